@@ -1,0 +1,272 @@
+#include "engine/base/Numbers.h"
+
+#include "engine/base/Text.h"
+
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace engine {
+
+namespace {
+
+constexpr int floatDigits = 7;
+constexpr int doubleDigits = 15;
+
+/// A number as 0.DIGITS x 10^exponent, without zeros at the end.
+struct Decimal {
+    std::array<char, 48> digits;
+    int count = 0;
+    int exponent = 0;
+};
+
+template <class... Precision>
+Decimal ToDecimal(double positive, Precision... precision) {
+    std::array<char, 64> text;
+    const char* end =
+        std::to_chars(text.data(), text.data() + text.size(), positive, std::chars_format::scientific, precision...).ptr;
+
+    Decimal decimal;
+    const char* at = text.data();
+    for (; *at != 'e'; ++at) {
+        if (*at != '.') {
+            decimal.digits[decimal.count++] = *at;
+        }
+    }
+    at += at[1] == '+' ? 2 : 1;
+    std::from_chars(at, end, decimal.exponent);
+    ++decimal.exponent;
+    return decimal;
+}
+
+void RoundHalfUp(Decimal& decimal, int count) {
+    const bool up = decimal.digits[count] >= '5';
+    decimal.count = count;
+    if (up) {
+        while (decimal.count > 0 && decimal.digits[decimal.count - 1] == '9') {
+            --decimal.count;
+        }
+        if (decimal.count > 0) {
+            ++decimal.digits[decimal.count - 1];
+        } else {
+            decimal.digits[decimal.count++] = '1';
+            ++decimal.exponent;
+        }
+    }
+    while (decimal.count > 1 && decimal.digits[decimal.count - 1] == '0') {
+        --decimal.count;
+    }
+}
+
+Decimal ToRoundedDecimal(double positive, int count) {
+    Decimal decimal = ToDecimal(positive);
+    const bool endsOnHalf = decimal.count == count + 1 && decimal.digits[count] == '5';
+    if (endsOnHalf || positive < std::numeric_limits<double>::min()) {
+        // The shortest digits that tell this number from its neighbours may differ from its true digits here.
+        decimal = ToDecimal(positive, 40);
+    }
+    if (decimal.count > count) {
+        RoundHalfUp(decimal, count);
+    }
+    return decimal;
+}
+
+void AppendExponentForm(std::string& text, const Decimal& decimal) {
+    text += decimal.digits[0];
+    if (decimal.count > 1) {
+        text += '.';
+        text.append(decimal.digits.data() + 1, decimal.count - 1);
+    }
+    const int exponent = decimal.exponent - 1;
+    text += exponent < 0 ? "E-" : "E+";
+    if (std::abs(exponent) < 10) {
+        text += '0';
+    }
+    AppendNumber(text, std::abs(exponent));
+}
+
+void AppendFixedForm(std::string& text, const Decimal& decimal) {
+    const int whole = std::max(decimal.exponent, 0);
+    if (whole == 0) {
+        text += '0';
+    } else if (whole >= decimal.count) {
+        text.append(decimal.digits.data(), decimal.count);
+        text.append(whole - decimal.count, '0');
+        return;
+    } else {
+        text.append(decimal.digits.data(), whole);
+    }
+    text += '.';
+    text.append(whole - decimal.exponent, '0');
+    text.append(decimal.digits.data() + whole, decimal.count - whole);
+}
+
+void AppendGeneral(std::string& text, double value, int digits, double wholeLimit) {
+    if (std::abs(value) < wholeLimit && value == std::trunc(value)) {
+        AppendNumber(text, static_cast<int64_t>(value));
+        return;
+    }
+    if (std::isnan(value)) {
+        text += "NaN";
+        return;
+    }
+    if (value < 0) {
+        text += '-';
+        value = -value;
+    }
+    if (std::isinf(value)) {
+        text += "Infinity";
+        return;
+    }
+    const Decimal decimal = ToRoundedDecimal(value, digits);
+    if (decimal.exponent > digits || decimal.exponent < -3) {
+        AppendExponentForm(text, decimal);
+    } else {
+        AppendFixedForm(text, decimal);
+    }
+}
+
+template <class T>
+void AppendWhole(std::string& text, T value) {
+    std::array<char, 24> digits;
+    text.append(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), value).ptr);
+}
+
+bool IsDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
+template <class T>
+std::optional<T> ParseWhole(std::string_view text) {
+    text = Trim(text);
+    if (text.starts_with('+')) {
+        text.remove_prefix(1);
+        if (text.starts_with('-')) {
+            return std::nullopt;
+        }
+    }
+    T value{};
+    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc{} || stop != text.data() + text.size()) {
+        return std::nullopt;
+    }
+    return value;
+}
+
+/// Whether a number in plain form, too large or too small for its type, is too small.
+bool IsBelowOne(std::string_view number) {
+    const size_t mark = number.find_first_of("eE");
+    const std::string_view digits = number.substr(0, mark);
+    int64_t exponent = 0;
+    if (mark != std::string_view::npos) {
+        const std::string_view power = number.substr(mark + 1);
+        constexpr int64_t huge = std::numeric_limits<int32_t>::max();
+        exponent = ParseInt64(power).value_or(power.starts_with('-') ? -huge : huge);
+    }
+    const auto point = static_cast<int64_t>(std::min(digits.find('.'), digits.size()));
+    const auto first = static_cast<int64_t>(digits.find_first_of("123456789"));
+    return point - first + exponent <= 0;
+}
+
+/// Reads what std::from_chars alone doesn't: "+", groups, words, and numbers too small to tell from 0.
+template <class T>
+std::optional<T> ParseUnusualFloating(std::string_view text) {
+    if (text == "NaN") {
+        return std::numeric_limits<T>::quiet_NaN();
+    }
+    const T sign = text.starts_with('-') ? T(-1) : T(1);
+    if (text.starts_with('-') || text.starts_with('+')) {
+        text.remove_prefix(1);
+    }
+    if (text == "Infinity") {
+        return sign * std::numeric_limits<T>::infinity();
+    }
+    if (text.empty() || !(IsDigit(text[0]) || text[0] == '.')) {
+        return std::nullopt;
+    }
+
+    const size_t wholeEnd = std::min(text.find_first_of(".eE"), text.size());
+    std::string plain(text.substr(0, wholeEnd));
+    std::erase(plain, ',');
+    plain += text.substr(wholeEnd);
+
+    T value{};
+    const auto [stop, error] = std::from_chars(plain.data(), plain.data() + plain.size(), value);
+    if (error == std::errc::invalid_argument || stop != plain.data() + plain.size()) {
+        return std::nullopt;
+    }
+    if (error == std::errc::result_out_of_range) {
+        return IsBelowOne(plain) ? std::optional(sign * T(0)) : std::nullopt;
+    }
+    return sign * value;
+}
+
+template <class T>
+std::optional<T> ParseFloating(std::string_view text) {
+    text = Trim(text);
+    const size_t signs = text.starts_with('-') ? 1 : 0;
+    if (text.size() > signs && IsDigit(text[signs])) {
+        T value{};
+        const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+        if (error == std::errc{} && stop == text.data() + text.size()) {
+            return value;
+        }
+    }
+    return ParseUnusualFloating<T>(text);
+}
+
+}  // namespace
+
+void AppendNumber(std::string& text, float value) {
+    AppendGeneral(text, value, floatDigits, 1e7);
+}
+
+void AppendNumber(std::string& text, double value) {
+    AppendGeneral(text, value, doubleDigits, 1e15);
+}
+
+void AppendNumber(std::string& text, int64_t value) {
+    AppendWhole(text, value);
+}
+
+void AppendNumber(std::string& text, uint64_t value) {
+    AppendWhole(text, value);
+}
+
+std::optional<int32_t> ParseInt32(std::string_view text) {
+    return ParseWhole<int32_t>(text);
+}
+
+std::optional<int64_t> ParseInt64(std::string_view text) {
+    return ParseWhole<int64_t>(text);
+}
+
+std::optional<uint32_t> ParseUInt32(std::string_view text) {
+    return ParseWhole<uint32_t>(text);
+}
+
+std::optional<uint64_t> ParseUInt64(std::string_view text) {
+    return ParseWhole<uint64_t>(text);
+}
+
+std::optional<float> ParseFloat(std::string_view text) {
+    return ParseFloating<float>(text);
+}
+
+std::optional<double> ParseDouble(std::string_view text) {
+    return ParseFloating<double>(text);
+}
+
+std::optional<bool> ParseBool(std::string_view text) {
+    text = Trim(text);
+    if (EqualsIgnoringCase(text, "true")) {
+        return true;
+    }
+    if (EqualsIgnoringCase(text, "false")) {
+        return false;
+    }
+    return std::nullopt;
+}
+
+}  // namespace engine
