@@ -1,0 +1,47 @@
+# Every top folder of src/ is one static library with one test program. New files are found by themselves.
+
+# Calls add_top_folder() for each line of src/layers.txt.
+function(add_top_folders)
+    set(table ${PROJECT_SOURCE_DIR}/src/layers.txt)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
+    file(STRINGS ${table} lines REGEX "^[a-z]+:")
+    foreach(line IN LISTS lines)
+        string(REGEX MATCHALL "[+]?[a-z]+" words ${line})
+        list(POP_FRONT words folder)
+        set(for_tests ${words})
+        list(FILTER words EXCLUDE REGEX "[+]")
+        list(FILTER for_tests INCLUDE REGEX "[+]")
+        list(TRANSFORM for_tests REPLACE "[+]" "")
+        foreach(lower IN LISTS words)
+            list(APPEND for_tests ${for_tests_of_${lower}})
+        endforeach()
+        set(for_tests_of_${folder} ${for_tests})
+        add_top_folder(${folder} "${words}" "${for_tests}")
+    endforeach()
+endfunction()
+
+function(add_top_folder folder lower for_tests)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/${folder}/*.cpp)
+    set(tests ${sources})
+    list(FILTER tests INCLUDE REGEX "_test[.]cpp$")
+    list(FILTER sources EXCLUDE REGEX "(_test|/main)[.]cpp$")
+
+    # empty.cpp lets a folder without sources be a library too.
+    add_library(${folder} STATIC ${sources} ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
+    target_include_directories(${folder} PUBLIC ${PROJECT_SOURCE_DIR}/src)
+    target_link_libraries(${folder} PUBLIC PkgConfig::libraries Threads::Threads)
+    link_whole(${folder} PUBLIC "${lower}")
+
+    if(tests)
+        add_test_program(${folder}_test "${tests}")
+        link_whole(${folder}_test PRIVATE "${folder};${for_tests}")
+    endif()
+endfunction()
+
+# Links all of our libraries' files. Classes are also created by name, and a linker that picks what is called would
+# leave those out.
+function(link_whole target scope libraries)
+    foreach(library IN LISTS libraries)
+        target_link_libraries(${target} ${scope} $<LINK_LIBRARY:WHOLE_ARCHIVE,${library}>)
+    endforeach()
+endfunction()

@@ -1,0 +1,8 @@
+# The third-party libraries (scripts/packages.txt installs them). Every folder may include them, and a program links
+# only those that it uses. Their headers count as the system's, so our warnings don't apply to them.
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
+    sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libjpeg)
+pkg_check_modules(testing REQUIRED IMPORTED_TARGET gmock)
+pkg_check_modules(benchmark IMPORTED_TARGET benchmark)
+find_package(Threads REQUIRED)

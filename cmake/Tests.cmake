@@ -1,0 +1,21 @@
+# Builds a GoogleTest program and gives each of its suites to CTest as one test. One entry a case would spend more time
+# on starting processes than on testing; one entry a program would leave most cores idle.
+function(add_test_program program sources)
+    add_executable(${program} ${sources} ${PROJECT_SOURCE_DIR}/cmake/test_main.cpp)
+    target_link_libraries(${program} PRIVATE PkgConfig::testing)
+    foreach(source IN LISTS sources)
+        cmake_path(GET source PARENT_PATH folder)
+        cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${PROJECT_SOURCE_DIR})
+        set_source_files_properties(${source} PROPERTIES COMPILE_DEFINITIONS "TESTDATA=\"${folder}/testdata/\"")
+    endforeach()
+
+    set(suites ${CMAKE_CURRENT_BINARY_DIR}/${program}.cmake)
+    add_custom_command(TARGET ${program} POST_BUILD
+        COMMAND ${CMAKE_COMMAND} -D PROGRAM=$<TARGET_FILE:${program}> -D OUTPUT=${suites}
+                -P ${PROJECT_SOURCE_DIR}/cmake/ListSuites.cmake)
+    set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${suites})
+endfunction()
+
+# Only this file knows where the repository lies, so that ccache can share all others between work trees.
+set_source_files_properties(cmake/test_main.cpp PROPERTIES
+    COMPILE_DEFINITIONS "REPOSITORY=\"${PROJECT_SOURCE_DIR}\"")

@@ -1,0 +1,57 @@
+#include "engine/base/Files.h"
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+class Files : public testing::Test {
+protected:
+    const std::filesystem::path folder = testing::TempDir() + "Files" + std::to_string(getpid());
+
+    ~Files() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(Files, ReadsBackWhatWasWritten) {
+    const std::string bytes("zero \0 and \r\n stay", 18);
+
+    ASSERT_TRUE(WriteFile(folder / "new" / "file", bytes));
+    EXPECT_EQ(ReadFile(folder / "new" / "file"), bytes);
+
+    ASSERT_TRUE(WriteFile(folder / "new" / "file", ""));
+    EXPECT_EQ(ReadFile(folder / "new" / "file"), "");
+}
+
+TEST_F(Files, SaysWhatFails) {
+    std::filesystem::create_directories(folder / "folder" / "full");
+
+    EXPECT_EQ(ReadFile(folder / "missing"), std::nullopt);
+    EXPECT_EQ(ReadFile(folder / "folder"), std::nullopt);
+    EXPECT_FALSE(WriteFile(folder / "folder", "x"));
+    EXPECT_FALSE(WriteFile("/dev/null/file", "x"));
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "a temporary file was left";
+}
+
+TEST_F(Files, AKilledWriterLeavesOldOrNewContent) {
+    const std::string contents[] = {std::string(3'000'000, 'a'), std::string(3'000'000, 'b')};
+    const std::filesystem::path path = folder / "file";
+    ASSERT_TRUE(WriteFile(path, contents[0]));
+
+    for (int round = 0; round < 20; round++) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            for (int i = 0;; i++) WriteFile(path, contents[i % 2]);
+        }
+        usleep(1000 * round);
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+
+        const auto found = ReadFile(path);
+        ASSERT_TRUE(found == contents[0] || found == contents[1]) << "after " << round << " ms";
+    }
+}
+
+}  // namespace engine
