@@ -1,8 +1,13 @@
+# Only this file knows where the repository lies, so that ccache can share all others between work trees.
+add_library(test_main STATIC cmake/test_main.cpp)
+target_compile_definitions(test_main PRIVATE "REPOSITORY=\"${PROJECT_SOURCE_DIR}\"")
+target_link_libraries(test_main PUBLIC PkgConfig::testing)
+
 # Builds a GoogleTest program and gives each of its suites to CTest as one test. One entry a case would spend more time
 # on starting processes than on testing; one entry a program would leave most cores idle.
 function(add_test_program program sources)
-    add_executable(${program} ${sources} ${PROJECT_SOURCE_DIR}/cmake/test_main.cpp)
-    target_link_libraries(${program} PRIVATE PkgConfig::testing)
+    add_executable(${program} ${sources})
+    target_link_libraries(${program} PRIVATE test_main)
     foreach(source IN LISTS sources)
         cmake_path(GET source PARENT_PATH folder)
         cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${PROJECT_SOURCE_DIR})
@@ -15,7 +20,3 @@ function(add_test_program program sources)
                 -P ${PROJECT_SOURCE_DIR}/cmake/ListSuites.cmake)
     set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${suites})
 endfunction()
-
-# Only this file knows where the repository lies, so that ccache can share all others between work trees.
-set_source_files_properties(cmake/test_main.cpp PROPERTIES
-    COMPILE_DEFINITIONS "REPOSITORY=\"${PROJECT_SOURCE_DIR}\"")

@@ -1,10 +1,9 @@
 #include "engine/base/Files.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <cerrno>
 #include <cstdlib>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace engine {
 
@@ -16,7 +15,9 @@ public:
     explicit Descriptor(int number) : number(number) {}
     Descriptor(const Descriptor&) = delete;
     Descriptor& operator=(const Descriptor&) = delete;
-    ~Descriptor() { if (number >= 0) close(number); }
+    ~Descriptor() {
+        if (number >= 0) close(number);
+    }
 
     const int number;
 };
@@ -62,8 +63,8 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes) {
     const Descriptor file(mkostemp(temporary.data(), O_CLOEXEC));
     if (file.number < 0) return false;
 
-    const bool done = WriteAll(file.number, bytes) && fsync(file.number) == 0 &&
-                      rename(temporary.c_str(), path.c_str()) == 0;
+    const bool done =
+        WriteAll(file.number, bytes) && fsync(file.number) == 0 && rename(temporary.c_str(), path.c_str()) == 0;
     if (done) SyncFolder(folder);
     else unlink(temporary.c_str());
     return done;
