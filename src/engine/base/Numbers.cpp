@@ -1,11 +1,11 @@
 #include "engine/base/Numbers.h"
 
-#include "engine/base/Text.h"
-
 #include <array>
 #include <charconv>
 #include <cmath>
 #include <limits>
+
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -25,7 +25,8 @@ template <class... Precision>
 Decimal ToDecimal(double positive, Precision... precision) {
     std::array<char, 64> text;
     const char* end =
-        std::to_chars(text.data(), text.data() + text.size(), positive, std::chars_format::scientific, precision...).ptr;
+        std::to_chars(text.data(), text.data() + text.size(), positive, std::chars_format::scientific, precision...)
+            .ptr;
 
     Decimal decimal;
     const char* at = text.data();

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <initializer_list>
+#include <vector>
+
+namespace engine {
+
+/// A value over time: smooth between keys, in each of which it has a slope before and one after.
+class Curve {
+public:
+    struct Key {
+        float time = 0;
+        float value = 0;
+        float inTangent = 0;
+        float outTangent = 0;
+
+        friend bool operator==(const Key&, const Key&) = default;
+    };
+
+    /// How the curve goes on before its first and after its last key.
+    enum class Wrap { Clamp, Loop, PingPong };
+
+    Curve() = default;
+    Curve(std::initializer_list<Key> keys) : Curve(std::vector(keys)) {}
+    explicit Curve(std::vector<Key> keys);
+
+    static Curve Linear(float startTime, float startValue, float endTime, float endValue);
+
+    /// In the order of time.
+    const std::vector<Key>& Keys() const { return keys; }
+
+    /// 0 when there are no keys. An endless slope makes a step: the value jumps at the later key.
+    float Evaluate(float time) const;
+
+    Wrap before = Wrap::Clamp;
+    Wrap after = Wrap::Clamp;
+
+    friend bool operator==(const Curve&, const Curve&) = default;
+
+private:
+    std::vector<Key> keys;
+};
+
+}  // namespace engine
