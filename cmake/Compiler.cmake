@@ -10,6 +10,8 @@ add_compile_options(-Wall -Wextra -Werror -Wshadow -Wsuggest-override -Wheader-h
 # Rule({.count = 2}) leaves the other fields at their defaults on purpose.
 add_compile_options(-Wno-missing-field-initializers)
 
+# libstdc++ 12 marks a function deprecated that its own std::stable_sort calls, and clang blames the caller.
+add_compile_options(-Wno-deprecated-declarations)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
 # Paths in logs, failures and debug information start at the repository, wherever it lies.
