@@ -1,8 +1,8 @@
 #include "engine/base/Bounds.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/base/Rect.h"
+
+#include <gtest/gtest.h>
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/base/Colour.h"
 
-#include <charconv>
-
 #include "engine/base/Maths.h"
+
+#include <charconv>
 
 namespace engine {
 

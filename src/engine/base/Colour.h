@@ -45,7 +45,9 @@ inline constexpr Colour Colour::magenta{1, 0, 1, 1};
 inline constexpr Colour Colour::clear{0, 0, 0, 0};
 
 /// Tints one colour with another.
-constexpr Colour operator*(const Colour& a, const Colour& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+constexpr Colour operator*(const Colour& a, const Colour& b) {
+    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 
 /// t is clamped to [0, 1].
 Colour Lerp(const Colour& a, const Colour& b, float t);

@@ -1,8 +1,8 @@
 #include "engine/base/Colour.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/base/Gradient.h"
+
+#include <gtest/gtest.h>
 
 namespace engine {
 namespace {

@@ -1,9 +1,9 @@
 #include "engine/base/Curve.h"
 
+#include "engine/base/Maths.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "engine/base/Maths.h"
 
 namespace engine {
 

@@ -1,8 +1,7 @@
 #include "engine/base/Curve.h"
 
-#include <gtest/gtest.h>
-
 #include <cmath>
+#include <gtest/gtest.h>
 
 namespace engine {
 namespace {
@@ -16,9 +15,8 @@ TEST(Curve, FollowsItsKeysAndSlopes) {
         float time;
         float value;
     } cases[] = {
-        {ease, 0, 0},   {ease, 0.25f, 0.15625f}, {ease, 0.5f, 0.5f}, {ease, 1, 1},
-        {ease, -1, 0},  {ease, 9, 1},            {steep, 1, 0.5f},   {step, 0.99f, 3},
-        {step, 1, 5},   {Curve(), 1, 0},         {{{4, 7}}, 1, 7},
+        {ease, 0, 0},     {ease, 0.25f, 0.15625f}, {ease, 0.5f, 0.5f}, {ease, 1, 1},    {ease, -1, 0},    {ease, 9, 1},
+        {steep, 1, 0.5f}, {step, 0.99f, 3},        {step, 1, 5},       {Curve(), 1, 0}, {{{4, 7}}, 1, 7},
     };
     for (const auto& [curve, time, value] : cases) EXPECT_NEAR(curve.Evaluate(time), value, 1e-6f) << time;
 

@@ -1,8 +1,8 @@
 #include "engine/base/Gradient.h"
 
-#include <algorithm>
-
 #include "engine/base/Maths.h"
+
+#include <algorithm>
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/Colour.h"
+
+#include <vector>
 
 namespace engine {
 

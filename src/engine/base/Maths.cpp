@@ -1,9 +1,8 @@
 #include "engine/base/Maths.h"
 
 #include <algorithm>
-#include <limits>
-
 #include <glm/gtc/quaternion.hpp>
+#include <limits>
 
 namespace engine {
 
@@ -16,14 +15,18 @@ float Wrap360(float degrees) {
 
 }  // namespace
 
-float InverseLerp(float a, float b, float value) { return a == b ? 0 : Clamp01((value - a) / (b - a)); }
+float InverseLerp(float a, float b, float value) {
+    return a == b ? 0 : Clamp01((value - a) / (b - a));
+}
 
 bool Approximately(float a, float b) {
     const float tolerance = 1e-6f * std::max(std::abs(a), std::abs(b));
     return std::abs(a - b) < std::max(tolerance, 8 * std::numeric_limits<float>::denorm_min());
 }
 
-bool Approximately(const Vec3& a, const Vec3& b) { return glm::distance(a, b) < 1e-5f; }
+bool Approximately(const Vec3& a, const Vec3& b) {
+    return glm::distance(a, b) < 1e-5f;
+}
 
 float MoveTowards(float current, float target, float step) {
     const float way = target - current;
@@ -56,14 +59,18 @@ float Repeat(float value, float length) {
     return wrapped >= 0 && wrapped < length ? wrapped : 0;
 }
 
-float PingPong(float value, float length) { return length - std::abs(Repeat(value, length * 2) - length); }
+float PingPong(float value, float length) {
+    return length - std::abs(Repeat(value, length * 2) - length);
+}
 
 float DeltaAngle(float from, float to) {
     const float delta = Repeat(to - from, 360);
     return delta > 180 ? delta - 360 : delta;
 }
 
-float LerpAngle(float a, float b, float t) { return a + DeltaAngle(a, b) * Clamp01(t); }
+float LerpAngle(float a, float b, float t) {
+    return a + DeltaAngle(a, b) * Clamp01(t);
+}
 
 float Angle(const Vec3& a, const Vec3& b) {
     return glm::degrees(std::atan2(glm::length(glm::cross(a, b)), glm::dot(a, b)));
@@ -92,9 +99,13 @@ Vec3 ToEuler(const Quat& rotation) {
     return {Wrap360(glm::degrees(pitch)), Wrap360(glm::degrees(yaw)), Wrap360(glm::degrees(roll))};
 }
 
-Quat AngleAxis(float degrees, const Vec3& axis) { return glm::angleAxis(glm::radians(degrees), Normalize(axis)); }
+Quat AngleAxis(float degrees, const Vec3& axis) {
+    return glm::angleAxis(glm::radians(degrees), Normalize(axis));
+}
 
-Quat FromToRotation(const Vec3& from, const Vec3& to) { return glm::normalize(Quat(Normalize(from), Normalize(to))); }
+Quat FromToRotation(const Vec3& from, const Vec3& to) {
+    return glm::normalize(Quat(Normalize(from), Normalize(to)));
+}
 
 Quat LookRotation(const Vec3& forward, const Vec3& up) {
     const Vec3 z = Normalize(forward);
@@ -108,7 +119,9 @@ Quat Lerp(const Quat& a, const Quat& b, float t) {
     return glm::normalize(a + (near - a) * Clamp01(t));
 }
 
-Quat Slerp(const Quat& a, const Quat& b, float t) { return glm::slerp(a, b, Clamp01(t)); }
+Quat Slerp(const Quat& a, const Quat& b, float t) {
+    return glm::slerp(a, b, Clamp01(t));
+}
 
 Vec3 Slerp(const Vec3& a, const Vec3& b, float t) {
     const Vec3 from = Normalize(a);

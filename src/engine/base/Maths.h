@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cmath>
-
 #include <glm/ext/quaternion_float.hpp>
 #include <glm/geometric.hpp>
 #include <glm/mat4x4.hpp>
@@ -20,10 +19,14 @@ inline constexpr Vec3 worldRight{1, 0, 0};
 inline constexpr Vec3 worldUp{0, 1, 0};
 inline constexpr Vec3 worldForward{0, 0, 1};
 
-inline float Clamp01(float value) { return value > 0 ? (value < 1 ? value : 1) : 0; }
+inline float Clamp01(float value) {
+    return value > 0 ? (value < 1 ? value : 1) : 0;
+}
 
 /// From a to b as t goes from 0 to 1; t is clamped.
-inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
+inline float Lerp(float a, float b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
 
 template <int Size>
 glm::vec<Size, float> Lerp(const glm::vec<Size, float>& a, const glm::vec<Size, float>& b, float t) {
@@ -41,8 +44,12 @@ glm::vec<Size, float> Normalize(const glm::vec<Size, float>& vector) {
 }
 
 /// The nearest whole number, halves going to the even neighbour.
-inline float RoundToEven(float value) { return std::nearbyint(value); }
-inline double RoundToEven(double value) { return std::nearbyint(value); }
+inline float RoundToEven(float value) {
+    return std::nearbyint(value);
+}
+inline double RoundToEven(double value) {
+    return std::nearbyint(value);
+}
 
 /// Equal but for the last digits.
 bool Approximately(float a, float b);
@@ -73,7 +80,9 @@ float Angle(const Quat& a, const Quat& b);
 
 /// Turns about z, then x, then y.
 Quat FromEuler(const Vec3& degrees);
-inline Quat FromEuler(float x, float y, float z) { return FromEuler(Vec3(x, y, z)); }
+inline Quat FromEuler(float x, float y, float z) {
+    return FromEuler(Vec3(x, y, z));
+}
 
 /// The angles that FromEuler takes, each in [0, 360).
 Vec3 ToEuler(const Quat& rotation);

@@ -5,8 +5,9 @@
 namespace engine {
 namespace {
 
-#define EXPECT_NEAR_VEC(actual, expected) \
-    EXPECT_LT(glm::distance(Vec3(actual), Vec3(expected)), 1e-4f) << (actual).x << ' ' << (actual).y << ' ' << (actual).z
+#define EXPECT_NEAR_VEC(actual, expected)                         \
+    EXPECT_LT(glm::distance(Vec3(actual), Vec3(expected)), 1e-4f) \
+        << (actual).x << ' ' << (actual).y << ' ' << (actual).z
 
 TEST(Maths, YawTurnsRightAndPitchTurnsDown) {
     EXPECT_NEAR_VEC(FromEuler(0, 90, 0) * worldForward, worldRight);

@@ -1,11 +1,11 @@
 #include "engine/base/Numbers.h"
 
+#include "engine/base/Text.h"
+
 #include <array>
 #include <charconv>
 #include <cmath>
 #include <limits>
-
-#include "engine/base/Text.h"
 
 namespace engine {
 

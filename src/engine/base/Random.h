@@ -1,8 +1,8 @@
 #pragma once
 
-#include <cstdint>
-
 #include "engine/base/Maths.h"
+
+#include <cstdint>
 
 namespace engine {
 

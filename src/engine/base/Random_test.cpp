@@ -1,9 +1,8 @@
 #include "engine/base/Random.h"
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <array>
+#include <gtest/gtest.h>
 
 namespace engine {
 namespace {
