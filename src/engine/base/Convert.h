@@ -1,0 +1,127 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/base/Object.h"
+#include "engine/base/Value.h"
+
+#include <limits>
+#include <string>
+
+namespace engine {
+
+/// How a C++ type goes into a Value and comes back. FromValue converts where the meaning is plain (numbers from text and
+/// back, whole numbers from 3.0, a component from its object); false leaves the target as it was.
+template <class T>
+struct Convert {
+    static Value ToValue(const T& value) { return Value::Of(value); }
+    static bool FromValue(const Value& value, T& result) {
+        auto* record = value.As<T>();
+        if (record) result = *record;
+        return record != nullptr;
+    }
+};
+
+bool WholeNumberFrom(const Value& value, int64_t& number);
+bool NumberFrom(const Value& value, double& number);
+
+template <>
+struct Convert<Value> {
+    static Value ToValue(const Value& value) { return value; }
+    static bool FromValue(const Value& value, Value& result) { return result = value, true; }
+};
+
+template <>
+struct Convert<bool> {
+    static Value ToValue(bool value) { return value; }
+    static bool FromValue(const Value& value, bool& result);
+};
+
+template <std::integral T>
+struct Convert<T> {
+    static Value ToValue(T value) { return value; }
+    static bool FromValue(const Value& value, T& result) {
+        int64_t number;
+        if (!WholeNumberFrom(value, number) || !std::in_range<T>(number)) return false;
+        result = static_cast<T>(number);
+        return true;
+    }
+};
+
+template <std::floating_point T>
+struct Convert<T> {
+    static Value ToValue(T value) { return value; }
+    static bool FromValue(const Value& value, T& result) {
+        double number;
+        if (!NumberFrom(value, number)) return false;
+        result = static_cast<T>(number);
+        return true;
+    }
+};
+
+template <class E>
+    requires std::is_enum_v<E>
+struct Convert<E> {
+    static Value ToValue(E value) { return value; }
+    static bool FromValue(const Value& value, E& result) {
+        int64_t number;
+        if (WholeNumberFrom(value, number)) return result = static_cast<E>(number), true;
+        if constexpr (NamedEnum<E>) {
+            if (auto* text = value.As<std::string>()) {
+                if (auto member = ParseEnum<E>(*text)) return result = *member, true;
+            }
+        }
+        return false;
+    }
+};
+
+template <>
+struct Convert<std::string> {
+    static Value ToValue(const std::string& value) { return value; }
+    static bool FromValue(const Value& value, std::string& result) { return result = value.ToText(), true; }
+};
+
+template <class T>
+    requires std::same_as<T, List> || std::same_as<T, Table>
+struct Convert<T> {
+    static Value ToValue(const T& value) { return value; }
+    static bool FromValue(const Value& value, T& result) {
+        auto* same = value.As<T>();
+        if (same) result = *same;
+        return same != nullptr;
+    }
+};
+
+template <class T>
+struct Convert<std::shared_ptr<T>> {
+    static Value ToValue(const std::shared_ptr<T>& value) { return value; }
+    static bool FromValue(const Value& value, std::shared_ptr<T>& result) {
+        result = value.AsShared<T>();
+        return result || value.IsNone();
+    }
+};
+
+template <class T>
+struct Convert<Ref<T>> {
+    static Value ToValue(const Ref<T>& value) { return Ref<Object>(dynamic_cast<Object*>(value.Get())); }
+    /// Takes the object itself or, when a component is wanted, the first fitting one beside it.
+    static bool FromValue(const Value& value, Ref<T>& result) {
+        if (value.IsNone()) return result = nullptr, true;
+        auto object = value.AsRef<Object>();
+        T* found = object ? object->template Find<T>() : nullptr;
+        if (found) result = found;
+        return found != nullptr;
+    }
+};
+
+template <class T>
+struct Convert<T*> {
+    static Value ToValue(T* value) { return Convert<Ref<T>>::ToValue(value); }
+    static bool FromValue(const Value& value, T*& result) {
+        Ref<T> found;
+        bool fits = Convert<Ref<T>>::FromValue(value, found);
+        if (fits) result = found.Get();
+        return fits;
+    }
+};
+
+} // namespace engine

@@ -1,0 +1,33 @@
+#include "engine/base/Enum.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+
+EnumNames::EnumNames(std::string_view definition, std::initializer_list<int32_t> values) {
+    for (int32_t value : values) {
+        size_t end = definition.find(',');
+        std::string_view member = definition.substr(0, end);
+        member = Trim(member.substr(0, member.find('=')));
+        members.push_back({member, value});
+        definition.remove_prefix(end == std::string_view::npos ? definition.size() : end + 1);
+    }
+}
+
+std::string_view EnumNames::NameOf(int32_t value) const {
+    for (const Member& member : members) {
+        if (member.value == value) return member.name;
+    }
+    return "";
+}
+
+std::optional<int32_t> EnumNames::Parse(std::string_view text) const {
+    text = Trim(text);
+    for (const Member& member : members) {
+        if (EqualsIgnoringCase(member.name, text)) return member.value;
+    }
+    return ParseInt32(text);
+}
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <atomic>
+
+namespace engine {
+
+/// How long process-wide state lasts: until the next reset of everything, or only as long as one player is signed in.
+enum class Lifetime { Process, Account };
+
+/// Throws away all process-wide state, the youngest first; each piece is made anew at its next use.
+void ResetGlobals();
+
+/// Throws away what belongs to the player who is signed in.
+void ResetAccountGlobals();
+
+/// The part of Global that doesn't depend on what it holds.
+class GlobalHolder {
+public:
+    GlobalHolder(const GlobalHolder&) = delete;
+
+    /// True once the state was used and not reset since.
+    bool Exists() const { return state.load(std::memory_order_acquire) != nullptr; }
+
+    /// Throws this one state away.
+    void Reset();
+
+protected:
+    using Maker = void* (*)();
+    using Deleter = void (*)(void*);
+
+    constexpr GlobalHolder(Lifetime lifetime, Maker make, Deleter destroy)
+        : lifetime(lifetime), make(make), destroy(destroy) {}
+
+    void* State() {
+        if (void* made = state.load(std::memory_order_acquire)) return made;
+        return Make();
+    }
+
+private:
+    friend void ResetGlobals();
+    friend void ResetAccountGlobals();
+    static void ResetAll(bool (*chosen)(const GlobalHolder&));
+
+    void* Make();
+
+    std::atomic<void*> state{nullptr};
+    Lifetime lifetime;
+    Maker make;
+    Deleter destroy;
+    GlobalHolder* older = nullptr;
+};
+
+/// The one way to declare process-wide state (singletons, caches, registries):
+///
+///     static Global<TextureCache> cache;
+///     cache->Find(path);
+///
+/// The state is made at its first use, from any thread, and ResetGlobals() brings a test or a new start back to
+/// nothing.
+template <class T>
+class Global : public GlobalHolder {
+public:
+    constexpr explicit Global(Lifetime lifetime = Lifetime::Process)
+        : GlobalHolder(lifetime, [] { return static_cast<void*>(new T()); },
+                       [](void* state) { delete static_cast<T*>(state); }) {}
+
+    T& operator*() { return *static_cast<T*>(State()); }
+    T* operator->() { return static_cast<T*>(State()); }
+};
+
+} // namespace engine

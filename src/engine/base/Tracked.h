@@ -1,0 +1,70 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <stdexcept>
+
+namespace engine {
+
+class Tracked;
+
+/// Where everybody who refers to an object looks whether it still lives. Slots are used again but never freed; the
+/// generation tells the objects of one slot apart.
+struct LifeSlot {
+    std::atomic<Tracked*> object{nullptr};
+    std::atomic<uint32_t> generation{0};
+};
+
+/// An object whose end is noticed by the references and callbacks that point at it.
+class Tracked {
+public:
+    Tracked();
+    virtual ~Tracked();
+    Tracked(const Tracked&) = delete;
+    Tracked& operator=(const Tracked&) = delete;
+
+protected:
+    /// Makes every reference read as none from now on, before the memory goes.
+    void EndLife();
+
+private:
+    friend class Life;
+    LifeSlot* slot;
+};
+
+/// Remembers one Tracked object without keeping it alive.
+class Life {
+public:
+    Life() = default;
+    explicit Life(const Tracked* object)
+        : slot(object ? object->slot : nullptr), generation(slot ? slot->generation.load(std::memory_order_relaxed) : 0) {}
+
+    /// The object, or null when it is gone or there never was one.
+    Tracked* Get() const {
+        return slot && slot->generation.load(std::memory_order_acquire) == generation
+                   ? slot->object.load(std::memory_order_relaxed)
+                   : nullptr;
+    }
+    bool Lives() const { return Get() != nullptr; }
+
+    /// True when an object was given, whether or not it lives.
+    bool WasGiven() const { return slot != nullptr; }
+
+    /// Identity that outlasts the object, for keys and comparisons.
+    auto operator<=>(const Life&) const = default;
+    size_t Hash() const { return reinterpret_cast<size_t>(slot) * 31 + generation; }
+
+private:
+    const LifeSlot* slot = nullptr;
+    uint32_t generation = 0;
+};
+
+/// Thrown when an object is used through a reference that reads as none.
+class DeadReference : public std::logic_error {
+public:
+    using std::logic_error::logic_error;
+};
+
+[[noreturn]] void ThrowDeadReference(const char* type);
+
+} // namespace engine

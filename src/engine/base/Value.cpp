@@ -1,0 +1,175 @@
+#include "engine/base/Value.h"
+
+#include "engine/base/Delegate.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Object.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace engine {
+
+List::List() : items(std::make_shared<std::vector<Value>>()) {}
+List::List(std::initializer_list<Value> items) : items(std::make_shared<std::vector<Value>>(items)) {}
+List::List(std::vector<Value> items) : items(std::make_shared<std::vector<Value>>(std::move(items))) {}
+
+void List::Set(size_t index, Value value) { items->at(index) = std::move(value); }
+void List::Add(Value value) { items->push_back(std::move(value)); }
+void List::Insert(size_t index, Value value) { items->insert(items->begin() + std::min(index, Size()), std::move(value)); }
+void List::RemoveAt(size_t index) {
+    if (index < Size()) items->erase(items->begin() + index);
+}
+void List::Clear() { items->clear(); }
+bool operator==(const List& a, const List& b) { return a.IsSame(b) || *a.items == *b.items; }
+
+/// Most tables are small, so names are compared one by one; large ones get an index of name hashes.
+struct Table::Data {
+    static constexpr size_t kIndexFrom = 12;
+
+    std::vector<Entry> entries;
+    std::vector<uint32_t> index; // open addressing; 0 is free, else the entry's position + 1
+
+    static size_t Hash(std::string_view name) { return std::hash<std::string_view>()(name); }
+
+    Entry* Find(std::string_view name) {
+        if (index.empty()) {
+            for (Entry& entry : entries) {
+                if (entry.name == name) return &entry;
+            }
+            return nullptr;
+        }
+        for (size_t at = Hash(name);; ++at) {
+            uint32_t position = index[at & (index.size() - 1)];
+            if (position == 0) return nullptr;
+            if (entries[position - 1].name == name) return &entries[position - 1];
+        }
+    }
+
+    void Add(std::string_view name, Value value) {
+        entries.push_back({std::string(name), std::move(value)});
+        if (entries.size() * 2 > index.size()) {
+            Reindex();
+        } else {
+            Index(entries.size() - 1);
+        }
+    }
+
+    void Index(size_t position) {
+        size_t at = Hash(entries[position].name);
+        while (index[at & (index.size() - 1)] != 0) ++at;
+        index[at & (index.size() - 1)] = static_cast<uint32_t>(position + 1);
+    }
+
+    void Reindex() {
+        if (entries.size() < kIndexFrom) return index.clear();
+        size_t size = 64;
+        while (size < entries.size() * 4) size *= 2;
+        index.assign(size, 0);
+        for (size_t position = 0; position < entries.size(); ++position) Index(position);
+    }
+};
+
+Table::Table() : data(std::make_shared<Data>()) {}
+Table::Table(std::initializer_list<Entry> entries) : Table() {
+    for (const Entry& entry : entries) Set(entry.name, entry.value);
+}
+
+size_t Table::Size() const { return data->entries.size(); }
+
+const Value& Table::operator[](std::string_view name) const {
+    static const Value none;
+    const Entry* entry = data->Find(name);
+    return entry ? entry->value : none;
+}
+
+Value* Table::Find(std::string_view name) const {
+    Entry* entry = data->Find(name);
+    return entry ? &entry->value : nullptr;
+}
+
+void Table::Set(std::string_view name, Value value) {
+    if (Entry* entry = data->Find(name)) {
+        entry->value = std::move(value);
+    } else {
+        data->Add(name, std::move(value));
+    }
+}
+
+bool Table::Remove(std::string_view name) {
+    Entry* entry = data->Find(name);
+    if (!entry) return false;
+    data->entries.erase(data->entries.begin() + (entry - data->entries.data()));
+    data->Reindex();
+    return true;
+}
+
+void Table::Clear() {
+    data->entries.clear();
+    data->index.clear();
+}
+
+void Table::Reserve(size_t entries) { data->entries.reserve(entries); }
+const Table::Entry* Table::begin() const { return data->entries.data(); }
+const Table::Entry* Table::end() const { return data->entries.data() + data->entries.size(); }
+
+bool operator==(const Table& a, const Table& b) {
+    if (a.IsSame(b)) return true;
+    return a.Size() == b.Size() && std::ranges::all_of(a, [&](const Table::Entry& entry) {
+        const Value* other = b.Find(entry.name);
+        return other && *other == entry.value;
+    });
+}
+
+Value::Value(const ValueFunction& function) {
+    if (function) data = std::make_shared<const ValueFunction>(function);
+}
+
+bool Value::IsNone() const {
+    if (auto* object = std::get_if<Ref<Object>>(&data)) return !*object;
+    return GetKind() == Kind::None;
+}
+
+const ValueFunction* Value::AsFunction() const {
+    auto* function = std::get_if<std::shared_ptr<const ValueFunction>>(&data);
+    return function ? function->get() : nullptr;
+}
+
+std::string Value::ToText() const {
+    if (auto* text = As<std::string>()) return *text;
+    std::string text;
+    AppendText(text);
+    return text;
+}
+
+void Value::AppendText(std::string& text) const {
+    switch (GetKind()) {
+    case Kind::None: break;
+    case Kind::Bool: text += *As<bool>() ? "True" : "False"; break;
+    case Kind::Int: AppendNumber(text, int64_t{*As<int32_t>()}); break;
+    case Kind::Long: AppendNumber(text, *As<int64_t>()); break;
+    case Kind::Float: AppendNumber(text, *As<float>()); break;
+    case Kind::Double: AppendNumber(text, *As<double>()); break;
+    case Kind::Text: text += *As<std::string>(); break;
+    case Kind::List: text += "List[" + std::to_string(As<List>()->Size()) + "]"; break;
+    case Kind::Table: text += "Table[" + std::to_string(As<Table>()->Size()) + "]"; break;
+    case Kind::Object:
+        if (auto object = AsRef<Object>()) text += object->ToText();
+        break;
+    case Kind::Record: text += std::get<Record>(data).type->name(); break;
+    case Kind::Function: text += "Function"; break;
+    }
+}
+
+double Value::ToNumber(double otherwise) const {
+    switch (GetKind()) {
+    case Kind::Int: return *As<int32_t>();
+    case Kind::Long: return static_cast<double>(*As<int64_t>());
+    case Kind::Float: return *As<float>();
+    case Kind::Double: return *As<double>();
+    default: return otherwise;
+    }
+}
+
+bool operator==(const Value& a, const Value& b) { return a.IsNone() ? b.IsNone() : a.data == b.data; }
+
+} // namespace engine

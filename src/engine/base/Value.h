@@ -1,0 +1,210 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <limits>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+class Object;
+class Value;
+template <class Signature>
+class Delegate;
+
+/// A callback that anybody can call without knowing its signature.
+using ValueFunction = Delegate<Value(const std::vector<Value>&)>;
+
+/// A growing list of values. Copies share the items, like all trees of values: what one holder edits, all see.
+class List {
+public:
+    List();
+    List(std::initializer_list<Value> items);
+    explicit List(std::vector<Value> items);
+
+    size_t Size() const;
+    bool Empty() const { return Size() == 0; }
+    /// The item, or none beyond the end.
+    const Value& operator[](size_t index) const;
+    void Set(size_t index, Value value);
+    void Add(Value value);
+    void Insert(size_t index, Value value);
+    void RemoveAt(size_t index);
+    void Clear();
+
+    std::vector<Value>& Items() { return *items; }
+    const std::vector<Value>& Items() const { return *items; }
+    const Value* begin() const;
+    const Value* end() const;
+
+    bool IsSame(const List& other) const { return items == other.items; }
+    friend bool operator==(const List& a, const List& b);
+
+private:
+    std::shared_ptr<std::vector<Value>> items;
+};
+
+/// Values by name, in the order of insertion. Copies share the entries.
+class Table {
+public:
+    struct Entry;
+
+    Table();
+    Table(std::initializer_list<Entry> entries);
+
+    size_t Size() const;
+    bool Empty() const { return Size() == 0; }
+    /// The value, or none when the name is missing.
+    const Value& operator[](std::string_view name) const;
+    /// The value to edit in place, or null when the name is missing.
+    Value* Find(std::string_view name) const;
+    bool Contains(std::string_view name) const { return Find(name) != nullptr; }
+    /// Adds the value, or replaces it where it stands.
+    void Set(std::string_view name, Value value);
+    bool Remove(std::string_view name);
+    void Clear();
+    void Reserve(size_t entries);
+
+    const Entry* begin() const;
+    const Entry* end() const;
+
+    bool IsSame(const Table& other) const { return data == other.data; }
+    friend bool operator==(const Table& a, const Table& b);
+
+private:
+    struct Data;
+    std::shared_ptr<Data> data;
+};
+
+/// Any value that data, messages and screens hand around. Lists and tables inside are shared, see there.
+class Value {
+public:
+    enum class Kind : uint8_t { None, Bool, Int, Long, Float, Double, Text, List, Table, Object, Record, Function };
+
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(std::same_as<bool> auto value) : data(value) {}
+    Value(std::integral auto value)
+        requires(!std::same_as<decltype(value), bool>)
+        : data(FromInteger(value)) {}
+    /// An enumeration is handed around as its number.
+    template <class E>
+        requires std::is_enum_v<E>
+    Value(E value) : data(static_cast<int32_t>(value)) {}
+    Value(float value) : data(value) {}
+    Value(double value) : data(value) {}
+    Value(const char* text) : data(std::string(text)) {}
+    Value(std::string_view text) : data(std::string(text)) {}
+    Value(std::string text) : data(std::move(text)) {}
+    Value(List list) : data(std::move(list)) {}
+    Value(Table table) : data(std::move(table)) {}
+    Value(Ref<Object> object) : data(object) {}
+    template <class T>
+        requires std::derived_from<T, Object>
+    Value(T* object) : data(Ref<Object>(object)) {}
+    template <class T>
+        requires std::derived_from<T, Object>
+    Value(const Ref<T>& object) : data(Ref<Object>(object)) {}
+    Value(const ValueFunction& function);
+    /// A shared record of any type; As<T>() gives it back.
+    template <class T>
+    Value(std::shared_ptr<T> record) : data(Record{std::const_pointer_cast<std::remove_const_t<T>>(record), &typeid(T)}) {
+        if (!record) data = std::monostate();
+    }
+    /// Copies a record of any type into a shared one.
+    template <class T>
+    static Value Of(T record) { return Value(std::make_shared<T>(std::move(record))); }
+
+    Kind GetKind() const { return static_cast<Kind>(data.index()); }
+    /// None, or an object that is gone.
+    bool IsNone() const;
+    explicit operator bool() const { return !IsNone(); }
+    bool IsNumber() const { return GetKind() >= Kind::Int && GetKind() <= Kind::Double; }
+
+    /// The value when it is exactly of this type, else null: bool, int32_t, int64_t, float, double, std::string, List,
+    /// Table, Ref<Object>, or any record type.
+    template <class T>
+    const T* As() const {
+        if constexpr (std::is_constructible_v<Data, std::in_place_type_t<T>>) {
+            return std::get_if<T>(&data);
+        } else {
+            auto* record = std::get_if<Record>(&data);
+            return record && *record->type == typeid(T) ? static_cast<const T*>(record->object.get()) : nullptr;
+        }
+    }
+    template <class T>
+    T* As() { return const_cast<T*>(std::as_const(*this).As<T>()); }
+
+    /// The object when it is a T, or implements it.
+    template <class T>
+    Ref<T> AsRef() const {
+        auto* object = std::get_if<Ref<Object>>(&data);
+        return object && *object ? Ref<T>(dynamic_cast<T*>(object->Get())) : nullptr;
+    }
+    /// A shared record of exactly this type, or null.
+    template <class T>
+    std::shared_ptr<T> AsShared() const {
+        auto* record = std::get_if<Record>(&data);
+        return record && *record->type == typeid(T) ? std::static_pointer_cast<T>(record->object) : nullptr;
+    }
+    /// The callback, or null.
+    const ValueFunction* AsFunction() const;
+
+    /// The one text form of each kind, for logs, labels and typed reads: "True", "0.1", "1E+15"; none gives "".
+    std::string ToText() const;
+    void AppendText(std::string& text) const;
+
+    /// The number of any numeric kind, or the default.
+    double ToNumber(double otherwise = 0) const;
+
+    /// Equal kind and content; lists and tables are compared item by item.
+    friend bool operator==(const Value& a, const Value& b);
+
+private:
+    struct Record {
+        std::shared_ptr<void> object;
+        const std::type_info* type;
+        bool operator==(const Record& other) const { return object == other.object; }
+    };
+    using Data = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Table, Ref<Object>,
+                              Record, std::shared_ptr<const ValueFunction>>;
+
+    static Data FromInteger(std::integral auto value) {
+        if constexpr (sizeof(value) < 4 || std::same_as<decltype(value), int32_t>) {
+            return Data(static_cast<int32_t>(value));
+        } else {
+            // Beyond the largest signed integer only a double comes near.
+            if constexpr (std::unsigned_integral<decltype(value)> && sizeof(value) == 8) {
+                if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max())) return Data(static_cast<double>(value));
+            }
+            return Data(static_cast<int64_t>(value));
+        }
+    }
+
+    Data data;
+};
+
+struct Table::Entry {
+    std::string name;
+    Value value;
+    bool operator==(const Entry&) const = default;
+};
+
+inline size_t List::Size() const { return items->size(); }
+inline const Value* List::begin() const { return items->data(); }
+inline const Value* List::end() const { return items->data() + items->size(); }
+inline const Value& List::operator[](size_t index) const {
+    static const Value none;
+    return index < items->size() ? (*items)[index] : none;
+}
+
+} // namespace engine
