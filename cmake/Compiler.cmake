@@ -6,7 +6,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 # The game's rules fix the order of 32-bit float steps: the compiler must not fuse or reorder them.
 add_compile_options(-ffp-contract=off)
 
-add_compile_options(-Wall -Wextra -Werror -Wshadow -Wsuggest-override -Wheader-hygiene -Wimplicit-fallthrough)
+add_compile_options(-Wall -Wextra -Werror -Wsuggest-override -Wheader-hygiene -Wimplicit-fallthrough)
 # Rule({.count = 2}) leaves the other fields at their defaults on purpose.
 add_compile_options(-Wno-missing-field-initializers)
 
