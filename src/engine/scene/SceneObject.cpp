@@ -1,0 +1,175 @@
+#include "engine/scene/SceneObject.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+namespace engine {
+
+const Class& SceneObject::StaticClass() {
+    static const Class description{.name = "SceneObject", .base = &Object::StaticClass()};
+    return description;
+}
+[[maybe_unused]] static const bool isRegistered = Class::Register("SceneObject", SceneObject::StaticClass);
+
+SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject(std::move(name));
+    object->Attach(parent);
+    return *object;
+}
+
+SceneObject& SceneObject::CreateTemplate(std::string name) { return *new SceneObject(std::move(name)); }
+
+SceneObject::~SceneObject() {
+    for (SceneObject* child : children) delete child;
+}
+
+bool SceneObject::IsActiveInTree() const {
+    for (const SceneObject* object = this; object; object = object->parent) {
+        if (!object->active) return false;
+    }
+    return true;
+}
+
+void SceneObject::SetActive(bool value) {
+    if (active == value) return;
+    active = value;
+    World::Get().Refresh(*this);
+}
+
+void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
+    if (value == parent || isDoomed) return;
+    if (value && (value == this || value->IsBelow(*this))) {
+        LogError(ToText() + " can't be moved below itself");
+        return;
+    }
+    const Vec3 position = GetPosition();
+    const Quat rotation = GetRotation();
+    const Vec3 size = GetScale();
+    Detach();
+    Attach(value);
+    Moved();
+    if (keepWorldPlace) {
+        SetPosition(position);
+        SetRotation(rotation);
+        SetLocalScale(value ? size / value->GetScale() : size);
+    }
+    World::Get().Refresh(*this);
+}
+
+std::vector<SceneObject*>& SceneObject::Siblings() const { return parent ? parent->children : World::Get().roots; }
+
+void SceneObject::Attach(SceneObject* newParent) {
+    parent = newParent;
+    SetInScene(!parent || parent->inScene);
+    Siblings().push_back(this);
+}
+
+void SceneObject::Detach() {
+    if (parent || inScene) std::erase(Siblings(), this);
+}
+
+void SceneObject::SetInScene(bool value) {
+    if (inScene == value) return;
+    inScene = value;
+    for (SceneObject* child : children) child->SetInScene(value);
+}
+
+int SceneObject::GetSiblingIndex() const {
+    auto& siblings = Siblings();
+    return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+    auto& siblings = Siblings();
+    if (std::erase(siblings, this) == 0) return;
+    siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+SceneObject* SceneObject::FindPath(std::string_view path) const {
+    const std::string_view first = path.substr(0, path.find('/'));
+    for (SceneObject* child : children) {
+        if (child->name != first) continue;
+        if (first.size() == path.size()) return child;
+        if (SceneObject* found = child->FindPath(path.substr(first.size() + 1))) return found;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindName(std::string_view wanted) {
+    if (name == wanted) return this;
+    for (SceneObject* child : children) {
+        if (SceneObject* found = child->FindName(wanted)) return found;
+    }
+    return nullptr;
+}
+
+namespace {
+
+SceneObject* FindActive(std::span<SceneObject* const> objects, std::string_view name) {
+    for (SceneObject* object : objects) {
+        if (!object->IsActive()) continue;
+        if (object->GetName() == name) return object;
+        if (SceneObject* found = FindActive(object->GetChildren(), name)) return found;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+SceneObject* SceneObject::FindInScene(std::string_view nameOrPath) {
+    const auto roots = World::Get().GetRoots();
+    if (nameOrPath.find('/') == std::string_view::npos) return FindActive(roots, nameOrPath);
+    if (nameOrPath.starts_with('/')) nameOrPath.remove_prefix(1);
+    const std::string_view first = nameOrPath.substr(0, nameOrPath.find('/'));
+    for (SceneObject* root : roots) {
+        if (root->name != first) continue;
+        SceneObject* found = first.size() == nameOrPath.size() ? root : root->FindPath(nameOrPath.substr(first.size() + 1));
+        if (found && found->IsActiveInTree()) return found;
+    }
+    return nullptr;
+}
+
+Component& SceneObject::Add(const Class& type) {
+    auto* component = type.create ? dynamic_cast<Component*>(type.create()) : nullptr;
+    if (!component) throw std::logic_error(std::string(type.name) + " can't be added to an object");
+    component->sceneObject = this;
+    components.emplace_back(component);
+    if (inScene && IsActiveInTree()) {
+        World::Get().Create(*component);
+        World::Get().Switch(*component);
+    }
+    return *component;
+}
+
+bool SceneObject::Send(std::string_view method, const Value& argument) {
+    bool received = false;
+    for (Component* component : GetAll<Component>()) {
+        Guarded(component->ToText(), [&] { received |= CallMethod(*component, method, {&argument, 1}); });
+    }
+    return received;
+}
+
+bool SceneObject::Broadcast(std::string_view method, const Value& argument) {
+    bool received = false;
+    for (const Ref<Component> component : GetAllBelow<Component>()) {
+        if (!component) continue;
+        Guarded(component->ToText(), [&] { received |= CallMethod(*component, method, {&argument, 1}); });
+    }
+    return received;
+}
+
+void SceneObject::KeepAcrossLevels() {
+    SceneObject* root = this;
+    while (root->parent) root = root->parent;
+    root->keptAcrossLevels = true;
+}
+
+std::vector<Object*> SceneObject::Together() {
+    std::vector<Object*> all{this};
+    for (Component* component : GetAll<Component>()) all.push_back(component);
+    return all;
+}
+
+} // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/base/Maths.h"
+
+#include <span>
+#include <vector>
+
+namespace engine {
+
+class SceneObject;
+
+/// A scene object's place: its parent and children, and where it stands. Local values count from the parent.
+class Transform {
+public:
+    SceneObject* GetParent() const { return parent; }
+    /// The children in their order; those being destroyed don't count any more.
+    std::span<SceneObject* const> GetChildren() const { return children; }
+    bool IsBelow(const Transform& other) const;
+
+    const Vec3& GetLocalPosition() const { return position; }
+    const Quat& GetLocalRotation() const { return rotation; }
+    const Vec3& GetLocalScale() const { return scale; }
+    Vec3 GetLocalAngles() const { return ToEuler(rotation); }
+    void SetLocalPosition(const Vec3& value);
+    void SetLocalRotation(const Quat& value);
+    void SetLocalScale(const Vec3& value);
+    void SetLocalAngles(const Vec3& degrees) { SetLocalRotation(FromEuler(degrees)); }
+
+    Vec3 GetPosition() const { return Vec3(GetMatrix()[3]); }
+    Quat GetRotation() const;
+    Vec3 GetAngles() const { return ToEuler(GetRotation()); }
+    /// The scale in the world; not exact below turned parents with uneven scales.
+    Vec3 GetScale() const;
+    void SetPosition(const Vec3& value);
+    void SetRotation(const Quat& value);
+    void SetAngles(const Vec3& degrees) { SetRotation(FromEuler(degrees)); }
+
+    Vec3 GetForward() const { return GetRotation() * worldForward; }
+    Vec3 GetUp() const { return GetRotation() * worldUp; }
+    Vec3 GetRight() const { return GetRotation() * worldRight; }
+
+    /// From local to world space.
+    const Mat4& GetMatrix() const;
+    Vec3 ToWorld(const Vec3& localPoint) const { return Vec3(GetMatrix() * Vec4(localPoint, 1)); }
+    Vec3 ToLocal(const Vec3& worldPoint) const;
+
+    void Move(const Vec3& worldOffset) { SetPosition(GetPosition() + worldOffset); }
+    void LookAt(const Vec3& worldPoint, const Vec3& up = worldUp);
+
+    /// Grows whenever the place in the world may have changed since the matrix was last read.
+    unsigned GetPlaceVersion() const { return version; }
+
+protected:
+    ~Transform() = default;
+    void Moved() const;
+
+    SceneObject* parent = nullptr;
+    std::vector<SceneObject*> children;
+
+private:
+    Vec3 position{0};
+    Quat rotation{1, 0, 0, 0};
+    Vec3 scale{1};
+
+    mutable Mat4 matrix{1};
+    mutable bool isMatrixFresh = false;
+    mutable unsigned version = 0;
+};
+
+} // namespace engine
