@@ -22,13 +22,13 @@ const Member* FindMember(const std::vector<Member>& members, std::string_view na
 }
 
 template <class Member>
-std::vector<Member> WithBases(const Class& type, std::vector<Member> Class::*members) {
+std::vector<Member> WithBases(const Class& type, std::vector<Member> Class::* members) {
     std::vector<Member> all = type.base ? WithBases(*type.base, members) : std::vector<Member>();
     all.insert(all.end(), (type.*members).begin(), (type.*members).end());
     return all;
 }
 
-} // namespace
+}  // namespace
 
 bool Class::Is(const Class& other) const {
     for (const Class* type = this; type; type = type->base) {
@@ -47,8 +47,12 @@ const Method* Class::FindMethod(std::string_view name) const {
     return method || !base ? method : base->FindMethod(name);
 }
 
-std::vector<Field> Class::Fields() const { return WithBases(*this, &Class::fields); }
-std::vector<Method> Class::Methods() const { return WithBases(*this, &Class::methods); }
+std::vector<Field> Class::Fields() const {
+    return WithBases(*this, &Class::fields);
+}
+std::vector<Method> Class::Methods() const {
+    return WithBases(*this, &Class::methods);
+}
 
 const Class* Class::Find(std::string_view name) {
     auto found = Registry().find(name);
@@ -72,7 +76,9 @@ const Class& Object::StaticClass() {
     return description;
 }
 
-std::string Object::ToText() const { return GetName() + " (" + std::string(GetClass().name) + ")"; }
+std::string Object::ToText() const {
+    return GetName() + " (" + std::string(GetClass().name) + ")";
+}
 
 bool SetField(Object& object, std::string_view name, const Value& value) {
     const Field* field = object.GetClass().FindField(name);
@@ -92,4 +98,4 @@ bool CallMethod(Object& object, std::string_view name, std::span<const Value> ar
     return true;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -30,11 +30,11 @@ private:
 /// What can be done with the fields of one C++ type without knowing it.
 struct FieldType {
     enum class Kind {
-        Plain,     ///< a value of its own
-        Reference, ///< points at an object
-        Record,    ///< a described struct, see `fields`
-        Sequence,  ///< several items of one type, see `item`
-        Handlers   ///< a callback that templates bind methods to
+        Plain,      ///< a value of its own
+        Reference,  ///< points at an object
+        Record,     ///< a described struct, see `fields`
+        Sequence,   ///< several items of one type, see `item`
+        Handlers    ///< a callback that templates bind methods to
     };
 
     Kind kind;
@@ -104,22 +104,24 @@ Value GetField(const Object& object, std::string_view name);
 /// Calls a described method by name; false when the class has none of that name.
 bool CallMethod(Object& object, std::string_view name, std::span<const Value> arguments, Value* result = nullptr);
 
-} // namespace engine
+}  // namespace engine
 
 /// In a class that templates create or set up: makes it known by its name. The members are named once, in the source
 /// file, by DESCRIBE_MEMBERS.
-#define DESCRIBE(Type, Base)                                                             \
-public:                                                                                  \
-    using Self = Type;                                                                   \
-    using Super = Base;                                                                  \
-    static const engine::Class& StaticClass();                                           \
-    const engine::Class& GetClass() const override { return StaticClass(); }             \
-    template <class T>                                                                   \
-        requires requires { &T::OnFrame; }                                               \
-    static constexpr unsigned FrameHooks() {                                             \
-        return T::HooksOf(&T::OnFrame, &T::OnLateFrame, &T::OnFixedStep);                \
-    }                                                                                    \
-                                                                                         \
+#define DESCRIBE(Type, Base)                                              \
+public:                                                                   \
+    using Self = Type;                                                    \
+    using Super = Base;                                                   \
+    static const engine::Class& StaticClass();                            \
+    const engine::Class& GetClass() const override {                      \
+        return StaticClass();                                             \
+    }                                                                     \
+    template <class T>                                                    \
+        requires requires { &T::OnFrame; }                                \
+    static constexpr unsigned FrameHooks() {                              \
+        return T::HooksOf(&T::OnFrame, &T::OnLateFrame, &T::OnFixedStep); \
+    }                                                                     \
+                                                                          \
 private:
 
 /// The same for a plain struct of data.

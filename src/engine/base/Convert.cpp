@@ -64,4 +64,4 @@ void AllowPeerMethods(Class& description, std::string_view names) {
     }
 }
 
-} // namespace engine
+}  // namespace engine

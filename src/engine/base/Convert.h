@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// How a C++ type goes into a Value and comes back. FromValue converts where the meaning is plain (numbers from text and
-/// back, whole numbers from 3.0, a component from its object); false leaves the target as it was.
+/// How a C++ type goes into a Value and comes back. FromValue converts where the meaning is plain (numbers from text
+/// and back, whole numbers from 3.0, a component from its object); false leaves the target as it was.
 template <class T>
 struct Convert {
     static Value ToValue(const T& value) { return Value::Of(value); }
@@ -124,4 +124,4 @@ struct Convert<T*> {
     }
 };
 
-} // namespace engine
+}  // namespace engine

@@ -51,13 +51,14 @@ public:
 
     /// A function or lambda of its own; it equals only copies of this value.
     template <class F>
-        requires(!std::same_as<std::remove_cvref_t<F>, Delegate> && std::is_invocable_r_v<R, const std::decay_t<F>&, A...>)
+        requires(!std::same_as<std::remove_cvref_t<F>, Delegate> &&
+                 std::is_invocable_r_v<R, const std::decay_t<F>&, A...>)
     Delegate(F&& function) : Delegate(std::make_shared<const Function<std::decay_t<F>>>(std::forward<F>(function))) {}
 
     /// A method of an object.
     template <class T, class C, class M>
         requires(std::derived_from<T, C> && std::is_member_function_pointer_v<M C::*>)
-    Delegate(T* object, M C::*method) : Delegate(std::make_shared<const Method<T, M C::*>>(object, method)) {}
+    Delegate(T* object, M C::* method) : Delegate(std::make_shared<const Method<T, M C::*>>(object, method)) {}
 
     /// A lambda that is skipped once its owner is gone.
     template <class F>
@@ -75,7 +76,9 @@ public:
         });
     }
     template <class T, class F>
-    void Add(T* object, F&& function) { Add(Delegate(object, std::forward<F>(function))); }
+    void Add(T* object, F&& function) {
+        Add(Delegate(object, std::forward<F>(function)));
+    }
 
     /// Takes the last run of functions away that equals the other value; nothing happens when there is none.
     void Remove(const Delegate& other) {
@@ -91,7 +94,9 @@ public:
         });
     }
     template <class T, class F>
-    void Remove(T* object, F&& function) { Remove(Delegate(object, std::forward<F>(function))); }
+    void Remove(T* object, F&& function) {
+        Remove(Delegate(object, std::forward<F>(function)));
+    }
 
     void Clear() { targets.store(nullptr); }
 
@@ -177,7 +182,9 @@ private:
         Method(T* object, M method) : object(object), method(method) {
             if constexpr (std::is_convertible_v<T*, const Tracked*>) owner = Life(object);
         }
-        R Call(A... arguments) const override { return static_cast<R>((object->*method)(std::forward<A>(arguments)...)); }
+        R Call(A... arguments) const override {
+            return static_cast<R>((object->*method)(std::forward<A>(arguments)...));
+        }
         bool Lives() const override { return !owner.WasGiven() || owner.Lives(); }
         bool Equals(const Target& other) const override {
             auto* same = dynamic_cast<const Method*>(&other);
@@ -204,11 +211,12 @@ private:
         for (;;) {
             auto after = std::make_shared<Targets>(before ? *before : Targets());
             edit(*after);
-            if (targets.compare_exchange_weak(before, after->empty() ? nullptr : std::shared_ptr<const Targets>(after))) return;
+            if (targets.compare_exchange_weak(before, after->empty() ? nullptr : std::shared_ptr<const Targets>(after)))
+                return;
         }
     }
 
     std::atomic<std::shared_ptr<const Targets>> targets;
 };
 
-} // namespace engine
+}  // namespace engine

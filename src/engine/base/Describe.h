@@ -57,7 +57,9 @@ struct FieldTraits {
     }
     static Value Get(const void* field) { return Convert<T>::ToValue(*static_cast<const T*>(field)); }
     static bool Set(void* field, const Value& value) { return Convert<T>::FromValue(value, *static_cast<T*>(field)); }
-    static void Copy(void* to, const void* from, const CopyMap&) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    static void Copy(void* to, const void* from, const CopyMap&) {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
 };
 
 /// A copy of the value whose references into a cloned tree turn to the copy; lists and tables are copied as well.
@@ -69,9 +71,10 @@ struct FieldTraits<Value> {
         return {.kind = FieldType::Kind::Plain,
                 .get = [](const void* field) { return *static_cast<const Value*>(field); },
                 .set = [](void* field, const Value& value) { return *static_cast<Value*>(field) = value, true; },
-                .copy = [](void* to, const void* from, const CopyMap& copies) {
-                    *static_cast<Value*>(to) = CopyValue(*static_cast<const Value*>(from), copies);
-                }};
+                .copy =
+                    [](void* to, const void* from, const CopyMap& copies) {
+                        *static_cast<Value*>(to) = CopyValue(*static_cast<const Value*>(from), copies);
+                    }};
     }
 };
 
@@ -83,7 +86,9 @@ struct FieldTraits<Ref<T>> {
         return type;
     }
     static Value Get(const void* field) { return Convert<Ref<T>>::ToValue(*static_cast<const Ref<T>*>(field)); }
-    static bool Set(void* field, const Value& value) { return Convert<Ref<T>>::FromValue(value, *static_cast<Ref<T>*>(field)); }
+    static bool Set(void* field, const Value& value) {
+        return Convert<Ref<T>>::FromValue(value, *static_cast<Ref<T>*>(field));
+    }
     static void Copy(void* to, const void* from, const CopyMap& copies) {
         auto& original = *static_cast<const Ref<T>*>(from);
         *static_cast<Ref<T>*>(to) =
@@ -94,7 +99,11 @@ struct FieldTraits<Ref<T>> {
 template <class T>
 struct FieldTraits<std::vector<T>> {
     static constexpr FieldType Describe() {
-        return {.kind = FieldType::Kind::Sequence, .get = Get, .set = Set, .copy = Copy, .item = [] { return &TypeOf<T>(); },
+        return {.kind = FieldType::Kind::Sequence,
+                .get = Get,
+                .set = Set,
+                .copy = Copy,
+                .item = [] { return &TypeOf<T>(); },
                 .addItem = AddItem};
     }
     static Value Get(const void* field) {
@@ -126,11 +135,14 @@ template <class T>
     requires(!std::derived_from<T, Object> && requires { T::StaticClass(); })
 struct FieldTraits<T> {
     static constexpr FieldType Describe() {
-        return {.kind = FieldType::Kind::Record, .get = Get, .set = Set, .copy = Copy, .target = [] { return &T::StaticClass(); }};
+        return {.kind = FieldType::Kind::Record, .get = Get, .set = Set, .copy = Copy, .target = [] {
+                    return &T::StaticClass();
+                }};
     }
     static Value Get(const void* record) {
         Table table;
-        for (const Field& field : T::StaticClass().fields) table.Set(field.name, field.type->get(field.address(Self(record))));
+        for (const Field& field : T::StaticClass().fields)
+            table.Set(field.name, field.type->get(field.address(Self(record))));
         return table;
     }
     static bool Set(void* record, const Value& value) {
@@ -144,7 +156,8 @@ struct FieldTraits<T> {
     }
     static void Copy(void* to, const void* from, const CopyMap& copies) {
         *static_cast<T*>(to) = *static_cast<const T*>(from);
-        for (const Field& field : T::StaticClass().fields) field.type->copy(field.address(to), field.address(Self(from)), copies);
+        for (const Field& field : T::StaticClass().fields)
+            field.type->copy(field.address(to), field.address(Self(from)), copies);
     }
     static void* Self(const void* record) { return const_cast<void*>(record); }
 };
@@ -156,12 +169,15 @@ struct FieldTraits<Delegate<R(A...)>> {
         return {.kind = FieldType::Kind::Handlers,
                 .get = [](const void*) { return Value(); },
                 .set = [](void*, const Value&) { return false; },
-                .copy = [](void* to, const void* from,
-                           const CopyMap& copies) { *static_cast<Handlers*>(to) = static_cast<const Handlers*>(from)->ForCopy(copies); },
+                .copy =
+                    [](void* to, const void* from, const CopyMap& copies) {
+                        *static_cast<Handlers*>(to) = static_cast<const Handlers*>(from)->ForCopy(copies);
+                    },
                 .bind = Bind};
     }
     static void Bind(void* field, Object* target, const Method& method, std::vector<Value> arguments) {
-        static_cast<Handlers*>(field)->Add(Handlers(std::make_shared<const BoundMethod<R, A...>>(target, method, std::move(arguments))));
+        static_cast<Handlers*>(field)->Add(
+            Handlers(std::make_shared<const BoundMethod<R, A...>>(target, method, std::move(arguments))));
     }
 };
 
@@ -190,7 +206,8 @@ void DescribeMember(Class& description, std::string_view name, F T::*) {
 template <auto method, class R, class... A, class T, size_t... i>
 Value CallWithValues(T* self, std::span<const Value> arguments, std::index_sequence<i...>) {
     std::tuple<std::decay_t<A>...> converted;
-    ((i < arguments.size() ? void(Convert<std::decay_t<A>>::FromValue(arguments[i], std::get<i>(converted))) : void()), ...);
+    ((i < arguments.size() ? void(Convert<std::decay_t<A>>::FromValue(arguments[i], std::get<i>(converted))) : void()),
+     ...);
     if constexpr (std::is_void_v<R>) {
         (self->*method)(std::get<i>(converted)...);
         return {};
@@ -205,14 +222,16 @@ Value CallWithValues(T* self, std::span<const Value> arguments, std::index_seque
 template <auto method, class T, class R, class... A>
 void DescribeMember(Class& description, std::string_view name, R (T::*)(A...)) {
     description.methods.push_back({name, sizeof...(A), [](void* self, std::span<const Value> arguments) {
-                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments, std::index_sequence_for<A...>());
+                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments,
+                                                                              std::index_sequence_for<A...>());
                                    }});
 }
 
 template <auto method, class T, class R, class... A>
 void DescribeMember(Class& description, std::string_view name, R (T::*)(A...) const) {
     description.methods.push_back({name, sizeof...(A), [](void* self, std::span<const Value> arguments) {
-                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments, std::index_sequence_for<A...>());
+                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments,
+                                                                              std::index_sequence_for<A...>());
                                    }});
 }
 
@@ -238,19 +257,20 @@ Class FinishClass(Class description) {
     return description;
 }
 
-} // namespace engine
+}  // namespace engine
 
 /// Names the members that templates set, that clones copy and that can be called by name; see DESCRIBE.
-#define DESCRIBE_MEMBERS(Type, ...)                                                                          \
-    const engine::Class& Type::StaticClass() {                                                               \
-        static const engine::Class description = [] {                                                        \
-            engine::Class type = engine::DescribeClass<Type>(#Type);                                         \
-            ENGINE_FOR_EACH(ENGINE_DESCRIBE_MEMBER, __VA_ARGS__)                                             \
-            return engine::FinishClass<Type>(std::move(type));                                               \
-        }();                                                                                                 \
-        return description;                                                                                  \
-    }                                                                                                        \
-    [[maybe_unused]] static const bool ENGINE_JOIN(isRegistered, __LINE__) = engine::Class::Register(#Type, Type::StaticClass);
+#define DESCRIBE_MEMBERS(Type, ...)                                          \
+    const engine::Class& Type::StaticClass() {                               \
+        static const engine::Class description = [] {                        \
+            engine::Class type = engine::DescribeClass<Type>(#Type);         \
+            ENGINE_FOR_EACH(ENGINE_DESCRIBE_MEMBER, __VA_ARGS__)             \
+            return engine::FinishClass<Type>(std::move(type));               \
+        }();                                                                 \
+        return description;                                                  \
+    }                                                                        \
+    [[maybe_unused]] static const bool ENGINE_JOIN(isRegistered, __LINE__) = \
+        engine::Class::Register(#Type, Type::StaticClass);
 #define ENGINE_DESCRIBE_MEMBER(member) engine::DescribeMember<&Self::member>(type, #member, &Self::member);
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
 #define ENGINE_JOIN2(a, b) a##b

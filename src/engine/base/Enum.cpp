@@ -30,4 +30,4 @@ std::optional<int32_t> EnumNames::Parse(std::string_view text) const {
     return ParseInt32(text);
 }
 
-} // namespace engine
+}  // namespace engine

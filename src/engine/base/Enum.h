@@ -59,21 +59,23 @@ struct EnumMember {
     template <class E>
     constexpr explicit EnumMember(E member) : value(static_cast<int32_t>(member)) {}
     template <class T>
-    constexpr EnumMember operator=(T) const { return *this; }
+    constexpr EnumMember operator=(T) const {
+        return *this;
+    }
     constexpr operator int32_t() const { return value; }
     int32_t value;
 };
 
-} // namespace engine
+}  // namespace engine
 
 /// Defines an enumeration whose members have names at run time, at namespace scope:
 ///
 ///     ENUM(eBattleType, None = 0, Campaign, Arena = 4)
-#define ENUM(Name, ...)                                                                                    \
-    enum class Name : int32_t { __VA_ARGS__ };                                                             \
-    [[maybe_unused]] inline const engine::EnumNames& NamesOf(Name) {                                       \
-        using enum Name;                                                                                   \
+#define ENUM(Name, ...)                                                                                         \
+    enum class Name : int32_t { __VA_ARGS__ };                                                                  \
+    [[maybe_unused]] inline const engine::EnumNames& NamesOf(Name) {                                            \
+        using enum Name;                                                                                        \
         static const engine::EnumNames names(#__VA_ARGS__, {ENGINE_FOR_EACH(ENGINE_ENUM_MEMBER, __VA_ARGS__)}); \
-        return names;                                                                                      \
+        return names;                                                                                           \
     }
 #define ENGINE_ENUM_MEMBER(member) (engine::EnumMember) member,

@@ -1,10 +1,9 @@
 #include "engine/base/Files.h"
 
+#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
-
-#include <gtest/gtest.h>
 
 namespace engine {
 

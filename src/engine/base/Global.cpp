@@ -10,7 +10,7 @@ namespace {
 std::recursive_mutex makingLock;
 GlobalHolder* youngest = nullptr;
 
-} // namespace
+}  // namespace
 
 void* GlobalHolder::Make() {
     std::lock_guard lock(makingLock);
@@ -55,4 +55,4 @@ void ResetAccountGlobals() {
     GlobalHolder::ResetAll([](const GlobalHolder& global) { return global.lifetime == Lifetime::Account; });
 }
 
-} // namespace engine
+}  // namespace engine

@@ -61,11 +61,12 @@ template <class T>
 class Global : public GlobalHolder {
 public:
     constexpr explicit Global(Lifetime lifetime = Lifetime::Process)
-        : GlobalHolder(lifetime, [] { return static_cast<void*>(new T()); },
-                       [](void* state) { delete static_cast<T*>(state); }) {}
+        : GlobalHolder(
+              lifetime, [] { return static_cast<void*>(new T()); },
+              [](void* state) { delete static_cast<T*>(state); }) {}
 
     T& operator*() { return *static_cast<T*>(State()); }
     T* operator->() { return static_cast<T*>(State()); }
 };
 
-} // namespace engine
+}  // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 template <class Key, class Value>
-Value Blend(const std::vector<Key>& keys, Value Key::*value, Value fallback, float time) {
+Value Blend(const std::vector<Key>& keys, Value Key::* value, Value fallback, float time) {
     if (keys.empty()) return fallback;
     const auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
     if (next == keys.begin()) return keys.front().*value;

@@ -2,8 +2,8 @@
 
 #include "engine/base/Global.h"
 
-#include <cxxabi.h>
 #include <cstdlib>
+#include <cxxabi.h>
 #include <exception>
 #include <string>
 
@@ -11,9 +11,13 @@ namespace engine {
 
 static Global<Delegate<void(LogLevel, std::string_view)>> listeners;
 
-void Log(LogLevel level, std::string_view text) { (*listeners)(level, text); }
+void Log(LogLevel level, std::string_view text) {
+    (*listeners)(level, text);
+}
 
-Delegate<void(LogLevel, std::string_view)>& LogListeners() { return *listeners; }
+Delegate<void(LogLevel, std::string_view)>& LogListeners() {
+    return *listeners;
+}
 
 static std::string ReadableName(const std::type_info& type) {
     char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
@@ -32,4 +36,4 @@ void LogCaught(std::string_view where) {
     }
 }
 
-} // namespace engine
+}  // namespace engine

@@ -10,9 +10,15 @@ enum class LogLevel { Info, Warning, Error };
 
 /// Hands a line to everybody who listens; any thread may log.
 void Log(LogLevel level, std::string_view text);
-inline void LogInfo(std::string_view text) { Log(LogLevel::Info, text); }
-inline void LogWarning(std::string_view text) { Log(LogLevel::Warning, text); }
-inline void LogError(std::string_view text) { Log(LogLevel::Error, text); }
+inline void LogInfo(std::string_view text) {
+    Log(LogLevel::Info, text);
+}
+inline void LogWarning(std::string_view text) {
+    Log(LogLevel::Warning, text);
+}
+inline void LogError(std::string_view text) {
+    Log(LogLevel::Error, text);
+}
 
 /// Who listens: the game's log, the console, a test.
 Delegate<void(LogLevel, std::string_view)>& LogListeners();
@@ -30,4 +36,4 @@ void Guarded(std::string_view where, F&& step) {
     }
 }
 
-} // namespace engine
+}  // namespace engine

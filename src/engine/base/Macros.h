@@ -1,7 +1,7 @@
 #pragma once
 
-/// Expands to macro(a) macro(b) … for up to 1,024 arguments. The preprocessor has no loops, so each EXPAND scans the text
-/// four more times, and each scan takes one more argument.
+/// Expands to macro(a) macro(b) … for up to 1,024 arguments. The preprocessor has no loops, so each EXPAND scans the
+/// text four more times, and each scan takes one more argument.
 #define ENGINE_FOR_EACH(macro, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_FOR_EACH_STEP(macro, __VA_ARGS__)))
 #define ENGINE_FOR_EACH_STEP(macro, first, ...) \
     macro(first) __VA_OPT__(ENGINE_FOR_EACH_AGAIN ENGINE_PARENTHESES(macro, __VA_ARGS__))

@@ -29,7 +29,8 @@ void AppendNumber(std::string& text, T value) {
 }
 
 template <class T>
-requires Integer<T> || std::floating_point<T> std::string ToText(T value) {
+    requires Integer<T> || std::floating_point<T>
+std::string ToText(T value) {
     std::string text;
     AppendNumber(text, value);
     return text;

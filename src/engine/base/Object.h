@@ -23,6 +23,9 @@ public:
     /// first of them that fits.
     virtual std::vector<Object*> Together() { return {this}; }
 
+    /// Takes the object from whoever owns it, to be destroyed.
+    virtual std::unique_ptr<Object> Release() { return std::unique_ptr<Object>(this); }
+
     /// This object, or the first one together with it, that is a T.
     template <class T>
     T* Find() {
@@ -33,4 +36,4 @@ public:
     }
 };
 
-} // namespace engine
+}  // namespace engine

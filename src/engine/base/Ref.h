@@ -58,7 +58,7 @@ private:
 template <class T>
 Ref(T*) -> Ref<T>;
 
-} // namespace engine
+}  // namespace engine
 
 template <class T>
 struct std::hash<engine::Ref<T>> {

@@ -30,11 +30,15 @@ LifeSlot* TakeSlot() {
     return slot;
 }
 
-} // namespace
+}  // namespace
 
-Tracked::Tracked() : slot(TakeSlot()) { slot->object.store(this, std::memory_order_release); }
+Tracked::Tracked() : slot(TakeSlot()) {
+    slot->object.store(this, std::memory_order_release);
+}
 
-Tracked::~Tracked() { EndLife(); }
+Tracked::~Tracked() {
+    EndLife();
+}
 
 void Tracked::EndLife() {
     if (!slot) return;
@@ -50,4 +54,4 @@ void ThrowDeadReference(const char* type) {
     throw DeadReference(std::string("used a reference to ") + type + " that is destroyed or was never set");
 }
 
-} // namespace engine
+}  // namespace engine

@@ -23,7 +23,6 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-protected:
     /// Makes every reference read as none from now on, before the memory goes.
     void EndLife();
 
@@ -37,7 +36,8 @@ class Life {
 public:
     Life() = default;
     explicit Life(const Tracked* object)
-        : slot(object ? object->slot : nullptr), generation(slot ? slot->generation.load(std::memory_order_relaxed) : 0) {}
+        : slot(object ? object->slot : nullptr),
+          generation(slot ? slot->generation.load(std::memory_order_relaxed) : 0) {}
 
     /// The object, or null when it is gone or there never was one.
     Tracked* Get() const {
@@ -67,4 +67,4 @@ public:
 
 [[noreturn]] void ThrowDeadReference(const char* type);
 
-} // namespace engine
+}  // namespace engine

@@ -15,8 +15,9 @@ TEST(Utf16, CountsAndCutsInUnits) {
         size_t count;
         const char* part;
     } cases[] = {
-        {0, 2, "a金"}, {1, 3, "金😀"},    {4, 9, "z"},       {1, std::string_view::npos, "金😀z"}, {5, 1, ""}, {9, 1, ""},
-        {2, 0, ""},    {2, 1, "\uFFFD"}, {3, 2, "\uFFFDz"},
+        {0, 2, "a金"},     {1, 3, "金😀"}, {4, 9, "z"}, {1, std::string_view::npos, "金😀z"},
+        {5, 1, ""},        {9, 1, ""},     {2, 0, ""},  {2, 1, "\uFFFD"},
+        {3, 2, "\uFFFDz"},
     };
     for (const auto& [start, count, part] : cases) EXPECT_EQ(Utf16Substring(text, start, count), part) << start;
 }

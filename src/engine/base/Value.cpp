@@ -13,21 +13,31 @@ List::List() : items(std::make_shared<std::vector<Value>>()) {}
 List::List(std::initializer_list<Value> items) : items(std::make_shared<std::vector<Value>>(items)) {}
 List::List(std::vector<Value> items) : items(std::make_shared<std::vector<Value>>(std::move(items))) {}
 
-void List::Set(size_t index, Value value) { items->at(index) = std::move(value); }
-void List::Add(Value value) { items->push_back(std::move(value)); }
-void List::Insert(size_t index, Value value) { items->insert(items->begin() + std::min(index, Size()), std::move(value)); }
+void List::Set(size_t index, Value value) {
+    items->at(index) = std::move(value);
+}
+void List::Add(Value value) {
+    items->push_back(std::move(value));
+}
+void List::Insert(size_t index, Value value) {
+    items->insert(items->begin() + std::min(index, Size()), std::move(value));
+}
 void List::RemoveAt(size_t index) {
     if (index < Size()) items->erase(items->begin() + index);
 }
-void List::Clear() { items->clear(); }
-bool operator==(const List& a, const List& b) { return a.IsSame(b) || *a.items == *b.items; }
+void List::Clear() {
+    items->clear();
+}
+bool operator==(const List& a, const List& b) {
+    return a.IsSame(b) || *a.items == *b.items;
+}
 
 /// Most tables are small, so names are compared one by one; large ones get an index of name hashes.
 struct Table::Data {
     static constexpr size_t kIndexFrom = 12;
 
     std::vector<Entry> entries;
-    std::vector<uint32_t> index; // open addressing; 0 is free, else the entry's position + 1
+    std::vector<uint32_t> index;  // open addressing; 0 is free, else the entry's position + 1
 
     static size_t Hash(std::string_view name) { return std::hash<std::string_view>()(name); }
 
@@ -74,7 +84,9 @@ Table::Table(std::initializer_list<Entry> entries) : Table() {
     for (const Entry& entry : entries) Set(entry.name, entry.value);
 }
 
-size_t Table::Size() const { return data->entries.size(); }
+size_t Table::Size() const {
+    return data->entries.size();
+}
 
 const Value& Table::operator[](std::string_view name) const {
     static const Value none;
@@ -108,16 +120,22 @@ void Table::Clear() {
     data->index.clear();
 }
 
-void Table::Reserve(size_t entries) { data->entries.reserve(entries); }
-const Table::Entry* Table::begin() const { return data->entries.data(); }
-const Table::Entry* Table::end() const { return data->entries.data() + data->entries.size(); }
+void Table::Reserve(size_t entries) {
+    data->entries.reserve(entries);
+}
+const Table::Entry* Table::begin() const {
+    return data->entries.data();
+}
+const Table::Entry* Table::end() const {
+    return data->entries.data() + data->entries.size();
+}
 
 bool operator==(const Table& a, const Table& b) {
     if (a.IsSame(b)) return true;
     return a.Size() == b.Size() && std::ranges::all_of(a, [&](const Table::Entry& entry) {
-        const Value* other = b.Find(entry.name);
-        return other && *other == entry.value;
-    });
+               const Value* other = b.Find(entry.name);
+               return other && *other == entry.value;
+           });
 }
 
 Value::Value(const ValueFunction& function) {
@@ -143,33 +161,35 @@ std::string Value::ToText() const {
 
 void Value::AppendText(std::string& text) const {
     switch (GetKind()) {
-    case Kind::None: break;
-    case Kind::Bool: text += *As<bool>() ? "True" : "False"; break;
-    case Kind::Int: AppendNumber(text, int64_t{*As<int32_t>()}); break;
-    case Kind::Long: AppendNumber(text, *As<int64_t>()); break;
-    case Kind::Float: AppendNumber(text, *As<float>()); break;
-    case Kind::Double: AppendNumber(text, *As<double>()); break;
-    case Kind::Text: text += *As<std::string>(); break;
-    case Kind::List: text += "List[" + std::to_string(As<List>()->Size()) + "]"; break;
-    case Kind::Table: text += "Table[" + std::to_string(As<Table>()->Size()) + "]"; break;
-    case Kind::Object:
-        if (auto object = AsRef<Object>()) text += object->ToText();
-        break;
-    case Kind::Record: text += std::get<Record>(data).type->name(); break;
-    case Kind::Function: text += "Function"; break;
+        case Kind::None: break;
+        case Kind::Bool: text += *As<bool>() ? "True" : "False"; break;
+        case Kind::Int: AppendNumber(text, int64_t{*As<int32_t>()}); break;
+        case Kind::Long: AppendNumber(text, *As<int64_t>()); break;
+        case Kind::Float: AppendNumber(text, *As<float>()); break;
+        case Kind::Double: AppendNumber(text, *As<double>()); break;
+        case Kind::Text: text += *As<std::string>(); break;
+        case Kind::List: text += "List[" + std::to_string(As<List>()->Size()) + "]"; break;
+        case Kind::Table: text += "Table[" + std::to_string(As<Table>()->Size()) + "]"; break;
+        case Kind::Object:
+            if (auto object = AsRef<Object>()) text += object->ToText();
+            break;
+        case Kind::Record: text += std::get<Record>(data).type->name(); break;
+        case Kind::Function: text += "Function"; break;
     }
 }
 
 double Value::ToNumber(double otherwise) const {
     switch (GetKind()) {
-    case Kind::Int: return *As<int32_t>();
-    case Kind::Long: return static_cast<double>(*As<int64_t>());
-    case Kind::Float: return *As<float>();
-    case Kind::Double: return *As<double>();
-    default: return otherwise;
+        case Kind::Int: return *As<int32_t>();
+        case Kind::Long: return static_cast<double>(*As<int64_t>());
+        case Kind::Float: return *As<float>();
+        case Kind::Double: return *As<double>();
+        default: return otherwise;
     }
 }
 
-bool operator==(const Value& a, const Value& b) { return a.IsNone() ? b.IsNone() : a.data == b.data; }
+bool operator==(const Value& a, const Value& b) {
+    return a.IsNone() ? b.IsNone() : a.data == b.data;
+}
 
-} // namespace engine
+}  // namespace engine

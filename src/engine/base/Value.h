@@ -117,12 +117,15 @@ public:
     Value(const ValueFunction& function);
     /// A shared record of any type; As<T>() gives it back.
     template <class T>
-    Value(std::shared_ptr<T> record) : data(Record{std::const_pointer_cast<std::remove_const_t<T>>(record), &typeid(T)}) {
+    Value(std::shared_ptr<T> record)
+        : data(Record{std::const_pointer_cast<std::remove_const_t<T>>(record), &typeid(T)}) {
         if (!record) data = std::monostate();
     }
     /// Copies a record of any type into a shared one.
     template <class T>
-    static Value Of(T record) { return Value(std::make_shared<T>(std::move(record))); }
+    static Value Of(T record) {
+        return Value(std::make_shared<T>(std::move(record)));
+    }
 
     Kind GetKind() const { return static_cast<Kind>(data.index()); }
     /// None, or an object that is gone.
@@ -142,7 +145,9 @@ public:
         }
     }
     template <class T>
-    T* As() { return const_cast<T*>(std::as_const(*this).As<T>()); }
+    T* As() {
+        return const_cast<T*>(std::as_const(*this).As<T>());
+    }
 
     /// The object when it is a T, or implements it.
     template <class T>
@@ -175,8 +180,8 @@ private:
         const std::type_info* type;
         bool operator==(const Record& other) const { return object == other.object; }
     };
-    using Data = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Table, Ref<Object>,
-                              Record, std::shared_ptr<const ValueFunction>>;
+    using Data = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Table,
+                              Ref<Object>, Record, std::shared_ptr<const ValueFunction>>;
 
     static Data FromInteger(std::integral auto value) {
         if constexpr (sizeof(value) < 4 || std::same_as<decltype(value), int32_t>) {
@@ -184,7 +189,8 @@ private:
         } else {
             // Beyond the largest signed integer only a double comes near.
             if constexpr (std::unsigned_integral<decltype(value)> && sizeof(value) == 8) {
-                if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max())) return Data(static_cast<double>(value));
+                if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max()))
+                    return Data(static_cast<double>(value));
             }
             return Data(static_cast<int64_t>(value));
         }
@@ -199,12 +205,18 @@ struct Table::Entry {
     bool operator==(const Entry&) const = default;
 };
 
-inline size_t List::Size() const { return items->size(); }
-inline const Value* List::begin() const { return items->data(); }
-inline const Value* List::end() const { return items->data() + items->size(); }
+inline size_t List::Size() const {
+    return items->size();
+}
+inline const Value* List::begin() const {
+    return items->data();
+}
+inline const Value* List::end() const {
+    return items->data() + items->size();
+}
 inline const Value& List::operator[](size_t index) const {
     static const Value none;
     return index < items->size() ? (*items)[index] : none;
 }
 
-} // namespace engine
+}  // namespace engine

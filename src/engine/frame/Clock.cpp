@@ -10,9 +10,13 @@ static double SystemSeconds() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-double Clock::RealTime() const { return FollowsSystemTime() ? SystemSeconds() - systemStart : realTime; }
+double Clock::RealTime() const {
+    return FollowsSystemTime() ? SystemSeconds() - systemStart : realTime;
+}
 
-void Clock::FollowSystemTime() { systemStart = SystemSeconds() - realTime; }
+void Clock::FollowSystemTime() {
+    systemStart = SystemSeconds() - realTime;
+}
 
 void Clock::Advance(float realSeconds) {
     ++frame;
@@ -23,6 +27,8 @@ void Clock::Advance(float realSeconds) {
 }
 
 static Global<Clock> clock;
-Clock& GetClock() { return *clock; }
+Clock& GetClock() {
+    return *clock;
+}
 
-} // namespace engine
+}  // namespace engine

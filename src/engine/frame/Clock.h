@@ -30,4 +30,4 @@ private:
 
 Clock& GetClock();
 
-} // namespace engine
+}  // namespace engine

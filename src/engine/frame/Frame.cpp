@@ -41,9 +41,11 @@ void RunFixedSteps() {
     }
 }
 
-} // namespace
+}  // namespace
 
-FramePart::FramePart(Phase phase, std::string_view name, void (*run)()) { Parts().emplace(std::pair(phase, name), run); }
+FramePart::FramePart(Phase phase, std::string_view name, void (*run)()) {
+    Parts().emplace(std::pair(phase, name), run);
+}
 
 void RunFrame(float realSeconds) {
     GetClock().Advance(realSeconds);
@@ -56,4 +58,4 @@ void RunFrames(int count, float realSeconds) {
     for (int i = 0; i < count; ++i) RunFrame(realSeconds);
 }
 
-} // namespace engine
+}  // namespace engine

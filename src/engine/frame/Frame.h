@@ -10,20 +10,20 @@ enum class Phase {
     FixedStep,  ///< none, one or several times a frame, each followed by Contacts and FixedTasks
     Contacts,
     FixedTasks,
-    Start,      ///< started hooks
-    Step,       ///< frame steps
+    Start,  ///< started hooks
+    Step,   ///< frame steps
     Tasks,
     Animation,
     Tweens,
     LateStep,
     Layout,
     Draw,
-    EndOfFrame, ///< tasks that wait for the drawn picture
+    EndOfFrame,  ///< tasks that wait for the drawn picture
     Destroy
 };
 
-/// Gives a part of the engine its place in the frame. Declared once, as a constant of the part's source file; the parts of
-/// one phase run in the order of their names.
+/// Gives a part of the engine its place in the frame. Declared once, as a constant of the part's source file; the parts
+/// of one phase run in the order of their names.
 class FramePart {
 public:
     FramePart(Phase phase, std::string_view name, void (*run)());
@@ -35,4 +35,4 @@ void RunFrame(float realSeconds);
 /// For tests: several frames of the same length.
 void RunFrames(int count, float realSeconds = 0.1f);
 
-} // namespace engine
+}  // namespace engine

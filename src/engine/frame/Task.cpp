@@ -54,21 +54,23 @@ bool TaskRun::IsDue(bool endOfFrame, bool fixedStep) const {
     const Clock& clock = GetClock();
     bool laterFrame = clock.frame > waitingSince;
     switch (wait.kind) {
-    case Wait::Kind::EndOfFrame: return endOfFrame;
-    case Wait::Kind::FixedStep: return fixedStep;
-    default: break;
+        case Wait::Kind::EndOfFrame: return endOfFrame;
+        case Wait::Kind::FixedStep: return fixedStep;
+        default: break;
     }
     if (endOfFrame || fixedStep || !laterFrame) return false;
     switch (wait.kind) {
-    case Wait::Kind::Time: return clock.time >= wait.time;
-    // In the frame after the end, so that the order of the two in the list doesn't matter.
-    case Wait::Kind::Task: return !wait.task || (wait.task->ended && clock.frame > wait.task->endedIn);
-    case Wait::Kind::Polled: return !wait.keepWaiting(wait.polled);
-    default: return true;
+        case Wait::Kind::Time: return clock.time >= wait.time;
+        // In the frame after the end, so that the order of the two in the list doesn't matter.
+        case Wait::Kind::Task: return !wait.task || (wait.task->ended && clock.frame > wait.task->endedIn);
+        case Wait::Kind::Polled: return !wait.keepWaiting(wait.polled);
+        default: return true;
     }
 }
 
-bool TaskHandle::IsRunning() const { return run && !run->HasEnded(); }
+bool TaskHandle::IsRunning() const {
+    return run && !run->HasEnded();
+}
 
 void TaskHandle::Stop() const {
     if (run) run->Stop();
@@ -105,4 +107,4 @@ static const FramePart steps(Phase::Tasks, "tasks", [] { StepTasks(false, false)
 static const FramePart fixedSteps(Phase::FixedTasks, "tasks", [] { StepTasks(false, true); });
 static const FramePart endOfFrameSteps(Phase::EndOfFrame, "tasks", [] { StepTasks(true, false); });
 
-} // namespace engine
+}  // namespace engine

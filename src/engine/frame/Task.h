@@ -25,10 +25,10 @@ struct NextFixedStep {};
 
 /// A routine that is spread over several frames: a function that returns Task and waits with co_await.
 ///
-/// Called directly, it runs as a part of its caller: `co_await Super::OnAddToStack();` costs no frame of its own. Started
-/// with StartTask it runs beside it; its first step, up to the first wait, runs inside that call, each later one in a
-/// frame of its own. Besides the waits above, a task can wait for a started task, and for anything that has KeepWaiting().
-/// An error that leaves it ends it and is logged.
+/// Called directly, it runs as a part of its caller: `co_await Super::OnAddToStack();` costs no frame of its own.
+/// Started with StartTask it runs beside it; its first step, up to the first wait, runs inside that call, each later
+/// one in a frame of its own. Besides the waits above, a task can wait for a started task, and for anything that has
+/// KeepWaiting(). An error that leaves it ends it and is logged.
 class [[nodiscard]] Task {
 public:
     struct promise_type;
@@ -58,8 +58,8 @@ public:
     explicit TaskHandle(std::shared_ptr<TaskRun> run) : run(std::move(run)) {}
 
     bool IsRunning() const;
-    /// Ends it before its next step. Whoever waits for it goes on; what it waits for runs on. A task may stop itself: it
-    /// runs up to its next wait.
+    /// Ends it before its next step. Whoever waits for it goes on; what it waits for runs on. A task may stop itself:
+    /// it runs up to its next wait.
     void Stop() const;
     bool operator==(const TaskHandle&) const = default;
 
@@ -146,7 +146,8 @@ private:
 template <class T>
 concept Pollable = requires(T thing) { thing.KeepWaiting(); } || requires(T thing) { thing->KeepWaiting(); };
 
-/// Waits until a thing says that it is done; a thing that is done already costs no frame, one that is gone counts as done.
+/// Waits until a thing says that it is done; a thing that is done already costs no frame, one that is gone counts as
+/// done.
 template <Pollable T>
 struct PolledWait {
     T thing;
@@ -222,7 +223,9 @@ struct Task::promise_type {
     FrameWait await_transform(const TaskHandle& task) { return {run, {.kind = Kind::Task, .task = TaskRun::Of(task)}}; }
     Nested await_transform(Task&& task) { return {std::move(task), run}; }
     template <Pollable T>
-    PolledWait<T> await_transform(T&& thing) { return {std::forward<T>(thing), run}; }
+    PolledWait<T> await_transform(T&& thing) {
+        return {std::forward<T>(thing), run};
+    }
 };
 
 inline std::coroutine_handle<> Task::Nested::await_suspend(std::coroutine_handle<> caller) {
@@ -235,4 +238,4 @@ inline void Task::Nested::await_resume() const {
     if (task.routine.promise().error) std::rethrow_exception(task.routine.promise().error);
 }
 
-} // namespace engine
+}  // namespace engine

@@ -13,7 +13,7 @@ void CopyFields(const Component& original, Component& copy, const CopyMap& copie
     }
 }
 
-} // namespace
+}  // namespace
 
 /// Copies the objects first and the fields afterwards, when every object has its copy.
 SceneObject& Clone(const SceneObject& original, SceneObject* parent) {
@@ -52,4 +52,4 @@ SceneObject& Clone(const SceneObject& original, SceneObject* parent) {
     return *copy;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -11,7 +11,9 @@ const Class& Component::StaticClass() {
     return description;
 }
 
-const std::string& Component::GetName() const { return sceneObject->GetName(); }
+const std::string& Component::GetName() const {
+    return sceneObject->GetName();
+}
 
 std::vector<Object*> Component::Together() {
     std::vector<Object*> all = sceneObject->Together();
@@ -24,7 +26,9 @@ void Component::SetEnabled(bool value) {
     if (wasCreated) World::Get().Switch(*this);
 }
 
-bool Component::IsActiveAndEnabled() const { return enabled && sceneObject->IsActiveInTree(); }
+bool Component::IsActiveAndEnabled() const {
+    return enabled && sceneObject->IsActiveInTree();
+}
 
 TaskHandle Component::StartTask(Task task) {
     if (!sceneObject->IsActiveInTree()) {
@@ -39,4 +43,4 @@ void Component::StopTasks() {
     if (std::exchange(hasTasks, false)) StopTasksOf(this);
 }
 
-} // namespace engine
+}  // namespace engine

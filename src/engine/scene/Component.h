@@ -98,4 +98,4 @@ private:
     bool hasTasks = false;
 };
 
-} // namespace engine
+}  // namespace engine

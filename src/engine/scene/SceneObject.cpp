@@ -19,7 +19,9 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
     return *object;
 }
 
-SceneObject& SceneObject::CreateTemplate(std::string name) { return *new SceneObject(std::move(name)); }
+SceneObject& SceneObject::CreateTemplate(std::string name) {
+    return *new SceneObject(std::move(name));
+}
 
 SceneObject::~SceneObject() {
     for (SceneObject* child : children) delete child;
@@ -58,7 +60,9 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
     World::Get().Refresh(*this);
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const { return parent ? parent->children : World::Get().roots; }
+std::vector<SceneObject*>& SceneObject::Siblings() const {
+    return parent ? parent->children : World::Get().roots;
+}
 
 void SceneObject::Attach(SceneObject* newParent) {
     parent = newParent;
@@ -116,7 +120,7 @@ SceneObject* FindActive(std::span<SceneObject* const> objects, std::string_view 
     return nullptr;
 }
 
-} // namespace
+}  // namespace
 
 SceneObject* SceneObject::FindInScene(std::string_view nameOrPath) {
     const auto roots = World::Get().GetRoots();
@@ -125,7 +129,8 @@ SceneObject* SceneObject::FindInScene(std::string_view nameOrPath) {
     const std::string_view first = nameOrPath.substr(0, nameOrPath.find('/'));
     for (SceneObject* root : roots) {
         if (root->name != first) continue;
-        SceneObject* found = first.size() == nameOrPath.size() ? root : root->FindPath(nameOrPath.substr(first.size() + 1));
+        SceneObject* found =
+            first.size() == nameOrPath.size() ? root : root->FindPath(nameOrPath.substr(first.size() + 1));
         if (found && found->IsActiveInTree()) return found;
     }
     return nullptr;
@@ -172,4 +177,4 @@ std::vector<Object*> SceneObject::Together() {
     return all;
 }
 
-} // namespace engine
+}  // namespace engine

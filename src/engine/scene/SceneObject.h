@@ -40,8 +40,8 @@ public:
     bool IsActiveInTree() const;
     void SetActive(bool value);
 
-    /// Moves the object below another one, or to the top, as its last child. It keeps its place in the world, or else its
-    /// place relative to the parent.
+    /// Moves the object below another one, or to the top, as its last child. It keeps its place in the world, or else
+    /// its place relative to the parent.
     void SetParent(SceneObject* value, bool keepWorldPlace = true);
     int GetSiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -54,7 +54,9 @@ public:
     static SceneObject* FindInScene(std::string_view nameOrPath);
 
     template <std::derived_from<Component> T>
-    T& Add() { return static_cast<T&>(Add(T::StaticClass())); }
+    T& Add() {
+        return static_cast<T&>(Add(T::StaticClass()));
+    }
     Component& Add(const Class& type);
     const std::vector<std::unique_ptr<Component>>& GetComponents() const { return components; }
 
@@ -168,4 +170,4 @@ void Destroy(Object* object, float seconds);
 /// Runs the last hooks now.
 void DestroyNow(Object* object);
 
-} // namespace engine
+}  // namespace engine

@@ -29,10 +29,16 @@ void Transform::SetLocalScale(const Vec3& value) {
     Moved();
 }
 
-Quat Transform::GetRotation() const { return parent ? parent->GetRotation() * rotation : rotation; }
-Vec3 Transform::GetScale() const { return parent ? parent->GetScale() * scale : scale; }
+Quat Transform::GetRotation() const {
+    return parent ? parent->GetRotation() * rotation : rotation;
+}
+Vec3 Transform::GetScale() const {
+    return parent ? parent->GetScale() * scale : scale;
+}
 
-void Transform::SetPosition(const Vec3& value) { SetLocalPosition(parent ? parent->ToLocal(value) : value); }
+void Transform::SetPosition(const Vec3& value) {
+    SetLocalPosition(parent ? parent->ToLocal(value) : value);
+}
 
 void Transform::SetRotation(const Quat& value) {
     SetLocalRotation(parent ? glm::inverse(parent->GetRotation()) * value : value);
@@ -42,7 +48,9 @@ void Transform::LookAt(const Vec3& worldPoint, const Vec3& up) {
     SetRotation(LookRotation(worldPoint - GetPosition(), up));
 }
 
-Vec3 Transform::ToLocal(const Vec3& worldPoint) const { return Vec3(glm::inverse(GetMatrix()) * Vec4(worldPoint, 1)); }
+Vec3 Transform::ToLocal(const Vec3& worldPoint) const {
+    return Vec3(glm::inverse(GetMatrix()) * Vec4(worldPoint, 1));
+}
 
 const Mat4& Transform::GetMatrix() const {
     if (!isMatrixFresh) {
@@ -61,4 +69,4 @@ void Transform::Moved() const {
     for (const SceneObject* child : children) child->Moved();
 }
 
-} // namespace engine
+}  // namespace engine

@@ -67,4 +67,4 @@ private:
     mutable unsigned version = 0;
 };
 
-} // namespace engine
+}  // namespace engine

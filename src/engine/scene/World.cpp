@@ -10,7 +10,9 @@ namespace engine {
 
 static Global<World> world;
 
-World& World::Get() { return *world; }
+World& World::Get() {
+    return *world;
+}
 
 World::~World() {
     // What was destroyed in this frame has left its parent already. No hooks run: the state that they use may be gone.
@@ -153,7 +155,7 @@ void ForAllComponents(std::span<SceneObject* const> roots, Hook hook) {
     }
 }
 
-} // namespace
+}  // namespace
 
 void World::Pause(bool paused) {
     ForAllComponents(roots, [&](Component& component) { component.OnPause(paused); });
@@ -177,7 +179,9 @@ static Task DestroyLater(Ref<Object> object, float seconds) {
     Destroy(object.Get());
 }
 
-void Destroy(Object* object, float seconds) { StartTask(DestroyLater(object, seconds)); }
+void Destroy(Object* object, float seconds) {
+    StartTask(DestroyLater(object, seconds));
+}
 
 void DestroyNow(Object* object) {
     if (!object) return;
@@ -203,11 +207,13 @@ struct FrameSteps {
         }
     }
 
-    static inline const FramePart fixedStep{Phase::FixedStep, "components", [] { Run<&Component::OnFixedStep>(world->fixedSteps); }};
+    static inline const FramePart fixedStep{Phase::FixedStep, "components",
+                                            [] { Run<&Component::OnFixedStep>(world->fixedSteps); }};
     static inline const FramePart start{Phase::Start, "components", [] { world->StartPending(); }};
     static inline const FramePart step{Phase::Step, "components", [] { Run<&Component::OnFrame>(world->frameSteps); }};
-    static inline const FramePart lateStep{Phase::LateStep, "components", [] { Run<&Component::OnLateFrame>(world->lateSteps); }};
+    static inline const FramePart lateStep{Phase::LateStep, "components",
+                                           [] { Run<&Component::OnLateFrame>(world->lateSteps); }};
     static inline const FramePart destroy{Phase::Destroy, "objects", [] { world->FinishDoomed(); }};
 };
 
-} // namespace engine
+}  // namespace engine

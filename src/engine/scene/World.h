@@ -65,4 +65,4 @@ private:
     bool quitting = false;
 };
 
-} // namespace engine
+}  // namespace engine
