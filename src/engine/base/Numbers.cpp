@@ -1,5 +1,6 @@
 #include "engine/base/Numbers.h"
 
+#include "engine/base/Decimal.h"
 #include "engine/base/Text.h"
 
 #include <array>
@@ -11,120 +12,44 @@ namespace engine {
 
 namespace {
 
-constexpr int floatDigits = 7;
-constexpr int doubleDigits = 15;
-
-/// A number as 0.DIGITS x 10^exponent, without zeros at the end.
-struct Decimal {
-    std::array<char, 48> digits;
-    int count = 0;
-    int exponent = 0;
-};
-
-template <class... Precision>
-Decimal ToDecimal(double positive, Precision... precision) {
-    std::array<char, 64> text;
-    const char* end =
-        std::to_chars(text.data(), text.data() + text.size(), positive, std::chars_format::scientific, precision...)
-            .ptr;
-
-    Decimal decimal;
-    const char* at = text.data();
-    for (; *at != 'e'; ++at) {
-        if (*at != '.') {
-            decimal.digits[decimal.count++] = *at;
-        }
-    }
-    at += at[1] == '+' ? 2 : 1;
-    std::from_chars(at, end, decimal.exponent);
-    ++decimal.exponent;
-    return decimal;
-}
-
-void RoundHalfUp(Decimal& decimal, int count) {
-    const bool up = decimal.digits[count] >= '5';
-    decimal.count = count;
-    if (up) {
-        while (decimal.count > 0 && decimal.digits[decimal.count - 1] == '9') {
-            --decimal.count;
-        }
-        if (decimal.count > 0) {
-            ++decimal.digits[decimal.count - 1];
-        } else {
-            decimal.digits[decimal.count++] = '1';
-            ++decimal.exponent;
-        }
-    }
-    while (decimal.count > 1 && decimal.digits[decimal.count - 1] == '0') {
-        --decimal.count;
-    }
-}
-
-Decimal ToRoundedDecimal(double positive, int count) {
-    Decimal decimal = ToDecimal(positive);
-    const bool endsOnHalf = decimal.count == count + 1 && decimal.digits[count] == '5';
-    if (endsOnHalf || positive < std::numeric_limits<double>::min()) {
-        // The shortest digits that tell this number from its neighbours may differ from its true digits here.
-        decimal = ToDecimal(positive, 40);
-    }
-    if (decimal.count > count) {
-        RoundHalfUp(decimal, count);
-    }
-    return decimal;
-}
-
 void AppendExponentForm(std::string& text, const Decimal& decimal) {
     text += decimal.digits[0];
-    if (decimal.count > 1) {
-        text += '.';
-        text.append(decimal.digits.data() + 1, decimal.count - 1);
-    }
+    if (decimal.count > 1) text.append(1, '.').append(decimal.Digits().substr(1));
     const int exponent = decimal.exponent - 1;
     text += exponent < 0 ? "E-" : "E+";
-    if (std::abs(exponent) < 10) {
-        text += '0';
-    }
+    if (std::abs(exponent) < 10) text += '0';
     AppendNumber(text, std::abs(exponent));
 }
 
 void AppendFixedForm(std::string& text, const Decimal& decimal) {
-    const int whole = std::max(decimal.exponent, 0);
-    if (whole == 0) {
-        text += '0';
-    } else if (whole >= decimal.count) {
-        text.append(decimal.digits.data(), decimal.count);
-        text.append(whole - decimal.count, '0');
+    const size_t whole = std::max(decimal.exponent, 0);
+    const std::string_view digits = decimal.Digits();
+    if (whole == 0) text += '0';
+    text.append(digits.substr(0, whole));
+    if (whole >= digits.size()) {
+        text.append(whole - digits.size(), '0');
         return;
-    } else {
-        text.append(decimal.digits.data(), whole);
     }
     text += '.';
     text.append(whole - decimal.exponent, '0');
-    text.append(decimal.digits.data() + whole, decimal.count - whole);
+    text.append(digits.substr(whole));
 }
 
-void AppendGeneral(std::string& text, double value, int digits, double wholeLimit) {
-    if (std::abs(value) < wholeLimit && value == std::trunc(value)) {
+template <class T>
+void AppendFloating(std::string& text, T value) {
+    // Whole numbers that show all of their digits take a short cut.
+    constexpr T wholeEnd = std::same_as<T, float> ? 1e7f : 1e15;
+    if (std::abs(value) < wholeEnd && value == std::trunc(value)) {
         AppendNumber(text, static_cast<int64_t>(value));
-        return;
-    }
-    if (std::isnan(value)) {
+    } else if (std::isnan(value)) {
         text += "NaN";
-        return;
-    }
-    if (value < 0) {
-        text += '-';
-        value = -value;
-    }
-    if (std::isinf(value)) {
-        text += "Infinity";
-        return;
-    }
-    const Decimal decimal = ToRoundedDecimal(value, digits);
-    if (decimal.exponent > digits || decimal.exponent < -3) {
-        AppendExponentForm(text, decimal);
+    } else if (std::isinf(value)) {
+        text += value < 0 ? "-Infinity" : "Infinity";
     } else {
-        AppendFixedForm(text, decimal);
+        const Decimal decimal = Decimal::From(value);
+        if (decimal.isNegative) text += '-';
+        const bool fitsFixedForm = decimal.exponent <= shownDigits<T> && decimal.exponent >= -3;
+        fitsFixedForm ? AppendFixedForm(text, decimal) : AppendExponentForm(text, decimal);
     }
 }
 
@@ -143,15 +68,11 @@ std::optional<T> ParseWhole(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+')) {
         text.remove_prefix(1);
-        if (text.starts_with('-')) {
-            return std::nullopt;
-        }
+        if (text.starts_with('-')) return std::nullopt;
     }
     T value{};
     const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc{} || stop != text.data() + text.size()) {
-        return std::nullopt;
-    }
+    if (error != std::errc{} || stop != text.data() + text.size()) return std::nullopt;
     return value;
 }
 
@@ -173,19 +94,11 @@ bool IsBelowOne(std::string_view number) {
 /// Reads what std::from_chars alone doesn't: "+", groups, words, and numbers too small to tell from 0.
 template <class T>
 std::optional<T> ParseUnusualFloating(std::string_view text) {
-    if (text == "NaN") {
-        return std::numeric_limits<T>::quiet_NaN();
-    }
+    if (text == "NaN") return std::numeric_limits<T>::quiet_NaN();
     const T sign = text.starts_with('-') ? T(-1) : T(1);
-    if (text.starts_with('-') || text.starts_with('+')) {
-        text.remove_prefix(1);
-    }
-    if (text == "Infinity") {
-        return sign * std::numeric_limits<T>::infinity();
-    }
-    if (text.empty() || !(IsDigit(text[0]) || text[0] == '.')) {
-        return std::nullopt;
-    }
+    if (text.starts_with('-') || text.starts_with('+')) text.remove_prefix(1);
+    if (text == "Infinity") return sign * std::numeric_limits<T>::infinity();
+    if (text.empty() || !(IsDigit(text[0]) || text[0] == '.')) return std::nullopt;
 
     const size_t wholeEnd = std::min(text.find_first_of(".eE"), text.size());
     std::string plain(text.substr(0, wholeEnd));
@@ -194,12 +107,8 @@ std::optional<T> ParseUnusualFloating(std::string_view text) {
 
     T value{};
     const auto [stop, error] = std::from_chars(plain.data(), plain.data() + plain.size(), value);
-    if (error == std::errc::invalid_argument || stop != plain.data() + plain.size()) {
-        return std::nullopt;
-    }
-    if (error == std::errc::result_out_of_range) {
-        return IsBelowOne(plain) ? std::optional(sign * T(0)) : std::nullopt;
-    }
+    if (error == std::errc::invalid_argument || stop != plain.data() + plain.size()) return std::nullopt;
+    if (error == std::errc::result_out_of_range) return IsBelowOne(plain) ? std::optional(sign * T(0)) : std::nullopt;
     return sign * value;
 }
 
@@ -210,9 +119,7 @@ std::optional<T> ParseFloating(std::string_view text) {
     if (text.size() > signs && IsDigit(text[signs])) {
         T value{};
         const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (error == std::errc{} && stop == text.data() + text.size()) {
-            return value;
-        }
+        if (error == std::errc{} && stop == text.data() + text.size()) return value;
     }
     return ParseUnusualFloating<T>(text);
 }
@@ -220,11 +127,11 @@ std::optional<T> ParseFloating(std::string_view text) {
 }  // namespace
 
 void AppendNumber(std::string& text, float value) {
-    AppendGeneral(text, value, floatDigits, 1e7);
+    AppendFloating(text, value);
 }
 
 void AppendNumber(std::string& text, double value) {
-    AppendGeneral(text, value, doubleDigits, 1e15);
+    AppendFloating(text, value);
 }
 
 void AppendNumber(std::string& text, int64_t value) {
@@ -261,12 +168,8 @@ std::optional<double> ParseDouble(std::string_view text) {
 
 std::optional<bool> ParseBool(std::string_view text) {
     text = Trim(text);
-    if (EqualsIgnoringCase(text, "true")) {
-        return true;
-    }
-    if (EqualsIgnoringCase(text, "false")) {
-        return false;
-    }
+    if (EqualsIgnoringCase(text, "true")) return true;
+    if (EqualsIgnoringCase(text, "false")) return false;
     return std::nullopt;
 }
 
