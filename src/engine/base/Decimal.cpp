@@ -77,6 +77,7 @@ void Decimal::RoundToDigits(int wanted) {
         }
     }
     while (count > 0 && digits[count - 1] == '0') count--;
+    if (count == 0) exponent = 0;
 }
 
 }  // namespace engine

@@ -22,6 +22,11 @@ struct Decimal {
     void RoundToDigits(int count);
     void RoundToPlaces(int placesBehindPoint) { RoundToDigits(exponent + placesBehindPoint); }
 
+    /// The digit that counts 10^place: 0 for ones, -1 for tenths.
+    char DigitAt(int place) const {
+        const int index = exponent - 1 - place;
+        return index >= 0 && index < count ? digits[index] : '0';
+    }
     std::string_view Digits() const { return {digits.data(), static_cast<size_t>(count)}; }
 
     bool isNegative = false;

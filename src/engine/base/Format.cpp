@@ -1,0 +1,100 @@
+#include "engine/base/Format.h"
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Utf16.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+/// "{1,-5:F2}" taken apart.
+struct Placeholder {
+    size_t argument = 0;
+    int width = 0;
+    std::string_view format;
+};
+
+/// Takes a number off the start of the text. Nobody needs one above 9999, which a mistyped text could ask for.
+std::optional<int> TakeNumber(std::string_view& text) {
+    const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
+    const std::optional<int> number = digits <= 4 ? ParseInt32(text.substr(0, digits)) : std::nullopt;
+    text.remove_prefix(digits);
+    return number;
+}
+
+/// Reads what stands between the braces.
+std::optional<Placeholder> ParsePlaceholder(std::string_view text) {
+    Placeholder placeholder;
+    const size_t colon = text.find(':');
+    if (colon != std::string_view::npos) placeholder.format = text.substr(colon + 1);
+    text = text.substr(0, colon);
+
+    const std::optional<int> argument = TakeNumber(text);
+    if (!argument) return std::nullopt;
+    placeholder.argument = *argument;
+
+    text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
+    if (text.empty()) return placeholder;
+    if (text[0] != ',') return std::nullopt;
+    const std::optional<int32_t> width = ParseInt32(text.substr(1));
+    if (!width || std::abs(*width) > 9999) return std::nullopt;
+    placeholder.width = *width;
+    return placeholder;
+}
+
+void AppendAligned(std::string& text, std::string_view argument, int width) {
+    const size_t length = width == 0 ? 0 : Utf16Length(argument);
+    const size_t wanted = std::abs(width);
+    const size_t blanks = wanted > length ? wanted - length : 0;
+    if (width > 0) text.append(blanks, ' ');
+    text += argument;
+    if (width < 0) text.append(blanks, ' ');
+}
+
+}  // namespace
+
+std::string FormatArgument(const Value& argument, std::string_view format) {
+    if (const auto* span = argument.As<TimeSpan>()) return ToText(*span);
+    if (const auto* date = argument.As<DateTime>()) return format.empty() ? ToText(*date) : date->Format(format);
+    if (format.empty()) return argument.ToText();
+    switch (argument.GetKind()) {
+        case Value::Kind::Int: return FormatNumber(*argument.As<int32_t>(), format);
+        case Value::Kind::Long: return FormatNumber(*argument.As<int64_t>(), format);
+        case Value::Kind::Float: return FormatNumber(*argument.As<float>(), format);
+        case Value::Kind::Double: return FormatNumber(*argument.As<double>(), format);
+        default: return argument.ToText();
+    }
+}
+
+std::string FormatValues(std::string_view pattern, std::span<const Value> arguments, ArgumentFormatter formatter) {
+    const auto fail = [&](const char* what) {
+        throw FormatError(std::string(what) + " in \"" + std::string(pattern) + '"');
+    };
+    std::string text;
+    std::string_view rest = pattern;
+    while (true) {
+        const size_t brace = rest.find_first_of("{}");
+        text += rest.substr(0, brace);
+        if (brace == std::string_view::npos) return text;
+
+        const char kind = rest[brace];
+        rest.remove_prefix(brace + 1);
+        if (rest.starts_with(kind)) {
+            text += kind;
+            rest.remove_prefix(1);
+            continue;
+        }
+        const size_t end = rest.find_first_of("{}");
+        if (kind == '}' || end == std::string_view::npos || rest[end] == '{') fail("a single brace");
+
+        const std::optional<Placeholder> placeholder = ParsePlaceholder(rest.substr(0, end));
+        if (!placeholder) fail("a malformed placeholder");
+        if (placeholder->argument >= arguments.size()) fail("a placeholder without an argument");
+        AppendAligned(text, formatter(arguments[placeholder->argument], placeholder->format), placeholder->width);
+        rest.remove_prefix(end + 1);
+    }
+}
+
+}  // namespace engine
