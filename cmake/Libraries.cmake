@@ -2,7 +2,7 @@
 # only those that it uses. Their headers count as the system's, so our warnings don't apply to them.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
-    sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libjpeg)
+    sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libturbojpeg)
 pkg_check_modules(testing REQUIRED IMPORTED_TARGET gmock)
 pkg_check_modules(benchmark IMPORTED_TARGET benchmark)
 find_package(Threads REQUIRED)

@@ -1,0 +1,121 @@
+#include "engine/stage/Texture.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Maths.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <png.h>
+#include <stdexcept>
+#include <turbojpeg.h>
+
+namespace engine {
+
+DESCRIBE_MEMBERS(Texture, repeats, isSmooth)
+
+namespace {
+
+/// Pictures also come from outside: a few bytes must not ask for all memory there is.
+constexpr int kLargestSide = 8192;
+
+uint8_t ToByte(float channel) {
+    return static_cast<uint8_t>(RoundToEven(Clamp01(channel) * 255));
+}
+
+/// Where a place along one side lies inside the picture.
+int Inside(int place, int size, bool repeats) {
+    return repeats ? (place % size + size) % size : std::clamp(place, 0, size - 1);
+}
+
+struct Picture {
+    int width;
+    int height;
+    std::vector<Texture::Pixel> pixels;
+
+    Picture(int width, int height) : width(width), height(height), pixels(size_t(width) * height) {}
+};
+
+std::optional<Picture> DecodePng(std::string_view bytes) {
+    png_image image{.version = PNG_IMAGE_VERSION};
+    const std::unique_ptr<png_image, decltype(&png_image_free)> release(&image, png_image_free);
+    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
+    if (image.width > kLargestSide || image.height > kLargestSide) return {};
+    image.format = PNG_FORMAT_RGBA;
+    Picture picture(image.width, image.height);
+    // A negative row length stores the top row last.
+    const int row = -int(PNG_IMAGE_ROW_STRIDE(image));
+    if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), row, nullptr)) return {};
+    return picture;
+}
+
+std::optional<Picture> DecodeJpeg(std::string_view bytes) {
+    const std::unique_ptr<void, decltype(&tjDestroy)> decoder(tjInitDecompress(), tjDestroy);
+    auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
+    int width, height, sampling, colours;
+    if (tjDecompressHeader3(decoder.get(), data, bytes.size(), &width, &height, &sampling, &colours) != 0) return {};
+    if (width > kLargestSide || height > kLargestSide) return {};
+    Picture picture(width, height);
+    auto* pixels = reinterpret_cast<unsigned char*>(picture.pixels.data());
+    if (tjDecompress2(decoder.get(), data, bytes.size(), pixels, width, 0, height, TJPF_RGBA, TJFLAG_BOTTOMUP) != 0)
+        return {};
+    return picture;
+}
+
+}  // namespace
+
+void Texture::Resize(int newWidth, int newHeight) {
+    width = newWidth;
+    height = newHeight;
+    pixels.assign(size_t(width) * height, {});
+    ++version;
+}
+
+Colour Texture::GetPixel(int x, int y) const {
+    if (pixels.empty()) return Colour::clear;
+    const Pixel& pixel = pixels[size_t(Inside(y, height, repeats)) * width + Inside(x, width, repeats)];
+    return {pixel.red / 255.f, pixel.green / 255.f, pixel.blue / 255.f, pixel.alpha / 255.f};
+}
+
+void Texture::SetPixel(int x, int y, const Colour& colour) {
+    if (x < 0 || x >= width || y < 0 || y >= height) return;
+    EditPixels()[size_t(y) * width + x] = {ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a)};
+}
+
+Colour Texture::Sample(float u, float v) const {
+    // A pixel's colour holds at its middle.
+    const float x = u * width - 0.5f;
+    const float y = v * height - 0.5f;
+    const int left = int(std::floor(x));
+    const int bottom = int(std::floor(y));
+    const Colour low = Lerp(GetPixel(left, bottom), GetPixel(left + 1, bottom), x - left);
+    const Colour high = Lerp(GetPixel(left, bottom + 1), GetPixel(left + 1, bottom + 1), x - left);
+    return Lerp(low, high, y - bottom);
+}
+
+bool Texture::Decode(std::string_view bytes) {
+    auto picture = bytes.starts_with("\x89PNG") ? DecodePng(bytes) : DecodeJpeg(bytes);
+    if (!picture) return false;
+    width = picture->width;
+    height = picture->height;
+    pixels = std::move(picture->pixels);
+    ++version;
+    return true;
+}
+
+std::string Texture::EncodePng() const {
+    png_image image{.version = PNG_IMAGE_VERSION,
+                    .width = png_uint_32(width),
+                    .height = png_uint_32(height),
+                    .format = PNG_FORMAT_RGBA};
+    const int row = -int(PNG_IMAGE_ROW_STRIDE(image));
+    std::string bytes(PNG_IMAGE_PNG_SIZE_MAX(image), '\0');
+    png_alloc_size_t size = bytes.size();
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, false, pixels.data(), row, nullptr)) {
+        throw std::runtime_error("Texture " + name + " can't be a PNG picture: " + image.message);
+    }
+    bytes.resize(size);
+    return bytes;
+}
+
+}  // namespace engine

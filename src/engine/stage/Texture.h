@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/base/Object.h"
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A picture. Its rows count from the bottom, and so do all coordinates into it.
+class Texture : public Object {
+    DESCRIBE(Texture, Object)
+public:
+    /// One pixel as it is stored.
+    struct Pixel {
+        uint8_t red = 0;
+        uint8_t green = 0;
+        uint8_t blue = 0;
+        uint8_t alpha = 0;
+
+        friend bool operator==(const Pixel&, const Pixel&) = default;
+    };
+
+    Texture() = default;
+    /// A clear picture.
+    Texture(int width, int height) { Resize(width, height); }
+
+    const std::string& GetName() const override { return name; }
+    void SetName(std::string value) { name = std::move(value); }
+
+    int GetWidth() const { return width; }
+    int GetHeight() const { return height; }
+    /// Changes the size and clears the picture.
+    void Resize(int newWidth, int newHeight);
+
+    /// The pixel at a place; beyond the edges the picture goes on as `repeats` says. An empty picture is clear.
+    Colour GetPixel(int x, int y) const;
+    /// Places beyond the edges are left out.
+    void SetPixel(int x, int y, const Colour& colour);
+
+    /// All pixels, row by row from the bottom left.
+    std::span<const Pixel> GetPixels() const { return pixels; }
+    /// To be written before the next picture is drawn.
+    std::span<Pixel> EditPixels() { return ++version, pixels; }
+    /// Changes with every edit: whoever keeps a copy sees that it is old.
+    int GetVersion() const { return version; }
+
+    /// The colour at a place from (0, 0), the bottom left corner, to (1, 1), blended from the nearest four pixels.
+    Colour Sample(float u, float v) const;
+
+    /// Takes over a PNG or JPEG picture with its size. False, and no change, when the bytes are no such picture.
+    bool Decode(std::string_view bytes);
+    std::string EncodePng() const;
+
+    /// Beyond its edges the picture starts anew; otherwise the edge's pixels go on.
+    bool repeats = false;
+    /// Blends neighbouring pixels when the picture is drawn larger.
+    bool isSmooth = true;
+
+private:
+    std::string name;
+    int width = 0;
+    int height = 0;
+    int version = 0;
+    std::vector<Pixel> pixels;
+};
+
+}  // namespace engine
