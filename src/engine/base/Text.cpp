@@ -1,6 +1,8 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <cxxabi.h>
 
 namespace engine {
 
@@ -58,6 +60,13 @@ std::string ToUpper(std::string_view text) {
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, Lower, Lower);
+}
+
+std::string NameOfType(const std::type_info& type) {
+    char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
+    std::string name = readable ? readable : type.name();
+    std::free(readable);
+    return name;
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
@@ -18,5 +19,8 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+
+/// The type's name as the source has it: "engine::Colour".
+std::string NameOfType(const std::type_info& type);
 
 }  // namespace engine

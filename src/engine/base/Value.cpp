@@ -3,6 +3,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Object.h"
+#include "engine/base/Text.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -173,9 +174,17 @@ void Value::AppendText(std::string& text) const {
         case Kind::Object:
             if (auto object = AsRef<Object>()) text += object->ToText();
             break;
-        case Kind::Record: text += std::get<Record>(data).type->name(); break;
+        case Kind::Record: text += TypeName(); break;
         case Kind::Function: text += "Function"; break;
     }
+}
+
+std::string Value::TypeName() const {
+    static constexpr const char* names[] = {"None", "Bool", "Int",   "Long",   "Float",  "Double",
+                                            "Text", "List", "Table", "Object", "Record", "Function"};
+    if (auto object = AsRef<Object>()) return std::string(object->GetClass().name);
+    if (auto* record = std::get_if<Record>(&data)) return NameOfType(*record->type);
+    return names[data.index()];
 }
 
 double Value::ToNumber(double otherwise) const {

@@ -168,6 +168,9 @@ public:
     std::string ToText() const;
     void AppendText(std::string& text) const;
 
+    /// What the value is, for messages: "Double", "Door", "QZ::Uri".
+    std::string TypeName() const;
+
     /// The number of any numeric kind, or the default.
     double ToNumber(double otherwise = 0) const;
 
