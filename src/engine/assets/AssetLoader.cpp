@@ -1,0 +1,35 @@
+#include "engine/assets/AssetLoader.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+#include <map>
+
+namespace engine {
+
+// Filled before main() by the sources of the kinds; it never changes after that.
+static std::map<std::string, const AssetLoader*>& Loaders() {
+    static auto* loaders = new std::map<std::string, const AssetLoader*>;
+    return *loaders;
+}
+
+void AssetLoader::Register(std::initializer_list<std::string_view> endings) const {
+    for (std::string_view ending : endings) Loaders().emplace(ending, this);
+}
+
+const AssetLoader* AssetLoader::Find(std::string_view fileName, size_t& ending) {
+    const std::string name = ToLower(fileName);
+    // From the first dot on, so that the longest ending comes first.
+    for (ending = name.find('.'); ending != std::string::npos; ending = name.find('.', ending + 1)) {
+        auto loader = Loaders().find(name.substr(ending));
+        if (loader != Loaders().end()) return loader->second;
+    }
+    return nullptr;
+}
+
+std::nullptr_t AssetFile::Refuse(std::string_view reason) const {
+    LogError(path + " can't be loaded: " + std::string(reason));
+    return nullptr;
+}
+
+}  // namespace engine

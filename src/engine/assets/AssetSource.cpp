@@ -1,0 +1,62 @@
+#include "engine/assets/AssetSource.h"
+
+#include "engine/assets/AssetLoader.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+
+void AssetSource::Add(std::string path, Reader read) {
+    const size_t name = path.rfind('/') + 1;
+    size_t ending = 0;
+    const AssetLoader* loader = AssetLoader::Find(std::string_view(path).substr(name), ending);
+    if (!loader) return;
+    ending += name;
+    Key key(ToLower(path.substr(0, ending)), loader->GetClass().name);
+    files.insert_or_assign(std::move(key), File{std::move(path), ending, loader, std::move(read), nullptr});
+}
+
+Object* AssetSource::Load(std::string_view path, const Class& type) {
+    const std::string wanted = ToLower(path);
+    for (auto file = files.lower_bound({wanted, ""}); file != files.end() && file->first.first == wanted; ++file) {
+        if (Object* found = Load(file->second, type)) return found;
+    }
+    return nullptr;
+}
+
+std::vector<Object*> AssetSource::LoadAll(std::string_view folder, const Class& type) {
+    const std::string start = folder.empty() ? "" : ToLower(folder) + "/";
+    std::vector<Object*> found;
+    for (auto file = files.lower_bound({start, ""}); file != files.end() && file->first.first.starts_with(start);
+         ++file) {
+        if (Object* asset = Load(file->second, type)) found.push_back(asset);
+    }
+    return found;
+}
+
+Object* AssetSource::Load(File& file, const Class& type) {
+    const Class& kind = file.loader->GetClass();
+    if (!kind.Is(type) && !type.Is(kind)) return nullptr;
+    if (!file.asset) Load(file);
+    if (!file.asset) return nullptr;
+    for (Object* part : file.asset->Together()) {
+        if (part->GetClass().Is(type)) return part;
+    }
+    return nullptr;
+}
+
+void AssetSource::Load(File& file) {
+    auto bytes = file.read();
+    if (!bytes) return LogError(file.path + " can't be loaded: reading it failed");
+    AssetFile content{file.path, std::move(*bytes), *this};
+    Guarded(file.path, [&] {
+        std::unique_ptr<Asset> asset = file.loader->Load(content);
+        if (!asset) return;
+        asset->path = file.path.substr(0, file.ending);
+        asset->name = asset->path.substr(asset->path.rfind('/') + 1);
+        file.asset = &KeepAsset(std::move(asset));
+        file.asset->OnLoaded();
+    });
+}
+
+}  // namespace engine

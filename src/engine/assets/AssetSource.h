@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class AssetLoader;
+
+/// Named files that become assets when they are first asked for: the packaged resources, or a bundle.
+///
+/// Assets go by their file's path without its ending, in any letter case. One path may have assets of several kinds,
+/// and names are only ever compared with the known ones, so they may come from anywhere.
+class AssetSource {
+public:
+    using Reader = std::function<std::optional<std::string>()>;
+
+    /// Makes a file known; it takes the place of an earlier one with the same path and kind. Files of no known kind are
+    /// left out.
+    void Add(std::string path, Reader read);
+
+    /// The asset at the path when it is of the class, or the part of an object template that is; else null.
+    Object* Load(std::string_view path, const Class& type);
+    /// All of a class below a folder, in the order of their paths.
+    std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
+
+private:
+    struct File {
+        std::string path;
+        size_t ending;
+        const AssetLoader* loader;
+        Reader read;
+        Ref<Asset> asset;
+    };
+    /// The path without ending in lower case, and the kind.
+    using Key = std::pair<std::string, std::string_view>;
+
+    Object* Load(File& file, const Class& type);
+    void Load(File& file);
+
+    std::map<Key, File> files;
+};
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#include "engine/assets/Assets.h"
+
+#include "engine/assets/AssetSource.h"
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+
+namespace engine {
+
+static Global<AssetSource> resources;
+
+void AddAssetFolder(const std::filesystem::path& folder) {
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
+         entry.increment(error)) {
+        const std::filesystem::path file = entry->path();
+        if (!entry->is_regular_file()) continue;
+        resources->Add(file.lexically_relative(folder).generic_string(), [file] { return ReadFile(file); });
+    }
+    if (error) LogError("The packaged resources in " + folder.string() + " can't be listed: " + error.message());
+}
+
+Object* LoadAsset(std::string_view path, const Class& type) {
+    return resources->Load(path, type);
+}
+
+std::vector<Object*> LoadAssets(std::string_view folder, const Class& type) {
+    return resources->LoadAll(folder, type);
+}
+
+}  // namespace engine
