@@ -100,6 +100,13 @@ public:
 
     void Clear() { targets.store(nullptr); }
 
+    /// True when the other value's functions stand here, one behind the other.
+    bool Contains(const Delegate& other) const {
+        Delegate without = *this;
+        without.Remove(other);
+        return without.Count() != Count();
+    }
+
     Delegate& operator+=(const Delegate& other) { return Add(other), *this; }
     Delegate& operator-=(const Delegate& other) { return Remove(other), *this; }
 
@@ -217,6 +224,22 @@ private:
     }
 
     std::atomic<std::shared_ptr<const Targets>> targets;
+};
+
+/// What a control calls, bound by templates and by code. It holds each handler once, however often that is added.
+class Handlers : public Delegate<void()> {
+public:
+    using Delegate::Delegate;
+    Handlers(const Delegate& handlers) : Delegate(handlers) {}
+
+    void Add(const Delegate& handler) {
+        if (!Contains(handler)) Delegate::Add(handler);
+    }
+    template <class T, class F>
+    void Add(T* object, F&& function) {
+        Add(Delegate(object, std::forward<F>(function)));
+    }
+    Handlers& operator+=(const Delegate& handler) { return Add(handler), *this; }
 };
 
 }  // namespace engine

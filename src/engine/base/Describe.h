@@ -162,24 +162,28 @@ struct FieldTraits<T> {
     static void* Self(const void* record) { return const_cast<void*>(record); }
 };
 
-template <class R, class... A>
-struct FieldTraits<Delegate<R(A...)>> {
-    using Handlers = Delegate<R(A...)>;
+/// A callback field: a Delegate or the Handlers of a control.
+template <class Callback, class R, class... A>
+struct CallbackTraits {
     static constexpr FieldType Describe() {
         return {.kind = FieldType::Kind::Handlers,
                 .get = [](const void*) { return Value(); },
                 .set = [](void*, const Value&) { return false; },
                 .copy =
                     [](void* to, const void* from, const CopyMap& copies) {
-                        *static_cast<Handlers*>(to) = static_cast<const Handlers*>(from)->ForCopy(copies);
+                        *static_cast<Callback*>(to) = static_cast<const Callback*>(from)->ForCopy(copies);
                     },
                 .bind = Bind};
     }
     static void Bind(void* field, Object* target, const Method& method, std::vector<Value> arguments) {
-        static_cast<Handlers*>(field)->Add(
-            Handlers(std::make_shared<const BoundMethod<R, A...>>(target, method, std::move(arguments))));
+        static_cast<Callback*>(field)->Add(
+            Delegate<R(A...)>(std::make_shared<const BoundMethod<R, A...>>(target, method, std::move(arguments))));
     }
 };
+template <class R, class... A>
+struct FieldTraits<Delegate<R(A...)>> : CallbackTraits<Delegate<R(A...)>, R, A...> {};
+template <>
+struct FieldTraits<Handlers> : CallbackTraits<Handlers, void> {};
 
 template <class T>
 const FieldType& TypeOf() {
