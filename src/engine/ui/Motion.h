@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Value.h"
+#include "engine/ui/Ease.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Path;
+class SceneObject;
+struct RunningMotion;
+
+/// How code moves something. Give seconds or speed; the rest has a use only where you name it:
+///
+///     MoveTo(card, slot, {.seconds = 0.3f, .ease = Ease::OutCubic, .onFinished = {this, &HandView::OnArrived}});
+struct Motion {
+    float seconds = 0;
+    /// Units or degrees a second, in place of seconds.
+    float speed = 0;
+    /// Seconds before it begins; where it begins is looked up only then.
+    float delay = 0;
+    Ease ease = Ease::Linear;
+    /// Takes the place of the ease.
+    Curve curve = {};
+    Replay replay = Replay::Once;
+    /// Positions and angles count from the parent.
+    bool local = false;
+    /// Goes on while game time stands still.
+    bool inRealTime = false;
+    /// Looks where it goes.
+    bool facesAhead = false;
+    /// For stopping it by name.
+    std::string name = {};
+    /// After each of its steps.
+    Delegate<void()> onStep = {};
+    Delegate<void()> onFinished = {};
+    /// In place of onFinished when it was stopped, replaced or lost its object. Whoever waits for the end needs both.
+    Delegate<void()> onCancelled = {};
+};
+
+/// A motion that was started. Copies mean the same one; an empty one counts as ended. A task can wait for it:
+///
+///     const bool arrived = co_await MoveTo(card, slot, {.seconds = 0.3f});
+class MotionHandle {
+public:
+    MotionHandle() = default;
+    explicit MotionHandle(std::shared_ptr<RunningMotion> motion) : motion(std::move(motion)) {}
+
+    bool IsRunning() const;
+    /// Leaves the object where it is.
+    void Stop() const;
+
+    bool KeepWaiting() const { return IsRunning(); }
+    /// Whether it came to its end.
+    bool Result() const;
+
+private:
+    std::shared_ptr<RunningMotion> motion;
+};
+
+/// An object does one motion of each kind at a time: a new one replaces the old.
+MotionHandle MoveTo(SceneObject& object, const Vec3& target, Motion motion);
+MotionHandle MoveAlong(SceneObject& object, const Path& path, Motion motion);
+/// Each angle goes the shorter way round.
+MotionHandle TurnTo(SceneObject& object, const Vec3& angles, Motion motion);
+/// By any number of turns.
+MotionHandle TurnBy(SceneObject& object, const Vec3& angles, Motion motion);
+MotionHandle ScaleTo(SceneObject& object, const Vec3& scale, Motion motion);
+/// Trembles about its place by up to this much, less and less, and ends where it was.
+MotionHandle Shake(SceneObject& object, const Vec3& amount, Motion motion);
+/// Changes any number of an object.
+MotionHandle Change(const Tracked& owner, float from, float to, Delegate<void(float)> set, Motion motion);
+
+bool IsMoving(const Tracked& object);
+/// Stops what moves the object, or of that only the motion of a name.
+void StopMotions(const Tracked& object, std::string_view name = {});
+
+enum class MotionEnd { Cancelled, Finished };
+/// Stops everything that moves, where it is, and reports it as cancelled or finished.
+void StopAllMotions(MotionEnd end = MotionEnd::Cancelled);
+
+/// A callback that calls a described method by name on all components of an object.
+Delegate<void()> CallByName(SceneObject& object, std::string method, Value argument = {});
+
+}  // namespace engine
