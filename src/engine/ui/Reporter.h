@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Ref.h"
+
+#include <utility>
+
+namespace engine {
+
+/// Runs the handlers of the controls of one class, and knows which control's are running: a handler that serves several
+/// controls asks, as in `Button::Current()`.
+template <class Control>
+class Reporter {
+public:
+    static Control* Current() { return current->Get(); }
+
+    static void Run(Control& control, const Handlers& handlers) {
+        const Ref<Control> outer = std::exchange(*current, &control);
+        Guarded(control.ToText(), [&] { handlers(); });
+        *current = outer;
+    }
+
+private:
+    static inline Global<Ref<Control>> current;
+};
+
+}  // namespace engine

@@ -1,0 +1,110 @@
+#include "engine/ui/Tween.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
+#include "engine/ui/Reporter.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(Tween, duration, delay, ease, curve, replay, group, inRealTime, onFinished, PlayForward, PlayReverse,
+                 ResetToBeginning)
+
+static Global<std::vector<Ref<Tween>>> playing;
+
+// Frames of even length add up to a little less than they should.
+static constexpr float kTolerance = 1e-5f;
+
+struct TweenSteps {
+    static void Run() {
+        // Tweens that handlers start take their first step in the next frame.
+        const auto tweens = *playing;
+        for (auto& tween : tweens) {
+            if (tween && tween->IsActiveAndEnabled()) Guarded(tween->ToText(), [&] { tween->Step(); });
+        }
+    }
+    static inline const FramePart part{Phase::Tweens, "tweens", Run};
+};
+
+Tween* Tween::Current() {
+    return Reporter<Tween>::Current();
+}
+
+void Tween::OnEnabled() {
+    hasBegun = false;
+    playing->push_back(this);
+}
+
+void Tween::OnDisabled() {
+    std::erase(*playing, Ref<Tween>(this));
+}
+
+void Tween::Play(bool forward) {
+    playsForward = forward;
+    SetEnabled(true);
+}
+
+void Tween::ResetToBeginning() {
+    factor = 0;
+    playsForward = true;
+    hasBegun = false;
+    Show(false);
+}
+
+void Tween::JumpToEnd() {
+    factor = 1;
+    Show(true);
+}
+
+void Tween::Step() {
+    float passed = inRealTime ? GetClock().realDelta : GetClock().delta;
+    if (!hasBegun) {
+        hasBegun = true;
+        wait = delay;
+        passed = 0;
+    }
+    wait -= passed;
+    if (wait > kTolerance) return;
+    passed = std::max(-std::exchange(wait, 0), 0.0f);
+
+    const float change = duration > 0 ? passed / duration : 1;
+    factor += playsForward ? change : -change;
+    bool isFinished = false;
+    switch (replay) {
+        case Replay::Once:
+            isFinished = playsForward ? factor >= 1 - kTolerance : factor <= kTolerance;
+            if (isFinished) factor = playsForward ? 1 : 0;
+            break;
+        case Replay::Loop: factor = Repeat(factor, 1); break;
+        case Replay::PingPong:
+            while (factor < 0 || factor > 1) {
+                factor = factor < 0 ? -factor : 2 - factor;
+                playsForward = !playsForward;
+            }
+            break;
+    }
+    Show(isFinished);
+    if (!isFinished) return;
+    // Before the handlers, since they may play it again.
+    SetEnabled(false);
+    Reporter<Tween>::Run(*this, onFinished);
+}
+
+static void Restart(const std::vector<Tween*>& tweens) {
+    for (Tween* tween : tweens) {
+        tween->ResetToBeginning();
+        tween->PlayForward();
+    }
+}
+
+void RestartTweens(SceneObject& object) {
+    Restart(object.GetAll<Tween>());
+}
+
+void RestartTweensBelow(SceneObject& object) {
+    Restart(object.GetAllBelow<Tween>());
+}
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#include "engine/ui/TweenKinds.h"
+
+#include "engine/base/Describe.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(TweenPosition, from, to, inWorld)
+DESCRIBE_MEMBERS(TweenRotation, from, to)
+DESCRIBE_MEMBERS(TweenScale, from, to)
+DESCRIBE_MEMBERS(TweenTransform, from, to)
+DESCRIBE_MEMBERS(TweenValue, from, to, onValue)
+
+Vec3 TweenPosition::GetValue() const {
+    return inWorld ? GetSceneObject().GetPosition() : GetSceneObject().GetLocalPosition();
+}
+
+void TweenPosition::SetValue(const Vec3& value) {
+    inWorld ? GetSceneObject().SetPosition(value) : GetSceneObject().SetLocalPosition(value);
+}
+
+void TweenTransform::OnUpdate(float factor, bool) {
+    if (!from || !to) return;
+    SceneObject& object = GetSceneObject();
+    object.SetPosition(Mix(from->GetPosition(), to->GetPosition(), factor));
+    object.SetRotation(Slerp(from->GetRotation(), to->GetRotation(), factor));
+    object.SetLocalScale(Mix(from->GetLocalScale(), to->GetLocalScale(), factor));
+}
+
+void TweenValue::SetValue(float newValue) {
+    value = newValue;
+    onValue(value);
+}
+
+}  // namespace engine
