@@ -5,7 +5,6 @@
 #include <atomic>
 #include <concepts>
 #include <memory>
-#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -14,17 +13,54 @@ namespace engine {
 
 class CopyMap;
 
-/// One function that a delegate calls, and what it is bound to.
-template <class R, class... A>
-class DelegateTarget {
+/// One function that a delegate calls, and what it is bound to; DelegateTarget adds the signature.
+class AnyTarget {
 public:
-    virtual ~DelegateTarget() = default;
-    virtual R Call(A... arguments) const = 0;
+    virtual ~AnyTarget() = default;
     /// False once the object that the function belongs to is gone.
     virtual bool Lives() const { return true; }
-    virtual bool Equals(const DelegateTarget& other) const { return this == &other; }
+    virtual bool Equals(const AnyTarget& other) const { return this == &other; }
     /// What a clone of the delegate's owner gets: handlers bound by a template are bound anew, others stay behind.
-    virtual std::shared_ptr<const DelegateTarget> ForCopy(const CopyMap&) const { return nullptr; }
+    virtual std::shared_ptr<const AnyTarget> ForCopy(const CopyMap&) const { return nullptr; }
+};
+
+template <class R, class... A>
+class DelegateTarget : public AnyTarget {
+public:
+    virtual R Call(A... arguments) const = 0;
+};
+
+/// The functions of a delegate, and all that doesn't depend on their signature.
+class AnyDelegate {
+public:
+    AnyDelegate() = default;
+    AnyDelegate(const AnyDelegate& other);
+    AnyDelegate& operator=(const AnyDelegate& other);
+
+    /// True when there is anything left to call.
+    explicit operator bool() const { return Count() > 0; }
+    /// How many functions there are to call.
+    size_t Count() const;
+    void Clear();
+
+protected:
+    using Targets = std::vector<std::shared_ptr<const AnyTarget>>;
+
+    explicit AnyDelegate(std::shared_ptr<const AnyTarget> target);
+
+    std::shared_ptr<const Targets> Snapshot() const;
+    void AddAll(const AnyDelegate& other);
+    void RemoveLast(const AnyDelegate& other);
+    bool HasAll(const AnyDelegate& other) const;
+    void AddCopies(const AnyDelegate& other, const CopyMap& copies);
+    bool Equals(const AnyDelegate& other) const;
+
+private:
+    static Targets Living(const std::shared_ptr<const Targets>& list);
+    template <class Edit>
+    void Change(Edit edit);
+
+    std::atomic<std::shared_ptr<const Targets>> targets;
 };
 
 template <class Signature>
@@ -36,126 +72,79 @@ class Delegate;
 /// when they hold the same methods of the same objects, so "remove, then add" leaves one. Functions whose object is
 /// destroyed are skipped, so nobody has to unsubscribe.
 template <class R, class... A>
-class Delegate<R(A...)> {
+class Delegate<R(A...)> : public AnyDelegate {
 public:
     using Target = DelegateTarget<R, A...>;
-    using Targets = std::vector<std::shared_ptr<const Target>>;
 
     Delegate() = default;
     Delegate(std::nullptr_t) {}
-    Delegate(const Delegate& other) : targets(other.Snapshot()) {}
-    Delegate& operator=(const Delegate& other) {
-        targets.store(other.Snapshot());
-        return *this;
-    }
 
     /// A function or lambda of its own; it equals only copies of this value.
     template <class F>
         requires(!std::same_as<std::remove_cvref_t<F>, Delegate> &&
                  std::is_invocable_r_v<R, const std::decay_t<F>&, A...>)
-    Delegate(F&& function) : Delegate(std::make_shared<const Function<std::decay_t<F>>>(std::forward<F>(function))) {}
+    Delegate(F&& function) : AnyDelegate(FunctionTarget(std::forward<F>(function))) {}
 
-    /// A method of an object.
+    /// A method of an object. One that isn't Tracked must outlive the delegate.
     template <class T, class C, class M>
         requires(std::derived_from<T, C> && std::is_member_function_pointer_v<M C::*>)
-    Delegate(T* object, M C::* method) : Delegate(std::make_shared<const Method<T, M C::*>>(object, method)) {}
+    Delegate(T* object, M C::* method)
+        : AnyDelegate(std::make_shared<const Method<std::conditional_t<std::is_const_v<T>, const C, C>, M C::*>>(
+              object, LifeOfObject(object), method)) {}
 
     /// A lambda that is skipped once its owner is gone.
     template <class F>
         requires std::is_invocable_r_v<R, const std::decay_t<F>&, A...>
     Delegate(const Tracked* owner, F&& function)
-        : Delegate(std::make_shared<const OwnedFunction<std::decay_t<F>>>(owner, std::forward<F>(function))) {}
+        : AnyDelegate(std::make_shared<const OwnedFunction<std::decay_t<F>>>(owner, std::forward<F>(function))) {}
 
-    explicit Delegate(std::shared_ptr<const Target> target)
-        : targets(std::make_shared<const Targets>(Targets{std::move(target)})) {}
+    explicit Delegate(std::shared_ptr<const Target> target) : AnyDelegate(std::move(target)) {}
 
     /// Adds the other value's functions behind the present ones.
-    void Add(const Delegate& other) {
-        Change([&](Targets& list) {
-            if (auto added = other.Snapshot()) list.insert(list.end(), added->begin(), added->end());
-        });
-    }
+    void Add(const Delegate& other) { AddAll(other); }
     template <class T, class F>
     void Add(T* object, F&& function) {
-        Add(Delegate(object, std::forward<F>(function)));
+        AddAll(Delegate(object, std::forward<F>(function)));
     }
 
     /// Takes the last run of functions away that equals the other value; nothing happens when there is none.
-    void Remove(const Delegate& other) {
-        auto removed = other.Snapshot();
-        if (!removed || removed->empty()) return;
-        Change([&](Targets& list) {
-            for (size_t at = list.size() + 1; at-- > removed->size();) {
-                auto first = list.begin() + (at - removed->size());
-                if (!SameTargets(first, removed->begin(), removed->size())) continue;
-                list.erase(first, first + removed->size());
-                return;
-            }
-        });
-    }
+    void Remove(const Delegate& other) { RemoveLast(other); }
     template <class T, class F>
     void Remove(T* object, F&& function) {
-        Remove(Delegate(object, std::forward<F>(function)));
+        RemoveLast(Delegate(object, std::forward<F>(function)));
     }
-
-    void Clear() { targets.store(nullptr); }
 
     /// True when the other value's functions stand here, one behind the other.
-    bool Contains(const Delegate& other) const {
-        Delegate without = *this;
-        without.Remove(other);
-        return without.Count() != Count();
-    }
+    bool Contains(const Delegate& other) const { return HasAll(other); }
 
     Delegate& operator+=(const Delegate& other) { return Add(other), *this; }
     Delegate& operator-=(const Delegate& other) { return Remove(other), *this; }
 
-    /// True when there is anything left to call.
-    explicit operator bool() const {
-        if (auto list = Snapshot()) {
-            for (auto& target : *list) {
-                if (target->Lives()) return true;
-            }
-        }
-        return false;
-    }
-
     /// Calls every function; gives the last one's result, or a default one when there was none.
     R operator()(A... arguments) const {
+        // The delegate itself may be gone before the last function returns.
         auto list = Snapshot();
         if constexpr (std::is_void_v<R>) {
             if (!list) return;
             for (auto& target : *list) {
-                if (target->Lives()) target->Call(arguments...);
+                if (target->Lives()) static_cast<const Target&>(*target).Call(arguments...);
             }
         } else {
             R result{};
             if (!list) return result;
             for (auto& target : *list) {
-                if (target->Lives()) result = target->Call(arguments...);
+                if (target->Lives()) result = static_cast<const Target&>(*target).Call(arguments...);
             }
             return result;
         }
     }
 
-    size_t Count() const {
-        auto list = Snapshot();
-        return list ? list->size() : 0;
-    }
+    friend bool operator==(const Delegate& a, const Delegate& b) { return a.Equals(b); }
 
-    friend bool operator==(const Delegate& a, const Delegate& b) {
-        if (a.Count() != b.Count()) return false;
-        return a.Count() == 0 || SameTargets(a.Snapshot()->begin(), b.Snapshot()->begin(), a.Count());
-    }
-
-    /// The value for a clone of its owner: see DelegateTarget::ForCopy.
+    /// The value for a clone of its owner: see AnyTarget::ForCopy.
     Delegate ForCopy(const CopyMap& copies) const {
         Delegate result;
-        if (auto list = Snapshot()) {
-            for (auto& target : *list) {
-                if (auto copy = target->ForCopy(copies)) result.Add(Delegate(copy));
-            }
-        }
+        result.AddCopies(*this, copies);
         return result;
     }
 
@@ -165,7 +154,7 @@ private:
         template <class G>
         explicit Function(G&& function) : function(std::forward<G>(function)) {}
         R Call(A... arguments) const override { return static_cast<R>(function(std::forward<A>(arguments)...)); }
-        bool Equals(const Target& other) const override {
+        bool Equals(const AnyTarget& other) const override {
             if constexpr (std::is_pointer_v<F>) {
                 auto* same = dynamic_cast<const Function*>(&other);
                 return same && same->function == function;
@@ -184,46 +173,39 @@ private:
         Life owner;
     };
 
-    template <class T, class M>
+    template <class C, class M>
     struct Method : Target {
-        Method(T* object, M method) : object(object), method(method) {
-            if constexpr (std::is_convertible_v<T*, const Tracked*>) owner = Life(object);
-        }
+        Method(C* object, Life life, M method) : object(object), life(life), method(method) {}
         R Call(A... arguments) const override {
             return static_cast<R>((object->*method)(std::forward<A>(arguments)...));
         }
-        bool Lives() const override { return !owner.WasGiven() || owner.Lives(); }
-        bool Equals(const Target& other) const override {
+        bool Lives() const override { return life.WasGiven() ? life.Lives() : object != nullptr; }
+        bool Equals(const AnyTarget& other) const override {
             auto* same = dynamic_cast<const Method*>(&other);
-            return same && same->object == object && same->owner == owner && same->method == method;
+            return same && same->object == object && same->life == life && same->method == method;
         }
-        T* object;
+        C* object;
+        Life life;
         M method;
-        Life owner;
     };
 
-    template <class X, class Y>
-    static bool SameTargets(X a, Y b, size_t count) {
-        for (; count > 0; --count, ++a, ++b) {
-            if (*a != *b && !(*a)->Equals(**b)) return false;
+    /// None for an empty callback of another kind, such as a null pointer or an empty std::function.
+    template <class F>
+    static std::shared_ptr<const Target> FunctionTarget(F&& function) {
+        if constexpr (!std::is_empty_v<std::decay_t<F>> && requires { function == nullptr; }) {
+            if (function == nullptr) return nullptr;
         }
-        return true;
+        return std::make_shared<const Function<std::decay_t<F>>>(std::forward<F>(function));
     }
 
-    std::shared_ptr<const Targets> Snapshot() const { return targets.load(std::memory_order_acquire); }
-
-    template <class Edit>
-    void Change(Edit edit) {
-        auto before = Snapshot();
-        for (;;) {
-            auto after = std::make_shared<Targets>(before ? *before : Targets());
-            edit(*after);
-            if (targets.compare_exchange_weak(before, after->empty() ? nullptr : std::shared_ptr<const Targets>(after)))
-                return;
+    template <class T>
+    static Life LifeOfObject(T* object) {
+        if constexpr (std::is_polymorphic_v<T>) {
+            return LifeOf(object);
+        } else {
+            return {};
         }
     }
-
-    std::atomic<std::shared_ptr<const Targets>> targets;
 };
 
 /// What a control calls, bound by templates and by code. It holds each handler once, however often that is added.

@@ -35,11 +35,11 @@ public:
         }
     }
     bool Lives() const override { return bool(object); }
-    bool Equals(const DelegateTarget<R, A...>& other) const override {
+    bool Equals(const AnyTarget& other) const override {
         auto* same = dynamic_cast<const BoundMethod*>(&other);
         return same && same->object == object && same->method.call == method.call && same->arguments == arguments;
     }
-    std::shared_ptr<const DelegateTarget<R, A...>> ForCopy(const CopyMap& copies) const override {
+    std::shared_ptr<const AnyTarget> ForCopy(const CopyMap& copies) const override {
         return object ? std::make_shared<const BoundMethod>(copies.Find(object.Get()), method, arguments) : nullptr;
     }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 
+#include <cstdio>
 #include <exception>
 #include <string>
 
@@ -11,7 +12,12 @@ namespace engine {
 static Global<Delegate<void(LogLevel, std::string_view)>> listeners;
 
 void Log(LogLevel level, std::string_view text) {
-    (*listeners)(level, text);
+    try {
+        if (*listeners) return (*listeners)(level, text);
+    } catch (...) {
+        // A listener that fails can't log that, and whoever logs an error must not get another one.
+    }
+    std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
 }
 
 Delegate<void(LogLevel, std::string_view)>& LogListeners() {

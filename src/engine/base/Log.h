@@ -8,7 +8,7 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
 
-/// Hands a line to everybody who listens; any thread may log.
+/// Hands a line to everybody who listens, or writes it to the terminal when nobody can. Any thread may log.
 void Log(LogLevel level, std::string_view text);
 inline void LogInfo(std::string_view text) {
     Log(LogLevel::Info, text);

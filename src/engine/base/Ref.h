@@ -4,9 +4,7 @@
 
 #include <concepts>
 #include <cstddef>
-#include <memory>
-#include <type_traits>
-#include <typeinfo>
+#include <string_view>
 
 namespace engine {
 
@@ -29,7 +27,7 @@ public:
 
     /// Using a dead reference throws; the frame loop catches it, logs it and goes on.
     T* operator->() const {
-        if (!life.Lives()) ThrowDeadReference(typeid(T).name());
+        if (!life.Lives()) ThrowDeadReference(typeid(T));
         return object;
     }
     T& operator*() const { return *operator->(); }
@@ -43,14 +41,6 @@ public:
     friend bool operator<(const Ref& a, const Ref& b) { return a.life < b.life; }
 
 private:
-    static Life LifeOf(T* object) {
-        if constexpr (std::is_convertible_v<T*, const Tracked*>) {
-            return Life(object);
-        } else {
-            return Life(dynamic_cast<const Tracked*>(object));
-        }
-    }
-
     T* object = nullptr;
     Life life;
 };

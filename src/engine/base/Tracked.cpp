@@ -1,5 +1,7 @@
 #include "engine/base/Tracked.h"
 
+#include "engine/base/Text.h"
+
 #include <deque>
 #include <mutex>
 #include <string>
@@ -21,6 +23,9 @@ SlotPool& Pool() {
     return *pool;
 }
 
+// Where ended objects point: a method that still runs may start tasks or add handlers, which must count as dead, too.
+constinit LifeSlot ended;
+
 LifeSlot* TakeSlot() {
     SlotPool& pool = Pool();
     std::lock_guard lock(pool.lock);
@@ -41,17 +46,17 @@ Tracked::~Tracked() {
 }
 
 void Tracked::EndLife() {
-    if (!slot) return;
+    if (slot == &ended) return;
     slot->object.store(nullptr, std::memory_order_relaxed);
     slot->generation.fetch_add(1, std::memory_order_release);
     SlotPool& pool = Pool();
     std::lock_guard lock(pool.lock);
     pool.free.push_back(slot);
-    slot = nullptr;
+    slot = &ended;
 }
 
-void ThrowDeadReference(const char* type) {
-    throw DeadReference(std::string("used a reference to ") + type + " that is destroyed or was never set");
+void ThrowDeadReference(const std::type_info& type) {
+    throw DeadReference("used a reference to " + NameOfType(type) + " that is destroyed or was never set");
 }
 
 }  // namespace engine

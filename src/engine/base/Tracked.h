@@ -3,6 +3,8 @@
 #include <atomic>
 #include <cstdint>
 #include <stdexcept>
+#include <type_traits>
+#include <typeinfo>
 
 namespace engine {
 
@@ -23,7 +25,7 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    /// Makes every reference read as none from now on, before the memory goes.
+    /// Makes every reference read as none from now on, also those made later, before the memory goes.
     void EndLife();
 
 private:
@@ -59,12 +61,22 @@ private:
     uint32_t generation = 0;
 };
 
+/// The life of an object that is Tracked, if need be behind an interface. Not given when it isn't.
+template <class T>
+Life LifeOf(T* object) {
+    if constexpr (std::is_convertible_v<T*, const Tracked*>) {
+        return Life(object);
+    } else {
+        return Life(dynamic_cast<const Tracked*>(object));
+    }
+}
+
 /// Thrown when an object is used through a reference that reads as none.
 class DeadReference : public std::logic_error {
 public:
     using std::logic_error::logic_error;
 };
 
-[[noreturn]] void ThrowDeadReference(const char* type);
+[[noreturn]] void ThrowDeadReference(const std::type_info& type);
 
 }  // namespace engine
