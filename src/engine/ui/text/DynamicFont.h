@@ -35,7 +35,8 @@ public:
 
     Texture* GetTexture() const override { return const_cast<Texture*>(&texture); }
 
-    /// Called when a font ran out of room and began its texture anew: everything printed with it must be printed again.
+    /// Called when a font ran out of room and began its texture anew: what was printed with it must be printed again. A
+    /// text may just be printed, so handlers only mark what they have to renew.
     static Delegate<void(DynamicFont&)>& OnTextureRebuilt();
 
 protected:
@@ -63,17 +64,18 @@ private:
         }
     };
 
-    const std::optional<Character>& Find(const Key& key);
-    /// Finds room in the texture; false when there is none.
-    bool Place(const Drawing& drawing, int& x, int& y);
+    std::optional<Character> Add(const Key& key);
+    /// Finds room in the texture, if need be in a new one; false when it could never hold the picture.
+    bool FindRoom(int width, int height, int& x, int& y);
     void StartTexture(int side);
 
     Texture texture;
     std::unordered_map<Key, std::optional<Character>, KeyHash> characters;
-    /// The texture is filled in shelves from the bottom: the next free place, and the height of the present shelf.
+    /// The texture is filled in shelves from the bottom up: the next free place, and the height of the present shelf.
     int nextX = 0;
     int nextY = 0;
     int shelfHeight = 0;
+    int rebuilds = 0;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/ui/text/BitmapFont.h"
 #include "engine/ui/text/DynamicFont.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -77,7 +78,7 @@ public:
     /// The width of the caret.
     float pixelSizeAdjustment = 1;
 
-    /// What Update makes of the settings.
+    /// What Update makes of the settings. Lines are finalLineHeight high, or as high as their tallest symbol.
     int finalSize = 0;
     float finalSpacingX = 0;
     float finalLineHeight = 0;
@@ -138,7 +139,7 @@ public:
 
     // Measuring and wrapping
 
-    const FontSymbol* GetSymbol(std::u16string_view text, int index, int textLength) const;
+    const FontSymbol* GetSymbol(std::u16string_view text, int index) const;
     /// The character's advance, 0 when the font hasn't got it. The previous one counts for kerning.
     float GetGlyphWidth(char16_t ch, char16_t prev = 0) const;
     std::optional<GlyphInfo> GetGlyph(char16_t ch, char16_t prev = 0) const;
@@ -201,6 +202,23 @@ public:
     /// How many display units a character takes: 2 for Chinese, 1 for most others.
     static int GetCharacterWidth(char16_t ch);
     static int GetStringWidth(std::u16string_view text);
+
+    /// What stands at a place of a text: a symbol or a single character.
+    struct Element {
+        const FontSymbol* symbol = nullptr;
+        /// How many characters it takes in the text.
+        int length = 1;
+        float width = 0;
+        /// A symbol's height; characters are as high as the line.
+        float height = 0;
+    };
+    Element ElementAt(std::u16string_view text, int index, char16_t prev) const;
+    const FontSymbol* FindSymbol(std::u16string_view text, int index) const;
+    /// How much a line grows for its tallest symbol.
+    float ExtraHeight(float tallest) const { return std::max(tallest - finalLineHeight, 0.f); }
+
+private:
+    void Justify(std::vector<Vec3>& verts, int indexOffset, float printedWidth, int elements) const;
 };
 
 }  // namespace engine

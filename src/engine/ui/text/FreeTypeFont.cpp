@@ -1,0 +1,77 @@
+#include "engine/ui/text/FreeTypeFont.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Maths.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+
+namespace engine {
+
+DESCRIBE_MEMBERS(FreeTypeFont)
+
+namespace {
+
+/// FreeType counts pixels in 64 parts.
+constexpr float kParts = 64;
+
+struct Default {
+    FreeTypeFont font{"/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"};
+};
+Global<Default> defaultFont;
+
+void Slant(FT_Outline& outline) {
+    const FT_Matrix matrix{.xx = 0x10000, .xy = 0x3000, .yx = 0, .yy = 0x10000};
+    FT_Outline_Transform(&outline, &matrix);
+}
+
+}  // namespace
+
+DynamicFont& DefaultFont() {
+    return defaultFont->font;
+}
+
+FreeTypeFont::FreeTypeFont(const std::string& path) {
+    SetName(path);
+    if (FT_Init_FreeType(&library) != 0 || FT_New_Face(library, path.c_str(), 0, &face) != 0)
+        LogError("Font " + path + " can't be read: its texts stay empty");
+}
+
+FreeTypeFont::~FreeTypeFont() {
+    FT_Done_Face(face);
+    FT_Done_FreeType(library);
+}
+
+std::optional<DynamicFont::Drawing> FreeTypeFont::Draw(char16_t code, int size, FontStyle style) {
+    const FT_UInt index = face && size > 0 ? FT_Get_Char_Index(face, code) : 0;
+    if (index == 0 || FT_Set_Pixel_Sizes(face, 0, size) != 0) return {};
+    // Bitmaps inside the font have no outline to make bold or slanted.
+    if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
+
+    FT_GlyphSlot slot = face->glyph;
+    float advance = slot->advance.x / kParts;
+    if (style == FontStyle::Italic || style == FontStyle::BoldAndItalic) Slant(slot->outline);
+    if (style == FontStyle::Bold || style == FontStyle::BoldAndItalic) {
+        const float strength = size / 24.f;
+        FT_Outline_Embolden(&slot->outline, FT_Pos(strength * kParts));
+        advance += strength;
+    }
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
+
+    Drawing drawing{.left = slot->bitmap_left,
+                    .top = slot->bitmap_top,
+                    .width = int(slot->bitmap.width),
+                    .height = int(slot->bitmap.rows),
+                    .advance = RoundToEven(advance)};
+    drawing.opacity.reserve(drawing.width * drawing.height);
+    for (int row = 0; row < drawing.height; ++row) {
+        const unsigned char* line = slot->bitmap.buffer + row * slot->bitmap.pitch;
+        drawing.opacity.insert(drawing.opacity.end(), line, line + drawing.width);
+    }
+    return drawing;
+}
+
+}  // namespace engine

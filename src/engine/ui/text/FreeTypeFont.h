@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/text/DynamicFont.h"
+
+#include <memory>
+#include <string>
+
+struct FT_FaceRec_;
+struct FT_LibraryRec_;
+
+namespace engine {
+
+/// A font file of this machine.
+class FreeTypeFont : public DynamicFont {
+    DESCRIBE(FreeTypeFont, DynamicFont)
+public:
+    /// A font that can't be read is logged and has no characters.
+    explicit FreeTypeFont(const std::string& path);
+    ~FreeTypeFont() override;
+
+protected:
+    std::optional<Drawing> Draw(char16_t code, int size, FontStyle style) override;
+
+private:
+    FT_LibraryRec_* library = nullptr;
+    FT_FaceRec_* face = nullptr;
+};
+
+/// The font of texts that name none. It has Chinese characters.
+DynamicFont& DefaultFont();
+
+}  // namespace engine
