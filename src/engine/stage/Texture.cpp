@@ -1,5 +1,6 @@
 #include "engine/stage/Texture.h"
 
+#include "engine/assets/AssetLoader.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 
@@ -13,6 +14,12 @@
 namespace engine {
 
 DESCRIBE_MEMBERS(Texture, repeats, isSmooth)
+
+static const AssetLoader pictures({".png", ".jpg", ".jpeg"}, [](AssetFile& file) -> std::unique_ptr<Texture> {
+    auto texture = std::make_unique<Texture>();
+    if (!texture->Decode(file.bytes)) return file.Refuse("this is no PNG or JPEG picture");
+    return texture;
+});
 
 namespace {
 
@@ -112,7 +119,7 @@ std::string Texture::EncodePng() const {
     std::string bytes(PNG_IMAGE_PNG_SIZE_MAX(image), '\0');
     png_alloc_size_t size = bytes.size();
     if (!png_image_write_to_memory(&image, bytes.data(), &size, false, pixels.data(), row, nullptr)) {
-        throw std::runtime_error("Texture " + name + " can't be a PNG picture: " + image.message);
+        throw std::runtime_error("Texture " + GetName() + " can't be a PNG picture: " + image.message);
     }
     bytes.resize(size);
     return bytes;

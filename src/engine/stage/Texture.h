@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/assets/Asset.h"
 #include "engine/base/Colour.h"
-#include "engine/base/Object.h"
 
 #include <cstdint>
 #include <span>
@@ -12,8 +12,8 @@
 namespace engine {
 
 /// A picture. Its rows count from the bottom, and so do all coordinates into it.
-class Texture : public Object {
-    DESCRIBE(Texture, Object)
+class Texture : public Asset {
+    DESCRIBE(Texture, Asset)
 public:
     /// One pixel as it is stored.
     struct Pixel {
@@ -28,9 +28,6 @@ public:
     Texture() = default;
     /// A clear picture.
     Texture(int width, int height) { Resize(width, height); }
-
-    const std::string& GetName() const override { return name; }
-    void SetName(std::string value) { name = std::move(value); }
 
     int GetWidth() const { return width; }
     int GetHeight() const { return height; }
@@ -62,7 +59,6 @@ public:
     bool isSmooth = true;
 
 private:
-    std::string name;
     int width = 0;
     int height = 0;
     int version = 0;

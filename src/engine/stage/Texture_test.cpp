@@ -1,6 +1,8 @@
 #include "engine/stage/Texture.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
+#include "engine/base/Global.h"
 
 #include <gmock/gmock.h>
 
@@ -64,4 +66,13 @@ TEST(Texture, BlendsBetweenTheMiddlesOfPixels) {
     EXPECT_EQ(picture.Sample(0, 0), Colour::grey);
     EXPECT_EQ(picture.Sample(1.25f, 0.5f), Colour::black);
     EXPECT_EQ(Texture().Sample(0, 0), Colour::clear);
+}
+
+TEST(Texture, IsAnAsset) {
+    ResetGlobals();
+    AddAssetFolder(TESTDATA);
+    auto* picture = LoadAsset<Texture>("Corners");
+    ASSERT_NE(picture, nullptr);
+    EXPECT_EQ(picture->GetWidth(), 32);
+    ResetGlobals();
 }
