@@ -1,6 +1,9 @@
 #include "engine/base/Global.h"
 
 #include <mutex>
+#include <stdexcept>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -10,7 +13,27 @@ namespace {
 std::recursive_mutex makingLock;
 GlobalHolder* youngest = nullptr;
 
+std::atomic<int> runningCode = 0;
+// Reset while code was running.
+std::vector<std::pair<void*, void (*)(void*)>> retired;
+
 }  // namespace
+
+RunningCode::RunningCode() {
+    ++runningCode;
+}
+
+RunningCode::~RunningCode() {
+    if (--runningCode > 0) return;
+    std::unique_lock lock(makingLock);
+    auto old = std::exchange(retired, {});
+    lock.unlock();
+    for (auto [state, destroy] : old) destroy(state);
+}
+
+bool RunningCode::IsAny() {
+    return runningCode > 0;
+}
 
 void* GlobalHolder::Make() {
     std::lock_guard lock(makingLock);
@@ -29,6 +52,7 @@ void GlobalHolder::Reset() {
     GlobalHolder** link = &youngest;
     while (*link != this) link = &(*link)->older;
     *link = older;
+    if (RunningCode::IsAny()) return retired.emplace_back(old, destroy), void();
     lock.unlock();
     destroy(old);
 }
@@ -48,6 +72,7 @@ void GlobalHolder::ResetAll(bool (*chosen)(const GlobalHolder&)) {
 }
 
 void ResetGlobals() {
+    if (RunningCode::IsAny()) throw std::logic_error("ResetGlobals() was called inside a frame, a hook or a task");
     GlobalHolder::ResetAll([](const GlobalHolder&) { return true; });
 }
 

@@ -7,11 +7,22 @@ namespace engine {
 /// How long process-wide state lasts: until the next reset of everything, or only as long as one player is signed in.
 enum class Lifetime { Process, Account };
 
-/// Throws away all process-wide state, the youngest first; each piece is made anew at its next use.
+/// Throws away all process-wide state, the youngest first; each piece is made anew at its next use. Not for running
+/// code: it would take the scene from under itself.
 void ResetGlobals();
 
 /// Throws away what belongs to the player who is signed in.
 void ResetAccountGlobals();
+
+/// Stands on the stack while a frame, a hook or a step of a task runs. State that is thrown away meanwhile stays in
+/// memory until the code has returned, since one of that state's own methods may have asked for it.
+class RunningCode {
+public:
+    RunningCode();
+    ~RunningCode();
+    RunningCode(const RunningCode&) = delete;
+    static bool IsAny();
+};
 
 /// The part of Global that doesn't depend on what it holds.
 class GlobalHolder {

@@ -11,11 +11,12 @@ static double SystemSeconds() {
 }
 
 double Clock::RealTime() const {
-    return FollowsSystemTime() ? SystemSeconds() - systemStart : realTime;
+    return followsSystem ? SystemSeconds() - systemStart : realTime;
 }
 
 void Clock::FollowSystemTime() {
-    systemStart = SystemSeconds() - realTime;
+    systemStart = SystemSeconds() - RealTime();
+    followsSystem = true;
 }
 
 void Clock::Advance(float realSeconds) {

@@ -18,14 +18,15 @@ public:
     /// Seconds since the start. It moves within a frame only after FollowSystemTime(); else tests move it by stepping.
     double RealTime() const;
     void FollowSystemTime();
-    bool FollowsSystemTime() const { return systemStart >= 0; }
+    bool FollowsSystemTime() const { return followsSystem; }
 
     /// Begins the next frame.
     void Advance(float realSeconds);
 
 private:
     double realTime = 0;
-    double systemStart = -1;
+    bool followsSystem = false;
+    double systemStart = 0;
 };
 
 Clock& GetClock();

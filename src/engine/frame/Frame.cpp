@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 
 namespace engine {
 
@@ -48,6 +49,8 @@ FramePart::FramePart(Phase phase, std::string_view name, void (*run)()) {
 }
 
 void RunFrame(float realSeconds) {
+    if (RunningCode::IsAny()) throw std::logic_error("a frame can't run inside another one, a hook or a task");
+    const RunningCode running;
     GetClock().Advance(realSeconds);
     Run(Phase::Input);
     RunFixedSteps();

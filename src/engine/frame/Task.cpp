@@ -2,27 +2,39 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Object.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <vector>
 
 namespace engine {
 
-static Global<std::vector<std::shared_ptr<TaskRun>>> tasks;
+/// All tasks in the order of their start; those that end leave it after the step.
+struct TaskList {
+    std::vector<std::shared_ptr<TaskRun>> runs;
+
+    ~TaskList() {
+        // A routine may hold its own handle, and would keep itself alive for ever.
+        for (auto& run : runs) run->Stop();
+    }
+};
+static Global<TaskList> tasks;
 
 TaskRun::TaskRun(Task started, const Tracked* host) : task(std::move(started)), host(host), innermost(task.routine) {
     task.routine.promise().run = this;
 }
 
 void TaskRun::Step() {
+    const RunningCode running;
     stepping = true;
     innermost.resume();
     stepping = false;
     if (task.routine.done()) {
         if (auto error = std::exchange(task.routine.promise().error, nullptr)) {
-            Guarded("task", [&] { std::rethrow_exception(error); });
+            Guarded(ToText(), [&] { std::rethrow_exception(error); });
         }
         End();
     } else if (stopped) {
@@ -39,8 +51,19 @@ void TaskRun::Stop() {
 void TaskRun::End() {
     ended = true;
     endedIn = GetClock().frame;
-    // The routine's own variables may hold the last handle to this task.
+    // The last handles to this task may lie in its own variables, or in a task that it waits for in a circle.
     Task old = std::move(task);
+    Wait oldWait = std::exchange(wait, {});
+}
+
+std::string TaskRun::ToText() const {
+    auto* object = dynamic_cast<Object*>(host.Get());
+    return object ? "a task of " + object->ToText() : "a task";
+}
+
+std::shared_ptr<TaskRun> TaskRun::Other(const TaskHandle& handle) const {
+    if (handle.run.get() == this) throw std::logic_error("a task waits for its own end");
+    return handle.run;
 }
 
 void TaskRun::WaitFor(std::coroutine_handle<> routine, Wait next) {
@@ -78,29 +101,29 @@ void TaskHandle::Stop() const {
 
 TaskHandle StartTask(Task task, const Tracked* host) {
     auto run = std::make_shared<TaskRun>(std::move(task), host);
-    tasks->push_back(run);
+    // A method may run on after its object's end; nothing would stop the task then.
+    if (run->IsOrphaned()) return {};
+    tasks->runs.push_back(run);
     run->Step();
     return TaskHandle(run);
 }
 
 void StopTasksOf(const Tracked* host) {
+    std::vector<std::shared_ptr<TaskRun>> found;
+    std::ranges::copy_if(tasks->runs, std::back_inserter(found),
+                         [life = Life(host)](auto& run) { return run->BelongsTo(life); });
     // Stopping frees what a routine holds, which may start or stop others.
-    auto running = *tasks;
-    for (auto& run : running) {
-        if (run->BelongsTo(Life(host))) run->Stop();
-    }
+    for (auto& run : found) run->Stop();
 }
 
 static void StepTasks(bool endOfFrame, bool fixedStep) {
     // Tasks that start meanwhile have run their first step already and wait behind this count.
-    for (size_t i = 0, count = tasks->size(); i < count; ++i) {
-        auto run = (*tasks)[i];
+    for (size_t i = 0, count = tasks->runs.size(); i < count; ++i) {
+        auto run = tasks->runs[i];
         if (run->IsOrphaned()) run->Stop();
-        Guarded("task", [&] {
-            if (!run->HasEnded() && run->IsDue(endOfFrame, fixedStep)) run->Step();
-        });
+        if (!run->HasEnded() && run->IsDue(endOfFrame, fixedStep)) run->Step();
     }
-    std::erase_if(*tasks, [](auto& run) { return run->HasEnded(); });
+    std::erase_if(tasks->runs, [](auto& run) { return run->HasEnded(); });
 }
 
 static const FramePart steps(Phase::Tasks, "tasks", [] { StepTasks(false, false); });

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "engine/base/Tracked.h"
+#include "engine/base/Ref.h"
 
 #include <coroutine>
 #include <exception>
 #include <memory>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 
@@ -29,10 +30,18 @@ struct NextFixedStep {};
 /// Started with StartTask it runs beside it; its first step, up to the first wait, runs inside that call, each later
 /// one in a frame of its own. Besides the waits above, a task can wait for a started task, and for anything that has
 /// KeepWaiting(). An error that leaves it ends it and is logged.
+///
+/// It goes on when the call that made it is long over, so it takes text and data by value, and objects as Ref.
 class [[nodiscard]] Task {
 public:
     struct promise_type;
     using Routine = std::coroutine_handle<promise_type>;
+
+    /// A lambda, kept as long as its task runs: `StartTask([this]() -> Task { … })`. Don't call it there yourself, or
+    /// all that it has captured is gone at the first wait.
+    template <class F>
+        requires std::same_as<std::invoke_result_t<F&>, Task>
+    Task(F function) : Task(RunWhole(std::move(function))) {}
 
     Task(Task&& other) noexcept : routine(std::exchange(other.routine, nullptr)) {}
     Task& operator=(Task&& other) noexcept {
@@ -45,8 +54,13 @@ public:
 
 private:
     friend class TaskRun;
-    explicit Task(Routine routine) : routine(routine) {}
     struct Nested;
+
+    explicit Task(Routine routine) : routine(routine) {}
+    template <class F>
+    static Task RunWhole(F function) {
+        co_await function();
+    }
 
     Routine routine;
 };
@@ -74,28 +88,32 @@ TaskHandle StartTask(Task task, const Tracked* host = nullptr);
 /// Stops every task of one host (of none: those without).
 void StopTasksOf(const Tracked* host);
 
-/// A result that arrives by callback, for a task to wait for:
+/// What a callback will bring, for a task to wait for:
 ///
-///     Answer<std::string> answer;
-///     api.FetchName(answer.Callback());
-///     std::string name = co_await answer;
-template <class T>
+///     Answer<std::string, Table> answer;
+///     api.FetchProfile(answer.Callback());
+///     auto& [error, profile] = co_await answer;
+///
+/// A single result comes by itself.
+template <class... Results>
 class Answer {
 public:
-    /// Takes the result; only the first call counts.
+    /// Takes the results; only the first call counts.
     auto Callback() const {
-        return [state = state](T result) {
-            if (!state->given) state->result = std::move(result);
-            state->given = true;
+        return [state = state](Results... results) {
+            if (!std::exchange(state->given, true)) state->results = {std::move(results)...};
         };
     }
     bool KeepWaiting() const { return !state->given; }
-    T& Result() const { return state->result; }
+    decltype(auto) Result() const {
+        if constexpr (sizeof...(Results) == 1) return std::get<0>(state->results);
+        if constexpr (sizeof...(Results) > 1) return (state->results);
+    }
 
 private:
     struct State {
         bool given = false;
-        T result{};
+        std::tuple<Results...> results;
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };
@@ -106,7 +124,7 @@ public:
     /// What the innermost routine waits for. Polled things live in the routine's own frame.
     struct Wait {
         enum class Kind { Frame, Time, EndOfFrame, FixedStep, Task, Polled };
-        Kind kind;
+        Kind kind = Kind::Frame;
         double time = 0;
         std::shared_ptr<TaskRun> task = nullptr;
         bool (*keepWaiting)(void*) = nullptr;
@@ -126,16 +144,17 @@ public:
     /// True when the wait is over in this phase of the frame.
     bool IsDue(bool endOfFrame, bool fixedStep) const;
 
-    static std::shared_ptr<TaskRun> Of(const TaskHandle& handle) { return handle.run; }
+    /// The run to wait for from inside another one.
+    std::shared_ptr<TaskRun> Other(const TaskHandle& handle) const;
 
 private:
-    friend struct Task::promise_type;
     void End();
+    std::string ToText() const;
 
     Task task;
     Life host;
     std::coroutine_handle<> innermost;
-    Wait wait{Wait::Kind::Frame};
+    Wait wait;
     int waitingSince = 0;
     int endedIn = 0;
     bool stepping = false;
@@ -152,6 +171,7 @@ template <Pollable T>
 struct PolledWait {
     T thing;
     TaskRun* run;
+    std::exception_ptr error = nullptr;
 
     auto& Target() {
         if constexpr (requires { thing->KeepWaiting(); }) {
@@ -161,17 +181,27 @@ struct PolledWait {
         }
     }
     bool KeepWaiting() {
-        if constexpr (requires { thing.GetLife(); }) {
-            if (!thing) return false;
+        if constexpr (requires { thing == nullptr; }) {
+            if (thing == nullptr) return false;
         }
         return Target().KeepWaiting();
     }
+    /// An error of the thing goes to the routine that waits for it.
+    bool Poll() {
+        try {
+            return KeepWaiting();
+        } catch (...) {
+            error = std::current_exception();
+            return false;
+        }
+    }
     bool await_ready() { return !KeepWaiting(); }
     void await_suspend(std::coroutine_handle<> routine) {
-        auto keepWaiting = [](void* wait) { return static_cast<PolledWait*>(wait)->KeepWaiting(); };
-        run->WaitFor(routine, {.kind = TaskRun::Wait::Kind::Polled, .keepWaiting = keepWaiting, .polled = this});
+        auto poll = [](void* wait) { return static_cast<PolledWait*>(wait)->Poll(); };
+        run->WaitFor(routine, {.kind = TaskRun::Wait::Kind::Polled, .keepWaiting = poll, .polled = this});
     }
     decltype(auto) await_resume() {
+        if (error) std::rethrow_exception(error);
         if constexpr (requires { Target().Result(); }) return Target().Result();
     }
 };
@@ -220,11 +250,21 @@ struct Task::promise_type {
     FrameWait await_transform(Seconds seconds) { return {run, {Kind::Time, seconds.count}}; }
     FrameWait await_transform(EndOfFrame) { return {run, {Kind::EndOfFrame}}; }
     FrameWait await_transform(NextFixedStep) { return {run, {Kind::FixedStep}}; }
-    FrameWait await_transform(const TaskHandle& task) { return {run, {.kind = Kind::Task, .task = TaskRun::Of(task)}}; }
+    FrameWait await_transform(const TaskHandle& task) { return {run, {.kind = Kind::Task, .task = run->Other(task)}}; }
     Nested await_transform(Task&& task) { return {std::move(task), run}; }
+    /// Objects are held as Ref and pointers as copies, since what held them may be gone before the wait is over.
     template <Pollable T>
-    PolledWait<T> await_transform(T&& thing) {
-        return {std::forward<T>(thing), run};
+    auto await_transform(T&& thing) {
+        using Plain = std::remove_cvref_t<T>;
+        if constexpr (std::is_convertible_v<Plain*, const Tracked*>) {
+            return PolledWait<Ref<Plain>>{&thing, run};
+        } else if constexpr (std::is_convertible_v<Plain, const Tracked*>) {
+            return PolledWait<Ref<std::remove_pointer_t<Plain>>>{thing, run};
+        } else if constexpr (requires { thing->KeepWaiting(); } && std::is_copy_constructible_v<Plain>) {
+            return PolledWait<Plain>{thing, run};
+        } else {
+            return PolledWait<T>{std::forward<T>(thing), run};
+        }
     }
 };
 
@@ -238,4 +278,22 @@ inline void Task::Nested::await_resume() const {
     if (task.routine.promise().error) std::rethrow_exception(task.routine.promise().error);
 }
 
+/// False for parameters that would point at what the caller has thrown away before the task goes on.
+template <class T>
+concept KeptByTask =
+    !std::is_rvalue_reference_v<T> && !std::same_as<std::remove_cv_t<T>, std::string_view> &&
+    !std::is_const_v<std::remove_reference_t<T>> &&
+    !std::is_convertible_v<std::remove_reference_t<T>*, const Tracked*> && !std::is_convertible_v<T, const Tracked*>;
+
 }  // namespace engine
+
+/// The first parameter may be the object whose method it is.
+template <class First, class... Others>
+struct std::coroutine_traits<engine::Task, First, Others...> {
+    static_assert((engine::KeptByTask<Others> && ...),
+                  "a task goes on after the call: let it take text and data by value, and objects as Ref");
+    static_assert(
+        engine::KeptByTask<First> || !requires(First first) { first.begin(); },
+        "a task goes on after the call: let it take text and data by value");
+    using promise_type = engine::Task::promise_type;
+};
