@@ -1,5 +1,7 @@
 #include "engine/base/Global.h"
 
+#include "engine/base/Thread.h"
+
 #include <mutex>
 #include <stdexcept>
 #include <utility>
@@ -73,6 +75,7 @@ void GlobalHolder::ResetAll(bool (*chosen)(const GlobalHolder&)) {
 
 void ResetGlobals() {
     if (RunningCode::IsAny()) throw std::logic_error("ResetGlobals() was called inside a frame, a hook or a task");
+    Thread::EndAll();
     GlobalHolder::ResetAll([](const GlobalHolder&) { return true; });
 }
 

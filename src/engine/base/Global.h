@@ -7,8 +7,8 @@ namespace engine {
 /// How long process-wide state lasts: until the next reset of everything, or only as long as one player is signed in.
 enum class Lifetime { Process, Account };
 
-/// Throws away all process-wide state, the youngest first; each piece is made anew at its next use. Not for running
-/// code: it would take the scene from under itself.
+/// Ends all threads and throws away all process-wide state, the youngest first; each piece is made anew at its next
+/// use. Not for running code: it would take the scene from under itself.
 void ResetGlobals();
 
 /// Throws away what belongs to the player who is signed in.
