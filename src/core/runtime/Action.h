@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+
+namespace QZ {
+
+/// Callbacks by what they take: Action<std::string, Table> gets an error first, which is empty on success, and then the
+/// result. An operation that takes time gets its callback as the last argument and returns at once.
+template <class... Arguments>
+using Action = Delegate<void(Arguments...)>;
+
+/// The same with a result, whose type comes first.
+template <class Result, class... Arguments>
+using Function = Delegate<Result(Arguments...)>;
+
+namespace SafeAction {
+
+/// A callback that is skipped once its owner is gone, or when there never was one.
+template <class... Arguments>
+Action<Arguments...> Wrap(const Tracked* owner, const Action<Arguments...>& callback) {
+    return {owner, callback};
+}
+
+}  // namespace SafeAction
+}  // namespace QZ
