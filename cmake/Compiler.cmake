@@ -14,14 +14,34 @@ add_compile_options(-Wno-missing-field-initializers)
 add_compile_options(-Wno-deprecated-declarations)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
-# Paths in logs, failures and debug information start at the repository, wherever it lies.
-add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
-
 add_link_options(-fuse-ld=lld -Wl,--as-needed)
 
 # All work trees share one cache: paths are hashed relative to the tree, and the folder of the build not at all.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
+
+# Heavy headers that most files include are read once for each preset: a small file then compiles in half the time.
+# They are the system's only, so the result is the same in every work tree and ccache can share what is made with it.
+function(add_precompiled_headers name file)
+    list(TRANSFORM ARGN PREPEND "SHELL:-include ")
+    add_library(${name} OBJECT ${file})
+    set_source_files_properties(${file} PROPERTIES LANGUAGE CXX)
+    target_compile_options(${name} PRIVATE
+        "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp" -fpch-instantiate-templates ${ARGN})
+    set(${name} CMakeFiles/${name}.dir${file}.o PARENT_SCOPE)
+endfunction()
+
+function(use_precompiled_headers file target sources)
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${file}")
+    set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${PROJECT_BINARY_DIR}/${file})
+endfunction()
+
+set(common algorithm cmath coroutine functional map memory optional set string unordered_map variant vector)
+add_precompiled_headers(common_headers /usr/include/glm/gtc/quaternion.hpp ${common})
+add_precompiled_headers(test_headers /usr/include/gmock/gmock.h ${common} glm/gtc/quaternion.hpp)
+
+# Paths in logs, failures and debug information start at the repository, wherever it lies.
+add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)

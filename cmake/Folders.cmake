@@ -27,11 +27,13 @@ function(add_top_folder folder lower for_tests)
     list(FILTER tests INCLUDE REGEX "_test[.]cpp$")
     list(FILTER sources EXCLUDE REGEX "(_test|/main)[.]cpp$")
 
-    # empty.cpp lets a folder without sources be a library too.
-    add_library(${folder} STATIC ${sources} ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
+    # A folder without sources is a library too.
+    list(APPEND sources ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
+    add_library(${folder} STATIC ${sources})
     target_include_directories(${folder} PUBLIC ${PROJECT_SOURCE_DIR}/src)
     target_link_libraries(${folder} PUBLIC PkgConfig::libraries Threads::Threads)
     link_whole(${folder} PUBLIC "${lower}")
+    use_precompiled_headers(${common_headers} ${folder} "${sources}")
 
     if(tests)
         add_test_program(${folder}_test "${tests}")
