@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Rect.h"
+#include "engine/ui/Geometry.h"
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+class Material;
+class Panel;
+class Texture;
+class Widget;
+
+/// Neighbours in a panel that are drawn together, since they share a texture and a material. It is made for one picture
+/// and not kept.
+struct DrawCall {
+    Panel* panel = nullptr;
+    /// Null for widgets without a picture: a window may draw them as what they are.
+    Texture* texture = nullptr;
+    Material* material = nullptr;
+    int renderQueue = 0;
+    /// Nothing is drawn outside of this part of the world.
+    std::optional<Rect> clip;
+    /// In the world.
+    Geometry geometry;
+    std::vector<Widget*> widgets;
+};
+
+/// All that the UI shows, the lowest first.
+std::vector<DrawCall> GetDrawCalls();
+
+/// What one panel draws.
+std::vector<DrawCall> GetDrawCalls(const Panel& panel);
+
+}  // namespace engine

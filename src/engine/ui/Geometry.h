@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Rect.h"
+
+#include <vector>
+
+namespace engine {
+
+/// What a widget looks like: quads, with four entries of each list for one quad. The corners go from the bottom left
+/// one to the top left, the top right and the bottom right. Places in the texture go from (0, 0) at its bottom left to
+/// (1, 1).
+struct Geometry {
+    std::vector<Vec3> vertices;
+    std::vector<Vec2> uvs;
+    std::vector<Colour> colours;
+
+    int Size() const { return int(vertices.size()); }
+    void Clear();
+    void AddQuad(const Rect& place, const Rect& uv, const Colour& colour);
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Bounds.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+class Rectangle;
+
+/// From one object's space to another's; null is the world. The way leads over their nearest common parent, so whole
+/// numbers stay whole.
+Mat4 GetMatrixBetween(const SceneObject& from, const SceneObject* to);
+
+/// The box around one rectangle, in the space of an object.
+Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space);
+
+/// The box around all widgets on an object and below it, in the space of another one. Empty, at the origin, when there
+/// are none.
+Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search search = Search::Active);
+inline Bounds GetWidgetBounds(const SceneObject& tree, Search search = Search::Active) {
+    return GetWidgetBounds(tree, tree, search);
+}
+
+}  // namespace engine
