@@ -13,10 +13,23 @@ const Class& Asset::StaticClass() {
     return description;
 }
 
+Object* Asset::FindPart(const Class& type) {
+    for (Object* part : Together()) {
+        if (part->GetClass().Is(type)) return part;
+    }
+    return nullptr;
+}
+
 Asset& KeepAsset(std::unique_ptr<Asset> asset) {
     Asset& kept = *asset;
     assets->emplace(&kept, std::move(asset));
     return kept;
+}
+
+std::vector<Asset*> GetAllAssets() {
+    std::vector<Asset*> all;
+    for (auto& [asset, owner] : *assets) all.push_back(owner.get());
+    return all;
 }
 
 std::unique_ptr<Object> Asset::Release() {

@@ -6,8 +6,11 @@
 #include <memory>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace engine {
+
+struct AssetFile;
 
 /// What is made once and used in many places: pictures, fonts, sounds, texts, data, templates. Files give assets (see
 /// Assets.h) and so does code (NewAsset). Others point at them with Ref<T>; they live until somebody destroys them.
@@ -20,21 +23,35 @@ public:
     /// Where it was loaded from, without the file's ending; empty when code made it.
     const std::string& GetPath() const { return path; }
 
+    /// The asset itself or what stands together with it, as the objects of a template do; null when nothing is of the
+    /// class.
+    Object* FindPart(const Class& type);
+
+    /// Says that a user has done with it, when there may be others: UnloadUnusedAssets() destroys it unless one is
+    /// left.
+    void GiveUp() { isGivenUp = true; }
+    /// Takes that back; loading it again does so, too.
+    void Keep() { isGivenUp = false; }
+    bool IsGivenUp() const { return isGivenUp; }
+
     std::unique_ptr<Object> Release() override;
 
 protected:
     friend class AssetSource;
     /// Comes after loading, when other assets can find this one already: the time to look for those that it refers to,
     /// since they may refer back.
-    virtual void OnLoaded() {}
+    virtual void OnLoaded(AssetFile&) {}
 
 private:
     std::string name;
     std::string path;
+    bool isGivenUp = false;
 };
 
 /// Gives an asset to the program, which owns it until it is destroyed.
 Asset& KeepAsset(std::unique_ptr<Asset> asset);
+
+std::vector<Asset*> GetAllAssets();
 
 /// A new asset, made by code.
 template <std::derived_from<Asset> T, class... Arguments>

@@ -16,6 +16,8 @@ struct AssetFile {
     std::string path;
     std::string bytes;
     AssetSource& source;
+    /// What the loader has read of it and keeps for Asset::OnLoaded.
+    Table data = {};
 
     /// What a loader returns when it can't read the file; logs why.
     std::nullptr_t Refuse(std::string_view reason) const;

@@ -1,6 +1,7 @@
 #include "engine/assets/AssetSource.h"
 
 #include "engine/assets/AssetLoader.h"
+#include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
@@ -24,6 +25,16 @@ Object* AssetSource::Load(std::string_view path, const Class& type) {
     return nullptr;
 }
 
+Object* AssetSource::LoadByName(std::string_view name, const Class& type) {
+    if (Object* found = Load(name, type)) return found;
+    const std::string end = "/" + ToLower(name);
+    for (auto& [key, file] : files) {
+        if (!key.first.ends_with(end)) continue;
+        if (Object* found = Load(file, type)) return found;
+    }
+    return nullptr;
+}
+
 std::vector<Object*> AssetSource::LoadAll(std::string_view folder, const Class& type) {
     const std::string start = folder.empty() ? "" : ToLower(folder) + "/";
     std::vector<Object*> found;
@@ -34,15 +45,32 @@ std::vector<Object*> AssetSource::LoadAll(std::string_view folder, const Class& 
     return found;
 }
 
+/// Object templates also give what is in them.
+static bool MayHold(const Class& kind, const Class& type) {
+    return kind.Is(type) || type.Is(kind) ||
+           (&kind == &ObjectTemplate::StaticClass() && !type.Is(Asset::StaticClass()));
+}
+
+std::vector<std::string> AssetSource::GetPaths() const {
+    std::vector<std::string> paths;
+    for (auto& [key, file] : files) paths.push_back(file.path.substr(0, file.ending));
+    return paths;
+}
+
+std::vector<Asset*> AssetSource::GetLoaded() const {
+    std::vector<Asset*> loaded;
+    for (auto& [key, file] : files) {
+        if (file.asset) loaded.push_back(file.asset.Get());
+    }
+    return loaded;
+}
+
 Object* AssetSource::Load(File& file, const Class& type) {
-    const Class& kind = file.loader->GetClass();
-    if (!kind.Is(type) && !type.Is(kind)) return nullptr;
+    if (!MayHold(file.loader->GetClass(), type)) return nullptr;
     if (!file.asset) Load(file);
     if (!file.asset) return nullptr;
-    for (Object* part : file.asset->Together()) {
-        if (part->GetClass().Is(type)) return part;
-    }
-    return nullptr;
+    file.asset->Keep();
+    return file.asset->FindPart(type);
 }
 
 void AssetSource::Load(File& file) {
@@ -55,7 +83,7 @@ void AssetSource::Load(File& file) {
         asset->path = file.path.substr(0, file.ending);
         asset->name = asset->path.substr(asset->path.rfind('/') + 1);
         file.asset = &KeepAsset(std::move(asset));
-        file.asset->OnLoaded();
+        file.asset->OnLoaded(content);
     });
 }
 

@@ -26,8 +26,13 @@ public:
 
     /// The asset at the path when it is of the class, or the part of an object template that is; else null.
     Object* Load(std::string_view path, const Class& type);
+    /// The same for a path that may begin anywhere, as "Hero" for "Icons/Hero".
+    Object* LoadByName(std::string_view name, const Class& type);
     /// All of a class below a folder, in the order of their paths.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
+    std::vector<std::string> GetPaths() const;
+    /// What was loaded and still lives.
+    std::vector<Asset*> GetLoaded() const;
 
 private:
     struct File {

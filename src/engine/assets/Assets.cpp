@@ -1,6 +1,8 @@
 #include "engine/assets/Assets.h"
 
 #include "engine/assets/AssetSource.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
@@ -21,6 +23,17 @@ void AddAssetFolder(const std::filesystem::path& folder) {
 }
 
 Object* LoadAsset(std::string_view path, const Class& type) {
+    if (Object* found = resources->Load(path, type)) return found;
+    if (!ObjectTemplate::MayHold(type)) return nullptr;
+    const std::string view(path.substr(path.rfind('/') + 1));
+    if (Object* found = resources->Load("Views/" + view, type)) return found;
+    ObjectTemplate* scaffold = ObjectTemplate::OfView(view);
+    return scaffold ? scaffold->FindPart(type) : nullptr;
+}
+
+Object* FindAsset(std::string_view path, const Class& type, AssetSource* source) {
+    if (Object* found = source ? source->Load(path, type) : nullptr) return found;
+    if (Object* found = Bundle::FindInOpen(path, type)) return found;
     return resources->Load(path, type);
 }
 

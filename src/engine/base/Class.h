@@ -11,6 +11,7 @@
 namespace engine {
 
 class Class;
+class EnumNames;
 struct Method;
 
 /// Which object stands for which while a tree is cloned, so that references inside it turn to the copy.
@@ -45,9 +46,11 @@ struct FieldType {
 
     /// Reference: the described class that it takes, or null for an interface. Record: the struct's description.
     const Class* (*target)() = nullptr;
-    /// Sequence: the type of its items, and a new one at its end.
+    /// Plain: the names of an enumeration's members.
+    const EnumNames* (*names)() = nullptr;
+    /// Sequence: the type of its items, and the one at an index; the sequence grows up to it.
     const FieldType* (*item)() = nullptr;
-    void* (*addItem)(void* field) = nullptr;
+    void* (*itemAt)(void* field, size_t index) = nullptr;
     /// Handlers: calls a method by name when the event comes; without arguments of its own it gets the event's.
     void (*bind)(void* field, Object* target, const Method& method, std::vector<Value> arguments) = nullptr;
 };

@@ -33,6 +33,14 @@ bool NumberFrom(const Value& value, double& number) {
     return value.IsNumber();
 }
 
+bool NumbersFrom(const Value& value, std::span<float> numbers) {
+    auto* list = value.As<List>();
+    if (!list || list->Size() != numbers.size()) return false;
+    if (!std::ranges::all_of(*list, &Value::IsNumber)) return false;
+    for (size_t i = 0; i < numbers.size(); ++i) numbers[i] = static_cast<float>((*list)[i].ToNumber());
+    return true;
+}
+
 bool Convert<bool>::FromValue(const Value& value, bool& result) {
     if (auto* same = value.As<bool>()) return result = *same, true;
     auto parsed = ParseBool(value.ToText());

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Object.h"
+#include "engine/base/Rect.h"
 #include "engine/base/Value.h"
 
 #include <limits>
+#include <span>
 #include <string>
 
 namespace engine {
@@ -71,6 +74,29 @@ struct Convert<E> {
             }
         }
         return false;
+    }
+};
+
+/// Data writes places, sizes and colours as lists of their numbers: [0, 1.5, 0].
+template <class T>
+concept NumberRow = std::same_as<T, Vec2> || std::same_as<T, Vec3> || std::same_as<T, Vec4> || std::same_as<T, Rect> ||
+                    std::same_as<T, Colour>;
+
+bool NumbersFrom(const Value& value, std::span<float> numbers);
+
+template <NumberRow T>
+struct Convert<T> {
+    static Value ToValue(const T& value) { return Value::Of(value); }
+    static bool FromValue(const Value& value, T& result) {
+        if (auto* same = value.As<T>()) return result = *same, true;
+        if constexpr (std::same_as<T, Colour>) {
+            if (auto* text = value.As<std::string>()) {
+                auto colour = Colour::FromHex(*text);
+                if (colour) result = *colour;
+                return colour.has_value();
+            }
+        }
+        return NumbersFrom(value, {reinterpret_cast<float*>(&result), sizeof(T) / sizeof(float)});
     }
 };
 

@@ -53,7 +53,9 @@ private:
 template <class T>
 struct FieldTraits {
     static constexpr FieldType Describe() {
-        return {.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy};
+        FieldType type{.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy};
+        if constexpr (NamedEnum<T>) type.names = [] { return &NamesOf(T()); };
+        return type;
     }
     static Value Get(const void* field) { return Convert<T>::ToValue(*static_cast<const T*>(field)); }
     static bool Set(void* field, const Value& value) { return Convert<T>::FromValue(value, *static_cast<T*>(field)); }
@@ -104,7 +106,7 @@ struct FieldTraits<std::vector<T>> {
                 .set = Set,
                 .copy = Copy,
                 .item = [] { return &TypeOf<T>(); },
-                .addItem = AddItem};
+                .itemAt = ItemAt};
     }
     static Value Get(const void* field) {
         List list;
@@ -127,7 +129,11 @@ struct FieldTraits<std::vector<T>> {
         result = std::vector<T>(items.size());
         for (size_t i = 0; i < items.size(); ++i) TypeOf<T>().copy(&result[i], &items[i], copies);
     }
-    static void* AddItem(void* field) { return &static_cast<std::vector<T>*>(field)->emplace_back(); }
+    static void* ItemAt(void* field, size_t index) {
+        auto& items = *static_cast<std::vector<T>*>(field);
+        if (index >= items.size()) items.resize(index + 1);
+        return &items[index];
+    }
 };
 
 /// A struct with DESCRIBE_RECORD: a table of its fields.

@@ -1,0 +1,69 @@
+#include "engine/assets/ObjectTemplate.h"
+
+#include "engine/assets/AssetLoader.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/DataFile.h"
+#include "engine/assets/Scaffold.h"
+#include "engine/assets/TemplateBuilder.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+
+#include <map>
+
+namespace engine {
+
+DESCRIBE_MEMBERS(ObjectTemplate)
+
+static const AssetLoader templates({".template.json"}, [](AssetFile& file) -> std::unique_ptr<ObjectTemplate> {
+    const auto description = ParseDataFile(file.path, file.bytes);
+    if (!description) return nullptr;
+    file.data = *description;
+    return std::make_unique<ObjectTemplate>();
+});
+
+/// The packaged text "Views" says which component shows a view: {"Charge": "UIChargeController"}.
+static std::string ClassNameOfView(const std::string& view) {
+    static Global<std::optional<Table>> views;
+    if (!*views) {
+        auto* text = LoadAsset<TextAsset>("Views");
+        *views = text ? ParseDataFile("Views", text->text).value_or(Table()) : Table();
+    }
+    return (**views)[view].ToText();
+}
+
+void ObjectTemplate::OnLoaded(AssetFile& file) {
+    const std::string component = ClassNameOfView(GetName());
+    if (!file.data.Contains("@class") && !component.empty()) file.data.Set("@class", component);
+    Build(file.path, file.data, &file.source);
+}
+
+void ObjectTemplate::Build(const std::string& file, const Table& description, AssetSource* source) {
+    Scaffold(description, GetName());
+    TemplateBuilder builder(file, source);
+    root = &builder.BuildTree(description, GetName());
+    builder.Finish();
+}
+
+std::vector<Object*> ObjectTemplate::Together() {
+    std::vector<Object*> all{this};
+    if (root) {
+        for (Object* part : root->Together()) all.push_back(part);
+    }
+    return all;
+}
+
+ObjectTemplate* ObjectTemplate::OfView(std::string_view name) {
+    static Global<std::map<std::string, Ref<ObjectTemplate>, std::less<>>> templates;
+    const std::string view(name);
+    Ref<ObjectTemplate>& known = (*templates)[view];
+    if (known) return known->Keep(), known.Get();
+    const std::string component = ClassNameOfView(view);
+    const Class* type = Class::Find(component.empty() ? view : component);
+    if (!type || !type->create || !type->Is(Component::StaticClass())) return nullptr;
+    known = &NewAsset<ObjectTemplate>(view);
+    known->Build("scaffold of " + view, {{"@class", type->name}}, nullptr);
+    return known.Get();
+}
+
+}  // namespace engine

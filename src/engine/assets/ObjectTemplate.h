@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+class AssetSource;
+
+/// A tree of objects to make copies of, from a ".template.json" file (ARCHITECTURE.md has the format) or made by code.
+/// References to a scene object or component can point into it; Clone makes the copies.
+class ObjectTemplate : public Asset {
+    DESCRIBE(ObjectTemplate, Asset)
+public:
+    ObjectTemplate() = default;
+    /// Takes over a tree made with SceneObject::CreateTemplate.
+    explicit ObjectTemplate(SceneObject& root) : root(&root) {}
+    ~ObjectTemplate() override { delete root.Get(); }
+
+    SceneObject& GetRoot() const { return *root; }
+    std::vector<Object*> Together() override;
+    /// Whether a template can give an object of the class: itself, its root or one of the root's components.
+    static bool MayHold(const Class& type) { return StaticClass().Is(type) || !type.Is(Asset::StaticClass()); }
+
+    /// The template of a view that has no file: scaffolded from the class that the packaged text "Views" gives for the
+    /// name, or that has this name itself. Null when there is no such component.
+    static ObjectTemplate* OfView(std::string_view name);
+
+protected:
+    void OnLoaded(AssetFile& file) override;
+
+private:
+    void Build(const std::string& file, const Table& description, AssetSource* source);
+
+    Ref<SceneObject> root;
+};
+
+}  // namespace engine

@@ -1,0 +1,353 @@
+#include "engine/assets/TemplateBuilder.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Scaffold.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace engine {
+
+namespace {
+
+/// What a description says about the object itself, with an "@" before each name.
+struct ObjectSettings {
+    DESCRIBE_RECORD(ObjectSettings)
+    bool active = true;
+    int layer = 0;
+    std::string tag;
+    Vec3 position{0};
+    Vec3 angles{0};
+    Vec3 scale{1};
+};
+DESCRIBE_MEMBERS(ObjectSettings, active, layer, tag, position, angles, scale)
+
+template <class Members>
+std::string Names(const Members& members) {
+    constexpr size_t kMost = 20;
+    std::string names;
+    for (size_t i = 0; i < members.size() && i < kMost; ++i) {
+        if (i > 0) names += ", ";
+        names += members[i].name;
+    }
+    return members.size() > kMost ? names + " …" : names;
+}
+
+std::string WhatFits(const FieldType& type, const Value& present) {
+    if (type.names) return "one of " + Names(type.names()->Members());
+    if (present.IsNumber()) return present.GetKind() <= Value::Kind::Long ? "a whole number" : "a number";
+    if (present.As<bool>()) return "true or false";
+    if (present.As<std::string>()) return "a text";
+    if (present.As<Colour>()) return "a colour like \"FFCC00\"";
+    if (present.As<Vec2>()) return "a list of two numbers";
+    if (present.As<Vec3>()) return "a list of three numbers";
+    if (present.As<Vec4>() || present.As<Rect>()) return "a list of four numbers";
+    return "another kind of value";
+}
+
+SceneObject* SceneObjectOf(Object& part) {
+    auto* component = dynamic_cast<Component*>(&part);
+    return component ? &component->GetSceneObject() : dynamic_cast<SceneObject*>(&part);
+}
+
+}  // namespace
+
+SceneObject& TemplateBuilder::BuildTree(const Table& description, std::string name) {
+    root = &SceneObject::CreateTemplate(std::move(name));
+    SetUp(*root, description, nullptr, "");
+    return *root;
+}
+
+void TemplateBuilder::Fill(Object& asset, const Table& description) {
+    SetMembers(asset, description, {});
+}
+
+void TemplateBuilder::Finish() {
+    for (const Link& link : references) Find(link);
+    for (const Link& link : handlers) Bind(link, link.data);
+    // Children were made after their parents, and are laid out before them.
+    for (SceneObject* object : scaffolded | std::views::reverse) {
+        if (GetScaffoldParts().layOut && !object->GetChildren().empty()) GetScaffoldParts().layOut(*object);
+    }
+    for (auto& [object, position] : placed) object->SetLocalPosition(position);
+}
+
+TemplateBuilder::Spot TemplateBuilder::Spot::Inside(std::string_view member) const {
+    return {path.empty() ? std::string(member) : path + "/" + std::string(member), std::string(member), group};
+}
+
+// --- Objects ---
+
+SceneObject& TemplateBuilder::ObjectOf(Group& group) {
+    if (!group.object) {
+        group.object = &SceneObject::Create(group.name, &ObjectOf(*group.outer));
+        if (group.isScaffolded) scaffolded.push_back(group.object);
+    }
+    return *group.object;
+}
+
+Object& TemplateBuilder::Make(const Table& description, const Class* wanted, const Spot& spot) {
+    const Value& name = description["@name"];
+    SceneObject& object = SceneObject::Create(name ? name.ToText() : spot.name, &ObjectOf(*spot.group));
+    return SetUp(object, description, wanted, spot.path);
+}
+
+Object& TemplateBuilder::SetUp(SceneObject& object, const Table& description, const Class* wanted,
+                               const std::string& path) {
+    const Value& label = description["@label"];
+    if (label) scaffolded.push_back(&object);
+    const Class* type = FindComponentClass(description["@class"], wanted, path);
+    Component* component = type ? &AddComponent(object, *type, label) : nullptr;
+    const bool isLabelled = type && ScaffoldRule::Find(*type);
+    if (label && !isLabelled && GetScaffoldParts().addLabel) GetScaffoldParts().addLabel(object, label.ToText());
+    Describe(object, component, description, path);
+    return component ? static_cast<Object&>(*component) : object;
+}
+
+const Class* TemplateBuilder::FindComponentClass(const Value& name, const Class* wanted,
+                                                 const std::string& path) const {
+    if (!name && (!wanted || wanted == &SceneObject::StaticClass())) return nullptr;
+    const Class* type = name ? Class::Find(name.ToText()) : wanted;
+    if (type && type->create && type->Is(Component::StaticClass())) return type;
+    Refuse(path, name ? "there is no component class \"" + name.ToText() + "\""
+                      : "say with \"@class\" which kind of " + std::string(wanted->name) + " this is");
+    return nullptr;
+}
+
+Component& TemplateBuilder::AddComponent(SceneObject& object, const Class& type, const Value& label) {
+    Component& component = object.Add(type);
+    const ScaffoldRule* rule = label ? ScaffoldRule::Find(type) : nullptr;
+    if (rule) rule->Apply(component, label.ToText());
+    return component;
+}
+
+void TemplateBuilder::Describe(SceneObject& object, Component* component, const Table& description,
+                               const std::string& path) {
+    Group group{&object, description.Contains("@label")};
+    const Spot spot{path, "", &group};
+    ObjectSettings settings{object.IsActive(),         object.GetLayer(),       object.GetTag(),
+                            object.GetLocalPosition(), object.GetLocalAngles(), object.GetLocalScale()};
+    for (const auto& [name, data] : description) {
+        if (!name.starts_with('@')) {
+            if (component) SetMember(*component, name, data, spot);
+            else Refuse(spot.Inside(name).path, "an object without \"@class\" has no members");
+        } else if (const Field* field = ObjectSettings::StaticClass().FindField(name.substr(1))) {
+            SetField(field->address(&settings), *field->type, data, spot.Inside(name));
+        } else if (name == "@components") {
+            AddComponents(object, data, spot.Inside(name));
+        } else if (name == "@children") {
+            AddChildren(data, spot.Inside(name));
+        } else if (name != "@class" && name != "@name" && name != "@label" && name != "@scaffold") {
+            Refuse(spot.Inside(name).path, "an object has no such setting");
+        }
+    }
+    object.SetActive(settings.active);
+    object.SetLayer(settings.layer);
+    object.SetTag(settings.tag);
+    object.SetLocalPosition(settings.position);
+    object.SetLocalAngles(settings.angles);
+    object.SetLocalScale(settings.scale);
+    if (description.Contains("@position")) placed.emplace_back(&object, settings.position);
+}
+
+void TemplateBuilder::AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot) {
+    for (const auto& [name, data] : TableOf(descriptions, spot.path)) {
+        const Spot inner = spot.Inside(name);
+        const Class* type = FindComponentClass(name, nullptr, inner.path);
+        if (!type) continue;
+        // Several of one class stand in a list.
+        for (const Value& one : data.As<List>() ? *data.As<List>() : List{data}) {
+            const Table description = TableOf(one, inner.path);
+            SetMembers(AddComponent(object, *type, description["@label"]), description, inner);
+        }
+    }
+}
+
+void TemplateBuilder::AddChildren(const Value& descriptions, const Spot& spot) {
+    for (const auto& [name, data] : TableOf(descriptions, spot.path)) {
+        const Spot inner = spot.Inside(name);
+        const Table description = TableOf(data, inner.path);
+        // A widget's rule may have made the child already.
+        if (SceneObject* child = spot.group->object->FindPath(name)) {
+            Describe(*child, child->Get<Component>(), description, inner.path);
+        } else {
+            Make(description, nullptr, inner);
+        }
+    }
+}
+
+// --- Members ---
+
+void TemplateBuilder::SetMembers(Object& object, const Table& description, const Spot& spot) {
+    for (const auto& [name, data] : description) {
+        if (!name.starts_with('@')) SetMember(object, name, data, spot);
+    }
+}
+
+void TemplateBuilder::SetMember(Object& object, std::string_view name, const Value& data, const Spot& spot) {
+    const Class& type = object.GetClass();
+    if (const Field* field = type.FindField(name)) {
+        SetField(field->address(&object), *field->type, data, spot.Inside(name));
+    } else if (const Method* method = type.FindMethod(name)) {
+        AddButton(object, *method, data, spot.Inside(name));
+    } else {
+        Refuse(spot.Inside(name).path, std::string(type.name) + " has no such member; it has " + Names(type.Fields()) +
+                                           (type.Methods().empty() ? "" : ", " + Names(type.Methods())));
+    }
+}
+
+void TemplateBuilder::SetField(void* field, const FieldType& type, const Value& data, const Spot& spot) {
+    switch (type.kind) {
+        case FieldType::Kind::Plain: return SetPlain(field, type, data, spot);
+        case FieldType::Kind::Reference: return SetReference(field, type, data, spot);
+        case FieldType::Kind::Record: return SetRecord(field, type, data, spot);
+        case FieldType::Kind::Sequence: return SetSequence(field, type, data, spot);
+        case FieldType::Kind::Handlers: return Remember(handlers, field, type, data, spot);
+    }
+}
+
+void TemplateBuilder::SetPlain(void* field, const FieldType& type, const Value& data, const Spot& spot) {
+    const Value present = type.get(field);
+    // Lists and tables have a text form too, but nobody means that.
+    const bool isTree = data.As<List>() || data.As<Table>();
+    if ((isTree && present.As<std::string>()) || !type.set(field, data))
+        Expect(WhatFits(type, present), data, spot.path);
+}
+
+void TemplateBuilder::SetReference(void* field, const FieldType& type, const Value& data, const Spot& spot) {
+    const Class& wanted = type.target ? *type.target() : Object::StaticClass();
+    auto* description = data.As<Table>();
+    if (data.IsNone()) {
+        type.set(field, data);
+    } else if (data.As<std::string>()) {
+        Remember(references, field, type, data, spot);
+    } else if (!description || !spot.group || wanted.Is(Asset::StaticClass())) {
+        Expect(spot.group ? "a path, {…} or null" : "a path or null", data, spot.path);
+    } else if (auto part = type.get(field).AsRef<Object>()) {
+        // The component's rule has made it already.
+        Describe(*SceneObjectOf(*part), dynamic_cast<Component*>(part.Get()), *description, spot.path);
+    } else {
+        Object& made = Make(*description, &wanted, spot);
+        if (!type.set(field, &made) && dynamic_cast<Component*>(&made))
+            Refuse(spot.path, made.ToText() + " is no " + std::string(wanted.name));
+    }
+}
+
+void TemplateBuilder::SetRecord(void* field, const FieldType& type, const Value& data, const Spot& spot) {
+    const Class& record = *type.target();
+    Group group{nullptr, spot.group && spot.group->isScaffolded, spot.group, spot.name};
+    const Spot inner{spot.path, "", spot.group ? &group : nullptr};
+    for (const auto& [name, value] : TableOf(data, spot.path)) {
+        const Field* member = record.FindField(name);
+        if (member) SetField(member->address(field), *member->type, value, inner.Inside(name));
+        else Refuse(inner.Inside(name).path, "there is no such field; there are " + Names(record.fields));
+    }
+}
+
+void TemplateBuilder::SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot) {
+    auto* list = data.As<List>();
+    if (!list) return Expect("a list", data, spot.path);
+    Group group{nullptr, spot.group && spot.group->isScaffolded, spot.group, spot.name};
+    const Spot inner{spot.path, "", spot.group ? &group : nullptr};
+    type.set(field, List());
+    // The last item first: growing would move the others away from under what is remembered of them.
+    if (!list->Empty()) type.itemAt(field, list->Size() - 1);
+    for (size_t i = 0; i < list->Size(); ++i) {
+        SetField(type.itemAt(field, i), *type.item(), (*list)[i], inner.Inside(std::to_string(i)));
+    }
+}
+
+void TemplateBuilder::AddButton(Object& component, const Method& method, const Value& data, const Spot& spot) {
+    const ScaffoldParts& parts = GetScaffoldParts();
+    if (data.IsNone() || !parts.button) return;
+    const Table description = data.As<std::string>() ? Table{{"@label", data}} : TableOf(data, spot.path);
+    Object& button = Make(description, &parts.button(), spot);
+    const Field* event = button.GetClass().FindField(parts.clicked);
+    if (event) event->type->bind(event->address(&button), &component, method, {});
+    else Refuse(spot.path, button.ToText() + " can't be clicked");
+}
+
+// --- Links ---
+
+void TemplateBuilder::Remember(std::vector<Link>& links, void* field, const FieldType& type, const Value& data,
+                               const Spot& spot) {
+    const Group* group = spot.group;
+    while (group && group->outer) group = group->outer;
+    links.push_back({field, &type, data, group ? group->object : nullptr, spot.path});
+}
+
+void TemplateBuilder::Find(const Link& link) const {
+    const std::string path = link.data.ToText();
+    const Class* wanted = link.type->target ? link.type->target() : nullptr;
+    if (path == "@above") {
+        for (SceneObject* object = link.owner; object; object = object->GetParent()) {
+            if (link.type->set(link.field, object)) return;
+        }
+        return Refuse(link.path, "there is none above");
+    }
+    const bool isPart = !wanted || !wanted->Is(Asset::StaticClass());
+    const Class& type = wanted ? *wanted : ObjectTemplate::StaticClass();
+    Object* found = isPart ? FindObject(link.owner, path) : nullptr;
+    if (!found) found = FindAsset(path, type, source);
+    if (!found) found = LoadAsset(path, type);
+    if (!found) Refuse(link.path, "nothing is at \"" + path + "\"");
+    else if (!link.type->set(link.field, found))
+        Refuse(link.path, found->ToText() + " is no " + std::string(wanted ? wanted->name : "such object"));
+}
+
+SceneObject* TemplateBuilder::FindObject(SceneObject* from, std::string_view path) const {
+    if (path.starts_with('/')) {
+        from = root;
+        path.remove_prefix(1);
+    }
+    while (from && path.starts_with("..")) {
+        from = from->GetParent();
+        path.remove_prefix(path.starts_with("../") ? 3 : 2);
+    }
+    return !from || path.empty() || path == "." ? from : from->FindPath(path);
+}
+
+/// A handler is a method's name, or {"method", "target", "arguments"}; several stand in a list.
+void TemplateBuilder::Bind(const Link& link, const Value& data) const {
+    if (auto* several = data.As<List>()) {
+        for (const Value& one : *several) Bind(link, one);
+        return;
+    }
+    const Table handler = data.As<Table>() ? *data.As<Table>() : Table{{"method", data}};
+    const std::string name = handler["method"].ToText();
+    const std::string path = handler["target"].ToText();
+    SceneObject* target = FindObject(link.owner, path);
+    if (!target) return Refuse(link.path, "there is no object \"" + path + "\"");
+    auto* arguments = handler["arguments"].As<List>();
+    // Without a path it is the nearest object above that has the method.
+    for (SceneObject* object = target; object; object = path.empty() ? object->GetParent() : nullptr) {
+        for (Object* part : object->Together()) {
+            const Method* method = part->GetClass().FindMethod(name);
+            if (!method) continue;
+            return link.type->bind(link.field, part, *method, arguments ? arguments->Items() : std::vector<Value>());
+        }
+    }
+    Refuse(link.path, "there is no method \"" + name + "\" " + (path.empty() ? "here or above" : "on it"));
+}
+
+// --- Faults ---
+
+Table TemplateBuilder::TableOf(const Value& data, const std::string& path) const {
+    if (auto* table = data.As<Table>()) return *table;
+    Expect("{…}", data, path);
+    return {};
+}
+
+void TemplateBuilder::Refuse(const std::string& path, const std::string& reason) const {
+    LogError(file + ": " + (path.empty() ? "" : path + ": ") + reason);
+}
+
+void TemplateBuilder::Expect(const std::string& what, const Value& given, const std::string& path) const {
+    Refuse(path, "expected " + what + ", not " + WriteJson(given).value_or("this"));
+}
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class AssetSource;
+
+/// Makes what a template or a data file describes; the format is in ARCHITECTURE.md. What doesn't fit is logged with
+/// its place in the file and left out.
+class TemplateBuilder {
+public:
+    /// References to assets are looked up in the source first.
+    TemplateBuilder(std::string file, AssetSource* source) : file(std::move(file)), source(source) {}
+
+    /// Makes an object and all below it, outside the scene.
+    SceneObject& BuildTree(const Table& description, std::string name);
+    /// Sets the fields of a data asset.
+    void Fill(Object& asset, const Table& description);
+    /// Looks up everything that is named by a path, and gives the objects their places. It comes later than the rest,
+    /// so that templates and data that refer to each other are there when they are looked for.
+    void Finish();
+
+private:
+    /// Where parts go: the object of a component, or one for a record or list inside it, made with its first part.
+    struct Group {
+        SceneObject* object;
+        bool isScaffolded;
+        Group* outer = nullptr;
+        std::string name = "";
+    };
+
+    /// Where the builder stands: in the file ("tabs/0/icon") and in the tree.
+    struct Spot {
+        std::string path = "";
+        std::string name = "";
+        /// Null for data assets, which have no parts.
+        Group* group = nullptr;
+
+        Spot Inside(std::string_view member) const;
+    };
+
+    /// What is to be looked up when all objects are there: a path, or the handlers of an event.
+    struct Link {
+        void* field;
+        const FieldType* type;
+        Value data;
+        SceneObject* owner;
+        std::string path;
+    };
+
+    /// A new object with the component that the description names, or else the wanted one. Gives the component, or the
+    /// object when it has none.
+    Object& Make(const Table& description, const Class* wanted, const Spot& spot);
+    Object& SetUp(SceneObject& object, const Table& description, const Class* wanted, const std::string& path);
+    const Class* FindComponentClass(const Value& name, const Class* wanted, const std::string& path) const;
+    Component& AddComponent(SceneObject& object, const Class& type, const Value& label);
+    void Describe(SceneObject& object, Component* component, const Table& description, const std::string& path);
+    void AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot);
+    void AddChildren(const Value& descriptions, const Spot& spot);
+    SceneObject& ObjectOf(Group& group);
+
+    void SetMembers(Object& object, const Table& description, const Spot& spot);
+    void SetMember(Object& object, std::string_view name, const Value& data, const Spot& spot);
+    void SetField(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void SetPlain(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void SetReference(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void SetRecord(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void AddButton(Object& component, const Method& method, const Value& data, const Spot& spot);
+
+    void Remember(std::vector<Link>& links, void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void Find(const Link& link) const;
+    void Bind(const Link& link, const Value& data) const;
+    SceneObject* FindObject(SceneObject* from, std::string_view path) const;
+
+    /// The table, or an empty one after an error line.
+    Table TableOf(const Value& data, const std::string& path) const;
+    void Refuse(const std::string& path, const std::string& reason) const;
+    void Expect(const std::string& what, const Value& given, const std::string& path) const;
+
+    std::string file;
+    AssetSource* source;
+    SceneObject* root = nullptr;
+    std::vector<Link> references;
+    std::vector<Link> handlers;
+    std::vector<SceneObject*> scaffolded;
+    std::vector<std::pair<SceneObject*, Vec3>> placed;
+};
+
+}  // namespace engine
