@@ -108,12 +108,20 @@ TaskHandle StartTask(Task task, const Tracked* host) {
     return TaskHandle(run);
 }
 
-void StopTasksOf(const Tracked* host) {
+template <class Condition>
+static void StopTasks(Condition condition) {
     std::vector<std::shared_ptr<TaskRun>> found;
-    std::ranges::copy_if(tasks->runs, std::back_inserter(found),
-                         [life = Life(host)](auto& run) { return run->BelongsTo(life); });
+    std::ranges::copy_if(tasks->runs, std::back_inserter(found), condition);
     // Stopping frees what a routine holds, which may start or stop others.
     for (auto& run : found) run->Stop();
+}
+
+void StopTasksOf(const Tracked* host) {
+    StopTasks([life = Life(host)](auto& run) { return run->BelongsTo(life); });
+}
+
+void StopOrphanedTasks() {
+    StopTasks([](auto& run) { return run->IsOrphaned(); });
 }
 
 static void StepTasks(bool endOfFrame, bool fixedStep) {

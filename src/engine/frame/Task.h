@@ -88,6 +88,9 @@ TaskHandle StartTask(Task task, const Tracked* host = nullptr);
 /// Stops every task of one host (of none: those without).
 void StopTasksOf(const Tracked* host);
 
+/// Stops the tasks whose host has ended, for who frees its memory: what a task holds may use it until it is gone.
+void StopOrphanedTasks();
+
 /// What a callback will bring, for a task to wait for:
 ///
 ///     Answer<std::string, Table> answer;

@@ -20,36 +20,37 @@ SceneObject& Clone(const SceneObject& original, SceneObject* parent) {
     CopyMap copies;
     std::vector<std::pair<const Component*, Component*>> pairs;
 
-    auto copyTree = [&](auto& self, const SceneObject& from) -> SceneObject* {
-        auto* to = new SceneObject(from.name);
-        copies.Add(&from, to);
-        to->tag = from.tag;
-        to->layer = from.layer;
-        to->active = from.active;
-        to->SetLocalPosition(from.GetLocalPosition());
-        to->SetLocalRotation(from.GetLocalRotation());
-        to->SetLocalScale(from.GetLocalScale());
+    auto copyTree = [&](auto& self, const SceneObject& from, SceneObject& to) -> void {
+        copies.Add(&from, &to);
+        to.tag = from.tag;
+        to.layer = from.layer;
+        to.active = from.active;
+        to.SetLocalPosition(from.GetLocalPosition());
+        to.SetLocalRotation(from.GetLocalRotation());
+        to.SetLocalScale(from.GetLocalScale());
         for (const Component* component : from.GetAll<Component>()) {
-            // An inactive object runs no hooks yet, and `to` is no part of the scene.
-            Component& copy = to->Add(component->GetClass());
+            // The copy is no part of the scene yet, so no hooks run.
+            Component& copy = to.Add(component->GetClass());
             copy.enabled = component->enabled;
             copies.Add(component, &copy);
             pairs.emplace_back(component, &copy);
         }
         for (const SceneObject* child : from.children) {
-            SceneObject* childCopy = self(self, *child);
-            childCopy->parent = to;
-            to->children.push_back(childCopy);
+            auto* copy = new SceneObject(child->name);
+            copy->parent = &to;
+            to.children.push_back(copy);
+            self(self, *child, *copy);
         }
-        return to;
     };
 
-    SceneObject* copy = copyTree(copyTree, original);
+    std::unique_ptr<SceneObject> unplaced(new SceneObject(original.name + "(Clone)"));
+    copyTree(copyTree, original, *unplaced);
     for (auto& [from, to] : pairs) CopyFields(*from, *to, copies);
-    copy->name += "(Clone)";
-    copy->Attach(parent);
-    World::Get().Refresh(*copy);
-    return *copy;
+
+    SceneObject& copy = *unplaced.release();
+    copy.Attach(parent);
+    World::Get().Refresh(copy);
+    return copy;
 }
 
 }  // namespace engine

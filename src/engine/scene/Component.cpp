@@ -23,15 +23,15 @@ std::vector<Object*> Component::Together() {
 
 void Component::SetEnabled(bool value) {
     enabled = value;
-    if (wasCreated) World::Get().Switch(*this);
+    World::Get().Switch(*this);
 }
 
 bool Component::IsActiveAndEnabled() const {
-    return enabled && sceneObject->IsActiveInTree();
+    return enabled && sceneObject->IsShown();
 }
 
 TaskHandle Component::StartTask(Task task) {
-    if (!sceneObject->IsActiveInTree()) {
+    if (!sceneObject->IsShown()) {
         LogWarning(ToText() + " is inactive: its task doesn't start");
         return {};
     }

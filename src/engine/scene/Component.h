@@ -95,6 +95,8 @@ private:
     /// Between its enabled and its disabled hook.
     bool isOn = false;
     bool isDoomed = false;
+    /// Its last hooks run, or have run.
+    bool isEnding = false;
     bool hasTasks = false;
 };
 

@@ -41,9 +41,13 @@ void SceneObject::SetActive(bool value) {
 }
 
 void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
-    if (value == parent || isDoomed) return;
+    if (value == parent || isDoomed || isEnding) return;
     if (value && (value == this || value->IsBelow(*this))) {
         LogError(ToText() + " can't be moved below itself");
+        return;
+    }
+    if (value && inScene && !value->inScene) {
+        LogError(ToText() + " can't be moved out of the scene, below " + value->ToText());
         return;
     }
     const Vec3 position = GetPosition();
@@ -55,7 +59,8 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
     if (keepWorldPlace) {
         SetPosition(position);
         SetRotation(rotation);
-        SetLocalScale(value ? size / value->GetScale() : size);
+        const Vec3 above = value ? value->GetScale() : Vec3(1);
+        SetLocalScale(size / glm::mix(above, Vec3(1), glm::equal(above, Vec3(0))));
     }
     World::Get().Refresh(*this);
 }
@@ -137,32 +142,34 @@ SceneObject* SceneObject::FindInScene(std::string_view nameOrPath) {
 }
 
 Component& SceneObject::Add(const Class& type) {
-    auto* component = type.create ? dynamic_cast<Component*>(type.create()) : nullptr;
+    std::unique_ptr<Object> made(type.create ? type.create() : nullptr);
+    auto* component = dynamic_cast<Component*>(made.get());
     if (!component) throw std::logic_error(std::string(type.name) + " can't be added to an object");
     component->sceneObject = this;
+    made.release();
     components.emplace_back(component);
-    if (inScene && IsActiveInTree()) {
-        World::Get().Create(*component);
-        World::Get().Switch(*component);
-    }
+    World::Get().Create(*component);
+    World::Get().Switch(*component);
     return *component;
 }
 
-bool SceneObject::Send(std::string_view method, const Value& argument) {
+static bool SendTo(const std::vector<Component*>& components, std::string_view name, const Value& argument) {
     bool received = false;
-    for (Component* component : GetAll<Component>()) {
-        Guarded(component->ToText(), [&] { received |= CallMethod(*component, method, {&argument, 1}); });
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(components.begin(), components.end())) {
+        const Method* method = component ? component->GetClass().FindMethod(name) : nullptr;
+        if (!method) continue;
+        received = true;
+        Guarded(component->ToText(), [&] { method->call(component.Get(), {&argument, 1}); });
     }
     return received;
 }
 
+bool SceneObject::Send(std::string_view method, const Value& argument) {
+    return SendTo(GetAll<Component>(), method, argument);
+}
+
 bool SceneObject::Broadcast(std::string_view method, const Value& argument) {
-    bool received = false;
-    for (const Ref<Component> component : GetAllBelow<Component>()) {
-        if (!component) continue;
-        Guarded(component->ToText(), [&] { received |= CallMethod(*component, method, {&argument, 1}); });
-    }
-    return received;
+    return SendTo(GetAllBelow<Component>(), method, argument);
 }
 
 void SceneObject::KeepAcrossLevels() {

@@ -123,6 +123,7 @@ public:
     std::vector<Object*> Together() override;
 
 private:
+    friend class Component;
     friend class World;
     friend SceneObject& Clone(const SceneObject& original, SceneObject* parent);
 
@@ -146,6 +147,8 @@ private:
     void Attach(SceneObject* newParent);
     void Detach();
     void SetInScene(bool value);
+    /// Its components live and run.
+    bool IsShown() const { return inScene && IsActiveInTree(); }
     std::vector<SceneObject*>& Siblings() const;
 
     std::string name;
@@ -155,6 +158,8 @@ private:
     bool inScene = false;
     bool keptAcrossLevels = false;
     bool isDoomed = false;
+    /// The last hooks of its components run, or have run.
+    bool isEnding = false;
     std::vector<std::unique_ptr<Component>> components;
 };
 

@@ -49,6 +49,8 @@ void Transform::LookAt(const Vec3& worldPoint, const Vec3& up) {
 }
 
 Vec3 Transform::ToLocal(const Vec3& worldPoint) const {
+    // In something that is scaled to nothing, as windows are while they pop up, every point lies at its origin.
+    if (glm::determinant(GetMatrix()) == 0) return Vec3(0);
     return Vec3(glm::inverse(GetMatrix()) * Vec4(worldPoint, 1));
 }
 

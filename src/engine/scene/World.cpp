@@ -14,51 +14,65 @@ World& World::Get() {
     return *world;
 }
 
+// Hooks may change the scene at will. So a walk that runs them goes over a list of references, made before, and skips
+// what is gone; what hooks add takes care of itself.
+static void AppendComponents(const SceneObject& tree, std::vector<Ref<Component>>& found) {
+    for (auto& component : tree.GetComponents()) found.push_back(component.get());
+    for (const SceneObject* child : tree.GetChildren()) AppendComponents(*child, found);
+}
+
+template <class Hook>
+static void Run(Component& component, Hook hook) {
+    const RunningCode running;
+    try {
+        hook();
+    } catch (...) {
+        LogCaught(component.ToText());
+    }
+}
+
 World::~World() {
-    // What was destroyed in this frame has left its parent already. No hooks run: the state that they use may be gone.
-    for (const Ref<Object>& object : doomed) delete dynamic_cast<SceneObject*>(object.Get());
-    for (SceneObject* root : roots) delete root;
+    // No hooks run: the state that they use may be gone. All references read as none before the first destructor runs.
+    std::vector<SceneObject*> trees = roots;
+    for (const Ref<Object>& object : doomed) {
+        if (auto* tree = dynamic_cast<SceneObject*>(object.Get())) trees.push_back(tree);
+    }
+    for (SceneObject* tree : trees) EndLives(*tree);
+    StopOrphanedTasks();
+    for (SceneObject* tree : trees) delete tree;
 }
 
 void World::Refresh(SceneObject& tree) {
     if (!tree.inScene) return;
-    if (tree.IsActiveInTree()) CreateAll(tree);
-    SwitchAll(tree);
-}
-
-// Hooks may add and remove components and children, so these walks count instead of holding iterators.
-
-void World::CreateAll(SceneObject& tree) {
-    for (size_t i = 0; i < tree.components.size(); ++i) Create(*tree.components[i]);
-    for (size_t i = 0; i < tree.children.size(); ++i) {
-        if (tree.children[i]->active) CreateAll(*tree.children[i]);
+    std::vector<Ref<Component>> components;
+    AppendComponents(tree, components);
+    for (auto& component : components) {
+        if (component) Create(*component);
+    }
+    for (auto& component : components) {
+        if (component) Switch(*component);
     }
 }
 
-void World::SwitchAll(SceneObject& tree) {
-    for (size_t i = 0; i < tree.components.size(); ++i) Switch(*tree.components[i]);
-    for (size_t i = 0; i < tree.children.size(); ++i) SwitchAll(*tree.children[i]);
-}
-
 void World::Create(Component& component) {
-    if (component.wasCreated) return;
+    if (component.wasCreated || component.isEnding || !component.sceneObject->IsShown()) return;
     component.wasCreated = true;
     const unsigned hooks = component.GetClass().hooks;
     if (hooks & Component::kFrame) frameSteps.push_back(&component);
     if (hooks & Component::kLateFrame) lateSteps.push_back(&component);
     if (hooks & Component::kFixedStep) fixedSteps.push_back(&component);
-    Guarded(component.ToText(), [&] { component.OnCreated(); });
+    Run(component, [&] { component.OnCreated(); });
 }
 
 void World::Switch(Component& component) {
     if (!component.wasCreated) return;
-    const bool isShown = component.sceneObject->IsActiveInTree();
-    const bool on = isShown && component.enabled;
+    const bool isShown = component.sceneObject->IsShown();
+    const bool on = isShown && component.enabled && !component.isEnding;
     if (!isShown) component.StopTasks();
     if (component.isOn == on) return;
     component.isOn = on;
     if (on && !component.wasStarted) notStarted.push_back(&component);
-    Guarded(component.ToText(), [&] { on ? component.OnEnabled() : component.OnDisabled(); });
+    Run(component, [&] { on ? component.OnEnabled() : component.OnDisabled(); });
 }
 
 void World::StartPending() {
@@ -67,17 +81,17 @@ void World::StartPending() {
         const Ref<Component> component = notStarted[i];
         if (!component || !component->isOn || component->wasStarted) continue;
         component->wasStarted = true;
-        Guarded(component->ToText(), [&] { component->OnStarted(); });
+        Run(*component, [&] { component->OnStarted(); });
     }
     notStarted.clear();
 }
 
 void World::Doom(Object& object) {
     if (auto* tree = dynamic_cast<SceneObject*>(&object)) {
-        if (std::exchange(tree->isDoomed, true)) return;
+        if (tree->isEnding || std::exchange(tree->isDoomed, true)) return;
         tree->Detach();
     } else if (auto* component = dynamic_cast<Component*>(&object)) {
-        if (std::exchange(component->isDoomed, true)) return;
+        if (component->isEnding || std::exchange(component->isDoomed, true)) return;
     }
     doomed.push_back(&object);
 }
@@ -88,23 +102,16 @@ void World::FinishDoomed() {
         if (Object* object = doomed[i].Get()) End(*object);
     }
     doomed.clear();
-    for (Steps* steps : {&frameSteps, &lateSteps, &fixedSteps}) std::erase(*steps, nullptr);
-    auto freed = std::move(ended);
-    ended.clear();
+    if (ended.empty()) return;
+    for (Steps* steps : {&frameSteps, &lateSteps, &fixedSteps}) std::erase_if(*steps, &Component::isEnding);
+    const auto freed = std::exchange(ended, {});
 }
 
 void World::End(Object& object) {
     if (auto* tree = dynamic_cast<SceneObject*>(&object)) {
-        tree->active = false;
-        SwitchAll(*tree);
         EndTree(*tree);
     } else if (auto* component = dynamic_cast<Component*>(&object)) {
-        component->SetEnabled(false);
         EndComponent(*component);
-        auto& components = component->sceneObject->components;
-        auto place = std::ranges::find(components, component, &std::unique_ptr<Component>::get);
-        ended.push_back(std::move(*place));
-        components.erase(place);
     } else {
         object.EndLife();
         ended.push_back(object.Release());
@@ -112,33 +119,60 @@ void World::End(Object& object) {
 }
 
 void World::EndTree(SceneObject& tree) {
-    for (size_t i = 0; i < tree.components.size(); ++i) EndComponent(*tree.components[i]);
-    auto children = std::exchange(tree.children, {});
-    for (SceneObject* child : children) EndTree(*child);
-    tree.EndLife();
+    if (tree.isEnding) return;
+    std::vector<Component*> components;
+    MarkEnding(tree, components);
+    tree.active = false;
+    RunLastHooks(components);
+    EndLives(tree);
     ended.emplace_back(&tree);
 }
 
 void World::EndComponent(Component& component) {
-    if (component.wasCreated) Guarded(component.ToText(), [&] { component.OnDestroyed(); });
+    if (std::exchange(component.isEnding, true)) return;
+    Component* const alone = &component;
+    RunLastHooks({&alone, 1});
     component.StopTasks();
-    if (component.GetClass().hooks != 0) {
-        for (Steps* steps : {&frameSteps, &lateSteps, &fixedSteps}) std::ranges::replace(*steps, &component, nullptr);
-    }
     component.EndLife();
+    auto& beside = component.sceneObject->components;
+    auto place = std::ranges::find(beside, &component, &std::unique_ptr<Component>::get);
+    ended.push_back(std::move(*place));
+    beside.erase(place);
+}
+
+/// From here on nothing can leave the tree or be destroyed by itself, whatever its last hooks do.
+void World::MarkEnding(SceneObject& tree, std::vector<Component*>& components) {
+    tree.isEnding = true;
+    tree.inScene = false;
+    for (auto& component : tree.components) {
+        if (!std::exchange(component->isEnding, true)) components.push_back(component.get());
+    }
+    for (SceneObject* child : tree.children) MarkEnding(*child, components);
+}
+
+/// Components that end together can use each other until the last hook has run.
+void World::RunLastHooks(std::span<Component* const> components) {
+    for (Component* component : components) Switch(*component);
+    for (Component* component : components) {
+        if (component->wasCreated) Run(*component, [&] { component->OnDestroyed(); });
+    }
+}
+
+void World::EndLives(SceneObject& tree) {
+    tree.EndLife();
+    for (auto& component : tree.components) component->EndLife();
+    for (SceneObject* child : tree.children) EndLives(*child);
 }
 
 void World::Broadcast(std::string_view method, const Value& argument) {
-    const std::vector<SceneObject*> all = roots;
-    for (const Ref<SceneObject> root : std::vector<Ref<SceneObject>>(all.begin(), all.end())) {
+    for (const Ref<SceneObject>& root : std::vector<Ref<SceneObject>>(roots.begin(), roots.end())) {
         if (root && root->IsActive()) root->Broadcast(method, argument);
     }
 }
 
 void World::Clear() {
-    const std::vector<SceneObject*> all = roots;
-    for (SceneObject* root : all) {
-        if (!root->keptAcrossLevels) DestroyNow(root);
+    for (const Ref<SceneObject>& root : std::vector<Ref<SceneObject>>(roots.begin(), roots.end())) {
+        if (root && !root->keptAcrossLevels) DestroyNow(root.Get());
     }
 }
 
@@ -151,7 +185,7 @@ void ForAllComponents(std::span<SceneObject* const> roots, Hook hook) {
         for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
     }
     for (auto& component : all) {
-        if (component) Guarded(component->ToText(), [&] { hook(*component); });
+        if (component) Run(*component, [&] { hook(*component); });
     }
 }
 
@@ -184,7 +218,8 @@ void Destroy(Object* object, float seconds) {
 }
 
 void DestroyNow(Object* object) {
-    if (!object) return;
+    // It may have ended already, and only its memory is left.
+    if (!Ref(object)) return;
     World::Get().Doom(*object);
     World::Get().End(*object);
 }
@@ -199,10 +234,10 @@ struct FrameSteps {
             try {
                 for (; i < count; ++i) {
                     Component* component = steps[i];
-                    if (component && component->isOn && component->wasStarted) (component->*step)();
+                    if (component->isOn && component->wasStarted) (component->*step)();
                 }
             } catch (...) {
-                LogCaught(steps[i] ? steps[i]->ToText() : "a destroyed component");
+                LogCaught(steps[i]->ToText());
             }
         }
     }

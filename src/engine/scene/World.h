@@ -36,14 +36,12 @@ private:
     friend void DestroyNow(Object*);
     friend struct FrameSteps;
 
-    /// Components that have one of the frame's steps, in the order of their creation. The places of destroyed ones are
-    /// empty until the end of the frame.
+    /// Components that have one of the frame's steps, in the order of their creation. Destroyed ones leave at the end
+    /// of the frame.
     using Steps = std::vector<Component*>;
 
     /// Brings the components of a tree in line with what is active: created, enabled and disabled hooks.
     void Refresh(SceneObject& tree);
-    void CreateAll(SceneObject& tree);
-    void SwitchAll(SceneObject& tree);
     void Create(Component& component);
     void Switch(Component& component);
 
@@ -53,6 +51,9 @@ private:
     void End(Object& object);
     void EndTree(SceneObject& tree);
     void EndComponent(Component& component);
+    void RunLastHooks(std::span<Component* const> components);
+    static void MarkEnding(SceneObject& tree, std::vector<Component*>& components);
+    static void EndLives(SceneObject& tree);
 
     std::vector<SceneObject*> roots;
     Steps frameSteps;

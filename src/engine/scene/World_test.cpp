@@ -3,6 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
 
+#include <functional>
+
 namespace engine {
 namespace {
 
@@ -37,6 +39,33 @@ private:
     void Note(std::string_view hook) { calls.push_back(GetName() + " " + std::string(hook)); }
 };
 DESCRIBE_MEMBERS(Recorder, friendOfMine, others, onCount, count, Count)
+
+/// Writes its hooks into a line of its own, a letter each: (c)reated, (e)nabled, (s)tarted, (f)rame, (l)ate,
+/// (d)isabled, e(x)it. One of them may do something to the scene, once.
+class Meddler : public Component {
+    DESCRIBE(Meddler, Component)
+public:
+    static inline std::vector<std::shared_ptr<std::string>> lives;
+    char meddlesAt = 0;
+    std::function<void(Meddler&)> deed;
+
+    void OnCreated() override { Note('c'); }
+    void OnEnabled() override { Note('e'); }
+    void OnStarted() override { Note('s'); }
+    void OnFrame() override { Note('f'); }
+    void OnLateFrame() override { Note('l'); }
+    void OnDisabled() override { Note('d'); }
+    void OnDestroyed() override { Note('x'); }
+
+private:
+    void Note(char hook) {
+        if (!life) lives.push_back(life = std::make_shared<std::string>());
+        *life += hook;
+        if (hook == meddlesAt) std::exchange(deed, [](Meddler&) {})(*this);
+    }
+    std::shared_ptr<std::string> life;
+};
+DESCRIBE_MEMBERS(Meddler)
 
 class Failing : public Component {
     DESCRIBE(Failing, Component)
@@ -121,6 +150,80 @@ TEST_F(WorldTest, CloningTurnsInnerReferencesAndBoundHandlersToTheCopy) {
     delete &original;
 }
 
+TEST_F(WorldTest, HooksKeepTheirOrderWhateverTheyDoToTheScene) {
+    const struct {
+        std::string name;
+        std::function<void(Meddler&)> deed;
+    } deeds[] = {
+        {"ends itself", [](Meddler& self) { DestroyNow(&self); }},
+        {"ends its object", [](Meddler& self) { DestroyNow(&self.GetSceneObject()); }},
+        {"ends its parent", [](Meddler& self) { DestroyNow(self.GetSceneObject().GetParent()); }},
+        {"ends its child", [](Meddler& self) { DestroyNow(self.GetSceneObject().FindPath("child")); }},
+        {"ends the next component", [](Meddler& self) { DestroyNow(self.GetSceneObject().GetAll<Meddler>().back()); }},
+        {"ends its neighbour", [](Meddler&) { DestroyNow(SceneObject::FindInScene("neighbour")); }},
+        {"ends everything", [](Meddler&) { World::Get().Clear(); }},
+        {"destroys its parent", [](Meddler& self) { Destroy(self.GetSceneObject().GetParent()); }},
+        {"disables itself", [](Meddler& self) { self.SetEnabled(false); }},
+        {"hides its object", [](Meddler& self) { self.GetSceneObject().SetActive(false); }},
+        {"hides and shows its parent",
+         [](Meddler& self) {
+             self.GetSceneObject().GetParent()->SetActive(false);
+             self.GetSceneObject().GetParent()->SetActive(true);
+         }},
+        {"leaves its parent", [](Meddler& self) { self.GetSceneObject().SetParent(nullptr); }},
+        {"takes its neighbour in",
+         [](Meddler& self) {
+             if (auto* neighbour = SceneObject::FindInScene("neighbour")) neighbour->SetParent(&self.GetSceneObject());
+         }},
+        {"adds a component", [](Meddler& self) { self.GetSceneObject().Add<Meddler>(); }},
+        {"adds a child", [](Meddler& self) { SceneObject::Create("new", &self.GetSceneObject()).Add<Meddler>(); }},
+        {"clones its parent", [](Meddler& self) { Clone(*self.GetSceneObject().GetParent()); }},
+    };
+    for (auto& [name, deed] : deeds) {
+        for (const char hook : std::string_view("cesfldx")) {
+            auto& parent = SceneObject::Create("parent");
+            parent.SetActive(false);
+            parent.Add<Meddler>();
+            auto& object = SceneObject::Create("object", &parent);
+            auto& meddler = object.Add<Meddler>();
+            meddler.meddlesAt = hook;
+            meddler.deed = deed;
+            object.Add<Meddler>();
+            SceneObject::Create("child", &object).Add<Meddler>();
+            SceneObject::Create("neighbour", &parent).Add<Meddler>();
+
+            parent.SetActive(true);
+            RunFrames(2);
+            // Twice, since its last hooks may have left something new.
+            for (int i = 0; i < 2; ++i) {
+                World::Get().Clear();
+                RunFrame(0.1f);
+            }
+            EXPECT_THAT(World::Get().GetRoots(), IsEmpty());
+            for (auto& life : std::exchange(Meddler::lives, {})) {
+                EXPECT_THAT(*life, testing::MatchesRegex("c(es?[fl]*d)*x")) << name << " at " << hook;
+            }
+        }
+    }
+}
+
+TEST_F(WorldTest, DestroyedThingsStayUsableUntilTheirLastHooks) {
+    auto& parent = SceneObject::Create("parent");
+    auto& child = SceneObject::Create("child", &parent);
+    Ref<Recorder> component = &child.Add<Recorder>();
+    Destroy(&parent);
+    // Out of the tree in time: it lives on.
+    child.SetParent(nullptr);
+    RunFrame(0.1f);
+    EXPECT_TRUE(component);
+
+    Destroy(&child, 0.15f);
+    RunFrame(0.1f);
+    EXPECT_TRUE(component);
+    RunFrame(0.1f);
+    EXPECT_FALSE(component);
+}
+
 TEST_F(WorldTest, AFailingStepIsLoggedAndTheFrameGoesOn) {
     SceneObject::Create("bad").Add<Failing>();
     SceneObject::Create("good").Add<Recorder>();
@@ -141,6 +244,16 @@ TEST_F(WorldTest, ReparentingKeepsThePlaceInTheWorldOrBelowTheParent) {
     child.SetLocalPosition({0, 0, 1});
     child.SetParent(&parent, false);
     EXPECT_TRUE(Approximately(child.GetPosition(), {11, 0, 0}));
+
+    // Windows pop up from nothing; what enters them meanwhile must not get lost.
+    auto& window = SceneObject::Create("window");
+    window.SetLocalScale(Vec3(0));
+    child.SetParent(&window);
+    window.SetLocalScale(Vec3(1));
+    EXPECT_TRUE(Approximately(child.GetPosition(), {0, 0, 0}));
+    EXPECT_TRUE(Approximately(child.GetScale(), {1, 1, 1}));
+    child.SetParent(&parent);
+
     parent.SetParent(&child);
     EXPECT_EQ(parent.GetParent(), nullptr);
     EXPECT_THAT(TakeErrors(), ElementsAre("parent (SceneObject) can't be moved below itself"));
