@@ -1,0 +1,197 @@
+#include "core/util/Util.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace QZ::Util {
+
+static bool Matches(const SceneObject& object, std::string_view name, bool exactMatch) {
+    return exactMatch ? object.GetName() == name : object.GetName().find(name) != std::string::npos;
+}
+
+SceneObject* GetObject(SceneObject* obj, std::string_view name, bool exactMatch) {
+    if (!obj || name.empty()) return nullptr;
+    if (Matches(*obj, name, exactMatch)) return obj;
+    for (SceneObject* child : obj->GetChildren()) {
+        if (SceneObject* found = GetObject(child, name, exactMatch)) return found;
+    }
+    return nullptr;
+}
+
+SceneObject* GetObjectBreadthFirst(SceneObject* obj, std::string_view name, bool exactMatch) {
+    if (!obj || name.empty()) return nullptr;
+    std::vector<SceneObject*> objects{obj};
+    for (size_t i = 0; i < objects.size(); ++i) {
+        if (Matches(*objects[i], name, exactMatch)) return objects[i];
+        const auto children = objects[i]->GetChildren();
+        objects.insert(objects.end(), children.begin(), children.end());
+    }
+    return nullptr;
+}
+
+SceneObject* GetObjectExactMatch(SceneObject* obj, std::string_view name) {
+    if (name.find('/') == std::string_view::npos) return GetObjectBreadthFirst(obj, name, true);
+    for (const std::string& part : Split(name, '/')) obj = GetObject(obj, part, true);
+    return obj;
+}
+
+static std::vector<SceneObject*> FindAll(SceneObject* obj, std::string_view name, bool exactMatch) {
+    std::vector<SceneObject*> found;
+    RecursiveOp(obj, [&](SceneObject& object) {
+        if (Matches(object, name, exactMatch)) found.push_back(&object);
+        return true;
+    });
+    return found;
+}
+
+std::vector<SceneObject*> GetObjects(SceneObject* obj, std::string_view name) {
+    return FindAll(obj, name, false);
+}
+
+std::vector<SceneObject*> GetObjectsExactMatch(SceneObject* obj, std::string_view name) {
+    return FindAll(obj, name, true);
+}
+
+std::vector<SceneObject*> GetSortedChildren(SceneObject* container, std::string_view prefix) {
+    std::vector<SceneObject*> found;
+    if (!container) return found;
+    std::ranges::copy_if(container->GetChildren(), std::back_inserter(found),
+                         [&](SceneObject* child) { return child->GetName().starts_with(prefix); });
+    std::ranges::stable_sort(found, {}, [&](SceneObject* child) {
+        return ParseInt32(std::string_view(child->GetName()).substr(prefix.size())).value_or(0);
+    });
+    return found;
+}
+
+SceneObject* Ascend(std::string_view ancestorName, SceneObject* child) {
+    while (child) {
+        child = child->GetParent();
+        if (child && child->GetName() == ancestorName) break;
+    }
+    return child;
+}
+
+void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj) {
+    if (!obj || !fnObj(*obj)) return;
+    // The function may change the tree.
+    const std::vector<SceneObject*> children(obj->GetChildren().begin(), obj->GetChildren().end());
+    for (SceneObject* child : children) RecursiveOp(child, fnObj);
+}
+
+void SetActiveRecursive(SceneObject* obj, bool active) {
+    RecursiveOp(obj, [active](SceneObject& object) { return object.SetActive(active), true; });
+}
+
+void SetActiveRecursive(SceneObject* obj, std::string_view exactName, bool active) {
+    SetActiveRecursive(GetObject(obj, exactName, true), active);
+}
+
+void SetLayerRecursive(SceneObject* obj, int layer) {
+    RecursiveOp(obj, [layer](SceneObject& object) { return object.SetLayer(layer), true; });
+}
+
+void SetLayerRecursive(SceneObject* obj, std::string_view name, int layer) {
+    SetLayerRecursive(GetObject(obj, name), layer);
+}
+
+void SetLayerRecursive(SceneObject* obj, int layer, int checkLayer) {
+    RecursiveOp(obj, [=](SceneObject& object) {
+        const bool isMeant = object.GetLayer() == checkLayer;
+        if (isMeant) object.SetLayer(layer);
+        return isMeant;
+    });
+}
+
+void SetLayerRecursiveCheckRoot(SceneObject* root, int layer) {
+    if (root && root->GetLayer() != layer) SetLayerRecursive(root, layer);
+}
+
+void SetLayerRecursiveCheckRoot(SceneObject* obj, std::string_view name, int layer) {
+    if (obj && obj->GetLayer() != layer) SetLayerRecursive(obj, name, layer);
+}
+
+void Parent(SceneObject* parent, SceneObject* child) {
+    if (parent && child) child->SetParent(parent, false);
+}
+
+void Parent(SceneObject* parent, std::string_view name, SceneObject* child) {
+    Parent(GetObjectExactMatch(parent, name), child);
+}
+
+void BroadcastMessage(std::string_view message, const Value& value) {
+    World::Get().Broadcast(message, value);
+}
+
+Vec3 TransformPoint(const Quat& rotation, const Vec3& startingPosition, const Vec3& localPosition,
+                    const Vec3& lossyScale) {
+    return startingPosition + rotation * (lossyScale * localPosition);
+}
+
+Vec3 TransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& localPosition,
+                    const Vec3& lossyScale) {
+    return TransformPoint(LookRotation(forward, up), startingPosition, localPosition, lossyScale);
+}
+
+Vec3 InverseTransformPoint(const Quat& rotation, const Vec3& startingPosition, const Vec3& worldPosition,
+                           const Vec3& lossyScale) {
+    return glm::inverse(rotation) * (worldPosition - startingPosition) / lossyScale;
+}
+
+Vec3 InverseTransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& worldPosition,
+                           const Vec3& lossyScale) {
+    return InverseTransformPoint(LookRotation(forward, up), startingPosition, worldPosition, lossyScale);
+}
+
+Table FromList(const List& list) {
+    if (list.Size() % 2 != 0) throw std::invalid_argument("List must be even length!");
+    Table table;
+    for (size_t i = 0; i < list.Size(); i += 2) {
+        const std::string name = list[i].ToText();
+        if (table.Contains(name)) throw std::invalid_argument("\"" + name + "\" stands twice in the list");
+        table.Set(name, list[i + 1]);
+    }
+    return table;
+}
+
+template <class T>
+static std::vector<T> GetNumbers(const List& data, std::optional<T> (*parse)(std::string_view)) {
+    std::vector<T> numbers;
+    for (const Value& value : data) {
+        if (const auto number = parse(value.ToText())) numbers.push_back(*number);
+    }
+    return numbers;
+}
+
+std::vector<int32_t> GetIntArray(const List& data) {
+    return GetNumbers(data, ParseInt32);
+}
+
+std::vector<float> GetFloatArray(const List& data) {
+    return GetNumbers(data, ParseFloat);
+}
+
+bool FloatEquals(float a, float b, float epsilon) {
+    return std::abs(a - b) <= epsilon;
+}
+
+Colour ColourFromString(std::string_view rgba, const Colour& defaultValue) {
+    constexpr std::string_view start = "rgba(";
+    if (!rgba.starts_with(start) || !rgba.ends_with(')')) return defaultValue;
+    const auto parts = Split(rgba.substr(start.size(), rgba.size() - start.size() - 1), ',');
+    if (parts.size() != 4) return defaultValue;
+    const auto r = ParseInt32(parts[0]), g = ParseInt32(parts[1]), b = ParseInt32(parts[2]);
+    const auto a = ParseFloat(parts[3]);
+    if (!r || !g || !b || !a) return defaultValue;
+    return {*r / 255.0f, *g / 255.0f, *b / 255.0f, *a};
+}
+
+bool IsJson(std::string_view inputStr) {
+    const std::string_view text = Trim(inputStr);
+    return (text.starts_with('{') && text.ends_with('}')) || (text.starts_with('[') && text.ends_with(']'));
+}
+
+}  // namespace QZ::Util

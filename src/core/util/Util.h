@@ -1,0 +1,111 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Colour.h"
+#include "engine/base/Enum.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string_view>
+#include <vector>
+
+/// Helpers for trees of scene objects and for loosely typed data. Objects may be none: then nothing is found or done.
+/// Inactive objects count like all others.
+namespace QZ::Util {
+
+/// The first object with this text in its name, or with exactly this name: the object itself or one below it, branch by
+/// branch. An empty name finds none.
+SceneObject* GetObject(SceneObject* obj, std::string_view name, bool exactMatch = false);
+/// The same, level by level.
+SceneObject* GetObjectBreadthFirst(SceneObject* obj, std::string_view name, bool exactMatch);
+/// Level by level by exact name, or along a path: in "List/Icon", Icon stands anywhere below List. A path may begin
+/// with the object itself.
+SceneObject* GetObjectExactMatch(SceneObject* obj, std::string_view name);
+/// All of them. Every name contains an empty one.
+std::vector<SceneObject*> GetObjects(SceneObject* obj, std::string_view name);
+std::vector<SceneObject*> GetObjectsExactMatch(SceneObject* obj, std::string_view name);
+/// The children "Slot1", "Slot2", "Slot10" in the order of their numbers; without a number it is 0.
+std::vector<SceneObject*> GetSortedChildren(SceneObject* container, std::string_view prefix);
+/// The nearest object of this name above the child.
+SceneObject* Ascend(std::string_view ancestorName, SceneObject* child);
+
+/// The first T on the object or below it.
+template <class T>
+T* FindComponent(SceneObject* obj) {
+    return obj ? obj->GetBelow<T>(Search::All) : nullptr;
+}
+template <class T>
+T* FindComponent(SceneObject* obj, std::string_view name) {
+    return FindComponent<T>(GetObject(obj, name));
+}
+template <class T>
+T* FindComponentUnder(SceneObject* obj, std::string_view containerName) {
+    return FindComponent<T>(GetObjectExactMatch(obj, containerName));
+}
+template <class T>
+T* FindComponentUpwards(SceneObject* obj) {
+    return obj ? obj->GetInParents<T>() : nullptr;
+}
+template <class T>
+std::vector<T*> FindAllComponents(SceneObject* obj) {
+    return obj ? obj->GetAllBelow<T>(Search::All) : std::vector<T*>();
+}
+/// The outermost ones below the object, the nearest first: what lies below a T isn't looked at.
+template <class T>
+std::vector<T*> FindNestedComponents(SceneObject* start) {
+    std::vector<T*> found;
+    std::vector<SceneObject*> objects{start};
+    for (size_t i = 0; start && i < objects.size(); ++i) {
+        for (SceneObject* child : objects[i]->GetChildren()) {
+            if (T* component = child->Get<T>()) found.push_back(component);
+            else objects.push_back(child);
+        }
+    }
+    return found;
+}
+
+/// Calls the function for the object and all below it. Where it returns false, it isn't called further down.
+void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj);
+void SetActiveRecursive(SceneObject* obj, bool active);
+void SetActiveRecursive(SceneObject* obj, std::string_view exactName, bool active);
+void SetLayerRecursive(SceneObject* obj, int layer);
+void SetLayerRecursive(SceneObject* obj, std::string_view name, int layer);
+/// Leaves those on other layers alone, with all below them.
+void SetLayerRecursive(SceneObject* obj, int layer, int checkLayer);
+/// Do nothing when the object itself is on the layer already.
+void SetLayerRecursiveCheckRoot(SceneObject* root, int layer);
+void SetLayerRecursiveCheckRoot(SceneObject* obj, std::string_view name, int layer);
+
+/// Moves the child below the parent, or below what the name finds there. It keeps its place relative to its parent.
+void Parent(SceneObject* parent, SceneObject* child);
+void Parent(SceneObject* parent, std::string_view name, SceneObject* child);
+
+/// Calls the method of this name on every component that has one, on all active objects of the scene.
+void BroadcastMessage(std::string_view message, const Value& value = {});
+
+/// From the space of an object that stands, turns and is scaled like this to the world, and back.
+Vec3 TransformPoint(const Quat& rotation, const Vec3& startingPosition, const Vec3& localPosition,
+                    const Vec3& lossyScale = Vec3(1));
+Vec3 TransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& localPosition,
+                    const Vec3& lossyScale = Vec3(1));
+Vec3 InverseTransformPoint(const Quat& rotation, const Vec3& startingPosition, const Vec3& worldPosition,
+                           const Vec3& lossyScale = Vec3(1));
+Vec3 InverseTransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& worldPosition,
+                           const Vec3& lossyScale = Vec3(1));
+
+/// A table from names and values by turns. Throws std::invalid_argument for an odd count or a name that comes twice.
+Table FromList(const List& list);
+/// The numbers of a list; what is none is left out.
+std::vector<int32_t> GetIntArray(const List& data);
+std::vector<float> GetFloatArray(const List& data);
+bool FloatEquals(float a, float b, float epsilon);
+/// Reads "rgba(255,128,0,0.5)".
+Colour ColourFromString(std::string_view rgba, const Colour& defaultValue);
+/// Whether the text looks like a JSON object or list from outside.
+bool IsJson(std::string_view inputStr);
+/// The member of this name in any letter case, or the one with the value 0.
+template <NamedEnum T>
+T GetEnumValueFromString(std::string_view s) {
+    return ParseEnum<T>(s).value_or(T());
+}
+
+}  // namespace QZ::Util
