@@ -1,6 +1,9 @@
 #include "engine/base/Random.h"
 
+#include "engine/base/Global.h"
+
 #include <numbers>
+#include <random>
 
 namespace engine {
 
@@ -29,6 +32,19 @@ uint64_t Random::operator()() {
     bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
     bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
     return bits ^ (bits >> 31);
+}
+
+namespace {
+
+struct GameRandom {
+    Random random{std::random_device()()};
+};
+Global<GameRandom> gameRandom;
+
+}  // namespace
+
+Random& GetRandom() {
+    return gameRandom->random;
 }
 
 }  // namespace engine

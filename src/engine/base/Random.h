@@ -30,4 +30,7 @@ private:
     uint64_t state;
 };
 
+/// The game's own source, which starts anywhere. A test gives it a start of its own: GetRandom() = Random(1).
+Random& GetRandom();
+
 }  // namespace engine
