@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace QZ::FileSystem {
+
+/// What a program may still write where the path lies. Throws std::filesystem::filesystem_error when there is no such
+/// path.
+uint64_t GetAvailableSpaceInBytes(const std::string& pathOnDrive);
+
+}  // namespace QZ::FileSystem
+
+namespace QZ::IO::Path {
+
+/// The second path below the first one, also when it begins with "/".
+std::string Combine(std::string_view path1, std::string_view path2);
+
+}  // namespace QZ::IO::Path
