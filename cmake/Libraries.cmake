@@ -3,5 +3,4 @@
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
     sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libturbojpeg)
-pkg_check_modules(benchmark IMPORTED_TARGET benchmark)
 find_package(Threads REQUIRED)

@@ -53,5 +53,3 @@ void PrintLabels(benchmark::State& state) {
 BENCHMARK(PrintLabels)->Unit(benchmark::kMillisecond);
 
 }  // namespace
-
-BENCHMARK_MAIN();
