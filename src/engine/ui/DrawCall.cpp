@@ -43,6 +43,11 @@ void Append(Geometry& all, const Geometry& part, const Mat4& toWorld) {
     all.colours.insert(all.colours.end(), part.colours.begin(), part.colours.end());
 }
 
+bool LooksLike(const Widget& widget, const DrawCall& call) {
+    return widget.GetTexture() == call.texture && widget.GetMaterial() == call.material &&
+           widget.IsGrey() == call.isGrey;
+}
+
 /// Adds the panel's calls and numbers them from the given queue on.
 void AddDrawCalls(Panel& panel, int renderQueue, std::vector<DrawCall>& calls) {
     const std::optional<Rect> clip = GetClip(panel);
@@ -51,11 +56,16 @@ void AddDrawCalls(Panel& panel, int renderQueue, std::vector<DrawCall>& calls) {
         if (clip && !clip->Overlaps(GetWorldBox(*widget))) continue;
         const Geometry& geometry = widget->GetGeometry();
         if (geometry.Size() == 0) continue;
-        Texture* texture = widget->GetTexture();
-        Material* material = widget->GetMaterial();
-        if (calls.size() == first || calls.back().texture != texture || calls.back().material != material) {
+        if (calls.size() == first || !LooksLike(*widget, calls.back())) {
             const int number = panel.renderQueueMode == RenderQueueMode::Explicit ? 0 : int(calls.size() - first);
-            calls.push_back({&panel, texture, material, renderQueue + number, clip, {}, {}});
+            calls.push_back({&panel,
+                             widget->GetTexture(),
+                             widget->GetMaterial(),
+                             widget->IsGrey(),
+                             renderQueue + number,
+                             clip,
+                             {},
+                             {}});
         }
         Append(calls.back().geometry, geometry, widget->GetSceneObject().GetMatrix());
         calls.back().widgets.push_back(widget);

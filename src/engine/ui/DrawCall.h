@@ -20,6 +20,8 @@ struct DrawCall {
     /// Null for widgets without a picture: a window may draw them as what they are.
     Texture* texture = nullptr;
     Material* material = nullptr;
+    /// The picture is to be drawn without its colours.
+    bool isGrey = false;
     int renderQueue = 0;
     /// Nothing is drawn outside of this part of the world.
     std::optional<Rect> clip;

@@ -107,7 +107,8 @@ UIRoot* Widget::GetRoot() const {
 }
 
 Colour Widget::GetFinalColour() const {
-    return {colour.r, colour.g, colour.b, GetFinalAlpha()};
+    const Colour& shown = IsGrey() ? Colour::white : colour;
+    return {shown.r, shown.g, shown.b, GetFinalAlpha()};
 }
 
 const Geometry& Widget::GetGeometry() {

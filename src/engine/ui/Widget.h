@@ -95,6 +95,8 @@ public:
     /// The picture that the geometry is cut from; null for none.
     virtual Texture* GetTexture() const { return nullptr; }
     virtual Material* GetMaterial() const { return nullptr; }
+    /// Whether the picture is drawn without its colours. Pictures are when their own colour is (1, 0, 1).
+    virtual bool IsGrey() const { return false; }
 
     void OnEnabled() override;
 
@@ -103,7 +105,8 @@ protected:
     virtual void OnFill(Geometry&) {}
     /// Comes before a size is read: a text that has changed is measured first.
     virtual void SettleSize() const {}
-    /// The widget's colour as it appears, with the final alpha.
+    static bool IsGreyLook(const Colour& colour) { return colour.r == 1 && colour.g == 0 && colour.b == 1; }
+    /// What the picture is multiplied with: the widget's colour, or white for a grey one, with the final alpha.
     Colour GetFinalColour() const;
 
     void SetSides(float left, float bottom, float right, float top) override;

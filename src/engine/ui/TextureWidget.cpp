@@ -1,0 +1,45 @@
+#include "engine/ui/TextureWidget.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Material.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(TextureWidget, texture, material, uvRect)
+
+void TextureWidget::SetTexture(Texture* value) {
+    if (texture == value) return;
+    texture = value;
+    MarkAsChanged();
+}
+
+void TextureWidget::SetMaterial(Material* value) {
+    if (material == value) return;
+    material = value;
+    MarkAsChanged();
+}
+
+void TextureWidget::SetUVRect(const Rect& value) {
+    if (uvRect == value) return;
+    uvRect = value;
+    MarkAsChanged();
+}
+
+void TextureWidget::MakePixelPerfect() {
+    Super::MakePixelPerfect();
+    if (const Texture* shown = GetTexture()) SetSize(shown->GetWidth(), shown->GetHeight());
+}
+
+bool TextureWidget::IsGrey() const {
+    return IsGreyLook(GetColour());
+}
+
+void TextureWidget::OnFill(Geometry& geometry) {
+    if (!GetTexture()) return;
+    const int start = geometry.Size();
+    const Vec4 sides = GetDrawingDimensions();
+    geometry.AddQuad({sides.x, sides.y, sides.z - sides.x, sides.w - sides.y}, uvRect, GetFinalColour());
+    onPostFill(*this, start, geometry);
+}
+
+}  // namespace engine
