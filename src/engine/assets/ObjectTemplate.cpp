@@ -2,10 +2,10 @@
 
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/assets/DataFile.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/assets/TemplateBuilder.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 
@@ -22,18 +22,22 @@ static const AssetLoader templates({".template.json"}, [](AssetFile& file) -> st
     return std::make_unique<ObjectTemplate>();
 });
 
-/// The packaged text "Views" says which component shows a view: {"Charge": "UIChargeController"}.
-static std::string ClassNameOfView(const std::string& view) {
-    static Global<std::optional<Table>> views;
-    if (!*views) {
-        auto* text = LoadAsset<TextAsset>("Views");
-        *views = text ? ParseDataFile("Views", text->text).value_or(Table()) : Table();
-    }
-    return (**views)[view].ToText();
+/// The packaged data "Views" says which component shows a view: {"@class": "ViewNames", "components": {"Charge":
+/// "UIChargeController"}}.
+class ViewNames : public DataAsset {
+    DESCRIBE(ViewNames, DataAsset)
+public:
+    Table components;
+};
+DESCRIBE_MEMBERS(ViewNames, components)
+
+static std::string ComponentOfView(const std::string& view) {
+    auto* names = LoadAsset<ViewNames>("Views");
+    return names ? names->components[view].ToText() : "";
 }
 
 void ObjectTemplate::OnLoaded(AssetFile& file) {
-    const std::string component = ClassNameOfView(GetName());
+    const std::string component = ComponentOfView(GetName());
     if (!file.data.Contains("@class") && !component.empty()) file.data.Set("@class", component);
     Build(file.path, file.data, &file.source);
 }
@@ -58,7 +62,7 @@ ObjectTemplate* ObjectTemplate::OfView(std::string_view name) {
     const std::string view(name);
     Ref<ObjectTemplate>& known = (*templates)[view];
     if (known) return known->Keep(), known.Get();
-    const std::string component = ClassNameOfView(view);
+    const std::string component = ComponentOfView(view);
     const Class* type = Class::Find(component.empty() ? view : component);
     if (!type || !type->create || !type->Is(Component::StaticClass())) return nullptr;
     known = &NewAsset<ObjectTemplate>(view);

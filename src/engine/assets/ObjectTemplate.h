@@ -22,8 +22,8 @@ public:
     /// Whether a template can give an object of the class: itself, its root or one of the root's components.
     static bool MayHold(const Class& type) { return StaticClass().Is(type) || !type.Is(Asset::StaticClass()); }
 
-    /// The template of a view that has no file: scaffolded from the class that the packaged text "Views" gives for the
-    /// name, or that has this name itself. Null when there is no such component.
+    /// The template of a view that has no file: scaffolded from the component that the packaged data "Views" names for it,
+    /// or that has the view's name itself. Null when there is none.
     static ObjectTemplate* OfView(std::string_view name);
 
 protected:

@@ -141,7 +141,49 @@ TEST_F(ObjectTemplateTest, ScaffoldsAViewWithoutATemplate) {
     EXPECT_EQ(list->row->list, list) << "a class that stands above isn't made again";
     EXPECT_EQ(list->row->rewards[2].icon->GetParent()->GetName(), "2");
     EXPECT_EQ(LoadAsset<LetterList>("LetterList"), list);
+    EXPECT_TRUE(LoadAsset<LetterList>("Screens/Post")) << "Views.data.json names the class";
     EXPECT_FALSE(LoadAsset<ObjectTemplate>("Screens/Nothing"));
+}
+
+/// Can refer to each other without end.
+class Knot;
+class Rope : public Component {
+    DESCRIBE(Rope, Component)
+public:
+    Ref<Rope> next;
+    Ref<Knot> knot;
+    std::vector<Ref<Rope>> strands;
+};
+class Knot : public Component {
+    DESCRIBE(Knot, Component)
+public:
+    Ref<Rope> rope;
+    std::vector<Ref<Knot>> others;
+    std::vector<Ref<PaperText>> names;
+};
+/// A widget that a game class adds to.
+class PriceButton : public PaperButton {
+    DESCRIBE(PriceButton, PaperButton)
+public:
+    Ref<Knot> knot;
+};
+DESCRIBE_MEMBERS(Rope, next, knot, strands)
+DESCRIBE_MEMBERS(Knot, rope, others, names)
+DESCRIBE_MEMBERS(PriceButton, knot)
+
+TEST_F(ObjectTemplateTest, TakesWhatStandsAboveInsteadOfGoingOnWithoutEnd) {
+    auto* button = LoadAsset<PriceButton>("PriceButton");
+    EXPECT_EQ(Lines(button->GetSceneObject()), R"(Caption PaperText
+knot Knot
+  rope Rope
+  names
+    0 PaperText
+    1 PaperText
+    2 PaperText
+)");
+    const Rope& rope = *button->knot->rope;
+    EXPECT_EQ(rope.knot, button->knot);
+    EXPECT_FALSE(rope.next);
 }
 
 TEST_F(ObjectTemplateTest, ATemplateSaysWhatDiffers) {
@@ -155,7 +197,6 @@ tabs
   1 PaperButton
     Caption PaperText
 emptyHint
-  Hint PaperText
 OnClaimAllClick PaperButton
   Caption PaperText
 )");

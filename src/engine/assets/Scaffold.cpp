@@ -121,7 +121,11 @@ private:
                 if (!target) return {};
                 if (target == &SceneObject::StaticClass()) return Table();
                 if (!target->Is(Component::StaticClass())) return {};
-                if (!ScaffoldRule::Of(*target) && IsAmong(above, *target)) return "@above";
+                if (HasMembers(*target) && IsAmong(above, *target)) {
+                    // A component that refers to its own kind means a parent or neighbour, never itself.
+                    const Above outer(above.begin(), above.end() - 1);
+                    return IsAmong(outer, *target) ? Value("@above") : Value();
+                }
                 return target->create ? Value(Table()) : Value();
             case FieldType::Kind::Record: {
                 const bool isOpen = !IsAmong(above, *target) && std::ranges::any_of(target->fields, [&](auto& field) {
@@ -151,6 +155,15 @@ private:
                 CompleteValue(list->Items()[i], item, label + " " + std::to_string(i), above);
             }
         }
+    }
+
+    /// Only what has parts itself could go on without end.
+    static bool HasMembers(const Class& type) {
+        if (ScaffoldRule::Of(type)) return false;
+        const bool hasParts = std::ranges::any_of(type.fields, [](auto& field) {
+            return field.type->kind != FieldType::Kind::Plain && field.type->kind != FieldType::Kind::Handlers;
+        });
+        return hasParts || !type.methods.empty() || (type.base && HasMembers(*type.base));
     }
 
     static Value NewEntries(int count) {

@@ -283,11 +283,12 @@ void TemplateBuilder::Remember(std::vector<Link>& links, void* field, const Fiel
 void TemplateBuilder::Find(const Link& link) const {
     const std::string path = link.data.ToText();
     const Class* wanted = link.type->target ? link.type->target() : nullptr;
-    if (path == "@above") {
-        for (SceneObject* object = link.owner; object; object = object->GetParent()) {
+    if (path == "@above" && link.owner) {
+        for (SceneObject* object = link.owner->GetParent(); object; object = object->GetParent()) {
             if (link.type->set(link.field, object)) return;
         }
-        return Refuse(link.path, "there is none above");
+        if (!link.type->set(link.field, link.owner)) Refuse(link.path, "there is none above");
+        return;
     }
     const bool isPart = !wanted || !wanted->Is(Asset::StaticClass());
     const Class& type = wanted ? *wanted : ObjectTemplate::StaticClass();
