@@ -16,7 +16,8 @@ void AddAssetFolder(const std::filesystem::path& folder) {
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
          entry.increment(error)) {
         const std::filesystem::path file = entry->path();
-        if (!entry->is_regular_file()) continue;
+        std::error_code unreadable;
+        if (!entry->is_regular_file(unreadable)) continue;
         resources->Add(file.lexically_relative(folder).generic_string(), [file] { return ReadFile(file); });
     }
     if (error) LogError("The packaged resources in " + folder.string() + " can't be listed: " + error.message());

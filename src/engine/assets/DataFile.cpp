@@ -44,7 +44,7 @@ static void LogFault(std::string_view path, std::string_view text, size_t at, co
 }
 
 std::optional<Table> ParseDataFile(std::string_view path, std::string_view text) {
-    json::stream_parser parser({}, {.allow_comments = true, .allow_trailing_commas = true});
+    json::stream_parser parser({}, {.max_depth = 100, .allow_comments = true, .allow_trailing_commas = true});
     json::error_code error;
     const size_t read = parser.write_some({text.data(), text.size()}, error);
     if (!error && read < text.size()) {

@@ -88,10 +88,10 @@ DESCRIBE_MEMBERS(MailBox, title, letters, tabs, emptyHint, OnClaimAllClick, Clos
 class ObjectTemplateTest : public SceneTest {
 protected:
     ObjectTemplateTest() : before(GetScaffoldParts()) {
-        GetScaffoldParts() = {.button = PaperButton::StaticClass, .clicked = "onClick"};
+        SetScaffoldParts({.button = PaperButton::StaticClass, .clicked = "onClick"});
         AddAssetFolder(TESTDATA "packaged");
     }
-    ~ObjectTemplateTest() override { GetScaffoldParts() = before; }
+    ~ObjectTemplateTest() override { SetScaffoldParts(before); }
 
     /// Builds what the text describes and shows a copy.
     template <class T>

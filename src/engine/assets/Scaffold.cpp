@@ -10,7 +10,7 @@ namespace engine {
 
 // Both are filled before main() by the sources of the widgets; they never change after that.
 
-ScaffoldParts& GetScaffoldParts() {
+static ScaffoldParts& Parts() {
     static ScaffoldParts parts;
     return parts;
 }
@@ -18,6 +18,15 @@ ScaffoldParts& GetScaffoldParts() {
 static std::vector<const ScaffoldRule*>& Rules() {
     static auto* rules = new std::vector<const ScaffoldRule*>;
     return *rules;
+}
+
+const ScaffoldParts& GetScaffoldParts() {
+    return Parts();
+}
+
+bool SetScaffoldParts(const ScaffoldParts& parts) {
+    Parts() = parts;
+    return true;
 }
 
 void ScaffoldRule::Register() const {

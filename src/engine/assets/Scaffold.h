@@ -25,7 +25,9 @@ struct ScaffoldParts {
     /// Places an object's children so that all can be read and pressed. The children have had their turn already.
     void (*layOut)(SceneObject& object) = nullptr;
 };
-ScaffoldParts& GetScaffoldParts();
+const ScaffoldParts& GetScaffoldParts();
+/// Gives true, for a constant that calls it: static const bool isReady = SetScaffoldParts({…});
+bool SetScaffoldParts(const ScaffoldParts& parts);
 
 /// A class that makes its own parts, as widgets do, says how. The rule holds for the members of the class and its
 /// bases; what derived classes add is scaffolded as usual.
