@@ -5,6 +5,8 @@
 #include "engine/base/Utf16.h"
 
 #include <algorithm>
+#include <array>
+#include <cstring>
 
 namespace engine {
 
@@ -35,19 +37,20 @@ class Reader {
 public:
     explicit Reader(std::string_view text) : at(text.data()), end(text.data() + text.size()) {}
 
-    /// False, without a step, when no value starts here.
+    /// Reads into a value that is none. False, without a step, when no value starts here.
     bool ReadValue(Value& value) {
         SkipWhiteSpace();
         const char first = at == end ? '\0' : *at;
         if (first == '"') {
             std::string text;
             if (ReadText(text)) value = std::move(text);
-        } else if (first == '{' || first == '[') {
-            if (++depth > kMaxJsonDepth) throw JsonError("JSON is nested too deep");
-            value = first == '{' ? ReadTable() : ReadList();
-            --depth;
         } else if (first == '-' || IsDigit(first)) {
             value = ReadNumber();
+        } else if (first == '{' || first == '[') {
+            if (depth == kMaxJsonDepth) throw JsonError("JSON is nested too deep");
+            ++depth;
+            first == '{' ? ReadTable(value) : ReadList(value);
+            --depth;
         } else if (const size_t length = KeywordLength()) {
             if (first != 'n') value = first == 't';
             at += length;
@@ -58,29 +61,36 @@ public:
     }
 
 private:
-    Value ReadTable() {
+    void ReadTable(Value& value) {
         Table table;
+        table.Reserve(usualSizes[depth]);
         ++at;
         while (SkipToItem()) {
-            if (*at == '}') return ++at, table;
+            if (*at == '}') {
+                ++at;
+                usualSizes[depth] = std::min<size_t>(table.Size(), 32);
+                value = std::move(table);
+                return;
+            }
             std::string name;
-            Value value;
-            if (!ReadText(name) || !SkipColon() || !ReadValue(value)) break;
-            table.Set(name, std::move(value));
+            if (!ReadText(name) || !SkipColon()) return;
+            Value& item = table.At(std::move(name));
+            item = {};
+            if (!ReadValue(item)) return;
         }
-        return {};
     }
 
-    Value ReadList() {
+    void ReadList(Value& value) {
         List list;
         ++at;
         while (SkipToItem()) {
-            if (*at == ']') return ++at, list;
-            Value value;
-            if (!ReadValue(value)) break;
-            list.Add(std::move(value));
+            if (*at == ']') {
+                ++at;
+                value = std::move(list);
+                return;
+            }
+            if (!ReadValue(list.Items().emplace_back())) return;
         }
-        return {};
     }
 
     /// Takes whatever stands here for the opening quote.
@@ -162,14 +172,14 @@ private:
             ++at;
             SkipWhiteSpace();
         }
-        return TokenLength() != 0;
+        return at != end && (*at == '"' || TokenLength() != 0);
     }
 
     bool SkipColon() {
         SkipWhiteSpace();
-        const bool isColon = at != end && *at == ':';
+        if (at != end && *at == ':') return ++at, true;
         at += TokenLength();
-        return isColon;
+        return false;
     }
 
     size_t TokenLength() const {
@@ -189,30 +199,39 @@ private:
     const char* at;
     const char* end;
     int depth = 0;
+    // Tables that lie equally deep are mostly alike.
+    std::array<uint8_t, kMaxJsonDepth + 1> usualSizes{};
 };
+
+/// What a text shows as it stands.
+constexpr auto isPlain = [] {
+    std::array<bool, 256> table{};
+    for (int c = 0x20; c <= 0x7E; ++c) table[c] = c != '"' && c != '\\';
+    return table;
+}();
 
 class Writer {
 public:
-    std::string text;
+    Writer() : text(2048, '\0'), end(text.data()) {}
+
+    std::string Finish() {
+        text.resize(end - text.data());
+        return std::move(text);
+    }
 
     /// Writes "null" for what JSON can't express, and gives false.
     bool Write(const Value& value) {
         switch (value.GetKind()) {
-            case Value::Kind::Bool: text += *value.As<bool>() ? "true" : "false"; return true;
-            case Value::Kind::Int:
-            case Value::Kind::Long:
-            case Value::Kind::Float:
-            case Value::Kind::Double: value.AppendText(text); return true;
+            case Value::Kind::Bool: Append(*value.As<bool>() ? "true" : "false"); return true;
+            case Value::Kind::Int: WriteNumber(*value.As<int32_t>()); return true;
+            case Value::Kind::Long: WriteNumber(*value.As<int64_t>()); return true;
+            case Value::Kind::Float: WriteNumber(*value.As<float>()); return true;
+            case Value::Kind::Double: WriteNumber(*value.As<double>()); return true;
             case Value::Kind::Text: WriteText(*value.As<std::string>()); return true;
             case Value::Kind::List: return WriteList(*value.As<List>());
             case Value::Kind::Table: return WriteTable(*value.As<Table>());
-            default: break;
+            default: return WriteOther(value);
         }
-        auto* fragment = value.As<JsonFragment>();
-        text += fragment ? std::string_view(fragment->JsonString) : "null";
-        if (fragment || value.IsNone()) return true;
-        LogError("Failed to serialize type: " + value.TypeName());
-        return false;
     }
 
 private:
@@ -220,75 +239,114 @@ private:
         Enter('[');
         bool complete = true;
         for (const Value& item : list) {
-            if (&item != list.begin()) text += ',';
             complete &= Write(item);
+            Append(',');
         }
-        Leave(']');
+        Leave(']', list.Empty());
         return complete;
     }
 
     bool WriteTable(const Table& table) {
         Enter('{');
         bool complete = true;
-        for (const Table::Entry& entry : table) {
-            if (&entry != table.begin()) text += ',';
-            WriteText(entry.name);
-            text += ':';
-            complete &= Write(entry.value);
+        for (const auto& [name, value] : table) {
+            WriteText(name);
+            Append(':');
+            complete &= Write(value);
+            Append(',');
         }
-        Leave('}');
+        Leave('}', table.Empty());
         return complete;
     }
 
     void Enter(char bracket) {
         // A list can be put into itself.
         if (++depth > kMaxJsonDepth) throw JsonError("a tree is nested too deep to be written as JSON");
-        text += bracket;
+        Append(bracket);
     }
-    void Leave(char bracket) {
-        text += bracket;
+    void Leave(char bracket, bool isEmpty) {
+        if (!isEmpty) --end;  // the last comma
+        Append(bracket);
         --depth;
     }
 
-    void WriteText(std::string_view value) {
-        text += '"';
-        while (!value.empty()) {
-            const size_t plain = std::ranges::find_if_not(value, IsPlain) - value.begin();
-            text += value.substr(0, plain);
-            value.remove_prefix(plain);
-            if (!value.empty()) value.remove_prefix(WriteEscape(value));
-        }
-        text += '"';
+    bool WriteOther(const Value& value) {
+        auto* fragment = value.As<JsonFragment>();
+        Append(fragment ? std::string_view(fragment->JsonString) : "null");
+        if (fragment || value.IsNone()) return true;
+        LogError("Failed to serialize type: " + value.TypeName());
+        return false;
     }
 
-    static bool IsPlain(char c) { return c >= 0x20 && c <= 0x7E && c != '"' && c != '\\'; }
+    void WriteNumber(auto value) {
+        number.clear();
+        AppendNumber(number, value);
+        Append(number);
+    }
 
-    /// Writes the first character escaped and gives its size.
-    size_t WriteEscape(std::string_view value) {
-        switch (value[0]) {
-            case '"': text += "\\\""; return 1;
-            case '\\': text += "\\\\"; return 1;
-            case '\b': text += "\\b"; return 1;
-            case '\t': text += "\\t"; return 1;
-            case '\n': text += "\\n"; return 1;
-            case '\f': text += "\\f"; return 1;
-            case '\r': text += "\\r"; return 1;
+    void WriteText(std::string_view value) {
+        char* out = Reserve(value.size() + 2);
+        *out++ = '"';
+        for (char c : value) {
+            if (!isPlain[static_cast<unsigned char>(c)]) return WriteEscaped(value);
+            *out++ = c;
         }
-        const CodePoints::Iterator character(value);
-        if (*character < 0x10000) {
-            WriteUnit(*character);
-        } else {
-            WriteUnit(0xD7C0 + (*character >> 10));
-            WriteUnit(0xDC00 + (*character & 0x3FF));
+        *out++ = '"';
+        end = out;
+    }
+
+    void WriteEscaped(std::string_view value) {
+        Append('"');
+        for (char32_t c : CodePoints(value)) {
+            switch (c) {
+                case '"': Append("\\\""); break;
+                case '\\': Append("\\\\"); break;
+                case '\b': Append("\\b"); break;
+                case '\t': Append("\\t"); break;
+                case '\n': Append("\\n"); break;
+                case '\f': Append("\\f"); break;
+                case '\r': Append("\\r"); break;
+                default:
+                    if (c < 0x80 && isPlain[c]) {
+                        Append(static_cast<char>(c));
+                    } else if (c < 0x10000) {
+                        WriteUnit(c);
+                    } else {
+                        WriteUnit(0xD7C0 + (c >> 10));
+                        WriteUnit(0xDC00 + (c & 0x3FF));
+                    }
+            }
         }
-        return character.Bytes().size();
+        Append('"');
     }
 
     void WriteUnit(char32_t unit) {
-        text += "\\u";
-        for (int shift = 12; shift >= 0; shift -= 4) text += "0123456789ABCDEF"[unit >> shift & 0xF];
+        Append("\\u");
+        for (int shift = 12; shift >= 0; shift -= 4) Append("0123456789ABCDEF"[unit >> shift & 0xF]);
     }
 
+    void Append(char c) {
+        *Reserve(1) = c;
+        ++end;
+    }
+    void Append(std::string_view part) {
+        std::memcpy(Reserve(part.size()), part.data(), part.size());
+        end += part.size();
+    }
+
+    /// The end of the text, with room for more.
+    char* Reserve(size_t more) {
+        const size_t size = end - text.data();
+        if (text.size() - size < more) {
+            text.resize(std::max(text.size() * 2, size + more));
+            end = text.data() + size;
+        }
+        return end;
+    }
+
+    std::string text;
+    char* end;
+    std::string number;
     int depth = 0;
 };
 
@@ -302,9 +360,8 @@ Value ParseJson(std::string_view text) {
 
 std::optional<std::string> WriteJson(const Value& value) {
     Writer writer;
-    writer.text.reserve(2048);
     try {
-        if (writer.Write(value)) return std::move(writer.text);
+        if (writer.Write(value)) return writer.Finish();
     } catch (const JsonError& error) {
         LogError(std::string("Failed to serialize: ") + error.what());
     }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Thread.h"
 
 #include <gmock/gmock.h>
 
@@ -97,10 +98,16 @@ TEST_F(JsonErrors, RefusesValuesThatAreNoData) {
 }
 
 TEST_F(JsonErrors, LimitsHowDeepTreesMayBe) {
-    const std::string deep = Repeat("[", kMaxJsonDepth) + Repeat("]", kMaxJsonDepth);
-    EXPECT_EQ(Rewrite(deep), deep);
-    EXPECT_THROW(ParseJson("[" + deep + "]"), JsonError);
-    EXPECT_THROW(ParseJson(Repeat("{\"a\":", 1'000'000)), JsonError);
+    const int pairs = kMaxJsonDepth / 2;
+    const std::string deep = Repeat("[{\"a\":", pairs - 1) + "[{}]" + Repeat("}]", pairs - 1);
+    Thread("small stack", [&] {
+        EXPECT_EQ(Rewrite(deep), deep);
+        EXPECT_THROW(ParseJson("[" + deep + "]"), JsonError);
+        EXPECT_THROW(ParseJson(Repeat("{\"a\":", 1'000'000)), JsonError);
+
+        Value tree;
+        for (int i = 0; i < 100'000; ++i) tree = i % 2 == 0 ? Value(List{tree}) : Value(Table{{"a", tree}});
+    });
 
     List circle;
     circle.Add(circle);

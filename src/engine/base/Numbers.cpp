@@ -39,7 +39,7 @@ template <class T>
 void AppendFloating(std::string& text, T value) {
     // Whole numbers that show all of their digits take a short cut.
     constexpr T wholeEnd = std::same_as<T, float> ? 1e7f : 1e15;
-    if (std::abs(value) < wholeEnd && value == std::trunc(value)) {
+    if (std::abs(value) < wholeEnd && value == static_cast<T>(static_cast<int64_t>(value))) {
         AppendNumber(text, static_cast<int64_t>(value));
     } else if (std::isnan(value)) {
         text += "NaN";
@@ -56,7 +56,7 @@ void AppendFloating(std::string& text, T value) {
 template <class T>
 void AppendWhole(std::string& text, T value) {
     std::array<char, 24> digits;
-    text.append(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), value).ptr);
+    text.append(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), value).ptr - digits.data());
 }
 
 bool IsDigit(char c) {

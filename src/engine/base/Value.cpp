@@ -56,13 +56,14 @@ struct Table::Data {
         }
     }
 
-    void Add(std::string_view name, Value value) {
-        entries.push_back({std::string(name), std::move(value)});
+    Value& Add(std::string name) {
+        Entry& entry = entries.emplace_back(std::move(name));
         if (entries.size() * 2 > index.size()) {
             Reindex();
         } else {
             Index(entries.size() - 1);
         }
+        return entry.value;
     }
 
     void Index(size_t position) {
@@ -100,12 +101,14 @@ Value* Table::Find(std::string_view name) const {
     return entry ? &entry->value : nullptr;
 }
 
+Value& Table::At(std::string name) {
+    Entry* entry = data->Find(name);
+    return entry ? entry->value : data->Add(std::move(name));
+}
+
 void Table::Set(std::string_view name, Value value) {
-    if (Entry* entry = data->Find(name)) {
-        entry->value = std::move(value);
-    } else {
-        data->Add(name, std::move(value));
-    }
+    Entry* entry = data->Find(name);
+    (entry ? entry->value : data->Add(std::string(name))) = std::move(value);
 }
 
 bool Table::Remove(std::string_view name) {
@@ -140,16 +143,55 @@ bool operator==(const Table& a, const Table& b) {
 }
 
 Value::Value(const ValueFunction& function) {
-    if (function) data = std::make_shared<const ValueFunction>(function);
+    if (function) Hold(Function(std::make_shared<const ValueFunction>(function)));
+}
+
+template <class Self, class F>
+void Value::Visit(Self& value, F&& visit) {
+    switch (value.kind) {
+        case Kind::None: return;
+        case Kind::Bool: return visit(value.template Content<bool>());
+        case Kind::Int: return visit(value.template Content<int32_t>());
+        case Kind::Long: return visit(value.template Content<int64_t>());
+        case Kind::Float: return visit(value.template Content<float>());
+        case Kind::Double: return visit(value.template Content<double>());
+        case Kind::Text: return visit(value.template Content<std::string>());
+        case Kind::List: return visit(value.template Content<List>());
+        case Kind::Table: return visit(value.template Content<Table>());
+        case Kind::Object: return visit(value.template Content<Ref<Object>>());
+        case Kind::Record: return visit(value.template Content<Record>());
+        case Kind::Function: return visit(value.template Content<Function>());
+    }
+}
+
+Value::Value(const Value& other) {
+    Visit(other, [this](const auto& held) { Hold(held); });
+}
+
+void Value::Destroy() {
+    if (kind == Kind::Text) return std::destroy_at(&Content<std::string>());
+
+    // What lies deeper than this waits until the rest is gone, so that no tree can exhaust the stack.
+    constexpr int deepest = 64;
+    static thread_local int depth = 0;
+    static thread_local std::vector<Value> waiting;
+    if (depth == deepest) return waiting.emplace_back().MoveFrom(*this);
+
+    ++depth;
+    Visit(*this, [](auto& held) { std::destroy_at(&held); });
+    while (depth == 1 && !waiting.empty()) {
+        const Value next = std::move(waiting.back());
+        waiting.pop_back();
+    }
+    --depth;
 }
 
 bool Value::IsNone() const {
-    if (auto* object = std::get_if<Ref<Object>>(&data)) return !*object;
-    return GetKind() == Kind::None;
+    return kind == Kind::None || (kind == Kind::Object && !Content<Ref<Object>>());
 }
 
 const ValueFunction* Value::AsFunction() const {
-    auto* function = std::get_if<std::shared_ptr<const ValueFunction>>(&data);
+    auto* function = As<Function>();
     return function ? function->get() : nullptr;
 }
 
@@ -183,8 +225,8 @@ std::string Value::TypeName() const {
     static constexpr const char* names[] = {"None", "Bool", "Int",   "Long",   "Float",  "Double",
                                             "Text", "List", "Table", "Object", "Record", "Function"};
     if (auto object = AsRef<Object>()) return std::string(object->GetClass().name);
-    if (auto* record = std::get_if<Record>(&data)) return NameOfType(*record->type);
-    return names[data.index()];
+    if (auto* record = As<Record>()) return NameOfType(*record->type);
+    return names[static_cast<size_t>(kind)];
 }
 
 double Value::ToNumber(double otherwise) const {
@@ -198,7 +240,10 @@ double Value::ToNumber(double otherwise) const {
 }
 
 bool operator==(const Value& a, const Value& b) {
-    return a.IsNone() ? b.IsNone() : a.data == b.data;
+    if (a.IsNone() || b.IsNone()) return a.IsNone() && b.IsNone();
+    bool isSame = a.kind == b.kind;
+    if (isSame) Value::Visit(a, [&]<class T>(const T& held) { isSame = held == b.Content<T>(); });
+    return isSame;
 }
 
 }  // namespace engine

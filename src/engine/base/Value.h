@@ -3,15 +3,17 @@
 #include "engine/base/Ref.h"
 
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
+#include <cstring>
 #include <initializer_list>
-#include <limits>
 #include <memory>
+#include <new>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <typeinfo>
 #include <utility>
-#include <variant>
 #include <vector>
 
 namespace engine {
@@ -68,6 +70,8 @@ public:
     /// The value to edit in place, or null when the name is missing.
     Value* Find(std::string_view name) const;
     bool Contains(std::string_view name) const { return Find(name) != nullptr; }
+    /// The value to edit in place; a missing one is added as none.
+    Value& At(std::string name);
     /// Adds the value, or replaces it where it stands.
     void Set(std::string_view name, Value value);
     bool Remove(std::string_view name);
@@ -90,36 +94,39 @@ class Value {
 public:
     enum class Kind : uint8_t { None, Bool, Int, Long, Float, Double, Text, List, Table, Object, Record, Function };
 
-    Value() = default;
+    Value() {}
     Value(std::nullptr_t) {}
-    Value(std::same_as<bool> auto value) : data(value) {}
+    Value(std::same_as<bool> auto value) { Hold(value); }
     Value(std::integral auto value)
         requires(!std::same_as<decltype(value), bool>)
-        : data(FromInteger(value)) {}
+    {
+        HoldInteger(value);
+    }
     /// An enumeration is handed around as its number.
     template <class E>
         requires std::is_enum_v<E>
-    Value(E value) : data(static_cast<int32_t>(value)) {}
-    Value(float value) : data(value) {}
-    Value(double value) : data(value) {}
-    Value(const char* text) : data(std::string(text)) {}
-    Value(std::string_view text) : data(std::string(text)) {}
-    Value(std::string text) : data(std::move(text)) {}
-    Value(List list) : data(std::move(list)) {}
-    Value(Table table) : data(std::move(table)) {}
-    Value(Ref<Object> object) : data(object) {}
+    Value(E value) {
+        Hold(static_cast<int32_t>(value));
+    }
+    Value(float value) { Hold(value); }
+    Value(double value) { Hold(value); }
+    Value(const char* text) { Hold(std::string(text)); }
+    Value(std::string_view text) { Hold(std::string(text)); }
+    Value(std::string text) { Hold(std::move(text)); }
+    Value(List list) { Hold(std::move(list)); }
+    Value(Table table) { Hold(std::move(table)); }
+    Value(Ref<Object> object) { Hold(object); }
     template <class T>
         requires std::derived_from<T, Object>
-    Value(T* object) : data(Ref<Object>(object)) {}
+    Value(T* object) : Value(Ref<Object>(object)) {}
     template <class T>
         requires std::derived_from<T, Object>
-    Value(const Ref<T>& object) : data(Ref<Object>(object)) {}
+    Value(const Ref<T>& object) : Value(Ref<Object>(object)) {}
     Value(const ValueFunction& function);
     /// A shared record of any type; As<T>() gives it back.
     template <class T>
-    Value(std::shared_ptr<T> record)
-        : data(Record{std::const_pointer_cast<std::remove_const_t<T>>(record), &typeid(T)}) {
-        if (!record) data = std::monostate();
+    Value(std::shared_ptr<T> record) {
+        if (record) Hold(Record{std::const_pointer_cast<std::remove_const_t<T>>(std::move(record)), &typeid(T)});
     }
     /// Copies a record of any type into a shared one.
     template <class T>
@@ -127,20 +134,33 @@ public:
         return Value(std::make_shared<T>(std::move(record)));
     }
 
-    Kind GetKind() const { return static_cast<Kind>(data.index()); }
+    Value(const Value& other);
+    Value(Value&& other) noexcept { MoveFrom(other); }
+    // The old content goes last, since it may hold the value that is assigned.
+    Value& operator=(const Value& other) { return *this = Value(other); }
+    Value& operator=(Value&& other) noexcept {
+        const Value old(std::move(*this));
+        MoveFrom(other);
+        return *this;
+    }
+    ~Value() {
+        if (kind >= Kind::Text) Destroy();
+    }
+
+    Kind GetKind() const { return kind; }
     /// None, or an object that is gone.
     bool IsNone() const;
     explicit operator bool() const { return !IsNone(); }
-    bool IsNumber() const { return GetKind() >= Kind::Int && GetKind() <= Kind::Double; }
+    bool IsNumber() const { return kind >= Kind::Int && kind <= Kind::Double; }
 
     /// The value when it is exactly of this type, else null: bool, int32_t, int64_t, float, double, std::string, List,
     /// Table, Ref<Object>, or any record type.
     template <class T>
     const T* As() const {
-        if constexpr (std::is_constructible_v<Data, std::in_place_type_t<T>>) {
-            return std::get_if<T>(&data);
+        if constexpr (kindOf<T> != Kind::None) {
+            return kind == kindOf<T> ? &Content<T>() : nullptr;
         } else {
-            auto* record = std::get_if<Record>(&data);
+            auto* record = As<Record>();
             return record && *record->type == typeid(T) ? static_cast<const T*>(record->object.get()) : nullptr;
         }
     }
@@ -152,13 +172,13 @@ public:
     /// The object when it is a T, or implements it.
     template <class T>
     Ref<T> AsRef() const {
-        auto* object = std::get_if<Ref<Object>>(&data);
+        auto* object = As<Ref<Object>>();
         return object && *object ? Ref<T>(dynamic_cast<T*>(object->Get())) : nullptr;
     }
     /// A shared record of exactly this type, or null.
     template <class T>
     std::shared_ptr<T> AsShared() const {
-        auto* record = std::get_if<Record>(&data);
+        auto* record = As<Record>();
         return record && *record->type == typeid(T) ? std::static_pointer_cast<T>(record->object) : nullptr;
     }
     /// The callback, or null.
@@ -183,23 +203,66 @@ private:
         const std::type_info* type;
         bool operator==(const Record& other) const { return object == other.object; }
     };
-    using Data = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Table,
-                              Ref<Object>, Record, std::shared_ptr<const ValueFunction>>;
+    using Function = std::shared_ptr<const ValueFunction>;
 
-    static Data FromInteger(std::integral auto value) {
-        if constexpr (sizeof(value) < 4 || std::same_as<decltype(value), int32_t>) {
-            return Data(static_cast<int32_t>(value));
-        } else {
-            // Beyond the largest signed integer only a double comes near.
-            if constexpr (std::unsigned_integral<decltype(value)> && sizeof(value) == 8) {
-                if (value > static_cast<uint64_t>(std::numeric_limits<int64_t>::max()))
-                    return Data(static_cast<double>(value));
-            }
-            return Data(static_cast<int64_t>(value));
-        }
+    /// What a value can hold, in the order of Kind.
+    template <class T, class... Types>
+    static constexpr Kind PlaceIn(std::tuple<Types...>*) {
+        int place = 0;
+        return ((++place, std::same_as<T, Types>) || ...) ? Kind(place) : Kind::None;
+    }
+    using Held =
+        std::tuple<bool, int32_t, int64_t, float, double, std::string, List, Table, Ref<Object>, Record, Function>;
+    template <class T>
+    static constexpr Kind kindOf = PlaceIn<T>(static_cast<Held*>(nullptr));
+
+    template <class T>
+    T& Content() {
+        return *std::launder(reinterpret_cast<T*>(content));
+    }
+    template <class T>
+    const T& Content() const {
+        return *std::launder(reinterpret_cast<const T*>(content));
     }
 
-    Data data;
+    /// Calls the function with the content.
+    template <class Self, class F>
+    static void Visit(Self& value, F&& visit);
+
+    // These three are for a value that holds nothing yet.
+    template <class T>
+    void Hold(T value) {
+        static_assert(sizeof(T) <= sizeof(content));
+        new (content) T(std::move(value));
+        kind = kindOf<T>;
+    }
+    void HoldInteger(std::integral auto value) {
+        if constexpr (sizeof(value) < 4 || std::same_as<decltype(value), int32_t>) {
+            Hold(static_cast<int32_t>(value));
+        } else if (std::in_range<int64_t>(value)) {
+            Hold(static_cast<int64_t>(value));
+        } else {
+            // Beyond the largest signed integer only a double comes near.
+            Hold(static_cast<double>(value));
+        }
+    }
+    void MoveFrom(Value& other) {
+        if (other.kind == Kind::Text) {
+            Hold(std::move(other.Content<std::string>()));
+            std::destroy_at(&other.Content<std::string>());
+        } else {
+            // None of the others knows its own address.
+            std::memcpy(content, other.content, sizeof(content));
+            kind = other.kind;
+        }
+        other.kind = Kind::None;
+    }
+    void Destroy();
+
+    // The server's replies are trees of ten thousands of values. std::variant would call through a table for each copy,
+    // move and end of one; here the plain kinds cost next to nothing.
+    Kind kind = Kind::None;
+    alignas(void*) std::byte content[sizeof(std::string)];
 };
 
 struct Table::Entry {
