@@ -240,6 +240,8 @@ TEST_F(ObjectTemplateTest, SaysPreciselyWhatDoesNotFit) {
          R"(letters/row/kind: expected one of Normal, Gift, System, not "Gft")"},
         {R"("letters": {"row": {"rewards": [{"count": 3}]}})",
          "letters/row/rewards/0/count: there is no such field; there are amount, icon, order"},
+        {R"("emptyHint": {"@children": {"Icon": "Icons/Letter"}})",
+         R"(emptyHint/@children/Icon: there is no template "Icons/Letter")"},
         {R"("tabs": [{"onClick": "Opn"}])", R"(tabs/0/onClick: there is no method "Opn" here or above)"},
         {R"("tabs": [{"onClick": {"target": "..", "method": "Close"}}])",
          R"(tabs/0/onClick: there is no method "Close" on it)"},
@@ -259,11 +261,12 @@ TEST_F(ObjectTemplateTest, BuildsATreeByHand) {
         "@components": {"LetterList": {"row": "Rows/First", "spacing": 2}, "PaperButton": [{"caption": "."}, {}]},
         "@children": {
             "Rows": {"@children": {"First": {"@class": "LetterRow", "list": "@above", "title": "/"}}},
+            "Look": "Data/MillLook",
             "Camera": {"@position": [0, 1.5, -10], "@scale": [2, 2, 2]}
         }
     })");
     SceneObject& object = text.GetSceneObject();
-    EXPECT_EQ(Lines(object), "Rows\n  First LetterRow\nCamera\n");
+    EXPECT_EQ(Lines(object), "Rows\n  First LetterRow\nLook\n  Wheel\nCamera\n");
     EXPECT_EQ(object.GetTag(), "Shop");
     EXPECT_EQ(object.GetLayer(), 5);
     EXPECT_EQ(object.GetAll<PaperButton>().size(), 2);

@@ -67,6 +67,7 @@ void TemplateBuilder::Fill(Object& asset, const Table& description) {
 }
 
 void TemplateBuilder::Finish() {
+    for (const Copy& copy : copies) Add(copy);
     for (const Link& link : references) Find(link);
     for (const Link& link : handlers) Bind(link, link.data);
     // Children were made after their parents, and are laid out before them.
@@ -168,14 +169,21 @@ void TemplateBuilder::AddComponents(SceneObject& object, const Value& descriptio
 }
 
 void TemplateBuilder::AddChildren(const Value& descriptions, const Spot& spot) {
+    SceneObject& parent = *spot.group->object;
+    int siblingIndex = static_cast<int>(parent.GetChildren().size());
     for (const auto& [name, data] : TableOf(descriptions, spot.path)) {
         const Spot inner = spot.Inside(name);
+        if (auto* original = data.As<std::string>()) {
+            copies.push_back({&parent, siblingIndex++, name, *original, inner.path});
+            continue;
+        }
         const Table description = TableOf(data, inner.path);
         // A widget's rule may have made the child already.
-        if (SceneObject* child = spot.group->object->FindPath(name)) {
+        if (SceneObject* child = parent.FindPath(name)) {
             Describe(*child, child->Get<Component>(), description, inner.path);
         } else {
             Make(description, nullptr, inner);
+            ++siblingIndex;
         }
     }
 }
@@ -280,6 +288,14 @@ void TemplateBuilder::Remember(std::vector<Link>& links, void* field, const Fiel
     links.push_back({field, &type, data, group ? group->object : nullptr, spot.path});
 }
 
+void TemplateBuilder::Add(const Copy& copy) const {
+    auto* original = static_cast<SceneObject*>(FindAnywhere(copy.original, SceneObject::StaticClass()));
+    if (!original) return Refuse(copy.path, "there is no template \"" + copy.original + "\"");
+    SceneObject& object = Clone(*original, copy.parent);
+    object.SetName(copy.name);
+    object.SetSiblingIndex(copy.siblingIndex);
+}
+
 void TemplateBuilder::Find(const Link& link) const {
     const std::string path = link.data.ToText();
     const Class* wanted = link.type->target ? link.type->target() : nullptr;
@@ -293,11 +309,15 @@ void TemplateBuilder::Find(const Link& link) const {
     const bool isPart = !wanted || !wanted->Is(Asset::StaticClass());
     const Class& type = wanted ? *wanted : ObjectTemplate::StaticClass();
     Object* found = isPart ? FindObject(link.owner, path) : nullptr;
-    if (!found) found = FindAsset(path, type, source);
-    if (!found) found = LoadAsset(path, type);
+    if (!found) found = FindAnywhere(path, type);
     if (!found) Refuse(link.path, "nothing is at \"" + path + "\"");
     else if (!link.type->set(link.field, found))
         Refuse(link.path, found->ToText() + " is no " + std::string(wanted ? wanted->name : "such object"));
+}
+
+Object* TemplateBuilder::FindAnywhere(const std::string& path, const Class& type) const {
+    Object* found = FindAsset(path, type, source);
+    return found ? found : LoadAsset(path, type);
 }
 
 SceneObject* TemplateBuilder::FindObject(SceneObject* from, std::string_view path) const {

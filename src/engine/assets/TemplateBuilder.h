@@ -54,6 +54,15 @@ private:
         std::string path;
     };
 
+    /// A copy of another template, to be made when that can be looked up.
+    struct Copy {
+        SceneObject* parent;
+        int siblingIndex;
+        std::string name;
+        std::string original;
+        std::string path;
+    };
+
     /// A new object with the component that the description names, or else the wanted one. Gives the component, or the
     /// object when it has none.
     Object& Make(const Table& description, const Class* wanted, const Spot& spot);
@@ -75,8 +84,10 @@ private:
     void AddButton(Object& component, const Method& method, const Value& data, const Spot& spot);
 
     void Remember(std::vector<Link>& links, void* field, const FieldType& type, const Value& data, const Spot& spot);
+    void Add(const Copy& copy) const;
     void Find(const Link& link) const;
     void Bind(const Link& link, const Value& data) const;
+    Object* FindAnywhere(const std::string& path, const Class& type) const;
     SceneObject* FindObject(SceneObject* from, std::string_view path) const;
 
     /// The table, or an empty one after an error line.
@@ -87,6 +98,7 @@ private:
     std::string file;
     AssetSource* source;
     SceneObject* root = nullptr;
+    std::vector<Copy> copies;
     std::vector<Link> references;
     std::vector<Link> handlers;
     std::vector<SceneObject*> scaffolded;
