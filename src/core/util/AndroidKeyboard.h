@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <cstdint>
+#include <string>
+
+/// The text keyboard that a phone lays over the screen. No other machine has one, so a record stands in for it there.
+namespace QZ::AndroidKeyboard {
+
+struct Keyboard {
+    bool isVisible = false;
+    bool isDone = false;
+    bool isCanceled = false;
+    std::string text;
+    int32_t height = 0;
+};
+
+/// What a person would do with the keyboard: tests type and confirm here.
+Keyboard& StandIn();
+
+void Open();
+void Close();
+inline bool IsDone() {
+    return StandIn().isDone;
+}
+inline bool IsCanceled() {
+    return StandIn().isCanceled;
+}
+inline bool IsVisible() {
+    return StandIn().isVisible;
+}
+inline std::string Text() {
+    return StandIn().text;
+}
+inline int32_t Height() {
+    return StandIn().height;
+}
+
+}  // namespace QZ::AndroidKeyboard
