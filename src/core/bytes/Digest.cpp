@@ -35,22 +35,7 @@ private:
     std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> state;
 };
 
-/// The least significant byte first.
-std::string LittleEndian(std::unsigned_integral auto number) {
-    std::string bytes;
-    for (size_t i = 0; i < sizeof number; ++i) bytes += static_cast<char>(number >> 8 * i);
-    return bytes;
-}
-
 }  // namespace
-
-std::string FNV32_Digest::DoFinal() {
-    return LittleEndian(hash);
-}
-
-std::string FNV64_Digest::DoFinal() {
-    return LittleEndian(hash);
-}
 
 Digest Digest::Sha1() {
     return Digest(std::make_unique<LibraryDigest>(EVP_sha1()));

@@ -22,31 +22,26 @@ public:
 };
 
 /// Unlike the others, the FNV digests go on after DoFinal until they are reset.
-class FNV32_Digest : public DigestAlgorithm {
+template <auto function, class Word, Word start>
+class FnvDigest : public DigestAlgorithm {
 public:
-    std::string_view AlgorithmName() const override { return "FVN32"; }
-    size_t GetDigestSize() const override { return sizeof hash; }
+    std::string_view AlgorithmName() const override { return sizeof(Word) == 4 ? "FVN32" : "FVN64"; }
+    size_t GetDigestSize() const override { return sizeof(Word); }
     size_t GetByteLength() const override { return 1; }
-    void BlockUpdate(std::string_view bytes) override { hash = Hash::FNV32(bytes, hash); }
-    std::string DoFinal() override;
-    void Reset() override { hash = Hash::HASH_INIT_32; }
+    void BlockUpdate(std::string_view bytes) override { hash = function(bytes, hash); }
+    /// The least significant byte first.
+    std::string DoFinal() override {
+        std::string bytes;
+        for (size_t i = 0; i < sizeof(Word); ++i) bytes += static_cast<char>(hash >> 8 * i);
+        return bytes;
+    }
+    void Reset() override { hash = start; }
 
 private:
-    uint32_t hash = Hash::HASH_INIT_32;
+    Word hash = start;
 };
-
-class FNV64_Digest : public DigestAlgorithm {
-public:
-    std::string_view AlgorithmName() const override { return "FVN64"; }
-    size_t GetDigestSize() const override { return sizeof hash; }
-    size_t GetByteLength() const override { return 1; }
-    void BlockUpdate(std::string_view bytes) override { hash = Hash::FNV64(bytes, hash); }
-    std::string DoFinal() override;
-    void Reset() override { hash = Hash::HASH_INIT_64; }
-
-private:
-    uint64_t hash = Hash::HASH_INIT_64;
-};
+using FNV32_Digest = FnvDigest<Hash::FNV32, uint32_t, Hash::HASH_INIT_32>;
+using FNV64_Digest = FnvDigest<Hash::FNV64, uint64_t, Hash::HASH_INIT_64>;
 
 /// Boils any number of bytes down to a few: Digest::Sha1().Hash(bytes), or piece by piece with Update and Final.
 class Digest {
