@@ -12,10 +12,6 @@ DESCRIBE_MEMBERS(BasicSprite, type, flip, fillDirection, fillAmount, fillInverte
 
 namespace {
 
-int ToEven(int length) {
-    return length + length % 2;
-}
-
 /// Draws parts of a picture where they lie in the whole, both given from 0 to 1.
 struct Stretcher {
     Geometry& geometry;
@@ -99,37 +95,16 @@ void Tile(Geometry& geometry, const Vec4& sides, const Vec2& size, const Rect& u
 
 }  // namespace
 
-void BasicSprite::SetType(SpriteType value) {
-    if (std::exchange(type, value) != value) MarkAsChanged();
-}
-
-void BasicSprite::SetFlip(Flip value) {
-    if (std::exchange(flip, value) != value) MarkAsChanged();
-}
-
-void BasicSprite::SetFillAmount(float value) {
-    value = Clamp01(value);
-    if (std::exchange(fillAmount, value) != value) MarkAsChanged();
-}
-
-void BasicSprite::SetFillDirection(FillDirection value) {
-    if (std::exchange(fillDirection, value) != value) MarkAsChanged();
-}
-
-void BasicSprite::SetFillInverted(bool value) {
-    if (std::exchange(fillInverted, value) != value) MarkAsChanged();
-}
-
 int BasicSprite::GetMinWidth() const {
     const SpriteData* sprite = type == SpriteType::Sliced ? GetSpriteData() : nullptr;
     if (!sprite) return Super::GetMinWidth();
-    return ToEven(int(RoundToEven(float(sprite->border.Width()) * GetPixelSize())) + sprite->padding.Width());
+    return RaiseToEven(int(RoundToEven(float(sprite->border.Width()) * GetPixelSize())) + sprite->padding.Width());
 }
 
 int BasicSprite::GetMinHeight() const {
     const SpriteData* sprite = type == SpriteType::Sliced ? GetSpriteData() : nullptr;
     if (!sprite) return Super::GetMinHeight();
-    return ToEven(int(RoundToEven(float(sprite->border.Height()) * GetPixelSize())) + sprite->padding.Height());
+    return RaiseToEven(int(RoundToEven(float(sprite->border.Height()) * GetPixelSize())) + sprite->padding.Height());
 }
 
 Vec4 BasicSprite::GetDrawnPadding(const SpriteData& sprite) const {
@@ -167,8 +142,8 @@ void BasicSprite::MakePixelPerfect() {
     const SpriteData* sprite = GetSpriteData();
     if (!sprite || !GetTexture() || type == SpriteType::Tiled) return;
     if (type == SpriteType::Sliced && sprite->border != Edges()) return;
-    SetSize(ToEven(int(RoundToEven(GetPixelSize() * float(sprite->PaddedWidth())))),
-            ToEven(int(RoundToEven(GetPixelSize() * float(sprite->PaddedHeight())))));
+    SetSize(RaiseToEven(int(RoundToEven(GetPixelSize() * float(sprite->PaddedWidth())))),
+            RaiseToEven(int(RoundToEven(GetPixelSize() * float(sprite->PaddedHeight())))));
 }
 
 bool BasicSprite::IsGrey() const {

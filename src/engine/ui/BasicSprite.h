@@ -18,18 +18,18 @@ class BasicSprite : public Widget {
     DESCRIBE(BasicSprite, Widget)
 public:
     SpriteType GetType() const { return type; }
-    void SetType(SpriteType value);
+    void SetType(SpriteType value) { Change(type, value); }
     Flip GetFlip() const { return flip; }
-    void SetFlip(Flip value);
+    void SetFlip(Flip value) { Change(flip, value); }
 
     /// The part that is seen of a filled picture, 0 to 1.
     float GetFillAmount() const { return fillAmount; }
-    void SetFillAmount(float value);
+    void SetFillAmount(float value) { Change(fillAmount, Clamp01(value)); }
     FillDirection GetFillDirection() const { return fillDirection; }
-    void SetFillDirection(FillDirection value);
+    void SetFillDirection(FillDirection value) { Change(fillDirection, value); }
     /// Grows the other way.
     bool IsFillInverted() const { return fillInverted; }
-    void SetFillInverted(bool value);
+    void SetFillInverted(bool value) { Change(fillInverted, value); }
 
     /// The picture, or null.
     virtual const SpriteData* GetSpriteData() const = 0;

@@ -1,7 +1,7 @@
 #include "engine/ui/DrawCall.h"
 
 #include "engine/ui/Panel.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/TextWidget.h"
 
 #include <algorithm>
 
@@ -74,7 +74,7 @@ void AddDrawCalls(Panel& panel, int renderQueue, std::vector<DrawCall>& calls) {
 
 }  // namespace
 
-std::vector<DrawCall> GetDrawCalls() {
+static std::vector<DrawCall> MakeDrawCalls() {
     constexpr int kFirstRenderQueue = 3000;
     std::vector<DrawCall> calls;
     int next = kFirstRenderQueue;
@@ -87,6 +87,13 @@ std::vector<DrawCall> GetDrawCalls() {
     std::ranges::stable_sort(
         calls, {}, [](const DrawCall& call) { return std::pair(call.panel->sortingOrder, call.renderQueue); });
     return calls;
+}
+
+std::vector<DrawCall> GetDrawCalls() {
+    // Printing may have made a font throw away the characters of texts that were printed before.
+    const int rebuilds = TextWidget::CountFontRebuilds();
+    std::vector<DrawCall> calls = MakeDrawCalls();
+    return rebuilds == TextWidget::CountFontRebuilds() ? calls : MakeDrawCalls();
 }
 
 std::vector<DrawCall> GetDrawCalls(const Panel& panel) {

@@ -6,18 +6,6 @@ namespace engine {
 
 DESCRIBE_MEMBERS(Sprite, atlas, spriteName)
 
-void Sprite::SetAtlas(Atlas* value) {
-    if (atlas == value) return;
-    atlas = value;
-    MarkAsChanged();
-}
-
-void Sprite::SetSpriteName(std::string value) {
-    if (spriteName == value) return;
-    spriteName = std::move(value);
-    MarkAsChanged();
-}
-
 void Sprite::OnFill(Geometry& geometry) {
     if (spriteName.empty()) return;
     if (GetTexture()) return Super::OnFill(geometry);

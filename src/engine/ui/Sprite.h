@@ -10,9 +10,9 @@ class Sprite : public BasicSprite {
     DESCRIBE(Sprite, BasicSprite)
 public:
     Atlas* GetAtlas() const { return atlas.Get(); }
-    void SetAtlas(Atlas* value);
+    void SetAtlas(Atlas* value) { Change(atlas, value); }
     const std::string& GetSpriteName() const { return spriteName; }
-    void SetSpriteName(std::string value);
+    void SetSpriteName(std::string value) { Change(spriteName, std::move(value)); }
 
     const SpriteData* GetSpriteData() const override { return atlas ? atlas->Find(spriteName) : nullptr; }
     float GetPixelSize() const override { return atlas ? atlas->pixelSize : 1; }

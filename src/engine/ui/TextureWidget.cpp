@@ -8,21 +8,11 @@ namespace engine {
 DESCRIBE_MEMBERS(TextureWidget, texture, material, uvRect)
 
 void TextureWidget::SetTexture(Texture* value) {
-    if (texture == value) return;
-    texture = value;
-    MarkAsChanged();
+    Change(texture, value);
 }
 
 void TextureWidget::SetMaterial(Material* value) {
-    if (material == value) return;
-    material = value;
-    MarkAsChanged();
-}
-
-void TextureWidget::SetUVRect(const Rect& value) {
-    if (uvRect == value) return;
-    uvRect = value;
-    MarkAsChanged();
+    Change(material, value);
 }
 
 void TextureWidget::MakePixelPerfect() {

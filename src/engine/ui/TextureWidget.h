@@ -16,7 +16,7 @@ public:
 
     /// The part that is shown, from (0, 0) at the bottom left to (1, 1).
     const Rect& GetUVRect() const { return uvRect; }
-    void SetUVRect(const Rect& value);
+    void SetUVRect(const Rect& value) { Change(uvRect, value); }
 
     /// Takes the texture's size.
     void MakePixelPerfect() override;

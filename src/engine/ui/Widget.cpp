@@ -18,10 +18,16 @@ void Widget::SetSize(int newWidth, int newHeight) {
     newWidth = std::max(newWidth, GetMinWidth());
     newHeight = std::max(newHeight, GetMinHeight());
     if (newWidth == width && newHeight == height) return;
+    MarkAsChanged();
+    TakeSize(newWidth, newHeight);
+}
+
+void Widget::TakeSize(int newWidth, int newHeight) {
+    if (newWidth == width && newHeight == height) return;
     width = newWidth;
     height = newHeight;
+    Refill();
     NoteResize();
-    MarkAsChanged();
     if (autoResizeBoxCollider) ResizeCollider();
     onChange();
 }
@@ -48,18 +54,6 @@ void Widget::SetPivot(Pivot value) {
 
 Vec2 Widget::GetPivotOffset() const {
     return {float(int(pivot) % 3) / 2, 1 - float(int(pivot) / 3) / 2};
-}
-
-void Widget::SetColour(const Colour& value) {
-    if (colour == value) return;
-    colour = value;
-    MarkAsChanged();
-}
-
-void Widget::SetDrawRegion(const Vec4& value) {
-    if (drawRegion == value) return;
-    drawRegion = value;
-    MarkAsChanged();
 }
 
 Corners Widget::GetLocalCorners() const {
@@ -113,7 +107,7 @@ Colour Widget::GetFinalColour() const {
 
 const Geometry& Widget::GetGeometry() {
     const float alpha = GetFinalAlpha();
-    if (!isFilled || filledAlpha != alpha) {
+    if (!isFilled || filledAlpha != alpha || IsFillOutdated()) {
         isFilled = true;
         filledAlpha = alpha;
         geometry.Clear();

@@ -6,6 +6,9 @@
 #include "engine/ui/Geometry.h"
 #include "engine/ui/Rectangle.h"
 
+#include <type_traits>
+#include <utility>
+
 namespace engine {
 
 class Material;
@@ -44,7 +47,7 @@ public:
     Vec2 GetPivotOffset() const;
 
     const Colour& GetColour() const { return colour; }
-    void SetColour(const Colour& value);
+    void SetColour(const Colour& value) { ChangeLook(colour, value); }
     float GetAlpha() const override { return colour.a; }
     void SetAlpha(float value) override { SetColour({colour.r, colour.g, colour.b, value}); }
 
@@ -54,7 +57,7 @@ public:
 
     /// The part that is drawn, as (left, bottom, right, top) from 0 to 1.
     const Vec4& GetDrawRegion() const { return drawRegion; }
-    void SetDrawRegion(const Vec4& value);
+    void SetDrawRegion(const Vec4& value) { Change(drawRegion, value); }
     /// The sides of that part in the object's space, as (left, bottom, right, top).
     virtual Vec4 GetDrawingDimensions() const;
 
@@ -86,7 +89,7 @@ public:
     Delegate<void(Widget&, int, Geometry&)> onPostFill;
 
     /// To be called when anything changed that is drawn: the geometry is made anew before the next picture.
-    virtual void MarkAsChanged() { isFilled = false; }
+    virtual void MarkAsChanged() { Refill(); }
 
     /// What to draw, in the object's space. Made only when somebody asks after a change, so without a window it costs
     /// nothing.
@@ -103,8 +106,29 @@ public:
 protected:
     /// Adds the widget's quads, in its colour with the final alpha. An override calls onPostFill at its end.
     virtual void OnFill(Geometry&) {}
+    /// Whether something else than a change of this widget has spoiled the geometry.
+    virtual bool IsFillOutdated() const { return false; }
     /// Comes before a size is read: a text that has changed is measured first.
     virtual void SettleSize() const {}
+    /// Takes the size of what it shows, which has been laid out for it already.
+    void TakeSize(int newWidth, int newHeight);
+    static int RaiseToEven(int length) { return length + length % 2; }
+
+    /// Stores a setting and, when it is another one, marks the widget as changed.
+    template <class T>
+    void Change(T& setting, std::type_identity_t<T> value) {
+        if (setting == value) return;
+        setting = std::move(value);
+        MarkAsChanged();
+    }
+    /// The same for settings that don't count for the layout.
+    template <class T>
+    void ChangeLook(T& setting, const std::type_identity_t<T>& value) {
+        if (setting == value) return;
+        setting = value;
+        Refill();
+    }
+    void Refill() { isFilled = false; }
     static bool IsGreyLook(const Colour& colour) { return colour.r == 1 && colour.g == 0 && colour.b == 1; }
     /// What the picture is multiplied with: the widget's colour, or white for a grey one, with the final alpha.
     Colour GetFinalColour() const;

@@ -1,0 +1,258 @@
+#include "engine/ui/TextWidget.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Text.h"
+#include "engine/base/Utf16.h"
+#include "engine/stage/Material.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/text/FreeTypeFont.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(TextWidget, text, font, material, fontSize, fontStyle, alignment, overflow, overflowWidth,
+                 overflowEllipsis, maxLineCount, spacing, encoding, symbolStyle, modifier, keepCrisp, effect,
+                 effectColour, effectDistance, applyGradient, gradientTop, gradientBottom)
+
+namespace {
+
+constexpr int kUnlimited = 1000000;
+
+/// Counts how often a font began its texture anew: what was printed before shows wrong characters.
+struct FontWatch {
+    FontWatch() {
+        DynamicFont::OnTextureRebuilt().Add([this](DynamicFont&) { ++rebuilds; });
+    }
+    int rebuilds = 0;
+};
+Global<FontWatch> fontWatch;
+
+Alignment FromPivot(Pivot pivot) {
+    constexpr Alignment alignments[] = {Alignment::Left, Alignment::Center, Alignment::Right};
+    return alignments[int(pivot) % 3];
+}
+
+}  // namespace
+
+int TextWidget::CountFontRebuilds() {
+    return fontWatch->rebuilds;
+}
+
+Font* TextWidget::GetFont() const {
+    return font ? font.Get() : &DefaultFont();
+}
+
+void TextWidget::SetMaxLineCount(int value) {
+    Change(maxLineCount, std::max(value, 0));
+}
+
+void TextWidget::SetGradientColours(const Colour& top, const Colour& bottom) {
+    ChangeLook(gradientTop, top);
+    ChangeLook(gradientBottom, bottom);
+}
+
+std::string TextWidget::GetPrintedText() const {
+    switch (modifier) {
+        case TextModifier::None: return text;
+        case TextModifier::ToUppercase: return ToUpper(text);
+        case TextModifier::ToLowercase: return ToLower(text);
+        case TextModifier::Custom: return customModifier ? customModifier(text) : text;
+    }
+    return text;
+}
+
+bool TextWidget::IsAnchoredHorizontally() const {
+    return Super::IsAnchoredHorizontally() || overflow == Overflow::ResizeFreely;
+}
+
+bool TextWidget::IsAnchoredVertically() const {
+    return Super::IsAnchoredVertically() || overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight;
+}
+
+Texture* TextWidget::GetTexture() const {
+    return GetFont()->GetTexture();
+}
+
+void TextWidget::MarkAsChanged() {
+    Super::MarkAsChanged();
+    isStale = true;
+    RequestLayout();
+}
+
+void TextWidget::SettleSize() const {
+    // The layout is a cache: only its time depends on who asks first.
+    if (isStale) const_cast<TextWidget*>(this)->Process();
+}
+
+SymbolText TextWidget::MakeEngine() const {
+    SymbolText engine;
+    engine.SetFont(GetFont());
+    engine.fontSize = engine.bitmapFont ? engine.bitmapFont->defaultSize : fontSize;
+    engine.fontScale = float(fontSize) / float(std::max(engine.fontSize, 1));
+    engine.fontStyle = fontStyle;
+    engine.alignment = alignment == Alignment::Automatic ? FromPivot(GetPivot()) : alignment;
+    engine.rectWidth = GetWidth();
+    engine.rectHeight = GetHeight();
+    const Vec4& region = GetDrawRegion();
+    engine.regionWidth = int(RoundToEven(float(engine.rectWidth) * (region.z - region.x)));
+    engine.regionHeight = int(RoundToEven(float(engine.rectHeight) * (region.w - region.y)));
+    engine.maxLines = maxLineCount;
+    engine.spacingX = spacing.x;
+    engine.spacingY = spacing.y;
+    engine.gradient = applyGradient;
+    engine.gradientTop = gradientTop;
+    engine.gradientBottom = gradientBottom;
+    engine.encoding = encoding;
+    engine.symbolStyle = symbolStyle;
+    if (const UIRoot* root = keepCrisp ? GetRoot() : nullptr) engine.pixelDensity = root->GetPixelSizeAdjustment();
+    SetUp(engine);
+    return engine;
+}
+
+SymbolText TextWidget::GetEngine() const {
+    SettleSize();
+    SymbolText engine = MakeEngine();
+    Shrink(engine);
+    if (const UIRoot* root = GetRoot()) engine.pixelSizeAdjustment = root->GetPixelSizeAdjustment();
+    engine.Update();
+    return engine;
+}
+
+void TextWidget::Shrink(SymbolText& engine) const {
+    if (keepCrisp && engine.dynamicFont) {
+        engine.fontSize = int(RoundToEven(float(fontSize) * scale));
+    } else {
+        engine.fontScale *= scale;
+    }
+}
+
+void TextWidget::Process() {
+    isStale = false;
+    scale = 1;
+    processedText.clear();
+    printedSize = Vec2(0);
+    SymbolText engine = MakeEngine();
+    if (engine.regionWidth < 1 || engine.regionHeight < 0 || fontSize < 1) return;
+
+    if (overflow == Overflow::ResizeFreely)
+        engine.rectWidth = engine.regionWidth = overflowWidth > 0 ? overflowWidth : kUnlimited;
+    if (overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight)
+        engine.rectHeight = engine.regionHeight = kUnlimited;
+    WrapToFit(engine);
+    if (overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight) ResizeToText();
+    OnProcessed();
+}
+
+void TextWidget::WrapToFit(const SymbolText& unshrunk) {
+    const std::u16string printed = ToUtf16(GetPrintedText());
+    const bool useEllipsis = overflowEllipsis && overflow == Overflow::ClampContent;
+    for (int size = fontSize;; size -= 2) {
+        scale = float(size) / float(fontSize);
+        SymbolText engine = unshrunk;
+        Shrink(engine);
+        engine.Update();
+        const bool fits = engine.WrapText(printed, processedText, true, false, useEllipsis);
+        if (!fits && overflow == Overflow::ShrinkContent && size > 2) continue;
+        printedSize = engine.CalculatePrintedSize(processedText);
+        return;
+    }
+}
+
+void TextWidget::ResizeToText() {
+    const Vec4& region = GetDrawRegion();
+    const Vec2 size = printedSize / Vec2(region.z - region.x, region.w - region.y);
+    const int height = RaiseToEven(std::max(GetMinHeight(), int(RoundToEven(size.y))));
+    const int width = RaiseToEven(std::max(GetMinWidth(), int(RoundToEven(size.x))));
+    TakeSize(overflow == Overflow::ResizeFreely ? width : GetWidth(), height);
+}
+
+bool TextWidget::Wrap(const std::u16string& other, std::u16string& wrapped, int height) const {
+    SymbolText engine = GetEngine();
+    engine.rectHeight = engine.regionHeight = height;
+    return engine.WrapText(other, wrapped);
+}
+
+int TextWidget::CalculateOffsetToFit(const std::u16string& other) const {
+    return GetEngine().CalculateOffsetToFit(other);
+}
+
+Vec2 TextWidget::ApplyOffset(std::vector<Vec3>& vertices, int start) const {
+    const Vec2 pivot = GetPivotOffset();
+    const Vec2 offset(RoundToEven(float(-GetWidth()) * pivot.x), RoundToEven(GetPrintedSize().y * (1 - pivot.y)));
+    for (size_t i = start; i < vertices.size(); ++i) vertices[i] += Vec3(offset, 0);
+    return offset;
+}
+
+void TextWidget::MakePixelPerfect() {
+    Super::MakePixelPerfect();
+    if (overflow == Overflow::ResizeFreely) return AssumeNaturalSize();
+    const Vec2 natural = MeasureNatural(overflow == Overflow::ResizeHeight ? GetWidth() : kUnlimited);
+    SetSize(std::max(GetWidth(), RaiseToEven(int(RoundToEven(natural.x)))),
+            std::max(GetHeight(), RaiseToEven(int(RoundToEven(natural.y)))));
+}
+
+void TextWidget::AssumeNaturalSize() {
+    const Vec2 natural = MeasureNatural(kUnlimited);
+    SetSize(RaiseToEven(int(RoundToEven(natural.x))), RaiseToEven(int(RoundToEven(natural.y))));
+}
+
+Vec2 TextWidget::MeasureNatural(int width) const {
+    SymbolText engine = MakeEngine();
+    engine.rectWidth = engine.regionWidth = width;
+    engine.rectHeight = engine.regionHeight = kUnlimited;
+    engine.Update();
+    std::u16string wrapped;
+    engine.WrapText(ToUtf16(GetPrintedText()), wrapped, true, false, false);
+    return engine.CalculatePrintedSize(wrapped);
+}
+
+void TextWidget::OnAnchor() {
+    // The anchors decide about the size now.
+    const bool isHeightAnchored = bottomAnchor.target && topAnchor.target;
+    const bool isWidthAnchored = leftAnchor.target && rightAnchor.target;
+    if (isHeightAnchored &&
+        (overflow == Overflow::ResizeHeight || (overflow == Overflow::ResizeFreely && isWidthAnchored))) {
+        SetOverflow(Overflow::ShrinkContent);
+    }
+}
+
+bool TextWidget::IsFillOutdated() const {
+    return fontRebuilds != CountFontRebuilds();
+}
+
+void TextWidget::OnFill(Geometry& geometry) {
+    int start = geometry.Size();
+    SymbolText engine = GetEngine();
+    engine.tint = GetFinalColour();
+    engine.Print(processedText, geometry.vertices, &geometry.uvs, &geometry.colours);
+    fontRebuilds = CountFontRebuilds();
+    ApplyOffset(geometry.vertices, start);
+    AddEffects(geometry, start);
+    onPostFill(*this, start, geometry);
+}
+
+void TextWidget::AddEffects(Geometry& geometry, int& start) const {
+    const float x = effectDistance.x, y = effectDistance.y;
+    const Vec2 directions[] = {{x, -y}, {-x, y}, {x, y}, {-x, -y}, {-x, 0}, {x, 0}, {0, y}, {0, -y}};
+    const int passes = effect == TextEffect::None      ? 0
+                       : effect == TextEffect::Shadow  ? 1
+                       : effect == TextEffect::Outline ? 4
+                                                       : 8;
+    Colour shade = effectColour;
+    shade.a *= GetFinalAlpha();
+    int end = geometry.Size();
+    for (int pass = 0; pass < passes; ++pass) {
+        // The present quads become the shadow; their copies, drawn later, are the text on top of it.
+        if (pass > 0) start = std::exchange(end, geometry.Size());
+        for (int i = start; i < end; ++i) {
+            geometry.vertices.push_back(Vec3(geometry.vertices[i]));
+            geometry.uvs.push_back(Vec2(geometry.uvs[i]));
+            geometry.colours.push_back(Colour(geometry.colours[i]));
+            geometry.vertices[i] += Vec3(directions[pass], 0);
+            const float alpha = geometry.colours[i].a;
+            geometry.colours[i] = {shade.r, shade.g, shade.b, alpha == 1 ? shade.a : shade.a * alpha};
+        }
+    }
+}
+
+}  // namespace engine
