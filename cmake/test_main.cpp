@@ -1,10 +1,33 @@
+#include <cstdlib>
 #include <filesystem>
-
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+/// Each test finds the folders empty in which the program keeps its files, and leaves those of the person who runs it
+/// alone.
+class OwnFolders : public testing::EmptyTestEventListener {
+public:
+    OwnFolders() {
+        setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
+        setenv("XDG_CACHE_HOME", (folder / "cache").c_str(), true);
+    }
+
+private:
+    void OnTestEnd(const testing::TestInfo&) override { fs::remove_all(folder); }
+
+    const fs::path folder = testing::TempDir() + "test_folders_" + std::to_string(getpid());
+};
+
+}  // namespace
 
 /// Runs the tests of a folder. They read their files by paths that start at the repository (TESTDATA).
 int main(int argc, char** argv) {
-    std::filesystem::current_path(REPOSITORY);
+    fs::current_path(REPOSITORY);
     testing::InitGoogleMock(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new OwnFolders);
     return RUN_ALL_TESTS();
 }
