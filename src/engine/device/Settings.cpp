@@ -1,0 +1,82 @@
+#include "engine/device/Settings.h"
+
+#include "engine/base/Convert.h"
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/device/Folders.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace engine {
+
+static std::filesystem::path File() {
+    return GetFolders().persistent / "settings.json";
+}
+
+/// The table in the file, or nothing when it is damaged.
+static std::optional<Table> Read(const std::filesystem::path& file) {
+    const auto content = ReadFile(file);
+    if (!content) return {};
+    try {
+        const Value value = ParseJson(*content);
+        if (auto* table = value.As<Table>()) return *table;
+    } catch (const JsonError&) {
+    }
+    return {};
+}
+
+Settings::Settings() {
+    const std::filesystem::path file = File();
+    std::error_code error;
+    if (!std::filesystem::exists(file, error)) return;
+    if (auto stored = Read(file)) {
+        values = *stored;
+        return;
+    }
+    // The next save would write over what a person may still mend.
+    std::filesystem::rename(file, file.string() + ".damaged", error);
+    LogError("The settings in " + file.string() + " can't be read. They start anew, and the file is kept as \"" +
+             file.filename().string() + ".damaged\"");
+}
+
+template <class T>
+static T NumberOr(const Value& value, T otherwise) {
+    if (value.IsNumber()) Convert<T>::FromValue(value, otherwise);
+    return otherwise;
+}
+
+int32_t Settings::GetInt(std::string_view key, int32_t otherwise) const {
+    return NumberOr(values[key], otherwise);
+}
+
+float Settings::GetFloat(std::string_view key, float otherwise) const {
+    return NumberOr(values[key], otherwise);
+}
+
+std::string Settings::GetText(std::string_view key, std::string_view otherwise) const {
+    auto* text = values[key].As<std::string>();
+    return text ? *text : std::string(otherwise);
+}
+
+void Settings::SetFloat(std::string_view key, float value) {
+    if (!std::isfinite(value)) throw std::invalid_argument("the setting " + std::string(key) + " must be a number");
+    // The text form of a float has too few digits to give back the same one.
+    values.Set(key, double(value));
+}
+
+bool Settings::Save() const {
+    const auto content = WriteJson(values);
+    if (content && WriteFile(File(), *content)) return true;
+    LogError("The settings can't be saved to " + File().string() + ": their changes last only until the program ends");
+    return false;
+}
+
+Settings& GetSettings() {
+    static Global<Settings> settings;
+    return *settings;
+}
+
+}  // namespace engine
