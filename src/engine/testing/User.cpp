@@ -1,0 +1,124 @@
+#include "engine/testing/User.h"
+
+#include "engine/frame/Frame.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/UIRoot.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+SceneObject& User::Find(std::string_view path) {
+    const std::string_view first = path.substr(0, path.find('/'));
+    SceneObject* found = SceneObject::FindInScene(first);
+    if (!found) throw std::runtime_error("there is no active object \"" + std::string(first) + "\"");
+    if (first.size() == path.size()) return *found;
+    SceneObject* below = found->FindPath(path.substr(first.size() + 1));
+    if (!below) throw std::runtime_error("there is no \"" + std::string(path) + "\"");
+    if (!below->IsActiveInTree()) throw std::runtime_error("\"" + std::string(path) + "\" isn't shown");
+    return *below;
+}
+
+Vec2 User::Reach(std::string_view path) const {
+    const SceneObject& object = Find(path);
+    const auto* collider = object.GetBelow<BoxCollider>();
+    if (!collider) throw std::runtime_error("\"" + std::string(path) + "\" has no collider");
+    const Vec2 pixels = UIRoot::ToPixels(collider->GetSceneObject().ToWorld(collider->centre));
+    const Hit hit = FindHit(pixels, scheme);
+    if (!hit.object) throw std::runtime_error("\"" + std::string(path) + "\" can't be reached");
+    if (hit.object != &object && !hit.object->IsBelow(object)) {
+        throw std::runtime_error("\"" + std::string(path) + "\" is covered by \"" + hit.object->GetName() + "\"");
+    }
+    return pixels;
+}
+
+void User::PressAt(const Vec2& pixels) {
+    position = pixels;
+    scheme == ControlScheme::Touch ? GetInput().PressFinger(0, pixels) : GetInput().PressMouse(pixels);
+    RunFrame(frameSeconds);
+}
+
+void User::MoveTo(const Vec2& pixels) {
+    position = pixels;
+    GetInput().Move(0, pixels);
+    RunFrame(frameSeconds);
+}
+
+void User::Press(std::string_view path) {
+    PressAt(Reach(path));
+}
+
+void User::Release() {
+    GetInput().Release(0);
+    RunFrame(frameSeconds);
+}
+
+void User::Click(std::string_view path) {
+    Press(path);
+    Release();
+}
+
+void User::DoubleClick(std::string_view path) {
+    Click(path);
+    Click(path);
+}
+
+void User::MoveTo(std::string_view path) {
+    MoveTo(Reach(path));
+}
+
+void User::MoveBy(const Vec2& pixels) {
+    MoveTo(position + pixels);
+}
+
+void User::Drag(std::string_view path, const Vec2& pixels) {
+    constexpr int kMoves = 4;
+    Press(path);
+    for (int i = 0; i < kMoves; ++i) MoveBy(pixels / float(kMoves));
+    Release();
+}
+
+void User::DragOnto(std::string_view path, std::string_view target) {
+    const Vec2 end = Reach(target);
+    Drag(path, end - Reach(path));
+}
+
+void User::TurnWheel(std::string_view path, float steps) {
+    GetInput().SetScheme(ControlScheme::Mouse);
+    MoveTo(path);
+    GetInput().TurnWheel(steps);
+    RunFrame(frameSeconds);
+}
+
+void User::Type(std::string_view text) {
+    GetInput().Type(text);
+    RunFrame(frameSeconds);
+}
+
+void User::Type(std::string_view path, std::string_view text) {
+    Click(path);
+    // An input opens in the frame after its selection.
+    RunFrame(frameSeconds);
+    Type(text);
+}
+
+void User::Strike(Key key) {
+    GetInput().PressKey(key);
+    GetInput().ReleaseKey(key);
+    RunFrame(frameSeconds);
+    RunFrame(frameSeconds);
+}
+
+void User::Wait(float seconds) {
+    for (float passed = 0; passed < seconds; passed += frameSeconds) RunFrame(frameSeconds);
+}
+
+void User::WaitUntil(const Delegate<bool()>& condition, float atMost) {
+    for (float passed = 0; !condition(); passed += frameSeconds) {
+        if (passed > atMost) throw std::runtime_error("it didn't happen in time");
+        RunFrame(frameSeconds);
+    }
+}
+
+}  // namespace engine

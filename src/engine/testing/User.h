@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Input.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// A person at the screen, for tests. What it does goes the way of a real finger or key, and takes frames:
+///
+///     User user;
+///     user.Type("MailBox/Search", "gold");
+///     user.Drag("MailBox/List/Row3", {0, 400});
+///     user.Click("MailBox/List/Row9/Receive");
+///
+/// A path begins at any active object. What can't be reached (hidden, cut off, covered, without a collider) throws with
+/// the reason, which fails the test.
+class User {
+public:
+    /// How long it waits between its moves. Two clicks in a row make a double click.
+    float frameSeconds = 0.05f;
+    ControlScheme scheme = ControlScheme::Touch;
+
+    void Press(std::string_view path);
+    void Release();
+    void Click(std::string_view path);
+    void DoubleClick(std::string_view path);
+
+    /// By so many pixels, in a few moves.
+    void Drag(std::string_view path, const Vec2& pixels);
+    void DragOnto(std::string_view path, std::string_view target);
+    /// Moves the pressed finger, or the mouse.
+    void MoveTo(std::string_view path);
+    void MoveBy(const Vec2& pixels);
+    void TurnWheel(std::string_view path, float steps);
+
+    void Type(std::string_view text);
+    /// Clicks the input first.
+    void Type(std::string_view path, std::string_view text);
+    void Strike(Key key);
+
+    void Wait(float seconds);
+    /// Frames pass until it holds; throws when it doesn't within so many seconds.
+    void WaitUntil(const Delegate<bool()>& condition, float atMost = 10);
+
+    /// The active object at a path, or an error that says which part is missing.
+    static SceneObject& Find(std::string_view path);
+
+private:
+    Vec2 Reach(std::string_view path) const;
+    void PressAt(const Vec2& pixels);
+    void MoveTo(const Vec2& pixels);
+
+    Vec2 position{0};
+};
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#include "engine/ui/EventListener.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(EventListener)
+
+void EventListener::OnKey(Key key) {
+    onKey(GetSceneObject(), key);
+    if (key == Key::Return || key == Key::KeypadEnter) onSubmit(GetSceneObject());
+}
+
+}  // namespace engine

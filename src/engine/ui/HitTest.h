@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Maths.h"
+#include "engine/base/Ref.h"
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+class EventCamera;
+class SceneObject;
+
+/// What a point of the screen meets first.
+struct Hit {
+    Ref<SceneObject> object;
+    /// The camera through which it was seen.
+    Ref<EventCamera> camera;
+    Vec3 point{0};
+};
+
+/// The topmost object with an enabled collider at a point of the screen, in pixels, among the cameras that take this
+/// kind of input. What a panel cuts off isn't met.
+Hit FindHit(const Vec2& pixels, ControlScheme scheme);
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+ENUM(PlayDirection, Reverse = -1, Toggle, Forward)
+
+/// Plays a group of tweens together: at a click on its object, or when told.
+class PlayTween : public Component {
+    DESCRIBE(PlayTween, Component)
+public:
+    /// None: its own object.
+    Ref<SceneObject> target;
+    int group = 0;
+    bool includeChildren = false;
+    PlayDirection direction = PlayDirection::Forward;
+
+    /// The direction Reverse turns this round, and with Toggle each tween goes the other way than last time.
+    void Play(bool forward);
+
+    void OnClick() override;
+};
+
+}  // namespace engine

@@ -1,0 +1,232 @@
+#include "engine/ui/UIEvents.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
+#include "engine/ui/EventCamera.h"
+#include "engine/ui/HitTest.h"
+
+#include <algorithm>
+#include <memory>
+#include <type_traits>
+
+namespace engine {
+
+namespace {
+
+// How far the pointer may tremble before a press becomes a drag, in pixels of a screen that is 1,280 high.
+constexpr float kMouseSlack = 4;
+constexpr float kFingerSlack = 24;
+constexpr double kDoubleClickSeconds = 0.35;
+constexpr double kTooltipSeconds = 1;
+
+/// Calls an event hook of all components of an object. Each may destroy the object.
+template <class... A>
+void Send(const Ref<SceneObject>& object, void (Component::*hook)(A...), std::type_identity_t<A>... arguments) {
+    if (!object || !object->IsActiveInTree()) return;
+    const auto components = object->GetAll<Component>();
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(components.begin(), components.end())) {
+        if (component) Guarded(component->ToText(), [&] { (component.Get()->*hook)(arguments...); });
+    }
+}
+
+/// The same for an event that tells of another object.
+void Send(const Ref<SceneObject>& object, void (Component::*hook)(SceneObject&), const Ref<SceneObject>& other) {
+    if (other) Send<SceneObject&>(object, hook, *other);
+}
+
+class EventSource {
+public:
+    void Run() {
+        for (const Touch& touch : GetInput().GetTouches()) Follow(touch);
+        FollowMouse();
+        SendKeys();
+    }
+
+    void Select(const Ref<SceneObject>& object) {
+        if (selected == object) return;
+        const Ref<SceneObject> before = std::exchange(selected, object);
+        Send(before, &Component::OnSelect, false);
+        // The one before may have chosen another.
+        if (selected == object) Send(object, &Component::OnSelect, true);
+    }
+
+    std::vector<std::shared_ptr<UITouch>> touches;
+    std::shared_ptr<UITouch> currentTouch;
+    Vec2 lastPosition{0};
+    Hit lastHit;
+    Ref<SceneObject> selected;
+    Key currentKey = Key::None;
+
+private:
+    Ref<SceneObject> Find(const Vec2& position) {
+        lastPosition = position;
+        lastHit = FindHit(position, GetInput().GetScheme());
+        return lastHit.object;
+    }
+
+    void Follow(const Touch& finger) {
+        if (finger.phase == TouchPhase::Began) touches.push_back(std::make_shared<UITouch>(finger.finger));
+        const auto found = std::ranges::find(touches, finger.finger, [](auto& touch) { return touch->finger; });
+        if (found == touches.end()) return;
+        currentTouch = *found;
+        if (finger.phase == TouchPhase::Began) {
+            Press(*currentTouch, finger.position);
+        } else if (finger.phase == TouchPhase::Canceled || IsShutOut(*currentTouch)) {
+            currentTouch->mayClick = false;
+            currentTouch->current = nullptr;
+            Release(*currentTouch);
+        } else {
+            if (finger.delta != Vec2(0)) Move(*currentTouch, finger);
+            if (finger.phase == TouchPhase::Ended) Release(*currentTouch);
+        }
+        currentTouch = nullptr;
+    }
+
+    static bool IsShutOut(const UITouch& touch) {
+        if (!touch.camera.GetLife().WasGiven()) return false;
+        return !touch.camera || !touch.camera->IsActiveAndEnabled() || !touch.camera->Takes(GetInput().GetScheme());
+    }
+
+    void Press(UITouch& touch, const Vec2& position) {
+        HideTooltip();
+        touch.start = touch.position = position;
+        touch.pressed = touch.current = Find(position);
+        touch.camera = lastHit.camera;
+        if (selected != touch.pressed) Select(nullptr);
+        Send(touch.pressed, &Component::OnPress, true);
+    }
+
+    void Move(UITouch& touch, const Touch& finger) {
+        Vec2 delta = finger.delta;
+        touch.position = finger.position;
+        const Ref<SceneObject> before = std::exchange(touch.current, Find(touch.position));
+        if (!touch.isDragging) {
+            const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
+            delta = touch.position - touch.start;
+            if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
+            touch.isDragging = true;
+            touch.mayClick = false;
+            touch.dragged = touch.pressed;
+            Send(touch.pressed, &Component::OnDragStart);
+            Send(touch.current, &Component::OnDragOver, touch.dragged);
+        } else if (before != touch.current) {
+            Send(before, &Component::OnDragOut, touch.dragged);
+            Send(touch.current, &Component::OnDragOver, touch.dragged);
+        }
+        // The first drag brings all of the way, so that things stay below the finger.
+        Send(touch.dragged, &Component::OnDrag, delta);
+    }
+
+    void Release(UITouch& touch) {
+        std::erase_if(touches, [&](auto& other) { return other.get() == &touch; });
+        if (touch.isDragging) {
+            Send(touch.current, &Component::OnDragOut, touch.dragged);
+            Send(touch.dragged, &Component::OnDragEnd);
+        }
+        Send(touch.pressed, &Component::OnPress, false);
+        if (touch.isDragging) {
+            if (touch.current != touch.dragged) Send(touch.current, &Component::OnDrop, touch.dragged);
+        } else if (touch.mayClick && touch.pressed && touch.pressed == touch.current) {
+            Select(touch.pressed);
+            Click(touch.pressed);
+        }
+    }
+
+    void Click(const Ref<SceneObject>& object) {
+        const double now = GetClock().RealTime();
+        const bool isSecond = object == clicked && now - clickTime < kDoubleClickSeconds;
+        clicked = isSecond ? nullptr : object;
+        clickTime = now;
+        Send(object, &Component::OnClick);
+        if (isSecond) Send(object, &Component::OnDoubleClick);
+    }
+
+    void FollowMouse() {
+        const Input& input = GetInput();
+        if (!touches.empty()) return;
+        const bool isMouse = input.GetScheme() == ControlScheme::Mouse;
+        const Ref<SceneObject> now = isMouse ? Find(input.GetMousePosition()) : nullptr;
+        if (now != hovered || lastPosition != restingPosition) {
+            HideTooltip();
+            restingPosition = lastPosition;
+            restingSince = GetClock().RealTime();
+        }
+        if (now != hovered) {
+            const Ref<SceneObject> before = std::exchange(hovered, now);
+            Send(before, &Component::OnHover, false);
+            Send(now, &Component::OnHover, true);
+        }
+        if (input.GetWheel() != 0) Send(hovered, &Component::OnScroll, input.GetWheel());
+        if (input.GetPan() != Vec2(0)) Send(hovered, &Component::OnPan, input.GetPan());
+        if (hovered && !explained && GetClock().RealTime() - restingSince >= kTooltipSeconds) {
+            explained = hovered;
+            Send(explained, &Component::OnTooltip, true);
+        }
+    }
+
+    void HideTooltip() { Send(std::exchange(explained, nullptr), &Component::OnTooltip, false); }
+
+    void SendKeys() {
+        if (!UIEvents::TakesKeys()) return;
+        for (const Key key : std::set(GetInput().KeysThatWentDown())) {
+            currentKey = key;
+            Send(selected, &Component::OnKey, key);
+        }
+    }
+
+    Ref<SceneObject> hovered;
+    Ref<SceneObject> explained;
+    Vec2 restingPosition{0};
+    double restingSince = 0;
+    Ref<SceneObject> clicked;
+    double clickTime = 0;
+};
+
+Global<EventSource> source;
+
+// Behind "devices", which begins the frame's input.
+const FramePart run(Phase::Input, "ui events", [] { source->Run(); });
+
+}  // namespace
+
+UITouch* UIEvents::CurrentTouch() {
+    return source->currentTouch.get();
+}
+Vec2 UIEvents::LastPosition() {
+    return source->lastPosition;
+}
+Vec3 UIEvents::LastWorldPosition() {
+    return source->lastHit.point;
+}
+SceneObject* UIEvents::LastHit() {
+    return source->lastHit.object.Get();
+}
+EventCamera* UIEvents::LastCamera() {
+    return source->lastHit.camera.Get();
+}
+
+bool UIEvents::IsOverUI() {
+    if (source->touches.empty()) return LastHit() && GetInput().GetScheme() == ControlScheme::Mouse;
+    return std::ranges::any_of(source->touches, [](auto& touch) { return touch->pressed || touch->current; });
+}
+
+SceneObject* UIEvents::Selected() {
+    return source->selected.Get();
+}
+void UIEvents::Select(SceneObject* object) {
+    source->Select(object);
+}
+
+bool UIEvents::TakesKeys() {
+    return !EventCamera::Exists() || std::ranges::any_of(EventCamera::GetAll(), &EventCamera::useKeyboard);
+}
+Key UIEvents::CurrentKey() {
+    return source->currentKey;
+}
+void UIEvents::SetCurrentKey(Key key) {
+    source->currentKey = key;
+}
+
+}  // namespace engine

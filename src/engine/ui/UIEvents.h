@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Maths.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+class EventCamera;
+
+/// What a finger does on the screen, from its press to its release.
+struct UITouch {
+    int finger = 0;
+    /// In pixels.
+    Vec2 start{0};
+    Vec2 position{0};
+    /// What it pressed, what it drags (a drag item puts its copy here), and what lies below it now.
+    Ref<SceneObject> pressed;
+    Ref<SceneObject> dragged;
+    Ref<SceneObject> current;
+    /// The one that saw the press.
+    Ref<EventCamera> camera;
+    bool isDragging = false;
+    /// Until it drags. Handlers may clear it.
+    bool mayClick = true;
+};
+
+/// Finds out which object a finger, the mouse or a key means, and calls the event hooks of its components. They come in
+/// this order:
+///
+///     a tap:   OnPress(true), OnPress(false), OnSelect(true), OnClick, and OnDoubleClick for the second of two
+///     a drag:  OnPress(true), OnDragStart, OnDragOver on what lies below, OnDrag…, OnDragOut, OnDragEnd,
+///              OnPress(false), OnDrop on what lies below
+///
+/// A press that becomes a drag gives no click, nor does one that ends beside the object. The object selected before
+/// loses that at the press.
+class UIEvents {
+public:
+    /// The touch whose events are running, else null.
+    static UITouch* CurrentTouch();
+    /// Where the pointer was last, in pixels and in the world of the UI, and what lay there.
+    static Vec2 LastPosition();
+    static Vec3 LastWorldPosition();
+    static SceneObject* LastHit();
+    /// The camera that saw it.
+    static EventCamera* LastCamera();
+
+    /// Whether a finger or the mouse is on the UI, and so not meant for the world behind.
+    static bool IsOverUI();
+
+    /// The object that keys go to.
+    static SceneObject* Selected();
+    static void Select(SceneObject* object);
+
+    /// Whether any camera lets the keyboard in.
+    static bool TakesKeys();
+    /// The key whose event runs or ran last.
+    static Key CurrentKey();
+    static void SetCurrentKey(Key key);
+};
+
+}  // namespace engine

@@ -1,0 +1,254 @@
+#include "engine/ui/UIEvents.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Collider.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/testing/User.h"
+#include "engine/ui/EventCamera.h"
+#include "engine/ui/EventListener.h"
+#include "engine/ui/EventTrigger.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+using testing::IsEmpty;
+
+std::vector<std::string> events;
+
+std::vector<std::string> TakeEvents() {
+    return std::exchange(events, {});
+}
+
+std::string Whole(float number) {
+    return std::to_string(int(std::round(number)));
+}
+
+/// Writes down each event of its object.
+class Witness : public Component {
+    DESCRIBE(Witness, Component)
+public:
+    void OnPress(bool on) override { Note(on ? "press" : "release"); }
+    void OnClick() override { Note("click"); }
+    void OnDoubleClick() override { Note("double click"); }
+    void OnHover(bool on) override { Note(on ? "hover" : "hover off"); }
+    void OnSelect(bool on) override { Note(on ? "select" : "deselect"); }
+    void OnDragStart() override { Note("drag start"); }
+    void OnDrag(Vec2 delta) override { Note("drag " + Whole(delta.x)); }
+    void OnDragEnd() override { Note("drag end"); }
+    void OnDragOver(SceneObject& dragged) override { Note("below " + dragged.GetName()); }
+    void OnDragOut(SceneObject& dragged) override { Note("no longer below " + dragged.GetName()); }
+    void OnDrop(SceneObject& dropped) override { Note("gets " + dropped.GetName()); }
+    void OnScroll(float steps) override { Note("scroll " + Whole(steps)); }
+    void OnPan(Vec2 delta) override { Note("pan " + Whole(delta.x)); }
+    void OnKey(Key key) override { Note(engine::ToText(key)); }
+    void OnTooltip(bool on) override { Note(on ? "tooltip" : "tooltip off"); }
+
+private:
+    void Note(const std::string& event) { events.push_back(GetName() + " " + event); }
+};
+DESCRIBE_MEMBERS(Witness)
+
+class UIEventsTest : public SceneTest {
+protected:
+    UIEventsTest() {
+        root.Add<UIRoot>();
+        events.clear();
+    }
+
+    /// A square that the finger can touch, 100 wide.
+    SceneObject& AddSquare(const char* name, SceneObject& parent, const Vec2& place, int depth = 0) {
+        auto& object = SceneObject::Create(name, &parent);
+        object.SetLocalPosition(Vec3(place, 0));
+        object.Add<BoxCollider>();
+        auto& widget = object.Add<Widget>();
+        widget.SetDepth(depth);
+        widget.ResizeCollider();
+        object.Add<Witness>();
+        return object;
+    }
+
+    SceneObject& root = SceneObject::Create("root");
+    User user;
+};
+
+TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
+    struct Case {
+        const char* gesture;
+        void (*act)(User&);
+        std::vector<std::string> events;
+    };
+    const Case cases[] = {
+        {"a tap", [](User& user) { user.Click("a"); }, {"a press", "a release", "a select", "a click"}},
+        {"two taps",
+         [](User& user) { user.DoubleClick("a"); },
+         {"a press", "a release", "a select", "a click", "a press", "a release", "a click", "a double click"}},
+        {"two slow taps",
+         [](User& user) {
+             user.Click("a");
+             user.Wait(0.4f);
+             user.Click("a");
+         },
+         {"a press", "a release", "a select", "a click", "a press", "a release", "a click"}},
+        {"a tap with a trembling finger",
+         [](User& user) {
+             user.Press("a");
+             user.MoveBy({8, 8});
+             user.Release();
+         },
+         {"a press", "a release", "a select", "a click"}},
+        {"a tap elsewhere",
+         [](User& user) {
+             user.Click("a");
+             user.Click("b");
+         },
+         {"a press", "a release", "a select", "a click", "a deselect", "b press", "b release", "b select", "b click"}},
+        {"a drag on the spot",
+         [](User& user) {
+             user.Press("a");
+             user.MoveBy({20, 0});
+             user.MoveBy({20, 0});
+             user.MoveBy({-5, 0});
+             user.Release();
+         },
+         {"a press", "a drag start", "a below a", "a drag 40", "a drag -5", "a no longer below a", "a drag end",
+          "a release"}},
+        {"a drop on another",
+         [](User& user) {
+             user.Press("a");
+             user.MoveTo("b");
+             user.Release();
+         },
+         {"a press", "a drag start", "b below a", "a drag 200", "b no longer below a", "a drag end", "a release",
+          "b gets a"}},
+        {"a drag that the system takes away",
+         [](User& user) {
+             user.Press("a");
+             user.MoveTo("b");
+             GetInput().Cancel(0);
+             user.Wait(0.1f);
+         },
+         {"a press", "a drag start", "b below a", "a drag 200", "a drag end", "a release"}},
+        {"the mouse comes, rests, scrolls and leaves",
+         [](User& user) {
+             user.scheme = ControlScheme::Mouse;
+             GetInput().SetScheme(ControlScheme::Mouse);
+             user.MoveTo("a");
+             user.Wait(1.1f);
+             user.TurnWheel("a", -2);
+             GetInput().Pan({3, 0});
+             user.MoveTo("b");
+         },
+         {"a hover", "a tooltip", "a scroll -2", "a tooltip off", "a hover off", "b hover", "b pan 3"}},
+        {"keys go to what is selected",
+         [](User& user) {
+             user.Strike(Key::Tab);
+             user.Click("a");
+             user.Strike(Key::Return);
+         },
+         {"a press", "a release", "a select", "a click", "a Return"}},
+    };
+    AddSquare("a", root, {0, 0});
+    AddSquare("b", root, {200, 0});
+    for (const Case& gesture : cases) {
+        SCOPED_TRACE(gesture.gesture);
+        user.scheme = ControlScheme::Touch;
+        GetInput().SetScheme(ControlScheme::Touch);
+        user.Wait(1);
+        UIEvents::Select(nullptr);
+        TakeEvents();
+        gesture.act(user);
+        EXPECT_THAT(TakeEvents(), ElementsAreArray(gesture.events));
+    }
+}
+
+TEST_F(UIEventsTest, TheTopmostObjectIsHit) {
+    auto& low = AddSquare("low", root, {0, 0}, 5);
+    auto& high = AddSquare("high", root, {0, 0}, 6);
+    auto& sorted = SceneObject::Create("sorted", &root);
+    sorted.Add<Panel>().sortingOrder = 1;
+    auto& above = AddSquare("above", sorted, {0, 0}, 0);
+    auto& deeper = SceneObject::Create("deeper", &root);
+    deeper.Add<Panel>().depth = 100;
+    AddSquare("panel", deeper, {0, 0}, 0);
+
+    auto hit = [&] {
+        UIEvents::Select(nullptr);
+        TakeEvents();
+        GetInput().PressFinger(0, UIRoot::ToPixels({0, 0, 0}));
+        GetInput().Release(0);
+        user.Wait(0.1f);
+        return events.empty() ? "" : events[0];
+    };
+    // Each one taken away uncovers the next.
+    EXPECT_EQ(hit(), "above press");
+    above.Get<BoxCollider>()->SetEnabled(false);
+    EXPECT_EQ(hit(), "panel press");
+    deeper.Get<Panel>()->SetAlpha(0);
+    EXPECT_EQ(hit(), "high press");
+    high.SetLayer(3);
+    auto& camera = SceneObject::Create("camera").Add<EventCamera>();
+    camera.eventMask = ~8u;
+    EXPECT_EQ(hit(), "low press");
+    low.SetActive(false);
+    EXPECT_EQ(hit(), "");
+}
+
+TEST_F(UIEventsTest, WhatAPanelCutsOffIsNotHit) {
+    auto& list = SceneObject::Create("list", &root);
+    auto& panel = list.Add<Panel>();
+    panel.SetClipping(Clipping::SoftClip);
+    panel.SetBaseClipRegion({{0, 0}, {300, 100}});
+    AddSquare("row", list, {0, 80});
+    EXPECT_THROW(user.Click("row"), std::runtime_error);
+    panel.SetClipOffset({0, 80});
+    user.Click("row");
+    EXPECT_THAT(TakeEvents(), testing::Contains("row click"));
+}
+
+TEST_F(UIEventsTest, SwitchesShutInputOutAndLetGoOfWhatIsPressed) {
+    auto& camera = SceneObject::Create("camera").Add<EventCamera>();
+    AddSquare("a", root, {0, 0});
+    user.Press("a");
+    TakeEvents();
+    camera.useTouch = camera.useMouse = camera.useKeyboard = false;
+    user.Wait(0.1f);
+    EXPECT_THAT(TakeEvents(), ElementsAre("a release"));
+    EXPECT_THROW(user.Click("a"), std::runtime_error);
+    UIEvents::Select(SceneObject::FindInScene("a"));
+    user.Strike(Key::Return);
+    EXPECT_THAT(TakeEvents(), ElementsAre("a select"));
+    // The finger that is still down presses nothing when the camera opens again.
+    camera.useTouch = true;
+    user.Release();
+    EXPECT_THAT(TakeEvents(), IsEmpty());
+}
+
+TEST_F(UIEventsTest, AnObjectMayDestroyItselfWhenPressed) {
+    auto& object = AddSquare("a", root, {0, 0});
+    EventListener::Get(object).onPress.Add([](SceneObject& pressed, bool) { DestroyNow(&pressed); });
+    GetInput().PressFinger(0, UIRoot::ToPixels({0, 0, 0}));
+    GetInput().Release(0);
+    RunFrames(3);
+    EXPECT_THAT(events, ElementsAre("a press"));
+}
+
+TEST_F(UIEventsTest, ListenersAndTriggersPassEventsOn) {
+    auto& object = AddSquare("a", root, {0, 0});
+    EventListener::Get(object).onDrag.Add(
+        [](SceneObject& dragged, Vec2 delta) { events.push_back("heard " + dragged.GetName() + Whole(delta.y)); });
+    auto& trigger = object.Add<EventTrigger>();
+    trigger.onRelease.Add([&] { events.push_back(EventTrigger::Current() == &trigger ? "triggered" : "unknown"); });
+    DestroyNow(object.Get<Witness>());
+    user.Press("a");
+    user.MoveBy({0, 100});
+    user.Release();
+    EXPECT_THAT(events, ElementsAre("heard a100", "triggered"));
+}
+
+}  // namespace
+}  // namespace engine
