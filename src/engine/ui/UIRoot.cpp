@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Panel.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@ DESCRIBE_MEMBERS(UIRoot, scaling, manualWidth, manualHeight, fitWidth, fitHeight
 static Global<std::vector<UIRoot*>> roots;
 
 static Vec2 ScreenPixels() {
-    return {720, 1280};
+    return {GetInput().GetScreenWidth(), GetInput().GetScreenHeight()};
 }
 
 float UIRoot::GetActiveHeight() const {
