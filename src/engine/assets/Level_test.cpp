@@ -12,11 +12,13 @@ class LevelTest : public SceneTest {
 protected:
     LevelTest() { AddAssetFolder(TESTDATA "packaged"); }
 
-    /// The names at the top of the scene when the level is there.
+    /// The names at the top of the scene when a task has waited for the level.
     std::vector<std::string> Load(std::string level, LevelMode mode, bool succeeds = true) {
         const LevelLoad load = LoadLevel(std::move(level), mode);
-        EXPECT_TRUE(load.KeepWaiting());
-        for (int i = 0; i < 10 && load.KeepWaiting(); ++i) RunFrame(0.1f);
+        EXPECT_FALSE(load.HasSucceeded());
+        const TaskHandle waiting = StartTask([](LevelLoad load) -> Task { co_await load; }(load));
+        for (int i = 0; i < 10 && waiting.IsRunning(); ++i) RunFrame(0.1f);
+        EXPECT_FALSE(waiting.IsRunning());
         EXPECT_EQ(load.GetProgress(), 1);
         EXPECT_EQ(load.HasSucceeded(), succeeds);
         std::vector<std::string> names;

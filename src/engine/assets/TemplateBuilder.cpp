@@ -1,11 +1,9 @@
 #include "engine/assets/TemplateBuilder.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Asset.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
 
 #include <algorithm>
 #include <ranges>
@@ -49,9 +47,15 @@ std::string WhatFits(const FieldType& type, const Value& present) {
     return "another kind of value";
 }
 
-SceneObject* SceneObjectOf(Object& part) {
-    auto* component = dynamic_cast<Component*>(&part);
-    return component ? &component->GetSceneObject() : dynamic_cast<SceneObject*>(&part);
+/// A class's own members come before those of its bases: they are the likeliest to be meant.
+std::string MembersOf(const Class& type) {
+    std::string names;
+    for (const Class* level = &type; level; level = level->base) {
+        for (const std::string& more : {Names(level->fields), Names(level->methods)}) {
+            names += (names.empty() || more.empty() ? "" : ", ") + more;
+        }
+    }
+    return names;
 }
 
 }  // namespace
@@ -67,9 +71,7 @@ void TemplateBuilder::Fill(Object& asset, const Table& description) {
 }
 
 void TemplateBuilder::Finish() {
-    for (const Copy& copy : copies) Add(copy);
-    for (const Link& link : references) Find(link);
-    for (const Link& link : handlers) Bind(link, link.data);
+    links.Resolve(root);
     // Children were made after their parents, and are laid out before them.
     for (SceneObject* object : scaffolded | std::views::reverse) {
         if (GetScaffoldParts().layOut && !object->GetChildren().empty()) GetScaffoldParts().layOut(*object);
@@ -80,8 +82,6 @@ void TemplateBuilder::Finish() {
 TemplateBuilder::Spot TemplateBuilder::Spot::Inside(std::string_view member) const {
     return {path.empty() ? std::string(member) : path + "/" + std::string(member), std::string(member), group};
 }
-
-// --- Objects ---
 
 SceneObject& TemplateBuilder::ObjectOf(Group& group) {
     if (!group.object) {
@@ -114,8 +114,8 @@ const Class* TemplateBuilder::FindComponentClass(const Value& name, const Class*
     if (!name && (!wanted || wanted == &SceneObject::StaticClass())) return nullptr;
     const Class* type = name ? Class::Find(name.ToText()) : wanted;
     if (type && type->create && type->Is(Component::StaticClass())) return type;
-    Refuse(path, name ? "there is no component class \"" + name.ToText() + "\""
-                      : "say with \"@class\" which kind of " + std::string(wanted->name) + " this is");
+    links.Refuse(path, name ? "there is no component class \"" + name.ToText() + "\""
+                            : "say with \"@class\" which kind of " + std::string(wanted->name) + " this is");
     return nullptr;
 }
 
@@ -135,7 +135,7 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
     for (const auto& [name, data] : description) {
         if (!name.starts_with('@')) {
             if (component) SetMember(*component, name, data, spot);
-            else Refuse(spot.Inside(name).path, "an object without \"@class\" has no members");
+            else links.Refuse(spot.Inside(name).path, "an object without \"@class\" has no members");
         } else if (const Field* field = ObjectSettings::StaticClass().FindField(name.substr(1))) {
             SetField(field->address(&settings), *field->type, data, spot.Inside(name));
         } else if (name == "@components") {
@@ -143,7 +143,7 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
         } else if (name == "@children") {
             AddChildren(data, spot.Inside(name));
         } else if (name != "@class" && name != "@name" && name != "@label" && name != "@scaffold") {
-            Refuse(spot.Inside(name).path, "an object has no such setting");
+            links.Refuse(spot.Inside(name).path, "an object has no such setting");
         }
     }
     object.SetActive(settings.active);
@@ -174,7 +174,7 @@ void TemplateBuilder::AddChildren(const Value& descriptions, const Spot& spot) {
     for (const auto& [name, data] : TableOf(descriptions, spot.path)) {
         const Spot inner = spot.Inside(name);
         if (auto* original = data.As<std::string>()) {
-            copies.push_back({&parent, siblingIndex++, name, *original, inner.path});
+            links.Add(TemplateLinks::Copy{&parent, siblingIndex++, name, *original, inner.path});
             continue;
         }
         const Table description = TableOf(data, inner.path);
@@ -187,8 +187,6 @@ void TemplateBuilder::AddChildren(const Value& descriptions, const Spot& spot) {
         }
     }
 }
-
-// --- Members ---
 
 void TemplateBuilder::SetMembers(Object& object, const Table& description, const Spot& spot) {
     for (const auto& [name, data] : description) {
@@ -203,8 +201,7 @@ void TemplateBuilder::SetMember(Object& object, std::string_view name, const Val
     } else if (const Method* method = type.FindMethod(name)) {
         AddButton(object, *method, data, spot.Inside(name));
     } else {
-        Refuse(spot.Inside(name).path, std::string(type.name) + " has no such member; it has " + Names(type.Fields()) +
-                                           (type.Methods().empty() ? "" : ", " + Names(type.Methods())));
+        links.Refuse(spot.Inside(name).path, std::string(type.name) + " has no such member; it has " + MembersOf(type));
     }
 }
 
@@ -214,7 +211,7 @@ void TemplateBuilder::SetField(void* field, const FieldType& type, const Value& 
         case FieldType::Kind::Reference: return SetReference(field, type, data, spot);
         case FieldType::Kind::Record: return SetRecord(field, type, data, spot);
         case FieldType::Kind::Sequence: return SetSequence(field, type, data, spot);
-        case FieldType::Kind::Handlers: return Remember(handlers, field, type, data, spot);
+        case FieldType::Kind::Handlers: return Link(field, type, data, spot);
     }
 }
 
@@ -232,16 +229,16 @@ void TemplateBuilder::SetReference(void* field, const FieldType& type, const Val
     if (data.IsNone()) {
         type.set(field, data);
     } else if (data.As<std::string>()) {
-        Remember(references, field, type, data, spot);
+        Link(field, type, data, spot);
     } else if (!description || !spot.group || wanted.Is(Asset::StaticClass())) {
         Expect(spot.group ? "a path, {…} or null" : "a path or null", data, spot.path);
     } else if (auto part = type.get(field).AsRef<Object>()) {
         // The component's rule has made it already.
-        Describe(*SceneObjectOf(*part), dynamic_cast<Component*>(part.Get()), *description, spot.path);
+        Describe(*part->Find<SceneObject>(), dynamic_cast<Component*>(part.Get()), *description, spot.path);
     } else {
         Object& made = Make(*description, &wanted, spot);
         if (!type.set(field, &made) && dynamic_cast<Component*>(&made))
-            Refuse(spot.path, made.ToText() + " is no " + std::string(wanted.name));
+            links.Refuse(spot.path, made.ToText() + " is no " + std::string(wanted.name));
     }
 }
 
@@ -252,7 +249,7 @@ void TemplateBuilder::SetRecord(void* field, const FieldType& type, const Value&
     for (const auto& [name, value] : TableOf(data, spot.path)) {
         const Field* member = record.FindField(name);
         if (member) SetField(member->address(field), *member->type, value, inner.Inside(name));
-        else Refuse(inner.Inside(name).path, "there is no such field; there are " + Names(record.fields));
+        else links.Refuse(inner.Inside(name).path, "there is no such field; there are " + Names(record.fields));
     }
 }
 
@@ -276,86 +273,14 @@ void TemplateBuilder::AddButton(Object& component, const Method& method, const V
     Object& button = Make(description, &parts.button(), spot);
     const Field* event = button.GetClass().FindField(parts.clicked);
     if (event) event->type->bind(event->address(&button), &component, method, {});
-    else Refuse(spot.path, button.ToText() + " can't be clicked");
+    else links.Refuse(spot.path, button.ToText() + " can't be clicked");
 }
 
-// --- Links ---
-
-void TemplateBuilder::Remember(std::vector<Link>& links, void* field, const FieldType& type, const Value& data,
-                               const Spot& spot) {
+void TemplateBuilder::Link(void* field, const FieldType& type, const Value& data, const Spot& spot) {
     const Group* group = spot.group;
     while (group && group->outer) group = group->outer;
-    links.push_back({field, &type, data, group ? group->object : nullptr, spot.path});
+    links.Add(TemplateLinks::Link{field, &type, data, group ? group->object : nullptr, spot.path});
 }
-
-void TemplateBuilder::Add(const Copy& copy) const {
-    auto* original = static_cast<SceneObject*>(FindAnywhere(copy.original, SceneObject::StaticClass()));
-    if (!original) return Refuse(copy.path, "there is no template \"" + copy.original + "\"");
-    SceneObject& object = Clone(*original, copy.parent);
-    object.SetName(copy.name);
-    object.SetSiblingIndex(copy.siblingIndex);
-}
-
-void TemplateBuilder::Find(const Link& link) const {
-    const std::string path = link.data.ToText();
-    const Class* wanted = link.type->target ? link.type->target() : nullptr;
-    if (path == "@above" && link.owner) {
-        for (SceneObject* object = link.owner->GetParent(); object; object = object->GetParent()) {
-            if (link.type->set(link.field, object)) return;
-        }
-        if (!link.type->set(link.field, link.owner)) Refuse(link.path, "there is none above");
-        return;
-    }
-    const bool isPart = !wanted || !wanted->Is(Asset::StaticClass());
-    const Class& type = wanted ? *wanted : ObjectTemplate::StaticClass();
-    Object* found = isPart ? FindObject(link.owner, path) : nullptr;
-    if (!found) found = FindAnywhere(path, type);
-    if (!found) Refuse(link.path, "nothing is at \"" + path + "\"");
-    else if (!link.type->set(link.field, found))
-        Refuse(link.path, found->ToText() + " is no " + std::string(wanted ? wanted->name : "such object"));
-}
-
-Object* TemplateBuilder::FindAnywhere(const std::string& path, const Class& type) const {
-    Object* found = FindAsset(path, type, source);
-    return found ? found : LoadAsset(path, type);
-}
-
-SceneObject* TemplateBuilder::FindObject(SceneObject* from, std::string_view path) const {
-    if (path.starts_with('/')) {
-        from = root;
-        path.remove_prefix(1);
-    }
-    while (from && path.starts_with("..")) {
-        from = from->GetParent();
-        path.remove_prefix(path.starts_with("../") ? 3 : 2);
-    }
-    return !from || path.empty() || path == "." ? from : from->FindPath(path);
-}
-
-/// A handler is a method's name, or {"method", "target", "arguments"}; several stand in a list.
-void TemplateBuilder::Bind(const Link& link, const Value& data) const {
-    if (auto* several = data.As<List>()) {
-        for (const Value& one : *several) Bind(link, one);
-        return;
-    }
-    const Table handler = data.As<Table>() ? *data.As<Table>() : Table{{"method", data}};
-    const std::string name = handler["method"].ToText();
-    const std::string path = handler["target"].ToText();
-    SceneObject* target = FindObject(link.owner, path);
-    if (!target) return Refuse(link.path, "there is no object \"" + path + "\"");
-    auto* arguments = handler["arguments"].As<List>();
-    // Without a path it is the nearest object above that has the method.
-    for (SceneObject* object = target; object; object = path.empty() ? object->GetParent() : nullptr) {
-        for (Object* part : object->Together()) {
-            const Method* method = part->GetClass().FindMethod(name);
-            if (!method) continue;
-            return link.type->bind(link.field, part, *method, arguments ? arguments->Items() : std::vector<Value>());
-        }
-    }
-    Refuse(link.path, "there is no method \"" + name + "\" " + (path.empty() ? "here or above" : "on it"));
-}
-
-// --- Faults ---
 
 Table TemplateBuilder::TableOf(const Value& data, const std::string& path) const {
     if (auto* table = data.As<Table>()) return *table;
@@ -363,12 +288,8 @@ Table TemplateBuilder::TableOf(const Value& data, const std::string& path) const
     return {};
 }
 
-void TemplateBuilder::Refuse(const std::string& path, const std::string& reason) const {
-    LogError(file + ": " + (path.empty() ? "" : path + ": ") + reason);
-}
-
 void TemplateBuilder::Expect(const std::string& what, const Value& given, const std::string& path) const {
-    Refuse(path, "expected " + what + ", not " + WriteJson(given).value_or("this"));
+    links.Refuse(path, "expected " + what + ", not " + WriteJson(given).value_or("this"));
 }
 
 }  // namespace engine

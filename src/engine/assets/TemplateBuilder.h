@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
+#include "engine/assets/TemplateLinks.h"
 
 #include <string>
 #include <string_view>
@@ -9,14 +9,12 @@
 
 namespace engine {
 
-class AssetSource;
-
 /// Makes what a template or a data file describes; the format is in ARCHITECTURE.md. What doesn't fit is logged with
 /// its place in the file and left out.
 class TemplateBuilder {
 public:
     /// References to assets are looked up in the source first.
-    TemplateBuilder(std::string file, AssetSource* source) : file(std::move(file)), source(source) {}
+    TemplateBuilder(std::string file, AssetSource* source) : links(std::move(file), source) {}
 
     /// Makes an object and all below it, outside the scene.
     SceneObject& BuildTree(const Table& description, std::string name);
@@ -45,24 +43,6 @@ private:
         Spot Inside(std::string_view member) const;
     };
 
-    /// What is to be looked up when all objects are there: a path, or the handlers of an event.
-    struct Link {
-        void* field;
-        const FieldType* type;
-        Value data;
-        SceneObject* owner;
-        std::string path;
-    };
-
-    /// A copy of another template, to be made when that can be looked up.
-    struct Copy {
-        SceneObject* parent;
-        int siblingIndex;
-        std::string name;
-        std::string original;
-        std::string path;
-    };
-
     /// A new object with the component that the description names, or else the wanted one. Gives the component, or the
     /// object when it has none.
     Object& Make(const Table& description, const Class* wanted, const Spot& spot);
@@ -83,24 +63,15 @@ private:
     void SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void AddButton(Object& component, const Method& method, const Value& data, const Spot& spot);
 
-    void Remember(std::vector<Link>& links, void* field, const FieldType& type, const Value& data, const Spot& spot);
-    void Add(const Copy& copy) const;
-    void Find(const Link& link) const;
-    void Bind(const Link& link, const Value& data) const;
-    Object* FindAnywhere(const std::string& path, const Class& type) const;
-    SceneObject* FindObject(SceneObject* from, std::string_view path) const;
+    /// Leaves a field to be set when everything is there.
+    void Link(void* field, const FieldType& type, const Value& data, const Spot& spot);
 
     /// The table, or an empty one after an error line.
     Table TableOf(const Value& data, const std::string& path) const;
-    void Refuse(const std::string& path, const std::string& reason) const;
     void Expect(const std::string& what, const Value& given, const std::string& path) const;
 
-    std::string file;
-    AssetSource* source;
+    TemplateLinks links;
     SceneObject* root = nullptr;
-    std::vector<Copy> copies;
-    std::vector<Link> references;
-    std::vector<Link> handlers;
     std::vector<SceneObject*> scaffolded;
     std::vector<std::pair<SceneObject*, Vec3>> placed;
 };
