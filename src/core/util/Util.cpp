@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Input.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -144,6 +145,14 @@ Vec3 InverseTransformPoint(const Quat& rotation, const Vec3& startingPosition, c
 Vec3 InverseTransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& worldPosition,
                            const Vec3& lossyScale) {
     return InverseTransformPoint(LookRotation(forward, up), startingPosition, worldPosition, lossyScale);
+}
+
+Vec2 ScreenSize() {
+    return {GetInput().GetScreenWidth(), GetInput().GetScreenHeight()};
+}
+
+Vec2 ScreenCenter() {
+    return ScreenSize() * 0.5f;
 }
 
 Table FromList(const List& list) {

@@ -92,6 +92,10 @@ Vec3 InverseTransformPoint(const Quat& rotation, const Vec3& startingPosition, c
 Vec3 InverseTransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& worldPosition,
                            const Vec3& lossyScale = Vec3(1));
 
+/// In pixels.
+Vec2 ScreenSize();
+Vec2 ScreenCenter();
+
 /// A table from names and values by turns. Throws std::invalid_argument for an odd count or a name that comes twice.
 Table FromList(const List& list);
 /// The numbers of a list; what is none is left out.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/Input.h"
 
 namespace QZ {
 namespace {
@@ -146,6 +147,11 @@ TEST_F(UtilTest, TransformsPointsLikeAnObject) {
         Util::TransformPoint(Vec3(1, 0, 0), worldUp, object->GetPosition(), local, object->GetScale()), world));
     EXPECT_TRUE(Approximately(
         Util::InverseTransformPoint(object->GetRotation(), object->GetPosition(), world, object->GetScale()), local));
+}
+
+TEST_F(UtilTest, KnowsTheMiddleOfTheScreen) {
+    GetInput().Resize(600, 901);
+    EXPECT_EQ(Util::ScreenCenter(), Vec2(300, 450.5f));
 }
 
 TEST_F(UtilTest, ReadsLooselyTypedData) {
