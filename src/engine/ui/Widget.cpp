@@ -52,7 +52,7 @@ void Widget::SetPivot(Pivot value) {
     if (autoResizeBoxCollider) ResizeCollider();
 }
 
-Vec2 Widget::GetPivotOffset() const {
+Vec2 GetPivotOffset(Pivot pivot) {
     return {float(int(pivot) % 3) / 2, 1 - float(int(pivot) / 3) / 2};
 }
 

@@ -18,6 +18,8 @@ class UIRoot;
 
 /// The point of a widget that lies at its object's position and stays there when the size changes.
 ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
+/// Where it lies between the bottom left corner, (0, 0), and the top right one.
+Vec2 GetPivotOffset(Pivot pivot);
 
 /// Which length follows the other one by the aspect ratio.
 ENUM(KeepAspect, Free, BasedOnWidth, BasedOnHeight)
@@ -43,8 +45,7 @@ public:
     Pivot GetPivot() const { return pivot; }
     /// The rectangle moves about the object's position.
     void SetPivot(Pivot value);
-    /// Where the pivot lies between the bottom left corner, (0, 0), and the top right one.
-    Vec2 GetPivotOffset() const;
+    Vec2 GetPivotOffset() const { return engine::GetPivotOffset(pivot); }
 
     const Colour& GetColour() const { return colour; }
     void SetColour(const Colour& value) { ChangeLook(colour, value); }

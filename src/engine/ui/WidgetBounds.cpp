@@ -9,13 +9,22 @@ namespace engine {
 
 namespace {
 
+Mat4 GetLocalMatrix(const SceneObject& object) {
+    return ToMatrix(object.GetLocalPosition(), object.GetLocalRotation(), object.GetLocalScale());
+}
+
 /// From an object's space to that of one above it.
 Mat4 GetMatrixUpTo(const SceneObject& object, const SceneObject* above) {
     Mat4 matrix(1);
-    for (const SceneObject* step = &object; step != above; step = step->GetParent()) {
-        matrix = ToMatrix(step->GetLocalPosition(), step->GetLocalRotation(), step->GetLocalScale()) * matrix;
-    }
+    for (const SceneObject* step = &object; step != above; step = step->GetParent())
+        matrix = GetLocalMatrix(*step) * matrix;
     return matrix;
+}
+
+Bounds GetBox(const Corners& corners, const Mat4& matrix) {
+    Bounds bounds{Vec3(matrix * Vec4(corners[0], 1)), Vec3(0)};
+    for (const Vec3& corner : corners) bounds.Encapsulate(Vec3(matrix * Vec4(corner, 1)));
+    return bounds;
 }
 
 }  // namespace
@@ -28,21 +37,25 @@ Mat4 GetMatrixBetween(const SceneObject& from, const SceneObject* to) {
 }
 
 Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space) {
-    const Mat4 matrix = GetMatrixBetween(rectangle.GetSceneObject(), &space);
-    const Corners corners = rectangle.GetLocalCorners();
-    Bounds bounds{Vec3(matrix * Vec4(corners[0], 1)), Vec3(0)};
-    for (const Vec3& corner : corners) bounds.Encapsulate(Vec3(matrix * Vec4(corner, 1)));
-    return bounds;
+    return GetBox(rectangle.GetLocalCorners(), GetMatrixBetween(rectangle.GetSceneObject(), &space));
+}
+
+static void AddWidgets(const SceneObject& object, const Mat4& matrix, Search search, std::optional<Bounds>& bounds) {
+    for (const Widget* widget : object.GetAll<Widget>()) {
+        if (search == Search::Active && !widget->IsEnabled()) continue;
+        const Bounds box = GetBox(widget->GetLocalCorners(), matrix);
+        if (!bounds) bounds = box;
+        bounds->Encapsulate(box);
+    }
+    for (const SceneObject* child : object.GetChildren()) {
+        if (search == Search::All || child->IsActive())
+            AddWidgets(*child, matrix * GetLocalMatrix(*child), search, bounds);
+    }
 }
 
 Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search search) {
     std::optional<Bounds> bounds;
-    for (const Widget* widget : tree.GetAllBelow<Widget>(search)) {
-        if (search == Search::Active && !widget->IsEnabled()) continue;
-        const Bounds box = GetRectangleBounds(*widget, space);
-        if (!bounds) bounds = box;
-        bounds->Encapsulate(box);
-    }
+    AddWidgets(tree, GetMatrixBetween(tree, &space), search, bounds);
     return bounds.value_or(Bounds{Vec3(0), Vec3(0)});
 }
 

@@ -14,8 +14,8 @@ Mat4 GetMatrixBetween(const SceneObject& from, const SceneObject* to);
 /// The box around one rectangle, in the space of an object.
 Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space);
 
-/// The box around all widgets on an object and below it, in the space of another one. Empty, at the origin, when there
-/// are none.
+/// The box around all widgets on an object and below it, in the space of another one. What is hidden below the object
+/// doesn't count, but the object itself may be hidden. Empty, at the origin, when there are none.
 Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search search = Search::Active);
 inline Bounds GetWidgetBounds(const SceneObject& tree, Search search = Search::Active) {
     return GetWidgetBounds(tree, tree, search);
