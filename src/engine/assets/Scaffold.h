@@ -2,6 +2,7 @@
 
 #include "engine/base/Class.h"
 
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,8 @@ struct ScaffoldParts {
     std::string_view clicked;
     /// Writes a label on an object whose component doesn't show one by itself.
     void (*addLabel)(SceneObject& object, std::string_view label) = nullptr;
-    /// Places an object's children so that all can be read and pressed. The children have had their turn already.
-    void (*layOut)(SceneObject& object) = nullptr;
+    /// Places the parts that an object has got, so that all can be read and pressed. What is in them is placed already.
+    void (*layOut)(SceneObject& object, std::span<SceneObject* const> parts) = nullptr;
 };
 const ScaffoldParts& GetScaffoldParts();
 /// Gives true, for a constant that calls it: static const bool isReady = SetScaffoldParts({…});

@@ -6,7 +6,6 @@
 #include "engine/base/Json.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace engine {
 
@@ -47,6 +46,10 @@ std::string WhatFits(const FieldType& type, const Value& present) {
     return "another kind of value";
 }
 
+void AddLabel(SceneObject& object, const std::string& label) {
+    if (GetScaffoldParts().addLabel) GetScaffoldParts().addLabel(object, label);
+}
+
 /// A class's own members come before those of its bases: they are the likeliest to be meant.
 std::string MembersOf(const Class& type) {
     std::string names;
@@ -72,9 +75,9 @@ void TemplateBuilder::Fill(Object& asset, const Table& description) {
 
 void TemplateBuilder::Finish() {
     links.Resolve(root);
-    // Children were made after their parents, and are laid out before them.
-    for (SceneObject* object : scaffolded | std::views::reverse) {
-        if (GetScaffoldParts().layOut && !object->GetChildren().empty()) GetScaffoldParts().layOut(*object);
+    for (auto& [object, first] : pages) {
+        const auto parts = object->GetChildren().subspan(first);
+        if (GetScaffoldParts().layOut && !parts.empty()) GetScaffoldParts().layOut(*object, parts);
     }
     for (auto& [object, position] : placed) object->SetLocalPosition(position);
 }
@@ -86,9 +89,14 @@ TemplateBuilder::Spot TemplateBuilder::Spot::Inside(std::string_view member) con
 SceneObject& TemplateBuilder::ObjectOf(Group& group) {
     if (!group.object) {
         group.object = &SceneObject::Create(group.name, &ObjectOf(*group.outer));
-        if (group.isScaffolded) scaffolded.push_back(group.object);
+        if (group.isScaffolded) AddLabel(*group.object, group.name);
+        group.firstPart = group.object->GetChildren().size();
     }
     return *group.object;
+}
+
+void TemplateBuilder::LayOutLater(const Group& group) {
+    if (group.object && group.isScaffolded) pages.emplace_back(group.object, group.firstPart);
 }
 
 Object& TemplateBuilder::Make(const Table& description, const Class* wanted, const Spot& spot) {
@@ -100,11 +108,9 @@ Object& TemplateBuilder::Make(const Table& description, const Class* wanted, con
 Object& TemplateBuilder::SetUp(SceneObject& object, const Table& description, const Class* wanted,
                                const std::string& path) {
     const Value& label = description["@label"];
-    if (label) scaffolded.push_back(&object);
     const Class* type = FindComponentClass(description["@class"], wanted, path);
     Component* component = type ? &AddComponent(object, *type, label) : nullptr;
-    const bool isLabelled = type && ScaffoldRule::Find(*type);
-    if (label && !isLabelled && GetScaffoldParts().addLabel) GetScaffoldParts().addLabel(object, label.ToText());
+    if (label && !(type && ScaffoldRule::Find(*type))) AddLabel(object, label.ToText());
     Describe(object, component, description, path);
     return component ? static_cast<Object&>(*component) : object;
 }
@@ -129,6 +135,7 @@ Component& TemplateBuilder::AddComponent(SceneObject& object, const Class& type,
 void TemplateBuilder::Describe(SceneObject& object, Component* component, const Table& description,
                                const std::string& path) {
     Group group{&object, description.Contains("@label")};
+    group.firstPart = object.GetChildren().size();
     const Spot spot{path, "", &group};
     ObjectSettings settings{object.IsActive(),         object.GetLayer(),       object.GetTag(),
                             object.GetLocalPosition(), object.GetLocalAngles(), object.GetLocalScale()};
@@ -153,6 +160,7 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
     object.SetLocalAngles(settings.angles);
     object.SetLocalScale(settings.scale);
     if (description.Contains("@position")) placed.emplace_back(&object, settings.position);
+    LayOutLater(group);
 }
 
 void TemplateBuilder::AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot) {
@@ -251,6 +259,7 @@ void TemplateBuilder::SetRecord(void* field, const FieldType& type, const Value&
         if (member) SetField(member->address(field), *member->type, value, inner.Inside(name));
         else links.Refuse(inner.Inside(name).path, "there is no such field; there are " + Names(record.fields));
     }
+    LayOutLater(group);
 }
 
 void TemplateBuilder::SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot) {
@@ -264,6 +273,7 @@ void TemplateBuilder::SetSequence(void* field, const FieldType& type, const Valu
     for (size_t i = 0; i < list->Size(); ++i) {
         SetField(type.itemAt(field, i), *type.item(), (*list)[i], inner.Inside(std::to_string(i)));
     }
+    LayOutLater(group);
 }
 
 void TemplateBuilder::AddButton(Object& component, const Method& method, const Value& data, const Spot& spot) {

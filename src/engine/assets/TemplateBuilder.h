@@ -31,6 +31,8 @@ private:
         bool isScaffolded;
         Group* outer = nullptr;
         std::string name = "";
+        /// How many children it has besides the parts.
+        size_t firstPart = 0;
     };
 
     /// Where the builder stands: in the file ("tabs/0/icon") and in the tree.
@@ -49,6 +51,7 @@ private:
     Object& SetUp(SceneObject& object, const Table& description, const Class* wanted, const std::string& path);
     const Class* FindComponentClass(const Value& name, const Class* wanted, const std::string& path) const;
     Component& AddComponent(SceneObject& object, const Class& type, const Value& label);
+    void LayOutLater(const Group& group);
     void Describe(SceneObject& object, Component* component, const Table& description, const std::string& path);
     void AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot);
     void AddChildren(const Value& descriptions, const Spot& spot);
@@ -72,7 +75,8 @@ private:
 
     TemplateLinks links;
     SceneObject* root = nullptr;
-    std::vector<SceneObject*> scaffolded;
+    /// Objects with scaffolded parts, and how many children they had before those. What lies deeper comes first.
+    std::vector<std::pair<SceneObject*, size_t>> pages;
     std::vector<std::pair<SceneObject*, Vec3>> placed;
 };
 
