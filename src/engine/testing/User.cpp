@@ -98,8 +98,6 @@ void User::Type(std::string_view text) {
 
 void User::Type(std::string_view path, std::string_view text) {
     Click(path);
-    // An input opens in the frame after its selection.
-    RunFrame(frameSeconds);
     Type(text);
 }
 

@@ -7,8 +7,7 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(EventCamera, useMouse, useTouch, useKeyboard, eventMask, depth, submitKey0, submitKey1, cancelKey0,
-                 cancelKey1)
+DESCRIBE_MEMBERS(EventCamera, useMouse, useTouch, useKeyboard, eventMask, depth)
 
 static Global<std::vector<Ref<EventCamera>>> cameras;
 

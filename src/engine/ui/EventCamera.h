@@ -18,12 +18,6 @@ public:
     /// Of several cameras, the one with the greatest depth is asked first.
     float depth = 0;
 
-    /// The keys that confirm, and those that let go of what is selected.
-    Key submitKey0 = Key::Return;
-    Key submitKey1 = Key::None;
-    Key cancelKey0 = Key::Escape;
-    Key cancelKey1 = Key::None;
-
     bool Takes(ControlScheme scheme) const { return scheme == ControlScheme::Touch ? useTouch : useMouse; }
     bool Sees(int layer) const { return eventMask >> layer & 1; }
 

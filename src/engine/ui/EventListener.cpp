@@ -9,7 +9,7 @@ DESCRIBE_MEMBERS(EventListener)
 
 void EventListener::OnKey(Key key) {
     onKey(GetSceneObject(), key);
-    if (key == Key::Return || key == Key::KeypadEnter) onSubmit(GetSceneObject());
+    if (IsSubmitKey(key)) onSubmit(GetSceneObject());
 }
 
 }  // namespace engine

@@ -40,6 +40,7 @@ void Input::Advance() {
     pan = Vec2(0);
     wentDown.clear();
     wentUp.clear();
+    struck.clear();
     typed.clear();
     while (!events.empty() && std::visit([&](auto& event) { return Take(event); }, events.front())) events.pop_front();
 }
@@ -92,12 +93,21 @@ bool Input::Take(const Wheel& turn) {
     return true;
 }
 
+static bool EditsText(Key key) {
+    return key < Key::Shift && key != Key::Space;
+}
+
 bool Input::Take(const KeyChange& change) {
-    if (IsDown(change.key) == change.isDown) return true;
+    if (change.isDown && EditsText(change.key) && !typed.empty()) return false;
+    if (IsDown(change.key) == change.isDown) {
+        if (change.isDown) struck.push_back(change.key);
+        return true;
+    }
     if (wentDown.contains(change.key) || wentUp.contains(change.key)) return false;
     if (change.isDown) {
         down.insert(change.key);
         wentDown.insert(change.key);
+        struck.push_back(change.key);
     } else {
         down.erase(change.key);
         wentUp.insert(change.key);
@@ -106,6 +116,7 @@ bool Input::Take(const KeyChange& change) {
 }
 
 bool Input::Take(const Typed& text) {
+    if (std::ranges::any_of(struck, EditsText)) return false;
     typed += text.text;
     return true;
 }

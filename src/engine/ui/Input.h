@@ -18,6 +18,14 @@ ENUM(Key, None, Escape, Return, KeypadEnter, Tab, Backspace, Delete, Insert, Spa
      PageUp, PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
      Z)
 
+/// The keys that confirm, and the one that lets go.
+constexpr bool IsSubmitKey(Key key) {
+    return key == Key::Return || key == Key::KeypadEnter;
+}
+constexpr bool IsCancelKey(Key key) {
+    return key == Key::Escape;
+}
+
 /// How the person at the screen steers, by what was used last.
 ENUM(ControlScheme, Mouse, Touch, Controller)
 
@@ -72,8 +80,8 @@ public:
     bool IsDown(Key key) const { return down.contains(key); }
     bool WentDown(Key key) const { return wentDown.contains(key); }
     bool WentUp(Key key) const { return wentUp.contains(key); }
-    const std::set<Key>& KeysThatWentDown() const { return wentDown; }
-    const std::set<Key>& KeysThatWentUp() const { return wentUp; }
+    /// Those that went down, and those that the system repeats while they are held.
+    const std::vector<Key>& GetStruckKeys() const { return struck; }
     const std::string& GetTypedText() const { return typed; }
     const std::string& GetComposition() const { return composition; }
 
@@ -81,8 +89,8 @@ public:
     int GetScreenWidth() const { return screenWidth; }
     int GetScreenHeight() const { return screenHeight; }
 
-    /// Begins the frame with what was reported. A finger or key that was pressed and let go between two frames is down
-    /// for one of them, so the rest of the reports waits.
+    /// Begins the frame with what was reported. What can't share a frame waits with all that came after it: a finger's
+    /// release with its press, or an arrow key with the text typed before it.
     void Advance();
 
 private:
@@ -136,6 +144,7 @@ private:
     std::set<Key> down;
     std::set<Key> wentDown;
     std::set<Key> wentUp;
+    std::vector<Key> struck;
     std::string typed;
     std::string composition;
     int screenWidth = 720;

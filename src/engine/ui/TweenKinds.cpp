@@ -1,12 +1,15 @@
 #include "engine/ui/TweenKinds.h"
 
 #include "engine/base/Describe.h"
+#include "engine/ui/Widget.h"
 
 namespace engine {
 
 DESCRIBE_MEMBERS(TweenPosition, from, to, inWorld)
 DESCRIBE_MEMBERS(TweenRotation, from, to)
 DESCRIBE_MEMBERS(TweenScale, from, to)
+DESCRIBE_MEMBERS(TweenAlpha, from, to)
+DESCRIBE_MEMBERS(TweenColour, from, to)
 DESCRIBE_MEMBERS(TweenTransform, from, to)
 DESCRIBE_MEMBERS(TweenValue, from, to, onValue)
 
@@ -16,6 +19,24 @@ Vec3 TweenPosition::GetValue() const {
 
 void TweenPosition::SetValue(const Vec3& value) {
     inWorld ? GetSceneObject().SetPosition(value) : GetSceneObject().SetLocalPosition(value);
+}
+
+float TweenAlpha::GetValue() const {
+    const auto* rectangle = GetSceneObject().GetBelow<Rectangle>(Search::All);
+    return rectangle ? rectangle->GetAlpha() : 0;
+}
+
+void TweenAlpha::SetValue(float value) {
+    if (auto* rectangle = GetSceneObject().GetBelow<Rectangle>(Search::All)) rectangle->SetAlpha(value);
+}
+
+Colour TweenColour::GetValue() const {
+    const auto* widget = GetSceneObject().GetBelow<Widget>(Search::All);
+    return widget ? widget->GetColour() : Colour::black;
+}
+
+void TweenColour::SetValue(const Colour& value) {
+    if (auto* widget = GetSceneObject().GetBelow<Widget>(Search::All)) widget->SetColour(value);
 }
 
 void TweenTransform::OnUpdate(float factor, bool) {

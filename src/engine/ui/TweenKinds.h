@@ -31,6 +31,26 @@ public:
     void SetValue(const Vec3& value) { GetSceneObject().SetLocalScale(value); }
 };
 
+/// Fades the widget or panel on the object, or else the first one below it.
+class TweenAlpha : public TweenOf<TweenAlpha, float> {
+    DESCRIBE(TweenAlpha, Tween)
+public:
+    TweenAlpha() { from = to = 1; }
+
+    float GetValue() const;
+    void SetValue(float value);
+};
+
+/// Changes the colour of the widget on the object, or else of the first one below it.
+class TweenColour : public TweenOf<TweenColour, Colour> {
+    DESCRIBE(TweenColour, Tween)
+public:
+    TweenColour() { from = to = Colour::white; }
+
+    Colour GetValue() const;
+    void SetValue(const Colour& value);
+};
+
 /// Takes the object from the place, turn and size of one object to those of another, also while these move.
 class TweenTransform : public Tween {
     DESCRIBE(TweenTransform, Tween)

@@ -170,7 +170,7 @@ private:
 
     void SendKeys() {
         if (!UIEvents::TakesKeys()) return;
-        for (const Key key : std::set(GetInput().KeysThatWentDown())) {
+        for (const Key key : std::vector(GetInput().GetStruckKeys())) {
             currentKey = key;
             Send(selected, &Component::OnKey, key);
         }

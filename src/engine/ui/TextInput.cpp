@@ -1,0 +1,307 @@
+#include "engine/ui/TextInput.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Text.h"
+#include "engine/device/Settings.h"
+#include "engine/frame/Clock.h"
+#include "engine/ui/Reporter.h"
+#include "engine/ui/TextMark.h"
+#include "engine/ui/TextWidget.h"
+#include "engine/ui/UIEvents.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(TextInput, label, value, defaultText, defaultColour, alignment, isInitialised, inputType, onReturnKey,
+                 validation, characterLimit, savedAs, selectAllTextOnFocus, activeTextColour, caretColour,
+                 selectionColour, onSubmit, onChange)
+
+namespace {
+
+constexpr double kBlinkSeconds = 0.5;
+
+/// A limit may fall into an emoji.
+void DropHalfCharacter(std::u16string& text) {
+    if (!text.empty() && text.back() >= 0xD800 && text.back() < 0xDC00) text.pop_back();
+}
+bool IsSecondHalf(char16_t unit) {
+    return unit >= 0xDC00 && unit < 0xE000;
+}
+
+/// The next boundary between characters in a direction: an emoji has two units.
+int Step(const std::u16string& text, int position, int direction) {
+    const int next = std::clamp(position + direction, 0, static_cast<int>(text.size()));
+    const bool isInside = next > 0 && next < static_cast<int>(text.size()) && IsSecondHalf(text[next]);
+    return isInside ? next + direction : next;
+}
+
+}  // namespace
+
+TextInput* TextInput::Current() {
+    return Reporter<TextInput>::Current();
+}
+
+bool TextInput::IsSelected() const {
+    return UIEvents::Selected() == &GetSceneObject();
+}
+
+void TextInput::SetSelected(bool isSelected) {
+    if (isSelected != IsSelected()) UIEvents::Select(isSelected ? &GetSceneObject() : nullptr);
+}
+
+TextInput* TextInput::GetSelected() {
+    return UIEvents::Selected() ? UIEvents::Selected()->Get<TextInput>() : nullptr;
+}
+
+bool TextInput::IsMultiLine() const {
+    return label && label->GetMaxLineCount() != 1;
+}
+
+void TextInput::Initialise() {
+    if (!label || std::exchange(isInitialised, true)) return;
+    if (defaultText.empty()) defaultText = label->GetText();
+    defaultColour = label->GetColour();
+    alignment = label->GetAlignment();
+    label->SetEncoding(false);
+    UpdateLabel();
+}
+
+const std::string& TextInput::GetDefaultText() {
+    Initialise();
+    return defaultText;
+}
+
+void TextInput::SetDefaultText(std::string text) {
+    Initialise();
+    defaultText = std::move(text);
+    UpdateLabel();
+}
+
+void TextInput::OnStarted() {
+    Initialise();
+    const bool isSaved = !savedAs.empty() && GetSettings().Has(savedAs);
+    SetValue(isSaved ? GetSettings().GetText(savedAs) : Replace(value, "\\n", "\n"));
+}
+
+void TextInput::SetValue(std::string_view text, bool notify) {
+    Initialise();
+    std::u16string valid;
+    for (const char16_t unit : ToUtf16(text)) {
+        if (characterLimit <= 0 || static_cast<int>(valid.size()) < characterLimit) Append(valid, unit);
+    }
+    DropHalfCharacter(valid);
+    if (ToUtf8(valid) == value) return;
+    drawStart = 0;
+    selectionStart = selectionEnd = static_cast<int>(valid.size());
+    Take(valid, notify);
+    if (!IsSelected()) Save();
+}
+
+void TextInput::Append(std::u16string& text, char16_t unit) const {
+    const int index = static_cast<int>(text.size());
+    unit = onValidate ? onValidate(text, index, unit) : Validate(validation, text, index, unit);
+    if (unit != 0) text += unit;
+}
+
+void TextInput::Take(const std::u16string& text, bool notify) {
+    std::string taken = ToUtf8(text);
+    const bool hasChanged = taken != value;
+    value = std::move(taken);
+    UpdateLabel();
+    if (hasChanged && notify) Reporter<TextInput>::Run(*this, onChange);
+}
+
+void TextInput::Save() const {
+    if (savedAs.empty()) return;
+    value.empty() ? GetSettings().Delete(savedAs) : GetSettings().SetText(savedAs, value);
+    GetSettings().Save();
+}
+
+void TextInput::Submit() {
+    if (!IsActiveAndEnabled()) return;
+    Reporter<TextInput>::Run(*this, onSubmit);
+    Save();
+}
+
+// Typing
+
+void TextInput::OnSelect(bool isSelected) {
+    Initialise();
+    selectedIn = GetClock().frame;
+    isBeginning = isSelected;
+    composition.clear();
+    UpdateLabel();
+}
+
+void TextInput::OnFrame() {
+    // What was typed in the frame of the selection was meant for somebody else.
+    if (!IsSelected() || GetClock().frame == selectedIn || !UIEvents::TakesKeys()) return;
+    Begin();
+    TakeTyping();
+    Blink();
+}
+
+void TextInput::Begin() {
+    if (std::exchange(isBeginning, false)) SetSelection(selectAllTextOnFocus ? 0 : INT_MAX, INT_MAX);
+}
+
+void TextInput::TakeTyping() {
+    std::u16string typed = ToUtf16(GetInput().GetTypedText());
+    std::erase_if(typed, [](char16_t unit) { return unit < u' '; });
+    if (!typed.empty()) Insert(typed);
+    if (GetInput().GetComposition() == composition) return;
+    composition = GetInput().GetComposition();
+    if (selectionStart != selectionEnd) Insert({});
+    UpdateLabel();
+}
+
+void TextInput::Insert(std::u16string_view text) {
+    const std::u16string before = ToUtf16(value);
+    const auto [from, to] = std::minmax(selectionStart, selectionEnd);
+    const std::u16string_view right = std::u16string_view(before).substr(to);
+    std::u16string edited = before.substr(0, from);
+    for (const char16_t unit : text) {
+        if (characterLimit > 0 && static_cast<int>(edited.size() + right.size()) >= characterLimit) break;
+        Append(edited, unit);
+    }
+    DropHalfCharacter(edited);
+    selectionStart = selectionEnd = static_cast<int>(edited.size());
+    for (const char16_t unit : right) Append(edited, unit);
+    Take(edited, true);
+}
+
+void TextInput::Erase(int from, int to) {
+    if (selectionStart == selectionEnd) {
+        selectionStart = from;
+        selectionEnd = to;
+    }
+    Insert({});
+}
+
+void TextInput::SetSelection(int start, int end) {
+    const int length = static_cast<int>(Utf16Length(value));
+    selectionStart = std::clamp(start, 0, length);
+    selectionEnd = std::clamp(end, 0, length);
+    UpdateLabel();
+}
+
+void TextInput::MoveCaret(int position) {
+    SetSelection(GetInput().IsDown(Key::Shift) ? selectionStart : position, position);
+}
+
+void TextInput::OnKey(Key key) {
+    if (!IsActiveAndEnabled() || !IsSelected()) return;
+    Begin();
+    const std::u16string text = ToUtf16(value);
+    if (IsSubmitKey(key)) {
+        const bool withControl = GetInput().IsDown(Key::Control);
+        const bool wantsLine = withControl == (onReturnKey == ReturnKey::Submit);
+        return IsMultiLine() && wantsLine ? Insert(u"\n") : Submit();
+    }
+    if (IsCancelKey(key) || key == Key::Tab) return SetSelected(false);
+    switch (key) {
+        case Key::Backspace: return Erase(Step(text, selectionEnd, -1), selectionEnd);
+        case Key::Delete: return Erase(selectionEnd, Step(text, selectionEnd, 1));
+        case Key::Left: return MoveCaret(Step(text, selectionEnd, -1));
+        case Key::Right: return MoveCaret(Step(text, selectionEnd, 1));
+        case Key::Home: return MoveCaret(0);
+        case Key::End: return MoveCaret(INT_MAX);
+        default: return;
+    }
+}
+
+void TextInput::OnPress(bool isPressed) {
+    if (isPressed && IsSelected() && IsActiveAndEnabled()) MoveCaret(GetPositionAtPointer());
+}
+
+void TextInput::OnDrag(Vec2) {
+    if (IsSelected() && IsActiveAndEnabled()) SetSelection(selectionStart, GetPositionAtPointer());
+}
+
+int TextInput::GetPositionAtPointer() const {
+    if (!label) return 0;
+    std::vector<Vec3> places;
+    std::vector<int> positions;
+    label->GetEngine().PrintApproximateCharacterPositions(label->GetProcessedText(), places, positions);
+    label->ApplyOffset(places, 0);
+    const Vec2 point = label->GetSceneObject().ToLocal(UIEvents::LastWorldPosition());
+    return drawStart + SymbolText::GetApproximateCharacterIndex(places, positions, point);
+}
+
+// The look
+
+void TextInput::UpdateLabel() {
+    if (!label) return;
+    const bool isSelected = IsSelected();
+    int position = selectionEnd;
+    const std::u16string shown = GetShownText(position);
+    const bool isResting = shown.empty() && !isSelected;
+    const Colour& colour = isResting ? defaultColour : activeTextColour;
+    label->SetColour({colour.r, colour.g, colour.b, label->GetAlpha()});
+    ScrollToCaret(shown, position);
+    label->SetText(isResting ? defaultText : ToUtf8(shown.substr(drawStart)));
+    isSelected ? ShowMarks(position) : HideMarks();
+}
+
+std::u16string TextInput::GetShownText(int& position) const {
+    std::u16string shown = ToUtf16(value);
+    if (inputType == InputType::Password) shown.assign(shown.size(), u'*');
+    const std::u16string unfinished = ToUtf16(composition);
+    shown.insert(std::min<size_t>(position, shown.size()), unfinished);
+    position += static_cast<int>(unfinished.size());
+    return shown;
+}
+
+void TextInput::ScrollToCaret(const std::u16string& shown, int position) {
+    const bool scrolls = IsSelected() && !IsMultiLine() && label->GetOverflow() == Overflow::ClampContent;
+    const int offset = scrolls ? label->CalculateOffsetToFit(shown) : 0;
+    if (offset == 0) {
+        drawStart = 0;
+        label->SetAlignment(alignment);
+        return;
+    }
+    const int needed = label->CalculateOffsetToFit(shown.substr(0, position));
+    if (const int start = std::min(position, offset); start < drawStart) {
+        drawStart = start;
+        label->SetAlignment(Alignment::Left);
+    } else if (needed > drawStart) {
+        drawStart = needed;
+        label->SetAlignment(Alignment::Right);
+    }
+}
+
+static TextMark& MakeMark(const char* name, TextWidget& label, const Colour& colour) {
+    auto& mark = SceneObject::Create(name, &label.GetSceneObject()).Add<TextMark>();
+    mark.GetSceneObject().SetLayer(label.GetSceneObject().GetLayer());
+    mark.SetDepth(label.GetDepth() + 1);
+    mark.SetColour(colour);
+    return mark;
+}
+
+void TextInput::ShowMarks(int position) {
+    if (!highlight) highlight = &MakeMark("Input Highlight", *label, selectionColour);
+    if (!caret) caret = &MakeMark("Input Caret", *label, caretColour);
+    std::vector<Vec3> caretCorners, highlightCorners;
+    const int start = selectionStart == selectionEnd ? position : selectionStart;
+    label->GetEngine().PrintCaretAndSelection(label->GetProcessedText(), start - drawStart, position - drawStart,
+                                              &caretCorners, start == position ? nullptr : &highlightCorners);
+    label->ApplyOffset(caretCorners, 0);
+    label->ApplyOffset(highlightCorners, 0);
+    caret->SetCorners(std::move(caretCorners));
+    highlight->SetCorners(std::move(highlightCorners));
+    caret->SetEnabled(true);
+    highlight->SetEnabled(true);
+    nextBlink = GetClock().RealTime() + kBlinkSeconds;
+}
+
+void TextInput::HideMarks() {
+    if (caret) caret->SetEnabled(false);
+    if (highlight) highlight->SetEnabled(false);
+}
+
+void TextInput::Blink() {
+    if (!caret || GetClock().RealTime() < nextBlink) return;
+    caret->SetEnabled(!caret->IsEnabled());
+    nextBlink = GetClock().RealTime() + kBlinkSeconds;
+}
+
+}  // namespace engine
