@@ -6,8 +6,10 @@
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
 
+#include <chrono>
 #include <gmock/gmock.h>
 #include <string>
+#include <thread>
 #include <vector>
 
 namespace engine {
@@ -30,6 +32,16 @@ protected:
 
     /// The error lines since the last call.
     std::vector<std::string> TakeErrors() { return std::exchange(errors, {}); }
+
+    /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
+    template <class Condition>
+    static void RunFramesUntil(Condition condition) {
+        for (int milliseconds = 0; milliseconds < 10'000 && !condition(); ++milliseconds) {
+            RunFrame(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(condition());
+    }
 
 private:
     std::vector<std::string> errors;

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/base/Value.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+/// A page or file that another thread fetches. It starts when it is made and breaks off when it is destroyed:
+///
+///     Download download("https://…/banner.png");
+///     co_await download;
+///     if (download.GetError().empty()) banner->SetTexture(download.MakeTexture());
+///
+/// The address begins with "https://", "http://", or "file://" and a plain path.
+class Download {
+public:
+    struct Options {
+        /// What to send with POST; without it the page is only asked for.
+        std::optional<std::string> body;
+        /// As in "Content-Type: application/json".
+        std::vector<std::string> headers;
+    };
+
+    explicit Download(std::string address, Options options = {});
+    Download(const Download&) = delete;
+    ~Download();
+
+    bool IsDone() const;
+    bool KeepWaiting() const { return !IsDone(); }
+    /// From 0 to 1. It stays 0 while the size is unknown.
+    float GetProgress() const;
+
+    // These throw until it is done.
+
+    /// Why it failed, or "". A server that refuses is a failure, too.
+    const std::string& GetError() const;
+    /// What came, also with an error.
+    const std::string& GetBytes() const;
+    /// The server's answer, such as 404; 0 when there was none.
+    int GetStatus() const;
+    /// The headers of the answer by their names in lower case.
+    const Table& GetHeaders() const;
+    /// A new texture, or null when it is no picture.
+    Texture* MakeTexture() const;
+
+    struct Transfer;
+
+private:
+    const Transfer& Finished() const;
+
+    std::shared_ptr<Transfer> transfer;
+};
+
+}  // namespace engine
