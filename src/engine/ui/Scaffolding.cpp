@@ -1,5 +1,11 @@
 #include "engine/assets/Scaffold.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/WidgetBounds.h"
 
@@ -16,6 +22,58 @@ static const ScaffoldRule texts([](TextWidget& widget, std::string_view label) {
 });
 
 namespace {
+
+/// Gives a control a body that the finger can touch.
+Sprite& AddBody(Component& control, int width, int height) {
+    SceneObject& object = control.GetSceneObject();
+    auto& body = object.GetOrAdd<Sprite>();
+    body.SetSpriteName(std::string(control.GetClass().name));
+    body.SetSize(width, height);
+    object.GetOrAdd<BoxCollider>();
+    body.ResizeCollider();
+    return body;
+}
+
+/// Writes a text into a control of this size.
+Label& AddText(Component& control, std::string_view text, int width, int height) {
+    auto& label = SceneObject::Create("Label", &control.GetSceneObject()).Add<Label>();
+    label.SetText(std::string(text));
+    label.SetSize(width - 20, height);
+    label.SetDepth(1);
+    return label;
+}
+
+constexpr int kControlHeight = 44;
+
+const ScaffoldRule buttons([](Button& button, std::string_view text) {
+    const int width = 50 + 9 * int(text.size());
+    AddBody(button, width, kControlHeight);
+    AddText(button, text, width, kControlHeight);
+});
+
+const ScaffoldRule toggles([](Toggle& toggle, std::string_view text) {
+    const int width = 90 + 9 * int(text.size());
+    AddBody(toggle, width, kControlHeight);
+    AddText(toggle, text, width - 60, kControlHeight);
+    auto& mark = SceneObject::Create("Mark", &toggle.GetSceneObject()).Add<Sprite>();
+    mark.SetSpriteName("on");
+    mark.SetSize(30, 30);
+    mark.SetDepth(1);
+    mark.GetSceneObject().SetLocalPosition({20 - width / 2, 0, 0});
+    toggle.activeMark = &mark;
+});
+
+const ScaffoldRule bars([](ProgressBar& bar, std::string_view) { AddBody(bar, 220, 24).SetType(SpriteType::Filled); });
+
+const ScaffoldRule inputs([](TextInput& input, std::string_view text) {
+    constexpr int kWidth = 300;
+    AddBody(input, kWidth, kControlHeight);
+    Label& label = AddText(input, text, kWidth, kControlHeight);
+    label.SetMaxLineCount(1);
+    label.SetAlignment(Alignment::Left);
+    label.SetOverflow(Overflow::ClampContent);
+    input.label = &label;
+});
 
 void AddLabel(SceneObject& object, std::string_view text) {
     auto& label = SceneObject::Create("Label", &object).Add<Label>();
@@ -63,6 +121,7 @@ void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
 
 }  // namespace
 
-[[maybe_unused]] static const bool isReady = SetScaffoldParts({.addLabel = AddLabel, .layOut = LayOut});
+[[maybe_unused]] static const bool isReady =
+    SetScaffoldParts({.button = Button::StaticClass, .clicked = "onClick", .addLabel = AddLabel, .layOut = LayOut});
 
 }  // namespace engine

@@ -1,8 +1,13 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/testing/User.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
 
 namespace engine {
@@ -44,6 +49,31 @@ TEST_F(SceneTest, ScaffoldsOfScreensCanBeRead) {
             EXPECT_FALSE(overlap.x > 0.01f && overlap.y > 0.01f) << widgets[i]->ToText() << widgets[j]->ToText();
         }
     }
+}
+
+class SearchPage : public Component {
+    DESCRIBE(SearchPage, Component)
+public:
+    Ref<TextInput> name;
+    Ref<Toggle> onlyFriends;
+    Ref<Slider> level;
+    std::string found;
+
+    void OnSearch() { found = name->GetValue() + (onlyFriends->GetValue() ? " among friends" : ""); }
+};
+DESCRIBE_MEMBERS(SearchPage, name, onlyFriends, level, OnSearch)
+
+TEST_F(SceneTest, ScaffoldsOfScreensCanBeUsed) {
+    auto& root = SceneObject::Create("root");
+    root.Add<UIRoot>();
+    auto& page = *Clone(*LoadAsset<SceneObject>("SearchPage"), &root).Get<SearchPage>();
+    User user;
+    user.Type("name", "Ann");
+    user.Click("onlyFriends");
+    user.Click("level");
+    user.Click("OnSearch");
+    EXPECT_EQ(page.found, "Ann among friends");
+    EXPECT_NEAR(page.level->GetValue(), 0.5f, 0.01f);
 }
 
 }  // namespace
