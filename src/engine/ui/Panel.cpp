@@ -37,6 +37,11 @@ void Panel::SetClipOffset(const Vec2& value) {
     onClipMove(*this);
 }
 
+void Panel::Scroll(const Vec3& way) {
+    GetSceneObject().SetLocalPosition(GetSceneObject().GetLocalPosition() + way);
+    SetClipOffset(clipOffset - Vec2(way));
+}
+
 ClipRegion Panel::GetFinalClipRegion() const {
     if (clipping != Clipping::None) return {baseClipRegion.centre + clipOffset, baseClipRegion.size};
     const UIRoot* root = GetSceneObject().GetInParents<UIRoot>();
@@ -78,13 +83,6 @@ bool Panel::IsVisible(const Widget& widget) const {
     }
     const Panel* above = GetPanelAbove(*this);
     return !above || above->IsVisible(widget);
-}
-
-Vec2 Panel::GetConstraintOffset(const Vec2& min, const Vec2& max) const {
-    const ClipRegion region = GetFinalClipRegion();
-    // A larger box may stand out by what it is larger.
-    const Vec2 reach = region.size * 0.5f + glm::max(max - min - region.size, Vec2(0));
-    return glm::max(region.centre - reach - min, Vec2(0)) - glm::max(max - region.centre - reach, Vec2(0));
 }
 
 std::vector<Panel*> Panel::GetAll() {

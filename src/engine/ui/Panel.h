@@ -54,6 +54,8 @@ public:
     /// The region with its offset. A panel without clipping has the whole screen.
     ClipRegion GetFinalClipRegion() const;
     Vec2 GetViewSize() const { return GetFinalClipRegion().size; }
+    /// Moves the panel and leaves its region where it is on the screen.
+    void Scroll(const Vec3& way);
     /// Called when the region has moved or changed its size.
     Delegate<void(Panel&)> onClipMove;
 
@@ -63,10 +65,6 @@ public:
     bool IsVisible(const Vec3& worldPoint) const;
     /// The same for any part of a widget.
     bool IsVisible(const Widget& widget) const;
-
-    /// How far a box of the panel's space must move to lie within the region or, when it is the larger one, to cover
-    /// it.
-    Vec2 GetConstraintOffset(const Vec2& min, const Vec2& max) const;
 
     /// The widgets that it draws, the lowest first.
     std::vector<Widget*> GetWidgets() const;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+/// Takes a panel to a place, quick at first and slower and slower. It is enabled exactly while it moves.
+class SpringPanel : public Component {
+    DESCRIBE(SpringPanel, Component)
+public:
+    /// In the parent's space.
+    Vec3 target{0};
+    /// How hard it pulls: with 10, half of the way takes 0.07 seconds.
+    float strength = 10;
+    /// Called once at the end of the next way.
+    Delegate<void()> onFinished;
+
+    /// Starts on a panel's object, with the spring that it has or a new one.
+    static SpringPanel& Begin(SceneObject& panel, const Vec3& target, float strength = 10);
+
+    void OnFrame() override;
+};
+
+}  // namespace engine
