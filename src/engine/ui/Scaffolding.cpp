@@ -2,6 +2,7 @@
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/PopupList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
@@ -45,11 +46,14 @@ Label& AddText(Component& control, std::string_view text, int width, int height)
 
 constexpr int kControlHeight = 44;
 
-const ScaffoldRule buttons([](Button& button, std::string_view text) {
+void AddLabelledBody(Component& control, std::string_view text) {
     const int width = 50 + 9 * int(text.size());
-    AddBody(button, width, kControlHeight);
-    AddText(button, text, width, kControlHeight);
-});
+    AddBody(control, width, kControlHeight);
+    AddText(control, text, width, kControlHeight);
+}
+
+const ScaffoldRule buttons([](Button& button, std::string_view text) { AddLabelledBody(button, text); });
+const ScaffoldRule popupLists([](PopupList& list, std::string_view text) { AddLabelledBody(list, text); });
 
 const ScaffoldRule toggles([](Toggle& toggle, std::string_view text) {
     const int width = 90 + 9 * int(text.size());
