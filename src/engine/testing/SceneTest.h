@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/device/Desktop.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
@@ -23,6 +24,7 @@ protected:
         LogListeners().Add([this](LogLevel level, std::string_view line) {
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
+        SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
     }
 
     ~SceneTest() override {
@@ -32,6 +34,9 @@ protected:
 
     /// The error lines since the last call.
     std::vector<std::string> TakeErrors() { return std::exchange(errors, {}); }
+
+    /// The pages that would have opened in the browser since the last call.
+    std::vector<std::string> TakeLinks() { return std::exchange(links, {}); }
 
     /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
     template <class Condition>
@@ -45,6 +50,7 @@ protected:
 
 private:
     std::vector<std::string> errors;
+    std::vector<std::string> links;
 };
 
 }  // namespace engine
