@@ -6,7 +6,6 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
-#include <unordered_map>
 
 namespace engine {
 
@@ -241,6 +240,7 @@ double Value::ToNumber(double otherwise) const {
 
 bool operator==(const Value& a, const Value& b) {
     if (a.IsNone() || b.IsNone()) return a.IsNone() && b.IsNone();
+    if (a.AsFunction() && b.AsFunction()) return *a.AsFunction() == *b.AsFunction();
     bool isSame = a.kind == b.kind;
     if (isSame) Value::Visit(a, [&]<class T>(const T& held) { isSame = held == b.Content<T>(); });
     return isSame;

@@ -26,10 +26,13 @@ class Delegate;
 /// A callback that anybody can call without knowing its signature.
 using ValueFunction = Delegate<Value(const std::vector<Value>&)>;
 
-/// A growing list of values. Copies share the items, like all trees of values: what one holder edits, all see.
+/// A growing list of values. Copies share the items, like all trees of values: what one holder edits, all see. Moving
+/// copies as well, so that a list can always be used. One that holds itself is never freed.
 class List {
 public:
     List();
+    List(const List&) = default;
+    List& operator=(const List&) = default;
     List(std::initializer_list<Value> items);
     explicit List(std::vector<Value> items);
 
@@ -61,6 +64,8 @@ public:
     struct Entry;
 
     Table();
+    Table(const Table&) = default;
+    Table& operator=(const Table&) = default;
     Table(std::initializer_list<Entry> entries);
 
     size_t Size() const;
@@ -194,7 +199,7 @@ public:
     /// The number of any numeric kind, or the default.
     double ToNumber(double otherwise = 0) const;
 
-    /// Equal kind and content; lists and tables are compared item by item.
+    /// Equal kind and content; lists and tables are compared item by item, records by identity.
     friend bool operator==(const Value& a, const Value& b);
 
 private:
