@@ -37,7 +37,8 @@ function(add_top_folder folder lower for_tests)
 
     if(tests)
         add_test_program(${folder}_test "${tests}")
-        link_whole(${folder}_test PRIVATE "${folder};${for_tests}")
+        # Folders for tests come first: they include this one, and the linker must meet each library once.
+        link_whole(${folder}_test PRIVATE "${for_tests};${folder}")
     endif()
 endfunction()
 
