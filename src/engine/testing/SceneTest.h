@@ -2,13 +2,13 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
-#include "engine/device/Desktop.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
 
 #include <chrono>
 #include <gmock/gmock.h>
+#include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
@@ -22,21 +22,21 @@ protected:
     SceneTest() {
         ResetGlobals();
         LogListeners().Add([this](LogLevel level, std::string_view line) {
+            const std::lock_guard guard(lock);
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
-        SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
     }
 
     ~SceneTest() override {
-        EXPECT_THAT(errors, testing::IsEmpty());
+        EXPECT_THAT(TakeErrors(), testing::IsEmpty());
         ResetGlobals();
     }
 
     /// The error lines since the last call.
-    std::vector<std::string> TakeErrors() { return std::exchange(errors, {}); }
-
-    /// The pages that would have opened in the browser since the last call.
-    std::vector<std::string> TakeLinks() { return std::exchange(links, {}); }
+    std::vector<std::string> TakeErrors() {
+        const std::lock_guard guard(lock);
+        return std::exchange(errors, {});
+    }
 
     /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
     template <class Condition>
@@ -49,8 +49,9 @@ protected:
     }
 
 private:
+    /// Other threads log, too.
+    std::mutex lock;
     std::vector<std::string> errors;
-    std::vector<std::string> links;
 };
 
 }  // namespace engine

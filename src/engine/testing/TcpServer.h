@@ -1,0 +1,156 @@
+#pragma once
+
+#include <atomic>
+#include <csignal>
+#include <functional>
+#include <list>
+#include <memory>
+#include <netinet/in.h>
+#include <openssl/ssl.h>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace engine {
+
+/// What encrypts a test server's connections; TestCertificate makes it.
+using TlsContext = std::shared_ptr<SSL_CTX>;
+
+/// A server on a free port of this machine, for tests of what talks to one. It treats its clients as badly as the test
+/// wants:
+///
+///     TcpServer server([](TcpServer::Connection& connection) {
+///         connection.TakeUntil("\r\n\r\n");
+///         connection.Send("HTTP/1.1 200 O");
+///     });
+///
+/// The function is called for each connection, on a thread of its own, and the server hangs up when it returns.
+class TcpServer {
+public:
+    class Connection {
+    public:
+        /// Waits for more from the client; false when it has hung up.
+        bool Receive() {
+            char block[16 * 1024];
+            const ssize_t count = tls ? SSL_read(tls.get(), block, sizeof block) : recv(socket, block, sizeof block, 0);
+            if (count > 0) unread.append(block, count);
+            return count > 0;
+        }
+
+        /// What came and wasn't taken yet.
+        const std::string& Unread() const { return unread; }
+        /// Waits for so many bytes; gives fewer when the client hangs up.
+        std::string Take(size_t count) {
+            while (unread.size() < count && Receive()) {
+            }
+            std::string taken = unread.substr(0, count);
+            unread.erase(0, count);
+            return taken;
+        }
+        /// Waits for a text and takes everything up to its end; "" when the client hangs up first.
+        std::string TakeUntil(std::string_view text) {
+            size_t found;
+            while ((found = unread.find(text)) == std::string::npos) {
+                if (!Receive()) return "";
+            }
+            return Take(found + text.size());
+        }
+
+        bool Send(std::string_view bytes) {
+            while (!bytes.empty()) {
+                const ssize_t count = tls ? SSL_write(tls.get(), bytes.data(), static_cast<int>(bytes.size()))
+                                          : send(socket, bytes.data(), bytes.size(), 0);
+                if (count <= 0) return false;
+                bytes.remove_prefix(count);
+            }
+            return true;
+        }
+
+        /// Waits until the client hangs up.
+        void WaitForEnd() {
+            while (Receive()) {
+            }
+        }
+        /// Makes the end of the connection a sudden one, as when a network goes away.
+        void BreakOff() {
+            const linger now{.l_onoff = 1, .l_linger = 0};
+            setsockopt(socket, SOL_SOCKET, SO_LINGER, &now, sizeof now);
+            close(socket.exchange(-1));
+        }
+
+        bool StartTls(const TlsContext& context) {
+            tls = {SSL_new(context.get()), SSL_free};
+            SSL_set_fd(tls.get(), socket);
+            return SSL_accept(tls.get()) == 1;
+        }
+
+    private:
+        friend class TcpServer;
+        void HangUp() {
+            if (tls) SSL_shutdown(tls.get());
+            shutdown(socket, SHUT_RDWR);
+        }
+
+        std::atomic<int> socket = -1;
+        std::unique_ptr<SSL, void (*)(SSL*)> tls{nullptr, SSL_free};
+        std::string unread;
+        std::thread thread;
+    };
+
+    explicit TcpServer(std::function<void(Connection&)> serve, TlsContext tls = nullptr)
+        : serve(std::move(serve)), tls(std::move(tls)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        auto* plain = reinterpret_cast<sockaddr*>(&address);
+        if (bind(listener, plain, size) != 0 || listen(listener, 16) != 0 || getsockname(listener, plain, &size) != 0) {
+            throw std::runtime_error("the test server has no port");
+        }
+        port = ntohs(address.sin_port);
+        accepting = std::thread([this] { Accept(); });
+    }
+
+    ~TcpServer() {
+        shutdown(listener, SHUT_RDWR);
+        accepting.join();
+        for (const Connection& connection : connections) shutdown(connection.socket, SHUT_RDWR);
+        for (Connection& connection : connections) {
+            connection.thread.join();
+            close(connection.socket);
+        }
+        close(listener);
+    }
+
+    int GetPort() const { return port; }
+
+private:
+    void Accept() {
+        for (int socket; (socket = accept(listener, nullptr, nullptr)) >= 0;) {
+            Connection& connection = connections.emplace_back();
+            connection.socket = socket;
+            connection.thread = std::thread([this, &connection] { Run(connection); });
+        }
+    }
+
+    void Run(Connection& connection) {
+        // A client that hangs up mustn't end the test.
+        sigset_t signals;
+        sigemptyset(&signals);
+        sigaddset(&signals, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+        if (!tls || connection.StartTls(tls)) serve(connection);
+        connection.HangUp();
+    }
+
+    const std::function<void(Connection&)> serve;
+    const TlsContext tls;
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    int port = 0;
+    std::list<Connection> connections;
+    std::thread accepting;
+};
+
+}  // namespace engine
