@@ -1,0 +1,35 @@
+#include "service/net/ConnectionPool.h"
+
+#include "core/runtime/Time.h"
+#include "engine/base/Log.h"
+
+namespace QZ::Net {
+
+/// What a server says unasked is no answer to the next request.
+static bool IsGood(ITcpClient& connection) {
+    constexpr int32_t longestPause = 45;
+    return connection.Connected() && !connection.DataAvailable() && Time::Since(connection.LastTime()) < longestPause;
+}
+
+std::unique_ptr<ITcpClient> ConnectionPool::Take(const std::string& server) {
+    const std::lock_guard guard(lock);
+    auto& idle = connections[server];
+    std::erase_if(idle, [](const auto& connection) { return !IsGood(*connection); });
+    if (idle.empty()) return nullptr;
+    auto connection = std::move(idle.back());
+    idle.pop_back();
+    return connection;
+}
+
+void ConnectionPool::Return(const std::string& server, std::unique_ptr<ITcpClient> connection) {
+    const std::lock_guard guard(lock);
+    connections[server].push_back(std::move(connection));
+}
+
+void ConnectionPool::Clear() {
+    const std::lock_guard guard(lock);
+    if (!connections.empty()) LogInfo("CleanConnections: Clear connections");
+    connections.clear();
+}
+
+}  // namespace QZ::Net

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace QZ::Net {
+
+class ITcpClient;
+
+/// Takes what a server sends as lines and pieces of a known size, and waits for what hasn't come yet. Throws
+/// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, or when this
+/// thread must end.
+class Reader {
+public:
+    explicit Reader(ITcpClient& client);
+    /// Reads bytes that are all there, as if the server had hung up behind them.
+    explicit Reader(std::string_view bytes);
+
+    /// Up to the next line feed; carriage returns are dropped.
+    std::string ReadLine();
+    std::string Read(size_t count);
+    /// What has come, and nothing at the end.
+    std::string ReadSome();
+
+private:
+    /// Copies at least one byte, or gives 0 at the end.
+    std::function<size_t(std::span<char>)> next;
+};
+
+}  // namespace QZ::Net

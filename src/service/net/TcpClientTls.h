@@ -1,0 +1,50 @@
+#pragma once
+
+#include "service/net/ITcpClient.h"
+#include "service/net/Stream.h"
+
+#include <array>
+#include <optional>
+
+namespace QZ::Net {
+
+/// A connection over TCP, encrypted when it is to be secure.
+class TcpClientTls : public ITcpClient {
+public:
+    explicit TcpClientTls(bool secure) : secure(secure) {}
+
+    bool Connect(const std::string& host, int port, int connectTimeout) override;
+    void Close() override { stream.reset(); }
+
+    NetworkFailure Error() const override { return error; }
+    DateTime LastTime() const override { return lastTime; }
+    bool Connected() override;
+    bool DataAvailable() override;
+
+    int Read(std::span<char> buffer) override;
+    void Write(std::string_view bytes) override;
+
+private:
+    bool TryConnect(const std::string& host, const std::string& address, int port, int connectTimeout);
+    bool ConnectSocket(const std::string& address, int port, int connectTimeout);
+    bool Handshake(const std::string& host, int timeout);
+    bool Wait(short events, int timeout) const;
+    /// Waits for what the last call on the stream lacked.
+    bool WaitForStream(int timeout) const;
+    void CheckRead();
+    size_t Available() const { return readCount - readOffset; }
+    bool Fail(NetworkFailure failure);
+
+    const bool secure;
+    NetworkFailure error = NetworkFailure::None;
+    DateTime lastTime;
+    Stream stream{nullptr, BIO_free_all};
+    /// Set when nothing more will come: why, or "" when the peer has hung up in order.
+    std::optional<std::string> end;
+
+    std::array<char, 4096> readBuffer;
+    size_t readCount = 0;
+    size_t readOffset = 0;
+};
+
+}  // namespace QZ::Net
