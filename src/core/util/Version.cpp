@@ -1,0 +1,128 @@
+#include "core/util/Version.h"
+
+#include "core/bytes/Crypto.h"
+#include "core/bytes/Encoding.h"
+#include "core/util/Symbols.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace QZ::Version {
+
+namespace {
+
+struct Facts {
+    std::string version;
+    std::string changeList = "0";
+    std::optional<int32_t> timeZoneOffset;
+    std::string id;
+};
+Global<Facts> facts;
+
+}  // namespace
+
+std::string GetVersion() {
+    if (facts->version.empty()) RefreshVersionInfo();
+    return facts->version;
+}
+
+std::string GetFullVersion() {
+    return GetVersion() + "." + facts->changeList;
+}
+
+int32_t GetChangeList() {
+    GetVersion();
+    return ParseInt32(facts->changeList).value_or(0);
+}
+
+/// Between the dots of the packaged text; none when it is missing.
+static std::vector<std::string> ReadParts() {
+    auto* asset = LoadAsset<TextAsset>("version");
+    if (!asset) return {};
+    const std::string text = asset->text.substr(0, asset->text.find_last_not_of("\r\n") + 1);
+    DestroyNow(asset);
+    return Split(text, '.');
+}
+
+void RefreshVersionInfo() {
+    const std::vector<std::string> parts = ReadParts();
+    if (parts.size() < 3) {
+        facts->version = "0.0.0.0";
+        return LogError("Could not load version text file. Defaulting to 0.0.0.0");
+    }
+    facts->version = parts[0] + "." + parts[1] + "." + parts[2];
+    facts->changeList = parts.back();
+}
+
+std::string GetLocale() {
+    return GetLanguageCode() + "_" + GetCountryCode();
+}
+
+static Language GetLanguage() {
+    const std::string& locale = GetDevice().locale;
+    const std::string language = locale.substr(0, locale.find('_'));
+    if (language == "zh") {
+        constexpr std::string_view traditional[] = {"zh_TW",      "zh_HK",      "zh_MO",      "zh_Hant",
+                                                    "zh_Hant_TW", "zh_Hant_HK", "zh_Hant_MO", "zh_rTW"};
+        return std::ranges::count(traditional, locale) ? Language::ChineseTraditional : Language::ChineseSimplified;
+    }
+    for (auto& [code, known] : Symbols::LanguageCode) {
+        // Malay is a player's choice only.
+        if (code == language && known != Language::Malay) return known;
+    }
+    return Language::English;
+}
+
+std::string GetLanguageCode() {
+    return Symbols::GetCode(GetLanguage());
+}
+
+std::string GetCountryCode() {
+    const std::string& locale = GetDevice().locale;
+    const size_t country = locale.rfind('_');
+    return country == locale.npos ? "" : locale.substr(country + 1);
+}
+
+int32_t GetTimeZoneOffset() {
+    if (!facts->timeZoneOffset) {
+        const DateTime now = DateTime::UtcNow();
+        facts->timeZoneOffset = static_cast<int32_t>((now.ToLocal() - now).TotalSeconds());
+    }
+    return *facts->timeZoneOffset;
+}
+
+/// Accounts hang on this, so it is neither the system's own id, which every program and person on the machine can read,
+/// nor a setting, which the next version of the game may delete.
+std::string GetUDID() {
+    if (!facts->id.empty()) return facts->id;
+    const std::filesystem::path file = GetFolders().persistent / "device-id";
+    if (const auto kept = ReadFile(file)) return facts->id = *kept;
+    const std::string id = Encoding::ToHexString(Crypto::RandomBytes(16));
+    if (WriteFile(file, id)) return facts->id = id;
+    LogError("The device gets no id: " + file.string() + " can't be written");
+    return "";
+}
+
+std::string GetMACAddress() {
+    return Replace(GetDevice().networkAddress, ":", "");
+}
+
+Table GetDeviceInfo() {
+    return {{"os", GetDevice().system},
+            {"mac", GetMACAddress()},
+            {"device_id", GetAndroidDeviceID()},
+            {"model", GetDevice().model}};
+}
+
+}  // namespace QZ::Version
