@@ -14,6 +14,10 @@ add_compile_options(-Wno-missing-field-initializers)
 add_compile_options(-Wno-deprecated-declarations)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
+if(FUZZ)
+    add_compile_options(-fsanitize=fuzzer-no-link)
+endif()
+
 add_link_options(-fuse-ld=lld -Wl,--as-needed)
 
 # All work trees share one cache: paths are hashed relative to the tree, and the folder of the build not at all.

@@ -75,7 +75,7 @@ private:
             std::string name;
             if (!ReadText(name) || !SkipColon()) return;
             Value& item = table.At(std::move(name));
-            item = {};
+            item = {};  // a repeated name replaces
             if (!ReadValue(item)) return;
         }
     }
@@ -203,150 +203,169 @@ private:
     std::array<uint8_t, kMaxJsonDepth + 1> usualSizes{};
 };
 
-/// What a text shows as it stands.
-constexpr auto isPlain = [] {
-    std::array<bool, 256> table{};
-    for (int c = 0x20; c <= 0x7E; ++c) table[c] = c != '"' && c != '\\';
-    return table;
-}();
+/// What a JSON text shows as it stands.
+bool IsPlain(char32_t c) {
+    return c >= ' ' && c <= '~' && c != '"' && c != '\\';
+}
 
+/// Every step takes the place where it writes and gives the next one. Kept as a member, that place would go through
+/// memory for each character.
 class Writer {
 public:
-    Writer() : text(2048, '\0'), end(text.data()) {}
-
-    std::string Finish() {
+    /// Nothing when the tree holds something that JSON can't express.
+    std::optional<std::string> WriteAll(const Value& value) {
+        char* end = Write(Reserve(nullptr, 2048), value);
         text.resize(end - text.data());
-        return std::move(text);
-    }
-
-    /// Writes "null" for what JSON can't express, and gives false.
-    bool Write(const Value& value) {
-        switch (value.GetKind()) {
-            case Value::Kind::Bool: Append(*value.As<bool>() ? "true" : "false"); return true;
-            case Value::Kind::Int: WriteNumber(*value.As<int32_t>()); return true;
-            case Value::Kind::Long: WriteNumber(*value.As<int64_t>()); return true;
-            case Value::Kind::Float: WriteNumber(*value.As<float>()); return true;
-            case Value::Kind::Double: WriteNumber(*value.As<double>()); return true;
-            case Value::Kind::Text: WriteText(*value.As<std::string>()); return true;
-            case Value::Kind::List: return WriteList(*value.As<List>());
-            case Value::Kind::Table: return WriteTable(*value.As<Table>());
-            default: return WriteOther(value);
-        }
+        return isComplete ? std::optional(std::move(text)) : std::nullopt;
     }
 
 private:
-    bool WriteList(const List& list) {
-        Enter('[');
-        bool complete = true;
+    char* Write(char* at, const Value& value) {
+        at = Reserve(at, maxNumberSize);
+        switch (value.GetKind()) {
+            case Value::Kind::Bool: return Put(at, *value.As<bool>() ? "true" : "false");
+            case Value::Kind::Int: return WriteNumber(at, *value.As<int32_t>());
+            case Value::Kind::Long: return WriteNumber(at, *value.As<int64_t>());
+            case Value::Kind::Float: return WriteNumber(at, *value.As<float>());
+            case Value::Kind::Double: return WriteNumber(at, *value.As<double>());
+            case Value::Kind::Text: return WriteText(at, *value.As<std::string>());
+            case Value::Kind::List: return WriteList(at, *value.As<List>());
+            case Value::Kind::Table: return WriteTable(at, *value.As<Table>());
+            default: return WriteOther(at, value);
+        }
+    }
+
+    char* WriteList(char* at, const List& list) {
+        Enter();
+        *at++ = '[';
         for (const Value& item : list) {
-            complete &= Write(item);
-            Append(',');
+            at = Write(at, item);
+            *at++ = ',';
         }
-        Leave(']', list.Empty());
-        return complete;
+        return Leave(at, ']', list.Empty());
     }
 
-    bool WriteTable(const Table& table) {
-        Enter('{');
-        bool complete = true;
+    char* WriteTable(char* at, const Table& table) {
+        Enter();
+        *at++ = '{';
         for (const auto& [name, value] : table) {
-            WriteText(name);
-            Append(':');
-            complete &= Write(value);
-            Append(',');
+            at = WriteText(at, name);
+            *at++ = ':';
+            at = Write(at, value);
+            *at++ = ',';
         }
-        Leave('}', table.Empty());
-        return complete;
+        return Leave(at, '}', table.Empty());
     }
 
-    void Enter(char bracket) {
+    void Enter() {
         // A list can be put into itself.
         if (++depth > kMaxJsonDepth) throw JsonError("a tree is nested too deep to be written as JSON");
-        Append(bracket);
     }
-    void Leave(char bracket, bool isEmpty) {
-        if (!isEmpty) --end;  // the last comma
-        Append(bracket);
+    char* Leave(char* at, char bracket, bool isEmpty) {
         --depth;
+        if (!isEmpty) --at;  // over the last comma
+        at = Reserve(at, 1);
+        *at++ = bracket;
+        return at;
     }
 
-    bool WriteOther(const Value& value) {
-        auto* fragment = value.As<JsonFragment>();
-        Append(fragment ? std::string_view(fragment->JsonString) : "null");
-        if (fragment || value.IsNone()) return true;
-        LogError("Failed to serialize type: " + value.TypeName());
-        return false;
-    }
-
-    void WriteNumber(auto value) {
-        number.clear();
-        AppendNumber(number, value);
-        Append(number);
-    }
-
-    void WriteText(std::string_view value) {
-        char* out = Reserve(value.size() + 2);
-        *out++ = '"';
-        for (char c : value) {
-            if (!isPlain[static_cast<unsigned char>(c)]) return WriteEscaped(value);
-            *out++ = c;
+    char* WriteOther(char* at, const Value& value) {
+        if (auto* fragment = value.As<JsonFragment>()) {
+            return Put(Reserve(at, fragment->JsonString.size()), fragment->JsonString);
         }
-        *out++ = '"';
-        end = out;
+        if (!value.IsNone()) {
+            isComplete = false;
+            LogError("Failed to serialize type: " + value.TypeName());
+        }
+        return Put(at, "null");
     }
 
-    void WriteEscaped(std::string_view value) {
-        Append('"');
+    char* WriteText(char* at, std::string_view value) {
+        at = Reserve(at, value.size());
+        if (!CopyPlain(at + 1, value)) return WriteEscaped(at, value);
+        *at++ = '"';
+        at += value.size();
+        *at++ = '"';
+        return at;
+    }
+
+    /// Copies a text as it stands; false when it needs escapes.
+    static bool CopyPlain(char* to, std::string_view text) {
+        if (text.size() >= 8) return CopyBlocks<uint64_t>(to, text);
+        if (text.size() >= 4) return CopyBlocks<uint32_t>(to, text);
+        return text.empty() || CopyBlocks<uint8_t>(to, text);
+    }
+
+    /// Texts are many and short: the last block overlaps the one before, so that no odd characters remain.
+    template <class Block>
+    static bool CopyBlocks(char* to, std::string_view text) {
+        const size_t last = text.size() - sizeof(Block);
+        bool isPlain = CopyBlock<Block>(to + last, &text[last]);
+        for (size_t i = 0; i < last; i += sizeof(Block)) isPlain &= CopyBlock<Block>(to + i, &text[i]);
+        return isPlain;
+    }
+
+    template <class Block>
+    static bool CopyBlock(char* to, const char* from) {
+        Block characters;
+        std::memcpy(&characters, from, sizeof(Block));
+        std::memcpy(to, &characters, sizeof(Block));
+        // The highest bit of a byte is set beyond ASCII, or when its subtraction goes below zero.
+        constexpr Block each = static_cast<Block>(0x0101010101010101);
+        const auto marks = characters | (characters - each * ' ') | ((characters ^ each * '"') - each) |
+                           ((characters ^ each * '\\') - each) | ((characters ^ each * 0x7F) - each);
+        return (marks & each * 0x80) == 0;
+    }
+
+    char* WriteEscaped(char* at, std::string_view value) {
+        *at++ = '"';
         for (char32_t c : CodePoints(value)) {
+            at = Reserve(at, 12);
             switch (c) {
-                case '"': Append("\\\""); break;
-                case '\\': Append("\\\\"); break;
-                case '\b': Append("\\b"); break;
-                case '\t': Append("\\t"); break;
-                case '\n': Append("\\n"); break;
-                case '\f': Append("\\f"); break;
-                case '\r': Append("\\r"); break;
+                case '"': at = Put(at, "\\\""); break;
+                case '\\': at = Put(at, "\\\\"); break;
+                case '\b': at = Put(at, "\\b"); break;
+                case '\t': at = Put(at, "\\t"); break;
+                case '\n': at = Put(at, "\\n"); break;
+                case '\f': at = Put(at, "\\f"); break;
+                case '\r': at = Put(at, "\\r"); break;
                 default:
-                    if (c < 0x80 && isPlain[c]) {
-                        Append(static_cast<char>(c));
+                    if (IsPlain(c)) {
+                        *at++ = static_cast<char>(c);
                     } else if (c < 0x10000) {
-                        WriteUnit(c);
+                        at = WriteUnit(at, c);
                     } else {
-                        WriteUnit(0xD7C0 + (c >> 10));
-                        WriteUnit(0xDC00 + (c & 0x3FF));
+                        at = WriteUnit(at, 0xD7C0 + (c >> 10));
+                        at = WriteUnit(at, 0xDC00 + (c & 0x3FF));
                     }
             }
         }
-        Append('"');
+        *at++ = '"';
+        return at;
     }
 
-    void WriteUnit(char32_t unit) {
-        Append("\\u");
-        for (int shift = 12; shift >= 0; shift -= 4) Append("0123456789ABCDEF"[unit >> shift & 0xF]);
+    static char* WriteUnit(char* at, char32_t unit) {
+        at = Put(at, "\\u");
+        for (int shift = 12; shift >= 0; shift -= 4) *at++ = "0123456789ABCDEF"[unit >> shift & 0xF];
+        return at;
     }
 
-    void Append(char c) {
-        *Reserve(1) = c;
-        ++end;
-    }
-    void Append(std::string_view part) {
-        std::memcpy(Reserve(part.size()), part.data(), part.size());
-        end += part.size();
+    static char* Put(char* at, std::string_view part) {
+        std::memcpy(at, part.data(), part.size());
+        return at + part.size();
     }
 
-    /// The end of the text, with room for more.
-    char* Reserve(size_t more) {
-        const size_t size = end - text.data();
-        if (text.size() - size < more) {
-            text.resize(std::max(text.size() * 2, size + more));
-            end = text.data() + size;
-        }
-        return end;
+    /// Makes room for so many characters and a few marks around them.
+    char* Reserve(char* at, size_t size) {
+        size += 8;
+        const size_t used = at ? at - text.data() : 0;
+        if (text.size() - used >= size) return at;
+        text.resize(std::max(text.size() * 2, used + size));
+        return text.data() + used;
     }
 
     std::string text;
-    char* end;
-    std::string number;
+    bool isComplete = true;
     int depth = 0;
 };
 
@@ -359,13 +378,12 @@ Value ParseJson(std::string_view text) {
 }
 
 std::optional<std::string> WriteJson(const Value& value) {
-    Writer writer;
     try {
-        if (writer.Write(value)) return writer.Finish();
+        return Writer().WriteAll(value);
     } catch (const JsonError& error) {
         LogError(std::string("Failed to serialize: ") + error.what());
+        return std::nullopt;
     }
-    return std::nullopt;
 }
 
 }  // namespace engine

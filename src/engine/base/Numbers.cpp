@@ -3,7 +3,7 @@
 #include "engine/base/Decimal.h"
 #include "engine/base/Text.h"
 
-#include <array>
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -12,51 +12,47 @@ namespace engine {
 
 namespace {
 
-void AppendExponentForm(std::string& text, const Decimal& decimal) {
-    text += decimal.digits[0];
-    if (decimal.count > 1) text.append(1, '.').append(decimal.Digits().substr(1));
-    const int exponent = decimal.exponent - 1;
-    text += exponent < 0 ? "E-" : "E+";
-    if (std::abs(exponent) < 10) text += '0';
-    AppendNumber(text, std::abs(exponent));
+char* Write(char* at, std::string_view part) {
+    return std::ranges::copy(part, at).out;
 }
 
-void AppendFixedForm(std::string& text, const Decimal& decimal) {
+char* WriteExponentForm(char* at, const Decimal& decimal) {
+    *at++ = decimal.digits[0];
+    if (decimal.count > 1) {
+        *at++ = '.';
+        at = Write(at, decimal.Digits().substr(1));
+    }
+    const int exponent = decimal.exponent - 1;
+    at = Write(at, exponent < 0 ? "E-" : "E+");
+    if (std::abs(exponent) < 10) *at++ = '0';
+    return WriteNumber(at, int64_t{std::abs(exponent)});
+}
+
+char* WriteFixedForm(char* at, const Decimal& decimal) {
     const size_t whole = std::max(decimal.exponent, 0);
     const std::string_view digits = decimal.Digits();
-    if (whole == 0) text += '0';
-    text.append(digits.substr(0, whole));
-    if (whole >= digits.size()) {
-        text.append(whole - digits.size(), '0');
-        return;
-    }
-    text += '.';
-    text.append(whole - decimal.exponent, '0');
-    text.append(digits.substr(whole));
+    if (whole == 0) *at++ = '0';
+    at = Write(at, digits.substr(0, whole));
+    if (whole >= digits.size()) return std::fill_n(at, whole - digits.size(), '0');
+    *at++ = '.';
+    at = std::fill_n(at, whole - decimal.exponent, '0');
+    return Write(at, digits.substr(whole));
 }
 
 template <class T>
-void AppendFloating(std::string& text, T value) {
+char* WriteFloating(char* at, T value) {
     // Whole numbers that show all of their digits take a short cut.
     constexpr T wholeEnd = std::same_as<T, float> ? 1e7f : 1e15;
     if (std::abs(value) < wholeEnd && value == static_cast<T>(static_cast<int64_t>(value))) {
-        AppendNumber(text, static_cast<int64_t>(value));
-    } else if (std::isnan(value)) {
-        text += "NaN";
-    } else if (std::isinf(value)) {
-        text += value < 0 ? "-Infinity" : "Infinity";
-    } else {
-        const Decimal decimal = Decimal::From(value);
-        if (decimal.isNegative) text += '-';
-        const bool fitsFixedForm = decimal.exponent <= shownDigits<T> && decimal.exponent >= -3;
-        fitsFixedForm ? AppendFixedForm(text, decimal) : AppendExponentForm(text, decimal);
+        return WriteNumber(at, static_cast<int64_t>(value));
     }
-}
+    if (std::isnan(value)) return Write(at, "NaN");
+    if (value < 0) *at++ = '-';
+    if (std::isinf(value)) return Write(at, "Infinity");
 
-template <class T>
-void AppendWhole(std::string& text, T value) {
-    std::array<char, 24> digits;
-    text.append(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), value).ptr - digits.data());
+    const Decimal decimal = Decimal::From(value);
+    const bool fitsFixedForm = decimal.exponent <= shownDigits<T> && decimal.exponent >= -3;
+    return fitsFixedForm ? WriteFixedForm(at, decimal) : WriteExponentForm(at, decimal);
 }
 
 bool IsDigit(char c) {
@@ -126,20 +122,17 @@ std::optional<T> ParseFloating(std::string_view text) {
 
 }  // namespace
 
-void AppendNumber(std::string& text, float value) {
-    AppendFloating(text, value);
+char* WriteNumber(char* at, float value) {
+    return WriteFloating(at, value);
 }
-
-void AppendNumber(std::string& text, double value) {
-    AppendFloating(text, value);
+char* WriteNumber(char* at, double value) {
+    return WriteFloating(at, value);
 }
-
-void AppendNumber(std::string& text, int64_t value) {
-    AppendWhole(text, value);
+char* WriteNumber(char* at, int64_t value) {
+    return std::to_chars(at, at + maxNumberSize, value).ptr;
 }
-
-void AppendNumber(std::string& text, uint64_t value) {
-    AppendWhole(text, value);
+char* WriteNumber(char* at, uint64_t value) {
+    return std::to_chars(at, at + maxNumberSize, value).ptr;
 }
 
 std::optional<int32_t> ParseInt32(std::string_view text) {

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 /// Numbers as text and back, the same on every machine: "." before decimals, "," between groups, "-" before negatives.
 namespace engine {
@@ -12,20 +13,25 @@ namespace engine {
 template <class T>
 concept Integer = std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char>;
 
-/// Appends up to 7 significant digits of a float and 15 of a double ("0.1", "1E+15", "1E-05", "NaN", "-Infinity").
-/// Allocates nothing but what the text itself grows by.
-void AppendNumber(std::string& text, float value);
-void AppendNumber(std::string& text, double value);
-void AppendNumber(std::string& text, int64_t value);
-void AppendNumber(std::string& text, uint64_t value);
+/// Writes up to 7 significant digits of a float and 15 of a double ("0.1", "1E+15", "1E-05", "NaN", "-Infinity") to a
+/// place with room for maxNumberSize characters, and gives their end.
+char* WriteNumber(char* at, float value);
+char* WriteNumber(char* at, double value);
+char* WriteNumber(char* at, int64_t value);
+char* WriteNumber(char* at, uint64_t value);
+
+inline constexpr size_t maxNumberSize = 24;
 
 template <Integer T>
+char* WriteNumber(char* at, T value) {
+    return WriteNumber(at, static_cast<std::conditional_t<std::signed_integral<T>, int64_t, uint64_t>>(value));
+}
+
+template <class T>
+    requires Integer<T> || std::floating_point<T>
 void AppendNumber(std::string& text, T value) {
-    if constexpr (std::signed_integral<T>) {
-        AppendNumber(text, static_cast<int64_t>(value));
-    } else {
-        AppendNumber(text, static_cast<uint64_t>(value));
-    }
+    char digits[maxNumberSize];
+    text.append(digits, WriteNumber(digits, value) - digits);
 }
 
 template <class T>

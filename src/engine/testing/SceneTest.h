@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/device/Desktop.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
@@ -25,6 +26,7 @@ protected:
             const std::lock_guard guard(lock);
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
+        SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
     }
 
     ~SceneTest() override {
@@ -37,6 +39,9 @@ protected:
         const std::lock_guard guard(lock);
         return std::exchange(errors, {});
     }
+
+    /// The pages that would have opened in the browser since the last call.
+    std::vector<std::string> TakeLinks() { return std::exchange(links, {}); }
 
     /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
     template <class Condition>
@@ -52,6 +57,7 @@ private:
     /// Other threads log, too.
     std::mutex lock;
     std::vector<std::string> errors;
+    std::vector<std::string> links;
 };
 
 }  // namespace engine

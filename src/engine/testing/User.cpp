@@ -3,6 +3,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UIRoot.h"
 
 #include <stdexcept>
@@ -20,17 +21,21 @@ SceneObject& User::Find(std::string_view path) {
     return *below;
 }
 
-Vec2 User::Reach(std::string_view path) const {
+User::Aim User::TakeAim(std::string_view path) const {
     const SceneObject& object = Find(path);
     const auto* collider = object.GetBelow<BoxCollider>();
-    if (!collider) throw std::runtime_error("\"" + std::string(path) + "\" has no collider");
+    if (!collider) return {{}, "has no collider"};
     const Vec2 pixels = UIRoot::ToPixels(collider->GetSceneObject().ToWorld(collider->centre));
     const Hit hit = FindHit(pixels, scheme);
-    if (!hit.object) throw std::runtime_error("\"" + std::string(path) + "\" can't be reached");
-    if (hit.object != &object && !hit.object->IsBelow(object)) {
-        throw std::runtime_error("\"" + std::string(path) + "\" is covered by \"" + hit.object->GetName() + "\"");
-    }
-    return pixels;
+    if (!hit.object) return {pixels, "can't be reached"};
+    if (hit.object == &object || hit.object->IsBelow(object)) return {pixels, ""};
+    return {pixels, "is covered by \"" + hit.object->GetName() + "\""};
+}
+
+Vec2 User::Reach(std::string_view path) const {
+    const Aim aim = TakeAim(path);
+    if (!aim.obstacle.empty()) throw std::runtime_error("\"" + std::string(path) + "\" " + aim.obstacle);
+    return aim.pixels;
 }
 
 void User::PressAt(const Vec2& pixels) {
@@ -72,11 +77,34 @@ void User::MoveBy(const Vec2& pixels) {
     MoveTo(position + pixels);
 }
 
+void User::MoveInSteps(const Vec2& pixels) {
+    constexpr int kSteps = 4;
+    for (int i = 0; i < kSteps; ++i) MoveBy(pixels / float(kSteps));
+}
+
 void User::Drag(std::string_view path, const Vec2& pixels) {
-    constexpr int kMoves = 4;
     Press(path);
-    for (int i = 0; i < kMoves; ++i) MoveBy(pixels / float(kMoves));
+    MoveInSteps(pixels);
     Release();
+}
+
+void User::ScrollTo(std::string_view path) {
+    const auto* view = Find(path).GetInParents<ScrollView>();
+    if (!view) throw std::runtime_error("\"" + std::string(path) + "\" stands in no scroll view");
+    constexpr int kMostDrags = 100;
+    for (int i = 0; i < kMostDrags; ++i) {
+        const Aim aim = TakeAim(path);
+        if (aim.obstacle.empty()) return;
+        const Corners corners = view->GetPanel().GetWorldCorners();
+        const Vec2 low = UIRoot::ToPixels(corners[0]), high = UIRoot::ToPixels(corners[2]);
+        const Vec2 middle = (low + high) * 0.5f, reach = (high - low) * 0.45f;
+        PressAt(middle);
+        MoveInSteps(glm::clamp(middle - aim.pixels, -reach, reach));
+        // A finger that rests before it lets go doesn't throw the content on.
+        Wait(0.2f);
+        Release();
+    }
+    Reach(path);
 }
 
 void User::DragOnto(std::string_view path, std::string_view target) {

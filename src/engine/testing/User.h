@@ -13,7 +13,7 @@ namespace engine {
 ///
 ///     User user;
 ///     user.Type("MailBox/Search", "gold");
-///     user.Drag("MailBox/List/Row3", {0, 400});
+///     user.ScrollTo("MailBox/List/Row9/Receive");
 ///     user.Click("MailBox/List/Row9/Receive");
 ///
 /// A path begins at any active object. What can't be reached (hidden, cut off, covered, without a collider) throws with
@@ -31,6 +31,8 @@ public:
 
     /// By so many pixels, in a few moves.
     void Drag(std::string_view path, const Vec2& pixels);
+    /// Drags the list around an object until that can be reached.
+    void ScrollTo(std::string_view path);
     void DragOnto(std::string_view path, std::string_view target);
     /// Moves the pressed finger, or the mouse.
     void MoveTo(std::string_view path);
@@ -50,9 +52,17 @@ public:
     static SceneObject& Find(std::string_view path);
 
 private:
+    struct Aim {
+        Vec2 pixels{0};
+        /// What is in the way; empty when nothing is.
+        std::string obstacle;
+    };
+    Aim TakeAim(std::string_view path) const;
+    /// The same, or an error.
     Vec2 Reach(std::string_view path) const;
     void PressAt(const Vec2& pixels);
     void MoveTo(const Vec2& pixels);
+    void MoveInSteps(const Vec2& pixels);
 
     Vec2 position{0};
 };

@@ -1,7 +1,11 @@
 #include "engine/assets/Scaffold.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/DragScrollView.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/PanelCollider.h"
+#include "engine/ui/PopupList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
@@ -45,11 +49,16 @@ Label& AddText(Component& control, std::string_view text, int width, int height)
 
 constexpr int kControlHeight = 44;
 
-const ScaffoldRule buttons([](Button& button, std::string_view text) {
+void AddLabelledBody(Component& control, std::string_view text) {
     const int width = 50 + 9 * int(text.size());
-    AddBody(button, width, kControlHeight);
-    AddText(button, text, width, kControlHeight);
-});
+    AddBody(control, width, kControlHeight);
+    AddText(control, text, width, kControlHeight);
+    // In a list, a finger on it scrolls.
+    control.GetSceneObject().GetOrAdd<DragScrollView>();
+}
+
+const ScaffoldRule buttons([](Button& button, std::string_view text) { AddLabelledBody(button, text); });
+const ScaffoldRule popupLists([](PopupList& list, std::string_view text) { AddLabelledBody(list, text); });
 
 const ScaffoldRule toggles([](Toggle& toggle, std::string_view text) {
     const int width = 90 + 9 * int(text.size());
@@ -61,6 +70,24 @@ const ScaffoldRule toggles([](Toggle& toggle, std::string_view text) {
     mark.SetDepth(1);
     mark.GetSceneObject().SetLocalPosition({20 - width / 2, 0, 0});
     toggle.activeMark = &mark;
+});
+
+const ScaffoldRule scrollViews([](ScrollView& view, std::string_view) {
+    constexpr Vec2 kSize(640, 320);
+    view.GetPanel().SetClipping(Clipping::SoftClip);
+    view.GetPanel().SetBaseClipRegion({{kSize.x / 2, -kSize.y / 2}, kSize});
+    view.GetSceneObject().Add<PanelCollider>();
+    view.GetSceneObject().Add<DragScrollView>();
+});
+
+const ScaffoldRule grids([](Grid& grid, std::string_view) {
+    grid.arrangement = Arrangement::Vertical;
+    grid.cellWidth = 640;
+    grid.cellHeight = 60;
+    // A list beside a scroll view is what that one scrolls.
+    SceneObject* page = grid.GetSceneObject().GetParent();
+    auto* view = page ? page->GetBelow<ScrollView>(Search::All) : nullptr;
+    if (view) grid.GetSceneObject().SetParent(&view->GetSceneObject(), false);
 });
 
 const ScaffoldRule bars([](ProgressBar& bar, std::string_view) { AddBody(bar, 220, 24).SetType(SpriteType::Filled); });
@@ -94,6 +121,12 @@ Vec2 GetStart(const SceneObject& object, size_t partCount) {
     return start;
 }
 
+/// What a part takes of the page: of a panel that clips, only what is seen.
+Bounds GetPartBounds(const SceneObject& part, const SceneObject& page) {
+    const auto* panel = part.Get<Panel>();
+    return panel && panel->Clips() ? GetRectangleBounds(*panel, page) : GetWidgetBounds(part, page, Search::All);
+}
+
 /// Sets the parts below the object's label from left to right, and on a new line where one is full.
 void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
     constexpr float kLineWidth = 680;
@@ -102,7 +135,7 @@ void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
     Vec2 place = start;
     float lineHeight = 0;
     for (SceneObject* part : parts) {
-        const Bounds bounds = GetWidgetBounds(*part, object, Search::All);
+        const Bounds bounds = GetPartBounds(*part, object);
         const Vec3 size = bounds.Size();
         if (place.x > start.x && place.x + size.x > start.x + kLineWidth) {
             place = {start.x, place.y - lineHeight - kGap};

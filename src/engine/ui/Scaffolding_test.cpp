@@ -2,11 +2,14 @@
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/User.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/TweenKinds.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
 
@@ -74,6 +77,60 @@ TEST_F(SceneTest, ScaffoldsOfScreensCanBeUsed) {
     user.Click("OnSearch");
     EXPECT_EQ(page.found, "Ann among friends");
     EXPECT_NEAR(page.level->GetValue(), 0.5f, 0.01f);
+}
+
+class LetterRow : public Component {
+    DESCRIBE(LetterRow, Component)
+public:
+    Ref<Label> title;
+    int opened = 0;
+    void OnOpen() { ++opened; }
+};
+DESCRIBE_MEMBERS(LetterRow, title, OnOpen)
+
+class LetterPage : public Component {
+    DESCRIBE(LetterPage, Component)
+public:
+    Ref<Label> heading;
+    Ref<TextInput> search;
+    Ref<ScrollView> view;
+    Ref<Grid> list;
+    Ref<LetterRow> row;
+
+    void OnStarted() override {
+        for (int i = 0; i < 200; ++i) {
+            SceneObject& letter = Clone(row->GetSceneObject(), &list->GetSceneObject());
+            letter.SetName("letter" + std::to_string(i));
+            letter.Get<LetterRow>()->title->SetText("Letter " + std::to_string(i));
+        }
+        row->GetSceneObject().SetActive(false);
+        list->Reposition();
+        view->ResetPosition();
+    }
+    void OnClose() { TweenAlpha::Begin(GetSceneObject(), 0.3f, 0); }
+};
+DESCRIBE_MEMBERS(LetterPage, heading, search, view, list, row, OnClose)
+
+TEST_F(SceneTest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
+    auto& root = SceneObject::Create("root");
+    root.Add<UIRoot>();
+    auto& page = *Clone(*LoadAsset<SceneObject>("LetterPage"), &root).Get<LetterPage>();
+    User user;
+    user.Wait(0.1f);
+    EXPECT_EQ(page.heading->GetText(), "heading");
+    EXPECT_EQ(User::Find("list/letter7").Get<LetterRow>()->title->GetText(), "Letter 7");
+
+    user.Type("search", "gold");
+    EXPECT_EQ(page.search->GetValue(), "gold");
+
+    EXPECT_THROW(user.Click("letter150/OnOpen"), std::runtime_error) << "it lies far below the part that is seen";
+    user.ScrollTo("letter150/OnOpen");
+    user.Click("letter150/OnOpen");
+    EXPECT_EQ(User::Find("letter150").Get<LetterRow>()->opened, 1);
+
+    user.Click("OnClose");
+    user.WaitUntil([&] { return !page.GetSceneObject().Get<TweenAlpha>()->IsEnabled(); });
+    EXPECT_EQ(page.GetSceneObject().Get<TweenAlpha>()->GetValue(), 0);
 }
 
 }  // namespace

@@ -44,6 +44,14 @@ public:
         SendKeys();
     }
 
+    void BeginDrag(int finger) {
+        const auto found = std::ranges::find(touches, finger, [](auto& touch) { return touch->finger; });
+        if (found == touches.end() || (*found)->isDragging) return;
+        currentTouch = *found;
+        StartDrag(*currentTouch);
+        currentTouch = nullptr;
+    }
+
     void Select(const Ref<SceneObject>& object) {
         if (selected == object) return;
         const Ref<SceneObject> before = std::exchange(selected, object);
@@ -106,17 +114,21 @@ private:
             const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
             delta = touch.position - touch.start;
             if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
-            touch.isDragging = true;
-            touch.mayClick = false;
-            touch.dragged = touch.pressed;
-            Send(touch.pressed, &Component::OnDragStart);
-            Send(touch.current, &Component::OnDragOver, touch.dragged);
+            StartDrag(touch);
         } else if (before != touch.current) {
             Send(before, &Component::OnDragOut, touch.dragged);
             Send(touch.current, &Component::OnDragOver, touch.dragged);
         }
         // The first drag brings all of the way, so that things stay below the finger.
         Send(touch.dragged, &Component::OnDrag, delta);
+    }
+
+    void StartDrag(UITouch& touch) {
+        touch.isDragging = true;
+        touch.mayClick = false;
+        touch.dragged = touch.pressed;
+        Send(touch.pressed, &Component::OnDragStart);
+        Send(touch.current, &Component::OnDragOver, touch.dragged);
     }
 
     void Release(UITouch& touch) {
@@ -193,6 +205,9 @@ const FramePart run(Phase::Input, "ui events", [] { source->Run(); });
 
 UITouch* UIEvents::CurrentTouch() {
     return source->currentTouch.get();
+}
+void UIEvents::BeginDrag(int finger) {
+    source->BeginDrag(finger);
 }
 Vec2 UIEvents::LastPosition() {
     return source->lastPosition;

@@ -39,6 +39,9 @@ class UIEvents {
 public:
     /// The touch whose events are running, else null.
     static UITouch* CurrentTouch();
+    /// Makes a drag of a press that hasn't moved yet.
+    static void BeginDrag(int finger);
+
     /// Where the pointer was last, in pixels and in the world of the UI, and what lay there.
     static Vec2 LastPosition();
     static Vec3 LastWorldPosition();

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+
+#include <string>
+#include <string_view>
+
+/// What the program asks of the person's desktop.
+namespace engine {
+
+/// Opens a page in the browser. Only "https://" and "http://" addresses, since others start programs. False when that
+/// fails, which is logged.
+bool OpenLink(const std::string& address);
+
+/// Opens the links instead of the browser, for tests.
+using LinkOpener = Delegate<bool(const std::string&)>;
+void SetLinkOpener(const LinkOpener& opener);
+
+/// Without a window the clipboard is the program's own.
+std::string GetClipboard();
+void SetClipboard(const std::string& text);
+
+/// The screen's dots per inch; 0 when it is unknown or there is none.
+float GetScreenDensity();
+/// Whether the screen may go dark while nobody touches anything.
+void SetScreenMaySleep(bool maySleep);
+
+/// What draws the window, by the words of its driver.
+struct Graphics {
+    std::string name = "software";
+    std::string vendor;
+    std::string version;
+};
+Graphics GetGraphics();
+
+}  // namespace engine

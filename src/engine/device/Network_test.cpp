@@ -1,0 +1,35 @@
+#include "engine/device/Network.h"
+
+#include "engine/base/Global.h"
+
+#include <gtest/gtest.h>
+#include <sched.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace engine;
+
+/// Asks in a process that has no network card but its own loop.
+static int AskWithoutNetwork() {
+    const pid_t process = fork();
+    if (process == 0) _exit(unshare(CLONE_NEWUSER | CLONE_NEWNET) == 0 ? int(GetNetwork()) : 99);
+    int status = 0;
+    waitpid(process, &status, 0);
+    return WEXITSTATUS(status);
+}
+
+TEST(Network, SeesThatThereIsNone) {
+    const int answer = AskWithoutNetwork();
+    if (answer == 99) GTEST_SKIP() << "this system gives no process a network of its own";
+    EXPECT_EQ(answer, int(Network::None));
+}
+
+TEST(Network, CanBePretended) {
+    const Network real = GetNetwork();
+    for (Network other : {Network::None, Network::Carrier, Network::Local}) {
+        PretendNetwork(other);
+        EXPECT_EQ(GetNetwork(), other);
+    }
+    ResetGlobals();
+    EXPECT_EQ(GetNetwork(), real);
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/base/Rect.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What the game asks of a phone's system. Other machines have none of this: there each service remembers what was
+/// asked of it, says in the log that nothing comes of it, and lets tests answer in the phone's place.
+namespace engine {
+
+/// Reminders that appear while the game isn't running.
+struct Notifications {
+    struct Reminder {
+        std::string title;
+        std::string text;
+        /// In seconds since 1970, universal time.
+        int64_t time = 0;
+        bool repeatsDaily = false;
+    };
+    std::vector<Reminder> scheduled;
+
+    void Schedule(const Reminder& reminder);
+    void Clear() { scheduled.clear(); }
+};
+
+/// Web pages inside the game. The calls give false when there is no web view.
+struct WebView {
+    bool isThere = false;
+    /// The address of the last page, or "" once it was closed.
+    std::string page;
+    /// The tabs around it, as JSON, or the place of a popup.
+    std::string tabs;
+    Rect place;
+
+    bool ShowFullscreen(const std::string& address, const std::string& tabsAround);
+    bool ShowPopup(const std::string& address, const Rect& where);
+    bool ClosePopup();
+
+private:
+    bool Answer() const;
+};
+
+/// Catches crashes that end the program.
+struct CrashHelper {
+    /// What it wrote down when the program last crashed, or "".
+    std::string lastCrash;
+    std::vector<std::string> alerts;
+
+    /// Shows a text that the person has to confirm.
+    void Alert(const std::string& text);
+};
+
+/// Tells an advertising partner which installations have come to what.
+struct Attribution {
+    std::vector<std::string> events;
+
+    void Report(const std::string& event);
+};
+
+/// What the person has to allow first, by the system's own names.
+struct Permissions {
+    std::vector<std::string> requested;
+
+    void Request(const std::string& permission);
+};
+
+/// The phone's own club of players.
+struct GameCentre {
+    struct User {
+        std::string id;
+        std::string name;
+        bool isAuthenticated = false;
+    };
+    std::optional<User> user;
+    /// Gets the answer to the last Authenticate(), whether it worked.
+    Delegate<void(bool)> onAuthenticated;
+
+    void Authenticate(const Delegate<void(bool)>& done);
+    void ShowLeaderboards();
+    void ShowAchievements();
+};
+
+struct Phone {
+    Notifications notifications;
+    WebView webView;
+    CrashHelper crashHelper;
+    Attribution attribution;
+    Permissions permissions;
+    GameCentre gameCentre;
+};
+Phone& GetPhone();
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+class Panel;
+
+/// Keeps the object's BoxCollider over the region of its Panel, so that a finger between the rows of a list still drags
+/// it.
+class PanelCollider : public Component {
+    DESCRIBE(PanelCollider, Component)
+public:
+    void OnEnabled() override;
+
+private:
+    void Follow(Panel& panel);
+};
+
+}  // namespace engine
