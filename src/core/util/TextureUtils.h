@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Colour.h"
+
+#include <string>
+
+namespace engine {
+class Texture;
+}
+
+namespace QZ::TextureUtils {
+
+/// A new texture of one pixel, for faders.
+Texture& GetFader(const Colour& color);
+/// A new texture with what a camera has drawn into another one, which changes with the next frame.
+Texture& FromRenderTexture(const Texture& rt);
+
+std::string ToPNG(const Texture& texture);
+std::string ToJPG(const Texture& texture, int quality);
+
+}  // namespace QZ::TextureUtils
