@@ -1,34 +1,22 @@
 #include "engine/ui/Button.h"
 
-#include "engine/stage/Collider.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/UITest.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/UIRoot.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
 
-class ButtonTest : public SceneTest {
+class ButtonTest : public UITest {
 protected:
-    ButtonTest() { root.Add<UIRoot>(); }
-
     template <class Control>
     Control& Add(const char* name, int x = 0) {
-        auto& object = SceneObject::Create(name, &root);
-        object.SetLocalPosition({x, 0, 0});
-        object.Add<BoxCollider>();
-        auto& sprite = object.Add<Sprite>();
+        auto& sprite = AddWidget<Sprite>(name, {x, 0});
         sprite.SetSpriteName("Up");
-        sprite.ResizeCollider();
-        return object.Add<Control>();
+        return sprite.GetSceneObject().Add<Control>();
     }
-
-    SceneObject& root = SceneObject::Create("root");
-    User user;
 };
 
 TEST_F(ButtonTest, ShowsItsStateAndSwallowsClicksThatItDoesNotTake) {

@@ -1,11 +1,7 @@
 #include "engine/ui/DragItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/testing/UITest.h"
 
 namespace engine {
 namespace {
@@ -28,27 +24,16 @@ protected:
 };
 DESCRIBE_MEMBERS(Gem)
 
-class DragItemTest : public SceneTest {
+class DragItemTest : public UITest {
 protected:
     DragItemTest() {
         drags.clear();
-        root.Add<UIRoot>();
         SceneObject::Create("hand", &root).Add<DragRoot>();
-        AddSquare("bag", {0, -300}).Add<DropContainer>();
-        gem = &AddSquare("gem", {0, 0}).Add<Gem>();
+        AddWidget("bag", {0, -300}).GetSceneObject().Add<DropContainer>();
+        gem = &AddWidget("gem").GetSceneObject().Add<Gem>();
     }
 
-    SceneObject& AddSquare(const char* name, const Vec2& place) {
-        auto& object = SceneObject::Create(name, &root);
-        object.SetLocalPosition(Vec3(place, 0));
-        object.Add<BoxCollider>();
-        object.Add<Widget>().ResizeCollider();
-        return object;
-    }
-
-    SceneObject& root = SceneObject::Create("root");
     Ref<Gem> gem;
-    User user;
 };
 
 TEST_F(DragItemTest, GoesIntoWhatItIsDroppedOnOrBack) {

@@ -1,32 +1,19 @@
 #include "engine/ui/ProgressBar.h"
 
-#include "engine/stage/Collider.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/UITest.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Sprite.h"
-#include "engine/ui/UIRoot.h"
 
 namespace engine {
 namespace {
 
-class ProgressBarTest : public SceneTest {
+class ProgressBarTest : public UITest {
 protected:
-    ProgressBarTest() { root.Add<UIRoot>(); }
-
     /// 200 long in either direction.
     template <class Bar>
     Bar& Add() {
-        auto& object = SceneObject::Create("bar", &root);
-        object.Add<BoxCollider>();
-        auto& sprite = object.Add<Sprite>();
-        sprite.SetSize(200, 200);
-        sprite.ResizeCollider();
-        return object.Add<Bar>();
+        return AddWidget<Sprite>("bar", {0, 0}, {200, 200}).GetSceneObject().Add<Bar>();
     }
-
-    SceneObject& root = SceneObject::Create("root");
-    User user;
 };
 
 TEST_F(ProgressBarTest, KeepsItsValueInBoundsAndReportsEachChange) {

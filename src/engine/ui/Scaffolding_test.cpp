@@ -1,7 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/UITest.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -10,7 +9,6 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TweenKinds.h"
-#include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
 
 namespace engine {
@@ -66,11 +64,8 @@ public:
 };
 DESCRIBE_MEMBERS(SearchPage, name, onlyFriends, level, OnSearch)
 
-TEST_F(SceneTest, ScaffoldsOfScreensCanBeUsed) {
-    auto& root = SceneObject::Create("root");
-    root.Add<UIRoot>();
+TEST_F(UITest, ScaffoldsOfScreensCanBeUsed) {
     auto& page = *Clone(*LoadAsset<SceneObject>("SearchPage"), &root).Get<SearchPage>();
-    User user;
     user.Type("name", "Ann");
     user.Click("onlyFriends");
     user.Click("level");
@@ -111,11 +106,8 @@ public:
 };
 DESCRIBE_MEMBERS(LetterPage, heading, search, view, list, row, OnClose)
 
-TEST_F(SceneTest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
-    auto& root = SceneObject::Create("root");
-    root.Add<UIRoot>();
+TEST_F(UITest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
     auto& page = *Clone(*LoadAsset<SceneObject>("LetterPage"), &root).Get<LetterPage>();
-    User user;
     user.Wait(0.1f);
     EXPECT_EQ(page.heading->GetText(), "heading");
     EXPECT_EQ(User::Find("list/letter7").Get<LetterRow>()->title->GetText(), "Letter 7");

@@ -132,6 +132,12 @@ void TextInput::OnSelect(bool isSelected) {
     UpdateLabel();
 }
 
+void TextInput::OnDisabled() {
+    // Whoever types can't see any more where it goes.
+    SetSelected(false);
+    if (isInitialised) UpdateLabel();
+}
+
 void TextInput::OnFrame() {
     // What was typed in the frame of the selection was meant for somebody else.
     if (!IsSelected() || GetClock().frame == selectedIn || !UIEvents::TakesKeys()) return;

@@ -78,7 +78,7 @@ public:
 
     void OnStarted() override;
     void OnFrame() override;
-    void OnDisabled() override { HideMarks(); }
+    void OnDisabled() override;
     void OnSelect(bool isSelected) override;
     void OnPress(bool isPressed) override;
     void OnDrag(Vec2 delta) override;

@@ -1,47 +1,36 @@
 #include "engine/ui/TextInput.h"
 
 #include "engine/device/Settings.h"
-#include "engine/stage/Collider.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/UITest.h"
 #include "engine/ui/KeyNavigation.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextMark.h"
 #include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
 
-class TextInputTest : public SceneTest {
+class TextInputTest : public UITest {
 protected:
     TextInputTest() {
-        root.Add<UIRoot>();
         input = &Add("name", 0);
         input->onChange.Add([this] { changes.push_back(input->GetValue()); });
         input->onSubmit.Add([this] { changes.push_back("submitted"); });
     }
 
     TextInput& Add(const char* name, int y) {
-        auto& object = SceneObject::Create(name, &root);
-        object.SetLocalPosition({0, y, 0});
-        object.Add<BoxCollider>();
-        auto& label = object.Add<Label>();
-        label.SetSize(300, 40);
+        auto& label = AddWidget<Label>(name, {0, y}, {300, 40});
         label.SetMaxLineCount(1);
         label.SetText("Your name");
-        label.ResizeCollider();
-        auto& made = object.Add<TextInput>();
+        auto& made = label.GetSceneObject().Add<TextInput>();
         made.label = &label;
         return made;
     }
 
-    SceneObject& root = SceneObject::Create("root");
     Ref<TextInput> input;
     std::vector<std::string> changes;
-    User user;
 };
 
 TEST_F(TextInputTest, RulesDecideWhatMayBeTyped) {
@@ -78,6 +67,10 @@ TEST_F(TextInputTest, ShowsAPlaceholderUntilThereIsText) {
     user.Strike(Key::Escape);
     EXPECT_FALSE(input->IsSelected());
     EXPECT_EQ(input->label->GetText(), "Ann");
+    user.Click("name");
+    input->GetSceneObject().SetActive(false);
+    input->GetSceneObject().SetActive(true);
+    EXPECT_FALSE(input->IsSelected()) << "a hidden input lets go of the keys";
     input->inputType = InputType::Password;
     input->SetValue("Anna");
     EXPECT_EQ(input->label->GetText(), "****");

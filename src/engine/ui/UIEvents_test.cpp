@@ -1,15 +1,11 @@
 #include "engine/ui/UIEvents.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
-#include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/UITest.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/EventListener.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Panel.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
 
 namespace engine {
 namespace {
@@ -53,27 +49,17 @@ private:
 };
 DESCRIBE_MEMBERS(Witness)
 
-class UIEventsTest : public SceneTest {
+class UIEventsTest : public UITest {
 protected:
-    UIEventsTest() {
-        root.Add<UIRoot>();
-        events.clear();
-    }
+    UIEventsTest() { events.clear(); }
 
-    /// A square that the finger can touch, 100 wide.
     SceneObject& AddSquare(const char* name, SceneObject& parent, const Vec2& place, int depth = 0) {
-        auto& object = SceneObject::Create(name, &parent);
-        object.SetLocalPosition(Vec3(place, 0));
-        object.Add<BoxCollider>();
-        auto& widget = object.Add<Widget>();
-        widget.SetDepth(depth);
-        widget.ResizeCollider();
-        object.Add<Witness>();
-        return object;
+        auto& square = AddWidget(name, place);
+        square.SetDepth(depth);
+        square.GetSceneObject().SetParent(&parent, false);
+        square.GetSceneObject().Add<Witness>();
+        return square.GetSceneObject();
     }
-
-    SceneObject& root = SceneObject::Create("root");
-    User user;
 };
 
 TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
