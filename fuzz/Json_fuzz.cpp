@@ -1,4 +1,5 @@
 #include "engine/base/Json.h"
+#include "engine/base/Utf16.h"
 
 #include <cstdlib>
 
@@ -6,8 +7,9 @@ using namespace engine;
 
 /// Whatever the reader makes of a text must survive being written and read again.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {
+    const std::string text = ToUtf8(ToUtf16({data, size}));
     try {
-        const std::string written = WriteJson(ParseJson({data, size})).value();
+        const std::string written = WriteJson(ParseJson(text)).value();
         if (WriteJson(ParseJson(written)) != written) std::abort();
     } catch (const JsonError&) {
     }

@@ -38,18 +38,18 @@ public:
     explicit Reader(std::string_view text) : at(text.data()), end(text.data() + text.size()) {}
 
     /// Reads into a value that is none. False, without a step, when no value starts here.
-    bool ReadValue(Value& value) {
-        SkipWhiteSpace();
+    bool ParseValue(Value& value) {
+        EatWhitespace();
         const char first = at == end ? '\0' : *at;
         if (first == '"') {
             std::string text;
-            if (ReadText(text)) value = std::move(text);
+            if (ParseString(text)) value = std::move(text);
         } else if (first == '-' || IsDigit(first)) {
-            value = ReadNumber();
+            value = ParseNumber();
         } else if (first == '{' || first == '[') {
             if (depth == kMaxJsonDepth) throw JsonError("JSON is nested too deep");
             ++depth;
-            first == '{' ? ReadTable(value) : ReadList(value);
+            first == '{' ? ParseObject(value) : ParseArray(value);
             --depth;
         } else if (const size_t length = KeywordLength()) {
             if (first != 'n') value = first == 't';
@@ -61,7 +61,7 @@ public:
     }
 
 private:
-    void ReadTable(Value& value) {
+    void ParseObject(Value& value) {
         Table table;
         table.Reserve(usualSizes[depth]);
         ++at;
@@ -73,14 +73,14 @@ private:
                 return;
             }
             std::string name;
-            if (!ReadText(name) || !SkipColon()) return;
+            if (!ParseString(name) || !SkipColon()) return;
             Value& item = table.At(std::move(name));
             item = {};  // a repeated name replaces
-            if (!ReadValue(item)) return;
+            if (!ParseValue(item)) return;
         }
     }
 
-    void ReadList(Value& value) {
+    void ParseArray(Value& value) {
         List list;
         ++at;
         while (SkipToItem()) {
@@ -89,12 +89,12 @@ private:
                 value = std::move(list);
                 return;
             }
-            if (!ReadValue(list.Items().emplace_back())) return;
+            if (!ParseValue(list.Items().emplace_back())) return;
         }
     }
 
     /// Takes whatever stands here for the opening quote.
-    bool ReadText(std::string& text) {
+    bool ParseString(std::string& text) {
         char32_t highSurrogate = 0;
         ++at;
         while (true) {
@@ -103,11 +103,11 @@ private:
             text.append(start, at);
             if (at == end) return false;
             if (*at++ == '"') return true;
-            if (!ReadEscape(text, highSurrogate)) return false;
+            if (!ParseEscape(text, highSurrogate)) return false;
         }
     }
 
-    bool ReadEscape(std::string& text, char32_t& highSurrogate) {
+    bool ParseEscape(std::string& text, char32_t& highSurrogate) {
         if (at == end) return false;
         const char c = *at;
         SkipCharacter();
@@ -120,13 +120,13 @@ private:
             case 'n': text += '\n'; break;
             case 'r': text += '\r'; break;
             case 't': text += '\t'; break;
-            case 'u': return ReadUnit(text, highSurrogate);
+            case 'u': return ParseUnit(text, highSurrogate);
         }
         return true;
     }
 
     /// The two halves of a surrogate pair come as two escapes; a half alone is left out.
-    bool ReadUnit(std::string& text, char32_t& highSurrogate) {
+    bool ParseUnit(std::string& text, char32_t& highSurrogate) {
         const char* start = at;
         char32_t unit = 0;
         for (int i = 0; i < 4; ++i) {
@@ -147,7 +147,7 @@ private:
         return true;
     }
 
-    double ReadNumber() {
+    double ParseNumber() {
         const char* start = at;
         while (at != end && IsPartOfNumber(*at)) ++at;
         const std::string_view number(start, at);
@@ -155,7 +155,7 @@ private:
         throw JsonError("JSON has a malformed number: " + std::string(number));
     }
 
-    void SkipWhiteSpace() {
+    void EatWhitespace() {
         while (at != end && (*at == ' ' || *at == '\t' || *at == '\n' || *at == '\r')) ++at;
     }
 
@@ -167,16 +167,16 @@ private:
 
     /// To the next item or closing bracket, over any number of commas.
     bool SkipToItem() {
-        SkipWhiteSpace();
+        EatWhitespace();
         while (at != end && *at == ',') {
             ++at;
-            SkipWhiteSpace();
+            EatWhitespace();
         }
         return at != end && (*at == '"' || TokenLength() != 0);
     }
 
     bool SkipColon() {
-        SkipWhiteSpace();
+        EatWhitespace();
         if (at != end && *at == ':') return ++at, true;
         at += TokenLength();
         return false;
@@ -213,14 +213,14 @@ bool IsPlain(char32_t c) {
 class Writer {
 public:
     /// Nothing when the tree holds something that JSON can't express.
-    std::optional<std::string> WriteAll(const Value& value) {
-        char* end = Write(Reserve(nullptr, 2048), value);
+    std::optional<std::string> Serialize(const Value& value) {
+        char* end = SerializeValue(Reserve(nullptr, 2048), value);
         text.resize(end - text.data());
         return isComplete ? std::optional(std::move(text)) : std::nullopt;
     }
 
 private:
-    char* Write(char* at, const Value& value) {
+    char* SerializeValue(char* at, const Value& value) {
         at = Reserve(at, maxNumberSize);
         switch (value.GetKind()) {
             case Value::Kind::Bool: return Put(at, *value.As<bool>() ? "true" : "false");
@@ -228,30 +228,30 @@ private:
             case Value::Kind::Long: return WriteNumber(at, *value.As<int64_t>());
             case Value::Kind::Float: return WriteNumber(at, *value.As<float>());
             case Value::Kind::Double: return WriteNumber(at, *value.As<double>());
-            case Value::Kind::Text: return WriteText(at, *value.As<std::string>());
-            case Value::Kind::List: return WriteList(at, *value.As<List>());
-            case Value::Kind::Table: return WriteTable(at, *value.As<Table>());
-            default: return WriteOther(at, value);
+            case Value::Kind::Text: return SerializeString(at, *value.As<std::string>());
+            case Value::Kind::List: return SerializeArray(at, *value.As<List>());
+            case Value::Kind::Table: return SerializeObject(at, *value.As<Table>());
+            default: return SerializeOther(at, value);
         }
     }
 
-    char* WriteList(char* at, const List& list) {
+    char* SerializeArray(char* at, const List& list) {
         Enter();
         *at++ = '[';
         for (const Value& item : list) {
-            at = Write(at, item);
+            at = SerializeValue(at, item);
             *at++ = ',';
         }
         return Leave(at, ']', list.Empty());
     }
 
-    char* WriteTable(char* at, const Table& table) {
+    char* SerializeObject(char* at, const Table& table) {
         Enter();
         *at++ = '{';
         for (const auto& [name, value] : table) {
-            at = WriteText(at, name);
+            at = SerializeString(at, name);
             *at++ = ':';
-            at = Write(at, value);
+            at = SerializeValue(at, value);
             *at++ = ',';
         }
         return Leave(at, '}', table.Empty());
@@ -269,7 +269,7 @@ private:
         return at;
     }
 
-    char* WriteOther(char* at, const Value& value) {
+    char* SerializeOther(char* at, const Value& value) {
         if (auto* fragment = value.As<JsonFragment>()) {
             return Put(Reserve(at, fragment->JsonString.size()), fragment->JsonString);
         }
@@ -280,9 +280,9 @@ private:
         return Put(at, "null");
     }
 
-    char* WriteText(char* at, std::string_view value) {
+    char* SerializeString(char* at, std::string_view value) {
         at = Reserve(at, value.size());
-        if (!CopyPlain(at + 1, value)) return WriteEscaped(at, value);
+        if (!CopyPlain(at + 1, value)) return SerializeEscaped(at, value);
         *at++ = '"';
         at += value.size();
         *at++ = '"';
@@ -317,7 +317,7 @@ private:
         return (marks & each * 0x80) == 0;
     }
 
-    char* WriteEscaped(char* at, std::string_view value) {
+    char* SerializeEscaped(char* at, std::string_view value) {
         *at++ = '"';
         for (char32_t c : CodePoints(value)) {
             at = Reserve(at, 12);
@@ -333,10 +333,10 @@ private:
                     if (IsPlain(c)) {
                         *at++ = static_cast<char>(c);
                     } else if (c < 0x10000) {
-                        at = WriteUnit(at, c);
+                        at = SerializeUnit(at, c);
                     } else {
-                        at = WriteUnit(at, 0xD7C0 + (c >> 10));
-                        at = WriteUnit(at, 0xDC00 + (c & 0x3FF));
+                        at = SerializeUnit(at, 0xD7C0 + (c >> 10));
+                        at = SerializeUnit(at, 0xDC00 + (c & 0x3FF));
                     }
             }
         }
@@ -344,7 +344,7 @@ private:
         return at;
     }
 
-    static char* WriteUnit(char* at, char32_t unit) {
+    static char* SerializeUnit(char* at, char32_t unit) {
         at = Put(at, "\\u");
         for (int shift = 12; shift >= 0; shift -= 4) *at++ = "0123456789ABCDEF"[unit >> shift & 0xF];
         return at;
@@ -373,13 +373,13 @@ private:
 
 Value ParseJson(std::string_view text) {
     Value value;
-    Reader(text).ReadValue(value);
+    Reader(text).ParseValue(value);
     return value;
 }
 
 std::optional<std::string> WriteJson(const Value& value) {
     try {
-        return Writer().WriteAll(value);
+        return Writer().Serialize(value);
     } catch (const JsonError& error) {
         LogError(std::string("Failed to serialize: ") + error.what());
         return std::nullopt;
