@@ -28,8 +28,9 @@ void ReadPaths(benchmark::State& state) {
     const Value reply = JSON::Parse(R"({"result": {"user": {"wallet": {"gold": 1234567, "rate": 0.30000000000000004},
         "name": "a name that is longer than others", "open": true}, "heroes": [{"id": "17"}, {"id": 18}]}})");
     Dot::EmptyObject();  // made at its first use
-    const int64_t before = allocations;
+    int64_t made = 0;
     for (auto _ : state) {
+        const int64_t before = allocations;
         benchmark::DoNotOptimize(Dot::Integer("result.user.wallet.gold", reply, 0));
         benchmark::DoNotOptimize(Dot::Double("result.user.wallet.rate", reply, 0));
         benchmark::DoNotOptimize(Dot::Bool("result.user.open", reply, false));
@@ -38,9 +39,10 @@ void ReadPaths(benchmark::State& state) {
         benchmark::DoNotOptimize(Dot::Integer("result.heroes[0].id", reply, 0));
         benchmark::DoNotOptimize(Dot::Array("result.heroes", reply));
         benchmark::DoNotOptimize(Dot::Object("result.missing", reply));
+        made += allocations - before;
     }
     state.SetItemsProcessed(state.iterations() * 8);
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["allocations"] = static_cast<double>(made);
 }
 BENCHMARK(ReadPaths);
 
