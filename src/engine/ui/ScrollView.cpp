@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "engine/ui/ScrollBar.h"
 #include "engine/ui/SpringPanel.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
@@ -11,7 +12,8 @@
 namespace engine {
 
 DESCRIBE_MEMBERS(ScrollView, movement, dragEffect, restrictWithinPanel, disableDragIfFits, contentPivot,
-                 scrollWheelFactor, onDragStarted, onDragFinished, onMomentumMove, onStoppedMoving)
+                 scrollWheelFactor, horizontalScrollBar, verticalScrollBar, onDragStarted, onDragFinished,
+                 onMomentumMove, onStoppedMoving)
 
 namespace {
 
@@ -63,7 +65,9 @@ bool ScrollView::ShouldMove() const {
 }
 
 void ScrollView::MoveRelative(const Vec3& way) {
-    if (way != Vec3(0)) GetPanel().Scroll(way);
+    if (way == Vec3(0)) return;
+    GetPanel().Scroll(way);
+    UpdateScrollBars();
 }
 
 Vec2 ScrollView::GetDragAmount() const {
@@ -71,11 +75,31 @@ Vec2 ScrollView::GetDragAmount() const {
     return {axes.x.Amount(), axes.y.Amount()};
 }
 
-void ScrollView::SetDragAmount(float x, float y) {
+void ScrollView::SetDragAmount(float x, float y, bool updateScrollBars) {
     StopMoving();
     const Axes axes(*this);
-    MoveRelative({CanMoveHorizontally() ? axes.x.viewCentre - axes.x.CentreAt(x) : 0,
-                  CanMoveVertically() ? axes.y.CentreAt(y) - axes.y.viewCentre : 0, 0});
+    GetPanel().Scroll({CanMoveHorizontally() ? axes.x.viewCentre - axes.x.CentreAt(x) : 0,
+                       CanMoveVertically() ? axes.y.CentreAt(y) - axes.y.viewCentre : 0, 0});
+    if (updateScrollBars) UpdateScrollBars();
+}
+
+void ScrollView::UpdateScrollBars() {
+    if (!horizontalScrollBar && !verticalScrollBar) return;
+    const Axes axes(*this);
+    isShowingBars = true;
+    for (auto [bar, axis] : {std::pair(horizontalScrollBar, &axes.x), {verticalScrollBar, &axes.y}}) {
+        if (!bar) continue;
+        bar->SetBarSize(axis->Fits() ? 1 : axis->viewLength / (axis->contentHigh - axis->contentLow));
+        bar->SetValue(axis->Amount());
+    }
+    isShowingBars = false;
+}
+
+void ScrollView::FollowScrollBars() {
+    if (isShowingBars) return;
+    const Vec2 present = GetDragAmount();
+    SetDragAmount(horizontalScrollBar ? horizontalScrollBar->GetValue() : present.x,
+                  verticalScrollBar ? verticalScrollBar->GetValue() : present.y, false);
 }
 
 void ScrollView::ResetPosition() {
@@ -174,6 +198,12 @@ Task ScrollView::Glide() {
     if (restrictWithinPanel && !IsSpringing()) RestrictWithinBounds(false);
     // A spring tells by itself when it is there.
     if (!IsSpringing()) onStoppedMoving();
+}
+
+void ScrollView::OnEnabled() {
+    for (auto& bar : {horizontalScrollBar, verticalScrollBar}) {
+        if (bar) bar->onChange.Add(this, &ScrollView::FollowScrollBars);
+    }
 }
 
 void ScrollView::OnStarted() {

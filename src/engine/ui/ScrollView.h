@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class ScrollBar;
+
 ENUM(Movement, Horizontal, Vertical, Unrestricted)
 
 /// What comes after a drag: nothing, or the content glides on; beyond its bounds it also gives way and springs back.
@@ -29,6 +31,9 @@ public:
     Pivot contentPivot = Pivot::TopLeft;
     /// Design units for a step of the mouse wheel.
     float scrollWheelFactor = 100;
+    /// They show what part is seen, and move the content when the finger moves them.
+    Ref<ScrollBar> horizontalScrollBar;
+    Ref<ScrollBar> verticalScrollBar;
 
     Delegate<void()> onDragStarted;
     Delegate<void()> onDragFinished;
@@ -53,7 +58,9 @@ public:
     /// How far it is scrolled: (0, 0) at the top left corner of the content, (1, 1) at the bottom right one.
     Vec2 GetDragAmount() const;
     /// Goes there at once, along the axes on which it can move.
-    void SetDragAmount(float x, float y);
+    void SetDragAmount(float x, float y, bool updateScrollBars = true);
+    /// For a content that has changed its size while it lay still.
+    void UpdateScrollBars();
     /// Shows the start of the content.
     void ResetPosition();
     /// Brings the content back if it lies outside of its bounds, at once or by a spring. False when it doesn't.
@@ -69,6 +76,7 @@ public:
     void Scroll(float steps);
     void Pan(const Vec2& delta);
 
+    void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;
 
@@ -77,10 +85,12 @@ private:
     /// From where the content lies to where it may lie.
     Vec2 GetWayBack() const;
     bool IsSpringing() const;
+    void FollowScrollBars();
     Task Glide();
 
     bool isPressed = false;
     bool isDragging = false;
+    bool isShowingBars = false;
     Vec3 velocity{0};
     double lastDrag = 0;
     TaskHandle glide;

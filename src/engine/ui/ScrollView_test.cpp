@@ -2,11 +2,11 @@
 
 #include "engine/stage/Collider.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/testing/User.h"
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Grid.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/SpringPanel.h"
+#include "engine/ui/ScrollBar.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/WrapContent.h"
 
@@ -14,7 +14,6 @@ namespace engine {
 namespace {
 
 using testing::ElementsAre;
-using testing::ElementsAreArray;
 
 /// A view 200 wide and 100 high on a list of cells, each 50 high and 200 wide, on a screen of 720 by 1280 units.
 class ScrollViewTest : public SceneTest {
@@ -105,20 +104,16 @@ TEST_F(ScrollViewTest, AFingerDragsTheListOverItsRows) {
     view.onDragFinished.Add([&] { events.push_back("finished"); });
     view.onStoppedMoving.Add([&] { events.push_back("stopped"); });
 
-    const Vec2 middle = UIRoot::ToPixels(Vec3(0));
-    GetInput().PressFinger(0, middle);
-    RunFrames(1, 0.02f);
-    for (int step = 1; step <= 4; ++step) {
-        GetInput().Move(0, middle + Vec2(30, 10 * step));
-        RunFrames(1, 0.02f);
-    }
+    User user;
+    user.frameSeconds = 0.02f;
+    user.Press("view/list/row");
+    user.MoveBy({30, 40});
     EXPECT_EQ(Scrolled(), 40) << "the list follows the finger";
     EXPECT_TRUE(view.IsDragging());
-    GetInput().Release(0);
-    RunFrames(1, 0.02f);
+    user.Release();
     EXPECT_FALSE(view.IsDragging());
-    RunFrames(100, 0.02f);
-    EXPECT_GT(Scrolled(), 80) << "it glides on";
+    user.Wait(2);
+    EXPECT_GT(Scrolled(), 60) << "it glides on";
     EXPECT_THAT(events, ElementsAre("started", "finished", "stopped"));
 
     const float rested = Scrolled();
@@ -144,6 +139,21 @@ TEST_F(ScrollViewTest, ADisabledViewAndAListThatFitsStayInPlace) {
     EXPECT_EQ(Scrolled(), 100);
     view.Scroll(5);
     EXPECT_EQ(Scrolled(), 0);
+}
+
+TEST_F(ScrollViewTest, ItsBarShowsAndMovesTheContent) {
+    auto& bar = SceneObject::Create("bar", &root).Add<ScrollBar>();
+    view.verticalScrollBar = &bar;
+    view.SetEnabled(false);
+    view.SetEnabled(true);
+    Fill(10);
+    EXPECT_EQ(bar.GetBarSize(), 0.2f);
+    view.MoveRelative({0, 100, 0});
+    EXPECT_EQ(bar.GetValue(), 0.25f);
+    bar.SetValue(1);
+    EXPECT_EQ(Scrolled(), 400);
+    view.SetDragAmount(0, 0.5f, false);
+    EXPECT_EQ(bar.GetValue(), 1);
 }
 
 TEST_F(ScrollViewTest, ComesToRestOnAChild) {

@@ -24,13 +24,18 @@ void SpringPanel::OnFrame() {
     SceneObject& object = GetSceneObject();
     const Vec3 way = target - object.GetLocalPosition();
     const bool isThere = glm::length(way) < kNearEnough;
-    if (auto* panel = object.Get<Panel>())
-        panel->Scroll(isThere ? way : way * (1 - std::exp(-strength * GetClock().realDelta)));
+    const Vec3 step = isThere ? way : way * (1 - std::exp(-strength * GetClock().realDelta));
+    auto* view = object.Get<ScrollView>();
+    if (view) {
+        view->MoveRelative(step);
+    } else if (auto* panel = object.Get<Panel>()) {
+        panel->Scroll(step);
+    }
     if (!isThere) return;
 
     SetEnabled(false);
     std::exchange(onFinished, nullptr)();
-    if (auto* view = object.Get<ScrollView>()) view->onStoppedMoving();
+    if (view) view->onStoppedMoving();
 }
 
 }  // namespace engine
