@@ -65,7 +65,7 @@ public:
     T* Get() const {
         for (auto& component : components) {
             if (component->isDoomed) continue;
-            if (auto* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = As<T>(*component)) return found;
         }
         return nullptr;
     }
@@ -129,11 +129,20 @@ private:
 
     explicit SceneObject(std::string name) : name(std::move(name)) {}
 
+    /// The component when it is a T. Described classes tell that many times faster than C++ does.
+    template <class T>
+    static T* As(Component& component) {
+        if constexpr (requires { requires std::same_as<typename T::Self, T>; }) {
+            return component.GetClass().Is(T::StaticClass()) ? static_cast<T*>(&component) : nullptr;
+        } else {
+            return dynamic_cast<T*>(&component);
+        }
+    }
     template <class T>
     void AppendAll(std::vector<T*>& found) const {
         for (auto& component : components) {
             if (component->isDoomed) continue;
-            if (auto* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+            if (T* match = As<T>(*component)) found.push_back(match);
         }
     }
     template <class T>
