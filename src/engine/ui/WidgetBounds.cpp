@@ -1,5 +1,6 @@
 #include "engine/ui/WidgetBounds.h"
 
+#include "engine/stage/Collider.h"
 #include "engine/ui/Widget.h"
 
 #include <glm/matrix.hpp>
@@ -57,6 +58,19 @@ Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search
     std::optional<Bounds> bounds;
     AddWidgets(tree, GetMatrixBetween(tree, &space), search, bounds);
     return bounds.value_or(Bounds{Vec3(0), Vec3(0)});
+}
+
+BoxCollider& FitCollider(SceneObject& object) {
+    auto& collider = object.GetOrAdd<BoxCollider>();
+    if (auto* widget = object.Get<Widget>()) {
+        widget->autoResizeBoxCollider = true;
+        widget->ResizeCollider();
+    } else {
+        const Bounds bounds = GetWidgetBounds(object, Search::All);
+        collider.centre = bounds.centre;
+        collider.size = bounds.Size();
+    }
+    return collider;
 }
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class BoxCollider;
 class Rectangle;
 
 /// From one object's space to another's; null is the world. The way leads over their nearest common parent, so whole
@@ -20,5 +21,9 @@ Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search
 inline Bounds GetWidgetBounds(const SceneObject& tree, Search search = Search::Active) {
     return GetWidgetBounds(tree, tree, search);
 }
+
+/// Lets the finger touch an object: a BoxCollider, which it gets if it has none, covers all of its widgets. It keeps
+/// covering the one on the object itself, if there is one.
+BoxCollider& FitCollider(SceneObject& object);
 
 }  // namespace engine

@@ -2,15 +2,14 @@
 
 #include "engine/stage/Collider.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/DrawCall.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/SideAnchor.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
 
 namespace engine {
 namespace {
-
-using testing::ElementsAre;
 
 class WidgetTest : public SceneTest {
 protected:
@@ -122,6 +121,30 @@ TEST_F(WidgetTest, BoundsAreExactInTheSpaceOfAnotherObject) {
     EXPECT_EQ(GetWidgetBounds(list, root), Bounds::FromMinMax({28, -92.5f, 0}, {53, 15, 0}));
     EXPECT_EQ(GetWidgetBounds(list, half.GetSceneObject()), Bounds::FromMinMax({-10, -5, 0}, {40, 210, 0}));
     EXPECT_EQ(GetWidgetBounds(list, Search::All).Max().x, 1010);
+}
+
+TEST_F(WidgetTest, AColliderCoversTheWidgets) {
+    auto& button = SceneObject::Create("button", &root);
+    AddWidget(button, {10, 0}, 20, 10);
+    EXPECT_EQ(FitCollider(button).GetLocalBounds(), Bounds::FromMinMax({0, -5, 0}, {20, 5, 0}));
+    Widget& back = button.Add<Widget>();
+    back.SetSize(30, 30);
+    FitCollider(button);
+    back.SetSize(40, 30);
+    EXPECT_EQ(button.GetAll<BoxCollider>().size(), 1u);
+    EXPECT_EQ(button.Get<BoxCollider>()->size, Vec3(40, 30, 0));
+}
+
+TEST_F(WidgetTest, ASideAnchorFollowsTheScreen) {
+    auto& group = SceneObject::Create("group", &root);
+    group.SetLocalPosition({100, 0, 0});
+    auto& corner = SceneObject::Create("corner", &group);
+    corner.Add<SideAnchor>().side = ScreenSide::TopRight;
+    RunFrames(1);
+    EXPECT_EQ(corner.GetLocalPosition(), Vec3(260, 640, 0));
+    GetInput().Resize(1280, 1280);
+    RunFrames(1);
+    EXPECT_EQ(corner.GetLocalPosition(), Vec3(540, 640, 0));
 }
 
 }  // namespace
