@@ -2,10 +2,25 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
+#include "engine/ui/Atlas.h"
 
 namespace engine {
 
 DESCRIBE_MEMBERS(BitmapFont, defaultSize, texture, textureWidth, textureHeight, replacement)
+
+std::optional<FontSymbol> FontSymbol::FromAtlas(const Atlas& atlas, std::u16string sequence, std::string spriteName) {
+    const SpriteData* sprite = atlas.Find(spriteName);
+    if (!sprite) return {};
+    return FontSymbol{.sequence = std::move(sequence),
+                      .spriteName = std::move(spriteName),
+                      .offsetX = sprite->padding.left,
+                      // It stands on the line, and offsets count downwards.
+                      .offsetY = -sprite->padding.bottom,
+                      .width = sprite->width,
+                      .height = sprite->height,
+                      .advance = sprite->PaddedWidth(),
+                      .uvRect = atlas.texture ? sprite->GetUV(*atlas.texture) : Rect()};
+}
 
 int BitmapFont::Glyph::GetKerning(char16_t previous) const {
     for (auto [code, amount] : kerning) {

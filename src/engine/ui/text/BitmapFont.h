@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Atlas;
+
 /// A sprite that stands in a text in place of some characters. Lengths are in pixels at the font's own size.
 struct FontSymbol {
     /// The characters that it replaces.
@@ -25,6 +27,9 @@ struct FontSymbol {
     Rect uvRect;
 
     int GetLength() const { return int(sequence.size()); }
+
+    /// Takes the lengths from a picture of an atlas; nothing when the atlas hasn't got it.
+    static std::optional<FontSymbol> FromAtlas(const Atlas& atlas, std::u16string sequence, std::string spriteName);
 };
 
 /// A font whose characters were drawn beforehand at one size.

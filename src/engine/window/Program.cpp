@@ -1,0 +1,85 @@
+#include "engine/window/Program.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/World.h"
+#include "engine/stage/Texture.h"
+#include "engine/window/Screen.h"
+#include "engine/window/Window.h"
+
+#include <chrono>
+#include <iostream>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+constexpr double kFrameSeconds = 1 / 60.0;
+
+Global<std::unique_ptr<Window>> window;
+
+const FramePart drawing(Phase::Draw, "Window", [] {
+    if (window.Exists()) (*window)->Draw();
+});
+
+bool SaveScreenshot(const std::string& file) {
+    if (WriteFile(file, TakeScreenshot()->EncodePng())) return true;
+    LogError("The screenshot can't be written to " + file);
+    return false;
+}
+
+void RunInRealTime(int count) {
+    const Clock& clock = GetClock();
+    for (double last = clock.RealTime(); count == 0 || clock.frame < count;) {
+        if (window.Exists() && !(*window)->TakeEvents()) return;
+        const double now = clock.RealTime();
+        RunFrame(float(now - last));
+        last = now;
+        const double rest = now + kFrameSeconds - clock.RealTime();
+        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    }
+}
+
+}  // namespace
+
+std::optional<ProgramOptions> ReadOptions(int argc, char** argv) {
+    ProgramOptions options;
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        const bool hasValue = i + 1 < argc;
+        if (option == "--headless") {
+            options.headless = true;
+        } else if (option == "--frames" && hasValue) {
+            options.frames = ParseInt32(argv[++i]).value_or(-1);
+        } else if (option == "--screenshot" && hasValue) {
+            options.screenshot = argv[++i];
+        } else {
+            options.frames = -1;
+        }
+    }
+    if (options.frames >= 0) return options;
+    std::cerr << "Usage: " << argv[0] << " [--headless] [--frames N] [--screenshot FILE.png]\n";
+    return {};
+}
+
+int RunProgram(const ProgramOptions& options) {
+    GetClock().FollowSystemTime();
+    try {
+        if (!options.headless) *window = std::make_unique<Window>("Client");
+    } catch (const std::exception& error) {
+        LogError(std::string(error.what()) + ": start with --headless");
+        return 1;
+    }
+    RunInRealTime(options.frames);
+    const bool isSaved = options.screenshot.empty() || SaveScreenshot(options.screenshot);
+    World::Get().Quit();
+    window.Reset();
+    return isSaved ? 0 : 1;
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#include "engine/window/Screen.h"
+
+#include "engine/stage/Texture.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
+#include "engine/ui/UIRoot.h"
+
+using namespace engine;
+
+/// A screen of 180 x 320 pixels, a quarter of the design's size.
+class ScreenTest : public SceneTest {
+protected:
+    ScreenTest() {
+        GetInput().Resize(180, 320);
+        root.Add<UIRoot>();
+    }
+
+    template <class T>
+    T& Add(const Vec3& place, int width, int height, SceneObject* parent = nullptr) {
+        auto& object = SceneObject::Create("widget", parent ? parent : &root);
+        object.SetLocalPosition(place);
+        T& widget = object.Add<T>();
+        widget.SetSize(width, height);
+        return widget;
+    }
+
+    SceneObject& root = SceneObject::Create("root");
+};
+
+TEST_F(ScreenTest, ShowsPicturesUprightInTheirPlaceAndColour) {
+    Texture picture(1, 2);
+    picture.isSmooth = false;
+    picture.SetPixel(0, 0, Colour::red);
+    picture.SetPixel(0, 1, Colour::white);
+    auto& widget = Add<TextureWidget>({0, 400, 0}, 400, 400);
+    widget.SetTexture(&picture);
+    widget.SetColour({0, 1, 1, 1});
+
+    const auto screen = TakeScreenshot();
+
+    ASSERT_EQ(screen->GetWidth(), 180);
+    ASSERT_EQ(screen->GetHeight(), 320);
+    const Colour background = screen->GetPixel(90, 10);
+    EXPECT_EQ(screen->GetPixel(90, 300), Colour::cyan);
+    EXPECT_EQ(screen->GetPixel(90, 220), Colour::black);
+    EXPECT_EQ(screen->GetPixel(90, 208), background);
+    EXPECT_EQ(screen->GetPixel(38, 300), background);
+    EXPECT_EQ(screen->GetPixel(42, 300), Colour::cyan);
+}

@@ -1,0 +1,143 @@
+#include "engine/window/Window.h"
+
+#include "engine/scene/World.h"
+#include "engine/ui/Input.h"
+#include "engine/window/Screen.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+/// Portrait, 9 to 16.
+constexpr int kWidth = 540;
+constexpr int kHeight = 960;
+
+Key KeyOf(SDL_Keycode code) {
+    if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+    switch (code) {
+        case SDLK_AC_BACK:
+        case SDLK_ESCAPE: return Key::Escape;
+        case SDLK_RETURN: return Key::Return;
+        case SDLK_KP_ENTER: return Key::KeypadEnter;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_INSERT: return Key::Insert;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_PAGEUP: return Key::PageUp;
+        case SDLK_PAGEDOWN: return Key::PageDown;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT: return Key::Shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL: return Key::Control;
+        case SDLK_LALT:
+        case SDLK_RALT: return Key::Alt;
+        default: return Key::None;
+    }
+}
+
+/// SDL counts from the top left.
+Vec2 FromTop(float x, float y) {
+    return {x, GetInput().GetScreenHeight() - y};
+}
+
+Vec2 PositionOf(const SDL_TouchFingerEvent& touch) {
+    return FromTop(touch.x * GetInput().GetScreenWidth(), touch.y * GetInput().GetScreenHeight());
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: GetInput().Resize(event.data1, event.data2); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: World::Get().Focus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: World::Get().Focus(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: World::Get().Pause(true); break;
+        case SDL_WINDOWEVENT_RESTORED: World::Get().Pause(false); break;
+    }
+}
+
+}  // namespace
+
+Window::Window(const std::string& title) {
+    // Touches come as such, not once more as mouse clicks.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    // Without a display SDL takes one that nobody can see.
+    if (SDL_Init(SDL_INIT_VIDEO) == 0 && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") {
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
+                                  SDL_WINDOW_RESIZABLE);
+    }
+    if (!window) throw std::runtime_error("There is no display for a window");
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) throw std::runtime_error(std::string("The window can't be drawn: ") + SDL_GetError());
+    painter = std::make_unique<Painter>(*renderer);
+    GetInput().Resize(kWidth, kHeight);
+}
+
+Window::~Window() {
+    painter.reset();
+    SDL_DestroyRenderer(renderer);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::TakeEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Take(event);
+    return isOpen;
+}
+
+void Window::Take(const SDL_Event& event) {
+    Input& input = GetInput();
+    switch (event.type) {
+        case SDL_QUIT: isOpen = false; break;
+        case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+        case SDL_MOUSEMOTION: input.Move(Input::kMouse, FromTop(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) input.PressMouse(FromTop(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.Release(Input::kMouse);
+            break;
+        case SDL_MOUSEWHEEL: input.TurnWheel(event.wheel.preciseY); break;
+        case SDL_FINGERDOWN: input.PressFinger(FingerOf(event.tfinger.fingerId), PositionOf(event.tfinger)); break;
+        case SDL_FINGERMOTION: input.Move(FingerOf(event.tfinger.fingerId), PositionOf(event.tfinger)); break;
+        case SDL_FINGERUP: {
+            const int finger = FingerOf(event.tfinger.fingerId);
+            input.Release(finger);
+            fingers[finger].reset();
+            break;
+        }
+        case SDL_KEYDOWN:
+            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) input.PressKey(key);
+            break;
+        case SDL_KEYUP:
+            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) input.ReleaseKey(key);
+            break;
+        case SDL_TEXTINPUT: input.Type(event.text.text); break;
+        case SDL_TEXTEDITING: input.Compose(event.edit.text); break;
+    }
+}
+
+int Window::FingerOf(int64_t systemNumber) {
+    auto finger = std::ranges::find(fingers, std::optional(systemNumber));
+    if (finger == fingers.end()) finger = std::ranges::find(fingers, std::optional<int64_t>());
+    if (finger == fingers.end()) finger = fingers.insert(finger, std::nullopt);
+    *finger = systemNumber;
+    return int(finger - fingers.begin());
+}
+
+void Window::Draw() {
+    DrawScreen(*painter);
+    SDL_RenderPresent(renderer);
+}
+
+}  // namespace engine

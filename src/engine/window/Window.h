@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/window/Painter.h"
+
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+
+/// The window on the desktop. It hands fingers, mouse and keys to the Input and shows the screen.
+class Window {
+public:
+    /// Throws when there is no display.
+    explicit Window(const std::string& title);
+    ~Window();
+    Window(const Window&) = delete;
+
+    /// Reports what happened since the last call; false once the person has closed the window.
+    bool TakeEvents();
+    void Draw();
+
+private:
+    void Take(const SDL_Event& event);
+    /// The system's numbers for fingers are large; ours count from 0.
+    int FingerOf(int64_t systemNumber);
+
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::unique_ptr<Painter> painter;
+    std::vector<std::optional<int64_t>> fingers;
+    bool isOpen = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/window/Window.h"
+
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/Input.h"
+
+#include <SDL.h>
+
+using namespace engine;
+
+/// A window on SDL's dummy display.
+class WindowTest : public SceneTest {
+protected:
+    WindowTest() {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        window.emplace("test");
+    }
+
+    /// Reports an event to the window and runs a frame.
+    void Send(SDL_Event event) {
+        SDL_PushEvent(&event);
+        EXPECT_TRUE(window->TakeEvents());
+        RunFrames(1);
+    }
+
+    std::optional<Window> window;
+};
+
+TEST_F(WindowTest, HandsInputOnInPixelsFromTheBottomLeft) {
+    const Input& input = GetInput();
+    EXPECT_EQ(input.GetScreenWidth() * 16, input.GetScreenHeight() * 9);
+
+    Send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 10, .y = 20}});
+    ASSERT_EQ(input.GetTouches().size(), 1u);
+    EXPECT_EQ(input.GetTouches()[0].position, Vec2(10, input.GetScreenHeight() - 20));
+    Send({.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT}});
+    EXPECT_EQ(input.GetTouches()[0].phase, TouchPhase::Ended);
+
+    // Fingers are numbered from 0, and a number is free again after the release.
+    Send({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7000, .x = 0.5f, .y = 0.25f}});
+    Send({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 8000}});
+    Send({.tfinger = {.type = SDL_FINGERUP, .fingerId = 7000}});
+    Send({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 9000, .x = 1, .y = 1}});
+    ASSERT_EQ(input.GetTouches().size(), 2u);
+    EXPECT_EQ(input.GetTouches()[0].finger, 1);
+    EXPECT_EQ(input.GetTouches()[1].finger, 0);
+    EXPECT_EQ(input.GetTouches()[1].position, Vec2(input.GetScreenWidth(), 0));
+}
+
+TEST_F(WindowTest, HandsKeysAndTextOn) {
+    Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_c}}});
+    EXPECT_TRUE(GetInput().WentDown(Key::C));
+    Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}});
+    EXPECT_TRUE(GetInput().WentDown(Key::Escape));
+    Send({.edit = {.type = SDL_TEXTEDITING, .text = "zhong"}});
+    EXPECT_EQ(GetInput().GetComposition(), "zhong");
+    Send({.text = {.type = SDL_TEXTINPUT, .text = "中"}});
+    EXPECT_EQ(GetInput().GetTypedText(), "中");
+}
+
+TEST_F(WindowTest, EndsWhenItIsClosed) {
+    window->Draw();
+    SDL_Event event{.type = SDL_QUIT};
+    SDL_PushEvent(&event);
+    EXPECT_FALSE(window->TakeEvents());
+}
