@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Network.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
@@ -27,6 +28,8 @@ protected:
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
         SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
+        // What a test finds must not depend on the cables of the machine.
+        PretendNetwork(Network::Local);
     }
 
     ~SceneTest() override {
