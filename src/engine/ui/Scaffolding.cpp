@@ -1,13 +1,17 @@
 #include "engine/assets/Scaffold.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/DragItem.h"
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/KeyNavigation.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PanelCollider.h"
+#include "engine/ui/PlayTween.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TableLayout.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Tween.h"
@@ -17,9 +21,14 @@
 
 namespace engine {
 
-// Anchors are set by whoever places a widget, and tweens are started by code: neither needs parts or buttons.
+// These get what they refer to from code or a template, and their methods aren't for people: no parts, no buttons.
 static const ScaffoldRule rectangles([](Rectangle&, std::string_view) {});
 static const ScaffoldRule tweens([](Tween&, std::string_view) {});
+static const ScaffoldRule tweenPlayers([](PlayTween&, std::string_view) {});
+static const ScaffoldRule layouts([](TableLayout&, std::string_view) {});
+static const ScaffoldRule dragRelays([](DragScrollView&, std::string_view) {});
+static const ScaffoldRule dropContainers([](DropContainer&, std::string_view) {});
+static const ScaffoldRule keyNavigation([](KeyNavigation&, std::string_view) {});
 static const ScaffoldRule texts([](TextWidget& widget, std::string_view label) {
     widget.SetText(std::string(label));
     widget.SetOverflow(Overflow::ResizeFreely);
