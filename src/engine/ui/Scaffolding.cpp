@@ -33,6 +33,9 @@ static const ScaffoldRule texts([](TextWidget& widget, std::string_view label) {
     widget.SetText(std::string(label));
     widget.SetOverflow(Overflow::ResizeFreely);
 });
+static const ScaffoldRule sprites([](Sprite& sprite, std::string_view label) {
+    sprite.SetSpriteName(std::string(label));
+});
 
 namespace {
 

@@ -130,7 +130,7 @@ TEST_F(SpriteTest, TheGreyLookIsAColour) {
 
 TEST_F(SpriteTest, ATextureWidgetShowsAPartOfItsTexture) {
     auto& widget = SceneObject::Create("texture").Add<TextureWidget>();
-    EXPECT_EQ(widget.GetGeometry().Size(), 0);
+    EXPECT_EQ(widget.GetGeometry().Size(), 4) << "a place without a texture";
     widget.SetTexture(atlas.texture.Get());
     widget.SetUVRect({0.5f, 0, 0.5f, 1});
     widget.MakePixelPerfect();

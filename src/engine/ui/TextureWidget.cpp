@@ -25,7 +25,6 @@ bool TextureWidget::IsGrey() const {
 }
 
 void TextureWidget::OnFill(Geometry& geometry) {
-    if (!GetTexture()) return;
     const int start = geometry.Size();
     const Vec4 sides = GetDrawingDimensions();
     geometry.AddQuad({sides.x, sides.y, sides.z - sides.x, sides.w - sides.y}, uvRect, GetFinalColour());

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Shows a picture that has a texture of its own.
+/// Shows a picture that has a texture of its own. One that isn't there leaves a place without a texture.
 class TextureWidget : public Widget {
     DESCRIBE(TextureWidget, Widget)
 public:

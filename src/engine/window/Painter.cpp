@@ -18,6 +18,16 @@ SDL_Color ToSDL(const Colour& colour) {
     return {ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a)};
 }
 
+std::vector<Texture::Pixel> WithoutColours(std::span<const Texture::Pixel> pixels) {
+    std::vector<Texture::Pixel> grey;
+    grey.reserve(pixels.size());
+    for (auto [r, g, b, a] : pixels) {
+        const auto brightness = static_cast<uint8_t>(0.299f * r + 0.587f * g + 0.114f * b);
+        grey.push_back({brightness, brightness, brightness, a});
+    }
+    return grey;
+}
+
 /// The corners of a quad's two triangles. SDL draws upright quads without a graphics card well only when they are cut
 /// from the top left to the bottom right.
 std::array<int, 6> CutInTwo(const SDL_Vertex* quad) {
@@ -30,7 +40,7 @@ std::array<int, 6> CutInTwo(const SDL_Vertex* quad) {
 }  // namespace
 
 Painter::~Painter() {
-    for (auto& [texture, copy] : copies) SDL_DestroyTexture(copy.texture);
+    for (auto& [source, copy] : copies) SDL_DestroyTexture(copy.texture);
 }
 
 Vec2 Painter::GetSize() const {
@@ -45,7 +55,7 @@ void Painter::Clear(const Colour& colour) {
     SDL_SetRenderDrawColor(&renderer, r, g, b, a);
     SDL_RenderClear(&renderer);
     std::erase_if(copies, [](const auto& entry) {
-        if (entry.first.Lives()) return false;
+        if (entry.first.first.Lives()) return false;
         SDL_DestroyTexture(entry.second.texture);
         return true;
     });
@@ -65,8 +75,8 @@ void Painter::SetClip(const std::optional<Rect>& rect) {
 }
 
 void Painter::DrawQuads(std::span<const Vec2> corners, std::span<const Colour> colours, std::span<const Vec2> places,
-                        const Texture* texture) {
-    SDL_Texture* copy = texture ? CopyOf(*texture) : nullptr;
+                        const Texture* texture, bool isGrey) {
+    SDL_Texture* copy = texture ? CopyOf(*texture, isGrey) : nullptr;
     if (texture && !copy) return;
     const float height = GetSize().y;
     std::vector<SDL_Vertex> vertices;
@@ -91,8 +101,8 @@ void Painter::FillRect(const Rect& rect, const Colour& colour) {
     DrawQuads({{low, {low.x, high.y}, high, {high.x, low.y}}}, {{colour, colour, colour, colour}});
 }
 
-SDL_Texture* Painter::CopyOf(const Texture& texture) {
-    Copy& copy = copies[Life(&texture)];
+SDL_Texture* Painter::CopyOf(const Texture& texture, bool isGrey) {
+    Copy& copy = copies[{Life(&texture), isGrey}];
     if (copy.version == texture.GetVersion()) return copy.texture;
     copy.version = texture.GetVersion();
 
@@ -110,8 +120,12 @@ SDL_Texture* Painter::CopyOf(const Texture& texture) {
         SDL_SetTextureBlendMode(copy.texture, SDL_BLENDMODE_BLEND);
     }
     SDL_SetTextureScaleMode(copy.texture, texture.isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
-    SDL_UpdateTexture(copy.texture, nullptr, texture.GetPixels().data(),
-                      texture.GetWidth() * int(sizeof(Texture::Pixel)));
+    const int row = texture.GetWidth() * int(sizeof(Texture::Pixel));
+    if (isGrey) {
+        SDL_UpdateTexture(copy.texture, nullptr, WithoutColours(texture.GetPixels()).data(), row);
+    } else {
+        SDL_UpdateTexture(copy.texture, nullptr, texture.GetPixels().data(), row);
+    }
     return copy.texture;
 }
 

@@ -28,21 +28,22 @@ public:
     /// Nothing is drawn outside of the rectangle from now on.
     void SetClip(const std::optional<Rect>& rect);
 
-    /// Draws quads of four corners each. Their places in the texture go from (0, 0) at its bottom left to (1, 1).
+    /// Draws quads of four corners each. Their places in the texture go from (0, 0) at its bottom left to (1, 1). A
+    /// grey picture loses its own colours.
     void DrawQuads(std::span<const Vec2> corners, std::span<const Colour> colours, std::span<const Vec2> places = {},
-                   const Texture* texture = nullptr);
+                   const Texture* texture = nullptr, bool isGrey = false);
     void FillRect(const Rect& rect, const Colour& colour);
 
 private:
-    /// A copy of a texture in the renderer's own memory.
+    /// A copy of a texture in the renderer's own memory, coloured or grey.
     struct Copy {
         SDL_Texture* texture = nullptr;
         int version = -1;
     };
-    SDL_Texture* CopyOf(const Texture& texture);
+    SDL_Texture* CopyOf(const Texture& texture, bool isGrey);
 
     SDL_Renderer& renderer;
-    std::map<Life, Copy> copies;
+    std::map<std::pair<Life, bool>, Copy> copies;
 };
 
 }  // namespace engine

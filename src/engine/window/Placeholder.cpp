@@ -1,8 +1,11 @@
 #include "engine/window/Placeholder.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Utf16.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/text/FreeTypeFont.h"
 #include "engine/ui/text/SymbolText.h"
@@ -16,6 +19,7 @@ namespace {
 
 constexpr Colour kBox{0.45f, 0.5f, 0.6f, 0.16f};
 constexpr Colour kButton{0.25f, 0.5f, 0.85f, 0.55f};
+constexpr Colour kField{0, 0, 0, 0.5f};
 constexpr Colour kFilled{0.35f, 0.7f, 0.5f, 0.6f};
 constexpr Colour kEdge{0.65f, 0.7f, 0.8f, 0.5f};
 constexpr Colour kCaption{0.75f, 0.8f, 0.9f, 0.8f};
@@ -57,6 +61,11 @@ void DrawCaption(Painter& painter, const std::string& name, const Rect& box, con
     painter.DrawQuads(corners, colours, uvs, DefaultFont().GetTexture());
 }
 
+Colour BodyColour(const SceneObject& object) {
+    if (object.Get<TextInput>()) return kField;
+    return object.Get<Collider>() ? kButton : kBox;
+}
+
 Colour WithAlpha(const Colour& colour, float alpha) {
     return {colour.r, colour.g, colour.b, colour.a * alpha};
 }
@@ -68,15 +77,17 @@ void DrawPlaceholder(Painter& painter, Widget& widget) {
     const float alpha = widget.GetFinalAlpha();
     const Rect box = GetBox(widget);
     const auto* sprite = dynamic_cast<const Sprite*>(&widget);
+    std::string caption = sprite ? sprite->GetSpriteName() : object.GetName();
 
-    painter.FillRect(box, WithAlpha(object.Get<Collider>() ? kButton : kBox, alpha));
+    painter.FillRect(box, WithAlpha(BodyColour(object), alpha));
     if (sprite && sprite->GetType() == SpriteType::Filled) {
-        painter.FillRect({box.x, box.y, box.width * sprite->GetFillAmount(), box.height}, WithAlpha(kFilled, alpha));
+        const float value = sprite->GetFillAmount();
+        painter.FillRect({box.x, box.y, box.width * value, box.height}, WithAlpha(kFilled, alpha));
+        caption += " " + ToText(int(RoundToEven(value * 100))) + " %";
     }
     DrawEdge(painter, box, WithAlpha(kEdge, alpha));
     // What shows a text of its own needs no name.
-    if (object.GetAllBelow<Widget>().size() > 1) return;
-    DrawCaption(painter, sprite ? sprite->GetSpriteName() : object.GetName(), box, WithAlpha(kCaption, alpha));
+    if (!object.GetBelow<TextWidget>()) DrawCaption(painter, caption, box, WithAlpha(kCaption, alpha));
 }
 
 }  // namespace engine

@@ -49,7 +49,7 @@ void DrawScreen(Painter& painter) {
         painter.SetClip(ToPixels(call.clip));
         if (call.texture) {
             const Geometry& geometry = call.geometry;
-            painter.DrawQuads(ToPixels(geometry.vertices), geometry.colours, geometry.uvs, call.texture);
+            painter.DrawQuads(ToPixels(geometry.vertices), geometry.colours, geometry.uvs, call.texture, call.isGrey);
         } else {
             for (Widget* widget : call.widgets) DrawPlaceholder(painter, *widget);
         }

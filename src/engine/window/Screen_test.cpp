@@ -1,8 +1,10 @@
 #include "engine/window/Screen.h"
 
 #include "engine/stage/Texture.h"
+#include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
@@ -49,4 +51,41 @@ TEST_F(ScreenTest, ShowsPicturesUprightInTheirPlaceAndColour) {
     EXPECT_EQ(screen->GetPixel(90, 208), background);
     EXPECT_EQ(screen->GetPixel(38, 300), background);
     EXPECT_EQ(screen->GetPixel(42, 300), Colour::cyan);
+
+    // This colour takes all colours away.
+    widget.SetColour(Colour::magenta);
+    const Colour grey = TakeScreenshot()->GetPixel(90, 220);
+    EXPECT_EQ(grey.r, grey.g);
+    EXPECT_NEAR(grey.r, 0.3f, 0.01f);
+}
+
+TEST_F(ScreenTest, ShowsTexts) {
+    FixedFont font;
+    auto& label = Add<Label>({0, 0, 0}, 200, 40);
+    label.SetFont(&font);
+    label.SetFontSize(40);
+    label.SetText("[ff0000]A[-]  B");
+
+    // Characters are blocks of 5 x 10 pixels here.
+    const auto screen = TakeScreenshot();
+    EXPECT_EQ(screen->GetPixel(82, 160), Colour::red);
+    EXPECT_EQ(screen->GetPixel(90, 160), screen->GetPixel(10, 10));
+    EXPECT_EQ(screen->GetPixel(97, 160), Colour::white);
+}
+
+TEST_F(ScreenTest, ShowsWhatHasNoArtAsBoxesAndCutsOffWhatAPanelHides) {
+    auto& panel = SceneObject::Create("panel", &root).Add<Panel>();
+    panel.SetClipping(Clipping::SoftClip);
+    panel.SetBaseClipRegion({{0, 0}, {400, 400}});
+    auto& bar = Add<Sprite>({0, 0, 0}, 600, 200, &panel.GetSceneObject());
+    bar.SetSpriteName("missing");
+    bar.SetType(SpriteType::Filled);
+    bar.SetFillAmount(0.5f);
+
+    const auto screen = TakeScreenshot();
+    const Colour background = screen->GetPixel(90, 10);
+    EXPECT_EQ(screen->GetPixel(35, 160), background);
+    EXPECT_EQ(screen->GetPixel(145, 160), background);
+    EXPECT_NE(screen->GetPixel(120, 160), background);
+    EXPECT_NE(screen->GetPixel(60, 160), screen->GetPixel(120, 160));
 }

@@ -48,8 +48,8 @@ FreeTypeFont::~FreeTypeFont() {
 std::optional<DynamicFont::Drawing> FreeTypeFont::Draw(char16_t code, int size, FontStyle style) {
     const FT_UInt index = face && size > 0 ? FT_Get_Char_Index(face, code) : 0;
     if (index == 0 || FT_Set_Pixel_Sizes(face, 0, size) != 0) return {};
-    // Bitmaps inside the font have no outline to make bold or slanted.
-    if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    // Bitmaps inside the font have no outline to make bold or slanted; hints put thin lines on whole pixels.
+    if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_FORCE_AUTOHINT) != 0) return {};
 
     FT_GlyphSlot slot = face->glyph;
     float advance = slot->advance.x / kParts;
