@@ -1,0 +1,44 @@
+#include "service/EndPoint.h"
+
+#include "engine/device/Network.h"
+#include "service/HttpEndPoint.h"
+
+#include <stdexcept>
+
+namespace QZ::Lumox {
+
+std::unique_ptr<EndPoint> EndPoint::Create(const std::string& url, EndPointOptions options) {
+    const std::string scheme = Uri(url).Scheme();
+    if (scheme == "http" || scheme == "https") return std::make_unique<HttpEndPoint>(url, std::move(options));
+    throw std::invalid_argument("Unknown scheme " + scheme);
+}
+
+std::shared_ptr<Request> EndPoint::Get(std::string_view path) const {
+    return std::make_shared<Request>(Url + std::string(path), false);
+}
+
+std::shared_ptr<Request> EndPoint::Post(std::string_view path) const {
+    return std::make_shared<Request>(Url + std::string(path), true);
+}
+
+TaskHandle EndPoint::ServiceTask(std::shared_ptr<Request> request, const Action<Response&>& callback) {
+    return Wait(Service(std::move(request), callback));
+}
+
+TaskHandle EndPoint::Wait(int requestId) {
+    return StartTask(
+        [this, requestId]() -> Task {
+            while (!IsDone(requestId)) co_await NextFrame();
+        },
+        this);
+}
+
+void EndPoint::RPC(const std::string& name, const List&, const Action<std::string, Value>&) {
+    throw std::logic_error("remote calls need a websocket: " + name + " of " + Url);
+}
+
+bool EndPoint::HasInternetConnectivity() {
+    return GetNetwork() != Network::None;
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/bytes/Hmac.h"
+#include "core/runtime/Collections.h"
+#include "service/EndPoint.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace QZ::Net {
+class WebRequest;
+}
+
+namespace QZ::Lumox {
+
+/// Signed JSON over HTTP, one request at a time.
+class HttpEndPoint : public EndPoint {
+public:
+    HttpEndPoint(std::string url, EndPointOptions options);
+
+    int Service(std::shared_ptr<Request> request, const Action<Response&>& callback) override;
+    bool IsDone(int requestId) const override;
+    bool ServiceActive() const override { return current || !queue.empty(); }
+
+    void AddData(std::string_view key, const Value& value) override { data.Set(key, value); }
+    std::string GetData(std::string_view key) const override { return data[key].ToText(); }
+
+    void StartKeepAlive() override;
+    void StopKeepAlive() override;
+    void DropRequests(const std::string& error) override;
+
+private:
+    using Requests = Collections::FastQueue<std::shared_ptr<Request>>;
+
+    /// What follows an attempt.
+    enum class Next { Complete, Retry, GiveUp };
+
+    void SendNext();
+    Task Fetch(std::shared_ptr<Request> request);
+    std::shared_ptr<Net::WebRequest> Send(Request& request, int attempt);
+    std::string Sign(std::string_view method, const Uri& address, std::string_view content);
+    Next Read(const Net::WebRequest& transfer, Response& response);
+    void Decode(const Net::WebRequest& transfer, Response& response);
+    void DecodeJson(Response& response);
+    void Complete(Response& response);
+
+    void KeepAlive();
+
+    /// Waiting for their turn.
+    Requests queue;
+    /// Put aside until the keep-alive starts again.
+    Requests backup;
+    /// The one under way.
+    std::shared_ptr<Request> current;
+    int nextId = 1;
+
+    Table data;
+    std::string cookie;
+    std::optional<Hmac> hmac;
+    TaskHandle interval;
+    /// The server's time at the last reply.
+    int32_t lastActivity = -1;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,221 @@
+#include "service/Hub.h"
+
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Global.h"
+#include "engine/device/Network.h"
+#include "engine/frame/Frame.h"
+#include "service/EndPoint.h"
+#include "service/Hooks.h"
+#include "service/login/LoginListener.h"
+
+#include <algorithm>
+#include <ranges>
+#include <stdexcept>
+
+namespace QZ::Lumox {
+
+static Global<std::unique_ptr<Hub>> instance;
+
+struct HubSteps {
+    static inline const FramePart step{Phase::Step, "service hub", [] {
+                                           if (Hub::Exists()) Hub::Instance().Update();
+                                       }};
+};
+
+Hub& Hub::Create(Lumox::Config config) {
+    if (Exists()) {
+        LogWarning("Lumox is already initialized");
+        return Instance();
+    }
+    instance->reset(new Hub(std::move(config)));
+    try {
+        Instance().Initialize();
+    } catch (...) {
+        instance.Reset();
+        throw;
+    }
+    return Instance();
+}
+
+bool Hub::Exists() {
+    return instance.Exists() && *instance;
+}
+
+Hub& Hub::Instance() {
+    if (!Exists()) throw std::logic_error("the service layer wasn't started");
+    return **instance;
+}
+
+Hub::Hub(Lumox::Config config) : config(std::move(config)) {}
+
+void Hub::Initialize() {
+    HubStart::RunAll(config);
+    const bool keepAlive = config.ApiKeepAlive > 0;
+    apiEndPoint = EndPoint::Create(config.ApiEndpoint, {.Key = config.ApiKey,
+                                                        .KeepAlive = keepAlive,
+                                                        .KeepAliveUrl = keepAlive ? "/util/ping" : "",
+                                                        .KeepAliveInterval = std::max(config.ApiKeepAlive, 0),
+                                                        .OnSessionLost = {this, &Hub::FatalError}});
+    AddManagers(config.Managers);
+    if (config.GameCenterConfig.Enabled) AddManagers({"GameCenterManager"});
+    if (config.GameManagerConfig.Enabled) AddManagers({"GameManager"});
+    AddManagers(config.GameComponents);
+}
+
+Hub::~Hub() {
+    apiEndPoint.reset();
+    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->Dispose(); });
+}
+
+void Hub::AddManagers(const std::vector<std::string>& names) {
+    std::vector<std::string> missing;
+    for (const std::string& name : names) {
+        if (const Class* type = Class::Find(name)) AddManager(*type);
+        else missing.push_back(name);
+    }
+    if (!missing.empty()) Debug::LogWarning("LumoxHub: this program has no {0}", missing);
+}
+
+Manager& Hub::AddManager(const Class& type) {
+    if (!type.Is(Manager::StaticClass()) || !type.create) {
+        throw std::invalid_argument(std::string(type.name) + " is no manager that can be made");
+    }
+    std::unique_ptr<Manager> manager(static_cast<Manager*>(type.create()));
+    manager->Initialize(config);
+    return *managers.emplace_back(std::move(manager));
+}
+
+Manager* Hub::GetManager(const Class& type) const {
+    const auto found = std::ranges::find_if(managers, [&](auto& manager) { return manager->GetClass().Is(type); });
+    return found == managers.end() ? nullptr : found->get();
+}
+
+Manager* Hub::GetManager(std::string_view name) const {
+    const auto found = std::ranges::find_if(managers, [&](auto& manager) { return manager->GetClass().name == name; });
+    return found == managers.end() ? nullptr : found->get();
+}
+
+void Hub::Update() {
+    const bool isIdle = state == HubState::Idle;
+    for (auto& manager : managers) {
+        auto* updatable = dynamic_cast<Updatable*>(manager.get());
+        if (!updatable || (isIdle && !updatable->UpdateOffline())) continue;
+        Guarded(manager->ToText(), [&] { updatable->Update(); });
+    }
+    if (state == HubState::Connecting) CheckConnections();
+    OnUpdate();
+}
+
+void Hub::OnLoginStateChanged(LoginState value) {
+    loginState = value;
+    if (value == LoginState::LoggedIn) Connect();
+}
+
+void Hub::Connect() {
+    Debug::Log("LumoxHub: SubSystemConnect");
+    state = HubState::Connecting;
+    for (auto& manager : managers) {
+        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
+        if (!subSystem) continue;
+        subSystem->State = SubSystemState::Connecting;
+        subSystem->Connect();
+        // It may have failed already, and ended the session.
+        if (state != HubState::Connecting) return;
+    }
+}
+
+void Hub::CheckConnections() {
+    bool isConnected = true;
+    for (auto& manager : managers) {
+        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
+        if (!subSystem) continue;
+        if (subSystem->State == SubSystemState::Error) return FatalError(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
+        isConnected &= subSystem->State == SubSystemState::Connected;
+    }
+    if (!isConnected) return;
+    Debug::Log("LumoxHub: SubSystemConnected");
+    state = HubState::Connected;
+    apiEndPoint->StartKeepAlive();
+    if (config.LoginConfig.Listener) config.LoginConfig.Listener->OnLoggedIn();
+    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->OnLoggedIn(); });
+}
+
+void Hub::Disconnect(bool isLogout) {
+    state = HubState::Idle;
+    if (config.LoginConfig.Listener) config.LoginConfig.Listener->OnDisconnected("");
+    EndSession(isLogout, "");
+}
+
+void Hub::FatalError(const std::string& error) {
+    LogError("Lumox Fatal Error: " + error);
+    const HubState previous = std::exchange(state, HubState::Idle);
+    if (auto& listener = config.LoginConfig.Listener) {
+        if (previous == HubState::Connected) listener->OnDisconnected(error);
+        else listener->OnLoginFailed(error);
+    }
+    EndSession(false, error);
+}
+
+void Hub::EndSession(bool isLogout, const std::string& error) {
+    Debug::Log("LumoxHub: SubSystemDisconnect");
+    loginState = LoginState::Disconnected;
+    for (auto& manager : std::views::reverse(managers)) {
+        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
+        if (!subSystem) continue;
+        Guarded(manager->ToText(), [&] { subSystem->Disconnect(isLogout); });
+        subSystem->State = SubSystemState::Disconnected;
+    }
+    apiEndPoint->StopKeepAlive();
+    apiEndPoint->DropRequests(error);
+}
+
+void Hub::OnPause(bool paused) {
+    if (RunInBackground || paused == (enteredBackground != 0)) return;
+    if (paused) EnterBackground();
+    else EnterForeground();
+}
+
+void Hub::EnterBackground() {
+    wasLoggedIn = state == HubState::Connected;
+    wasServiceActive = apiEndPoint->ServiceActive();
+    Debug::Log("OnEnteredBackground: _wasLoggedIn: {0}, _wasServiceActive: {1}", wasLoggedIn, wasServiceActive);
+    if (wasLoggedIn) {
+        for (auto& manager : std::views::reverse(managers)) {
+            Guarded(manager->ToText(), [&] { manager->OnEnteredBackground(); });
+        }
+        apiEndPoint->StopKeepAlive();
+    }
+    enteredBackground = Time::Now();
+}
+
+void Hub::EnterForeground() {
+    Debug::Log("OnEnteredForeground: since: {0}", Time::Since(enteredBackground));
+    Debug::Log("OnEnteredForeground: reachability: {0}", GetNetwork());
+    Debug::Log("OnEnteredForeground: _wasLoggedIn: {0}, _wasServiceActive: {1}", wasLoggedIn, wasServiceActive);
+    enteredBackground = 0;
+    if (wasLoggedIn) {
+        Resume();
+    } else if (wasServiceActive && (state != HubState::Idle || loginState != LoginState::Disconnected)) {
+        // The server may have given up the login meanwhile.
+        Debug::Log("OnEnteredForeground: {0} re-login", state != HubState::Idle ? "HubState" : "LoginState");
+        Disconnect(false);
+    }
+}
+
+void Hub::Resume() {
+    auto ping = apiEndPoint->Post("/util/ping");
+    ping->suspendMethod = eSuspendMethod::Break;
+    apiEndPoint->Service(std::move(ping), [this](Response& response) {
+        if (response.sucessful) {
+            Debug::Log("OnEnteredForeground: ping is ok!");
+            apiEndPoint->StartKeepAlive();
+        } else {
+            Debug::Log("OnEnteredForeground: sesstion timedout, re-login");
+            Disconnect(false);
+        }
+    });
+    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->OnEnteredForeground(); });
+}
+
+}  // namespace QZ::Lumox

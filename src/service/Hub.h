@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "service/Config.h"
+#include "service/Manager.h"
+#include "service/login/LoginState.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace QZ::Lumox {
+
+class EndPoint;
+
+ENUM(HubState, Idle, LogginIn, Connecting, Connected)
+
+/// The root of everything that talks to the game server: it has the endpoint and the managers, steps them in each frame
+/// and leads them through the sessions.
+class Hub : public Tracked {
+public:
+    /// Makes the one hub. When there is one already it is kept, and the new configuration ignored.
+    static Hub& Create(Config config);
+    static bool Exists();
+    /// Throws when there is none.
+    static Hub& Instance();
+    ~Hub() override;
+
+    const Lumox::Config& Config() const { return config; }
+    HubState State() const { return state; }
+    EndPoint& ApiEndPoint() const { return *apiEndPoint; }
+
+    /// Makes a manager of this class and takes it in.
+    Manager& AddManager(const Class& type);
+
+    /// The first manager that is of this class, derives from it or implements it; null when there is none.
+    template <class T>
+    T* GetManager() const {
+        for (auto& manager : managers) {
+            if (auto* found = dynamic_cast<T*>(manager.get())) return found;
+        }
+        return nullptr;
+    }
+    Manager* GetManager(const Class& type) const;
+    /// By the name of its class.
+    Manager* GetManager(std::string_view name) const;
+
+    /// Ends the session with an error, which the player is shown.
+    void FatalError(const std::string& error);
+    /// Ends the session without one.
+    void Disconnect(bool isLogout);
+
+    /// The login manager tells each change of its state.
+    void OnLoginStateChanged(LoginState value);
+
+    /// The game is told when the program goes to the background and comes back, and passes it on.
+    void OnPause(bool paused);
+    /// Keeps the session as it is while the program is in the background.
+    bool RunInBackground = false;
+
+    /// Raised in each frame, after the managers' updates.
+    Action<> OnUpdate;
+
+private:
+    friend struct HubSteps;
+    explicit Hub(Lumox::Config config);
+
+    void Initialize();
+    void AddManagers(const std::vector<std::string>& names);
+    void Update();
+    void Connect();
+    void CheckConnections();
+    void EndSession(bool isLogout, const std::string& error);
+    void EnterBackground();
+    void EnterForeground();
+    void Resume();
+
+    Lumox::Config config;
+    HubState state = HubState::Idle;
+    LoginState loginState = LoginState::Disconnected;
+    std::unique_ptr<EndPoint> apiEndPoint;
+    std::vector<std::unique_ptr<Manager>> managers;
+
+    bool wasLoggedIn = false;
+    bool wasServiceActive = false;
+    /// The server's time; 0 while the program is in the foreground.
+    int32_t enteredBackground = 0;
+};
+
+}  // namespace QZ::Lumox

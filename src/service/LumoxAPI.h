@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "service/EndPoint.h"
+#include "service/ResponseCode.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace QZ::Lumox {
+
+/// Functions that are asked in turn, until one says that it has dealt with the error.
+class ErrorHandlers : public Function<bool, Response&, eResponseCode> {
+public:
+    bool Handle(Response& response, eResponseCode code) const;
+};
+
+/// Base of the request classes: each feature has one, with a method for each of its requests.
+///
+///     void MailAPI::ReceiveGift(int64_t mailId, const DataHandler& done) {
+///         Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
+///     }
+///
+/// The busy spinner, signing, retries and error dialogs come by themselves.
+class LumoxAPI : public Tracked {
+public:
+    /// Gets the table that the server answers with, or none when the request failed. The player then knows already.
+    using DataHandler = Action<const Value&>;
+    /// Gets the error's text before anybody else does. When it gives true the request ends there.
+    using ErrorFilter = Function<bool, const std::string&>;
+
+    /// On the hub's endpoint.
+    LumoxAPI();
+    explicit LumoxAPI(EndPoint& endPoint) : endPoint(&endPoint) {}
+
+    /// Asked about each error of this object, and then about each error of all of them.
+    ErrorHandlers ErrorHandler;
+    static ErrorHandlers& GlobalErrorHandler();
+    /// The same for results.
+    Action<Response&> ResultHandler;
+    static Action<Response&>& GlobalResultHandler();
+
+    /// Called with true when a request begins that the player waits for, and with false when it is answered.
+    static Action<bool>& BusyHandler();
+
+    /// Lets the handlers judge the response. True when the caller should go on with its result.
+    virtual bool ProcessResponse(Response& response);
+    /// True when a handler has dealt with the error.
+    virtual bool ProcessError(Response& response, eResponseCode code);
+    virtual bool ProcessResult(Response& response);
+
+    /// The number in an error: 0 for none, -1 for a text.
+    static int CheckError(const Value& error);
+
+protected:
+    /// Posts the fields while the player waits. Gives the request's id.
+    int Post(std::string_view path, const Table& fields, const DataHandler& done = {}, const ErrorFilter& filter = {});
+    /// The same without the busy spinner.
+    int PostQuietly(std::string_view path, const Table& fields, const DataHandler& done = {},
+                    const ErrorFilter& filter = {});
+
+    /// For requests that need more than that: with retries of their own, for example.
+    int BlockService(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
+    int Service(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
+
+    EndPoint& GetEndPoint() const { return *endPoint; }
+
+private:
+    void Finish(Response& response, const DataHandler& done, const ErrorFilter& filter);
+
+    Ref<EndPoint> endPoint;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/bytes/Uri.h"
+#include "core/runtime/Action.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Value.h"
+
+#include <string>
+#include <string_view>
+
+namespace QZ::Net {
+class WebRequest;
+}
+
+namespace QZ::Lumox {
+
+class Response;
+
+/// What becomes of a request that isn't answered yet when the program goes to the background or the session ends.
+/// Retry: it is sent again afterwards. Finish: it is given up, and the endpoint's SuspendHandler answers it. Break: it
+/// is given up, and its callback is never called.
+ENUM(eSuspendMethod, Retry, Finish, Break)
+
+/// One call of the game server. The endpoint makes it, the caller fills it and hands it to the endpoint's Service.
+class Request {
+public:
+    /// Feature code calls the endpoint's Get and Post instead.
+    Request(std::string_view url, bool isPost);
+
+    /// A field behind the "?". Throws std::invalid_argument for none, which an address can't express.
+    void AddQuery(std::string_view key, const Value& value);
+    /// A field of the body, or behind the "?" when there is no body.
+    void AddData(std::string_view key, const Value& value);
+    void AddData(const Table& fields);
+
+    /// How many further attempts follow a failed one.
+    int numRetries = 0;
+    eSuspendMethod suspendMethod = eSuspendMethod::Retry;
+
+    /// Gets the reply's body in pieces, on another thread; nothing is read from it then.
+    Action<std::string_view> dataCallback;
+    /// Called on another thread when the status and the headers have come.
+    Action<Net::WebRequest&> headersCallback;
+
+    /// With the query, which may hold the session's token.
+    std::string url() const;
+    const Uri& uri() const { return address; }
+    bool isPost() const { return post; }
+    const Table& query() const { return queryFields; }
+    const Table& data() const { return dataFields; }
+
+    // The endpoint sets these.
+
+    /// From 1 on, in the order of the requests.
+    int id = 0;
+    /// Gets the response.
+    Action<Response&> userData;
+    /// It was under way when the endpoint was suspended.
+    bool suspend = false;
+
+private:
+    const Uri address;
+    const bool post;
+    const Table queryFields;
+    const Table dataFields;
+};
+
+}  // namespace QZ::Lumox

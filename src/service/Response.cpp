@@ -1,0 +1,52 @@
+#include "service/Response.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Format.h"
+#include "engine/base/Global.h"
+#include "engine/base/Text.h"
+#include "service/Hooks.h"
+
+namespace QZ::Lumox {
+
+static const Value none;
+static Global<Function<std::string, std::string>> translator;
+
+const Value& Response::hashtable() const {
+    return result.As<Table>() ? result : none;
+}
+
+const Value& Response::arrayList() const {
+    return result.As<List>() ? result : none;
+}
+
+std::string Response::str() const {
+    auto* text = result.As<std::string>();
+    return text ? *text : "";
+}
+
+bool Response::empty() const {
+    if (auto* table = result.As<Table>()) return table->Empty();
+    if (auto* list = result.As<List>()) return list->Empty();
+    if (auto* text = result.As<std::string>()) return text->empty();
+    return !result;
+}
+
+std::string Response::localizedError() const {
+    if (!error) return "";
+    const std::string id = Replace(error.ToText(), "Error: ", "");
+    std::string found;
+    if (StringTables::Find(id, found)) {
+        const List arguments = Dot::Array("errArgs", result);
+        return arguments.Empty() ? found : FormatValues(found, arguments.Items());
+    }
+    if (id.starts_with("^")) return id.substr(1);
+    const std::string translated = (*translator)(id);
+    if (!translated.empty() && translated != id) return translated;
+    return StringTables::Get("ID_LUMOX_ERROR_UNKNOWN");
+}
+
+void Response::SetErrorTranslatorHandler(const Function<std::string, std::string>& handler) {
+    *translator = handler;
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Value.h"
+#include "service/Request.h"
+
+#include <memory>
+#include <string>
+
+namespace QZ::Lumox {
+
+/// What came of a request.
+class Response {
+public:
+    explicit Response(std::shared_ptr<Request> request) : request(std::move(request)) {}
+
+    std::shared_ptr<Request> request;
+    bool sucessful = false;
+
+    /// Any data. The next four read it: none, 0 or "" when it is something else.
+    Value result;
+    const Value& hashtable() const;
+    const Value& arrayList() const;
+    double number() const { return result.ToNumber(); }
+    std::string str() const;
+    /// No result, or one without content.
+    bool empty() const;
+
+    /// The server's error, or the endpoint's; none when it was successful.
+    Value error;
+    /// The error as the player reads it, or "".
+    std::string localizedError() const;
+    /// The error ends the session.
+    bool fatal = false;
+    /// The server has forgotten the session.
+    bool sessionError = false;
+    /// The session ended before the request got its turn. Whoever ended it has told the player, so this isn't shown.
+    bool dropped = false;
+
+    /// Messages of the server that came with the reply. Whoever handles them sets this to none.
+    Value async;
+    Value msg;
+
+    /// The reply as it came: JSON, or bytes of another kind.
+    std::string text;
+    std::string bytes;
+    /// Milliseconds from the request to the reply.
+    int timeTaken = 0;
+
+    int id() const { return request->id; }
+    std::string url() const { return request->url(); }
+
+    /// Errors that the string tables don't know go through this function.
+    static void SetErrorTranslatorHandler(const Function<std::string, std::string>& handler);
+};
+
+}  // namespace QZ::Lumox

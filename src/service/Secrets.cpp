@@ -1,0 +1,71 @@
+#include "service/Secrets.h"
+
+#include "engine/base/Text.h"
+
+#include <algorithm>
+
+namespace QZ::Lumox {
+
+namespace {
+
+constexpr std::string_view kMask = "***";
+
+bool IsSecret(std::string_view name) {
+    constexpr std::string_view words[] = {"token", "password", "pwd", "credential", "secret"};
+    constexpr std::string_view names[] = {"code", "key", "salt", "sig", "udid", "device_id"};
+    const std::string lower = ToLower(name);
+    return std::ranges::any_of(words, [&](std::string_view word) { return lower.find(word) != lower.npos; }) ||
+           std::ranges::find(names, lower) != std::end(names);
+}
+
+/// Where the text that begins at this quote ends.
+size_t EndOfText(std::string_view json, size_t quote) {
+    size_t at = quote + 1;
+    while (at < json.size() && json[at] != '"') at += json[at] == '\\' ? 2 : 1;
+    return std::min(at + 1, json.size());
+}
+
+/// Where the value that begins here ends.
+size_t EndOfValue(std::string_view json, size_t at) {
+    for (int depth = 0; at < json.size();) {
+        const char first = json[at];
+        if (depth == 0 && (first == ',' || first == '}' || first == ']')) return at;
+        if (first == '{' || first == '[') ++depth;
+        if (first == '}' || first == ']') --depth;
+        at = first == '"' ? EndOfText(json, at) : at + 1;
+    }
+    return at;
+}
+
+}  // namespace
+
+std::string MaskJson(std::string_view json) {
+    std::string masked;
+    size_t copied = 0;
+    for (size_t quote = json.find('"'); quote < json.size(); quote = json.find('"', quote)) {
+        const size_t end = EndOfText(json, quote);
+        const size_t colon = json.find_first_not_of(" \t\r\n", end);
+        const std::string_view name = json.substr(quote + 1, end - quote - 2);
+        quote = end;
+        if (colon >= json.size() || json[colon] != ':' || !IsSecret(name)) continue;
+        masked.append(json.substr(copied, colon + 1 - copied)).append("\"").append(kMask).append("\"");
+        quote = copied = EndOfValue(json, colon + 1);
+    }
+    return masked.append(json.substr(copied));
+}
+
+std::string MaskUrl(std::string_view url) {
+    const size_t query = std::min(url.find('?'), url.size());
+    std::string masked(url.substr(0, query));
+    for (size_t at = query; at < url.size();) {
+        const size_t end = std::min(url.find('&', at + 1), url.size());
+        const size_t equals = std::min(url.find('=', at), end);
+        const bool isSecret = IsSecret(url.substr(at + 1, equals - at - 1));
+        masked.append(url.substr(at, (isSecret ? equals : end) - at));
+        if (isSecret) masked.append("=").append(kMask);
+        at = end;
+    }
+    return masked;
+}
+
+}  // namespace QZ::Lumox
