@@ -25,16 +25,20 @@ namespace engine {
 static const ScaffoldRule rectangles([](Rectangle&, std::string_view) {});
 static const ScaffoldRule tweens([](Tween&, std::string_view) {});
 static const ScaffoldRule tweenPlayers([](PlayTween&, std::string_view) {});
-static const ScaffoldRule layouts([](TableLayout&, std::string_view) {});
 static const ScaffoldRule dragRelays([](DragScrollView&, std::string_view) {});
 static const ScaffoldRule dropContainers([](DropContainer&, std::string_view) {});
 static const ScaffoldRule keyNavigation([](KeyNavigation&, std::string_view) {});
 static const ScaffoldRule texts([](TextWidget& widget, std::string_view label) {
     widget.SetText(std::string(label));
-    widget.SetOverflow(Overflow::ResizeFreely);
+    // Room for what the screen will write there.
+    widget.SetWidth(150);
+    widget.SetOverflow(Overflow::ResizeHeight);
+    widget.SetPivot(Pivot::TopLeft);
 });
+// Without a name, nothing would show where the picture is.
 static const ScaffoldRule sprites([](Sprite& sprite, std::string_view label) {
     sprite.SetSpriteName(std::string(label));
+    sprite.SetSize(40, 40);
 });
 
 namespace {
@@ -92,14 +96,20 @@ const ScaffoldRule scrollViews([](ScrollView& view, std::string_view) {
     view.GetSceneObject().Add<DragScrollView>();
 });
 
+/// A list beside a scroll view is what that one scrolls.
+void JoinScrollView(SceneObject& list) {
+    const SceneObject* page = list.GetParent();
+    auto* view = page ? page->GetBelow<ScrollView>(Search::All) : nullptr;
+    if (view) list.SetParent(&view->GetSceneObject(), false);
+}
+
+const ScaffoldRule tables([](TableLayout& table, std::string_view) { JoinScrollView(table.GetSceneObject()); });
+
 const ScaffoldRule grids([](Grid& grid, std::string_view) {
     grid.arrangement = Arrangement::Vertical;
     grid.cellWidth = 640;
     grid.cellHeight = 60;
-    // A list beside a scroll view is what that one scrolls.
-    SceneObject* page = grid.GetSceneObject().GetParent();
-    auto* view = page ? page->GetBelow<ScrollView>(Search::All) : nullptr;
-    if (view) grid.GetSceneObject().SetParent(&view->GetSceneObject(), false);
+    JoinScrollView(grid.GetSceneObject());
 });
 
 const ScaffoldRule bars([](ProgressBar& bar, std::string_view) { AddBody(bar, 220, 24).SetType(SpriteType::Filled); });
@@ -139,6 +149,17 @@ Bounds GetPartBounds(const SceneObject& part, const SceneObject& page) {
     return panel && panel->Clips() ? GetRectangleBounds(*panel, page) : GetWidgetBounds(part, page, Search::All);
 }
 
+/// A whole page stands about the point at which it is shown, and a long one gets smaller until all of it is seen.
+void FitToScreen(SceneObject& page) {
+    constexpr float kHeight = 1240;
+    const Bounds bounds = GetWidgetBounds(page, Search::All);
+    const float scale = std::min(1.0f, kHeight / std::max(bounds.Size().y, 1.0f));
+    for (SceneObject* child : page.GetChildren()) {
+        child->SetLocalPosition((child->GetLocalPosition() - bounds.centre) * scale);
+        child->SetLocalScale(child->GetLocalScale() * scale);
+    }
+}
+
 /// Sets the parts below the object's label from left to right, and on a new line where one is full.
 void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
     constexpr float kLineWidth = 680;
@@ -158,10 +179,7 @@ void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
         place.x += size.x + kGap;
         lineHeight = std::max(lineHeight, size.y);
     }
-    // A whole screen stands about the point at which it is shown.
-    if (object.GetParent()) return;
-    const Vec3 centre = GetWidgetBounds(object, Search::All).centre;
-    for (SceneObject* child : object.GetChildren()) child->SetLocalPosition(child->GetLocalPosition() - centre);
+    if (!object.GetParent()) FitToScreen(object);
 }
 
 }  // namespace

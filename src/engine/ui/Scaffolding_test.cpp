@@ -1,4 +1,6 @@
 #include "engine/assets/Assets.h"
+#include "engine/assets/Scaffold.h"
+#include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
 #include "engine/testing/UITest.h"
 #include "engine/ui/Grid.h"
@@ -50,6 +52,24 @@ TEST_F(SceneTest, ScaffoldsOfScreensCanBeRead) {
             EXPECT_FALSE(overlap.x > 0.01f && overlap.y > 0.01f) << widgets[i]->ToText() << widgets[j]->ToText();
         }
     }
+}
+
+class LongPage : public Component {
+    DESCRIBE(LongPage, Component)
+public:
+    std::vector<Ref<TextInput>> inputs;
+    std::vector<Ref<Slider>> sliders;
+};
+DESCRIBE_MEMBERS(LongPage, inputs, sliders)
+
+TEST_F(SceneTest, LongScaffoldsFitOnTheScreen) {
+    const Table description{{"@class", "LongPage"}, {"inputs", 80}};
+    Scaffold(description, "long");
+    TemplateBuilder builder("long", nullptr);
+    SceneObject& page = builder.BuildTree(description, "long");
+    builder.Finish();
+    EXPECT_LE(GetWidgetBounds(page, Search::All).Size().y, 1280);
+    delete &page;
 }
 
 class SearchPage : public Component {
