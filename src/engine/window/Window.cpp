@@ -2,11 +2,15 @@
 
 #include "engine/scene/World.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
+#include "engine/ui/UIRoot.h"
 #include "engine/window/Screen.h"
 
 #include <SDL.h>
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -46,7 +50,7 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
-/// SDL counts from the top left.
+/// SDL counts from the top left, and we from the bottom left: the same step leads both ways.
 Vec2 FromTop(float x, float y) {
     return {x, GetInput().GetScreenHeight() - y};
 }
@@ -135,7 +139,17 @@ int Window::FingerOf(int64_t systemNumber) {
     return int(finger - fingers.begin());
 }
 
+void Window::PlaceComposition() {
+    const TextInput* input = TextInput::GetSelected();
+    if (!input || !input->label) return;
+    const Vec2 corner = UIRoot::ToPixels(input->label->GetWorldCorners()[0]);
+    if (std::exchange(compositionPlace, corner) == corner) return;
+    const SDL_Rect place{int(corner.x), int(FromTop(0, corner.y).y), 1, 1};
+    SDL_SetTextInputRect(&place);
+}
+
 void Window::Draw() {
+    PlaceComposition();
     DrawScreen(*painter);
     SDL_RenderPresent(renderer);
 }

@@ -26,11 +26,14 @@ private:
     void Take(const SDL_Event& event);
     /// The system's numbers for fingers are large; ours count from 0.
     int FingerOf(int64_t systemNumber);
+    /// Lets the system show what can be composed, as for Chinese, at the text that is typed.
+    void PlaceComposition();
 
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<Painter> painter;
     std::vector<std::optional<int64_t>> fingers;
+    Vec2 compositionPlace{0};
     bool isOpen = true;
 };
 

@@ -1,0 +1,41 @@
+#include "engine/window/Program.h"
+
+#include "engine/base/Files.h"
+#include "engine/stage/Texture.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/Input.h"
+
+#include <filesystem>
+
+using namespace engine;
+
+TEST_F(SceneTest, AProgramWithoutAWindowWritesItsLastPicture) {
+    const auto file = std::filesystem::temp_directory_path() / "Program_test.png";
+    std::filesystem::remove(file);
+
+    EXPECT_EQ(RunProgram({.headless = true, .frames = 2, .screenshot = file}), 0);
+
+    EXPECT_EQ(GetClock().frame, 2);
+    Texture picture;
+    ASSERT_TRUE(picture.Decode(*ReadFile(file)));
+    EXPECT_EQ(picture.GetHeight(), GetInput().GetScreenHeight());
+    std::filesystem::remove(file);
+
+    EXPECT_EQ(RunProgram({.headless = true, .frames = 3, .screenshot = "/proc/no/such/folder.png"}), 1);
+    EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
+}
+
+TEST_F(SceneTest, AProgramRefusesOptionsThatItDoesNotKnow) {
+    const auto read = [](std::vector<const char*> arguments) {
+        arguments.insert(arguments.begin(), "client");
+        return ReadOptions(int(arguments.size()), const_cast<char**>(arguments.data()));
+    };
+    const auto options = read({"--frames", "20", "--headless", "--screenshot", "a.png"});
+    ASSERT_TRUE(options);
+    EXPECT_TRUE(options->headless);
+    EXPECT_EQ(options->frames, 20);
+    EXPECT_EQ(options->screenshot, "a.png");
+    EXPECT_FALSE(read({"--frames"}));
+    EXPECT_FALSE(read({"--frames", "many"}));
+    EXPECT_FALSE(read({"--full"}));
+}
