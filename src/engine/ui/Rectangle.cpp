@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(Rectangle, leftAnchor, rightAnchor, bottomAnchor, topAnchor)
 struct Layout {
     std::vector<Ref<Rectangle>> requests;
     std::vector<Ref<Rectangle>> followers;
-    /// How many sizes have changed so far, and how many the followers know of.
+    /// How many sizes have changed so far.
     unsigned resizes = 0;
 
     static void Run();
@@ -48,7 +48,7 @@ void Layout::RunRequests() {
 }
 
 bool Layout::FollowAll() {
-    std::erase_if(followers, [](auto& rectangle) { return !rectangle || !rectangle->isFollowing; });
+    std::erase_if(followers, [](auto& rectangle) { return !rectangle; });
     bool moved = false;
     for (size_t i = 0; i < followers.size(); ++i) moved |= Follow(*followers[i]);
     return moved;
@@ -56,12 +56,14 @@ bool Layout::FollowAll() {
 
 bool Layout::Follow(Rectangle& rectangle) {
     const unsigned moves = rectangle.CountMoves();
-    if (rectangle.movesSeen == moves) return false;
+    const bool hasNewParent = rectangle.lastParent != rectangle.GetSceneObject().GetParent();
+    if (rectangle.movesSeen == moves && !hasNewParent) return false;
     rectangle.movesSeen = moves;
-    if (!rectangle.IsActiveAndEnabled()) return rectangle.isFollowing = false;
+    // Hidden ones catch up when they are shown.
+    if (!rectangle.IsActiveAndEnabled()) return false;
     const Rectangle::Sides sides = rectangle.FindSides();
-    if (rectangle.lastSides == sides) return false;
-    rectangle.ApplySides(sides);
+    if (rectangle.lastSides == sides && !hasNewParent) return false;
+    Guarded(rectangle.ToText(), [&] { rectangle.ApplySides(sides); });
     return true;
 }
 
@@ -128,6 +130,7 @@ Rectangle::Sides Rectangle::FindSides() const {
 
 void Rectangle::ApplySides(const Sides& sides) {
     lastSides = sides;
+    lastParent = GetSceneObject().GetParent();
     SetSides(sides.left, sides.bottom, sides.right, sides.top);
 }
 

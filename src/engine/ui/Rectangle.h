@@ -83,6 +83,8 @@ private:
     bool isFollowing = false;
     unsigned movesSeen = 0;
     Sides lastSides{};
+    /// Only compared, never used.
+    const SceneObject* lastParent = nullptr;
 };
 
 }  // namespace engine

@@ -96,6 +96,17 @@ TEST_F(WidgetTest, AnchorsFollowOthersThatAreAnchoredThemselves) {
     EXPECT_EQ(last.GetSceneObject().GetLocalPosition(), Vec3(5, 0, 0));
 }
 
+TEST_F(WidgetTest, AnchorsHoldBelowAnotherParent) {
+    Widget& target = AddWidget(root, {50, 0}, 100, 100);
+    Widget& widget = AddWidget(root, {0, 0}, 1, 1);
+    widget.SetAnchor(&target.GetSceneObject());
+    auto& parent = SceneObject::Create("parent", &root);
+    parent.SetLocalPosition({20, 0, 0});
+    widget.GetSceneObject().SetParent(&parent, false);
+    RunFrames(1);
+    EXPECT_EQ(widget.GetSceneObject().GetLocalPosition(), Vec3(30, 0, 0));
+}
+
 TEST_F(WidgetTest, TheFinalAlphaIsTheProductOfAllAbove) {
     Widget& outer = AddWidget(root, {0, 0}, 10, 10);
     auto& between = SceneObject::Create("plain", &outer.GetSceneObject());
