@@ -1,6 +1,7 @@
 #include "engine/ui/WidgetBounds.h"
 
 #include "engine/stage/Collider.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Widget.h"
 
 #include <glm/matrix.hpp>
@@ -41,22 +42,30 @@ Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space) 
     return GetBox(rectangle.GetLocalCorners(), GetMatrixBetween(rectangle.GetSceneObject(), &space));
 }
 
-static void AddWidgets(const SceneObject& object, const Mat4& matrix, Search search, std::optional<Bounds>& bounds) {
+static void Add(std::optional<Bounds>& bounds, const Bounds& box) {
+    if (!bounds) bounds = box;
+    bounds->Encapsulate(box);
+}
+
+static void AddWidgets(std::optional<Bounds>& bounds, const SceneObject& object, const Mat4& matrix, Search search) {
     for (const Widget* widget : object.GetAll<Widget>()) {
-        if (search == Search::Active && !widget->IsEnabled()) continue;
-        const Bounds box = GetBox(widget->GetLocalCorners(), matrix);
-        if (!bounds) bounds = box;
-        bounds->Encapsulate(box);
+        if (search == Search::All || widget->IsEnabled()) Add(bounds, GetBox(widget->GetLocalCorners(), matrix));
     }
     for (const SceneObject* child : object.GetChildren()) {
-        if (search == Search::All || child->IsActive())
-            AddWidgets(*child, matrix * GetLocalMatrix(*child), search, bounds);
+        if (search == Search::Active && !child->IsActive()) continue;
+        const Mat4 below = matrix * GetLocalMatrix(*child);
+        const Panel* panel = child->Get<Panel>();
+        if (panel && panel->Clips()) {
+            Add(bounds, GetBox(panel->GetLocalCorners(), below));
+        } else {
+            AddWidgets(bounds, *child, below, search);
+        }
     }
 }
 
 Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search search) {
     std::optional<Bounds> bounds;
-    AddWidgets(tree, GetMatrixBetween(tree, &space), search, bounds);
+    AddWidgets(bounds, tree, GetMatrixBetween(tree, &space), search);
     return bounds.value_or(Bounds{Vec3(0), Vec3(0)});
 }
 

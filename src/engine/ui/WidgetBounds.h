@@ -16,7 +16,8 @@ Mat4 GetMatrixBetween(const SceneObject& from, const SceneObject* to);
 Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space);
 
 /// The box around all widgets on an object and below it, in the space of another one. What is hidden below the object
-/// doesn't count, but the object itself may be hidden. Empty, at the origin, when there are none.
+/// doesn't count, but the object itself may be hidden. A panel below it that clips counts with its region, whatever is
+/// in it. Empty, at the origin, when there are none.
 Bounds GetWidgetBounds(const SceneObject& tree, const SceneObject& space, Search search = Search::Active);
 inline Bounds GetWidgetBounds(const SceneObject& tree, Search search = Search::Active) {
     return GetWidgetBounds(tree, tree, search);

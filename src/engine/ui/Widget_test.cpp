@@ -132,6 +132,12 @@ TEST_F(WidgetTest, BoundsAreExactInTheSpaceOfAnotherObject) {
     EXPECT_EQ(GetWidgetBounds(list, root), Bounds::FromMinMax({28, -92.5f, 0}, {53, 15, 0}));
     EXPECT_EQ(GetWidgetBounds(list, half.GetSceneObject()), Bounds::FromMinMax({-10, -5, 0}, {40, 210, 0}));
     EXPECT_EQ(GetWidgetBounds(list, Search::All).Max().x, 1010);
+
+    auto& view = SceneObject::Create("view", &list).Add<Panel>();
+    view.SetClipping(Clipping::SoftClip);
+    view.SetBaseClipRegion({{0, 50}, {10, 40}});
+    AddWidget(view.GetSceneObject(), {0, 0}, 999, 999);
+    EXPECT_EQ(GetWidgetBounds(list).Max(), Vec3(20, 70, 0)) << "what a panel cuts off takes no room";
 }
 
 TEST_F(WidgetTest, AColliderCoversTheWidgets) {
