@@ -3,7 +3,6 @@
 #include "engine/stage/Texture.h"
 #include "engine/ui/DrawCall.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/TextWidget.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
 #include "engine/window/Painter.h"
@@ -33,19 +32,12 @@ std::optional<Rect> ToPixels(const std::optional<Rect>& world) {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-/// Texts that are printed for the first time may begin their font's texture anew. Then the ones before are out of date.
-std::vector<DrawCall> GetLatestDrawCalls() {
-    const int before = TextWidget::CountFontRebuilds();
-    std::vector<DrawCall> calls = GetDrawCalls();
-    return TextWidget::CountFontRebuilds() == before ? calls : GetDrawCalls();
-}
-
 }  // namespace
 
 void DrawScreen(Painter& painter) {
     painter.SetClip({});
     painter.Clear(kBackground);
-    for (const DrawCall& call : GetLatestDrawCalls()) {
+    for (const DrawCall& call : GetDrawCalls()) {
         painter.SetClip(ToPixels(call.clip));
         if (call.texture) {
             const Geometry& geometry = call.geometry;
