@@ -98,9 +98,10 @@ const ScaffoldRule scrollViews([](ScrollView& view, std::string_view) {
 
 /// A list beside a scroll view is what that one scrolls.
 void JoinScrollView(SceneObject& list) {
-    const SceneObject* page = list.GetParent();
-    auto* view = page ? page->GetBelow<ScrollView>(Search::All) : nullptr;
-    if (view) list.SetParent(&view->GetSceneObject(), false);
+    if (!list.GetParent()) return;
+    for (SceneObject* part : list.GetParent()->GetChildren()) {
+        if (part->Get<ScrollView>()) return list.SetParent(part, false);
+    }
 }
 
 const ScaffoldRule tables([](TableLayout& table, std::string_view) { JoinScrollView(table.GetSceneObject()); });

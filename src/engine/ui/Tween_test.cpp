@@ -1,4 +1,5 @@
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/PlayTween.h"
 #include "engine/ui/TweenKinds.h"
 
 namespace engine {
@@ -160,6 +161,36 @@ TEST_F(TweenTest, BeginLeadsFromThePresentValue) {
     EXPECT_EQ(object.GetLocalScale(), Vec3(2));
     EXPECT_EQ(&TweenScale::Begin(object, 0.5f, Vec3(2)), object.Get<TweenScale>());
     EXPECT_EQ(object.GetAll<Tween>().size(), 1u);
+}
+
+TEST_F(TweenTest, APlayerPlaysItsGroupAsItsDirectionSays) {
+    struct Case {
+        PlayDirection direction;
+        bool forward;
+        float factor;
+        float end;
+    };
+    auto& player = object.Add<PlayTween>();
+    player.group = 2;
+    auto& other = Add();
+    auto& tween = Add();
+    tween.group = 2;
+    other.SetEnabled(false);
+    for (const auto& [direction, forward, factor, end] : {
+             Case{PlayDirection::Forward, true, 0, 1},
+             Case{PlayDirection::Forward, false, 1, 0},
+             Case{PlayDirection::Reverse, true, 1, 0},
+             Case{PlayDirection::Toggle, true, 0, 1},
+             Case{PlayDirection::Toggle, true, 1, 0},
+         }) {
+        SCOPED_TRACE(engine::ToText(direction) + " from " + std::to_string(factor));
+        tween.SetFactor(factor);
+        player.direction = direction;
+        player.Play(forward);
+        Watch(6);
+        EXPECT_EQ(tween.GetFactor(), end);
+    }
+    EXPECT_EQ(other.GetFactor(), 0);
 }
 
 }  // namespace
