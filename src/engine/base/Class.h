@@ -3,6 +3,7 @@
 #include "engine/base/Value.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <unordered_map>
@@ -84,6 +85,8 @@ public:
     std::vector<Method> methods = {};
     /// Which of the frame's hooks the class overrides, see engine/scene/Component.h.
     unsigned hooks = 0;
+    /// The class's kSerialized: how its fields are named as data, see core/json/Serialization.h.
+    std::optional<std::string_view> serialized = {};
 
     bool Is(const Class& other) const;
     const Field* FindField(std::string_view name) const;

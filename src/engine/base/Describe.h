@@ -264,6 +264,7 @@ void AllowPeerMethods(Class& description, std::string_view names);
 template <class T>
 Class FinishClass(Class description) {
     if constexpr (requires { T::kPeerMethods; }) AllowPeerMethods(description, T::kPeerMethods);
+    if constexpr (requires { T::kSerialized; }) description.serialized = T::kSerialized;
     return description;
 }
 
