@@ -2,7 +2,11 @@
 
 #include "engine/base/Maths.h"
 
+#include <optional>
+
 namespace engine {
+
+class Value;
 
 /// An upright box; the extents are half its size.
 struct Bounds {
@@ -10,6 +14,9 @@ struct Bounds {
     Vec3 extents;
 
     static Bounds FromMinMax(const Vec3& min, const Vec3& max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
+
+    /// From data: a list of the lowest and the highest corner.
+    static std::optional<Bounds> FromValue(const Value& value);
 
     Vec3 Min() const { return centre - extents; }
     Vec3 Max() const { return centre + extents; }

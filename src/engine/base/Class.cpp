@@ -4,14 +4,16 @@
 
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 
 namespace engine {
 
 namespace {
 
 // Filled before main() by the sources of the described classes; it never changes after that.
-std::map<std::string_view, const Class& (*)()>& Registry() {
-    static auto* registry = new std::map<std::string_view, const Class& (*)()>;
+using ClassesByName = std::multimap<std::string_view, const Class& (*)()>;
+ClassesByName& Registry() {
+    static auto* registry = new ClassesByName;
     return *registry;
 }
 
@@ -55,8 +57,10 @@ std::vector<Method> Class::Methods() const {
 }
 
 const Class* Class::Find(std::string_view name) {
-    auto found = Registry().find(name);
-    return found == Registry().end() ? nullptr : &found->second();
+    const auto [found, end] = Registry().equal_range(name);
+    if (found == end) return nullptr;
+    if (std::next(found) != end) throw std::logic_error("two classes are called " + std::string(name));
+    return &found->second();
 }
 
 std::vector<const Class*> Class::DerivedFrom(const Class& base) {
@@ -68,7 +72,8 @@ std::vector<const Class*> Class::DerivedFrom(const Class& base) {
 }
 
 bool Class::Register(std::string_view name, const Class& (*description)()) {
-    return Registry().emplace(name, description).second;
+    Registry().emplace(name, description);
+    return true;
 }
 
 const Class& Object::StaticClass() {

@@ -6,28 +6,14 @@
 #include <optional>
 #include <span>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 namespace engine {
 
 class Class;
+class CopyMap;
 class EnumNames;
 struct Method;
-
-/// Which object stands for which while a tree is cloned, so that references inside it turn to the copy.
-class CopyMap {
-public:
-    void Add(const Object* original, Object* copy) { copies[original] = copy; }
-    /// The copy, or the original itself when it lies outside the cloned tree.
-    Object* Find(Object* original) const {
-        auto copy = copies.find(original);
-        return copy == copies.end() ? original : copy->second;
-    }
-
-private:
-    std::unordered_map<const Object*, Object*> copies;
-};
 
 /// What can be done with the fields of one C++ type without knowing it.
 struct FieldType {
@@ -67,7 +53,8 @@ struct Field {
 struct Method {
     std::string_view name;
     size_t parameters;
-    /// Converts the arguments; missing ones get their default, further ones are left out.
+    /// Converts the arguments. Missing ones and none get their default, further ones are left out; one that doesn't fit
+    /// throws.
     Value (*call)(void* self, std::span<const Value> arguments);
     /// Only methods that the class lists in kPeerMethods may be called from outside this program.
     bool forPeers = false;
@@ -96,10 +83,11 @@ public:
     /// All methods, those of the bases first.
     std::vector<Method> Methods() const;
 
-    /// The described class of this name, or null.
+    /// The described class of this name, or null. Throws when two have it.
     static const Class* Find(std::string_view name);
     /// Every described class that derives from this one, by name.
     static std::vector<const Class*> DerivedFrom(const Class& base);
+    /// For DESCRIBE_MEMBERS.
     static bool Register(std::string_view name, const Class& (*description)());
 };
 

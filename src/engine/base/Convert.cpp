@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace engine {
 
@@ -63,12 +64,30 @@ Value CopyValue(const Value& value, const CopyMap& copies) {
     return value;
 }
 
+Value BoundCall::Run(std::span<const Value> event) const {
+    return object ? method.call(object.Get(), arguments.empty() ? event : arguments) : Value();
+}
+
+BoundCall BoundCall::ForCopy(const CopyMap& copies) const {
+    return {object ? copies.Find(object.Get()) : nullptr, method, arguments};
+}
+
+bool operator==(const BoundCall& a, const BoundCall& b) {
+    return a.object == b.object && a.method.call == b.method.call && a.arguments == b.arguments;
+}
+
+void ThrowWrongArgument(size_t index, const Value& value) {
+    throw std::invalid_argument("argument " + std::to_string(index + 1) + " doesn't fit the method: it is " +
+                                value.TypeName() + " \"" + value.ToText() + '"');
+}
+
 void AllowPeerMethods(Class& description, std::string_view names) {
-    while (!names.empty()) {
-        size_t end = std::min(names.find(','), names.size());
-        auto method = std::ranges::find(description.methods, Trim(names.substr(0, end)), &Method::name);
-        if (method != description.methods.end()) method->forPeers = true;
-        names.remove_prefix(std::min(end + 1, names.size()));
+    for (const std::string& name : Split(names, ',')) {
+        // Those of a base class are marked there.
+        if (!description.FindMethod(Trim(name)))
+            throw std::logic_error(std::string(description.name) + "::kPeerMethods names no method: " + name);
+        auto own = std::ranges::find(description.methods, Trim(name), &Method::name);
+        if (own != description.methods.end()) own->forPeers = true;
     }
 }
 

@@ -13,14 +13,17 @@
 namespace engine {
 
 /// How a C++ type goes into a Value and comes back. FromValue converts where the meaning is plain (numbers from text
-/// and back, whole numbers from 3.0, a component from its object); false leaves the target as it was.
+/// and back, whole numbers from 3.0, a component from its object); false leaves the target as it was. A class can say
+/// itself what else it is made from: static std::optional<T> FromValue(const Value&).
 template <class T>
 struct Convert {
     static Value ToValue(const T& value) { return Value::Of(value); }
     static bool FromValue(const Value& value, T& result) {
-        auto* record = value.As<T>();
-        if (record) result = *record;
-        return record != nullptr;
+        if (auto* same = value.As<T>()) return result = *same, true;
+        if constexpr (requires { T::FromValue(value); }) {
+            if (auto made = T::FromValue(value)) return result = *std::move(made), true;
+        }
+        return false;
     }
 };
 
@@ -67,7 +70,8 @@ struct Convert<E> {
     static Value ToValue(E value) { return value; }
     static bool FromValue(const Value& value, E& result) {
         int64_t number;
-        if (WholeNumberFrom(value, number)) return result = static_cast<E>(number), true;
+        if (WholeNumberFrom(value, number) && std::in_range<std::underlying_type_t<E>>(number))
+            return result = static_cast<E>(number), true;
         if constexpr (NamedEnum<E>) {
             if (auto* text = value.As<std::string>()) {
                 if (auto member = ParseEnum<E>(*text)) return result = *member, true;
@@ -95,15 +99,33 @@ struct Convert<T> {
                 if (colour) result = *colour;
                 return colour.has_value();
             }
+            if (NumbersFrom(value, {&result.r, 3})) return result.a = 1, true;
         }
         return NumbersFrom(value, {reinterpret_cast<float*>(&result), sizeof(T) / sizeof(float)});
+    }
+};
+
+/// Turns are written as angles, too.
+template <>
+struct Convert<Quat> {
+    static Value ToValue(const Quat& value) { return Value::Of(value); }
+    static bool FromValue(const Value& value, Quat& result) {
+        if (auto* same = value.As<Quat>()) return result = *same, true;
+        Vec3 angles;
+        if (!Convert<Vec3>::FromValue(value, angles)) return false;
+        result = FromEuler(angles);
+        return true;
     }
 };
 
 template <>
 struct Convert<std::string> {
     static Value ToValue(const std::string& value) { return value; }
-    static bool FromValue(const Value& value, std::string& result) { return result = value.ToText(), true; }
+    /// Lists and other data have a text form for logs, but nobody means that.
+    static bool FromValue(const Value& value, std::string& result) {
+        if (value.GetKind() > Value::Kind::Text && value.GetKind() != Value::Kind::Object) return false;
+        return result = value.ToText(), true;
+    }
 };
 
 template <class T>
@@ -121,8 +143,9 @@ template <class T>
 struct Convert<std::shared_ptr<T>> {
     static Value ToValue(const std::shared_ptr<T>& value) { return value; }
     static bool FromValue(const Value& value, std::shared_ptr<T>& result) {
-        result = value.AsShared<T>();
-        return result || value.IsNone();
+        auto record = value.AsShared<T>();
+        if (record || value.IsNone()) return result = std::move(record), true;
+        return false;
     }
 };
 

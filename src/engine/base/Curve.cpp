@@ -1,5 +1,6 @@
 #include "engine/base/Curve.h"
 
+#include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 
 #include <algorithm>
@@ -36,6 +37,25 @@ Curve::Curve(std::vector<Key> unordered) : keys(std::move(unordered)) {
 Curve Curve::Linear(float startTime, float startValue, float endTime, float endValue) {
     const float slope = startTime == endTime ? 0 : (endValue - startValue) / (endTime - startTime);
     return {{startTime, startValue, slope, slope}, {endTime, endValue, slope, slope}};
+}
+
+std::optional<Curve> Curve::FromValue(const Value& value) {
+    std::vector<Key> keys;
+    if (std::vector<Vec4> whole; TypeOf<std::vector<Vec4>>().set(&whole, value)) {
+        for (const Vec4& key : whole) keys.push_back({key.x, key.y, key.z, key.w});
+        return Curve(std::move(keys));
+    }
+    std::vector<Vec2> points;
+    if (!TypeOf<std::vector<Vec2>>().set(&points, value)) return std::nullopt;
+    std::ranges::stable_sort(points, {}, &Vec2::x);
+    for (const Vec2& point : points) {
+        keys.push_back({point.x, point.y});
+        if (keys.size() == 1) continue;
+        Key& before = keys[keys.size() - 2];
+        before.outTangent = keys.back().inTangent =
+            Linear(before.time, before.value, point.x, point.y).keys[0].inTangent;
+    }
+    return Curve(std::move(keys));
 }
 
 float Curve::Evaluate(float time) const {

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <initializer_list>
+#include <optional>
 #include <vector>
 
 namespace engine {
+
+class Value;
 
 /// A value over time: smooth between keys, in each of which it has a slope before and one after.
 class Curve {
@@ -25,6 +28,9 @@ public:
     explicit Curve(std::vector<Key> keys);
 
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);
+
+    /// From data: a list of [time, value], joined by straight lines, or of [time, value, inTangent, outTangent].
+    static std::optional<Curve> FromValue(const Value& value);
 
     /// In the order of time.
     const std::vector<Key>& Keys() const { return keys; }

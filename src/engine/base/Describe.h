@@ -4,11 +4,12 @@
 
 #include "engine/base/Class.h"
 #include "engine/base/Convert.h"
+#include "engine/base/CopyMap.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Macros.h"
 #include "engine/base/Object.h"
 
-#include <map>
+#include <tuple>
 #include <utility>
 
 namespace engine {
@@ -16,37 +17,42 @@ namespace engine {
 template <class T>
 const FieldType& TypeOf();
 
-/// A handler that a template bound: it calls a method by name, and a clone gets its own.
+/// A call that a template bound to an event. Without arguments of its own it passes on the event's.
+struct BoundCall {
+    Ref<Object> object;
+    Method method;
+    std::vector<Value> arguments;
+
+    Value Run(std::span<const Value> event) const;
+    BoundCall ForCopy(const CopyMap& copies) const;
+    friend bool operator==(const BoundCall& a, const BoundCall& b);
+};
+
 template <class R, class... A>
 class BoundMethod : public DelegateTarget<R, A...> {
 public:
-    BoundMethod(Object* object, const Method& method, std::vector<Value> arguments)
-        : object(object), method(method), arguments(std::move(arguments)) {}
+    explicit BoundMethod(BoundCall call) : call(std::move(call)) {}
 
     R Call(A... event) const override {
-        if (!object) return R();
-        std::vector<Value> passed = arguments;
-        if (passed.empty()) passed = {Convert<std::decay_t<A>>::ToValue(event)...};
-        Value result = method.call(object.Get(), passed);
+        const Value values[] = {Convert<std::decay_t<A>>::ToValue(event)..., nullptr};
+        Value result = call.Run({values, sizeof...(A)});
         if constexpr (!std::is_void_v<R>) {
             R converted{};
             Convert<R>::FromValue(result, converted);
             return converted;
         }
     }
-    bool Lives() const override { return bool(object); }
+    bool Lives() const override { return bool(call.object); }
     bool Equals(const AnyTarget& other) const override {
         auto* same = dynamic_cast<const BoundMethod*>(&other);
-        return same && same->object == object && same->method.call == method.call && same->arguments == arguments;
+        return same && same->call == call;
     }
     std::shared_ptr<const AnyTarget> ForCopy(const CopyMap& copies) const override {
-        return object ? std::make_shared<const BoundMethod>(copies.Find(object.Get()), method, arguments) : nullptr;
+        return std::make_shared<const BoundMethod>(call.ForCopy(copies));
     }
 
 private:
-    Ref<Object> object;
-    Method method;
-    std::vector<Value> arguments;
+    BoundCall call;
 };
 
 /// How a field of type T is read, set, copied and looked into. The general form is a plain value.
@@ -114,6 +120,7 @@ struct FieldTraits<std::vector<T>> {
         return list;
     }
     static bool Set(void* field, const Value& value) {
+        if (auto* same = value.As<std::vector<T>>()) return *static_cast<std::vector<T>*>(field) = *same, true;
         auto* list = value.As<List>();
         if (!list) return false;
         std::vector<T> items(list->Size());
@@ -152,12 +159,15 @@ struct FieldTraits<T> {
         return table;
     }
     static bool Set(void* record, const Value& value) {
+        if (auto* same = value.As<T>()) return *static_cast<T*>(record) = *same, true;
         auto* table = value.As<Table>();
         if (!table) return false;
+        T changed = *static_cast<T*>(record);
         for (const auto& [name, item] : *table) {
             const Field* field = T::StaticClass().FindField(name);
-            if (!field || !field->type->set(field->address(record), item)) return false;
+            if (!field || !field->type->set(field->address(&changed), item)) return false;
         }
+        *static_cast<T*>(record) = std::move(changed);
         return true;
     }
     static void Copy(void* to, const void* from, const CopyMap& copies) {
@@ -182,8 +192,8 @@ struct CallbackTraits {
                 .bind = Bind};
     }
     static void Bind(void* field, Object* target, const Method& method, std::vector<Value> arguments) {
-        static_cast<Callback*>(field)->Add(
-            Delegate<R(A...)>(std::make_shared<const BoundMethod<R, A...>>(target, method, std::move(arguments))));
+        static_cast<Callback*>(field)->Add(Delegate<R(A...)>(
+            std::make_shared<const BoundMethod<R, A...>>(BoundCall{target, method, std::move(arguments)})));
     }
 };
 template <class R, class... A>
@@ -198,51 +208,58 @@ const FieldType& TypeOf() {
 }
 
 /// Members are described with the pointer to an object as Object*, to a record as itself.
-template <class T>
-T* SelfOf(void* self) {
-    if constexpr (std::derived_from<T, Object>) {
-        return static_cast<T*>(static_cast<Object*>(self));
+template <class Self>
+Self* SelfOf(void* self) {
+    if constexpr (std::derived_from<Self, Object>) {
+        return static_cast<Self*>(static_cast<Object*>(self));
     } else {
-        return static_cast<T*>(self);
+        return static_cast<Self*>(self);
     }
 }
 
-template <auto member, class T, class F>
+// A member may come from any base of the described class, which need not lie at its start. So they go by Self.
+
+template <class Self, auto member, class Base, class F>
     requires(!std::is_function_v<F>)
-void DescribeMember(Class& description, std::string_view name, F T::*) {
-    description.fields.push_back({name, &TypeOf<F>(), [](void* self) -> void* { return &(SelfOf<T>(self)->*member); }});
+void DescribeMember(Class& description, std::string_view name, F Base::*) {
+    description.fields.push_back(
+        {name, &TypeOf<F>(), [](void* self) -> void* { return &(SelfOf<Self>(self)->*member); }});
 }
 
-template <auto method, class R, class... A, class T, size_t... i>
-Value CallWithValues(T* self, std::span<const Value> arguments, std::index_sequence<i...>) {
-    std::tuple<std::decay_t<A>...> converted;
-    ((i < arguments.size() ? void(Convert<std::decay_t<A>>::FromValue(arguments[i], std::get<i>(converted))) : void()),
-     ...);
-    if constexpr (std::is_void_v<R>) {
-        (self->*method)(std::get<i>(converted)...);
-        return {};
-    } else if constexpr (requires { self->StartTask((self->*method)(std::get<i>(converted)...)); }) {
-        self->StartTask((self->*method)(std::get<i>(converted)...));
-        return {};
-    } else {
-        return Convert<std::decay_t<R>>::ToValue((self->*method)(std::get<i>(converted)...));
-    }
+[[noreturn]] void ThrowWrongArgument(size_t index, const Value& value);
+
+template <class T>
+T ArgumentFrom(std::span<const Value> arguments, size_t index) {
+    T argument{};
+    if (index < arguments.size() && arguments[index] && !TypeOf<T>().set(&argument, arguments[index]))
+        ThrowWrongArgument(index, arguments[index]);
+    return argument;
 }
 
-template <auto method, class T, class R, class... A>
-void DescribeMember(Class& description, std::string_view name, R (T::*)(A...)) {
-    description.methods.push_back({name, sizeof...(A), [](void* self, std::span<const Value> arguments) {
-                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments,
-                                                                              std::index_sequence_for<A...>());
-                                   }});
+template <class Self, auto method, class R, class... A>
+Value CallWithValues(void* object, std::span<const Value> arguments) {
+    return [&]<size_t... i>(std::index_sequence<i...>) -> Value {
+        Self* self = SelfOf<Self>(object);
+        std::tuple<std::decay_t<A>...> converted{ArgumentFrom<std::decay_t<A>>(arguments, i)...};
+        if constexpr (std::is_void_v<R>) {
+            (self->*method)(std::get<i>(converted)...);
+            return {};
+        } else if constexpr (requires { self->StartTask((self->*method)(std::get<i>(converted)...)); }) {
+            self->StartTask((self->*method)(std::get<i>(converted)...));
+            return {};
+        } else {
+            return Convert<std::decay_t<R>>::ToValue((self->*method)(std::get<i>(converted)...));
+        }
+    }(std::index_sequence_for<A...>());
 }
 
-template <auto method, class T, class R, class... A>
-void DescribeMember(Class& description, std::string_view name, R (T::*)(A...) const) {
-    description.methods.push_back({name, sizeof...(A), [](void* self, std::span<const Value> arguments) {
-                                       return CallWithValues<method, R, A...>(SelfOf<T>(self), arguments,
-                                                                              std::index_sequence_for<A...>());
-                                   }});
+template <class Self, auto method, class Base, class R, class... A>
+void DescribeMember(Class& description, std::string_view name, R (Base::*)(A...)) {
+    description.methods.push_back({name, sizeof...(A), CallWithValues<Self, method, R, A...>});
+}
+template <class Self, auto method, class Base, class R, class... A>
+void DescribeMember(Class& description, std::string_view name, R (Base::*)(A...) const) {
+    description.methods.push_back({name, sizeof...(A), CallWithValues<Self, method, R, A...>});
 }
 
 /// The start of a description: everything that needs no member names.
@@ -253,7 +270,8 @@ Class DescribeClass(std::string_view name) {
     if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T>) {
         description.create = []() -> Object* { return new T(); };
     }
-    if constexpr (requires { T::template FrameHooks<T>(); }) description.hooks = T::template FrameHooks<T>();
+    // A component whose hook can't be seen from here must not compile: it would never be called.
+    if constexpr (requires { T::kFixedStep; }) description.hooks = T::template FrameHooks<T>();
     return description;
 }
 
@@ -282,6 +300,6 @@ Class FinishClass(Class description) {
     }                                                                        \
     [[maybe_unused]] static const bool ENGINE_JOIN(isRegistered, __LINE__) = \
         engine::Class::Register(#Type, Type::StaticClass);
-#define ENGINE_DESCRIBE_MEMBER(member) engine::DescribeMember<&Self::member>(type, #member, &Self::member);
+#define ENGINE_DESCRIBE_MEMBER(member) engine::DescribeMember<Self, &Self::member>(type, #member, &Self::member);
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
 #define ENGINE_JOIN2(a, b) a##b

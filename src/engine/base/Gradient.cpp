@@ -1,5 +1,6 @@
 #include "engine/base/Gradient.h"
 
+#include "engine/base/Convert.h"
 #include "engine/base/Maths.h"
 
 #include <algorithm>
@@ -19,6 +20,25 @@ Value Blend(const std::vector<Key>& keys, Value Key::* value, Value fallback, fl
 }
 
 }  // namespace
+
+std::optional<Gradient> Gradient::FromValue(const Value& value) {
+    auto* list = value.As<List>();
+    if (!list) return std::nullopt;
+    Gradient gradient{{}, {}};
+    for (const Value& item : *list) {
+        Colour colour;
+        float time = list->Size() > 1 ? static_cast<float>(gradient.colours.size()) / (list->Size() - 1) : 0;
+        auto* key = item.As<List>();
+        const bool isTimed = key && key->Size() == 2;
+        if (isTimed && !Convert<float>::FromValue((*key)[0], time)) return std::nullopt;
+        if (!Convert<Colour>::FromValue(isTimed ? (*key)[1] : item, colour)) return std::nullopt;
+        gradient.colours.push_back({colour, time});
+        gradient.alphas.push_back({colour.a, time});
+    }
+    std::ranges::stable_sort(gradient.colours, {}, &ColourKey::time);
+    std::ranges::stable_sort(gradient.alphas, {}, &AlphaKey::time);
+    return gradient;
+}
 
 Colour Gradient::Evaluate(float time) const {
     Colour colour = Blend(colours, &ColourKey::colour, Colour::white, time);

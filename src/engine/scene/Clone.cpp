@@ -1,14 +1,14 @@
-#include "engine/base/Log.h"
+#include "engine/base/CopyMap.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 
 namespace {
 
-void CopyFields(const Component& original, Component& copy, const CopyMap& copies) {
+void CopyFields(const Object& original, Object& copy, const CopyMap& copies) {
     for (const Class* type = &original.GetClass(); type; type = type->base) {
         for (const Field& field : type->fields) {
-            field.type->copy(field.address(&copy), field.address(const_cast<Component*>(&original)), copies);
+            field.type->copy(field.address(&copy), field.address(const_cast<Object*>(&original)), copies);
         }
     }
 }

@@ -55,6 +55,7 @@ public:
 
     template <std::derived_from<Component> T>
     T& Add() {
+        static_assert(std::same_as<typename T::Self, T>, "the class needs a line DESCRIBE(Class, Base) of its own");
         return static_cast<T&>(Add(T::StaticClass()));
     }
     Component& Add(const Class& type);

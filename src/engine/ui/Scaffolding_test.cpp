@@ -94,14 +94,14 @@ TEST_F(UITest, ScaffoldsOfScreensCanBeUsed) {
     EXPECT_NEAR(page.level->GetValue(), 0.5f, 0.01f);
 }
 
-class LetterRow : public Component {
-    DESCRIBE(LetterRow, Component)
+class LetterLine : public Component {
+    DESCRIBE(LetterLine, Component)
 public:
     Ref<Label> title;
     int opened = 0;
     void OnOpen() { ++opened; }
 };
-DESCRIBE_MEMBERS(LetterRow, title, OnOpen)
+DESCRIBE_MEMBERS(LetterLine, title, OnOpen)
 
 class LetterPage : public Component {
     DESCRIBE(LetterPage, Component)
@@ -110,13 +110,13 @@ public:
     Ref<TextInput> search;
     Ref<ScrollView> view;
     Ref<Grid> list;
-    Ref<LetterRow> row;
+    Ref<LetterLine> row;
 
     void OnStarted() override {
         for (int i = 0; i < 200; ++i) {
             SceneObject& letter = Clone(row->GetSceneObject(), &list->GetSceneObject());
             letter.SetName("letter" + std::to_string(i));
-            letter.Get<LetterRow>()->title->SetText("Letter " + std::to_string(i));
+            letter.Get<LetterLine>()->title->SetText("Letter " + std::to_string(i));
         }
         row->GetSceneObject().SetActive(false);
         list->Reposition();
@@ -130,7 +130,7 @@ TEST_F(UITest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
     auto& page = *Clone(*LoadAsset<SceneObject>("LetterPage"), &root).Get<LetterPage>();
     user.Wait(0.1f);
     EXPECT_EQ(page.heading->GetText(), "heading");
-    EXPECT_EQ(User::Find("list/letter7").Get<LetterRow>()->title->GetText(), "Letter 7");
+    EXPECT_EQ(User::Find("list/letter7").Get<LetterLine>()->title->GetText(), "Letter 7");
 
     user.Type("search", "gold");
     EXPECT_EQ(page.search->GetValue(), "gold");
@@ -138,7 +138,7 @@ TEST_F(UITest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
     EXPECT_THROW(user.Click("letter150/OnOpen"), std::runtime_error) << "it lies far below the part that is seen";
     user.ScrollTo("letter150/OnOpen");
     user.Click("letter150/OnOpen");
-    EXPECT_EQ(User::Find("letter150").Get<LetterRow>()->opened, 1);
+    EXPECT_EQ(User::Find("letter150").Get<LetterLine>()->opened, 1);
 
     user.Click("OnClose");
     user.WaitUntil([&] { return !page.GetSceneObject().Get<TweenAlpha>()->IsEnabled(); });
