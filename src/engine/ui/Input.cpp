@@ -118,6 +118,8 @@ bool Input::Take(const KeyChange& change) {
 bool Input::Take(const Typed& text) {
     if (std::ranges::any_of(struck, EditsText)) return false;
     typed += text.text;
+    // It is what the unfinished text has become.
+    composition.clear();
     return true;
 }
 

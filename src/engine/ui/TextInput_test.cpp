@@ -147,7 +147,6 @@ TEST_F(TextInputTest, UnfinishedTextIsShownButNoValueYet) {
     GetInput().Compose("ni");
     RunFrame(0.1f);
     EXPECT_EQ(input->label->GetText(), "ani");
-    GetInput().Compose("");
     user.Type("你");
     EXPECT_EQ(input->GetValue(), "a你");
     EXPECT_EQ(input->label->GetText(), "a你");
