@@ -35,7 +35,7 @@ TEST_F(LabelTest, FitsItsTextOrItself) {
              Case{"fits", Overflow::ShrinkContent, "abc", 30, 20, "abc", {30, 20}, {30, 20}, 20},
              Case{"shrinks", Overflow::ShrinkContent, "abc", 25, 20, "abc", {24, 16}, {25, 20}, 16},
              Case{"is cut off", Overflow::ClampContent, "abc def", 40, 20, "abc", {30, 20}, {40, 20}, 20},
-             Case{"takes its size", Overflow::ResizeFreely, "abcde\nf", 10, 10, "abcde\nf", {50, 40}, {50, 40}, 20},
+             Case{"takes its size", Overflow::ResizeFreely, "abcde\nf", 0, 0, "abcde\nf", {50, 40}, {50, 40}, 20},
              Case{"takes its height", Overflow::ResizeHeight, "abc de", 41, 5, "abc\nde", {30, 40}, {41, 40}, 20},
              Case{"keeps a line", Overflow::ResizeHeight, "", 41, 5, " ", {10, 20}, {41, 20}, 20},
              Case{"has no room", Overflow::ShrinkContent, "abc", 0, 20, "", {0, 0}, {0, 20}, 20},

@@ -43,7 +43,7 @@ void Panel::Scroll(const Vec3& way) {
 }
 
 ClipRegion Panel::GetFinalClipRegion() const {
-    if (clipping != Clipping::None) return {baseClipRegion.centre + clipOffset, baseClipRegion.size};
+    if (Clips()) return {baseClipRegion.centre + clipOffset, baseClipRegion.size};
     const UIRoot* root = GetSceneObject().GetInParents<UIRoot>();
     return {{0, 0}, root ? root->GetScreenSize() : baseClipRegion.size};
 }

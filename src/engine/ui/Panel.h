@@ -12,7 +12,7 @@ namespace engine {
 class Widget;
 
 /// Whether a panel cuts off what lies outside of its region.
-ENUM(Clipping, None = 0, SoftClip = 3, ConstrainButDontClip = 4)
+ENUM(Clipping, None, SoftClip)
 
 /// How a panel's pictures are numbered: behind those of the lower panels, from a start, or all with the same number.
 ENUM(RenderQueueMode, Automatic, StartAt, Explicit)

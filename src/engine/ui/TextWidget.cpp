@@ -132,12 +132,11 @@ void TextWidget::Process() {
     processedText.clear();
     printedSize = Vec2(0);
     SymbolText engine = MakeEngine();
-    if (engine.regionWidth < 1 || engine.regionHeight < 0 || fontSize < 1) return;
-
     if (overflow == Overflow::ResizeFreely)
         engine.rectWidth = engine.regionWidth = overflowWidth > 0 ? overflowWidth : kUnlimited;
     if (overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight)
         engine.rectHeight = engine.regionHeight = kUnlimited;
+    if (engine.regionWidth < 1 || engine.regionHeight < 0 || fontSize < 1) return;
     WrapToFit(engine);
     if (overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight) ResizeToText();
     OnProcessed();
