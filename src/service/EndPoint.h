@@ -70,8 +70,8 @@ public:
     /// Goes on with the requests that StopKeepAlive has put aside.
     virtual void StartKeepAlive() {}
     virtual void StopKeepAlive() {}
-    /// Answers all requests that wait, and those put aside, as dropped.
-    virtual void DropRequests(const std::string& /*error*/) {}
+    /// Answers all requests at once, as dropped.
+    virtual void DropRequests() {}
 
     /// Calls a function of the server: callback(error, result). Throws std::logic_error where there is no websocket.
     virtual void RPC(const std::string& name, const List& arguments, const Action<std::string, Value>& callback);

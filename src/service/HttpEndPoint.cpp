@@ -26,6 +26,21 @@ struct RealSeconds {
     double end;
 };
 
+/// As logs may show it.
+std::string NameOf(const Request& request) {
+    return Net::WithoutSecrets(request.uri());
+}
+
+void LogFailure(const Net::WebRequest& transfer) {
+    if (transfer.statusCode() == 0) return;
+    LogError("Url: " + MaskUrl(transfer.url()) + " Error: " + transfer.error() +
+             " Status: " + ToText(transfer.statusCode()));
+    if (transfer.responseHeaders().empty()) LogError("No response headers");
+    for (const auto& [name, value] : transfer.responseHeaders()) {
+        Debug::LogError("Error Header: {0}:{1}", name, name == "set-cookie" ? "***" : value);
+    }
+}
+
 }  // namespace
 
 HttpEndPoint::HttpEndPoint(std::string url, EndPointOptions options) : EndPoint(std::move(url), std::move(options)) {
@@ -47,31 +62,47 @@ bool HttpEndPoint::IsDone(int requestId) const {
            std::ranges::none_of(backup, isMeant);
 }
 
+void HttpEndPoint::AddData(std::string_view key, const Value& value) {
+    if (value) data.Set(key, value);
+    else data.Remove(key);
+}
+
 void HttpEndPoint::SendNext() {
     if (current || queue.empty()) return;
     current = queue.Dequeue();
+    isSuspended = false;
     for (const auto& [key, value] : data) current->AddQuery(key, value);
-    StartTask(Fetch(current), this);
+    fetch = StartTask(Fetch(current), this);
 }
 
 Task HttpEndPoint::Fetch(std::shared_ptr<Request> request) {
     Response response(request);
-    int retries = request->numRetries;
-    for (int attempt = 0;; ++attempt) {
-        if (attempt > 0) co_await RealSeconds(1 << attempt);
-        if (!HasInternetConnectivity()) {
-            Debug::Log("No internet connectivity");
-            response.error = "ID_LUMOX_ERROR_NOT_CONNECTED";
-            response.fatal = true;
-            // Whoever asks again in the callback would else do so for ever in this frame.
-            co_await NextFrame();
-            break;
+    const int start = GetClock().frame;
+    try {
+        int retries = request->numRetries;
+        for (int attempt = 0;; ++attempt) {
+            if (attempt > 0) co_await RealSeconds(1 << attempt);
+            if (!HasInternetConnectivity()) {
+                Debug::Log("No internet connectivity");
+                response.error = "ID_LUMOX_ERROR_NOT_CONNECTED";
+                response.fatal = true;
+                break;
+            }
+            const auto transfer = Send(*request, attempt);
+            co_await transfer;
+            if (std::exchange(isSuspended, false) && !transfer->error().empty()) {
+                Debug::LogWarning("Fetch: retry suspend request {0}, error = {1}", NameOf(*request), transfer->error());
+                ++retries;
+                continue;
+            }
+            if (!Read(*transfer, response) || attempt >= retries) break;
         }
-        const auto transfer = Send(*request, attempt);
-        co_await transfer;
-        response.timeTaken = transfer->responseTime();
-        if (Read(*transfer, response) != Next::Retry || attempt >= retries) break;
+    } catch (const std::exception& error) {
+        response.sucessful = response.fatal = false;
+        response.error = error.what();
     }
+    // Whoever asks again as soon as he is answered would otherwise do so for ever in one frame.
+    if (GetClock().frame == start) co_await NextFrame();
     Complete(response);
 }
 
@@ -86,11 +117,12 @@ std::shared_ptr<Net::WebRequest> HttpEndPoint::Send(Request& request, int attemp
     if (!cookie.empty()) headers.Set("Cookie", cookie);
     if (request.isPost()) {
         if (!request.data().Contains("nonce")) request.AddData("nonce", Nonce::Generate());
-        const std::string body = JSON::Stringify(request.data()).value_or("");
-        request.AddQuery("sig", Sign("POST", request.uri(), body));
+        const std::optional<std::string> body = JSON::Stringify(request.data());
+        if (!body) throw std::invalid_argument("the request has fields that can't be written as JSON");
+        request.AddQuery("sig", Sign("POST", request.uri(), *body));
         headers.Set("Content-Type", "application/json");
-        Debug::Log("Post: " + MaskUrl(request.url()) + "\n" + MaskJson(body));
-        transfer = std::make_shared<Net::WebRequest>(request.url(), body, headers);
+        Debug::Log("Post: " + MaskUrl(request.url()) + "\n" + MaskJson(*body));
+        transfer = std::make_shared<Net::WebRequest>(request.url(), *body, headers);
     } else {
         Table(request.query()).Remove("sig");
         request.AddQuery("sig", Sign("GET", request.uri(), QueryString::StringifySorted(request.query())));
@@ -110,28 +142,30 @@ std::string HttpEndPoint::Sign(std::string_view method, const Uri& address, std:
     return Encoding::ToBase64String(hmac->Hash(signedText));
 }
 
-HttpEndPoint::Next HttpEndPoint::Read(const Net::WebRequest& transfer, Response& response) {
-    response.sucessful = false;
-    response.fatal = true;
-    if (transfer.error().empty() && response.request->dataCallback) {
+bool HttpEndPoint::Read(const Net::WebRequest& transfer, Response& response) {
+    response.timeTaken = transfer.responseTime();
+    response.sucessful = response.fatal = response.sessionError = false;
+    response.error = response.result = nullptr;
+    const std::string failure = transfer.error();
+    if (failure.empty() && response.request->dataCallback) {
         response.sucessful = true;
-        response.fatal = false;
-        return Next::Complete;
+        return false;
     }
-    if (!transfer.error().empty() || transfer.bytesRecieved() == 0) {
-        response.error = transfer.error().empty() ? "unknown" : "ID_LUMOX_NETWORK_ERROR";
-        const bool isRefused = transfer.statusCode() >= 400 && transfer.statusCode() < 500;
-        return isRefused ? Next::Complete : Next::Retry;
+    if (!failure.empty() || transfer.bytesRecieved() == 0) {
+        LogFailure(transfer);
+        response.error = failure.empty() ? "unknown" : "ID_LUMOX_NETWORK_ERROR";
+        response.fatal = true;
+        return transfer.statusCode() < 400 || transfer.statusCode() > 499;
     }
     Decode(transfer, response);
     response.sucessful = !response.error;
-    response.fatal = response.error && Dot::Bool("fatal", response.hashtable(), true);
-    response.sessionError = response.error && Dot::Bool("invalid_session", response.hashtable(), false);
-    return response.error && Dot::Bool("retry", response.hashtable(), true) ? Next::Retry : Next::Complete;
+    if (response.sucessful) return false;
+    response.fatal = Dot::Bool("fatal", response.hashtable(), true);
+    response.sessionError = Dot::Bool("invalid_session", response.hashtable(), false);
+    return Dot::Bool("retry", response.hashtable(), true);
 }
 
 void HttpEndPoint::Decode(const Net::WebRequest& transfer, Response& response) {
-    response.result = response.error = nullptr;
     if (const std::string sent = transfer.GetResponseHeader("set-cookie"); !sent.empty()) cookie = sent;
     const std::string type = transfer.GetResponseHeader("content-type");
     if (type.find("application/json") != type.npos) {
@@ -143,8 +177,17 @@ void HttpEndPoint::Decode(const Net::WebRequest& transfer, Response& response) {
 }
 
 void HttpEndPoint::DecodeJson(Response& response) {
-    Debug::Log("Result: {0}", MaskJson(response.text));
-    const Value reply = JSON::Parse(response.text);
+    constexpr size_t kLongestLogged = 100 * 1024;
+    if (response.text.size() > kLongestLogged) LogWarning("Package size is bigger than 100K!");
+    else Debug::Log("Result: {0}", MaskJson(response.text));
+
+    Value reply;
+    try {
+        reply = JSON::Parse(response.text);
+    } catch (const JsonError& error) {
+        Debug::LogWarning("failed to decode www {0}", error.what());
+        return response.error = error.what(), void();
+    }
     if (!reply) return response.error = "Failed to decode json: " + response.text, void();
     auto* table = reply.As<Table>();
     if (!table) return response.error = "Obj is " + reply.ToText(), void();
@@ -158,25 +201,78 @@ void HttpEndPoint::DecodeJson(Response& response) {
 
 void HttpEndPoint::Complete(Response& response) {
     current = nullptr;
-    const Action<Response&> callback = std::exchange(response.request->userData, {});
-    Guarded("The answer to " + response.request->uri().Path(), [&] { callback(response); });
-    Guarded("The PostHandler", [&] { PostHandler(response); });
-    if (!response.sucessful && response.fatal && callback) DropRequests(response.error.ToText());
+    const bool hadCallback = bool(response.request->userData);
+    Answer(response);
+    Guarded("The PostHandler of " + Url, [&] { PostHandler(response); });
+    if (response.fatal && hadCallback) DropRequests();
     SendNext();
 }
 
-void HttpEndPoint::DropRequests(const std::string& error) {
-    Requests dropped = std::exchange(backup, {});
-    dropped.splice(dropped.end(), queue);
-    for (const auto& request : dropped) {
-        Response response(request);
-        response.error = error;
-        response.dropped = true;
-        Guarded("The end of " + request->uri().Path(), [&] { request->userData(response); });
-    }
+void HttpEndPoint::Answer(Response& response) {
+    const Action<Response&> callback = std::exchange(response.request->userData, {});
+    Guarded("The answer to " + NameOf(*response.request), [&] { callback(response); });
 }
 
-void HttpEndPoint::StartKeepAlive() {}
-void HttpEndPoint::StopKeepAlive() {}
+void HttpEndPoint::DropRequests() {
+    if (current) dropped.Enqueue(GiveUpCurrent());
+    dropped.splice(dropped.end(), backup);
+    dropped.splice(dropped.end(), queue);
+    // The first one's callback may lead here again, which then drops the rest.
+    while (!dropped.empty()) Drop(dropped.Dequeue());
+}
+
+void HttpEndPoint::Drop(const std::shared_ptr<Request>& request) {
+    Response response(request);
+    response.error = "ID_LUMOX_NETWORK_ERROR";
+    response.dropped = true;
+    Answer(response);
+}
+
+std::shared_ptr<Request> HttpEndPoint::GiveUpCurrent() {
+    fetch.Stop();
+    return std::exchange(current, nullptr);
+}
+
+void HttpEndPoint::StartKeepAlive() {
+    if (!interval.IsRunning() && Options.KeepAlive && Options.KeepAliveInterval > 0 && !Options.KeepAliveUrl.empty()) {
+        interval = Coroutines::SetInterval({this, &HttpEndPoint::KeepAlive}, Options.KeepAliveInterval * 1000 / 4);
+    }
+    if (!backup.empty()) Debug::Log("StartKeepAlive: restore {0} requests", backup.size());
+    queue.splice(queue.begin(), backup);
+    SendNext();
+}
+
+void HttpEndPoint::KeepAlive() {
+    if (lastActivity < 1 || Time::Now() - lastActivity <= Options.KeepAliveInterval) return;
+    auto ping = Post(Options.KeepAliveUrl);
+    // A tunnel or a restart of the server mustn't end the session.
+    ping->numRetries = 2;
+    Service(std::move(ping), [this](Response& response) {
+        if (response.fatal) Options.OnSessionLost(response.localizedError());
+    });
+}
+
+void HttpEndPoint::StopKeepAlive() {
+    Coroutines::ClearInterval(interval);
+    lastActivity = -1;
+    Requests suspended;
+    if (current) {
+        Debug::LogWarning("StopKeepAlive: Suspend current request {0}", NameOf(*current));
+        if (current->suspendMethod == eSuspendMethod::Retry) isSuspended = true;
+        else suspended.Enqueue(GiveUpCurrent());
+    }
+    suspended.splice(suspended.end(), queue);
+    for (const auto& request : suspended) Suspend(request);
+    Net::WebRequest::CleanConnections();
+}
+
+void HttpEndPoint::Suspend(const std::shared_ptr<Request>& request) {
+    Debug::LogWarning("StopKeepAlive: {0} request {1}", request->suspendMethod, NameOf(*request));
+    if (request->suspendMethod == eSuspendMethod::Retry) return backup.Enqueue(request);
+    if (request->suspendMethod == eSuspendMethod::Break) return;
+    if (!SuspendHandler) return Drop(request);
+    Response response(request);
+    Guarded("The SuspendHandler of " + Url, [&] { SuspendHandler(response); });
+}
 
 }  // namespace QZ::Lumox

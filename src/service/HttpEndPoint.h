@@ -22,36 +22,44 @@ public:
     bool IsDone(int requestId) const override;
     bool ServiceActive() const override { return current || !queue.empty(); }
 
-    void AddData(std::string_view key, const Value& value) override { data.Set(key, value); }
+    void AddData(std::string_view key, const Value& value) override;
     std::string GetData(std::string_view key) const override { return data[key].ToText(); }
 
     void StartKeepAlive() override;
     void StopKeepAlive() override;
-    void DropRequests(const std::string& error) override;
+    void DropRequests() override;
 
 private:
     using Requests = Collections::FastQueue<std::shared_ptr<Request>>;
-
-    /// What follows an attempt.
-    enum class Next { Complete, Retry, GiveUp };
 
     void SendNext();
     Task Fetch(std::shared_ptr<Request> request);
     std::shared_ptr<Net::WebRequest> Send(Request& request, int attempt);
     std::string Sign(std::string_view method, const Uri& address, std::string_view content);
-    Next Read(const Net::WebRequest& transfer, Response& response);
+    /// True when another attempt may bring more.
+    bool Read(const Net::WebRequest& transfer, Response& response);
     void Decode(const Net::WebRequest& transfer, Response& response);
     void DecodeJson(Response& response);
     void Complete(Response& response);
+    void Answer(Response& response);
+    void Drop(const std::shared_ptr<Request>& request);
 
     void KeepAlive();
+    void Suspend(const std::shared_ptr<Request>& request);
+    /// Its reply may still come, but nobody reads it.
+    std::shared_ptr<Request> GiveUpCurrent();
 
     /// Waiting for their turn.
     Requests queue;
     /// Put aside until the keep-alive starts again.
     Requests backup;
-    /// The one under way.
+    /// Waiting to be told that nothing comes of them.
+    Requests dropped;
+    /// The one under way, and what waits for its reply.
     std::shared_ptr<Request> current;
+    TaskHandle fetch;
+    /// The endpoint was suspended while it was under way: a failure doesn't count.
+    bool isSuspended = false;
     int nextId = 1;
 
     Table data;

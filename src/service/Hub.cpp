@@ -83,6 +83,8 @@ Manager& Hub::AddManager(const Class& type) {
     }
     std::unique_ptr<Manager> manager(static_cast<Manager*>(type.create()));
     manager->Initialize(config);
+    if (auto* subSystem = dynamic_cast<SubSystem*>(manager.get())) subSystems.push_back(subSystem);
+    if (auto* updatable = dynamic_cast<Updatable*>(manager.get())) updatables.push_back(updatable);
     return *managers.emplace_back(std::move(manager));
 }
 
@@ -98,10 +100,8 @@ Manager* Hub::GetManager(std::string_view name) const {
 
 void Hub::Update() {
     const bool isIdle = state == HubState::Idle;
-    for (auto& manager : managers) {
-        auto* updatable = dynamic_cast<Updatable*>(manager.get());
-        if (!updatable || (isIdle && !updatable->UpdateOffline())) continue;
-        Guarded(manager->ToText(), [&] { updatable->Update(); });
+    for (Updatable* updatable : updatables) {
+        if (!isIdle || updatable->UpdateOffline()) Guarded("A manager's update", [&] { updatable->Update(); });
     }
     if (state == HubState::Connecting) CheckConnections();
     OnUpdate();
@@ -115,59 +115,67 @@ void Hub::OnLoginStateChanged(LoginState value) {
 void Hub::Connect() {
     Debug::Log("LumoxHub: SubSystemConnect");
     state = HubState::Connecting;
-    for (auto& manager : managers) {
-        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
-        if (!subSystem) continue;
+    for (SubSystem* subSystem : subSystems) {
         subSystem->State = SubSystemState::Connecting;
-        subSystem->Connect();
-        // It may have failed already, and ended the session.
+        try {
+            subSystem->Connect();
+        } catch (...) {
+            LogCaught(subSystem->ToText());
+            subSystem->State = SubSystemState::Error;
+        }
+        // It may have ended the session.
         if (state != HubState::Connecting) return;
     }
 }
 
 void Hub::CheckConnections() {
-    bool isConnected = true;
-    for (auto& manager : managers) {
-        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
-        if (!subSystem) continue;
-        if (subSystem->State == SubSystemState::Error) return FatalError(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
-        isConnected &= subSystem->State == SubSystemState::Connected;
+    const auto isIn = [](SubSystemState wanted) {
+        return [wanted](const SubSystem* subSystem) { return subSystem->State == wanted; };
+    };
+    if (std::ranges::any_of(subSystems, isIn(SubSystemState::Error))) {
+        return FatalError(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
     }
-    if (!isConnected) return;
+    if (!std::ranges::all_of(subSystems, isIn(SubSystemState::Connected))) return;
     Debug::Log("LumoxHub: SubSystemConnected");
     state = HubState::Connected;
     apiEndPoint->StartKeepAlive();
-    if (config.LoginConfig.Listener) config.LoginConfig.Listener->OnLoggedIn();
+    Tell([](LoginListener& listener) { listener.OnLoggedIn(); });
     for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->OnLoggedIn(); });
 }
 
 void Hub::Disconnect(bool isLogout) {
     state = HubState::Idle;
-    if (config.LoginConfig.Listener) config.LoginConfig.Listener->OnDisconnected("");
-    EndSession(isLogout, "");
+    Tell([](LoginListener& listener) { listener.OnDisconnected(""); });
+    EndSession(isLogout);
 }
 
 void Hub::FatalError(const std::string& error) {
     LogError("Lumox Fatal Error: " + error);
-    const HubState previous = std::exchange(state, HubState::Idle);
-    if (auto& listener = config.LoginConfig.Listener) {
-        if (previous == HubState::Connected) listener->OnDisconnected(error);
-        else listener->OnLoginFailed(error);
-    }
-    EndSession(false, error);
+    // Managers whose requests are dropped at the end may take that for the next fatal error.
+    if (isEnding) return;
+    const bool wasConnected = std::exchange(state, HubState::Idle) == HubState::Connected;
+    Tell([&](LoginListener& listener) {
+        if (wasConnected) listener.OnDisconnected(error);
+        else listener.OnLoginFailed(error);
+    });
+    EndSession(false);
 }
 
-void Hub::EndSession(bool isLogout, const std::string& error) {
+void Hub::Tell(const Action<LoginListener&>& event) const {
+    if (auto& listener = config.LoginConfig.Listener) Guarded("The login listener", [&] { event(*listener); });
+}
+
+void Hub::EndSession(bool isLogout) {
     Debug::Log("LumoxHub: SubSystemDisconnect");
+    isEnding = true;
     loginState = LoginState::Disconnected;
-    for (auto& manager : std::views::reverse(managers)) {
-        auto* subSystem = dynamic_cast<SubSystem*>(manager.get());
-        if (!subSystem) continue;
-        Guarded(manager->ToText(), [&] { subSystem->Disconnect(isLogout); });
+    apiEndPoint->StopKeepAlive();
+    apiEndPoint->DropRequests();
+    for (SubSystem* subSystem : std::views::reverse(subSystems)) {
+        Guarded(subSystem->ToText(), [&] { subSystem->Disconnect(isLogout); });
         subSystem->State = SubSystemState::Disconnected;
     }
-    apiEndPoint->StopKeepAlive();
-    apiEndPoint->DropRequests(error);
+    isEnding = false;
 }
 
 void Hub::OnPause(bool paused) {
@@ -195,7 +203,8 @@ void Hub::EnterForeground() {
     Debug::Log("OnEnteredForeground: _wasLoggedIn: {0}, _wasServiceActive: {1}", wasLoggedIn, wasServiceActive);
     enteredBackground = 0;
     if (wasLoggedIn) {
-        Resume();
+        // The session may have ended in the background.
+        if (state == HubState::Connected) Resume();
     } else if (wasServiceActive && (state != HubState::Idle || loginState != LoginState::Disconnected)) {
         // The server may have given up the login meanwhile.
         Debug::Log("OnEnteredForeground: {0} re-login", state != HubState::Idle ? "HubState" : "LoginState");
@@ -206,6 +215,8 @@ void Hub::EnterForeground() {
 void Hub::Resume() {
     auto ping = apiEndPoint->Post("/util/ping");
     ping->suspendMethod = eSuspendMethod::Break;
+    // The network may need a moment to come back, too.
+    ping->numRetries = 2;
     apiEndPoint->Service(std::move(ping), [this](Response& response) {
         if (response.sucessful) {
             Debug::Log("OnEnteredForeground: ping is ok!");

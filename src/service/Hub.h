@@ -72,7 +72,8 @@ private:
     void Update();
     void Connect();
     void CheckConnections();
-    void EndSession(bool isLogout, const std::string& error);
+    void EndSession(bool isLogout);
+    void Tell(const Action<LoginListener&>& event) const;
     void EnterBackground();
     void EnterForeground();
     void Resume();
@@ -82,6 +83,9 @@ private:
     LoginState loginState = LoginState::Disconnected;
     std::unique_ptr<EndPoint> apiEndPoint;
     std::vector<std::unique_ptr<Manager>> managers;
+    std::vector<SubSystem*> subSystems;
+    std::vector<Updatable*> updatables;
+    bool isEnding = false;
 
     bool wasLoggedIn = false;
     bool wasServiceActive = false;

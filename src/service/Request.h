@@ -55,8 +55,6 @@ public:
     int id = 0;
     /// Gets the response.
     Action<Response&> userData;
-    /// It was under way when the endpoint was suspended.
-    bool suspend = false;
 
 private:
     const Uri address;
