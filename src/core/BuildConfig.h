@@ -8,7 +8,7 @@
 
 namespace QZ {
 
-/// What a build is delivered with and its source must not hold: keys, certificates, addresses. It stands in build.json
+/// What a build is delivered with and its source must not hold: keys and addresses. It stands in build.json
 /// in the packaged folder; tests set their own values here.
 Table& GetBuildConfig();
 
