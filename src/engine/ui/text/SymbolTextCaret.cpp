@@ -13,15 +13,38 @@ std::u16string_view OrSpace(std::u16string_view text) {
     return text.empty() ? u" " : text;
 }
 
-bool NeedsNewLine(const SymbolText& text, const TextPen& pen, float width) {
-    return RoundToEven(pen.x + width) > text.regionWidth;
-}
+/// Goes over a text as it is printed and moves the pen. Calls reach(index) at every position, pass(index, element,
+/// left) behind everything visible, and endLine(index) where a line ends. False when the region is too narrow for the
+/// rest.
+template <class Reach, class Pass, class EndLine>
+bool GoOver(std::u16string_view text, const SymbolText& settings, TextPen& pen, Reach reach, Pass pass,
+            EndLine endLine) {
+    for (int i = 0; i < int(text.size());) {
+        reach(i);
+        if (text[i] == u'\n') endLine(i);
+        if (text[i] < u' ') {
+            pen.prev = 0;
+            ++i;
+            continue;
+        }
+        if (settings.encoding && SymbolText::ParseSymbol(text, i)) continue;
 
-/// Moves the pen behind an element of the text.
-void Advance(const SymbolText& text, TextPen& pen, const SymbolText::Element& element, char16_t ch) {
-    pen.x += element.width + text.finalSpacingX;
-    pen.tallest = std::max(pen.tallest, element.height);
-    pen.prev = element.symbol ? 0 : ch;
+        const SymbolText::Element element = settings.ElementAt(text, i, pen.prev);
+        if (element.symbol || element.width != 0) {
+            const float width = element.width + settings.finalSpacingX;
+            if (RoundToEven(pen.x + width) > settings.regionWidth) {
+                if (pen.x == 0) return false;
+                endLine(i);
+            }
+            const float left = pen.x;
+            pen.x += width;
+            pen.tallest = std::max(pen.tallest, element.height);
+            pen.prev = element.symbol ? 0 : text[i];
+            pass(i, element, left);
+        }
+        i += element.length;
+    }
+    return true;
 }
 
 }  // namespace
@@ -36,32 +59,12 @@ void SymbolText::PrintApproximateCharacterPositions(std::u16string_view text, st
         verts.emplace_back(pen.x, -pen.y - fontScale * fontSize * 0.5f, 0);
         indices.push_back(index);
     };
-    const auto endLine = [&] {
+    const auto addEnd = [&](int index, const Element& element, float) { add(index + element.length); };
+    const auto endLine = [&](int) {
         line.Finish(pen);
         StartNextLine(*this, pen);
     };
-
-    for (int i = 0; i < int(text.size());) {
-        add(i);
-        if (text[i] == u'\n') endLine();
-        if (text[i] < u' ') {
-            pen.prev = 0;
-            ++i;
-            continue;
-        }
-        if (encoding && ParseSymbol(text, i)) continue;
-
-        const Element element = ElementAt(text, i, pen.prev);
-        if (element.symbol || element.width != 0) {
-            if (NeedsNewLine(*this, pen, element.width + finalSpacingX)) {
-                if (pen.x == 0) return;
-                endLine();
-            }
-            Advance(*this, pen, element, text[i]);
-            add(i + element.length);
-        }
-        i += element.length;
-    }
+    if (!GoOver(text, *this, pen, add, addEnd, endLine)) return;
     add(int(text.size()));
     line.Finish(pen);
 }
@@ -72,36 +75,16 @@ void SymbolText::PrintExactCharacterPositions(std::u16string_view text, std::vec
     Prepare(text);
     TextPen pen;
     TextLine line(*this, &verts, 2);
-    const auto endLine = [&] {
+    const auto addBox = [&](int index, const Element&, float left) {
+        verts.emplace_back(left, -pen.y - fontScale * fontSize, 0);
+        verts.emplace_back(pen.x, -pen.y, 0);
+        indices.push_back(index);
+    };
+    const auto endLine = [&](int) {
         line.Finish(pen);
         StartNextLine(*this, pen);
     };
-
-    for (int i = 0; i < int(text.size());) {
-        if (text[i] == u'\n') endLine();
-        if (text[i] < u' ') {
-            pen.prev = 0;
-            ++i;
-            continue;
-        }
-        if (encoding && ParseSymbol(text, i)) continue;
-
-        Element element = ElementAt(text, i, pen.prev);
-        if (element.symbol || element.width != 0) {
-            if (NeedsNewLine(*this, pen, element.width + finalSpacingX)) {
-                if (pen.x == 0) return;
-                endLine();
-                element = ElementAt(text, i, pen.prev);
-            }
-            const float left = pen.x;
-            Advance(*this, pen, element, text[i]);
-            verts.emplace_back(left, -pen.y - fontScale * fontSize, 0);
-            verts.emplace_back(pen.x, -pen.y, 0);
-            indices.push_back(i);
-        }
-        i += element.length;
-    }
-    line.Finish(pen);
+    if (GoOver(text, *this, pen, [](int) {}, addBox, endLine)) line.Finish(pen);
 }
 
 int SymbolText::GetExactCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
@@ -144,27 +127,14 @@ public:
           highlightLine(settings, highlight, 4) {}
 
     void Run(std::u16string_view text) {
-        for (int i = 0; i < int(text.size());) {
-            if (caretPosition <= i) PlaceCaret();
-            if (text[i] == u'\n') EndLine(IsSelected(i));
-            if (text[i] < u' ') {
-                pen.prev = 0;
-                ++i;
-                continue;
-            }
-            if (settings.encoding && SymbolText::ParseSymbol(text, i)) continue;
-
-            const SymbolText::Element element = settings.ElementAt(text, i, pen.prev);
-            if (element.symbol || element.width != 0) {
-                if (NeedsNewLine(settings, pen, element.width + settings.finalSpacingX)) {
-                    if (pen.x == 0) return;
-                    EndLine(IsSelected(i));
-                }
-                Highlight(IsSelected(i), element.width);
-                Advance(settings, pen, element, text[i]);
-            }
-            i += element.length;
-        }
+        const auto reach = [&](int index) {
+            if (caretPosition <= index) PlaceCaret();
+        };
+        const auto pass = [&](int index, const SymbolText::Element& element, float left) {
+            Highlight(IsSelected(index), left, left + element.width);
+        };
+        const auto endLine = [&](int index) { EndLine(IsSelected(index)); };
+        if (!GoOver(text, settings, pen, reach, pass, endLine)) return;
         PlaceCaret();
         EndLine(low < int(text.size()) && high == int(text.size()));
     }
@@ -185,12 +155,12 @@ private:
     }
 
     /// Opens the highlight at the first selected character of a line and closes it behind the last.
-    void Highlight(bool isSelected, float width) {
+    void Highlight(bool isSelected, float left, float right) {
         if (!highlight) return;
-        if (isSelected && !isOpen) highlight->insert(highlight->end(), {{pen.x, Bottom(), 0}, {pen.x, Top(), 0}});
+        if (isSelected && !isOpen) highlight->insert(highlight->end(), {{left, Bottom(), 0}, {left, Top(), 0}});
         if (!isSelected && isOpen) CloseHighlight();
         isOpen = isSelected;
-        rightEdge = pen.x + width;
+        rightEdge = right;
     }
 
     void CloseHighlight() {
