@@ -75,6 +75,10 @@ Thread::~Thread() {
     End(run);
 }
 
+void Thread::RequestStop() {
+    run->stop.request_stop();
+}
+
 const std::stop_token& Thread::StopToken() {
     return stopToken;
 }

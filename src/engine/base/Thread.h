@@ -23,6 +23,9 @@ public:
     Thread& operator=(const Thread&) = delete;
     ~Thread();
 
+    /// Tells it to end without waiting for that.
+    void RequestStop();
+
     /// Tells the running thread when to end. Outside of these threads it never does.
     static const std::stop_token& StopToken();
 
