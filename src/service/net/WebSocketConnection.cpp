@@ -1,0 +1,177 @@
+#include "service/net/WebSocketConnection.h"
+
+#include "core/bytes/Crypto.h"
+#include "core/bytes/Digest.h"
+#include "core/bytes/Encoding.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "service/net/Http.h"
+#include "service/net/Reader.h"
+#include "service/net/TcpClientFactory.h"
+
+namespace QZ::Net {
+
+using namespace std::chrono_literals;
+using std::chrono::steady_clock;
+
+static int Since(steady_clock::time_point moment) {
+    return static_cast<int>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(steady_clock::now() - moment).count());
+}
+
+WebSocketConnection::WebSocketConnection(WebSocket& parent, Uri uri, std::string protocol, std::string key)
+    : parent(parent),
+      uri(std::move(uri)),
+      proxy(WebSocket::Proxy()),
+      protocol(std::move(protocol)),
+      key(Encoding::ToBase64String(key)) {}
+
+void WebSocketConnection::Start() {
+    thread.emplace("websocket", Action<>(this, &WebSocketConnection::Run));
+}
+
+void WebSocketConnection::Queue(WebSocketFrame frame) {
+    const std::lock_guard guard(lock);
+    writeQueue.push_back(std::move(frame));
+}
+
+void WebSocketConnection::Run() {
+    try {
+        if (Connect()) {
+            SendUpgradeRequest();
+            ReadUpgradeResponse();
+            MainLoop();
+        }
+    } catch (const std::exception& error) {
+        Fail(std::string("exception ") + error.what());
+    }
+    state = WebSocketState::None;
+    LogInfo("Disconnecting from socket " + WithoutSecrets(uri));
+    client.reset();
+    // Before the last word, so that whatever is sent from now on fails by itself.
+    parent.Forget(*this);
+    Guarded("the end of a websocket", [this] { parent.DidClose(*this); });
+    hasEnded = true;
+}
+
+bool WebSocketConnection::Connect() {
+    const bool isSecure = uri.Scheme() == "wss";
+    const bool isDirect = proxy.Host().empty();
+    const Uri& target = isDirect ? uri : proxy;
+    client = TcpClientFactory::Create(isSecure);
+    if (isSecure && !isDirect)
+        client->ConnectedEvent.Add([this](ITcpClient& connection) { OpenTunnel(connection, uri); });
+
+    LogInfo(Format("connect {0}{1} on port {2}", isDirect ? "" : "proxy ", target.Host(), target.Port()));
+    if (client->Connect(target.Host(), target.Port(), 5000)) return true;
+    Fail(isDirect ? "failed to connect" : "failed to connect proxy");
+    return false;
+}
+
+void WebSocketConnection::SendUpgradeRequest() {
+    client->Write(MakeHead({
+        "GET " + uri.PathAndQuery() + " HTTP/1.1",
+        "Upgrade: WebSocket",
+        "Connection: Upgrade",
+        "Host: " + uri.HostAndPort(),
+        "Origin: http://" + uri.HostAndPort(),
+        "Sec-WebSocket-Key: " + key,
+        "Sec-WebSocket-Protocol: " + protocol,
+        "Sec-WebSocket-Version: 13",
+    }));
+}
+
+void WebSocketConnection::ReadUpgradeResponse() {
+    Reader reader(*client);
+    const std::string answer = reader.ReadLine();
+    if (answer != "HTTP/1.1 101 Switching Protocols") throw NetworkError("Invalid handshake response: " + answer);
+    HttpHeaders headers = ReadHeaders(reader);
+    if (ToLower(headers["connection"]) != "upgrade")
+        throw NetworkError("Unknow connection header: " + headers["connection"]);
+    if (ToLower(headers["upgrade"]) != "websocket") throw NetworkError("Unknow upgrade header: " + headers["upgrade"]);
+
+    // Proves that the server speaks this protocol and didn't just echo what it got.
+    const std::string proof = Digest::Sha1().Hash(key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11");
+    if (headers["sec-websocket-accept"] != Encoding::ToBase64String(proof))
+        throw NetworkError("Unknow connection accpet key " + headers["sec-websocket-accept"]);
+    state = WebSocketState::Open;
+    Raise(parent.OnConnect);
+}
+
+void WebSocketConnection::MainLoop() {
+    lastPing = lastRead = lastActivity = steady_clock::now();
+    Reader reader(*client);
+    while (!Thread::StopToken().stop_requested()) {
+        if (!client->Connected()) return Fail("Lost connection");
+        if (WriteNext()) continue;
+        if (client->DataAvailable()) {
+            Receive(ReadFrame(reader));
+            lastPing = lastRead = steady_clock::now();
+        } else if (parent.PingTimeout > 0 && Since(lastPing) > parent.PingTimeout / 2) {
+            lastPing = steady_clock::now();
+            Write({.opcode = WebSocketOpCode::Ping});
+        } else {
+            if (!CheckTimeout()) return LogInfo("Closing idle connection");
+            std::this_thread::sleep_for(10ms);
+        }
+    }
+}
+
+/// False when nothing waits to be sent.
+bool WebSocketConnection::WriteNext() {
+    std::unique_lock guard(lock);
+    if (writeQueue.empty()) return false;
+    const WebSocketFrame frame = std::move(writeQueue.front());
+    writeQueue.pop_front();
+    guard.unlock();
+    lastActivity = steady_clock::now();
+    Write(frame);
+    return true;
+}
+
+void WebSocketConnection::Write(const WebSocketFrame& frame) {
+    client->Write(ToBytes(frame, Buffer(Crypto::RandomBytes(4), false).ReadUInt32BE()));
+}
+
+void WebSocketConnection::Receive(WebSocketFrame frame) {
+    // Other kinds need no answer: a server that says goodbye also hangs up.
+    if (frame.opcode == WebSocketOpCode::Ping) Write({.opcode = WebSocketOpCode::Pong});
+    if (frame.opcode == WebSocketOpCode::Pong) ping = Since(lastPing);
+    if (frame.opcode <= WebSocketOpCode::Binary) ReceivePart(std::move(frame));
+}
+
+void WebSocketConnection::ReceivePart(WebSocketFrame part) {
+    lastActivity = steady_clock::now();
+    if (part.opcode != WebSocketOpCode::Continuation) {
+        message = std::move(part);
+    } else if (message) {
+        if (message->payload.size() + part.payload.size() > kLongestBody) throw NetworkError("a message without end");
+        message->payload += part.payload;
+        message->fin = part.fin;
+    }
+    if (!message || !message->fin) return;
+
+    const WebSocketFrame whole = *std::exchange(message, std::nullopt);
+    if (whole.opcode == WebSocketOpCode::Text) Raise(parent.OnMessage, Encoding::GetString(whole.payload));
+    else Raise(parent.OnData, whole.payload);
+}
+
+/// Throws when the server is silent for too long; false when there is nothing to say any more.
+bool WebSocketConnection::CheckTimeout() const {
+    if (parent.PingTimeout > 0 && Since(lastRead) > parent.PingTimeout) throw NetworkError("connection timed out");
+    return parent.ActivityTimeout <= 0 || Since(lastActivity) <= parent.ActivityTimeout;
+}
+
+/// Nobody hears any more of a connection that was replaced.
+template <class... Arguments>
+void WebSocketConnection::Raise(const Action<Arguments...>& event,
+                                const std::type_identity_t<Arguments>&... arguments) {
+    if (parent.GetConnection() == this) event(arguments...);
+}
+
+void WebSocketConnection::Fail(const std::string& text) {
+    if (parent.GetConnection() == this) parent.Error(text);
+}
+
+}  // namespace QZ::Net
