@@ -121,7 +121,7 @@ void TalkWebSocket::FailCalls(const std::string& error, const WebSocketConnectio
         return true;
     });
     guard.unlock();
-    for (const Callback& callback : failed) callback(error, {});
+    for (const Callback& callback : failed) Guarded("the answer to a call", [&] { callback(error, {}); });
 }
 
 }  // namespace QZ::Net

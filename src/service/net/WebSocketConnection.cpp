@@ -171,7 +171,7 @@ void WebSocketConnection::Raise(const Action<Arguments...>& event,
 }
 
 void WebSocketConnection::Fail(const std::string& text) {
-    if (parent.GetConnection() == this) parent.Error(text);
+    if (parent.GetConnection() == this) Guarded("a websocket's error", [&] { parent.Error(text); });
 }
 
 }  // namespace QZ::Net
