@@ -69,8 +69,9 @@ SceneObject& TemplateBuilder::BuildTree(const Table& description, std::string na
     return *root;
 }
 
-void TemplateBuilder::Fill(Object& asset, const Table& description) {
-    SetMembers(asset, description, {});
+void TemplateBuilder::Fill(Object& object, const Table& description, SceneObject* owner) {
+    Group group{owner, false};
+    SetMembers(object, description, {.group = owner ? &group : nullptr});
 }
 
 void TemplateBuilder::Finish() {
@@ -234,9 +235,9 @@ void TemplateBuilder::SetPlain(void* field, const FieldType& type, const Value& 
 void TemplateBuilder::SetReference(void* field, const FieldType& type, const Value& data, const Spot& spot) {
     const Class& wanted = type.target ? *type.target() : Object::StaticClass();
     auto* description = data.As<Table>();
-    if (data.IsNone()) {
-        type.set(field, data);
-    } else if (data.As<std::string>()) {
+    // None, or a form of data that this kind of field knows itself.
+    if (type.set(field, data)) return;
+    if (data.As<std::string>()) {
         Link(field, type, data, spot);
     } else if (!description || !spot.group || wanted.Is(Asset::StaticClass())) {
         Expect(spot.group ? "a path, {…} or null" : "a path or null", data, spot.path);

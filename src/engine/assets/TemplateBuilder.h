@@ -18,8 +18,8 @@ public:
 
     /// Makes an object and all below it, outside the scene.
     SceneObject& BuildTree(const Table& description, std::string name);
-    /// Sets the fields of a data asset.
-    void Fill(Object& asset, const Table& description);
+    /// Sets the fields of an object that is no part of a tree, such as a data asset. With an owner, paths start there.
+    void Fill(Object& object, const Table& description, SceneObject* owner = nullptr);
     /// Looks up everything that is named by a path, and gives the objects their places. It comes later than the rest,
     /// so that templates and data that refer to each other are there when they are looked for.
     void Finish();
