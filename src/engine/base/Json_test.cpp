@@ -27,6 +27,7 @@ TEST(Json, ReadsWhatItIsGiven) {
         {R"({"a":1,"b":3,"a":2})", R"({"a":2,"b":3})"},
         {"[12,12.50,1e2,-0,0.00001,1234567890123456789]", "[12,12.5,100,0,1E-05,1.23456789012346E+18]"},
         {R"(["caf\u00e9","café","中","\ud83d\ude00"])", R"(["caf\u00E9","caf\u00E9","\u4E2D","\uD83D\uDE00"])"},
+        {"[\"\xD6\", {\"\xD6\": 1, \"\xD6\xD6\": 2}]", R"(["\uFFFD",{"\uFFFD":1,"\uFFFD\uFFFD":2}])"},
         {R"(["a\/b","\"\\\b\f\n\r\t","\u007f"])", R"(["a/b","\"\\\b\f\n\r\t","\u007F"])"},
 
         // Lenient where servers are careless.
