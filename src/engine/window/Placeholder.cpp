@@ -23,7 +23,9 @@ constexpr Colour kField{0, 0, 0, 0.5f};
 constexpr Colour kFilled{0.35f, 0.7f, 0.5f, 0.6f};
 constexpr Colour kEdge{0.65f, 0.7f, 0.8f, 0.5f};
 constexpr Colour kCaption{0.75f, 0.8f, 0.9f, 0.8f};
-constexpr int kCaptionSize = 12;
+/// In design units, but never too small to be read.
+constexpr float kCaptionSize = 12;
+constexpr float kSmallestCaption = 8;
 
 Rect GetBox(Widget& widget) {
     const Vec4 sides = widget.GetDrawingDimensions();
@@ -39,15 +41,14 @@ void DrawEdge(Painter& painter, const Rect& box, const Colour& colour) {
     painter.FillRect({box.Max().x - 1, box.y + 1, 1, box.height - 2}, colour);
 }
 
-/// Writes as much of a name as fits into the top left corner of the box.
-void DrawCaption(Painter& painter, const std::string& name, const Rect& box, const Colour& colour) {
+/// Writes as much of a name as fits into the box.
+void DrawCaption(Painter& painter, const std::string& name, const Rect& box, float pixelSize, const Colour& colour) {
     SymbolText text;
     text.SetFont(&DefaultFont());
-    text.fontSize = kCaptionSize;
+    text.fontSize = int(std::max(kCaptionSize / pixelSize, kSmallestCaption));
     text.tint = colour;
-    text.maxLines = 1;
-    text.regionWidth = int(box.width) - 6;
-    text.regionHeight = int(box.height) - 2;
+    text.regionWidth = int(box.width) - 4;
+    text.regionHeight = int(box.height);
     text.Update();
     std::u16string line;
     text.WrapText(ToUtf16(name), line, false, false, true);
@@ -57,7 +58,7 @@ void DrawCaption(Painter& painter, const std::string& name, const Rect& box, con
     std::vector<Colour> colours;
     text.Print(line, verts, &uvs, &colours);
     std::vector<Vec2> corners;
-    for (const Vec3& vertex : verts) corners.push_back(Vec2(vertex) + Vec2(box.x + 3, box.Max().y - 1));
+    for (const Vec3& vertex : verts) corners.push_back(Vec2(vertex) + Vec2(box.x + 3, box.Max().y));
     painter.DrawQuads(corners, colours, uvs, DefaultFont().GetTexture());
 }
 
@@ -87,7 +88,9 @@ void DrawPlaceholder(Painter& painter, Widget& widget) {
     }
     DrawEdge(painter, box, WithAlpha(kEdge, alpha));
     // What shows a text of its own needs no name.
-    if (!object.GetBelow<TextWidget>()) DrawCaption(painter, caption, box, WithAlpha(kCaption, alpha));
+    if (object.GetBelow<TextWidget>()) return;
+    const UIRoot* root = widget.GetRoot();
+    DrawCaption(painter, caption, box, root ? root->GetPixelSizeAdjustment() : 1, WithAlpha(kCaption, alpha));
 }
 
 }  // namespace engine
