@@ -37,8 +37,11 @@ function(add_top_folder folder lower for_tests)
 
     if(tests)
         add_test_program(${folder}_test "${tests}")
-        # Folders for tests come first: they include this one, and the linker must meet each library once.
-        link_whole(${folder}_test PRIVATE "${for_tests};${folder}")
+        # Folders for tests come first: they include this one, and the linker must meet each library once. One of them
+        # may be this one itself.
+        set(libraries ${for_tests} ${folder})
+        list(REMOVE_DUPLICATES libraries)
+        link_whole(${folder}_test PRIVATE "${libraries}")
     endif()
 endfunction()
 

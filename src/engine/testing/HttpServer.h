@@ -8,6 +8,7 @@
 #include <map>
 #include <mutex>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -35,11 +36,13 @@ public:
         std::string body = {};
         /// As in "Content-Type: text/plain".
         std::vector<std::string> headers = {};
+        /// Runs before anything is sent, and may talk to the client itself; false hangs up.
+        std::function<bool(TcpServer::Connection&)> before = [](TcpServer::Connection&) { return true; };
         /// Runs when half of the body is sent, and may wait there; false hangs up.
         std::function<bool()> halfway = [] { return true; };
     };
 
-    explicit HttpServer(std::function<Reply(const Request&)> answer, const TlsContext& tls = nullptr)
+    explicit HttpServer(std::function<Reply(const Request&)> answer, const TlsContext& tls = nullptr, int port = 0)
         : answer(std::move(answer)),
           scheme(tls ? "https" : "http"),
           server(
@@ -47,7 +50,7 @@ public:
                   while (Serve(connection)) {
                   }
               },
-              tls) {}
+              tls, port) {}
 
     int GetPort() const { return server.GetPort(); }
     std::string GetAddress() const { return scheme + "://127.0.0.1:" + std::to_string(GetPort()); }
@@ -96,8 +99,8 @@ private:
         head += "Content-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
         const std::string_view body = reply.body;
         const size_t half = body.size() / 2;
-        return connection.Send(head) && connection.Send(body.substr(0, half)) && reply.halfway() &&
-               connection.Send(body.substr(half));
+        return reply.before(connection) && connection.Send(head) && connection.Send(body.substr(0, half)) &&
+               reply.halfway() && connection.Send(body.substr(half));
     }
 
     const std::function<Reply(const Request&)> answer;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cerrno>
 #include <csignal>
 #include <functional>
 #include <list>
@@ -74,6 +75,11 @@ public:
             while (Receive()) {
             }
         }
+        /// False when the client has hung up, or said something without waiting for an answer.
+        bool IsClientWaiting() const {
+            char byte;
+            return recv(socket, &byte, 1, MSG_PEEK | MSG_DONTWAIT) < 0 && errno == EAGAIN;
+        }
         /// Makes the end of the connection a sudden one, as when a network goes away.
         void BreakOff() {
             const linger now{.l_onoff = 1, .l_linger = 0};
@@ -98,17 +104,23 @@ public:
         std::unique_ptr<SSL, void (*)(SSL*)> tls{nullptr, SSL_free};
         std::string unread;
         std::thread thread;
+        std::atomic<bool> hasEnded = false;
     };
 
-    explicit TcpServer(std::function<void(Connection&)> serve, TlsContext tls = nullptr)
+    /// On a port of one's own choice in place of a free one, a server can be started again at the same address.
+    explicit TcpServer(std::function<void(Connection&)> serve, TlsContext tls = nullptr, int port = 0)
         : serve(std::move(serve)), tls(std::move(tls)) {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
+        // The connections of the one before may not be forgotten yet.
+        const int yes = 1;
+        setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         auto* plain = reinterpret_cast<sockaddr*>(&address);
         if (bind(listener, plain, size) != 0 || listen(listener, 16) != 0 || getsockname(listener, plain, &size) != 0) {
-            throw std::runtime_error("the test server has no port");
+            close(listener);
+            throw std::runtime_error("can't listen on port " + std::to_string(port));
         }
-        port = ntohs(address.sin_port);
+        this->port = ntohs(address.sin_port);
         accepting = std::thread([this] { Accept(); });
     }
 
@@ -116,10 +128,7 @@ public:
         shutdown(listener, SHUT_RDWR);
         accepting.join();
         for (const Connection& connection : connections) shutdown(connection.socket, SHUT_RDWR);
-        for (Connection& connection : connections) {
-            connection.thread.join();
-            close(connection.socket);
-        }
+        for (Connection& connection : connections) Free(connection);
         close(listener);
     }
 
@@ -128,10 +137,16 @@ public:
 private:
     void Accept() {
         for (int socket; (socket = accept(listener, nullptr, nullptr)) >= 0;) {
+            connections.remove_if([](Connection& old) { return old.hasEnded && (Free(old), true); });
             Connection& connection = connections.emplace_back();
             connection.socket = socket;
             connection.thread = std::thread([this, &connection] { Run(connection); });
         }
+    }
+
+    static void Free(Connection& connection) {
+        connection.thread.join();
+        close(connection.socket);
     }
 
     void Run(Connection& connection) {
@@ -143,6 +158,7 @@ private:
 
         if (!tls || connection.StartTls(tls)) serve(connection);
         connection.HangUp();
+        connection.hasEnded = true;
     }
 
     const std::function<void(Connection&)> serve;

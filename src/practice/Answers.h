@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "practice/Request.h"
+
+#include <filesystem>
+#include <map>
+
+namespace practice {
+
+/// Gives the result of a request.
+using Answerer = Delegate<Value(const Request&)>;
+
+/// What is answered to whom: by code, else by the file of the path. "/auth/login" is answered by auth/login.json, which
+/// is read anew each time.
+///
+/// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
+/// messages that come along with the reply. "${request.name}" in a text gives what the client has sent under "name",
+/// and is a number if that was one; Server says what else there is.
+class Answers {
+public:
+    explicit Answers(std::filesystem::path folder) : folder(std::move(folder)) {}
+
+    void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
+
+    /// The reply's members: "result", "err" and "async".
+    Table Make(const Request& request, const Table& facts) const;
+
+private:
+    Value MakeResult(const Request& request, const Table& facts) const;
+
+    const std::filesystem::path folder;
+    std::map<std::string, Answerer> byPath;
+};
+
+/// Replaces the "${path}" in all texts of a tree by what stands there among the facts.
+Value Fill(const Value& tree, const Value& facts);
+
+}  // namespace practice

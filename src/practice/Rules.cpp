@@ -1,0 +1,43 @@
+#include "practice/Rules.h"
+
+#include "core/bytes/Encoding.h"
+#include "core/bytes/QueryString.h"
+
+#include <algorithm>
+
+namespace practice {
+
+using namespace QZ;
+
+static bool IsNonce(const std::string& text) {
+    return text.size() == 24 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
+std::string Rules::FindFault(const Request& request, const std::string& body) {
+    if (request.query["sig"].ToText() != Sign(request, body)) return "the signature is wrong";
+    if (request.method == "POST" && !IsNonce(request.data["nonce"].ToText())) return "there is no nonce";
+    // Whoever logs in has no session yet, or an old one.
+    const bool isLogin = request.path.starts_with("/auth/") && request.path != "/auth/accountData";
+    const bool isKnown = sessions.contains(request.query["stoken"].ToText());
+    return wantsSession && !isKnown && !isLogin ? "the session has ended" : "";
+}
+
+std::string Rules::Sign(const Request& request, const std::string& body) {
+    std::string content = body;
+    if (request.method == "GET") {
+        Table query;
+        for (const auto& [name, value] : request.query) {
+            if (name != "sig") query.Set(name, value);
+        }
+        content = QueryString::StringifySorted(query);
+    }
+    return Encoding::ToBase64String(
+        hmac.Hash(request.method + "\n" + request.host + "\n" + request.path + "\n" + content + "\n"));
+}
+
+void Rules::BeginSession(const std::string& token) {
+    sessions.insert(token);
+    wantsSession = true;
+}
+
+}  // namespace practice

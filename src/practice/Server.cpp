@@ -1,0 +1,185 @@
+#include "practice/Server.h"
+
+#include "core/bytes/Crypto.h"
+#include "core/bytes/Encoding.h"
+#include "core/bytes/QueryString.h"
+#include "core/bytes/Uri.h"
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+
+#include <algorithm>
+#include <thread>
+
+namespace practice {
+
+using namespace QZ;
+using namespace std::literals;
+using std::chrono::steady_clock;
+
+static int64_t Now() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::seconds>(now).count();
+}
+
+static std::string Refuse(const std::string& path, const std::string& reason) {
+    LogWarning("The practice server refuses " + path + ": " + reason);
+    // The game shows errors that begin with "^" as they are.
+    return *JSON::Stringify(Table{{"err", "^" + reason}, {"result", Table{{"retry", false}}}});
+}
+
+Server::Server(Options chosen) : options(std::move(chosen)), answers(options.answers), rules(options.key) {
+    http.emplace(std::bind_front(&Server::Receive, this), options.tls, options.port);
+    address = http->GetAddress();
+}
+
+std::filesystem::path Server::GetFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "answers";
+}
+
+Lumox::Config Server::GetConfig() const {
+    return {.ApiEndpoint = address, .ApiKey = options.key};
+}
+
+void Server::Start() {
+    if (!http) http.emplace(std::bind_front(&Server::Receive, this), options.tls, Uri(address).Port());
+}
+
+void Server::EndSessions() {
+    const std::lock_guard guard(lock);
+    rules.EndSessions();
+}
+
+std::vector<Request> Server::TakeRequests() {
+    // It keeps them as well.
+    if (http) http->TakeRequests();
+    const std::lock_guard guard(lock);
+    return std::exchange(requests, {});
+}
+
+void Server::Answer(const std::string& path, const Table& result) {
+    Answer(path, [this, result](const Request& request) { return Fill(result, GetFacts(request)); });
+}
+
+void Server::Answer(const std::string& path, Answerer answerer) {
+    const std::lock_guard guard(lock);
+    answers.Set(path, std::move(answerer));
+}
+
+void Server::Fail(const std::string& path, const Value& error, const Table& details) {
+    Table result{{"@error", error}, {"fatal", false}, {"retry", false}};
+    for (const auto& [name, value] : details) result.Set(name, value);
+    Answer(path, result);
+}
+
+void Server::Delay(const std::string& path, std::chrono::milliseconds delay) {
+    const std::lock_guard guard(lock);
+    troubles[path].delay = delay;
+}
+
+void Server::Drop(const std::string& path, int times) {
+    Plan(path, times, [](Reply& reply) { reply.before = [](auto&) { return false; }; });
+}
+
+void Server::CutOff(const std::string& path, int times) {
+    Plan(path, times, [](Reply& reply) { reply.halfway = [] { return false; }; });
+}
+
+void Server::SendStatus(const std::string& path, int status, int times) {
+    Plan(path, times, [status](Reply& reply) { reply = {.status = status}; });
+}
+
+void Server::Plan(const std::string& path, int times, const Spoil& spoil) {
+    const std::lock_guard guard(lock);
+    auto& next = troubles[path].next;
+    next.insert(next.end(), times, spoil);
+}
+
+Server::Reply Server::Receive(const HttpServer::Request& message) {
+    const auto host = message.headers.find("host");
+    const Uri target("http://" + (host == message.headers.end() ? "" : host->second) + message.path);
+    const Request request{.method = message.method,
+                          .host = target.Host(),
+                          .path = target.Path(),
+                          .query = QueryString::Parse(target.Query())};
+    const std::string client = request.query["stoken"].ToText();
+
+    Reply reply{.headers = {"Content-Type: application/json"}};
+    std::unique_lock guard(lock);
+    // The client may have given up the one before just now.
+    if (!turns.wait_for(guard, 500ms, [&] { return !waiting.contains(client); })) {
+        reply.body = Refuse(request.path, "the one before wasn't answered yet");
+        return reply;
+    }
+    waiting.insert(client);
+    reply.body = Process(request, message.body);
+    MeetTrouble(request.path, reply);
+    reply.before = [this, client, before = reply.before](TcpServer::Connection& connection) {
+        const bool goesOn = before(connection);
+        FinishTurn(client);
+        return goesOn;
+    };
+    return reply;
+}
+
+void Server::FinishTurn(const std::string& client) {
+    const std::lock_guard guard(lock);
+    waiting.erase(client);
+    turns.notify_all();
+}
+
+void Server::MeetTrouble(const std::string& path, Reply& reply) {
+    auto found = troubles.find(path);
+    if (found == troubles.end()) found = troubles.find("");
+    if (found == troubles.end()) return;
+    auto& [delay, next] = found->second;
+    if (!next.empty()) {
+        next.front()(reply);
+        next.pop_front();
+    }
+    reply.before = [delay, before = reply.before](TcpServer::Connection& connection) {
+        const auto end = steady_clock::now() + delay;
+        while (steady_clock::now() < end && connection.IsClientWaiting()) std::this_thread::sleep_for(5ms);
+        return before(connection);
+    };
+}
+
+std::string Server::Process(Request request, const std::string& body) {
+    try {
+        request.data = request.method == "GET" ? request.query : Dot::Object("", JSON::Parse(body));
+        const std::string fault = rules.FindFault(request, body);
+        if (!fault.empty()) return Refuse(request.path, fault);
+
+        const std::string nonce = request.data["nonce"].ToText();
+        const auto old = std::ranges::find(replies, nonce, &std::pair<std::string, std::string>::first);
+        if (old != replies.end()) {
+            return request.query.Contains("retry") ? old->second : Refuse(request.path, "the nonce was used before");
+        }
+        requests.push_back(request);
+        const Table reply = MakeReply(request);
+        const std::string text = JSON::Stringify(reply).value();
+        // What failed may be tried again.
+        if (!reply["err"] && !nonce.empty()) replies.emplace_back(nonce, text);
+        if (replies.size() > 100) replies.pop_front();
+        return text;
+    } catch (const std::exception& error) {
+        return Refuse(request.path, error.what());
+    }
+}
+
+Table Server::MakeReply(const Request& request) {
+    Table reply = answers.Make(request, GetFacts(request));
+    const std::string token = Dot::String("result.stoken", reply, "");
+    if (request.path == "/auth/login" && !token.empty()) rules.BeginSession(token);
+    reply.Set("ts", Now());
+    return reply;
+}
+
+Table Server::GetFacts(const Request& request) const {
+    return {{"request", request.data},
+            {"now", Now()},
+            {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
+            {"address", address},
+            {"socket", "ws" + address.substr(4)}};
+}
+
+}  // namespace practice

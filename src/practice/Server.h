@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/testing/HttpServer.h"
+#include "practice/Answers.h"
+#include "practice/Rules.h"
+#include "service/Config.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <optional>
+
+namespace practice {
+
+/// A game server for this machine, for tests and for playing without the real one:
+///
+///     practice::Server server;
+///     Hub::Create(server.GetConfig());
+///     server.Answer("/mail/receive", {{"gold", 5}});
+///     server.Fail("/mail/delete", "ID_MAIL_LOCKED");
+///     server.Drop("/mail/receive");
+///
+/// What it isn't told it answers from files, see Answers. Like the real one it takes only requests that are signed,
+/// that come one after the other, and that belong to a session from the first login on. What it refuses ends the
+/// client's session, and the reason is logged there.
+///
+/// It works on threads of its own, and calls there what it is given.
+class Server {
+public:
+    struct Options {
+        /// 0 takes a free one.
+        int port = 0;
+        /// Signs the requests.
+        std::string key = "practice";
+        /// Encrypts the connections; TestCertificate makes it.
+        TlsContext tls = nullptr;
+        /// Those that came with the program.
+        std::filesystem::path answers = GetFolder();
+    };
+    explicit Server(Options options);
+    Server() : Server(Options()) {}
+
+    /// "http://127.0.0.1:…", the same after a restart.
+    const std::string& GetAddress() const { return address; }
+    /// What a hub needs to talk to this server.
+    QZ::Lumox::Config GetConfig() const;
+
+    /// The result of these requests from now on, written as in the files.
+    void Answer(const std::string& path, const Table& result);
+    void Answer(const std::string& path, Answerer answerer);
+    /// Their error from now on: a text or an eResponseCode. It doesn't end the session unless the details say "fatal".
+    void Fail(const std::string& path, const Value& error, const Table& details = {});
+
+    // Trouble on the way back, when the server has already done what it was asked. The path "" stands for all that have
+    // no trouble of their own.
+
+    void Delay(const std::string& path, std::chrono::milliseconds delay);
+    /// Hangs up in place of the next replies.
+    void Drop(const std::string& path, int times = 1);
+    /// Hangs up in the middle of the next replies.
+    void CutOff(const std::string& path, int times = 1);
+    /// Sends an HTTP status in place of the next replies.
+    void SendStatus(const std::string& path, int status, int times = 1);
+
+    /// Cuts everybody off, and nobody can connect until Start. Sessions go on.
+    void Stop() { http.reset(); }
+    void Start();
+    /// The clients must log in again.
+    void EndSessions();
+
+    /// What was asked since the last call. A request that was sent again because its reply got lost counts once.
+    std::vector<Request> TakeRequests();
+
+private:
+    using Reply = HttpServer::Reply;
+    using Spoil = std::function<void(Reply&)>;
+
+    struct Trouble {
+        std::chrono::milliseconds delay{0};
+        /// For the next replies, each for one.
+        std::deque<Spoil> next;
+    };
+
+    static std::filesystem::path GetFolder();
+
+    void Plan(const std::string& path, int times, const Spoil& spoil);
+    Reply Receive(const HttpServer::Request& message);
+    std::string Process(Request request, const std::string& body);
+    Table MakeReply(const Request& request);
+    Table GetFacts(const Request& request) const;
+    void MeetTrouble(const std::string& path, Reply& reply);
+    void FinishTurn(const std::string& client);
+
+    const Options options;
+    std::string address;
+
+    /// Guards all below. Answers may call the server again.
+    std::recursive_mutex lock;
+    Answers answers;
+    Rules rules;
+    std::map<std::string, Trouble> troubles;
+    std::vector<Request> requests;
+    /// The last replies by their requests' nonces.
+    std::deque<std::pair<std::string, std::string>> replies;
+    /// The sessions that wait for a reply.
+    std::set<std::string> waiting;
+    std::condition_variable_any turns;
+
+    /// Ends before the rest does.
+    std::optional<HttpServer> http;
+};
+
+}  // namespace practice

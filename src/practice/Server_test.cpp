@@ -1,0 +1,106 @@
+#include "practice/Server.h"
+
+#include "core/bytes/Encoding.h"
+#include "core/bytes/Hmac.h"
+#include "core/bytes/QueryString.h"
+#include "core/bytes/Uri.h"
+#include "core/json/Dot.h"
+#include "engine/testing/SceneTest.h"
+#include "service/EndPoint.h"
+#include "service/net/TcpClientFactory.h"
+
+using namespace QZ;
+using namespace QZ::Lumox;
+using namespace std::literals;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace practice {
+namespace {
+
+class ServerTest : public SceneTest {
+protected:
+    /// Sends a request and lets time pass quickly until it is answered.
+    Response Ask(const std::string& path, const Table& fields = {}, int retries = 0) {
+        const auto request = endPoint->Post(path);
+        request->AddData(fields);
+        request->numRetries = retries;
+        std::optional<Response> answer;
+        endPoint->Service(request, [&](Response& response) { answer = response; });
+        RunFramesUntil([&] { return RunFrame(1), answer.has_value(); });
+        return answer.value_or(Response(request));
+    }
+    std::vector<std::string> TakePaths() {
+        std::vector<std::string> paths;
+        for (const auto& request : server.TakeRequests()) paths.push_back(request.path);
+        return paths;
+    }
+
+    Server server;
+    std::unique_ptr<EndPoint> endPoint = EndPoint::Create(server.GetAddress(), {.Key = server.GetConfig().ApiKey});
+};
+
+TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
+    EXPECT_EQ(Dot::Bool("auth.device", Ask("/auth/init").result, false), true);
+    server.Answer("/mail/receive", {{"id", "${request.id}"}, {"text", "Letter ${request.id} of ${request.name}"}});
+    EXPECT_EQ(Ask("/mail/receive", {{"id", 7}}).result, Value(Table{{"id", 7.0}, {"text", "Letter 7 of "}}));
+    server.Answer("/mail/count", [count = std::make_shared<int>(0)](const Request&) { return ++*count; });
+    Ask("/mail/count");
+    EXPECT_EQ(Ask("/mail/count").number(), 2);
+
+    server.Fail("/mail/receive", "ID_BAG_FULL");
+    const Response failed = Ask("/mail/receive", {}, 1);
+    EXPECT_EQ(failed.error, Value("ID_BAG_FULL"));
+    EXPECT_FALSE(failed.fatal);
+    EXPECT_THAT(Ask("/mail/burn").localizedError(), HasSubstr("answers/mail/burn.json is missing"));
+}
+
+TEST_F(ServerTest, DoesOnceWhatIsAskedAgainBecauseTheReplyGotLost) {
+    server.Drop("/mail/receive");
+    server.CutOff("/mail/receive");
+    server.SendStatus("/mail/receive", 503);
+    server.Answer("/mail/receive", {{"gold", 5}});
+    EXPECT_EQ(Ask("/mail/receive", {}, 3).result, Value(Table{{"gold", 5.0}}));
+    EXPECT_THAT(TakePaths(), ElementsAre("/mail/receive"));
+    TakeErrors();
+}
+
+TEST_F(ServerTest, CanBeAwayAndSlow) {
+    server.Delay("", 50ms);
+    EXPECT_GE(Ask("/util/ping").timeTaken, 50);
+    server.Stop();
+    EXPECT_FALSE(Ask("/util/ping").sucessful);
+    server.Start();
+    EXPECT_TRUE(Ask("/util/ping").sucessful);
+    TakeErrors();
+}
+
+TEST_F(ServerTest, RefusesWhatTheRealOneWould) {
+    EXPECT_TRUE(Ask("/util/ping").sucessful);
+    endPoint->AddData("stoken", Ask("/auth/login").hashtable().As<Table>()->Find("stoken")->ToText());
+    EXPECT_TRUE(Ask("/util/ping").sucessful);
+    const Table nonce{{"nonce", "0123456789abcdef01234567"}};
+    EXPECT_TRUE(Ask("/util/ping", nonce).sucessful);
+    EXPECT_EQ(Ask("/util/ping", nonce).localizedError(), "the nonce was used before");
+    EXPECT_EQ(Ask("/util/ping", {{"nonce", 1}}).localizedError(), "there is no nonce");
+    server.EndSessions();
+    EXPECT_EQ(Ask("/util/ping").localizedError(), "the session has ended");
+    endPoint = EndPoint::Create(server.GetAddress(), {.Key = "another"});
+    EXPECT_EQ(Ask("/util/ping").localizedError(), "the signature is wrong");
+}
+
+TEST_F(ServerTest, WantsOneRequestAfterTheOther) {
+    server.Delay("/util/ping", 10s);
+    std::string signature = Encoding::ToBase64String(Hmac::Sha1("practice").Hash("GET\n127.0.0.1\n/util/ping\n\n"));
+    const auto client = Net::TcpClientFactory::Create(false);
+    ASSERT_TRUE(client->Connect("127.0.0.1", Uri(server.GetAddress()).Port(), 5000));
+    client->Write("GET /util/ping?sig=" + QueryString::Escape(signature) + " HTTP/1.1\r\nHost:127.0.0.1\r\n\r\n");
+    std::vector<std::string> asked;
+    RunFramesUntil([&] { return !asked.empty() || !(asked = TakePaths()).empty(); });
+    EXPECT_EQ(Ask("/auth/init").localizedError(), "the one before wasn't answered yet");
+    client->Close();
+    EXPECT_TRUE(Ask("/auth/init").sucessful);
+}
+
+}  // namespace
+}  // namespace practice

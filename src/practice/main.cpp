@@ -1,0 +1,38 @@
+#include "core/json/JSON.h"
+#include "engine/base/Numbers.h"
+#include "practice/Server.h"
+#include "service/Secrets.h"
+
+#include <iostream>
+#include <thread>
+
+/// Runs until it is stopped, and shows what the clients ask.
+int main(int argc, char** argv) {
+    practice::Server::Options options{.port = 8086};
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        const std::string value = i + 1 < argc ? argv[++i] : "";
+        if (option == "--port") options.port = engine::ParseInt32(value).value_or(-1);
+        else if (option == "--key") options.key = value;
+        else if (option == "--answers") options.answers = value;
+        else options.port = -1;
+    }
+    if (options.port < 0 || options.port > 65535) {
+        std::cerr << "Usage: " << argv[0] << " [--port N] [--key TEXT] [--answers FOLDER]\n";
+        return 2;
+    }
+    try {
+        practice::Server server(options);
+        std::cout << "The practice server listens on " << server.GetAddress() << std::endl;
+        while (true) {
+            for (const auto& request : server.TakeRequests()) {
+                const auto data = QZ::JSON::Stringify(request.data).value_or("");
+                std::cout << request.method << " " << request.path << " " << QZ::Lumox::MaskJson(data) << std::endl;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}
