@@ -1,0 +1,126 @@
+#include "engine/stage/ParticleSystem.h"
+
+#include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+
+namespace engine {
+
+DESCRIBE_MEMBERS(ParticleSystem, playsWhenShown, loops, duration, startDelay, emits, emissionRate, maxParticles,
+                 startLifetime, startSpeed, startSize, startRotation, startColour, gravity, staysInWorld, scaling)
+
+std::vector<ParticleSystem*> ParticleSystem::Systems(bool withChildren) {
+    return withChildren ? GetSceneObject().GetAllBelow<ParticleSystem>(Search::All) : std::vector{this};
+}
+
+void ParticleSystem::Play(bool withChildren) {
+    for (ParticleSystem* system : Systems(withChildren)) {
+        if (system->state != State::Paused && !system->isProducing) {
+            system->time = -system->startDelay;
+            system->due = 1;
+            system->isProducing = true;
+        }
+        system->state = State::Playing;
+    }
+}
+
+void ParticleSystem::Stop(bool withChildren) {
+    const auto systems = Systems(withChildren);
+    for (ParticleSystem* system : systems) {
+        system->isProducing = false;
+        system->state = State::Playing;
+    }
+    for (ParticleSystem* system : systems) system->EndWhenDead();
+}
+
+void ParticleSystem::Pause(bool withChildren) {
+    for (ParticleSystem* system : Systems(withChildren)) {
+        if (system->IsPlaying()) system->state = State::Paused;
+    }
+}
+
+void ParticleSystem::Clear(bool withChildren) {
+    const auto systems = Systems(withChildren);
+    for (ParticleSystem* system : systems) system->particles.clear();
+    for (ParticleSystem* system : systems) system->EndWhenDead();
+}
+
+void ParticleSystem::EndWhenDead() {
+    if (!isProducing && !IsAlive()) state = State::Stopped;
+}
+
+void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
+    if (restart) {
+        Stop(withChildren);
+        Clear(withChildren);
+    }
+    Play(withChildren);
+    for (ParticleSystem* system : Systems(withChildren)) {
+        system->Step(seconds);
+        system->state = State::Paused;
+    }
+}
+
+bool ParticleSystem::IsAlive(bool withChildren) const {
+    if (!IsActiveAndEnabled()) return false;
+    if (isProducing || !particles.empty()) return true;
+    if (!withChildren) return false;
+    return std::ranges::any_of(GetSceneObject().GetAllBelow<ParticleSystem>(),
+                               [](const ParticleSystem* system) { return system->IsAlive(false); });
+}
+
+void ParticleSystem::OnEnabled() {
+    Super::OnEnabled();
+    if (playsWhenShown && IsStopped()) Play(false);
+}
+
+void ParticleSystem::OnDisabled() {
+    Super::OnDisabled();
+    Clear(false);
+}
+
+void ParticleSystem::Advance(float seconds) {
+    if (!IsPlaying()) return;
+    Step(seconds);
+    EndWhenDead();
+}
+
+void ParticleSystem::Step(float seconds) {
+    // In small steps, so that particles that start in the middle of a long one have their right age at its end.
+    constexpr float kLongestStep = 0.05f;
+    for (; seconds > 0; seconds -= kLongestStep) {
+        const float step = std::min(seconds, kLongestStep);
+        for (Particle& particle : particles) {
+            particle.remainingLifetime -= step;
+            particle.velocity.y -= 9.81f * gravity * step;
+            particle.position += particle.velocity * step;
+        }
+        std::erase_if(particles, [](const Particle& particle) { return particle.remainingLifetime <= 0; });
+        if (isProducing) Produce(step);
+    }
+}
+
+void ParticleSystem::Produce(float seconds) {
+    time += seconds;
+    if (time > 0 && emits && emissionRate > 0) Emit(std::min(seconds, time));
+    if (time < duration) return;
+    if (loops && duration > 0) time = Repeat(time, duration);
+    else isProducing = loops;
+}
+
+void ParticleSystem::Emit(float seconds) {
+    const SceneObject& object = GetSceneObject();
+    for (due += seconds * emissionRate; due >= 1; --due) {
+        if (particles.size() >= static_cast<size_t>(std::max(maxParticles, 0))) continue;
+        particles.push_back({.position = staysInWorld ? object.GetPosition() : Vec3(0),
+                             .velocity = (staysInWorld ? object.GetForward() : worldForward) * startSpeed,
+                             .rotation = startRotation,
+                             .size = startSize,
+                             .colour = startColour,
+                             .startLifetime = startLifetime,
+                             .remainingLifetime = startLifetime});
+    }
+}
+
+}  // namespace engine
