@@ -43,7 +43,7 @@ function(use_precompiled_headers file target sources)
     set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${PROJECT_BINARY_DIR}/${file})
 endfunction()
 
-set(common algorithm cmath coroutine functional map memory optional set string unordered_map variant vector)
+set(common algorithm atomic cmath coroutine functional map memory optional set span string unordered_map variant vector)
 add_precompiled_headers(common_headers /usr/include/glm/gtc/quaternion.hpp ${common})
 add_precompiled_headers(test_headers /usr/include/gmock/gmock.h ${common} glm/gtc/quaternion.hpp)
 

@@ -49,6 +49,23 @@ bool Convert<bool>::FromValue(const Value& value, bool& result) {
     return parsed.has_value();
 }
 
+Value Convert<Quat>::ToValue(const Quat& value) {
+    return Value::Of(value);
+}
+
+bool Convert<Quat>::FromValue(const Value& value, Quat& result) {
+    if (auto* same = value.As<Quat>()) return result = *same, true;
+    Vec3 angles;
+    if (!Convert<Vec3>::FromValue(value, angles)) return false;
+    result = FromEuler(angles);
+    return true;
+}
+
+bool Convert<std::string>::FromValue(const Value& value, std::string& result) {
+    if (value.GetKind() > Value::Kind::Text && value.GetKind() != Value::Kind::Object) return false;
+    return result = value.ToText(), true;
+}
+
 Value CopyValue(const Value& value, const CopyMap& copies) {
     if (auto object = value.AsRef<Object>()) return copies.Find(object.Get());
     if (auto* list = value.As<List>()) {

@@ -108,24 +108,15 @@ struct Convert<T> {
 /// Turns are written as angles, too.
 template <>
 struct Convert<Quat> {
-    static Value ToValue(const Quat& value) { return Value::Of(value); }
-    static bool FromValue(const Value& value, Quat& result) {
-        if (auto* same = value.As<Quat>()) return result = *same, true;
-        Vec3 angles;
-        if (!Convert<Vec3>::FromValue(value, angles)) return false;
-        result = FromEuler(angles);
-        return true;
-    }
+    static Value ToValue(const Quat& value);
+    static bool FromValue(const Value& value, Quat& result);
 };
 
 template <>
 struct Convert<std::string> {
     static Value ToValue(const std::string& value) { return value; }
     /// Lists and other data have a text form for logs, but nobody means that.
-    static bool FromValue(const Value& value, std::string& result) {
-        if (value.GetKind() > Value::Kind::Text && value.GetKind() != Value::Kind::Object) return false;
-        return result = value.ToText(), true;
-    }
+    static bool FromValue(const Value& value, std::string& result);
 };
 
 template <class T>

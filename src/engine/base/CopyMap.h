@@ -9,12 +9,9 @@ class Object;
 /// Which object stands for which while a tree is cloned, so that references inside it turn to the copy.
 class CopyMap {
 public:
-    void Add(const Object* original, Object* copy) { copies[original] = copy; }
+    void Add(const Object* original, Object* copy);
     /// The copy, or the original itself when it lies outside the cloned tree.
-    Object* Find(Object* original) const {
-        auto copy = copies.find(original);
-        return copy == copies.end() ? original : copy->second;
-    }
+    Object* Find(Object* original) const;
 
 private:
     std::unordered_map<const Object*, Object*> copies;

@@ -29,11 +29,35 @@ void Transform::SetLocalScale(const Vec3& value) {
     Moved();
 }
 
+Vec3 Transform::GetLocalAngles() const {
+    return ToEuler(rotation);
+}
+void Transform::SetLocalAngles(const Vec3& degrees) {
+    SetLocalRotation(FromEuler(degrees));
+}
+
+Vec3 Transform::GetPosition() const {
+    return Vec3(GetMatrix()[3]);
+}
 Quat Transform::GetRotation() const {
     return parent ? parent->GetRotation() * rotation : rotation;
 }
 Vec3 Transform::GetScale() const {
     return parent ? parent->GetScale() * scale : scale;
+}
+
+Vec3 Transform::GetAngles() const {
+    return ToEuler(GetRotation());
+}
+
+Vec3 Transform::GetForward() const {
+    return GetRotation() * worldForward;
+}
+Vec3 Transform::GetUp() const {
+    return GetRotation() * worldUp;
+}
+Vec3 Transform::GetRight() const {
+    return GetRotation() * worldRight;
 }
 
 void Transform::SetPosition(const Vec3& value) {
@@ -44,8 +68,20 @@ void Transform::SetRotation(const Quat& value) {
     SetLocalRotation(parent ? glm::inverse(parent->GetRotation()) * value : value);
 }
 
+void Transform::SetAngles(const Vec3& degrees) {
+    SetRotation(FromEuler(degrees));
+}
+
+void Transform::Move(const Vec3& worldOffset) {
+    SetPosition(GetPosition() + worldOffset);
+}
+
 void Transform::LookAt(const Vec3& worldPoint, const Vec3& up) {
     SetRotation(LookRotation(worldPoint - GetPosition(), up));
+}
+
+Vec3 Transform::ToWorld(const Vec3& localPoint) const {
+    return Vec3(GetMatrix() * Vec4(localPoint, 1));
 }
 
 Vec3 Transform::ToLocal(const Vec3& worldPoint) const {

@@ -20,31 +20,31 @@ public:
     const Vec3& GetLocalPosition() const { return position; }
     const Quat& GetLocalRotation() const { return rotation; }
     const Vec3& GetLocalScale() const { return scale; }
-    Vec3 GetLocalAngles() const { return ToEuler(rotation); }
+    Vec3 GetLocalAngles() const;
     void SetLocalPosition(const Vec3& value);
     void SetLocalRotation(const Quat& value);
     void SetLocalScale(const Vec3& value);
-    void SetLocalAngles(const Vec3& degrees) { SetLocalRotation(FromEuler(degrees)); }
+    void SetLocalAngles(const Vec3& degrees);
 
-    Vec3 GetPosition() const { return Vec3(GetMatrix()[3]); }
+    Vec3 GetPosition() const;
     Quat GetRotation() const;
-    Vec3 GetAngles() const { return ToEuler(GetRotation()); }
+    Vec3 GetAngles() const;
     /// The scale in the world; not exact below turned parents with uneven scales.
     Vec3 GetScale() const;
     void SetPosition(const Vec3& value);
     void SetRotation(const Quat& value);
-    void SetAngles(const Vec3& degrees) { SetRotation(FromEuler(degrees)); }
+    void SetAngles(const Vec3& degrees);
 
-    Vec3 GetForward() const { return GetRotation() * worldForward; }
-    Vec3 GetUp() const { return GetRotation() * worldUp; }
-    Vec3 GetRight() const { return GetRotation() * worldRight; }
+    Vec3 GetForward() const;
+    Vec3 GetUp() const;
+    Vec3 GetRight() const;
 
     /// From local to world space.
     const Mat4& GetMatrix() const;
-    Vec3 ToWorld(const Vec3& localPoint) const { return Vec3(GetMatrix() * Vec4(localPoint, 1)); }
+    Vec3 ToWorld(const Vec3& localPoint) const;
     Vec3 ToLocal(const Vec3& worldPoint) const;
 
-    void Move(const Vec3& worldOffset) { SetPosition(GetPosition() + worldOffset); }
+    void Move(const Vec3& worldOffset);
     void LookAt(const Vec3& worldPoint, const Vec3& up = worldUp);
 
     /// Grows whenever the place in the world may have changed since the matrix was last read.
