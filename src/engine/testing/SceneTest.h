@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Network.h"
 #include "engine/frame/Clock.h"
@@ -17,8 +19,8 @@
 
 namespace engine {
 
-/// Starts each test from nothing, with a clock that only RunFrames moves. A test that causes errors says so by taking
-/// their lines; any other error line fails it.
+/// Starts each test from nothing, on the first day of 2026, with a clock that only RunFrames moves. A test that causes
+/// errors says so by taking their lines; any other error line fails it.
 class SceneTest : public testing::Test {
 protected:
     SceneTest() {
@@ -28,7 +30,10 @@ protected:
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
         SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
-        // What a test finds must not depend on the cables of the machine.
+        // What a test finds must not depend on chance, the day, the place or the cables of the machine.
+        GetRandom() = Random(1);
+        SetDeviceClock([] { return DateTime(2026, 1, 1) + TimeSpan::FromSeconds(GetClock().RealTime()); });
+        SetLocalTimeZone("UTC");
         PretendNetwork(Network::Local);
     }
 
