@@ -1,9 +1,8 @@
 #include "service/net/TalkWebSocket.h"
 
-#include "core/runtime/Deferred.h"
 #include "engine/base/Json.h"
-#include "engine/testing/SceneTest.h"
 #include "service/net/testing/WebSocketPeer.h"
+#include "service/net/testing/WebSocketTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -12,38 +11,19 @@ using Connection = engine::TcpServer::Connection;
 namespace QZ::Net {
 namespace {
 
-class TalkWebSocketTest : public SceneTest {
+class TalkWebSocketTest : public WebSocketTestOf<TalkWebSocket> {
 protected:
-    TalkWebSocketTest() {
-        socket.OnError.Add([this](const std::string& error) { Note("! " + error); });
-    }
-
-    void Connect(const TcpServer& server) {
-        socket.ConnectAsync(Uri("ws://127.0.0.1:" + std::to_string(server.GetPort())), "io.lumox.chat");
-    }
-    void Note(const std::string& event) {
-        deferred.Defer([=, this] { events.push_back(event); });
-    }
     /// Notes the answer to a call by the call's name.
     void Call(const std::string& name, const List& arguments = {}) {
         socket.RPC(name, arguments, [=, this](const std::string& error, const Value& result) {
             Note(name + ": " + error + WriteJson(result).value());
         });
     }
-    /// Waits for so many events, and takes them.
-    std::vector<std::string> Take(size_t count) {
-        RunFramesUntil([&] { return deferred.Dispatch(), events.size() >= count; });
-        return std::exchange(events, {});
-    }
-
-    std::vector<std::string> events;
-    Deferred deferred;
-    TalkWebSocket socket;
 };
 
 TEST_F(TalkWebSocketTest, GivesEachCallItsOwnAnswer) {
     std::vector<std::string> asked;
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         asked = {peer.Take()->payload, peer.Take()->payload};
@@ -64,7 +44,7 @@ TEST_F(TalkWebSocketTest, GivesEachCallItsOwnAnswer) {
 
 TEST_F(TalkWebSocketTest, AnswersTheServerAndHearsItsMessages) {
     std::vector<std::string> answers;
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         peer.Send(R"([0,7,"add",[1,2]])");
@@ -100,7 +80,7 @@ TEST_F(TalkWebSocketTest, FailsWaitingCallsOnceWhenTheConnectionEnds) {
              {"[1,1e99,null,null]", "wstalk exception: "},
          }) {
         SCOPED_TRACE(c.message);
-        const TcpServer server([&](Connection& connection) {
+        const Server server(this, [&](Connection& connection) {
             WebSocketPeer peer(connection);
             peer.Accept();
             peer.Take();
@@ -120,7 +100,7 @@ TEST_F(TalkWebSocketTest, FailsWaitingCallsOnceWhenTheConnectionEnds) {
 }
 
 TEST_F(TalkWebSocketTest, AReplacedConnectionTakesOnlyItsOwnCallsAlong) {
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         const auto call = peer.Take();

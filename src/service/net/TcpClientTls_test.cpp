@@ -128,6 +128,12 @@ TEST_F(TcpClientTest, SaysWhyItCannotConnect) {
     EXPECT_EQ(client->Error(), NetworkFailure::CannotConnectToHost);
     EXPECT_THAT(TakeErrors(), ElementsAre("Failed to connect to 127.0.0.1:1"));
 
+    const TcpServer silent([](Connection& connection) { connection.WaitForEnd(); });
+    const auto secure = TcpClientFactory::Create(true);
+    EXPECT_FALSE(secure->Connect("game.test", silent.GetPort(), 50));
+    EXPECT_EQ(secure->Error(), NetworkFailure::SecureConnectionFailed);
+    EXPECT_THAT(TakeErrors(), ElementsAre("ssl connect failed game.test: no answer"));
+
     DNS::SetResolver([](const std::string&) { return DNS::Addresses(); });
     EXPECT_FALSE(client->Connect("game.test", 1, 5000)) << "the address that failed is forgotten";
     EXPECT_EQ(client->Error(), NetworkFailure::DNSLookupFailed);

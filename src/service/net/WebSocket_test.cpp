@@ -1,12 +1,11 @@
 #include "service/net/WebSocket.h"
 
-#include "core/runtime/Deferred.h"
-#include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "service/net/NetworkFailure.h"
 #include "service/net/Reader.h"
 #include "service/net/TcpClientFactory.h"
 #include "service/net/testing/WebSocketPeer.h"
+#include "service/net/testing/WebSocketTest.h"
 
 #include <future>
 
@@ -70,31 +69,13 @@ TEST(WebSocketFrame, IsRefusedWhenItMakesNoSense) {
     }
 }
 
-class WebSocketTest : public SceneTest {
+class WebSocketTest : public WebSocketTestOf<WebSocket> {
 protected:
     WebSocketTest() {
         socket.OnConnect.Add([this] { Note("open"); });
         socket.OnMessage.Add([this](const std::string& text) { Note(text); });
         socket.OnData.Add([this](const std::string& bytes) { Note(Encoding::ToHexString(bytes)); });
-        socket.OnError.Add([this](const std::string& error) { Note("! " + error); });
     }
-
-    void Connect(const TcpServer& server, const std::string& scheme = "ws") {
-        socket.ConnectAsync(Uri(scheme + "://127.0.0.1:" + std::to_string(server.GetPort()) + "/a?token=secret"),
-                            "test");
-    }
-    void Note(const std::string& event) {
-        deferred.Defer([=, this] { events.push_back(event); });
-    }
-    /// Waits for so many events, and takes them.
-    std::vector<std::string> Take(size_t count) {
-        RunFramesUntil([&] { return deferred.Dispatch(), events.size() >= count; });
-        return std::exchange(events, {});
-    }
-
-    std::vector<std::string> events;
-    Deferred deferred;
-    WebSocket socket;
 };
 
 /// Sends back what it gets.
@@ -110,7 +91,7 @@ TEST_F(WebSocketTest, CarriesMessagesBothWays) {
     const TestCertificate certificate({.name = "game"});
     TcpClientFactory::AddCertificate(certificate.GetDer());
     for (const std::string scheme : {"ws", "wss"}) {
-        const TcpServer server(Echo, scheme == "wss" ? certificate.MakeTlsContext() : nullptr);
+        const Server server(this, Echo, scheme == "wss" ? certificate.MakeTlsContext() : nullptr);
         Connect(server, scheme);
         EXPECT_EQ(socket.State(), WebSocketState::Connecting);
         socket.SendUTF8("Zoë");
@@ -125,7 +106,7 @@ TEST_F(WebSocketTest, CarriesMessagesBothWays) {
 
 TEST_F(WebSocketTest, AsksForTheUpgrade) {
     std::promise<std::string> request;
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         request.set_value(WebSocketPeer(connection).Accept());
         connection.WaitForEnd();
     });
@@ -140,7 +121,7 @@ TEST_F(WebSocketTest, AsksForTheUpgrade) {
 
 TEST_F(WebSocketTest, JoinsThePartsOfAMessageAndAnswersPings) {
     std::optional<WebSocketFrame> answer;
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         connection.Send(
@@ -178,7 +159,7 @@ TEST_F(WebSocketTest, SaysWhatFailed) {
              {start + "what\r\n\r\n", "Failed to parse header: what"},
          }) {
         SCOPED_TRACE(c.answer);
-        const TcpServer server([&](Connection& connection) {
+        const Server server(this, [&](Connection& connection) {
             connection.TakeUntil("\r\n\r\n");
             connection.Send(c.answer);
         });
@@ -196,7 +177,7 @@ TEST_F(WebSocketTest, SaysWhatFailed) {
 }
 
 TEST_F(WebSocketTest, NoticesTheEndOfTheConnection) {
-    const TcpServer server([](Connection& connection) {
+    const Server server(this, [](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         peer.Send("bye");
@@ -207,7 +188,7 @@ TEST_F(WebSocketTest, NoticesTheEndOfTheConnection) {
 }
 
 TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
-    const TcpServer server([](Connection& connection) {
+    const Server server(this, [](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         EXPECT_EQ(peer.Take()->opcode, WebSocketOpCode::Ping);
@@ -225,7 +206,7 @@ TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
 
 TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
     std::atomic<bool> hasEnded = false;
-    const TcpServer server([&](Connection& connection) {
+    const Server server(this, [&](Connection& connection) {
         WebSocketPeer(connection).Accept();
         while (connection.Send("\x89\x00"s)) std::this_thread::sleep_for(20ms);
         hasEnded = true;
@@ -240,7 +221,7 @@ TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
 }
 
 TEST_F(WebSocketTest, ReplacesItsConnection) {
-    const TcpServer server(Echo);
+    const Server server(this, Echo);
     Connect(server);
     EXPECT_THAT(Take(1), ElementsAre("open"));
     // Also from an event, where the old connection's own thread asks for it.
@@ -257,8 +238,8 @@ TEST_F(WebSocketTest, ReplacesItsConnection) {
 
 TEST_F(WebSocketTest, EndsItsThreadsAtOnce) {
     std::atomic<int> reached = 0;
-    const TcpServer silent(
-        [&](Connection& connection) { connection.TakeUntil("\r\n\r\n"), ++reached, connection.WaitForEnd(); });
+    const Server silent(
+        this, [&](Connection& connection) { connection.TakeUntil("\r\n\r\n"), ++reached, connection.WaitForEnd(); });
     const auto start = std::chrono::steady_clock::now();
     {
         WebSocket other;
