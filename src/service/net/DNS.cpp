@@ -1,10 +1,9 @@
 #include "service/net/DNS.h"
 
+#include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/Thread.h"
 #include "service/net/SystemAddresses.h"
@@ -91,10 +90,10 @@ std::vector<std::string> SplitFields(const std::string& line) {
 void LoadHost(const std::string& line) {
     const std::vector<std::string> fields = SplitFields(line);
     if (fields.empty() || fields[0].starts_with('#')) return;
-    if (fields.size() < 2) return LogWarning(Format("LoadHosts: invalid host {0}", line));
+    if (fields.size() < 2) return Debug::LogWarning("LoadHosts: invalid host {0}", line);
     for (size_t i = 1; i < fields.size() && !fields[i].starts_with('#'); ++i) {
         const Addresses parsed = ParseIpAddress(fields[i]);
-        if (parsed.empty()) LogWarning(Format("LoadHosts: invalid host {0}", line));
+        if (parsed.empty()) Debug::LogWarning("LoadHosts: invalid host {0}", line);
         else cache->fallback[fields[0]].push_back(parsed[0]);
     }
 }
@@ -103,7 +102,7 @@ void LoadHost(const std::string& line) {
 
 void LoadHosts(std::string_view assetPath) {
     auto* asset = LoadAsset<TextAsset>(assetPath);
-    if (!asset) return LogWarning(Format("LoadHosts: asset not exists {0}", assetPath));
+    if (!asset) return Debug::LogWarning("LoadHosts: asset not exists {0}", assetPath);
     for (const std::string& line : Split(Replace(asset->text, "\r", "\n"), '\n')) LoadHost(line);
     asset->GiveUp();
 }
@@ -120,7 +119,7 @@ Addresses Lookup(const std::string& hostname) {
     try {
         addresses = AskInTime(hostname);
     } catch (const std::exception& error) {
-        LogError(Format("failed to lookup {0} {1}", hostname, error.what()));
+        Debug::LogError("failed to lookup {0} {1}", hostname, error.what());
     }
     if (!addresses.empty()) {
         Order(addresses);
@@ -129,8 +128,8 @@ Addresses Lookup(const std::string& hostname) {
     }
 
     const auto fallback = cache->fallback.find(hostname);
-    if (fallback == cache->fallback.end()) return LogError(Format("failed to lookup {0}", hostname)), Addresses();
-    LogWarning(Format("failed to lookup {0}, use fall back dns", hostname));
+    if (fallback == cache->fallback.end()) return Debug::LogError("failed to lookup {0}", hostname), Addresses();
+    Debug::LogWarning("failed to lookup {0}, use fall back dns", hostname);
     return fallback->second;
 }
 

@@ -1,6 +1,6 @@
 #include "service/net/Stream.h"
 
-#include "engine/base/Format.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 
@@ -27,6 +27,21 @@ int WriteToSocket(BIO* stream, const char* bytes, int count) {
     return static_cast<int>(sent);
 }
 
+/// The library's own way with sockets, but for writing. Streams may be closed at any time, so it never goes.
+const BIO_METHOD* SocketMethod() {
+    static const BIO_METHOD* const method = [] {
+        const BIO_METHOD* usual = BIO_s_socket();
+        BIO_METHOD* own = BIO_meth_new(BIO_TYPE_SOCKET, "socket");
+        BIO_meth_set_read(own, BIO_meth_get_read(usual));
+        BIO_meth_set_write(own, WriteToSocket);
+        BIO_meth_set_ctrl(own, BIO_meth_get_ctrl(usual));
+        BIO_meth_set_create(own, BIO_meth_get_create(usual));
+        BIO_meth_set_destroy(own, BIO_meth_get_destroy(usual));
+        return own;
+    }();
+    return method;
+}
+
 std::string GetDer(const X509* certificate) {
     std::string der(std::max(0, i2d_X509(certificate, nullptr)), '\0');
     auto* end = reinterpret_cast<unsigned char*>(der.data());
@@ -40,10 +55,10 @@ void LogAlert(const SSL*, int where, int alert) {
     const int level = alert >> 8;
     const int description = alert & 0xFF;
     if (!(where & SSL_CB_ALERT) || description == SSL_AD_CLOSE_NOTIFY) return;
-    if (where & SSL_CB_READ) return LogError(Format("NotifyAlertReceived,{0},{1}", level, description));
+    if (where & SSL_CB_READ) return Debug::LogError("NotifyAlertReceived,{0},{1}", level, description);
     const char* cause = ERR_reason_error_string(ERR_peek_last_error());
-    LogError(Format("NotifyAlertRaised,{0},{1},{2},{3}", level, description, SSL_alert_desc_string_long(alert),
-                    cause ? cause : ""));
+    Debug::LogError("NotifyAlertRaised,{0},{1},{2},{3}", level, description, SSL_alert_desc_string_long(alert),
+                    cause ? cause : "");
 }
 
 /// What all connections share: the library's settings, and the certificates that are trusted.
@@ -56,13 +71,6 @@ public:
         SSL_CTX_set_mode(context.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
         // Any certificate of the store is trusted, also one that another authority has signed.
         X509_VERIFY_PARAM_set_flags(SSL_CTX_get0_param(context.get()), X509_V_FLAG_PARTIAL_CHAIN);
-
-        const BIO_METHOD* usual = BIO_s_socket();
-        BIO_meth_set_read(socket.get(), BIO_meth_get_read(usual));
-        BIO_meth_set_write(socket.get(), WriteToSocket);
-        BIO_meth_set_ctrl(socket.get(), BIO_meth_get_ctrl(usual));
-        BIO_meth_set_create(socket.get(), BIO_meth_get_create(usual));
-        BIO_meth_set_destroy(socket.get(), BIO_meth_get_destroy(usual));
     }
 
     void Trust(X509* certificate) {
@@ -72,8 +80,6 @@ public:
     bool Trusts(const X509* certificate) const { return trusted.contains(GetDer(certificate)); }
 
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> context{SSL_CTX_new(TLS_client_method()), SSL_CTX_free};
-    const std::unique_ptr<BIO_METHOD, void (*)(BIO_METHOD*)> socket{BIO_meth_new(BIO_TYPE_SOCKET, "socket"),
-                                                                    BIO_meth_free};
 
 private:
     std::set<std::string> trusted;
@@ -97,7 +103,7 @@ int CheckServer(X509_STORE_CTX* chain, void*) {
 }  // namespace
 
 Stream MakeSocketStream(int socket) {
-    Stream stream(BIO_new(settings->socket.get()), BIO_free_all);
+    Stream stream(BIO_new(SocketMethod()), BIO_free_all);
     BIO_set_fd(stream.get(), socket, BIO_CLOSE);
     return stream;
 }
@@ -132,7 +138,7 @@ void TrustCertificate(std::string_view data) {
     if (!certificate) return LogError("Failed to load certificate! " + TakeStreamError());
     char name[256];
     X509_NAME_oneline(X509_get_subject_name(certificate.get()), name, sizeof name);
-    LogInfo(Format("Adding cert {0}", name));
+    Debug::Log("Adding cert {0}", name);
     settings->Trust(certificate.get());
 }
 

@@ -1,8 +1,9 @@
 #include "service/net/TalkWebSocket.h"
 
+#include "core/json/JSON.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Convert.h"
 #include "engine/base/Format.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
 #include <stdexcept>
@@ -28,7 +29,7 @@ T GetOrEmpty(const Value& value) {
 
 /// Leaves out what a call brings and what it gives: that can hold keys and what players write to each other.
 void LogMessage(const char* direction, const List& message) {
-    LogInfo(Format("{0} {1}", direction, WriteJson(List{message[0], message[1], message[2]}).value_or("")));
+    Debug::Log("{0} {1}", direction, List{message[0], message[1], message[2]});
 }
 
 }  // namespace
@@ -59,14 +60,14 @@ void TalkWebSocket::RPC(const std::string& name, const List& arguments, const Ca
 }
 
 void TalkWebSocket::SendMsg(const List& message) {
-    const std::string text = WriteJson(message).value();
+    const std::string text = JSON::Stringify(message).value();
     LogMessage("->N", message);
     SendUTF8(text);
 }
 
 void TalkWebSocket::Receive(const std::string& text) {
     try {
-        const Value message = ParseJson(text);
+        const Value message = JSON::Parse(text);
         if (auto* parts = message.As<List>()) Handle(*parts);
     } catch (const std::exception& error) {
         Error(std::string("wstalk exception: ") + error.what());
@@ -98,7 +99,7 @@ void TalkWebSocket::Finish(int32_t id, const std::string& error, const Value& re
     const auto call = calls.extract(id);
     guard.unlock();
     if (call) call.mapped().callback(error, result);
-    else LogError(Format("Callback missing for id {0}", id));
+    else Debug::LogError("Callback missing for id {0}", id);
 }
 
 void TalkWebSocket::Error(const std::string& text) {

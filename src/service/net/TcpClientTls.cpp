@@ -1,7 +1,6 @@
 #include "service/net/TcpClientTls.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Thread.h"
 #include "service/net/DNS.h"
 #include "service/net/SystemAddresses.h"
@@ -17,7 +16,7 @@ namespace QZ::Net {
 bool TcpClientTls::Connect(const std::string& host, int port, int connectTimeout) {
     const DNS::Addresses addresses = DNS::Lookup(host);
     if (addresses.empty()) {
-        LogError(Format("failed to lookup {0}", host));
+        Debug::LogError("failed to lookup {0}", host);
         return Fail(NetworkFailure::DNSLookupFailed);
     }
     for (const std::string& address : addresses) {
@@ -51,7 +50,7 @@ bool TcpClientTls::ConnectSocket(const std::string& address, int port, int conne
         getsockopt(socket, SOL_SOCKET, SO_ERROR, &failure, &size);
     }
     if (failure == 0) return true;
-    LogError(Format("Failed to connect to {0}:{1}", address, port));
+    Debug::LogError("Failed to connect to {0}:{1}", address, port);
     return Fail(NetworkFailure::CannotConnectToHost);
 }
 
@@ -63,7 +62,7 @@ bool TcpClientTls::Handshake(const std::string& host, int timeout) {
     while (BIO_do_handshake(stream.get()) != 1) {
         const bool isWaiting = BIO_should_retry(stream.get());
         if (isWaiting && WaitForStream(timeout)) continue;
-        LogError(Format("ssl connect failed {0}: {1}", host, isWaiting ? "no answer" : TakeStreamError()));
+        Debug::LogError("ssl connect failed {0}: {1}", host, isWaiting ? "no answer" : TakeStreamError());
         return Fail(NetworkFailure::SecureConnectionFailed);
     }
     return true;

@@ -1,6 +1,7 @@
 #include "service/net/WebRequest.h"
 
 #include "core/bytes/Encoding.h"
+#include "core/runtime/Debug.h"
 #include "core/runtime/ThreadPool.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
@@ -133,7 +134,7 @@ void WebRequest::ReturnClient(std::unique_ptr<ITcpClient> client) {
 void WebRequest::Fail(const std::string& message, NetworkFailure code) {
     failureText = message;
     failureCode = code == NetworkFailure::None ? NetworkFailure::Unknown : code;
-    LogError(Format("http error: ({0}): {1} {2}", WithoutSecrets(uri), message, failureCode));
+    Debug::LogError("http error: ({0}): {1} {2}", WithoutSecrets(uri), message, failureCode);
     state = eState::Error;
 }
 

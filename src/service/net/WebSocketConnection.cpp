@@ -3,7 +3,7 @@
 #include "core/bytes/Crypto.h"
 #include "core/bytes/Digest.h"
 #include "core/bytes/Encoding.h"
-#include "engine/base/Format.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "service/net/Http.h"
@@ -63,7 +63,7 @@ bool WebSocketConnection::Connect() {
     if (isSecure && !isDirect)
         client->ConnectedEvent.Add([this](ITcpClient& connection) { OpenTunnel(connection, uri); });
 
-    LogInfo(Format("connect {0}{1} on port {2}", isDirect ? "" : "proxy ", target.Host(), target.Port()));
+    Debug::Log("connect {0}{1} on port {2}", isDirect ? "" : "proxy ", target.Host(), target.Port());
     if (client->Connect(target.Host(), target.Port(), 5000)) return true;
     Fail(isDirect ? "failed to connect" : "failed to connect proxy");
     return false;

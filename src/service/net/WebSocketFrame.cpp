@@ -1,8 +1,8 @@
 #include "service/net/WebSocketFrame.h"
 
 #include "core/bytes/Buffer.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
 #include "service/net/Http.h"
 #include "service/net/NetworkFailure.h"
 #include "service/net/Reader.h"
@@ -21,7 +21,7 @@ uint64_t ReadLength(Reader& reader, uint8_t code) {
     if (code < kShort) return code;
     if (code == kShort) return Buffer(reader.Read(2), false).ReadUInt16BE();
     const uint64_t length = Buffer(reader.Read(8), false).ReadUInt64BE();
-    LogWarning(Format("NetWebSocket.ReadFrame: 64 bit length {0}, cast to Int32", length));
+    Debug::LogWarning("NetWebSocket.ReadFrame: 64 bit length {0}, cast to Int32", length);
     return length;
 }
 
