@@ -119,6 +119,23 @@ TEST_F(WebSocketTest, AsksForTheUpgrade) {
                   "Sec-WebSocket-Version: 13\r\n\r\n");
 }
 
+TEST_F(WebSocketTest, GoesThroughAProxy) {
+    const TestCertificate authority({.name = "authority", .isAuthority = true});
+    TcpClientFactory::AddCertificate(authority.GetDer());
+    const TestCertificate game({.name = "game", .host = "DNS:game.test", .issuer = &authority});
+    const Server proxy(this, [&](Connection& connection) {
+        if (connection.TakeUntil("\r\n\r\n").starts_with("CONNECT game.test:443 ")) {
+            connection.Send("HTTP/1.1 200 Connection Established\r\n\r\n");
+            connection.StartTls(game.MakeTlsContext({&authority}));
+            Echo(connection);
+        }
+    });
+    WebSocket::Proxy() = Uri("http://127.0.0.1:" + std::to_string(proxy.GetPort()));
+    socket.ConnectAsync(Uri("wss://game.test/"));
+    socket.SendUTF8("hello");
+    EXPECT_THAT(Take(2), ElementsAre("open", "hello"));
+}
+
 TEST_F(WebSocketTest, JoinsThePartsOfAMessageAndAnswersPings) {
     std::optional<WebSocketFrame> answer;
     const Server server(this, [&](Connection& connection) {
