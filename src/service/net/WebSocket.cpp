@@ -40,8 +40,6 @@ void WebSocket::ConnectAsync(const Uri& uri, const std::string& protocol, std::s
     Retire();
     former.remove_if([](const auto& old) { return old->hasEnded.load(); });
     connection = std::make_unique<WebSocketConnection>(*this, uri, protocol, key);
-    // Under the lock, so that the new thread finds itself to be the present connection's.
-    connection->Start();
 }
 
 void WebSocket::DisposeImpl() {

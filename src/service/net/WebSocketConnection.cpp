@@ -25,11 +25,8 @@ WebSocketConnection::WebSocketConnection(WebSocket& parent, Uri uri, std::string
       uri(std::move(uri)),
       proxy(WebSocket::Proxy()),
       protocol(std::move(protocol)),
-      key(Encoding::ToBase64String(key)) {}
-
-void WebSocketConnection::Start() {
-    thread.emplace("websocket", Action<>(this, &WebSocketConnection::Run));
-}
+      key(Encoding::ToBase64String(key)),
+      thread("websocket", Action<>(this, &WebSocketConnection::Run)) {}
 
 void WebSocketConnection::Queue(WebSocketFrame frame) {
     const std::lock_guard guard(lock);

@@ -13,10 +13,10 @@ namespace QZ::Net {
 /// One connection of a websocket, from its first try to its end, with the thread that does it all.
 class WebSocketConnection {
 public:
+    /// The parent makes it under its lock, so that the thread finds itself to be the present connection's.
     WebSocketConnection(WebSocket& parent, Uri uri, std::string protocol, std::string key);
 
-    void Start();
-    void RequestStop() { thread->RequestStop(); }
+    void RequestStop() { thread.RequestStop(); }
     void Queue(WebSocketFrame frame);
 
     std::atomic<WebSocketState> state = WebSocketState::Connecting;
@@ -55,7 +55,8 @@ private:
     std::mutex lock;
     std::deque<WebSocketFrame> writeQueue;
 
-    std::optional<Thread> thread;
+    /// Starts when all the rest is there.
+    Thread thread;
 };
 
 }  // namespace QZ::Net
