@@ -1,0 +1,253 @@
+#include "playerdata/tree/DataLookupsCache.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "playerdata/tree/DataID.h"
+
+#include <algorithm>
+#include <span>
+#include <stdexcept>
+
+namespace game {
+
+static Global<DataLookupsCache> instance;
+
+IDataLookup::~IDataLookup() {
+    if (instance.Exists()) instance->ClearLookup(*this);
+}
+
+DataLookupsCache& DataLookupsCache::Instance() {
+    return *instance;
+}
+
+namespace {
+
+const Value* Child(const Value& node, std::string_view key) {
+    if (auto* table = node.As<Table>()) return table->Find(key);
+    auto* list = node.As<List>();
+    const auto index = list ? ParseUInt32(key) : std::nullopt;
+    return index && *index < list->Size() ? &(*list)[*index] : nullptr;
+}
+
+/// A list grows up to the index. False when the node takes no such key.
+bool Put(Value& node, std::string_view key, const Value& value) {
+    if (auto* table = node.As<Table>()) return table->Set(key, value), true;
+    auto* list = node.As<List>();
+    const auto index = list ? ParseUInt32(key) : std::nullopt;
+    if (!index) return false;
+    while (list->Size() <= *index) list->Add(nullptr);
+    list->Set(*index, value);
+    return true;
+}
+
+std::string PathOf(std::string path, std::string_view key) {
+    return path.append(path.empty() ? "" : ".").append(key);
+}
+std::string PathOfItem(std::string path, std::string_view index) {
+    return path.append("[").append(index).append("]");
+}
+
+/// Wraps the value in the tables that lead to it, for a merge. Lists don't merge, so the present one takes the value
+/// and stands for itself. When it fails, nothing has changed.
+bool WrapValue(Value node, const Value* present, std::span<const DataKey> keys, const Value& value) {
+    const DataKey& key = keys.front();
+    if (keys.size() == 1) return Put(node, key.name, value);
+    present = present ? Child(*present, key.name) : nullptr;
+    const Value next = key.separator == '.' ? Value(Table()) : present && *present ? *present : Value(List());
+    return WrapValue(next, present, keys.subspan(1), value) && Put(node, key.name, next);
+}
+
+struct Place {
+    std::string dataID;
+    Value value;
+};
+
+/// Stores the value below a place and makes what is missing on the way. Gives what has changed, the value first. When
+/// it fails, nothing has.
+bool StoreValue(Place node, std::span<const DataKey> keys, const Value& value, std::vector<Place>& changed) {
+    const DataKey& key = keys.front();
+    const Value* present = Child(node.value, key.name);
+    Place next;
+    next.dataID = node.value.As<List>() ? PathOfItem(node.dataID, key.name) : PathOf(node.dataID, key.name);
+    if (keys.size() == 1) next.value = value;
+    else if (present && *present) next.value = *present;
+    else if (key.separator == '.') next.value = Table();
+    else if (key.separator == '[') next.value = List();
+
+    if (keys.size() > 1 && !StoreValue(next, keys.subspan(1), value, changed)) return false;
+    auto* table = node.value.As<Table>();
+    if (table && !next.value) table->Remove(key.name);
+    else if (!Put(node.value, key.name, next.value)) return false;
+    changed.push_back(std::move(next));
+    return true;
+}
+
+}  // namespace
+
+void DataLookupsCache::CacheData(const Table& data) {
+    CacheIncomingHash(data, *dataCache.As<Table>(), "", false);
+    if (!isAnnouncing) ProcessUpdateLookupsCallsStack();
+}
+
+void DataLookupsCache::CacheData(std::string_view dataID, const Value& value) {
+    const std::string path = Resolve(dataID);
+    const std::vector<DataKey> keys = SplitDataID(path);
+    const Table data;
+    if (!keys.empty() && WrapValue(data, &dataCache, keys, value)) CacheData(data);
+    else LogWarning("Unknown node type! Nothing was stored at " + path);
+}
+
+void DataLookupsCache::CacheDataIgnoreNull(std::string_view dataID, const Value& value) {
+    if (value) CacheData(dataID, value);
+}
+
+/// In a new table, none is announced as well: a widget may still show what an older one held there.
+void DataLookupsCache::CacheIncomingHash(const Table& incoming, Table node, const std::string& path, bool isNew) {
+    // The incoming table may be one of the tree's own, so it is read as it was.
+    for (const auto& [key, value] : std::vector(incoming.begin(), incoming.end())) {
+        const std::string dataID = PathOf(path, key);
+        if (auto* table = value.As<Table>()) {
+            const Table* present = node[key].As<Table>();
+            const Table merged = present ? *present : Table();
+            CacheIncomingHash(*table, merged, dataID, !present);
+            node.Set(key, merged);
+        } else if (value) {
+            node.Set(key, value);
+            if (auto* list = value.As<List>()) {
+                for (size_t i = 0; i < list->Size(); ++i)
+                    StashUpdateLookupsCall(PathOfItem(dataID, ToText(i)), (*list)[i]);
+            }
+        } else if (!node.Remove(key) && !isNew) {
+            continue;
+        }
+        StashUpdateLookupsCall(dataID, value);
+    }
+}
+
+void DataLookupsCache::SetCache(std::string_view dataID, const Value& value, bool refresh) {
+    const std::string path = Resolve(dataID);
+    const std::vector<DataKey> keys = SplitDataID(path);
+    std::vector<Place> changed;
+    if (keys.empty() || !StoreValue({"", dataCache}, keys, value, changed)) {
+        return LogError("Unknown node type! Nothing was stored at " + path);
+    }
+    if (refresh) {
+        RefreshStruct(changed.front().dataID, value);
+        changed.erase(changed.begin());
+    }
+    for (Place& place : changed) StashUpdateLookupsCall(std::move(place.dataID), place.value);
+    ProcessUpdateLookupsCallsStack();
+}
+
+void DataLookupsCache::RefreshStruct(const std::string& dataID, const Value& node) {
+    if (auto* table = node.As<Table>()) {
+        for (const auto& [key, value] : std::vector(table->begin(), table->end())) {
+            const std::string child = PathOf(dataID, key);
+            if (value) RefreshStruct(child, value);
+            else Table(*table).Remove(key);
+            StashUpdateLookupsCall(child, value);
+        }
+    } else if (auto* list = node.As<List>()) {
+        for (size_t i = 0; i < list->Size(); ++i) {
+            const std::string child = PathOfItem(dataID, ToText(i));
+            const Value& item = (*list)[i];
+            if (item.As<Table>() || item.As<List>()) RefreshStruct(child, item);
+            StashUpdateLookupsCall(child, item);
+        }
+    } else {
+        StashUpdateLookupsCall(dataID, node);
+    }
+}
+
+const Value* DataLookupsCache::Find(std::string_view dataID, const Value& tree) const {
+    std::string resolved;
+    if (dataID.find_first_of("{<") != dataID.npos) {
+        resolved = dataID;
+        if (!ReplaceInlineDataIDWithCacheValue(resolved)) return nullptr;
+        dataID = resolved;
+    }
+    const Value* node = &tree;
+    for (DataKey key; node && TakeKey(dataID, key);) node = Child(*node, key.name);
+    return node;
+}
+
+bool DataLookupsCache::ReplaceInlineDataIDWithCacheValue(std::string& dataID) const {
+    std::string replaced;
+    size_t end = 0;
+    bool areFound = true;
+    for (const InlinePart& part : GetDataIDInlineParts(dataID)) {
+        const Value* value = Find(part.dataID, dataCache);
+        replaced.append(dataID, end, part.start - end);
+        if (value && *value) value->AppendText(replaced);
+        else areFound = false;
+        end = part.end;
+    }
+    dataID = replaced.append(dataID, end);
+    return areFound;
+}
+
+bool DataLookupsCache::AreDataIDEqualInLine(std::string_view dataIDA, std::string_view dataIDB) const {
+    if (AreDataIDEqual(dataIDA, dataIDB)) return true;
+    std::string a(dataIDA);
+    std::string b(dataIDB);
+    ReplaceInlineDataIDWithCacheValue(a);
+    ReplaceInlineDataIDWithCacheValue(b);
+    return a == b;
+}
+
+std::string DataLookupsCache::Resolve(std::string_view dataID) const {
+    std::string path = NormalizeDataID(dataID);
+    if (ReplaceInlineDataIDWithCacheValue(path)) return path;
+    throw std::invalid_argument("Some dataID's inline parts cannot be found in the cache: " + std::string(dataID));
+}
+
+void DataLookupsCache::StashUpdateLookupsCall(std::string dataID, const Value& value) {
+    updateLookupsCallsStack.Enqueue({std::move(dataID), value});
+}
+
+void DataLookupsCache::ProcessUpdateLookupsCallsStack() {
+    const bool wasAnnouncing = std::exchange(isAnnouncing, true);
+    while (!updateLookupsCallsStack.empty()) UpdateLookups(updateLookupsCallsStack.Dequeue());
+    isAnnouncing = wasAnnouncing;
+}
+
+void DataLookupsCache::UpdateLookups(const UpdateLookupsCall& call) {
+    const std::vector<IDataLookup*> lookups = bindings.GetBoundTo(call.DataID);
+    for (IDataLookup* lookup : lookups) {
+        // Those told before may have unbound or destroyed it.
+        if (!bindings.Contains(lookup, call.DataID)) continue;
+        if (!lookup->ActiveInHierarchy() || !lookup->AllowLookupUpdate()) continue;
+        Guarded(call.DataID, [&] { lookup->OnLookupUpdate(call.DataID, call.Value); });
+    }
+    // References to this path may lead somewhere else now.
+    for (IDataLookup* lookup : lookups) {
+        for (const std::string& dataID : bindings.GetPathsWithOthers(lookup)) AddLookup(dataID, *lookup);
+    }
+}
+
+void DataLookupsCache::AddLookup(std::string_view dataID, IDataLookup& lookup) {
+    if (dataID.empty()) return;
+    LookupBindings::Paths paths;
+    AddConcerns(dataID, paths);
+    bindings.Add(&lookup, std::move(paths));
+}
+
+void DataLookupsCache::AddConcerns(std::string_view dataID, LookupBindings::Paths& paths) const {
+    const auto add = [&](std::string path) {
+        if (std::ranges::find(paths, path) == paths.end()) paths.push_back(std::move(path));
+    };
+    add(std::string(dataID));
+    for (const InlinePart& part : GetDataIDInlineParts(dataID)) {
+        AddConcerns(part.dataID, paths);
+        std::string target(dataID.substr(0, part.end));
+        if (ReplaceInlineDataIDWithCacheValue(target)) add(std::move(target));
+    }
+}
+
+void DataLookupsCache::ClearCache() {
+    dataCache = Table();
+    bindings = {};
+    updateLookupsCallsStack.clear();
+}
+
+}  // namespace game

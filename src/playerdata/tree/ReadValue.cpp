@@ -1,0 +1,80 @@
+#include "playerdata/tree/ReadValue.h"
+
+#include "engine/base/Maths.h"
+
+#include <cmath>
+#include <limits>
+#include <optional>
+
+namespace game {
+
+namespace {
+
+std::optional<double> NumberIn(const Value& value) {
+    if (auto* flag = value.As<bool>()) return *flag;
+    return value.IsNumber() ? std::optional(value.ToNumber()) : std::nullopt;
+}
+
+template <class T>
+bool ReadAs(const Value& value, T& result) {
+    auto* same = value.As<T>();
+    result = same ? *same : T();
+    return same != nullptr;
+}
+
+template <class T>
+bool ReadWhole(const Value& value, T& result) {
+    result = 0;
+    if (auto* whole = value.As<int64_t>()) {
+        if (!std::in_range<T>(*whole)) return false;
+        result = static_cast<T>(*whole);
+        return true;
+    }
+    const double number = RoundToEven(NumberIn(value).value_or(std::nan("")));
+    const double end = std::ldexp(1.0, std::numeric_limits<T>::digits);
+    if (!(number >= -end && number < end)) return false;
+    result = static_cast<T>(number);
+    return true;
+}
+
+template <class T>
+bool ReadNumber(const Value& value, T& result) {
+    const std::optional<double> number = NumberIn(value);
+    result = static_cast<T>(number.value_or(0));
+    return number.has_value();
+}
+
+}  // namespace
+
+bool ReadValue(const Value& value, bool& result) {
+    return ReadNumber(value, result);
+}
+bool ReadValue(const Value& value, int32_t& result) {
+    return ReadWhole(value, result);
+}
+bool ReadValue(const Value& value, int64_t& result) {
+    return ReadWhole(value, result);
+}
+bool ReadValue(const Value& value, float& result) {
+    return ReadNumber(value, result);
+}
+bool ReadValue(const Value& value, double& result) {
+    return ReadNumber(value, result);
+}
+bool ReadValue(const Value& value, std::string& result) {
+    if (!NumberIn(value)) return ReadAs(value, result);
+    result = value.ToText();
+    return true;
+}
+bool ReadValue(const Value& value, List& result) {
+    return ReadAs(value, result);
+}
+bool ReadValue(const Value& value, Table& result) {
+    return ReadAs(value, result);
+}
+bool ReadValue(const Value& value, Value& result) {
+    result = value;
+    return true;
+}
+
+}  // namespace game
