@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "playerdata/tree/DataLookupsCache.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// Base of the components that show the player's data. A template names the paths, and the override of OnLookupUpdate
+/// is called with each one's value at the start, at every showing, and whenever it changes while the object is shown.
+class DataLookup : public Component, public IDataLookup {
+    DESCRIBE(DataLookup, Component)
+public:
+    /// The bound paths. The first is the default path; an empty one only keeps its place. From the start on, change
+    /// them with the functions below.
+    std::vector<std::string> dataIDList;
+
+    /// Shows one path's value. Without a path there is no data, or less than before.
+    void OnLookupUpdate(const std::string& /*dataID*/, const Value& /*value*/) override {}
+
+    /// Binds one more path and shows it at once. A secondary one never becomes the default path.
+    void RegisterDataID(std::string dataID, bool isSecondaryDataID = false);
+    void UnregisterDataID(std::string_view dataID);
+    void ClearRegisteredDataIDs();
+    bool IsDataIDRegistered(std::string_view dataID) const;
+
+    /// Empty when there is none.
+    virtual std::string DefaultDataID() const { return dataIDList.empty() ? "" : dataIDList[0]; }
+    /// Binds another path in place of the default one and shows it.
+    virtual void SetDefaultDataID(std::string value);
+
+    /// The value at a path in any type of ReadValue; false, 0 or empty when there is none.
+    template <class T>
+    static T GetLookupData(std::string_view dataID) {
+        T found{};
+        DataLookupsCache::Instance().SearchDataByID(dataID, found);
+        return found;
+    }
+    template <class T>
+    T GetDefaultLookupData() const {
+        return dataIDList.empty() || dataIDList[0].empty() ? T{} : GetLookupData<T>(dataIDList[0]);
+    }
+
+    /// Shows all paths anew.
+    void FullLookupDataUpdate();
+
+    /// While it is off, changes aren't shown; switching it on shows the present state.
+    bool AllowLookupUpdate() const override { return allowLookupUpdate; }
+    virtual void SetAllowLookupUpdate(bool value);
+    bool ActiveInHierarchy() const override { return GetSceneObject().IsActiveInTree(); }
+
+    void OnStarted() override;
+    void OnEnabled() override;
+    void OnDestroyed() override;
+
+private:
+    void ShowPath(const std::string& dataID) { OnLookupUpdate(dataID, GetLookupData<Value>(dataID)); }
+
+    bool hasStarted = false;
+    bool allowLookupUpdate = true;
+};
+
+}  // namespace game
