@@ -1,0 +1,82 @@
+#pragma once
+
+#include "playerdata/typed/INodeData.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+struct UpdatedData {
+    std::string Path;
+    std::shared_ptr<INodeData> Data;
+};
+
+using DataCopier = std::shared_ptr<INodeData> (*)(const INodeData&);
+
+/// A place in the tree of typed data, which stands for the same place in the server's.
+class DataNode {
+public:
+    explicit DataNode(std::string fullPath) : FullPath(std::move(fullPath)) {}
+    virtual ~DataNode() = default;
+
+    const std::string FullPath;
+
+    /// Hands the value and its parts to the data that is registered for them. None cleans all of it up.
+    virtual void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) = 0;
+    virtual void CleanUpRecursive(std::vector<UpdatedData>& updated) = 0;
+
+    virtual DataNode* Find(std::string_view sub) const = 0;
+    /// The child of this name, which is made when it is missing. Null when it is of the other kind.
+    virtual DataNode* AddChild(std::string_view name, bool isList) = 0;
+    /// Forgets the registered data.
+    virtual void Clear() = 0;
+    virtual std::unique_ptr<DataNode> Clone(std::string fullPath) const = 0;
+};
+
+/// Stands for a table or a plain value.
+class MapNode : public DataNode {
+public:
+    using DataNode::DataNode;
+
+    std::shared_ptr<INodeData> Data;
+    /// How the items of a list get data of their own.
+    DataCopier Copy = nullptr;
+
+    void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) override;
+    void CleanUpRecursive(std::vector<UpdatedData>& updated) override;
+    DataNode* Find(std::string_view sub) const override;
+    DataNode* AddChild(std::string_view name, bool isList) override;
+    void Clear() override { Data = nullptr; }
+    std::unique_ptr<DataNode> Clone(std::string fullPath) const override;
+
+private:
+    struct Child {
+        std::string name;
+        std::unique_ptr<DataNode> node;
+    };
+    /// In the order in which they were registered, which is that of the updates.
+    std::vector<Child> children;
+};
+
+/// Stands for a list: each of its items gets a copy of the data that is registered for them.
+class ArrayNode : public DataNode {
+public:
+    using DataNode::DataNode;
+
+    void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) override;
+    void CleanUpRecursive(std::vector<UpdatedData>& updated) override;
+    /// An item by its index; without one, what they are copied from.
+    DataNode* Find(std::string_view sub) const override;
+    DataNode* AddChild(std::string_view name, bool isList) override;
+    void Clear() override { items.clear(); }
+    std::unique_ptr<DataNode> Clone(std::string fullPath) const override;
+
+private:
+    std::unique_ptr<DataNode> original;
+    std::vector<std::shared_ptr<DataNode>> items;
+};
+
+}  // namespace game

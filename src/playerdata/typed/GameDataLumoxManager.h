@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "playerdata/typed/DataNode.h"
+#include "service/Manager.h"
+
+#include <concepts>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace game {
+
+/// Gets the path and its data, which may just have been cleaned up.
+using UpdateDelegate = Delegate<void(const std::string&, INodeData&)>;
+
+struct GameDataListener {
+    std::string Path;
+    UpdateDelegate Listener;
+};
+
+/// Keeps the data objects of the features up to date. A feature registers one for each path of the server's data that
+/// it reads, and its screens listen to that path:
+///
+///     details = GameDataLumoxManager::Instance().Register<NationDetail>("nation.detail");
+///     GameDataLumoxManager::Instance().RegisterListener("nation.detail", {this, &NationView::Show});
+///
+/// "arena.rivals[]" stands for all items of a list: "arena.rivals[3]" then has a copy of its own, made anew with each
+/// list that arrives.
+class GameDataLumoxManager : public QZ::Lumox::SubSystem {
+    MANAGER(GameDataLumoxManager, QZ::Lumox::SubSystem)
+public:
+    template <std::derived_from<INodeData> T>
+    std::shared_ptr<T> Register(std::string_view path) {
+        auto data = std::make_shared<T>();
+        DataCopier copy = nullptr;
+        if constexpr (std::copy_constructible<T>) {
+            copy = [](const INodeData& original) -> std::shared_ptr<INodeData> {
+                return std::make_shared<T>(static_cast<const T&>(original));
+            };
+        }
+        Register(path, data, copy);
+        return data;
+    }
+    bool UnRegister(std::string_view path);
+
+    DataNode* FindNode(std::string_view path);
+    /// The data at a path, or null when there is none of this type.
+    template <class T>
+    T* Find(std::string_view path) {
+        return dynamic_cast<T*>(FindData(path).get());
+    }
+
+    /// Calls it whenever the data at exactly this path has changed, and now if there is any. A listener whose object is
+    /// gone needs no unregistering.
+    void RegisterListener(const std::string& path, const UpdateDelegate& del);
+    void UnRegisterListener(const std::string& path, const UpdateDelegate& del);
+    void RegisterListeners(const std::vector<GameDataListener>& listeners);
+    void UnRegisterListeners(const std::vector<GameDataListener>& listeners);
+    bool HasListener(const std::string& path) const;
+
+    /// Hands each part of a reply to the data registered for it, and then tells the listeners. Merging keeps what the
+    /// reply leaves out.
+    void ProcessIncomingData(const Value& obj, bool merge);
+    /// The data at the path was changed by the game itself.
+    void SetDirty(const std::string& path);
+
+    /// For every message that the server sends, whomever it is for, before anybody else gets it.
+    void OnHandleMessage(const std::string& component, const std::string& message, const Value& payload);
+
+    void Async(const std::string& message, const Value& payload) override;
+    /// Cleans all data up, without telling anybody.
+    void Disconnect(bool isLogout) override;
+
+private:
+    void Register(std::string_view path, std::shared_ptr<INodeData> data, DataCopier copy);
+    std::shared_ptr<INodeData> FindData(std::string_view path);
+    void NotifyListeners(const std::vector<UpdatedData>& updatedList);
+
+    std::unordered_map<std::string, UpdateDelegate> mListeners;
+    MapNode mRoot{""};
+};
+
+}  // namespace game
