@@ -40,6 +40,12 @@ bool RunningCode::IsAny() {
 void* GlobalHolder::Make() {
     std::lock_guard lock(makingLock);
     if (void* made = state.load(std::memory_order_acquire)) return made;
+    // It would make itself without end.
+    if (isBeingMade) throw std::logic_error("process-wide state was used by its own constructor");
+    struct Making {
+        bool& isOn;
+        ~Making() { isOn = false; }
+    } making{isBeingMade = true};
     void* made = make();
     older = youngest;
     youngest = this;

@@ -59,6 +59,7 @@ private:
     Maker make;
     Deleter destroy;
     GlobalHolder* older = nullptr;
+    bool isBeingMade = false;
 };
 
 /// The one way to declare process-wide state (singletons, caches, registries):

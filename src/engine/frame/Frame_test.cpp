@@ -1,0 +1,78 @@
+#include "engine/frame/Frame.h"
+
+#include "engine/base/Describe.h"
+#include "engine/testing/SceneTest.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+class Witness : public Component {
+    DESCRIBE(Witness, Component)
+public:
+    static inline std::vector<std::string> notes;
+
+    void OnStarted() override { notes.push_back("started"); }
+    void OnFixedStep() override { notes.push_back("fixed"); }
+    void OnFrame() override { notes.push_back("frame"); }
+    void OnLateFrame() override { notes.push_back("late"); }
+    void OnDestroyed() override { notes.push_back("destroyed"); }
+};
+DESCRIBE_MEMBERS(Witness)
+
+class FrameTest : public SceneTest {
+protected:
+    FrameTest() { Witness::notes.clear(); }
+    static std::vector<std::string> TakeNotes() { return std::exchange(Witness::notes, {}); }
+
+    template <class Wait>
+    static Task NoteAfter(Wait wait, std::string note) {
+        co_await wait;
+        Witness::notes.push_back(note);
+    }
+};
+
+TEST_F(FrameTest, KeepsItsOrder) {
+    auto& object = SceneObject::Create("witness");
+    object.Add<Witness>();
+    StartTask(NoteAfter(EndOfFrame(), "end of frame"));
+    StartTask(NoteAfter(NextFrame(), "task"));
+    StartTask(NoteAfter(NextFixedStep(), "fixed task"));
+    RunFrame(0.05f);
+    EXPECT_THAT(TakeNotes(), ElementsAre("fixed task", "started", "frame", "task", "late", "end of frame"));
+    Destroy(&object);
+    RunFrame(0.05f);
+    EXPECT_THAT(TakeNotes(), ElementsAre("fixed", "fixed", "fixed", "frame", "late", "destroyed"));
+}
+
+TEST_F(FrameTest, GameTimeFollowsItsScaleAndRealTimeDoesNot) {
+    SceneObject::Create("witness").Add<Witness>();
+    RunFrame(0);
+    TakeNotes();
+    Clock& clock = GetClock();
+    clock.scale = 0;
+    const TaskHandle task = StartTask([]() -> Task { co_await Seconds(0.1f); });
+    RunFrames(5, 1);
+    EXPECT_EQ(clock.time, 0);
+    EXPECT_EQ(clock.delta, 0);
+    EXPECT_EQ(clock.RealTime(), 5);
+    EXPECT_TRUE(task.IsRunning());
+    EXPECT_THAT(TakeNotes(), testing::Not(testing::Contains("fixed")));
+
+    clock.scale = 2;
+    RunFrame(0.05f);
+    EXPECT_FLOAT_EQ(clock.delta, 0.1f);
+    EXPECT_FALSE(task.IsRunning());
+    EXPECT_EQ(std::ranges::count(TakeNotes(), "fixed"), 5);
+}
+
+TEST_F(FrameTest, DoesNotCatchUpAfterALongPause) {
+    SceneObject::Create("witness").Add<Witness>();
+    RunFrame(0);
+    RunFrame(3600);
+    EXPECT_EQ(std::ranges::count(TakeNotes(), "fixed"), 16);
+}
+
+}  // namespace
+}  // namespace engine
