@@ -4,3 +4,9 @@ find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
     sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libturbojpeg)
 find_package(Threads REQUIRED)
+
+# The desktop's keyring. Its headers bring a whole toolkit along, so only the one file that needs them sees them.
+pkg_check_modules(secret REQUIRED IMPORTED_TARGET libsecret-1)
+list(TRANSFORM secret_INCLUDE_DIRS PREPEND -isystem)
+set_source_files_properties(src/engine/device/Keyring.cpp PROPERTIES COMPILE_OPTIONS "${secret_INCLUDE_DIRS}")
+link_libraries($<LINK_ONLY:PkgConfig::secret>)

@@ -14,6 +14,8 @@ public:
     OwnFolders() {
         setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
         setenv("XDG_CACHE_HOME", (folder / "cache").c_str(), true);
+        // Nobody answers there, so that no test asks for the person's passwords.
+        setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/dev/null", true);
     }
 
 private:

@@ -1,0 +1,67 @@
+#include "engine/device/Keyring.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Thread.h"
+#include "engine/device/Folders.h"
+
+#include <libsecret/secret.h>
+
+namespace engine {
+
+namespace {
+
+const SecretSchema schema = {
+    "game.client.Secret",
+    SECRET_SCHEMA_NONE,
+    {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"name", SECRET_SCHEMA_ATTRIBUTE_STRING}, {}},
+};
+
+/// One call to the desktop: it ends when its thread must end, and tells what went wrong.
+struct Call {
+    ~Call() {
+        if (error) LogWarning(std::string("The desktop's keyring can't be used: ") + error->message);
+        g_clear_error(&error);
+    }
+
+    GError* error = nullptr;
+    const std::unique_ptr<GCancellable, void (*)(void*)> cancellable{g_cancellable_new(), g_object_unref};
+    const std::stop_callback<Delegate<void()>> onStop{Thread::StopToken(),
+                                                      [this] { g_cancellable_cancel(cancellable.get()); }};
+};
+
+class DesktopKeyring : public Keyring {
+public:
+    std::optional<std::string> Get(const std::string& name) override {
+        Call call;
+        char* found = secret_password_lookup_sync(&schema, call.cancellable.get(), &call.error, "program",
+                                                  program.c_str(), "name", name.c_str(), nullptr);
+        if (!found) return std::nullopt;
+        std::string secret = found;
+        secret_password_free(found);
+        return secret;
+    }
+
+    bool Set(const std::string& name, const std::string& secret) override {
+        Call call;
+        return secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, (program + ": " + name).c_str(),
+                                          secret.c_str(), call.cancellable.get(), &call.error, "program",
+                                          program.c_str(), "name", name.c_str(), nullptr);
+    }
+
+private:
+    const std::string program = GetFolders().persistent.filename();
+};
+
+struct Present {
+    std::shared_ptr<Keyring> keyring = std::make_shared<DesktopKeyring>();
+};
+
+}  // namespace
+
+std::shared_ptr<Keyring>& GetKeyring() {
+    static Global<Present> present;
+    return present->keyring;
+}
+
+}  // namespace engine
