@@ -47,6 +47,7 @@ public:
 
     /// The result of these requests from now on, written as in the files.
     void Answer(const std::string& path, const Table& result);
+    /// With nullptr the file answers again.
     void Answer(const std::string& path, Answerer answerer);
     /// Their error from now on: a text or an eResponseCode. It doesn't end the session unless the details say "fatal".
     void Fail(const std::string& path, const Value& error, const Table& details = {});

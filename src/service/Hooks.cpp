@@ -20,6 +20,12 @@ std::vector<Finder>& Finders() {
     return *finders;
 }
 
+using Adder = void (*)(const std::string& key, const Value& value);
+std::vector<Adder>& Adders() {
+    static auto* adders = new std::vector<Adder>;
+    return *adders;
+}
+
 }  // namespace
 
 HubStart::HubStart(std::string_view name, void (*run)(const Config&)) {
@@ -41,6 +47,14 @@ bool StringTables::Find(const std::string& id, std::string& text) {
 std::string StringTables::Get(const std::string& id) {
     std::string text;
     return Find(id, text) ? text : id;
+}
+
+ReportData::ReportData(Adder add) {
+    Adders().push_back(add);
+}
+
+void ReportData::Add(const std::string& key, const Value& value) {
+    for (const Adder add : Adders()) add(key, value);
 }
 
 }  // namespace QZ::Lumox

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Value.h"
 
 #include <string>
 #include <string_view>
@@ -25,6 +26,13 @@ public:
     static bool Find(const std::string& id, std::string& text);
     /// The text, or the id when there is none.
     static std::string Get(const std::string& id);
+};
+
+/// Takes a fact that problem reports tell from now on, such as who plays.
+class ReportData {
+public:
+    explicit ReportData(void (*add)(const std::string& key, const Value& value));
+    static void Add(const std::string& key, const Value& value);
 };
 
 }  // namespace QZ::Lumox

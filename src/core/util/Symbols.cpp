@@ -8,3 +8,9 @@ std::string QZ::Symbols::GetCode(Language language) {
     }
     return ToLower(ToText(language));
 }
+
+std::string QZ::Symbols::GetLumoxCode(Language language) {
+    if (language == Language::ChineseSimplified) return "zh-CN";
+    if (language == Language::ChineseTraditional) return "zh-TW";
+    return GetCode(language);
+}

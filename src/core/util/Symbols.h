@@ -62,6 +62,8 @@ inline constexpr std::pair<Language, std::string_view> LanguageStr[] = {
 
 /// The language's code, or its name in lower case when it has none.
 std::string GetCode(Language language);
+/// The same as the server names it, which is what its texts and pictures are called, too: "zh-CN".
+std::string GetLumoxCode(Language language);
 
 }  // namespace Symbols
 }  // namespace QZ

@@ -1,0 +1,70 @@
+#include "practice/Game.h"
+
+#include "core/BuildConfig.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/device/Folders.h"
+#include "engine/frame/Frame.h"
+#include "service/Hub.h"
+#include "service/login/Authenticator.h"
+#include "service/login/DefaultLoginListener.h"
+#include "service/login/LoginManager.h"
+
+#include <algorithm>
+#include <thread>
+
+namespace practice {
+
+using namespace QZ::Lumox;
+
+namespace {
+
+/// Takes the first way to log in and the usual world.
+class Player : public DefaultLoginListener {
+public:
+    void OnEnumerate(const std::vector<std::shared_ptr<Authenticator>>& authenticators) override {
+        LoginManager::Instance().Login(*authenticators.front());
+    }
+    void OnAuthorized(Authenticator&, Account&) override {
+        const auto& worlds = LoginManager::Instance().GameWorlds();
+        const auto usual = std::ranges::find(worlds, true, &GameWorld::Default);
+        LoginManager::Instance().EnterGame({{"worldId", usual == worlds.end() ? 0 : usual->Id}});
+    }
+    void OnLoginFailed(const std::string& text) override { error = text; }
+
+    std::string error;
+};
+
+}  // namespace
+
+void DeliverProgram() {
+    const auto assets = GetFolders().cache / "assets";
+    WriteFile(assets / "version.txt", "1.0.0.0");
+    AddAssetFolder(assets);
+    QZ::GetBuildConfig().Set("settingsKey", "practice");
+}
+
+Game::Game(std::vector<std::string> managers, Options options) : Server(std::move(options)) {
+    DeliverProgram();
+    const auto player = std::make_shared<Player>();
+    Config config = GetConfig();
+    config.LoginConfig.Listener = player;
+    config.GameComponents = std::move(managers);
+    const Hub& hub = Hub::Create(std::move(config));
+    LoginManager::Instance().Enumerate();
+    for (int milliseconds = 0; hub.State() != HubState::Connected; ++milliseconds) {
+        if (milliseconds > 10'000 || !player->error.empty())
+            throw std::runtime_error("the practice game can't begin: " + player->error);
+        RunFrame(0.001f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    TakeRequests();
+}
+
+Game::~Game() {
+    // Else the client would complain that its server has gone.
+    ResetGlobals();
+}
+
+}  // namespace practice

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "practice/Server.h"
+
+namespace practice {
+
+/// A player who has just logged in to a server of this machine, for tests of what comes then:
+///
+///     class MailTest : public SceneTest {
+///     protected:
+///         practice::Game game{{"MailBoxManager"}};
+///     };
+///
+/// There are the managers of all lower folders, and those that are named here. At its end the game resets the program.
+class Game : public Server {
+public:
+    explicit Game(std::vector<std::string> managers = {}, Options options = {});
+    ~Game();
+};
+
+/// Gives a test program what others are delivered with: a version and a key for its settings.
+void DeliverProgram();
+
+}  // namespace practice

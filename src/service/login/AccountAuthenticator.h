@@ -1,0 +1,19 @@
+#pragma once
+
+#include "service/login/Authenticator.h"
+
+namespace QZ::Lumox {
+
+/// Stands for accounts of the game's own, which the server doesn't offer.
+class AccountAuthenticator : public Authenticator {
+public:
+    std::string Name() const override { return "account"; }
+    bool IsLoggedIn() const override { return false; }
+    int32_t Quailty() const override { return 2; }
+
+    void Init(const Value&, const Action<std::string, bool>& callback) override { callback("", false); }
+    void Authenticate(bool, const Action<std::string, Value>& callback) override { callback("Not support", {}); }
+    void Logout() override {}
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,157 @@
+#include "service/login/Authenticator.h"
+
+#include "core/BuildConfig.h"
+#include "core/bytes/SecurePrefs.h"
+#include "core/json/Dot.h"
+#include "engine/base/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Keyring.h"
+#include "engine/testing/SceneTest.h"
+#include "service/Hub.h"
+#include "service/login/DefaultLoginListener.h"
+#include "service/login/Device.h"
+#include "service/login/DeviceAuthenticator.h"
+#include "service/login/YQAuthenticator.h"
+
+#include <mutex>
+
+using testing::AnyOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace QZ::Lumox {
+
+namespace {
+
+/// What the authenticator says, or none.
+Value Ask(Authenticator& authenticator, bool silent) {
+    Value found;
+    authenticator.Authenticate(silent, [&](const std::string& error, const Value& data) {
+        EXPECT_EQ(error, "");
+        found = data;
+    });
+    return found;
+}
+
+class AuthenticatorTest : public SceneTest {
+protected:
+    AuthenticatorTest() { GetBuildConfig().Set("settingsKey", "key"); }
+
+    /// As at a start of the program.
+    template <class T>
+    static std::unique_ptr<T> Make() {
+        auto made = std::make_unique<T>();
+        Answer<std::string, bool> ready;
+        made->Init({}, ready.Callback());
+        RunFramesUntil([&] { return !ready.KeepWaiting(); });
+        EXPECT_EQ(ready.Result(), std::tuple("", true));
+        return made;
+    }
+};
+
+TEST_F(AuthenticatorTest, RemembersTheDeviceUntilItLogsOut) {
+    auto device = Make<DeviceAuthenticator>();
+    EXPECT_EQ(Ask(*device, true), Value());
+    const Value credentials(Table{{"udid", Device::UniqueIdentifier()}});
+    EXPECT_EQ(Ask(*device, false), credentials);
+
+    // Accounts hang on this identity, even when the device gets another one.
+    Device::NewUniqueIdentifier();
+    device = Make<DeviceAuthenticator>();
+    EXPECT_EQ(Ask(*device, true), credentials);
+    device->Logout();
+    EXPECT_EQ(Ask(*device, true), Value());
+    device = Make<DeviceAuthenticator>();
+    EXPECT_FALSE(device->IsLoggedIn());
+    EXPECT_EQ(Ask(*device, false), credentials);
+}
+
+/// Stands for the desktop's.
+class TestKeyring : public Keyring {
+public:
+    std::optional<std::string> Get(const std::string&) override {
+        const std::lock_guard guard(lock);
+        return secret;
+    }
+    bool Set(const std::string&, const std::string& text) override {
+        const std::lock_guard guard(lock);
+        return secret = text, true;
+    }
+
+private:
+    std::mutex lock;
+    std::optional<std::string> secret;
+};
+
+/// Stands for the game's screens.
+class Screens : public DefaultLoginListener {
+public:
+    void OnYQLogin(const Value& value) override { parameter = value; }
+    Value parameter;
+};
+
+class PhoneTest : public AuthenticatorTest {
+protected:
+    /// As at a start of the program.
+    void Start(const std::shared_ptr<Keyring>& keyring) {
+        GetBuildConfig().Set("settingsKey", "key");
+        if (keyring) GetKeyring() = keyring;
+        LogListeners().Add([this](LogLevel, std::string_view line) { log += line; });
+        Hub::Create({.ApiEndpoint = "http://127.0.0.1", .LoginConfig = {screens}, .Managers = {"LoginManager"}});
+        phone = Make<YQAuthenticator>();
+    }
+    /// The player types this in.
+    Value LogIn(const std::string& areaCode, const std::string& number, const std::string& password) {
+        Value credentials;
+        phone->Authenticate(false, [&](const std::string&, const Value& data) { credentials = data; });
+        const Value& complete = Dot::Find("callback", screens->parameter);
+        (*complete.As<YQAuthenticator::Completion>())(areaCode, number, "id", "token", password);
+        return credentials;
+    }
+    static std::vector<std::string> Saved() {
+        std::vector<std::string> saved;
+        for (const auto& info : YQAuthenticator::UserInfoList())
+            saved.push_back(info.areaCode + "/" + info.phone + "/" + info.password);
+        return saved;
+    }
+
+    const std::shared_ptr<Screens> screens = std::make_shared<Screens>();
+    std::unique_ptr<YQAuthenticator> phone;
+    std::string log;
+};
+
+TEST_F(PhoneTest, LogsInThroughTheGamesScreens) {
+    Start(std::make_shared<TestKeyring>());
+    EXPECT_EQ(Ask(*phone, true), Value());
+    EXPECT_EQ(LogIn("86", "138", "hush"), Value(Table{{"openId", "id"}, {"accessToken", "token"}}));
+    EXPECT_EQ(Ask(*phone, true), Value(Table()));
+    EXPECT_EQ(YQAuthenticator::UserAreaCode() + YQAuthenticator::UserPhone(), "86138");
+    EXPECT_EQ(Dot::String("userID", screens->parameter, "?"), "");
+
+    LogIn("", "139", "hush2");
+    LogIn("86", "138", "hush3");
+    EXPECT_THAT(Saved(), ElementsAre("86/138/hush3", "/139/hush2"));
+    Ask(*phone, false);
+    EXPECT_EQ(Dot::String("userID", screens->parameter, ""), "86-138");
+    EXPECT_EQ(Dot::String("password", screens->parameter, ""), "hush3");
+    EXPECT_THAT(log, Not(AnyOf(HasSubstr("hush"), HasSubstr("token"))));
+}
+
+TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {
+    for (const std::shared_ptr<Keyring> keyring : {std::make_shared<TestKeyring>(), std::shared_ptr<TestKeyring>()}) {
+        Start(keyring);
+        LogIn("", "139", "hush");
+        EXPECT_EQ(Dot::String("userID", screens->parameter, "?"), keyring ? "" : "-139");
+        EXPECT_THAT(*ReadFile(GetFolders().persistent / "settings.json"), Not(HasSubstr("hush")));
+        if (keyring) RunFramesUntil([&] { return keyring->Get("passwords").has_value(); });
+        ResetGlobals();
+        Start(keyring);
+        EXPECT_THAT(Saved(), ElementsAre(keyring ? "/139/hush" : "/139/"));
+        ResetGlobals();
+    }
+}
+
+}  // namespace
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+
+#include <memory>
+#include <string>
+
+namespace QZ::Lumox {
+
+/// The requests around logging in. They are for the LoginManager, which tells the player of errors.
+class LoginAPI : public LumoxAPI {
+public:
+    /// Takes the error, "" on success, and the server's result.
+    using Callback = Action<std::string, Value>;
+
+    explicit LoginAPI(EndPoint& endPoint);
+
+    void Init(const Callback& callback);
+    /// Also gives a result with the error: the "url" of the store when this client is too old.
+    void PreLogin(const Callback& callback);
+    /// The credentials are tables by the authenticators' names. From its success on, every request belongs to the new
+    /// session.
+    void Login(const std::string& authenticator, const Table& credentials, const Table& addData,
+               const Callback& callback);
+    void LoginData(const Table& data, const Callback& callback);
+    /// The data of the mines.
+    void LoadData(const Callback& callback);
+
+    void CheckName(const std::string& name, const Callback& callback);
+    void SetName(const std::string& name, const Callback& callback);
+    void ChangeUser(const std::string& characterId, const Callback& callback);
+    void ResetWorldUser(const Table& chardata, const Callback& callback);
+    void GetSupportUrl(const Callback& callback);
+
+    bool ProcessResponse(Response& response) override;
+    bool ProcessResult(Response&) override { return true; }
+
+private:
+    std::shared_ptr<Request> Ask(std::string_view path, const Table& fields = {}) const;
+    std::shared_ptr<Request> AskWithFacts(std::string_view path, const Table& fields = {}) const;
+    void Send(std::shared_ptr<Request> request, const Callback& callback);
+    /// Hands on what comes with an error, too.
+    void SendForAll(std::shared_ptr<Request> request, const Callback& callback);
+
+    Table deviceInfo;
+};
+
+}  // namespace QZ::Lumox

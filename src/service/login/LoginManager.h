@@ -1,0 +1,113 @@
+#pragma once
+
+#include "service/Manager.h"
+#include "service/login/Account.h"
+#include "service/login/GameWorld.h"
+#include "service/login/LoginAPI.h"
+#include "service/login/LoginConfig.h"
+#include "service/login/LoginState.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// Takes the player into a world, and keeps what the game reads about him afterwards.
+///
+/// Enumerate logs in whom an authenticator remembers, else the listener lets the player choose one for Login. After
+/// that the listener lets him choose a world for EnterGame, unless he comes back to his last one. Each step that fails
+/// ends in the listener's OnLoginFailed; a new call takes the place of a login that is under way.
+class LoginManager : public SubSystem {
+    MANAGER(LoginManager, SubSystem)
+public:
+    void Enumerate();
+    void Login(const std::string& authenticator);
+    void Login(const Authenticator& authenticator);
+    /// With "worldId", and what else the server wants to know of a new character.
+    void EnterGame(const Table& characterData);
+
+    Lumox::LoginState LoginState() const { return state; }
+    /// None until a world was entered.
+    const std::shared_ptr<User>& LocalUser() const { return localUser; }
+    Id LocalUserId() const { return localUser ? localUser->Id : Id::Null; }
+    /// None until the server knows the player.
+    Lumox::Account* Account() const { return account.get(); }
+    /// What features begin with: "chat", "alliance" and so on. They may take their entry out.
+    Table& LoginData() { return loginData; }
+    /// The same for the mines.
+    Table& JqData() { return jqData; }
+    /// By their ids.
+    const std::vector<GameWorld>& GameWorlds() const { return gameWorlds; }
+    /// What the server wants to tell everybody who logs in.
+    std::string& Notice() { return notice; }
+    /// Where the server believes the player to be.
+    const std::string& Geo() const { return geo; }
+
+    /// Those that can be used here. There are none before the first login.
+    const std::vector<std::shared_ptr<Authenticator>>& Authenticators() const { return authenticators; }
+    std::shared_ptr<Authenticator> GetAuthenticator(std::string_view name) const;
+    bool HasAuthenticator(std::string_view name) const;
+    /// Lets the game show the publisher's login.
+    void EnterYQLogin(const Value& parameter);
+
+    /// Answers whether the player has that name now.
+    void SetName(const std::string& name, const Action<bool>& callback);
+    void CheckName(const std::string& name, const LoginAPI::Callback& callback) { api->CheckName(name, callback); }
+    void ChangeUser(const std::string& characterId, const LoginAPI::Callback& callback) {
+        api->ChangeUser(characterId, callback);
+    }
+    void DebugResetWorldUser(const Table& characterData, const LoginAPI::Callback& callback) {
+        api->ResetWorldUser(characterData, callback);
+    }
+    /// Answers with an error or the page where players get help.
+    void GetSupportUrl(const Action<std::string, std::string>& callback);
+    LoginAPI& Api() const { return *api; }
+
+    void Initialize(const Config& config) override;
+    void Disconnect(bool isLogout) override;
+    void Async(const std::string& message, const Value& payload) override;
+
+private:
+    void Begin(Task steps);
+    Task Run(Task steps);
+    void Fail(const std::string& error);
+    void DemandUpdate(const std::string& storeUrl);
+    void SetState(Lumox::LoginState value);
+    void Tell(const Action<LoginListener&>& event) const;
+
+    // The steps of a login. They throw what ends it.
+
+    Task SetUpAuthenticators();
+    Task LogInSilently();
+    Task LogIn(std::string name);
+    Task LogInToServer(std::string authenticator);
+    Task EnterWorld(Table characterData);
+
+    std::string ChooseRemembered() const;
+    void TakeAccount(const Value& reply);
+    void TakeUser(const Value& data);
+
+    LoginConfig config;
+    std::unique_ptr<LoginAPI> api;
+    Lumox::LoginState state = Lumox::LoginState::Disconnected;
+    TaskHandle login;
+    int loginCount = 0;
+
+    /// None before the first login.
+    std::vector<std::shared_ptr<Authenticator>> authenticators;
+    /// What they found out about the player, by their names.
+    Table credentials;
+    /// By which the player logged in last.
+    std::string lastAuthenticator;
+
+    std::shared_ptr<User> localUser;
+    std::unique_ptr<Lumox::Account> account;
+    std::vector<GameWorld> gameWorlds;
+    Table loginData;
+    Table jqData;
+    std::string geo;
+    std::string notice;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,239 @@
+#include "service/login/LoginManager.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/testing/TestCertificate.h"
+#include "practice/Game.h"
+#include "service/Hub.h"
+#include "service/login/DataCache.h"
+#include "service/login/Device.h"
+#include "service/login/DeviceAuthenticator.h"
+#include "service/login/LoginListener.h"
+#include "service/net/TcpClientFactory.h"
+
+using namespace std::literals;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace QZ::Lumox {
+
+namespace {
+
+/// Notes what it is told, and makes the choices that a player would.
+class Listener : public LoginListener {
+public:
+    explicit Listener(std::vector<std::string>& events) : events(events) {}
+
+    void OnEnumerate(const std::vector<std::shared_ptr<Authenticator>>& authenticators) override {
+        events.push_back("choose login");
+        LoginManager::Instance().Login(*authenticators.front());
+    }
+    void OnYQLogin(const Value&) override { events.push_back("phone login"); }
+    void OnAuthorized(Authenticator&, Account&) override {
+        events.push_back("choose world");
+        LoginManager::Instance().EnterGame({{"worldId", 1}});
+    }
+    void OnLoggedIn() override { events.push_back("logged in"); }
+    void OnLoginFailed(const std::string& error) override { events.push_back("failed: " + error); }
+    void OnDisconnected(const std::string& error) override { events.push_back("disconnected: " + error); }
+    void OnUpdateRequired(const std::string& storeUrl) override { events.push_back("update: " + storeUrl); }
+
+private:
+    std::vector<std::string>& events;
+};
+
+/// The static tables of the game, as far as the login knows them.
+class TestCache : public Manager, public DataCache {
+    MANAGER(TestCache, Manager)
+public:
+    void LoadAll() override { versions.Set("Combat", "3"); }
+    Table GetVersions() override { return versions; }
+    void ProcessCaches(const Value& given, const Action<std::string>& callback) override {
+        configs = given;
+        callback(error);
+    }
+
+    Table versions;
+    Value configs;
+    std::string error;
+};
+DESCRIBE_MEMBERS(TestCache)
+
+/// A way to log in that always remembers the player.
+class Remembering : public DeviceAuthenticator {
+public:
+    Remembering(std::string name, int32_t quality) : name(std::move(name)), quality(quality) {}
+
+    std::string Name() const override { return name; }
+    int32_t Quailty() const override { return quality; }
+    bool IsLoggedIn() const override { return true; }
+    void Authenticate(bool, const Action<std::string, Value>& callback) override { callback("", Table()); }
+
+private:
+    const std::string name;
+    const int32_t quality;
+};
+
+class LoginTest : public SceneTest {
+protected:
+    LoginTest() { practice::DeliverProgram(); }
+
+    void Start() {
+        config.LoginConfig.Listener = std::make_shared<Listener>(events);
+        Hub::Create(config);
+    }
+    /// Logs in and waits for what comes of it.
+    std::vector<std::string> LogIn() {
+        const auto isOver = [&] {
+            return !events.empty() && events.back() != "choose login" && events.back() != "choose world";
+        };
+        LoginManager::Instance().Enumerate();
+        // Retries of the endpoint take seconds.
+        RunFramesUntil([&] { return RunFrame(1), isOver(); });
+        return std::exchange(events, {});
+    }
+    std::vector<std::string> TakePaths() {
+        std::vector<std::string> paths;
+        for (const auto& request : server.TakeRequests()) paths.push_back(request.path);
+        return paths;
+    }
+
+    practice::Server server;
+    Config config = server.GetConfig();
+    std::vector<std::string> events;
+};
+
+TEST_F(LoginTest, TakesThePlayerIntoHisWorld) {
+    Start();
+    const auto& manager = LoginManager::Instance();
+    EXPECT_EQ(manager.LocalUserId(), Id::Null);
+    EXPECT_THAT(LogIn(), ElementsAre("choose login", "choose world", "logged in"));
+    EXPECT_THAT(TakePaths(),
+                ElementsAre("/auth/init", "/auth/prelogin", "/auth/login", "/auth/accountData", "/miner/loaddata"));
+    EXPECT_EQ(manager.LoginState(), LoginState::LoggedIn);
+    EXPECT_EQ(manager.LocalUserId(), Id(1));
+    EXPECT_EQ(manager.LocalUser()->WorldId, 1);
+    EXPECT_EQ(manager.Account()->Users[0], manager.LocalUser());
+}
+
+TEST_F(LoginTest, SaysWhyItFails) {
+    Start();
+    const struct {
+        std::string path;
+        Table answer;
+        std::string outcome;
+    } cases[] = {
+        {"/auth/init", {{"@error", "^closed"}}, "failed: closed"},
+        {"/auth/init", {}, "failed: ID_LUMOX_ERROR_UNKNOWN"},
+        {"/auth/init", {{"auth", Table{{"device", false}, {"account", true}}}}, "failed: ID_LUMOX_ERROR_UNKNOWN"},
+        {"/auth/prelogin", {{"@error", "^closed"}}, "failed: closed"},
+        {"/auth/prelogin", {{"@error", "^old"}, {"url", "https://store.test"}}, "update: https://store.test"},
+        {"/auth/login", {{"@error", "^banned"}}, "failed: banned"},
+        {"/auth/accountData", {{"@error", "^full"}}, "failed: full"},
+        {"/auth/accountData", {{"configs", Table()}}, "failed: ID_LUMOX_ERROR_UNKNOWN"},
+        {"/miner/loaddata", {{"@error", "^closed"}}, "logged in"},
+    };
+    for (const auto& [path, answer, outcome] : cases) {
+        SCOPED_TRACE(path + " " + outcome);
+        server.Answer(path, answer);
+        EXPECT_EQ(LogIn().back(), outcome);
+        const auto state = outcome == "logged in" ? LoginState::LoggedIn : LoginState::Disconnected;
+        EXPECT_EQ(LoginManager::Instance().LoginState(), state);
+        server.Answer(path, nullptr);
+    }
+    TakeErrors();
+}
+
+TEST_F(LoginTest, RemembersThePlayerUntilHeLogsOut) {
+    Start();
+    LogIn();
+    Hub::Instance().Disconnect(false);
+    EXPECT_THAT(std::exchange(events, {}), ElementsAre("disconnected: "));
+    server.TakeRequests();
+    EXPECT_THAT(LogIn(), ElementsAre("logged in")) << "he comes back to his world";
+    EXPECT_THAT(TakePaths(), ElementsAre("/auth/prelogin", "/auth/login", "/auth/accountData", "/miner/loaddata"));
+
+    Hub::Instance().Disconnect(true);
+    events.clear();
+    EXPECT_THAT(LogIn(), ElementsAre("choose login", "choose world", "logged in"));
+}
+
+TEST_F(LoginTest, EndsWhenTheServerWantsIt) {
+    Start();
+    LogIn();
+    LoginManager::Instance().Async("sync", {});
+    LoginManager::Instance().Async("LOGOUT", "ID_ELSEWHERE");
+    EXPECT_THAT(events, ElementsAre("disconnected: ID_ELSEWHERE"));
+    TakeErrors();
+}
+
+TEST_F(LoginTest, KeepsTheStaticTablesUpToDate) {
+    config.GameComponents = {"TestCache"};
+    Start();
+    LogIn();
+    EXPECT_EQ(server.TakeRequests()[3].data["versions"], Value(Table{{"Combat", "3"}}));
+    EXPECT_EQ(TestCache::Instance().configs, Value(Table()));
+    EXPECT_FALSE(LoginManager::Instance().LoginData().Contains("configs"));
+    EXPECT_TRUE(LoginManager::Instance().LoginData().Contains("chat"));
+
+    TestCache::Instance().error = "no space left";
+    EXPECT_EQ(LogIn().back(), "failed: no space left");
+    TakeErrors();
+}
+
+TEST_F(LoginTest, PrefersTheBestWayThatRemembersThePlayer) {
+    using Made = std::shared_ptr<Authenticator>;
+    config.LoginConfig.Authenticators = {[]() -> Made { return std::make_shared<Remembering>("a", 1); },
+                                         []() -> Made { return std::make_shared<Remembering>("b", 2); },
+                                         []() -> Made { return std::make_shared<Remembering>("c", 2); }};
+    server.Answer("/auth/init", {{"auth", Table{{"a", true}, {"b", true}, {"c", true}}}});
+    Start();
+    EXPECT_THAT(LogIn(), ElementsAre("choose world", "logged in"));
+    EXPECT_EQ(server.TakeRequests()[2].data["authenticator"], Value("b"));
+
+    // The player may prefer another one.
+    LoginManager::Instance().Login("a");
+    RunFramesUntil([&] { return !events.empty(); });
+    events.clear();
+    server.TakeRequests();
+    LogIn();
+    EXPECT_EQ(server.TakeRequests()[1].data["authenticator"], Value("a"));
+}
+
+TEST_F(LoginTest, TellsTheServerAboutTheDevice) {
+    PretendNetwork(Network::Carrier);
+    config.Locale = Language::ChineseSimplified;
+    Start();
+    LogIn();
+    const Table facts = server.TakeRequests()[0].data;
+    EXPECT_EQ(facts["cellular"], Value(1.0));
+    EXPECT_EQ(facts["lang"], Value("zh-CN"));
+    EXPECT_EQ(facts["version"], Value("1.0.0"));
+    EXPECT_EQ(Dot::String("device.udid", facts, ""), Device::UniqueIdentifier());
+}
+
+TEST_F(LoginTest, GivesThePlayerANewName) {
+    Start();
+    std::vector<bool> renamed;
+    const auto rename = [&](const Table& answer) {
+        server.Answer("/account/name", answer);
+        LoginManager::Instance().SetName("Ada", [&](bool value) { renamed.push_back(value); });
+        RunFramesUntil([&, count = renamed.size()] {
+            return LoginManager::Instance().LocalUser() == nullptr || renamed.size() > count;
+        });
+    };
+    rename({});
+    LogIn();
+    rename({{"@error", "ID_TAKEN"}, {"fatal", false}});
+    rename({});
+    rename({{"user", Table{{"name", "${request.name}"}}}});
+    EXPECT_THAT(renamed, ElementsAre(false, false, false, true));
+    EXPECT_EQ(LoginManager::Instance().LocalUser()->Name, "Ada");
+    TakeErrors();
+}
+
+}  // namespace
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/runtime/ThreadPool.h"
+#include "engine/base/Value.h"
+#include "engine/frame/Task.h"
+
+#include <string>
+#include <string_view>
+
+namespace QZ::Lumox {
+
+/// The passwords of the accounts on this device. Only the desktop's keyring keeps them: without one they are forgotten
+/// when the program ends.
+class Passwords {
+public:
+    static Passwords& Instance();
+
+    /// Reads what the keyring has. It takes until the person has unlocked that.
+    Task Load();
+
+    /// "" when there is none.
+    std::string Get(std::string_view account) const { return passwords[account].ToText(); }
+    void Set(std::string_view account, std::string_view password);
+
+private:
+    Table passwords;
+    /// Talks to the keyring.
+    ThreadPool worker{1};
+};
+
+}  // namespace QZ::Lumox

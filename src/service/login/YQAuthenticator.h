@@ -1,0 +1,49 @@
+#pragma once
+
+#include "service/login/Authenticator.h"
+
+#include <string_view>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// An account at the game's publisher: a phone number and a password. The game's own screens ask for them, and talk to
+/// the publisher.
+class YQAuthenticator : public Authenticator {
+public:
+    struct UserInfo {
+        std::string areaCode;
+        std::string phone;
+        std::string password;
+    };
+    /// What those screens call in the end: with the area code, the phone, the open id, the access token and the
+    /// password. They find it under "callback".
+    using Completion = Action<std::string, std::string, std::string, std::string, std::string>;
+
+    /// The accounts that were used on this device, the oldest first.
+    static std::vector<UserInfo>& UserInfoList();
+    /// Whoever logged in since the program's start.
+    static std::string& UserPhone();
+    static std::string& UserAreaCode();
+
+    /// Remembers an account as the last one that was used; without a password it must be typed in again.
+    static void SaveAccountData(const std::string& areaCode, const std::string& phone, const std::string& password);
+    /// The last used account's.
+    static std::string SavedPassword();
+
+    std::string Name() const override { return "tavorin"; }
+    bool IsLoggedIn() const override { return loggedIn; }
+    int32_t Quailty() const override { return 2; }
+
+    void Init(const Value& initData, const Action<std::string, bool>& callback) override;
+    void Authenticate(bool silent, const Action<std::string, Value>& callback) override;
+    void Logout() override {}
+
+private:
+    void Complete(const UserInfo& user, const std::string& openId, const std::string& accessToken,
+                  const Action<std::string, Value>& callback);
+
+    bool loggedIn = false;
+};
+
+}  // namespace QZ::Lumox
