@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/Microphone.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
@@ -35,6 +36,7 @@ protected:
         SetDeviceClock([] { return DateTime(2026, 1, 1) + TimeSpan::FromSeconds(GetClock().RealTime()); });
         SetLocalTimeZone("UTC");
         PretendNetwork(Network::Local);
+        PretendTone({});
     }
 
     ~SceneTest() override {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+/// A piece of sound, from a ".wav" file or made by code. Samples lie between -1 and 1; those of all channels at one
+/// moment stand together and are a frame.
+class AudioClip : public Asset {
+    DESCRIBE(AudioClip, Asset)
+public:
+    /// Silence. Throws std::invalid_argument for what can't be played, such as a clip without channels.
+    AudioClip(int frames, int channels, int frequency);
+
+    int GetFrameCount() const { return static_cast<int>(samples->size()) / channels; }
+    int GetChannels() const { return channels; }
+    /// Frames a second.
+    int GetFrequency() const { return frequency; }
+    float GetLength() const { return float(GetFrameCount()) / frequency; }
+
+    const std::vector<float>& GetSamples() const { return *samples; }
+    /// Throws std::out_of_range when they go on beyond the end.
+    void SetSamples(std::span<const float> part, int firstFrame = 0);
+
+    /// For whoever plays them: they stay as they are when the clip changes or goes.
+    std::shared_ptr<const std::vector<float>> ShareSamples() const { return samples; }
+
+private:
+    int channels;
+    int frequency;
+    std::shared_ptr<const std::vector<float>> samples;
+};
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+ENUM(SoundAction, Play, Stop)
+
+/// Plays or stops what answers to a sound event such as "SFX/Sword/Hit": the AudioSources in the scene that name the
+/// event or, without one, the clip at "Sounds/SFX/Sword/Hit". That belongs to the SoundGroup whose object is called
+/// like the event's first part. False when there is no sound at all; an event that nobody has a sound for is fine.
+bool PostSound(const std::string& event, SoundAction action = SoundAction::Play, SceneObject* object = nullptr);
+bool IsSoundPlaying(std::string_view event);
+
+/// Without sound, nothing is posted. There is sound at first.
+bool HasSound();
+void SetHasSound(bool value);
+
+/// For tests: what was posted since the last call, as in "UI/Click", "stop Music/City", "SFX/Hit at Imp".
+std::vector<std::string> TakePostedSounds();
+
+/// Puts an object with AudioSources below the one at a path that is joined by "_" ("Audio_SFX"), with its template's
+/// name. It is taken out again by its own path.
+void LoadSoundBank(SceneObject& bank, std::string_view parentPath);
+void UnloadSoundBank(std::string_view path);
+
+ENUM(SoundMoment, Started, Enabled, Disabled, Destroyed, TriggerEnter, TriggerExit)
+
+/// Posts a sound event by itself.
+class SoundTrigger : public Component {
+    DESCRIBE(SoundTrigger, Component)
+public:
+    std::string event;
+    SoundMoment moment = SoundMoment::Started;
+    SoundAction action = SoundAction::Play;
+
+    void OnStarted() override { Take(SoundMoment::Started); }
+    void OnEnabled() override { Take(SoundMoment::Enabled); }
+    void OnDisabled() override { Take(SoundMoment::Disabled); }
+    void OnDestroyed() override { Take(SoundMoment::Destroyed); }
+    void OnTriggerEnter(Collider&) override { Take(SoundMoment::TriggerEnter); }
+    void OnTriggerExit(Collider&) override { Take(SoundMoment::TriggerExit); }
+
+private:
+    void Take(SoundMoment present);
+};
+
+}  // namespace engine
