@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/stage/Animated.h"
+
+#include <vector>
+
+namespace engine {
+
+/// What a shake is meant to move. Here it is always the camera's object.
+ENUM(ShakeType, CameraMatrix, LocalPosition)
+
+struct Shake {
+    ShakeType type = ShakeType::CameraMatrix;
+    int numberOfShakes = 2;
+    /// How far each axis takes part, in units and degrees for each unit of the distance.
+    Vec3 positionAmount{1};
+    Vec3 rotationAmount{1};
+    float distance = 0.1f;
+    /// In radians a second: a shake back and forth takes 2 pi of them.
+    float speed = 50;
+    /// The part of the distance that each shake loses.
+    float decay = 0.2f;
+    /// How much of it the screens in front of the camera join in.
+    float uiModifier = 1;
+    /// Weaker in slow motion.
+    bool multiplyByTimeScale = true;
+
+    /// How far it has come, in radians.
+    float phase = 0;
+};
+
+/// Shakes its camera.
+class CameraShake : public Animated {
+    DESCRIBE(CameraShake, Animated)
+public:
+    /// For those who shake all cameras, each in its own way.
+    ShakeType type = ShakeType::CameraMatrix;
+    float uiModifier = 1;
+
+    void Start(const Shake& shake) { shakes.push_back(shake); }
+    void StopAll();
+    const std::vector<Shake>& GetShakes() const { return shakes; }
+    void Advance(float seconds) override;
+
+    /// Those that are enabled.
+    static std::vector<Ref<CameraShake>> GetAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void Show(const Vec3& offset, const Vec3& angles);
+
+    std::vector<Shake> shakes;
+    /// Where the object would be, and where it was put.
+    Vec3 position{0};
+    Vec3 shownPosition{0};
+    Quat rotation{1, 0, 0, 0};
+    Quat shownRotation{1, 0, 0, 0};
+};
+
+}  // namespace engine
