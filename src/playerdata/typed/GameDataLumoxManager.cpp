@@ -28,7 +28,7 @@ std::vector<Step> StepsOf(std::string_view path) {
         const bool isItem = path.front() == '[';
         if (isItem || path.front() == '.') path.remove_prefix(1);
         const size_t end = path.find_first_of(isItem ? "]" : ".[");
-        steps.push_back({path.substr(0, end), isItem});
+        if (isItem || end > 0) steps.push_back({path.substr(0, end), isItem});
         path = end == path.npos ? "" : path.substr(isItem ? end + 1 : end);
     }
     return steps;

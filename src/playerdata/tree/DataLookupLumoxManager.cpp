@@ -1,0 +1,78 @@
+#include "playerdata/tree/DataLookupLumoxManager.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Text.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "service/Hub.h"
+
+namespace game {
+
+using QZ::Lumox::Hub;
+using QZ::Lumox::Response;
+
+DESCRIBE_MEMBERS(DataLookupLumoxManager)
+
+QZ::Lumox::EndPoint& DataLookupLumoxManager::EndPoint() const {
+    return Hub::Instance().ApiEndPoint();
+}
+
+void DataLookupLumoxManager::Post(std::string_view path, const Table& fields, const ResponseHandler& callback) {
+    auto request = EndPoint().Post(path);
+    request->AddData(fields);
+    Service(std::move(request), callback, true);
+}
+
+void DataLookupLumoxManager::Service(std::shared_ptr<QZ::Lumox::Request> request, const ResponseHandler& callback,
+                                     bool cacheData) {
+    EndPoint().Service(std::move(request),
+                       {this, [this, callback, cacheData, sessionOfRequest = session](Response& response) {
+                            StartTask(Finish(response, callback, cacheData, sessionOfRequest));
+                        }});
+}
+
+Task DataLookupLumoxManager::Finish(Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest) {
+    // The messages that came with the reply are merged first.
+    co_await NextFrame();
+    if (sessionOfRequest != session) {
+        response = Response(response.request);
+        response.error = "ID_LUMOX_NETWORK_ERROR";
+        response.dropped = true;
+    } else if (cacheData) {
+        Table data = response.result.As<Table>() ? *response.result.As<Table>() : Table();
+        data.Set("serverError", response.error);
+        HandleIncomingData(data);
+    }
+    callback(response);
+}
+
+void DataLookupLumoxManager::HandleIncomingData(const Table& data) {
+    DataLookupsCache::Instance().CacheData(data);
+}
+
+void DataLookupLumoxManager::OnHandleMessage(const std::string& component, const std::string& message,
+                                             const Value& payload) {
+    if (!ShouldExclude(Hub::Instance().GetManager(component), message)) Async(message, payload);
+}
+
+void DataLookupLumoxManager::AddExclude(const Manager& manager, std::string_view message) {
+    m_excludes.emplace(&manager, ToLower(message));
+}
+
+void DataLookupLumoxManager::RemoveExclude(const Manager& manager, std::string_view message) {
+    m_excludes.erase({&manager, ToLower(message)});
+}
+
+bool DataLookupLumoxManager::ShouldExclude(const Manager* manager, std::string_view message) const {
+    return m_excludes.contains({manager, ToLower(message)});
+}
+
+void DataLookupLumoxManager::Async(const std::string&, const Value& payload) {
+    if (auto* data = payload.As<Table>()) HandleIncomingData(*data);
+}
+
+void DataLookupLumoxManager::Disconnect(bool) {
+    ++session;
+    DataLookupsCache::Instance().ClearCache();
+}
+
+}  // namespace game

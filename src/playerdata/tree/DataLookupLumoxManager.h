@@ -1,0 +1,54 @@
+#pragma once
+
+#include "service/EndPoint.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace game {
+
+/// Brings what the server says into DataLookupsCache: the payloads of its messages, and the replies to requests that
+/// are sent through here. Widgets then show them by themselves:
+///
+///     DataLookupLumoxManager::Instance().Post("/inventory/sort", {{"bag", 1}});
+class DataLookupLumoxManager : public QZ::Lumox::SubSystem {
+    MANAGER(DataLookupLumoxManager, QZ::Lumox::SubSystem)
+public:
+    using ResponseHandler = QZ::Action<QZ::Lumox::Response&>;
+
+    /// Posts the fields and merges the reply.
+    void Post(std::string_view path, const Table& fields = {}, const ResponseHandler& callback = {});
+
+    /// Where other requests are made.
+    QZ::Lumox::EndPoint& EndPoint() const;
+    /// With cacheData, the result is merged before the callback gets it, and the error of a failed request stands at
+    /// "serverError" until another one succeeds. When the session ends before the reply comes, the callback gets a
+    /// dropped response: the reply may be about another player.
+    void Service(std::shared_ptr<QZ::Lumox::Request> request, const ResponseHandler& callback, bool cacheData);
+
+    void HandleIncomingData(const Table& data);
+
+    /// For every message that the server sends, whomever it is for, after GameDataLumoxManager and before that manager.
+    void OnHandleMessage(const std::string& component, const std::string& message, const Value& payload);
+
+    /// Messages that aren't merged, by the manager that they are for and their name in any letter case.
+    void AddExclude(const Manager& manager, std::string_view message);
+    void RemoveExclude(const Manager& manager, std::string_view message);
+    bool ShouldExclude(const Manager* manager, std::string_view message) const;
+
+    void Async(const std::string& message, const Value& payload) override;
+    void Disconnect(bool isLogout) override;
+
+private:
+    Task Finish(QZ::Lumox::Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest);
+
+    std::set<std::pair<const Manager*, std::string>> m_excludes;
+    /// Counts the sessions, to tell the replies of an old one.
+    int session = 0;
+};
+
+}  // namespace game
