@@ -31,7 +31,7 @@ function(add_top_folder folder lower for_tests)
     list(APPEND sources ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
     add_library(${folder} STATIC ${sources})
     target_include_directories(${folder} PUBLIC ${PROJECT_SOURCE_DIR}/src)
-    target_link_libraries(${folder} PUBLIC PkgConfig::libraries Threads::Threads)
+    target_link_libraries(${folder} PUBLIC PkgConfig::libraries Threads::Threads schemas)
     link_whole(${folder} PUBLIC "${lower}")
     use_precompiled_headers(${common_headers} ${folder} "${sources}")
 
