@@ -28,7 +28,7 @@ public:
     virtual void OnEnteredForeground() {}
     /// The server says something to this manager by the name of its class.
     virtual void Async(const std::string& /*message*/, const Value& /*payload*/) {}
-    /// The hub ends; all other managers are still there.
+    /// The program ends.
     virtual void Dispose() {}
 
     /// Starts a task that ends with the manager at the latest.

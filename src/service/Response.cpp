@@ -31,14 +31,21 @@ bool Response::empty() const {
     return !result;
 }
 
+/// The server may send fewer arguments than the text has places.
+static std::string Fill(const std::string& text, const List& arguments) {
+    try {
+        return arguments.Empty() ? text : FormatValues(text, arguments.Items());
+    } catch (const FormatError& error) {
+        LogWarning(error.what());
+        return text;
+    }
+}
+
 std::string Response::localizedError() const {
     if (!error) return "";
     const std::string id = Replace(error.ToText(), "Error: ", "");
     std::string found;
-    if (StringTables::Find(id, found)) {
-        const List arguments = Dot::Array("errArgs", result);
-        return arguments.Empty() ? found : FormatValues(found, arguments.Items());
-    }
+    if (StringTables::Find(id, found)) return Fill(found, Dot::Array("errArgs", result));
     if (id.starts_with("^")) return id.substr(1);
     const std::string translated = (*translator)(id);
     if (!translated.empty() && translated != id) return translated;

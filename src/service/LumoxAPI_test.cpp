@@ -1,0 +1,101 @@
+#include "service/LumoxAPI.h"
+
+#include "engine/testing/HttpServer.h"
+#include "engine/testing/SceneTest.h"
+
+namespace QZ::Lumox {
+
+namespace {
+
+using testing::ElementsAre;
+
+class MailAPI : public LumoxAPI {
+public:
+    using LumoxAPI::LumoxAPI;
+    void ReceiveGift(int64_t mailId, const DataHandler& done, const ErrorFilter& filter = {}) {
+        Post("/mailbox/receiveGift", {{"mailId", mailId}}, done, filter);
+    }
+};
+
+class LumoxAPITest : public SceneTest {
+protected:
+    LumoxAPITest() {
+        LumoxAPI::BusyHandler().Add([this](bool busy) { events.push_back(busy ? "busy" : "idle"); });
+        LumoxAPI::GlobalResultHandler().Add([this](Response&) { events.push_back("result"); });
+        LumoxAPI::GlobalErrorHandler().Add([this](Response&, eResponseCode code) {
+            events.push_back("error " + ToText(code));
+            return false;
+        });
+    }
+
+    std::vector<std::string> TakeEvents() { return std::exchange(events, {}); }
+
+    std::string reply = "{}";
+    HttpServer server{[this](const HttpServer::Request&) {
+        return HttpServer::Reply{.body = reply, .headers = {"Content-Type: application/json"}};
+    }};
+    std::unique_ptr<EndPoint> endPoint = EndPoint::Create(server.GetAddress());
+    MailAPI api{*endPoint};
+    std::vector<std::string> events;
+};
+
+TEST_F(LumoxAPITest, GivesTheCallerTheResultOrNone) {
+    const struct {
+        std::string reply;
+        std::vector<std::string> events;
+        Value result;
+    } cases[] = {
+        {R"({"result": {"gold": 5}})", {"busy", "idle", "result"}, Table{{"gold", 5.0}}},
+        {R"({"result": 5})", {"busy", "idle", "result"}, {}},
+        {R"({"err": 46})", {"busy", "idle", "error MailNotFound"}, {}},
+        {R"({"err": "full", "result": {"fatal": false}})", {"busy", "idle", "error Unknown"}, {}},
+        // The number 0 stands for no error.
+        {R"({"err": "0", "result": {"fatal": false, "a": 1}})",
+         {"busy", "idle", "result"},
+         Table{{"fatal", false}, {"a", 1.0}}},
+    };
+    for (const auto& [json, expected, result] : cases) {
+        reply = json;
+        std::optional<Value> given;
+        api.ReceiveGift(7, [&](const Value& data) { given = data; });
+        RunFramesUntil([&] { return given.has_value(); });
+        EXPECT_EQ(TakeEvents(), expected) << json;
+        EXPECT_EQ(given, result) << json;
+    }
+    EXPECT_EQ(server.TakeRequests()[0].body.substr(0, 12), R"({"mailId":7,)");
+    TakeErrors();
+}
+
+TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
+    const auto handler = [this](const std::string& name, bool answer) {
+        return [this, name, answer](Response&, eResponseCode) { return events.push_back(name), answer; };
+    };
+    api.ErrorHandler.Add(handler("first", false));
+    api.ErrorHandler.Add(handler("second", true));
+    api.ErrorHandler.Add(handler("third", true));
+    Response response(endPoint->Post("/a"));
+    response.error = "full";
+    EXPECT_TRUE(api.ProcessResponse(response));
+    EXPECT_THAT(TakeEvents(), ElementsAre("first", "second", "result"));
+    response.fatal = true;
+    EXPECT_FALSE(api.ProcessResponse(response));
+    EXPECT_THAT(TakeEvents(), ElementsAre("first", "second"));
+    // Its session is over, and everybody knows.
+    response.dropped = true;
+    EXPECT_FALSE(api.ProcessResponse(response));
+    EXPECT_THAT(TakeEvents(), ElementsAre());
+    TakeErrors();
+}
+
+TEST_F(LumoxAPITest, EndsWhereAFilterKnowsTheError) {
+    reply = R"({"err": "full", "result": {"fatal": false}})";
+    std::string filtered;
+    api.ReceiveGift(7, [](const Value&) { FAIL(); }, [&](const std::string& error) { return filtered = error, true; });
+    RunFramesUntil([&] { return !filtered.empty(); });
+    EXPECT_EQ(filtered, "full");
+    EXPECT_THAT(TakeEvents(), ElementsAre("busy", "idle"));
+}
+
+}  // namespace
+
+}  // namespace QZ::Lumox
