@@ -98,6 +98,7 @@ Task HttpEndPoint::Fetch(std::shared_ptr<Request> request) {
             if (!Read(*transfer, response) || attempt >= retries) break;
         }
     } catch (const std::exception& error) {
+        LogCaught(NameOf(*request));
         response.sucessful = response.fatal = false;
         response.error = error.what();
     }
@@ -179,7 +180,7 @@ void HttpEndPoint::Decode(const Net::WebRequest& transfer, Response& response) {
 void HttpEndPoint::DecodeJson(Response& response) {
     constexpr size_t kLongestLogged = 100 * 1024;
     if (response.text.size() > kLongestLogged) LogWarning("Package size is bigger than 100K!");
-    else Debug::Log("Result: {0}", MaskJson(response.text));
+    else Debug::Log("Result: " + MaskJson(response.text));
 
     Value reply;
     try {
@@ -188,7 +189,7 @@ void HttpEndPoint::DecodeJson(Response& response) {
         Debug::LogWarning("failed to decode www {0}", error.what());
         return response.error = error.what(), void();
     }
-    if (!reply) return response.error = "Failed to decode json: " + response.text, void();
+    if (!reply) return response.error = "Failed to decode json: " + MaskJson(response.text), void();
     auto* table = reply.As<Table>();
     if (!table) return response.error = "Obj is " + reply.ToText(), void();
     response.result = (*table)["result"];
@@ -201,10 +202,11 @@ void HttpEndPoint::DecodeJson(Response& response) {
 
 void HttpEndPoint::Complete(Response& response) {
     current = nullptr;
-    const bool hadCallback = bool(response.request->userData);
+    // Whoever asked tells the player that the session is over, so those who wait needn't.
+    if (response.fatal && response.request->userData) TakeWaiting();
     Answer(response);
     Guarded("The PostHandler of " + Url, [&] { PostHandler(response); });
-    if (response.fatal && hadCallback) DropRequests();
+    DropTaken();
     SendNext();
 }
 
@@ -215,8 +217,16 @@ void HttpEndPoint::Answer(Response& response) {
 
 void HttpEndPoint::DropRequests() {
     if (current) dropped.Enqueue(GiveUpCurrent());
+    TakeWaiting();
+    DropTaken();
+}
+
+void HttpEndPoint::TakeWaiting() {
     dropped.splice(dropped.end(), backup);
     dropped.splice(dropped.end(), queue);
+}
+
+void HttpEndPoint::DropTaken() {
     // The first one's callback may lead here again, which then drops the rest.
     while (!dropped.empty()) Drop(dropped.Dequeue());
 }

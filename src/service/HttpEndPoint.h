@@ -42,6 +42,8 @@ private:
     void DecodeJson(Response& response);
     void Complete(Response& response);
     void Answer(Response& response);
+    void TakeWaiting();
+    void DropTaken();
     void Drop(const std::shared_ptr<Request>& request);
 
     void KeepAlive();

@@ -240,12 +240,20 @@ TEST_F(HttpEndPointTest, TellsThoseWhoWaitThatTheSessionIsOver) {
     EXPECT_FALSE(endPoint.ServiceActive());
     EXPECT_THAT(TakePaths(), ElementsAre("/a"));
 
+    // What is asked because of the failure belongs to what comes next.
+    replies = {Json(R"({"err": "no"})")};
+    endPoint.Service(endPoint.Post("/a"), [this](Response&) { Send("again"), Send("and again"); });
+    Send("f");
+    RunFramesUntil([&] { return answered.size() == 6; });
+    EXPECT_THAT(std::exchange(answered, {}),
+                ElementsAre("a failed", "b dropped", "c dropped", "f dropped", "again", "and again"));
+
     // Nobody has heard of this failure, so nobody has ended anything.
     replies = {Json(R"({"err": "no"})")};
     endPoint.Service(endPoint.Post("/d"), {});
     Send("e");
-    RunFramesUntil([&] { return answered.size() == 4; });
-    EXPECT_EQ(answered.back(), "e");
+    RunFramesUntil([&] { return !answered.empty(); });
+    EXPECT_THAT(answered, ElementsAre("e"));
 }
 
 TEST_F(HttpEndPointTest, GoesOnAfterASuspensionWhereItWas) {
