@@ -2,6 +2,7 @@
 
 #include "engine/device/Network.h"
 #include "service/HttpEndPoint.h"
+#include "service/WebSocketEndPoint.h"
 
 #include <stdexcept>
 
@@ -10,6 +11,7 @@ namespace QZ::Lumox {
 std::unique_ptr<EndPoint> EndPoint::Create(const std::string& url, EndPointOptions options) {
     const std::string scheme = Uri(url).Scheme();
     if (scheme == "http" || scheme == "https") return std::make_unique<HttpEndPoint>(url, std::move(options));
+    if (scheme == "ws" || scheme == "wss") return std::make_unique<WebSocketEndPoint>(url, std::move(options));
     throw std::invalid_argument("Unknown scheme " + scheme);
 }
 
