@@ -39,7 +39,10 @@ protected:
         PretendTone({});
     }
 
-    ~SceneTest() override {
+    ~SceneTest() override { ResetGlobals(); }
+
+    /// The program ends first, while the servers that a test has as members still answer it.
+    void TearDown() override {
         EXPECT_THAT(TakeErrors(), testing::IsEmpty());
         ResetGlobals();
     }

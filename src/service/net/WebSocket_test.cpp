@@ -117,6 +117,7 @@ TEST_F(WebSocketTest, AsksForTheUpgrade) {
                   "\r\nOrigin: http://" + host +
                   "\r\nSec-WebSocket-Key: dG9rZW4=\r\nSec-WebSocket-Protocol: io.lumox.push\r\n"
                   "Sec-WebSocket-Version: 13\r\n\r\n");
+    socket.Dispose();
 }
 
 TEST_F(WebSocketTest, GoesThroughAProxy) {
