@@ -12,3 +12,8 @@ using namespace engine;
 namespace game {
 using namespace engine;
 }
+
+/// What the game downloads: bundles of assets, and data.
+namespace VQ {
+using namespace engine;
+}

@@ -20,10 +20,14 @@ static Global<std::vector<Ref<Bundle>>> openBundles;
 // The file starts with this line. Each asset follows as a line "<size> <name>" and its bytes.
 static constexpr std::string_view kFirstLine = "bundle 1\n";
 
-bool WriteBundle(const std::filesystem::path& file, const std::map<std::string, std::string>& files) {
+std::string MakeBundle(const std::map<std::string, std::string>& files) {
     std::string content(kFirstLine);
     for (auto& [name, bytes] : files) content += std::to_string(bytes.size()) + " " + name + "\n" + bytes;
-    return WriteFile(file, content);
+    return content;
+}
+
+bool WriteBundle(const std::filesystem::path& file, const std::map<std::string, std::string>& files) {
+    return WriteFile(file, MakeBundle(files));
 }
 
 bool Bundle::Index() {
@@ -117,6 +121,10 @@ Answer<std::vector<Ref<Object>>> Bundle::LoadAllLater(const Class& type) {
         answer.Callback()({loaded.begin(), loaded.end()});
     }(this, &type, answer));
     return answer;
+}
+
+void Bundle::GiveUpAssets() {
+    for (Asset* asset : source.GetLoaded()) asset->GiveUp();
 }
 
 void Bundle::DestroyWithAssets() {

@@ -23,6 +23,8 @@ public:
     Answer<Ref<Object>> LoadLater(std::string name, const Class& type);
     Answer<std::vector<Ref<Object>>> LoadAllLater(const Class& type);
 
+    /// Gives up everything that was loaded from it, so that UnloadUnusedAssets() destroys what isn't in use.
+    void GiveUpAssets();
     /// Destroys the bundle and everything that was loaded from it.
     void DestroyWithAssets();
 
@@ -37,7 +39,8 @@ private:
     AssetSource source;
 };
 
-/// Writes files, named with their endings, into a bundle.
+/// A bundle of files that are named with their endings.
+std::string MakeBundle(const std::map<std::string, std::string>& files);
 bool WriteBundle(const std::filesystem::path& file, const std::map<std::string, std::string>& files);
 
 }  // namespace engine

@@ -1,9 +1,11 @@
 #include "engine/base/Files.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
 #include <unistd.h>
+#include <utility>
 
 namespace engine {
 
@@ -54,20 +56,41 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 }
 
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes) {
-    const std::filesystem::path folder = path.has_parent_path() ? path.parent_path() : ".";
+    FileReplacement file(path);
+    return file.Write(bytes) && file.Finish();
+}
+
+static std::filesystem::path FolderOf(const std::filesystem::path& path) {
+    return path.has_parent_path() ? path.parent_path() : ".";
+}
+
+FileReplacement::FileReplacement(std::filesystem::path target)
+    // A name of its own for each, so that two writers of one file don't mix their content.
+    : path(std::move(target)), temporary(path.string() + ".XXXXXX") {
     std::error_code error;
-    std::filesystem::create_directories(folder, error);
+    std::filesystem::create_directories(FolderOf(path), error);
+    file = mkostemp(temporary.data(), O_CLOEXEC);
+}
 
-    // A name of its own for each call, so that two writers of one file don't mix their content.
-    std::string temporary = path.string() + ".XXXXXX";
-    const Descriptor file(mkostemp(temporary.data(), O_CLOEXEC));
-    if (file.number < 0) return false;
+FileReplacement::~FileReplacement() {
+    if (file < 0) return;
+    close(file);
+    unlink(temporary.c_str());
+}
 
-    const bool done =
-        WriteAll(file.number, bytes) && fsync(file.number) == 0 && rename(temporary.c_str(), path.c_str()) == 0;
-    if (done) SyncFolder(folder);
-    else unlink(temporary.c_str());
-    return done;
+bool FileReplacement::Write(std::string_view bytes) {
+    return file >= 0 && WriteAll(file, bytes);
+}
+
+bool FileReplacement::Finish() {
+    if (file < 0 || fsync(file) != 0 || rename(temporary.c_str(), path.c_str()) != 0) return false;
+    close(std::exchange(file, -1));
+    SyncFolder(FolderOf(path));
+    return true;
+}
+
+bool StaysBelow(const std::filesystem::path& path) {
+    return path.is_relative() && std::ranges::find(path, "..") == path.end();
 }
 
 }  // namespace engine

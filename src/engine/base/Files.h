@@ -14,4 +14,25 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 /// (and perhaps a temporary file beside it, "name.XXXXXX").
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes);
 
+/// The same piece by piece: the old file stays until Finish(), and for good when that isn't called.
+class FileReplacement {
+public:
+    explicit FileReplacement(std::filesystem::path path);
+    FileReplacement(const FileReplacement&) = delete;
+    ~FileReplacement();
+
+    // False when it can't be written; there is no use in going on then.
+
+    bool Write(std::string_view bytes);
+    bool Finish();
+
+private:
+    const std::filesystem::path path;
+    std::string temporary;
+    int file = -1;
+};
+
+/// Whether a path from outside stays below the folder that it is put behind: it is relative and has no "..".
+bool StaysBelow(const std::filesystem::path& path);
+
 }  // namespace engine

@@ -34,6 +34,24 @@ TEST_F(Files, SaysWhatFails) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "a temporary file was left";
 }
 
+TEST_F(Files, TakesPiecesOverOnlyWhenAllAreThere) {
+    ASSERT_TRUE(WriteFile(folder / "file", "old"));
+    {
+        FileReplacement half(folder / "file");
+        EXPECT_TRUE(half.Write("ha"));
+    }
+    EXPECT_EQ(ReadFile(folder / "file"), "old");
+    FileReplacement whole(folder / "file");
+    EXPECT_TRUE(whole.Write("ne") && whole.Write("w") && whole.Finish());
+    EXPECT_EQ(ReadFile(folder / "file"), "new");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "a temporary file was left";
+}
+
+TEST_F(Files, TellsPathsThatLeaveTheirFolder) {
+    for (const char* path : {"file", "a/b.c", "..file", "a/...", "./a"}) EXPECT_TRUE(StaysBelow(path)) << path;
+    for (const char* path : {"/file", "..", "../file", "a/../../b", "a/.."}) EXPECT_FALSE(StaysBelow(path)) << path;
+}
+
 TEST_F(Files, AKilledWriterLeavesOldOrNewContent) {
     const std::string contents[] = {std::string(3'000'000, 'a'), std::string(3'000'000, 'b')};
     const std::filesystem::path path = folder / "file";

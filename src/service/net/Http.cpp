@@ -1,5 +1,6 @@
 #include "service/net/Http.h"
 
+#include "core/bytes/Unpack.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -8,8 +9,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <memory>
-#include <zlib.h>
 
 namespace QZ::Net {
 
@@ -100,25 +99,12 @@ void ReadBody(Reader& reader, const HttpHeaders& headers, const std::function<vo
 }
 
 std::string Decompress(std::string_view packed, size_t longest) {
-    z_stream stream{};
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
-    stream.avail_in = static_cast<uInt>(packed.size());
-    constexpr int gzip = 16;
-    if (inflateInit2(&stream, MAX_WBITS + gzip) != Z_OK) throw std::bad_alloc();
-    const std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, inflateEnd);
-
     std::string bytes;
-    std::string block(64 * 1024, '\0');
-    int result = Z_OK;
-    while (result == Z_OK && bytes.size() <= longest) {
-        stream.next_out = reinterpret_cast<Bytef*>(block.data());
-        stream.avail_out = static_cast<uInt>(block.size());
-        result = inflate(&stream, Z_NO_FLUSH);
-        bytes.append(block, 0, block.size() - stream.avail_out);
-        // The format allows several packed pieces in a row.
-        if (result == Z_STREAM_END && stream.avail_in > 0) result = inflateReset(&stream);
-    }
-    if (result != Z_STREAM_END || bytes.size() > longest) throw BadResponse("the reply can't be unpacked");
+    const bool isWhole = Unpack(packed, [&](std::string_view piece) {
+        bytes += piece;
+        return bytes.size() <= longest;
+    });
+    if (!isWhole) throw BadResponse("the reply can't be unpacked");
     return bytes;
 }
 
