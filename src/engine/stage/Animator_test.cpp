@@ -168,6 +168,9 @@ TEST_F(AnimatorTest, AClipPlayerPlaysClipsByName) {
     EXPECT_EQ(listener.glow, 5);
     RunFrame(0.25f);
     EXPECT_THAT(listener.Take(), ElementsAre("left"));
+    player.Rewind("Slash");
+    player.Stop("Slash");
+    EXPECT_EQ(player.GetTime(), 0.25f);
     player.Rewind();
     EXPECT_EQ(player.GetTime(), 0);
 

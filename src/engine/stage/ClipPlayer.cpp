@@ -24,9 +24,14 @@ bool ClipPlayer::Play(std::string_view name) {
     return clip != nullptr;
 }
 
-void ClipPlayer::Stop() {
+void ClipPlayer::Stop(std::string_view name) {
+    if (!IsPlaying(name)) return;
     playing = nullptr;
     time = 0;
+}
+
+void ClipPlayer::Rewind(std::string_view name) {
+    if (IsPlaying(name)) SetTime(0);
 }
 
 bool ClipPlayer::IsPlaying(std::string_view name) const {

@@ -22,9 +22,9 @@ public:
     AnimationClip* FindClip(std::string_view name = {}) const;
     /// Begins the clip anew, or goes on with the one that is playing. False when there is none of this name.
     bool Play(std::string_view name = {});
-    void Stop();
+    void Stop(std::string_view name = {});
     /// Back to the start, without stopping.
-    void Rewind() { SetTime(0); }
+    void Rewind(std::string_view name = {});
     bool IsPlaying(std::string_view name = {}) const;
 
     /// The seconds of the clip that have passed.
