@@ -59,11 +59,13 @@ protected:
     /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
     template <class Condition>
     static void RunFramesUntil(Condition condition) {
-        for (int milliseconds = 0; milliseconds < 10'000 && !condition(); ++milliseconds) {
+        bool isMet = condition();
+        for (int milliseconds = 0; milliseconds < 10'000 && !isMet; ++milliseconds) {
             RunFrame(0.001f);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            isMet = condition();
         }
-        EXPECT_TRUE(condition());
+        EXPECT_TRUE(isMet);
     }
 
 private:
