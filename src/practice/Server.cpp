@@ -6,6 +6,7 @@
 #include "core/bytes/Uri.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "engine/base/Text.h"
 
 #include <algorithm>
 #include <thread>
@@ -15,6 +16,10 @@ namespace practice {
 using namespace QZ;
 using namespace std::literals;
 using std::chrono::steady_clock;
+
+/// The kinds of what goes over a websocket for calls.
+constexpr int kResult = 1;
+constexpr int kMessage = 2;
 
 static int64_t Now() {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
@@ -95,6 +100,7 @@ void Server::Plan(const std::string& path, int times, const Spoil& spoil) {
 }
 
 Server::Reply Server::Receive(const HttpServer::Request& message) {
+    if (message.headers.contains("sec-websocket-key")) return OpenSocket(message);
     const auto host = message.headers.find("host");
     const Uri target("http://" + (host == message.headers.end() ? "" : host->second) + message.path);
     const Request request{.method = message.method,
@@ -180,6 +186,49 @@ Table Server::GetFacts(const Request& request) const {
             {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
             {"address", address},
             {"socket", "ws" + address.substr(4)}};
+}
+
+void Server::Push(const std::string& component, const std::string& message, const Value& payload) {
+    const Table push{{"component", component}, {"message", message}, {"payload", payload}};
+    sockets.Send("push", JSON::Stringify(push).value());
+}
+
+void Server::Chat(const List& messages) {
+    sockets.Send("chat", JSON::Stringify(List{kMessage, 0, "messages", messages}).value());
+}
+
+Server::Reply Server::OpenSocket(HttpServer::Request message) {
+    // "io.lumox.chat" is about "chat".
+    const std::string subject = Split(message.headers["sec-websocket-protocol"], '.').back();
+    const std::string key = message.headers["sec-websocket-key"];
+    const auto answer = [this, subject](const std::string& text) {
+        std::vector<std::string> answers;
+        Guarded("The practice server's " + subject,
+                [&] { answers = Hear(subject, Dot::Array("", JSON::Parse(text))); });
+        return answers;
+    };
+    return {.before = [this, subject, key, answer](TcpServer::Connection& connection) {
+        sockets.Serve(connection, subject, key, answer);
+        return false;
+    }};
+}
+
+/// Calls want an answer; what comes over the push channel, as ["name", arguments], doesn't.
+std::vector<std::string> Server::Hear(const std::string& subject, const List& message) {
+    const bool isCall = message.Size() == 4;
+    const Request request{.method = "CALL",
+                          .path = "/" + subject + "/" + message[isCall ? 2 : 0].ToText(),
+                          .data = {{"arguments", message[isCall ? 3 : 1]}}};
+    const std::lock_guard guard(lock);
+    requests.push_back(request);
+    if (!isCall) return {};
+    const Table reply = answers.Make(request, GetFacts(request));
+    std::vector<std::string> texts{JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value()};
+    for (const Value& event : Dot::Array("async", reply)) {
+        const List told{kMessage, 0, Dot::Find("message", event), Dot::Find("payload", event)};
+        texts.push_back(JSON::Stringify(told).value());
+    }
+    return texts;
 }
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include "engine/testing/HttpServer.h"
 #include "practice/Answers.h"
 #include "practice/Rules.h"
+#include "practice/Sockets.h"
 #include "service/Config.h"
 
 #include <chrono>
@@ -63,6 +64,12 @@ public:
     /// Sends an HTTP status in place of the next replies.
     void SendStatus(const std::string& path, int status, int times = 1);
 
+    /// Tells the clients something over their push channel, as the server does when others act: the manager of this
+    /// name gets the message. It waits for a client that isn't connected yet.
+    void Push(const std::string& component, const std::string& message, const Value& payload = {});
+    /// The same over the chat channel, with a list of chat messages.
+    void Chat(const List& messages);
+
     /// Cuts everybody off, and nobody can connect until Start. Sessions go on.
     void Stop() { http.reset(); }
     void Start();
@@ -91,6 +98,8 @@ private:
     Table GetFacts(const Request& request) const;
     void MeetTrouble(const std::string& path, Reply& reply);
     void FinishTurn(const std::string& client);
+    Reply OpenSocket(HttpServer::Request message);
+    std::vector<std::string> Hear(const std::string& subject, const List& message);
 
     const Options options;
     std::string address;
@@ -103,6 +112,7 @@ private:
     std::vector<Request> requests;
     /// The last replies by their requests' nonces.
     std::deque<std::pair<std::string, std::string>> replies;
+    Sockets sockets;
     /// The sessions that wait for a reply.
     std::set<std::string> waiting;
     std::condition_variable_any turns;

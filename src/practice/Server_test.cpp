@@ -6,7 +6,9 @@
 #include "core/bytes/Uri.h"
 #include "core/json/Dot.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/testing/TestCertificate.h"
 #include "service/EndPoint.h"
+#include "service/net/TalkWebSocket.h"
 #include "service/net/TcpClientFactory.h"
 
 using namespace QZ;
@@ -95,11 +97,62 @@ TEST_F(ServerTest, WantsOneRequestAfterTheOther) {
     const auto client = Net::TcpClientFactory::Create(false);
     ASSERT_TRUE(client->Connect("127.0.0.1", Uri(server.GetAddress()).Port(), 5000));
     client->Write("GET /util/ping?sig=" + QueryString::Escape(signature) + " HTTP/1.1\r\nHost:127.0.0.1\r\n\r\n");
-    std::vector<std::string> asked;
-    RunFramesUntil([&] { return !asked.empty() || !(asked = TakePaths()).empty(); });
+    RunFramesUntil([&] { return !server.TakeRequests().empty(); });
     EXPECT_EQ(Ask("/auth/init").localizedError(), "the one before wasn't answered yet");
     client->Close();
     EXPECT_TRUE(Ask("/auth/init").sucessful);
+}
+
+/// The texts that came over websockets, which have threads of their own.
+class Heard {
+public:
+    void Add(const std::string& text) {
+        const std::lock_guard guard(lock);
+        texts.push_back(text);
+    }
+    size_t Count() {
+        const std::lock_guard guard(lock);
+        return texts.size();
+    }
+    std::vector<std::string> Take() {
+        const std::lock_guard guard(lock);
+        return std::exchange(texts, {});
+    }
+
+private:
+    std::mutex lock;
+    std::vector<std::string> texts;
+};
+
+TEST_F(ServerTest, TalksOverWebsockets) {
+    const TestCertificate certificate({.name = "game"});
+    Net::TcpClientFactory::AddCertificate(certificate.GetDer());
+    for (const TlsContext& tls : {TlsContext(), certificate.MakeTlsContext()}) {
+        Server server({.tls = tls});
+        Heard heard;
+        const auto take = [&](size_t count) {
+            RunFramesUntil([&] { return heard.Count() >= count; });
+            return heard.Take();
+        };
+        const std::string address = "ws" + server.GetAddress().substr(4);
+
+        server.Push("MailBoxManager", "sync", std::string(200, 'x'));
+        Net::WebSocket push;
+        push.OnMessage.Add(&heard, &Heard::Add);
+        push.ConnectAsync(Uri(address + "/push"), "io.lumox.push");
+        EXPECT_THAT(take(1), ElementsAre(HasSubstr(R"({"component":"MailBoxManager","message":"sync","payload":"xx)")));
+        push.SendUTF8(R"(["2"])");
+        RunFramesUntil([&] { return server.TakeRequests().size() == 1; });
+
+        Net::TalkWebSocket chat;
+        chat.OnAsync.Add([&](const std::string&, const Value& said) { heard.Add(Dot::String("0.text", said, "")); });
+        chat.ConnectAsync(Uri(address + "/chat"), "io.lumox.chat");
+        chat.RPC("send", {"world_1", "hello", Table()},
+                 [&](const std::string& error, const Value&) { heard.Add("!" + error); });
+        EXPECT_THAT(take(2), ElementsAre("!", "hello"));
+        server.Chat({Table{{"text", "bye"}}});
+        EXPECT_THAT(take(1), ElementsAre("bye"));
+    }
 }
 
 }  // namespace

@@ -6,11 +6,13 @@
 #include "engine/base/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Keyring.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/testing/SceneTest.h"
 #include "service/Hub.h"
 #include "service/login/DefaultLoginListener.h"
 #include "service/login/Device.h"
 #include "service/login/DeviceAuthenticator.h"
+#include "service/login/GameCenterAuthenticator.h"
 #include "service/login/YQAuthenticator.h"
 
 #include <mutex>
@@ -65,6 +67,19 @@ TEST_F(AuthenticatorTest, RemembersTheDeviceUntilItLogsOut) {
     device = Make<DeviceAuthenticator>();
     EXPECT_FALSE(device->IsLoggedIn());
     EXPECT_EQ(Ask(*device, false), credentials);
+}
+
+TEST_F(AuthenticatorTest, TakesAnswersOfAPhonesPlugIn) {
+    auto& plugIn = SceneObject::Create("plugin");
+    plugIn.Add<LumoxGameCenterAuthenticator>();
+    plugIn.Send("OnAuthenticate", "{}");
+    GameCenterAuthenticator phone;
+    GameCenterAuthenticator::Instance() = &phone;
+    std::vector<Value> answers;
+    phone.AuthCallback = [&](const std::string&, const Value& data) { answers.push_back(data); };
+    plugIn.Send("OnAuthenticate", R"({"id": "G:1"})");
+    plugIn.Send("OnAuthenticateError", "late");
+    EXPECT_THAT(answers, ElementsAre(Table{{"id", "G:1"}}));
 }
 
 /// Stands for the desktop's.

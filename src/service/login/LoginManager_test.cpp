@@ -15,7 +15,7 @@
 using namespace std::literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace QZ::Lumox {
 
@@ -89,6 +89,7 @@ protected:
         const auto isOver = [&] {
             return !events.empty() && events.back() != "choose login" && events.back() != "choose world";
         };
+        events.clear();
         LoginManager::Instance().Enumerate();
         // Retries of the endpoint take seconds.
         RunFramesUntil([&] { return RunFrame(1), isOver(); });
@@ -144,6 +145,30 @@ TEST_F(LoginTest, SaysWhyItFails) {
         server.Answer(path, nullptr);
     }
     TakeErrors();
+}
+
+TEST_F(LoginTest, OutlastsLostReplies) {
+    for (const auto path : {"/auth/init", "/auth/prelogin", "/auth/login", "/auth/accountData"}) server.Drop(path);
+    Start();
+    EXPECT_EQ(LogIn().back(), "logged in");
+    EXPECT_THAT(TakePaths(), SizeIs(5));
+    TakeErrors();
+}
+
+TEST_F(LoginTest, BeginsAnewAfterAPause) {
+    Start();
+    for (const std::string path : {"/auth/init", "/auth/login", "/miner/loaddata"}) {
+        SCOPED_TRACE(path);
+        server.Delay(path, 1s);
+        LoginManager::Instance().Enumerate();
+        RunFramesUntil([&] { return std::ranges::count(TakePaths(), path) == 1; });
+        Hub::Instance().OnPause(true);
+        server.Delay(path, 0s);
+        Hub::Instance().OnPause(false);
+        EXPECT_EQ(events.back(), "disconnected: ");
+        EXPECT_EQ(LogIn().back(), "logged in");
+        Hub::Instance().Disconnect(true);
+    }
 }
 
 TEST_F(LoginTest, RemembersThePlayerUntilHeLogsOut) {

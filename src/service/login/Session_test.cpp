@@ -31,6 +31,7 @@ protected:
             EXPECT_EQ(done[place], place);
             EXPECT_THAT(answers[place], ElementsAre(place));
         }
+        SceneTest::TearDown();
     }
 
     /// Sends requests as screens do, without waiting for the answers.

@@ -22,16 +22,19 @@ public:
     /// Answers the client's request, and gives it; "" when the client has hung up.
     std::string Accept() {
         const std::string request = connection.TakeUntil("\r\n\r\n");
-        if (request.empty()) return "";
-        connection.Send("HTTP/1.1 101 Switching Protocols\r\nconnection: upgrade\r\nUPGRADE: WebSocket\r\n" +
-                        ("Sec-WebSocket-Accept: " + GetProof(request)) + "\r\n\r\n");
+        const std::string header = "Sec-WebSocket-Key: ";
+        const size_t start = request.find(header) + header.size();
+        if (!request.empty()) Accept(request.substr(start, request.find('\r', start) - start));
         return request;
     }
 
-    static std::string GetProof(const std::string& request) {
-        const std::string header = "Sec-WebSocket-Key: ";
-        const size_t start = request.find(header) + header.size();
-        const std::string key = request.substr(start, request.find('\r', start) - start);
+    /// Answers a request that was read already, by the key in it.
+    void Accept(const std::string& key) {
+        connection.Send("HTTP/1.1 101 Switching Protocols\r\nconnection: upgrade\r\nUPGRADE: WebSocket\r\n" +
+                        ("Sec-WebSocket-Accept: " + GetProof(key)) + "\r\n\r\n");
+    }
+
+    static std::string GetProof(const std::string& key) {
         return Encoding::ToBase64String(Digest::Sha1().Hash(key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"));
     }
 
@@ -49,8 +52,14 @@ public:
         return frame;
     }
 
-    /// A text of up to 125 bytes.
-    bool Send(const std::string& text) { return connection.Send("\x81" + (static_cast<char>(text.size()) + text)); }
+    bool Send(const std::string& text, WebSocketOpCode opcode = WebSocketOpCode::Text) {
+        Buffer head(10);
+        head.WriteByte(0x80 | static_cast<uint8_t>(opcode));
+        if (text.size() < 126) head.WriteByte(static_cast<uint8_t>(text.size()));
+        else if (text.size() < 65536) head.WriteByte(126), head.WriteUInt16BE(static_cast<uint16_t>(text.size()));
+        else head.WriteByte(127), head.WriteUInt64BE(text.size());
+        return connection.Send(std::string(head.ToArraySegment()) + text);
+    }
 
     engine::TcpServer::Connection& connection;
 };

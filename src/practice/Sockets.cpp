@@ -1,0 +1,53 @@
+#include "practice/Sockets.h"
+
+#include "service/net/testing/WebSocketPeer.h"
+
+#include <chrono>
+#include <utility>
+
+namespace practice {
+
+using QZ::Net::WebSocketOpCode;
+
+void Sockets::Serve(TcpServer::Connection& connection, const std::string& subject, const std::string& key,
+                    const Answerer& answer) {
+    QZ::Net::WebSocketPeer peer(connection);
+    peer.Accept(key);
+    std::unique_lock guard(lock);
+    Client& client = clients.emplace_back(subject, std::exchange(waiting[subject], {}));
+    guard.unlock();
+
+    // One thread reads and writes, since an encrypted connection can't do both at once.
+    while (true) {
+        for (const std::string& text : TakeUnsent(client)) peer.Send(text);
+        if (connection.Unread().empty() && connection.IsClientWaiting()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            continue;
+        }
+        const auto frame = peer.Take();
+        if (!frame) break;
+        if (frame->opcode == WebSocketOpCode::Ping) peer.Send("", WebSocketOpCode::Pong);
+        if (frame->opcode != WebSocketOpCode::Text) continue;
+        for (const std::string& text : answer(frame->payload)) peer.Send(text);
+    }
+    guard.lock();
+    clients.remove_if([&](const Client& other) { return &other == &client; });
+}
+
+Sockets::Texts Sockets::TakeUnsent(Client& client) {
+    const std::lock_guard guard(lock);
+    return std::exchange(client.unsent, {});
+}
+
+void Sockets::Send(const std::string& subject, const std::string& text) {
+    const std::lock_guard guard(lock);
+    bool isHeard = false;
+    for (Client& client : clients) {
+        if (client.subject != subject) continue;
+        client.unsent.push_back(text);
+        isHeard = true;
+    }
+    if (!isHeard) waiting[subject].push_back(text);
+}
+
+}  // namespace practice
