@@ -12,7 +12,7 @@ namespace QZ::Lumox {
 /// What came of a request.
 class Response {
 public:
-    explicit Response(std::shared_ptr<Request> request) : request(std::move(request)) {}
+    explicit Response(std::shared_ptr<Request> request = nullptr) : request(std::move(request)) {}
 
     std::shared_ptr<Request> request;
     bool sucessful = false;
