@@ -39,9 +39,14 @@ public:
         DataLookupsCache::Instance().SearchDataByID(dataID, found);
         return found;
     }
+    /// The value at one of the bound paths, counted from 0.
+    template <class T>
+    T GetBoundData(size_t index) const {
+        return index < dataIDList.size() && !dataIDList[index].empty() ? GetLookupData<T>(dataIDList[index]) : T{};
+    }
     template <class T>
     T GetDefaultLookupData() const {
-        return dataIDList.empty() || dataIDList[0].empty() ? T{} : GetLookupData<T>(dataIDList[0]);
+        return GetBoundData<T>(0);
     }
 
     /// Shows all paths anew.
@@ -55,6 +60,14 @@ public:
     void OnStarted() override;
     void OnEnabled() override;
     void OnDestroyed() override;
+
+protected:
+    /// What a template has named, or else the component of that type beside this one; null when there is none.
+    template <class T>
+    T* NamedOrBeside(Ref<T>& named) const {
+        if (!named) named = GetSceneObject().Get<T>();
+        return named.Get();
+    }
 
 private:
     void ShowPath(const std::string& dataID) { OnLookupUpdate(dataID, GetLookupData<Value>(dataID)); }

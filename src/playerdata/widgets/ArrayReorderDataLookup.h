@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+
+namespace game {
+
+/// Whenever it is shown, it brings two lists of the player's data into line: items with the same text under a key get
+/// the same place. The pairs come first, in the order of the target, then what has no partner. The lists themselves
+/// stay as they are.
+class ArrayReorderDataLookup : public Component {
+    DESCRIBE(ArrayReorderDataLookup, Component)
+public:
+    std::string TargetDataPath;
+    std::string CompareDataPath;
+    /// Where the new lists are stored.
+    std::string RestoreTargetDataPath;
+    std::string RestoreCompareDataPath;
+    /// The key that pairs have in common.
+    std::string CompareDataID;
+
+    void OnEnabled() override;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Class.h"
+#include "engine/base/Enum.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+ENUM(LogicalOperatorValue, AND = 0, OR)
+ENUM(ComparaisonOperatorValue, EQUAL_TO = 0, NOT_EQUAL_TO, GREATER_THAN, GREATER_THAN_OR_EQUAL_TO, LESS_THAN,
+     LESS_THAN_OR_EQUAL_TO)
+
+/// A filter for tables that a template writes down, such as "type is gem OR type is equip".
+struct InspectablePredicate {
+    DESCRIBE_RECORD(InspectablePredicate)
+
+    struct Part {
+        DESCRIBE_RECORD(Part)
+
+        /// Joins it to the parts before it, from left to right.
+        LogicalOperatorValue PreviousPartLogicOperator = LogicalOperatorValue::AND;
+        std::string PropertyName;
+        ComparaisonOperatorValue ComparaisonOperator = ComparaisonOperatorValue::EQUAL_TO;
+        std::string Value;
+    };
+    std::vector<Part> Query;
+
+    /// Without parts it takes every table.
+    QZ::Function<bool, const Table&> ToNativePredicate() const;
+};
+
+}  // namespace game

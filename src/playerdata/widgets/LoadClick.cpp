@@ -1,0 +1,12 @@
+#include "playerdata/widgets/LoadClick.h"
+
+#include "engine/base/Global.h"
+
+namespace game {
+
+Delegate<void(eLoadType)>& OnLoadClick() {
+    static Global<Delegate<void(eLoadType)>> listeners;
+    return *listeners;
+}
+
+}  // namespace game

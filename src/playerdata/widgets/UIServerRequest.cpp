@@ -1,0 +1,64 @@
+#include "playerdata/widgets/UIServerRequest.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "playerdata/tree/DataID.h"
+#include "playerdata/tree/DataLookupLumoxManager.h"
+#include "playerdata/widgets/WidgetHooks.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ServerParameter, name, parameter, dataIDParameter)
+DESCRIBE_MEMBERS(SendOnLookupDataUpdatedEntry, Empty, NotEmpty)
+DESCRIBE_MEMBERS(UIServerRequest, API, Method, parameters, cacheData, SendOnClick, SendOnStart, SendOnLookupDataUpdated,
+                 DisableUIInputDuringRequest, onSendRequest, onResponse, SendRequest)
+
+void UIServerRequest::OnStarted() {
+    DataLookup::OnStarted();
+    if (SendOnStart) SendRequest();
+    isStartComplete = true;
+}
+
+void UIServerRequest::OnClick() {
+    if (SendOnClick) SendRequest();
+}
+
+void UIServerRequest::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    if (!AreDataIDEqual(dataID, DefaultDataID())) return;
+    auto* selected = value.As<std::string>();
+    const std::string text = selected ? *selected : "";
+    if (AreDataIDEqual(text, cachedSelectedData)) return;
+    cachedSelectedData = text;
+    const bool isWanted = text.empty() ? SendOnLookupDataUpdated.Empty : SendOnLookupDataUpdated.NotEmpty;
+    if (isStartComplete && isWanted) SendRequest();
+}
+
+std::shared_ptr<QZ::Lumox::Request> UIServerRequest::CreateRequest() {
+    auto& endPoint = DataLookupLumoxManager::Instance().EndPoint();
+    auto request = Method == MethodValue::POST ? endPoint.Post("/" + API) : endPoint.Get("/" + API);
+    for (const auto& [name, parameter, dataIDParameter] : parameters) {
+        if (!parameter.empty() && !dataIDParameter.empty()) {
+            QZ::Debug::LogWarning(
+                "Parameter {0} has both parameter and dataIDParameter assigned. dataIDParameter will be ignored", name);
+        }
+        const Value value = parameter.empty() ? GetLookupData<Value>(dataIDParameter) : Value(parameter);
+        // An address can't say that there is none.
+        if (value || request->isPost()) request->AddData(name, value);
+    }
+    return request;
+}
+
+void UIServerRequest::SendRequest() {
+    auto request = CreateRequest();
+    const bool blocksInput = DisableUIInputDuringRequest;
+    if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
+    Guarded(ToText(), [&] { onSendRequest(); });
+    // The input comes back even if the screen has closed meanwhile.
+    const auto finish = [self = Ref(this), blocksInput](QZ::Lumox::Response& response) {
+        if (self) Guarded(self->ToText(), [&] { self->onResponse(response); });
+        if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
+    };
+    DataLookupLumoxManager::Instance().Service(std::move(request), finish, cacheData);
+}
+
+}  // namespace game

@@ -1,0 +1,110 @@
+#include "playerdata/widgets/UIServerRequest.h"
+
+#include "engine/base/Describe.h"
+#include "playerdata/testing/DataTest.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "practice/Server.h"
+#include "service/EndPoint.h"
+#include "service/Hub.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+/// A screen whose template binds its method to a request.
+class ShopPage : public Component {
+    DESCRIBE(ShopPage, Component)
+public:
+    void OnBought(const QZ::Lumox::Response& response) { answers.push_back(response.sucessful); }
+    std::vector<bool> answers;
+};
+DESCRIBE_MEMBERS(ShopPage, OnBought)
+
+class ServerRequestTest : public DataTest {
+protected:
+    ServerRequestTest() {
+        auto config = server.GetConfig();
+        config.Managers = {};
+        config.GameComponents = {"DataLookupLumoxManager"};
+        QZ::Lumox::Hub::Create(config);
+        server.Answer("/shop/buy", {{"gold", 5}});
+        GetWidgetHooks().blockInput = [this](InputBlockReason, float) { ++blocks; };
+        GetWidgetHooks().unblockInput = [this](InputBlockReason) { blocks = 0; };
+    }
+    void Finish() {
+        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFrames(2);
+    }
+
+    practice::Server server;
+    int blocks = 0;
+};
+
+TEST_F(ServerRequestTest, SendsWhatItsTemplateSays) {
+    Merge(R"({"selected": {"id": 7}, "serverError": "old"})");
+    auto& page = SceneObject::Create("page").Add<ShopPage>();
+    const List parameters{Table{{"name", "id"}, {"dataIDParameter", "selected.id"}},
+                          Table{{"name", "count"}, {"parameter", "2"}},
+                          Table{{"name", "coupon"}, {"dataIDParameter", "selected.coupon"}}};
+    auto& request = Add<UIServerRequest>({}, {{"API", "shop/buy"}, {"parameters", parameters}});
+    const Method* method = page.GetClass().FindMethod("OnBought");
+    request.GetClass().FindField("onResponse")->type->bind(&request.onResponse, &page, *method, {});
+
+    request.SendRequest();
+    EXPECT_EQ(blocks, 1);
+    Finish();
+    EXPECT_EQ(blocks, 0);
+    EXPECT_THAT(page.answers, ElementsAre(true));
+    EXPECT_EQ(Read("gold"), "5");
+    EXPECT_EQ(Read("serverError"), "missing");
+    const auto requests = server.TakeRequests();
+    ASSERT_THAT(requests, SizeIs(1));
+    EXPECT_EQ(requests[0].data["id"], Value(7.0));
+    EXPECT_EQ(requests[0].data["count"], Value("2"));
+    EXPECT_TRUE(requests[0].data.Contains("coupon"));
+
+    server.Fail("/shop/buy", "ID_NO_GOLD");
+    request.Method = MethodValue::GET;
+    request.SendRequest();
+    // The input comes back though the screen has closed.
+    DestroyNow(&request.GetSceneObject());
+    EXPECT_EQ(blocks, 1);
+    Finish();
+    EXPECT_EQ(blocks, 0);
+    EXPECT_THAT(page.answers, SizeIs(1));
+    EXPECT_EQ(Read("serverError"), "\"ID_NO_GOLD\"");
+    EXPECT_EQ(server.TakeRequests()[0].method, "GET");
+}
+
+TEST_F(ServerRequestTest, SendsByItselfWhenItIsTold) {
+    data.CacheData("selected", "a");
+    const Table onText{{"API", "shop/buy"}, {"SendOnLookupDataUpdated", Table{{"NotEmpty", true}}}};
+    const Table onNone{{"API", "shop/buy"}, {"SendOnLookupDataUpdated", Table{{"Empty", true}}}};
+    Add<UIServerRequest>({"selected"}, onText);
+    Add<UIServerRequest>({"selected"}, onNone);
+    const auto countFor = [&](const Value& selected) {
+        data.CacheData("selected", selected);
+        Finish();
+        return server.TakeRequests().size();
+    };
+    EXPECT_EQ(countFor("a"), 0);
+    EXPECT_EQ(countFor("b"), 1);
+    EXPECT_EQ(countFor("b"), 0);
+    EXPECT_EQ(countFor(Table{{"no", "text"}}), 1);
+    EXPECT_EQ(countFor(nullptr), 0);
+
+    auto& request = Add<UIServerRequest>({}, {{"API", "shop/buy"}, {"SendOnStart", true}});
+    request.OnClick();
+    Finish();
+    EXPECT_EQ(server.TakeRequests().size(), 1);
+    request.SendOnClick = true;
+    request.OnClick();
+    Finish();
+    EXPECT_EQ(server.TakeRequests().size(), 1);
+}
+
+}  // namespace
+}  // namespace game
