@@ -1,0 +1,74 @@
+#include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/TextWidget.h"
+#include "playerdata/widgets/DataLocalizationLookup.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(ColorLibEntry, ColorKey, ColorValue)
+DESCRIBE_MEMBERS(TextLibEntry, TextKey, TextValue)
+DESCRIBE_MEMBERS(UILabelAdvancedDataLookup, IsValueTriggered, TextLib, DefaultStringData, isPercentage, isMultiplied,
+                 MultipliedDataPath, DefaultValueWhenNull, DefaultValue, isLocalizedText, HideTemplateWhenNull,
+                 IsColorChange, ColorDataPath, ColorLib, DefaultColor, NullColor, DisableDataPath, DisableWhenNull,
+                 EnableWhenNull, DisableByValue, DisableByNotEqual, DisableValue)
+
+void UILabelAdvancedDataLookup::SeedLabel() {
+    const bool usesTemplate =
+        !TextTemplate.empty() && !(HideTemplateWhenNull && GetDefaultLookupData<std::string>().empty());
+    const auto textOf = [this](const std::string& dataID) { return dataID.empty() ? "" : ShownTextOf(dataID); };
+    SetLabelText(usesTemplate ? FillTemplate(TextTemplate, textOf) : ShownTextOf(DefaultDataID()));
+    UpdateColor();
+    UILabel().SetEnabled(!IsHidden());
+}
+
+std::string UILabelAdvancedDataLookup::ShownTextOf(const std::string& dataID) const {
+    if (!isLocalizedText) return GetDataByValue(GetLookupData<std::string>(dataID));
+    return DataLocalizationLookup::LocalizeString(
+        GetDataByValue(DataLocalizationLookup::LocalizeFromDataLookup(dataID)));
+}
+
+std::string UILabelAdvancedDataLookup::GetDataByValue(const std::string& value) const {
+    const std::string text = MapValue(value);
+    return ApplyNumFormat(text.empty() && DefaultValueWhenNull ? DefaultValue : text);
+}
+
+std::string UILabelAdvancedDataLookup::MapValue(const std::string& value) const {
+    if (IsValueTriggered) {
+        const auto entry = std::ranges::find(TextLib, value, &TextLibEntry::TextKey);
+        if (entry != TextLib.end() && !entry->TextValue.empty())
+            return DataLocalizationLookup::LocalizeString(entry->TextValue);
+        return DefaultStringData.empty() ? value : DefaultStringData;
+    }
+    const auto number = ParseDouble(value);
+    if (!number) return value;
+    if (isPercentage) return engine::ToText(*number * 100) + "%";
+    if (isMultiplied && !MultipliedDataPath.empty())
+        return engine::ToText(*number * QZ::Dot::Double("", GetLookupData<Value>(MultipliedDataPath), 0));
+    return value;
+}
+
+void UILabelAdvancedDataLookup::UpdateColor() {
+    if (!IsColorChange || ColorDataPath.empty()) return;
+    std::string key;
+    if (DataLookupsCache::Instance().SearchDataByID(ColorDataPath, key)) {
+        const auto entry = std::ranges::find(ColorLib, key, &ColorLibEntry::ColorKey);
+        UILabel().SetColour(entry != ColorLib.end() && entry->ColorValue.a != 0 ? entry->ColorValue : DefaultColor);
+    } else if (NullColor.a >= 0.5f) {
+        UILabel().SetColour(NullColor);
+    }
+}
+
+bool UILabelAdvancedDataLookup::IsHidden() const {
+    std::string text;
+    if (!DisableDataPath.empty()) text = GetLookupData<std::string>(DisableDataPath);
+    else if (isLocalizedText) text = DataLocalizationLookup::LocalizeFromDataLookup(DefaultDataID());
+    else text = GetDataByValue(GetDefaultLookupData<std::string>());
+    return (text.empty() ? DisableWhenNull : EnableWhenNull) ||
+           (DisableByValue && (text == DisableValue) != DisableByNotEqual);
+}
+
+}  // namespace game

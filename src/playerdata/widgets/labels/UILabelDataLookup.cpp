@@ -1,0 +1,112 @@
+#include "playerdata/widgets/labels/UILabelDataLookup.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/NumberFormat.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Label.h"
+#include "playerdata/widgets/DataLocalizationLookup.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UILabelDataLookup, TextTemplate, ShowEmptyIfDataMissingInTextTemplateMode, UseNumFormat)
+
+static constexpr std::string_view kVigor = "res.vigor.v";
+static constexpr std::string_view kMaxVigor = "res.vigor.max";
+
+std::string GroupDigits(int64_t number) {
+    return number > 0 ? Replace(FormatNumber(number, "N0"), ",", " ") : ToText(number);
+}
+
+void UILabelDataLookup::OnCreated() {
+    UILabel().SetEncoding(true);
+    IsVigorLookup = IsDataIDRegistered(kVigor);
+    // It also changes when the maximum does.
+    if (IsVigorLookup && !IsDataIDRegistered(kMaxVigor)) dataIDList.emplace_back(kMaxVigor);
+}
+
+TextWidget& UILabelDataLookup::UILabel() {
+    if (!NamedOrBeside(label)) label = &GetSceneObject().Add<Label>();
+    return *label;
+}
+
+const std::string& UILabelDataLookup::LabelText() {
+    return UILabel().GetText();
+}
+
+void UILabelDataLookup::SetLabelText(std::string text) {
+    UILabel().SetText(std::move(text));
+}
+
+void UILabelDataLookup::OnLookupUpdate(const std::string&, const Value&) {
+    SeedLabel();
+}
+
+void UILabelDataLookup::SeedLabel() {
+    SetLabelText(ApplyNumFormat(MakeText()));
+}
+
+std::string UILabelDataLookup::MakeText() {
+    if (TextTemplate.empty()) return GetDefaultLookupData<std::string>();
+    if (!TextTemplate.starts_with("ID_")) return FillWithValues();
+    const Value value = GetDefaultLookupData<Value>();
+    return DataLocalizationLookup::LocalizeFormat(TextTemplate, {&value, 1});
+}
+
+static std::string ColourVigor(const std::string& vigor, int32_t max) {
+    const int32_t value = ParseInt32(vigor).value_or(0);
+    return "[" + std::string(value > max ? "00ff00" : value < 10 ? "f53838" : "ffffff") + "]" + vigor + "[-]";
+}
+
+std::string UILabelDataLookup::FillWithValues() {
+    int32_t maxVigor = 0;
+    if (IsVigorLookup && !DataLookupsCache::Instance().SearchDataByID(kMaxVigor, maxVigor))
+        QZ::Debug::LogError("{0} value get fail", kMaxVigor);
+
+    bool isComplete = true;
+    const std::string text =
+        FillTemplate(IsVigorLookup ? "{0}/" + engine::ToText(maxVigor) : TextTemplate, [&](const std::string& dataID) {
+            std::string value;
+            if (!DataLookupsCache::Instance().SearchDataByID(dataID, value)) isComplete = false;
+            else if (dataID == kVigor) value = ColourVigor(value, maxVigor);
+            return value;
+        });
+    return isComplete || !ShowEmptyIfDataMissingInTextTemplateMode ? text : "";
+}
+
+std::string UILabelDataLookup::FillTemplate(std::string_view textTemplate,
+                                            const QZ::Function<std::string, const std::string&>& textOf) {
+    std::string text;
+    while (!textTemplate.empty()) {
+        const size_t open = textTemplate.find('{');
+        const size_t close = textTemplate.find('}', open);
+        text += textTemplate.substr(0, open);
+        if (close == textTemplate.npos) break;
+        const std::string_view place = textTemplate.substr(open + 1, close - open - 1);
+        const auto index = ParseUInt32(place);
+        if (!index) QZ::Debug::LogError("{0}: \"{1}\" in the text template is no number", ToText(), place);
+        text += textOf(index && *index < dataIDList.size() ? dataIDList[*index] : "");
+        textTemplate.remove_prefix(close + 1);
+    }
+    return text;
+}
+
+std::string UILabelDataLookup::ApplyNumFormat(const std::string& text) const {
+    const auto number = UseNumFormat ? ParseInt64(text) : std::nullopt;
+    return number ? GroupDigits(*number) : text;
+}
+
+int32_t UILabelDataLookup::AddNum() {
+    const int32_t number = ParseInt32(LabelText()).value_or(0) + 1;
+    SetLabelText(engine::ToText(number));
+    return number;
+}
+
+int32_t UILabelDataLookup::SubNum() {
+    const int32_t shown = ParseInt32(LabelText()).value_or(0);
+    const int32_t number = shown > 0 ? shown - 1 : shown;
+    SetLabelText(engine::ToText(number));
+    return number;
+}
+
+}  // namespace game

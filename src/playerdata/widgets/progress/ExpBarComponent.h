@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+#include <cstdint>
+
+namespace engine {
+class ProgressBar;
+class TextWidget;
+}  // namespace engine
+
+namespace game {
+
+/// Shows experience, and behind it what it will be.
+class ExpBarComponent : public Component {
+    DESCRIBE(ExpBarComponent, Component)
+public:
+    /// "120/100": what it will be, and what the level takes.
+    Ref<TextWidget> m_ExpLabel;
+    Ref<ProgressBar> m_NowBar;
+    Ref<ProgressBar> m_WillBar;
+
+    void SetExpBarData(int32_t all, int32_t now, int32_t willOffset);
+};
+
+}  // namespace game

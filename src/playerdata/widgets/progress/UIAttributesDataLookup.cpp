@@ -1,0 +1,45 @@
+#include "playerdata/widgets/progress/UIAttributesDataLookup.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Numbers.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIAttributesDataLookup, StorePath, NullWhenAdditionNull, Clamp01)
+
+/// Adds two numbers or their texts; none counts as 0.
+static std::optional<float> AddNumbers(const Value& a, const Value& b) {
+    const auto numberA = ParseFloat(a.ToText());
+    const auto numberB = b ? ParseFloat(b.ToText()) : 0;
+    return numberA && numberB ? std::optional(*numberA + *numberB) : std::nullopt;
+}
+
+void UIAttributesDataLookup::OnLookupUpdate(const std::string&, const Value&) {
+    RestoreAttributes();
+}
+
+void UIAttributesDataLookup::RestoreAttributes() {
+    if (const auto sum = Add(GetBoundData<Value>(0), GetBoundData<Value>(1)))
+        DataLookupsCache::Instance().CacheData(StorePath, *sum);
+}
+
+std::optional<Value> UIAttributesDataLookup::Add(const Value& base, const Value& bonus) const {
+    if (!base || (NullWhenAdditionNull && !bonus)) return Value();
+    auto* attributes = base.As<Table>();
+    if (!attributes) {
+        if (!ParseFloat(base.ToText())) return Value();
+        const auto sum = AddNumbers(base, bonus);
+        return sum ? std::optional(Value(Clamp01 ? engine::Clamp01(*sum) : *sum)) : std::nullopt;
+    }
+    auto* additions = bonus.As<Table>();
+    List sums;
+    for (const auto& [name, value] : *attributes) {
+        const auto sum = AddNumbers(value, additions ? (*additions)[name] : Value());
+        if (!sum) return std::nullopt;
+        sums.Add(Table{{"name", name}, {"value", *sum}});
+    }
+    return sums;
+}
+
+}  // namespace game

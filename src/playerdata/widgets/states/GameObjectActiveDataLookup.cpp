@@ -1,0 +1,18 @@
+#include "playerdata/widgets/states/GameObjectActiveDataLookup.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(GameObjectActiveDataLookup, CompareValue)
+
+void GameObjectActiveDataLookup::OnLookupUpdate(const std::string&, const Value& value) {
+    if (value) GetSceneObject().SetActive(value.ToText() == CompareValue);
+}
+
+bool GameObjectActiveDataLookup::ActiveInHierarchy() const {
+    const SceneObject* parent = GetSceneObject().GetParent();
+    return !parent || parent->IsActiveInTree();
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "playerdata/widgets/states/UIBoxDataLookup.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
+#include "engine/ui/TextWidget.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIBoxDataLookup, m_BoxNum)
+
+void UIBoxDataLookup::OnTriggerUpdate() {
+    const Value boxes = GetDefaultLookupData<Value>();
+    auto* list = boxes.As<List>();
+    if (m_BoxNum && (list || !boxes)) m_BoxNum->SetText(engine::ToText(list ? list->Size() : 0));
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "playerdata/widgets/states/UIButtonDataLookup.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
+#include "playerdata/widgets/WidgetHooks.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIButtonDataLookup, DisableIfAnyDataIsNullOrEmpty, IsVipOpenJust)
+
+void UIButtonDataLookup::OnLookupUpdate(const std::string&, const Value&) {
+    auto* button = GetSceneObject().Get<Button>();
+    if (!button) return;
+    const bool isOpen = !IsVipOpenJust || GetWidgetHooks().isPrivilegeOpen("is_can_quick_refining");
+    button->SetClickable(isOpen && !(DisableIfAnyDataIsNullOrEmpty && IsAnyDataEmpty()));
+}
+
+bool UIButtonDataLookup::IsAnyDataEmpty() const {
+    return std::ranges::any_of(dataIDList, [](const std::string& dataID) {
+        const Value value = GetLookupData<Value>(dataID);
+        return !value || (value.As<List>() && value.As<List>()->Empty());
+    });
+}
+
+}  // namespace game

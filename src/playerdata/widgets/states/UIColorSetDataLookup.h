@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "playerdata/widgets/DataLookup.h"
+
+namespace engine {
+class TextWidget;
+}
+
+namespace game {
+
+/// Colours a label by comparing two numbers. Each is a constant, or stands at one of the bound paths.
+class UIColorSetDataLookup : public DataLookup {
+    DESCRIBE(UIColorSetDataLookup, DataLookup)
+public:
+    /// The label beside it unless a template names another.
+    Ref<TextWidget> m_Label;
+    /// While the left number is the larger one, and otherwise.
+    Colour ColorLeft;
+    Colour ColorRight;
+
+    bool isConstLeft = false;
+    double ConstLeft = 0;
+    bool isRemoteLeft = false;
+    int RemoteLeftIndex = 0;
+
+    bool isConstRight = false;
+    double ConstRight = 0;
+    bool isRemoteRight = false;
+    int RemoteRightIndex = 0;
+
+    double GetLeft() const;
+    double GetRight() const;
+    /// Compares this number in place of the left one.
+    void ExternalSetColorValue(int32_t value) { SetColour(value); }
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+private:
+    void SetColour(double left);
+};
+
+}  // namespace game

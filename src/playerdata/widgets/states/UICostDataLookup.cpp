@@ -1,0 +1,27 @@
+#include "playerdata/widgets/states/UICostDataLookup.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/ui/TextWidget.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/states/UIColorSetDataLookup.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UICostDataLookup, m_Text, originNum)
+
+void UICostDataLookup::OnLookupUpdate(const std::string&, const Value&) {
+    constexpr int32_t kCostOfEntry = 15;
+    List entries;
+    if (!DataLookupsCache::Instance().SearchDataByID(DefaultDataID(), entries)) return;
+    costHcNum = originNum + kCostOfEntry * int32_t(entries.Size());
+
+    auto* text = NamedOrBeside(m_Text);
+    if (!text) return LogError("m_Text == null");
+    text->SetText(engine::ToText(costHcNum));
+    GetWidgetHooks().setForgeCost(costHcNum);
+    if (auto* colour = GetSceneObject().Get<UIColorSetDataLookup>()) colour->ExternalSetColorValue(costHcNum);
+}
+
+}  // namespace game

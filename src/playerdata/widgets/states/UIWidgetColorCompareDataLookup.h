@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "playerdata/widgets/DataLookup.h"
+
+#include <string>
+
+namespace game {
+
+/// Colours the widget beside it by comparing the numbers at its first two paths.
+class UIWidgetColorCompareDataLookup : public DataLookup {
+    DESCRIBE(UIWidgetColorCompareDataLookup, DataLookup)
+public:
+    Colour IfEqualColor;
+    Colour IfBiggerColor;
+    Colour IfSmallerColor;
+
+    /// The first path leads to a table and the second to a list of tables, one of which has the same name: these two
+    /// are compared.
+    bool IsRandomOrder = false;
+    /// The keys of the name and of the number.
+    std::string CompareNamePath;
+    std::string CompareValuePath;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+private:
+    int32_t FindPartner(const Table& item, const List& others) const;
+};
+
+}  // namespace game
