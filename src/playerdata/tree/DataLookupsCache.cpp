@@ -245,7 +245,7 @@ void DataLookupsCache::AddConcerns(std::string_view dataID, LookupBindings::Path
 }
 
 void DataLookupsCache::ClearCache() {
-    dataCache = Table();
+    GetPlayerData().Clear();
     bindings = {};
     updateLookupsCallsStack.clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/Collections.h"
+#include "gamedata/PlayerData.h"
 #include "playerdata/tree/IDataLookup.h"
 #include "playerdata/tree/LookupBindings.h"
 #include "playerdata/tree/ReadValue.h"
@@ -82,7 +83,8 @@ private:
     void UpdateLookups(const UpdateLookupsCall& call);
     void AddConcerns(std::string_view dataID, LookupBindings::Paths& paths) const;
 
-    Value dataCache = Table();
+    /// Lower folders read the same table.
+    const Value dataCache = GetPlayerData();
     LookupBindings bindings;
     /// Waiting to be announced, the oldest first.
     QZ::Collections::Queue<UpdateLookupsCall> updateLookupsCallsStack;

@@ -1,5 +1,6 @@
 #include "playerdata/tree/DataLookupsCache.h"
 
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/testing/SceneTest.h"
 #include "playerdata/tree/DataID.h"
@@ -245,6 +246,15 @@ TEST_F(DataLookupsCacheTest, LetsListenersWriteAndUnbindWhileTheyAreTold) {
     data.ClearCache();
     Merge(R"({"a": 4})");
     EXPECT_THAT(third.Take(), ElementsAre("a 2"));
+}
+
+TEST_F(DataLookupsCacheTest, SharesItsDataWithLowerFolders) {
+    Merge(R"({"res": {"gold": {"v": 5}}})");
+    EXPECT_EQ(QZ::Dot::Integer("res.gold.v", GetPlayerData(), 0), 5);
+    data.ClearCache();
+    EXPECT_TRUE(GetPlayerData().Empty());
+    Merge(R"({"level": 3})");
+    EXPECT_EQ(QZ::Dot::Integer("level", GetPlayerData(), 0), 3);
 }
 
 }  // namespace
