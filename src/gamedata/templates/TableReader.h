@@ -1,0 +1,88 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+
+#include <map>
+
+namespace game {
+
+/// Who reads the server's tables. Those who read the same entity stand together, and do it in this order.
+enum class Reader {
+    AllianceConfig,
+    BuyResourceTemplateManager,
+    ShopTemplateManager,
+
+    GuideManager,
+    DialogueTemplateManager,
+    MessageTemplateManager,
+    FuncTemplateManager,
+    PreviewTemplateManager,
+    FuncActivedTemplateManager,
+    GuideNodeTemplateManager,
+
+    EconemyTemplateManager,
+
+    SkillTemplateManager,
+    BuffTemplateManager,
+    ImpactTemplateManager,
+
+    TaskTemplateManager,
+    GameConfigTemplateManager,
+    SceneTemplateManager,
+
+    WelfareTemplateManager,
+    EventTemplateManager,
+    InfiniteConfigInfo,
+
+    VIPTemplateManager,
+    CharacterTemplateManager,
+
+    MinersTemplateManager,
+    MinersTitleupManager,
+};
+
+/// Is called with an entity's tables whenever the server has delivered new ones, and copies what it needs. Declared
+/// once, as a constant of the reader's source file:
+///
+///     static const TableReader reader(Reader::ShopTemplateManager, &ShopTemplateManager::InitFromDataCache);
+template <class Tables>
+class TableReader {
+public:
+    using Read = engine::Delegate<void(const Tables&)>;
+
+    TableReader(Reader reader, const Read& read) { All().emplace(reader, read); }
+    /// A method of the class's Instance().
+    template <class Manager>
+    TableReader(Reader reader, void (Manager::*read)(const Tables&))
+        : TableReader(reader, [read](const Tables& tables) { (Manager::Instance().*read)(tables); }) {}
+
+    static std::map<Reader, Read>& All() {
+        static auto* readers = new std::map<Reader, Read>;
+        return *readers;
+    }
+};
+
+/// Whose templates hold texts of the player's language. They fetch them anew in this order.
+enum class TextReader {
+    GuideNodeTemplateManager,
+    MinersTitleupManager,
+    TaskTemplateManager,
+    MessageTemplateManager,
+};
+
+/// Is called when the player has switched the language. Declared like a TableReader.
+class LanguageSwitch {
+public:
+    LanguageSwitch(TextReader reader, const engine::Delegate<void()>& run) { All().emplace(reader, run); }
+    template <class Manager>
+    LanguageSwitch(TextReader reader, void (Manager::*run)())
+        : LanguageSwitch(reader, [run] { (Manager::Instance().*run)(); }) {}
+
+    static std::map<TextReader, engine::Delegate<void()>>& All() {
+        static auto* switches = new std::map<TextReader, engine::Delegate<void()>>;
+        return *switches;
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "gamedata/templates/ClientDataUtil.h"
+#include "practice/Tables.h"
+
+namespace game {
+
+/// Delivers made-up rows, as at a login: DeliverTables("Shop", R"({"shop": [{"id": 3}]})").
+inline void DeliverTables(const std::string& entity, std::string_view rows) {
+    ClientDataUtil::OnFlatBuffersEntityUpdated(entity, practice::MakeTables(entity, rows));
+}
+
+/// Delivers all tables of the practice server.
+inline void DeliverTables() {
+    for (const std::string& entity : ClientDataUtil::GetEntityNames())
+        ClientDataUtil::OnFlatBuffersEntityUpdated(entity, practice::ReadTables(entity));
+}
+
+}  // namespace game
