@@ -25,11 +25,6 @@ void Input::Move(int finger, const Vec2& position) {
     Report(Movement{finger, position});
 }
 
-void Input::Resize(int width, int height) {
-    screenWidth = width;
-    screenHeight = height;
-}
-
 void Input::Advance() {
     std::erase_if(touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : touches) {

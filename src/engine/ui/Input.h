@@ -2,6 +2,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Maths.h"
+#include "engine/device/ScreenSize.h"
 
 #include <deque>
 #include <set>
@@ -66,7 +67,7 @@ public:
     void Type(std::string_view text) { Report(Typed{std::string(text)}); }
     /// Text that is still being put together, as for Chinese; empty when that is over.
     void Compose(std::string_view text) { Report(Composed{std::string(text)}); }
-    void Resize(int width, int height);
+    void Resize(int width, int height) { GetScreenSize() = {width, height}; }
 
     // This frame
 
@@ -86,8 +87,8 @@ public:
     const std::string& GetComposition() const { return composition; }
 
     /// In pixels.
-    int GetScreenWidth() const { return screenWidth; }
-    int GetScreenHeight() const { return screenHeight; }
+    int GetScreenWidth() const { return GetScreenSize().width; }
+    int GetScreenHeight() const { return GetScreenSize().height; }
 
     /// Begins the frame with what was reported. What can't share a frame waits with all that came after it: a finger's
     /// release with its press, or an arrow key with the text typed before it.
@@ -147,8 +148,6 @@ private:
     std::vector<Key> struck;
     std::string typed;
     std::string composition;
-    int screenWidth = 720;
-    int screenHeight = 1280;
 
     double lastTapTime = -1;
     Vec2 lastTapPosition{0};
