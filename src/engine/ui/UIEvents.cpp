@@ -1,9 +1,9 @@
 #include "engine/ui/UIEvents.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
+#include "engine/scene/CallHook.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/HitTest.h"
 
@@ -20,21 +20,6 @@ constexpr float kMouseSlack = 4;
 constexpr float kFingerSlack = 24;
 constexpr double kDoubleClickSeconds = 0.35;
 constexpr double kTooltipSeconds = 1;
-
-/// Calls an event hook of all components of an object. Each may destroy the object.
-template <class... A>
-void Send(const Ref<SceneObject>& object, void (Component::*hook)(A...), std::type_identity_t<A>... arguments) {
-    if (!object || !object->IsActiveInTree()) return;
-    const auto components = object->GetAll<Component>();
-    for (const Ref<Component>& component : std::vector<Ref<Component>>(components.begin(), components.end())) {
-        if (component) Guarded(component->ToText(), [&] { (component.Get()->*hook)(arguments...); });
-    }
-}
-
-/// The same for an event that tells of another object.
-void Send(const Ref<SceneObject>& object, void (Component::*hook)(SceneObject&), const Ref<SceneObject>& other) {
-    if (other) Send<SceneObject&>(object, hook, *other);
-}
 
 class EventSource {
 public:
@@ -55,9 +40,9 @@ public:
     void Select(const Ref<SceneObject>& object) {
         if (selected == object) return;
         const Ref<SceneObject> before = std::exchange(selected, object);
-        Send(before, &Component::OnSelect, false);
+        CallHook(before, &Component::OnSelect, false);
         // The one before may have chosen another.
-        if (selected == object) Send(object, &Component::OnSelect, true);
+        if (selected == object) CallHook(object, &Component::OnSelect, true);
     }
 
     std::vector<std::shared_ptr<UITouch>> touches;
@@ -103,7 +88,7 @@ private:
         touch.pressed = touch.current = Find(position);
         touch.camera = lastHit.camera;
         if (selected != touch.pressed) Select(nullptr);
-        Send(touch.pressed, &Component::OnPress, true);
+        CallHook(touch.pressed, &Component::OnPress, true);
     }
 
     void Move(UITouch& touch, const Touch& finger) {
@@ -116,30 +101,30 @@ private:
             if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
             StartDrag(touch);
         } else if (before != touch.current) {
-            Send(before, &Component::OnDragOut, touch.dragged);
-            Send(touch.current, &Component::OnDragOver, touch.dragged);
+            CallHook(before, &Component::OnDragOut, touch.dragged);
+            CallHook(touch.current, &Component::OnDragOver, touch.dragged);
         }
         // The first drag brings all of the way, so that things stay below the finger.
-        Send(touch.dragged, &Component::OnDrag, delta);
+        CallHook(touch.dragged, &Component::OnDrag, delta);
     }
 
     void StartDrag(UITouch& touch) {
         touch.isDragging = true;
         touch.mayClick = false;
         touch.dragged = touch.pressed;
-        Send(touch.pressed, &Component::OnDragStart);
-        Send(touch.current, &Component::OnDragOver, touch.dragged);
+        CallHook(touch.pressed, &Component::OnDragStart);
+        CallHook(touch.current, &Component::OnDragOver, touch.dragged);
     }
 
     void Release(UITouch& touch) {
         std::erase_if(touches, [&](auto& other) { return other.get() == &touch; });
         if (touch.isDragging) {
-            Send(touch.current, &Component::OnDragOut, touch.dragged);
-            Send(touch.dragged, &Component::OnDragEnd);
+            CallHook(touch.current, &Component::OnDragOut, touch.dragged);
+            CallHook(touch.dragged, &Component::OnDragEnd);
         }
-        Send(touch.pressed, &Component::OnPress, false);
+        CallHook(touch.pressed, &Component::OnPress, false);
         if (touch.isDragging) {
-            if (touch.current != touch.dragged) Send(touch.current, &Component::OnDrop, touch.dragged);
+            if (touch.current != touch.dragged) CallHook(touch.current, &Component::OnDrop, touch.dragged);
         } else if (touch.mayClick && touch.pressed && touch.pressed == touch.current) {
             Select(touch.pressed);
             Click(touch.pressed);
@@ -151,8 +136,8 @@ private:
         const bool isSecond = object == clicked && now - clickTime < kDoubleClickSeconds;
         clicked = isSecond ? nullptr : object;
         clickTime = now;
-        Send(object, &Component::OnClick);
-        if (isSecond) Send(object, &Component::OnDoubleClick);
+        CallHook(object, &Component::OnClick);
+        if (isSecond) CallHook(object, &Component::OnDoubleClick);
     }
 
     void FollowMouse() {
@@ -167,24 +152,24 @@ private:
         }
         if (now != hovered) {
             const Ref<SceneObject> before = std::exchange(hovered, now);
-            Send(before, &Component::OnHover, false);
-            Send(now, &Component::OnHover, true);
+            CallHook(before, &Component::OnHover, false);
+            CallHook(now, &Component::OnHover, true);
         }
-        if (input.GetWheel() != 0) Send(hovered, &Component::OnScroll, input.GetWheel());
-        if (input.GetPan() != Vec2(0)) Send(hovered, &Component::OnPan, input.GetPan());
+        if (input.GetWheel() != 0) CallHook(hovered, &Component::OnScroll, input.GetWheel());
+        if (input.GetPan() != Vec2(0)) CallHook(hovered, &Component::OnPan, input.GetPan());
         if (hovered && !explained && GetClock().RealTime() - restingSince >= kTooltipSeconds) {
             explained = hovered;
-            Send(explained, &Component::OnTooltip, true);
+            CallHook(explained, &Component::OnTooltip, true);
         }
     }
 
-    void HideTooltip() { Send(std::exchange(explained, nullptr), &Component::OnTooltip, false); }
+    void HideTooltip() { CallHook(std::exchange(explained, nullptr), &Component::OnTooltip, false); }
 
     void SendKeys() {
         if (!UIEvents::TakesKeys()) return;
         for (const Key key : std::vector(GetInput().GetStruckKeys())) {
             currentKey = key;
-            Send(selected, &Component::OnKey, key);
+            CallHook(selected, &Component::OnKey, key);
         }
     }
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+/// Calls an event hook, as OnClick, of all components of an object that is shown. Each may destroy the object.
+template <class... A>
+void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(A...), std::type_identity_t<A>... arguments) {
+    if (!object || !object->IsActiveInTree()) return;
+    const auto components = object->GetAll<Component>();
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(components.begin(), components.end())) {
+        if (component) Guarded(component->ToText(), [&] { (component.Get()->*hook)(arguments...); });
+    }
+}
+
+/// The same for an event that tells of something else, which may be gone already.
+template <class T>
+void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(T&), const std::type_identity_t<Ref<T>>& other) {
+    if (other) CallHook(object, hook, *other);
+}
+
+}  // namespace engine
