@@ -231,6 +231,7 @@ TEST_F(ObjectTemplateTest, SaysPreciselyWhatDoesNotFit) {
         {R"("title": {"@class": "Txt"})", R"(title: there is no component class "Txt")"},
         {R"("title": {"@visible": false})", "title/@visible: an object has no such setting"},
         {R"("title": {"@position": [1, 2]})", "title/@position: expected a list of three numbers, not [1,2]"},
+        {R"("title": {"@layer": "Stne"})", R"(title/@layer: expected a layer's name or number, not "Stne")"},
         {R"("emptyHint": {"text": "Nothing"})", R"(emptyHint/text: an object without "@class" has no members)"},
         {R"("letters": {"spacing": "wide"})", R"(letters/spacing: expected a number, not "wide")"},
         {R"("letters": {"widths": 3})", "letters/widths: expected a list, not 3"},
@@ -262,13 +263,15 @@ TEST_F(ObjectTemplateTest, BuildsATreeByHand) {
         "@children": {
             "Rows": {"@children": {"First": {"@class": "LetterRow", "list": "@above", "title": "/"}}},
             "Look": "Data/MillLook",
-            "Camera": {"@position": [0, 1.5, -10], "@scale": [2, 2, 2]}
+            "Camera": {"@position": [0, 1.5, -10], "@scale": [2, 2, 2], "@layer": "Default"}
         }
     })");
     SceneObject& object = text.GetSceneObject();
     EXPECT_EQ(Lines(object), "Rows\n  First LetterRow\nLook\n  Wheel\nCamera\n");
     EXPECT_EQ(object.GetTag(), "Shop");
     EXPECT_EQ(object.GetLayer(), 5);
+    EXPECT_EQ(object.FindPath("Rows/First")->GetLayer(), 5);
+    EXPECT_EQ(object.FindPath("Camera")->GetLayer(), 0);
     EXPECT_EQ(object.GetAll<PaperButton>().size(), 2);
     EXPECT_EQ(object.Get<PaperButton>()->caption, &text);
     EXPECT_EQ(object.Get<LetterList>()->row->list, object.Get<LetterList>());

@@ -4,6 +4,7 @@
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Json.h"
+#include "engine/scene/Layers.h"
 
 #include <algorithm>
 
@@ -15,13 +16,12 @@ namespace {
 struct ObjectSettings {
     DESCRIBE_RECORD(ObjectSettings)
     bool active = true;
-    int layer = 0;
     std::string tag;
     Vec3 position{0};
     Vec3 angles{0};
     Vec3 scale{1};
 };
-DESCRIBE_MEMBERS(ObjectSettings, active, layer, tag, position, angles, scale)
+DESCRIBE_MEMBERS(ObjectSettings, active, tag, position, angles, scale)
 
 template <class Members>
 std::string Names(const Members& members) {
@@ -138,8 +138,10 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
     Group group{&object, description.Contains("@label")};
     group.firstPart = object.GetChildren().size();
     const Spot spot{path, "", &group};
-    ObjectSettings settings{object.IsActive(),         object.GetLayer(),       object.GetTag(),
-                            object.GetLocalPosition(), object.GetLocalAngles(), object.GetLocalScale()};
+    ObjectSettings settings{object.IsActive(), object.GetTag(), object.GetLocalPosition(), object.GetLocalAngles(),
+                            object.GetLocalScale()};
+    // Before the parts are made, since they take it over.
+    if (const Value& layer = description["@layer"]) SetLayer(object, layer, spot.Inside("@layer").path);
     for (const auto& [name, data] : description) {
         if (!name.starts_with('@')) {
             if (component) SetMember(*component, name, data, spot);
@@ -150,18 +152,30 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
             AddComponents(object, data, spot.Inside(name));
         } else if (name == "@children") {
             AddChildren(data, spot.Inside(name));
-        } else if (name != "@class" && name != "@name" && name != "@label" && name != "@scaffold") {
+        } else if (name != "@class" && name != "@name" && name != "@label" && name != "@layer" && name != "@scaffold") {
             links.Refuse(spot.Inside(name).path, "an object has no such setting");
         }
     }
     object.SetActive(settings.active);
-    object.SetLayer(settings.layer);
     object.SetTag(settings.tag);
     object.SetLocalPosition(settings.position);
     object.SetLocalAngles(settings.angles);
     object.SetLocalScale(settings.scale);
     if (description.Contains("@position")) placed.emplace_back(&object, settings.position);
     LayOutLater(group);
+}
+
+static void MoveToLayer(SceneObject& tree, int layer) {
+    tree.SetLayer(layer);
+    for (SceneObject* child : tree.GetChildren()) MoveToLayer(*child, layer);
+}
+
+void TemplateBuilder::SetLayer(SceneObject& object, const Value& data, const std::string& path) {
+    int layer = -1;
+    if (auto* name = data.As<std::string>()) layer = FindLayer(*name);
+    else Convert<int>::FromValue(data, layer);
+    if (layer >= 0 && layer < 32) MoveToLayer(object, layer);
+    else Expect("a layer's name or number", data, path);
 }
 
 void TemplateBuilder::AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot) {

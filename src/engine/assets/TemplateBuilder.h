@@ -53,6 +53,7 @@ private:
     Component& AddComponent(SceneObject& object, const Class& type, const Value& label);
     void LayOutLater(const Group& group);
     void Describe(SceneObject& object, Component* component, const Table& description, const std::string& path);
+    void SetLayer(SceneObject& object, const Value& data, const std::string& path);
     void AddComponents(SceneObject& object, const Value& descriptions, const Spot& spot);
     void AddChildren(const Value& descriptions, const Spot& spot);
     SceneObject& ObjectOf(Group& group);

@@ -15,6 +15,7 @@ const Class& SceneObject::StaticClass() {
 
 SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
     auto* object = new SceneObject(std::move(name));
+    if (parent) object->layer = parent->layer;
     object->Attach(parent);
     return *object;
 }

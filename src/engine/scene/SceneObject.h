@@ -21,7 +21,7 @@ public:
     static const Class& StaticClass();
     const Class& GetClass() const override { return StaticClass(); }
 
-    /// A new active object in the scene, at its parent's place.
+    /// A new active object in the scene, at its parent's place and on its layer.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
     /// The root of a template: it and what is added below it stay outside the scene and get no hooks, until cloned.
     static SceneObject& CreateTemplate(std::string name);
