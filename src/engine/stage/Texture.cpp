@@ -13,7 +13,7 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(Texture, repeats, isSmooth)
+DESCRIBE_MEMBERS(Texture, repeats, isSmooth, detailBias)
 
 static const AssetLoader pictures({".png", ".jpg", ".jpeg"}, [](AssetFile& file) -> std::unique_ptr<Texture> {
     auto texture = std::make_unique<Texture>();
@@ -28,6 +28,10 @@ constexpr int kLargestSide = 8192;
 
 uint8_t ToByte(float channel) {
     return static_cast<uint8_t>(RoundToEven(Clamp01(channel) * 255));
+}
+
+Texture::Pixel ToPixel(const Colour& colour) {
+    return {ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a)};
 }
 
 /// Where a place along one side lies inside the picture.
@@ -74,19 +78,40 @@ std::optional<Picture> DecodeJpeg(std::string_view bytes) {
 void Texture::Resize(int newWidth, int newHeight) {
     width = newWidth;
     height = newHeight;
-    pixels.assign(size_t(width) * height, {});
+    isPlain = false;
+    Fill(Colour::clear);
+}
+
+void Texture::Fill(const Colour& colour) {
+    if (isPlain && plain == ToPixel(colour)) return;
+    isPlain = true;
+    plain = ToPixel(colour);
+    pixels.clear();
     ++version;
 }
 
+std::span<const Texture::Pixel> Texture::GetPixels() const {
+    if (pixels.empty()) pixels.assign(size_t(width) * height, plain);
+    return pixels;
+}
+
+std::span<Texture::Pixel> Texture::EditPixels() {
+    GetPixels();
+    isPlain = false;
+    ++version;
+    return pixels;
+}
+
 Colour Texture::GetPixel(int x, int y) const {
-    if (pixels.empty()) return Colour::clear;
-    const Pixel& pixel = pixels[size_t(Inside(y, height, repeats)) * width + Inside(x, width, repeats)];
+    if (width == 0 || height == 0) return Colour::clear;
+    const Pixel& pixel =
+        isPlain ? plain : pixels[size_t(Inside(y, height, repeats)) * width + Inside(x, width, repeats)];
     return {pixel.red / 255.f, pixel.green / 255.f, pixel.blue / 255.f, pixel.alpha / 255.f};
 }
 
 void Texture::SetPixel(int x, int y, const Colour& colour) {
     if (x < 0 || x >= width || y < 0 || y >= height) return;
-    EditPixels()[size_t(y) * width + x] = {ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a)};
+    EditPixels()[size_t(y) * width + x] = ToPixel(colour);
 }
 
 Colour Texture::Sample(float u, float v) const {
@@ -106,6 +131,7 @@ bool Texture::Decode(std::string_view bytes) {
     width = picture->width;
     height = picture->height;
     pixels = std::move(picture->pixels);
+    isPlain = false;
     ++version;
     return true;
 }
@@ -118,7 +144,7 @@ std::string Texture::EncodePng() const {
     const int row = -int(PNG_IMAGE_ROW_STRIDE(image));
     std::string bytes(PNG_IMAGE_PNG_SIZE_MAX(image), '\0');
     png_alloc_size_t size = bytes.size();
-    if (!png_image_write_to_memory(&image, bytes.data(), &size, false, pixels.data(), row, nullptr)) {
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, false, GetPixels().data(), row, nullptr)) {
         throw std::runtime_error("Texture " + GetName() + " can't be a PNG picture: " + image.message);
     }
     bytes.resize(size);

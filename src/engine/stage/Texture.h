@@ -33,6 +33,9 @@ public:
     int GetHeight() const { return height; }
     /// Changes the size and clears the picture.
     void Resize(int newWidth, int newHeight);
+    /// One colour for all of it. That costs nothing until somebody looks at the pixels.
+    void Fill(const Colour& colour);
+    bool IsPlain() const { return isPlain; }
 
     /// The pixel at a place; beyond the edges the picture goes on as `repeats` says. An empty picture is clear.
     Colour GetPixel(int x, int y) const;
@@ -40,9 +43,9 @@ public:
     void SetPixel(int x, int y, const Colour& colour);
 
     /// All pixels, row by row from the bottom left.
-    std::span<const Pixel> GetPixels() const { return pixels; }
+    std::span<const Pixel> GetPixels() const;
     /// To be written before the next picture is drawn.
-    std::span<Pixel> EditPixels() { return ++version, pixels; }
+    std::span<Pixel> EditPixels();
     /// Changes with every edit: whoever keeps a copy sees that it is old.
     int GetVersion() const { return version; }
 
@@ -57,12 +60,17 @@ public:
     bool repeats = false;
     /// Blends neighbouring pixels when the picture is drawn larger.
     bool isSmooth = true;
+    /// Below 0 it is drawn sharper from afar.
+    float detailBias = 0;
 
 private:
     int width = 0;
     int height = 0;
     int version = 0;
-    std::vector<Pixel> pixels;
+    /// All pixels have this colour, and may not be stored yet.
+    bool isPlain = true;
+    Pixel plain;
+    mutable std::vector<Pixel> pixels;
 };
 
 }  // namespace engine

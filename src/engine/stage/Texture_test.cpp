@@ -68,6 +68,24 @@ TEST(Texture, BlendsBetweenTheMiddlesOfPixels) {
     EXPECT_EQ(Texture().Sample(0, 0), Colour::clear);
 }
 
+TEST(Texture, OneColourCanBeLookedAtAndEdited) {
+    Texture picture(2, 2);
+    picture.Fill(Colour::green);
+    const int version = picture.GetVersion();
+    EXPECT_EQ(picture.GetPixels()[3], (Texture::Pixel{0, 255, 0, 255}));
+    picture.Fill(Colour::green);
+    EXPECT_EQ(picture.GetVersion(), version);
+    EXPECT_TRUE(picture.IsPlain());
+
+    picture.SetPixel(1, 0, Colour::red);
+    EXPECT_FALSE(picture.IsPlain());
+    EXPECT_EQ(picture.GetPixel(0, 0), Colour::green);
+    EXPECT_EQ(picture.GetPixel(1, 0), Colour::red);
+    picture.Fill(Colour::green);
+    EXPECT_EQ(picture.GetPixel(1, 0), Colour::green);
+    EXPECT_EQ(picture.GetPixels()[1], (Texture::Pixel{0, 255, 0, 255}));
+}
+
 TEST(Texture, IsAnAsset) {
     ResetGlobals();
     AddAssetFolder(TESTDATA);

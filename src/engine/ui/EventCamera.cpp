@@ -7,9 +7,14 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(EventCamera, useMouse, useTouch, useKeyboard, eventMask, depth)
+DESCRIBE_MEMBERS(EventCamera, useMouse, useTouch, useKeyboard, eventMask)
 
 static Global<std::vector<Ref<EventCamera>>> cameras;
+
+EventCamera::EventCamera() {
+    isOrthographic = true;
+    orthographicSize = 1;
+}
 
 std::vector<EventCamera*> EventCamera::GetAll() {
     std::vector<EventCamera*> all;

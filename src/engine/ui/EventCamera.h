@@ -1,22 +1,24 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
+#include "engine/stage/Camera.h"
 #include "engine/ui/Input.h"
 
 namespace engine {
 
 /// The eye through which fingers, mouse and keys reach the objects of some layers. Its switches really shut input out:
-/// what is pressed meanwhile is let go without a click. A scene that has no such camera is open to all.
-class EventCamera : public Component {
-    DESCRIBE(EventCamera, Component)
+/// what is pressed meanwhile is let go without a click. A scene that has no such camera is open to all. Of several, the
+/// one with the greatest depth is asked first.
+class EventCamera : public Camera {
+    DESCRIBE(EventCamera, Camera)
 public:
+    /// At the origin it sees what the UIRoot puts on the screen.
+    EventCamera();
+
     bool useMouse = true;
     bool useTouch = true;
     bool useKeyboard = true;
     /// One bit for each layer whose objects it sees.
-    uint32_t eventMask = ~0u;
-    /// Of several cameras, the one with the greatest depth is asked first.
-    float depth = 0;
+    uint32_t eventMask = kAllLayers;
 
     bool Takes(ControlScheme scheme) const { return scheme == ControlScheme::Touch ? useTouch : useMouse; }
     bool Sees(int layer) const { return eventMask >> layer & 1; }

@@ -6,6 +6,7 @@
 #include "engine/ui/EventListener.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/WidgetBounds.h"
 
 namespace engine {
 namespace {
@@ -182,6 +183,27 @@ TEST_F(UIEventsTest, TheTopmostObjectIsHit) {
     EXPECT_EQ(hit(), "low press");
     low.SetActive(false);
     EXPECT_EQ(hit(), "");
+}
+
+TEST_F(UIEventsTest, ACameraForOneLayerSeesAllThatIsMadeBelowAnObjectOnIt) {
+    auto& screen = SceneObject::Create("screen", &root);
+    screen.SetLayer(5);
+    auto& button = SceneObject::Create("button", &screen);
+    button.Add<Witness>();
+    button.Add<Widget>();
+    FitCollider(button);
+    AddSquare("other", root, {0, 0}, 1);
+    SceneObject::Create("camera").Add<EventCamera>().eventMask = 1 << 5;
+    user.Click("button");
+    EXPECT_THAT(TakeEvents(), testing::Contains("button click"));
+}
+
+TEST_F(UIEventsTest, ACameraSeesWhereTheScreenIs) {
+    auto& camera = SceneObject::Create("camera").Add<EventCamera>();
+    for (const Vec2& pixels : {Vec2(0, 0), Vec2(720, 100), Vec2(13, 1280)}) {
+        const Vec3 point = camera.ScreenToWorld(Vec3(pixels, 0));
+        EXPECT_NEAR(glm::distance(point, UIRoot::ToWorld(pixels)), 0, 1e-4f);
+    }
 }
 
 TEST_F(UIEventsTest, WhatAPanelCutsOffIsNotHit) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/stage/Texture.h"
+
+namespace engine {
+
+/// A picture that cameras draw, and that other pictures are drawn into.
+class RenderTexture : public Texture {
+    DESCRIBE(RenderTexture, Texture)
+public:
+    using Texture::Texture;
+
+    /// One for a short while, to be given back. What it shows is left from its last use.
+    static RenderTexture& Borrow(int width, int height);
+    void GiveBack();
+
+    /// Draws a picture over all of this one, whatever its size. Shaders are no part of this engine, so a pass through a
+    /// material shows the same.
+    void Draw(const Texture& picture);
+};
+
+}  // namespace engine
