@@ -28,6 +28,9 @@ struct Bounds {
         *this = FromMinMax(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
     }
 
+    /// The box around this one where the matrix takes it.
+    Bounds Transform(const Mat4& matrix) const;
+
     /// What lies on the surface is inside, and boxes that touch intersect.
     bool Contains(const Vec3& point) const { return ClosestPoint(point) == point; }
     bool Intersects(const Bounds& other) const {

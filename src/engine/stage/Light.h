@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/base/Enum.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+/// From all of a direction, or from a point to all sides.
+ENUM(LightKind, Directional, Point)
+
+/// Lights the objects of some layers. Nothing is lit for now; this is what a scene asks for.
+class Light : public Component {
+    DESCRIBE(Light, Component)
+public:
+    LightKind kind = LightKind::Directional;
+    Colour colour = Colour::white;
+    float intensity = 1;
+    bool castsShadows = false;
+    uint32_t cullingMask = kAllLayers;
+};
+
+}  // namespace engine

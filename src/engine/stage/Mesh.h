@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/base/Bounds.h"
+#include "engine/base/Colour.h"
+
+#include <array>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+/// The arrays that a mesh is made of. Those with an entry for each vertex may also be empty.
+struct MeshArrays {
+    std::vector<Vec3> vertices;
+    std::vector<Vec3> normals;
+    std::vector<Vec2> uvs;
+    std::vector<Colour> colours;
+    /// The vertices at the corners of the triangles, three for each. Every part has a material of its own.
+    std::vector<std::vector<int>> subMeshes;
+
+    /// The bones that a vertex follows, and how much.
+    struct BoneWeights {
+        std::array<int, 4> bones{};
+        std::array<float, 4> weights{};
+    };
+    std::vector<BoneWeights> boneWeights;
+    /// From the mesh's space to that of each bone, in the pose that it was made in.
+    std::vector<Mat4> bindPoses;
+};
+
+/// A surface of triangles.
+class Mesh : public Asset, public MeshArrays {
+    DESCRIBE(Mesh, Asset)
+public:
+    /// The corners of all parts, one behind the other.
+    std::vector<int> GetTriangles() const;
+    /// Makes one part of them.
+    void SetTriangles(std::vector<int> corners) { subMeshes = {std::move(corners)}; }
+
+    /// Around all vertices.
+    Bounds GetBounds() const;
+    void Clear() { static_cast<MeshArrays&>(*this) = {}; }
+
+    /// A part of another mesh, and where it goes.
+    struct Piece {
+        Ref<Mesh> mesh;
+        int subMesh = 0;
+        Mat4 matrix{1};
+    };
+    /// Becomes what the pieces are together, as one part or with a part for each.
+    void Combine(std::span<const Piece> pieces, bool asOnePart);
+};
+
+}  // namespace engine

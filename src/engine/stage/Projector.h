@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <cstdint>
+
+namespace engine {
+
+class Material;
+
+/// Throws a material onto the surfaces before it, as for a ring on the ground. Nothing is drawn for now; this is what a
+/// scene asks for.
+class Projector : public Component {
+    DESCRIBE(Projector, Component)
+public:
+    Ref<Material> material;
+    /// As those of a Camera.
+    float fieldOfView = 45;
+    bool isOrthographic = false;
+    float orthographicSize = 5;
+    float nearPlane = 0.1f;
+    float farPlane = 100;
+    float aspect = 1;
+    /// One bit for each layer that stays free of it.
+    uint32_t ignoredLayers = 0;
+};
+
+}  // namespace engine

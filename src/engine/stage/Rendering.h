@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/base/Enum.h"
+#include "engine/stage/ShaderValues.h"
+
+#include <vector>
+
+namespace engine {
+
+/// What lightmaps tell: the colour of the light, or also where it comes from.
+ENUM(LightmapsMode, NonDirectional, Directional)
+
+/// The light that was worked out for the still parts of a scene.
+struct Lightmap {
+    Ref<Texture> colour;
+    Ref<Texture> direction;
+};
+
+/// What counts for everything that is drawn. Only the UI is drawn for now, so it is there to be read back.
+struct Rendering {
+    /// What all shaders read beside the values of their material.
+    ShaderValues shaderValues;
+
+    Colour ambientLight = Colour::grey;
+    std::vector<Lightmap> lightmaps;
+    LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;
+
+    /// The largest level of detail that shaders may have.
+    int shaderDetail = 1000;
+    int bonesPerVertex = 4;
+    /// Keeps textures sharp that are seen from the side: 0 for none, 1 for those that ask for it, 2 for all.
+    int anisotropicFiltering = 1;
+    /// How many lights are worked out for each pixel.
+    int pixelLights = 4;
+    /// Shows the back of surfaces instead of their front, as for a mirror.
+    bool showsBacks = false;
+};
+
+Rendering& GetRendering();
+
+}  // namespace engine
