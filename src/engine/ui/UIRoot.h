@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/stage/Collider.h"
 
 #include <vector>
 
@@ -14,8 +14,8 @@ ENUM(Scaling, Design, Pixels)
 ///
 /// In the world, the screen is two units high around the origin, with x to the right and y up. A point of the screen in
 /// pixels counts from its bottom left corner.
-class UIRoot : public Component {
-    DESCRIBE(UIRoot, Component)
+class UIRoot : public ScreenTree {
+    DESCRIBE(UIRoot, ScreenTree)
 public:
     Scaling scaling = Scaling::Design;
     int manualWidth = 720;
