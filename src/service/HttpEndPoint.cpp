@@ -125,7 +125,7 @@ std::shared_ptr<Net::WebRequest> HttpEndPoint::Send(Request& request, int attemp
         Debug::Log("Post: " + MaskUrl(request.url()) + "\n" + MaskJson(*body));
         transfer = std::make_shared<Net::WebRequest>(request.url(), *body, headers);
     } else {
-        Table(request.query()).Remove("sig");
+        request.query().Remove("sig");
         request.AddQuery("sig", Sign("GET", request.uri(), QueryString::StringifySorted(request.query())));
         Debug::Log("Get: " + MaskUrl(request.url()));
         transfer = std::make_shared<Net::WebRequest>(request.url(), headers);
@@ -279,7 +279,7 @@ void HttpEndPoint::StopKeepAlive() {
 void HttpEndPoint::Suspend(const std::shared_ptr<Request>& request) {
     Debug::LogWarning("StopKeepAlive: {0} request {1}", request->suspendMethod, NameOf(*request));
     if (request->suspendMethod == eSuspendMethod::Retry) return backup.Enqueue(request);
-    if (request->suspendMethod == eSuspendMethod::Break) return;
+    if (request->suspendMethod == eSuspendMethod::Break) return request->userData.Clear();
     if (!SuspendHandler) return Drop(request);
     Response response(request);
     Guarded("The SuspendHandler of " + Url, [&] { SuspendHandler(response); });

@@ -144,6 +144,7 @@ void Hub::CheckConnections() {
 }
 
 void Hub::Disconnect(bool isLogout) {
+    if (isEnding) return;
     state = HubState::Idle;
     Tell([](LoginListener& listener) { listener.OnDisconnected(""); });
     EndSession(isLogout);
@@ -151,7 +152,6 @@ void Hub::Disconnect(bool isLogout) {
 
 void Hub::FatalError(const std::string& error) {
     LogError("Lumox Fatal Error: " + error);
-    // Managers whose requests are dropped at the end may take that for the next fatal error.
     if (isEnding) return;
     const bool wasConnected = std::exchange(state, HubState::Idle) == HubState::Connected;
     Tell([&](LoginListener& listener) {

@@ -85,6 +85,7 @@ private:
     std::vector<std::unique_ptr<Manager>> managers;
     std::vector<SubSystem*> subSystems;
     std::vector<Updatable*> updatables;
+    /// Whoever hears that his request was dropped may take that for one more reason to end the session.
     bool isEnding = false;
 
     bool wasLoggedIn = false;

@@ -47,23 +47,32 @@ public:
     void OnEnteredBackground() override { events.push_back("shop background"); }
     void OnEnteredForeground() override { events.push_back("shop foreground"); }
     void Update() override { ++updates; }
+    bool UpdateOffline() const override { return worksOffline; }
     using SubSystem::FatalError;
 
     int updates = 0;
+    bool worksOffline = false;
 };
 DESCRIBE_MEMBERS(ShopManager)
+
+class TradeAPI : public LumoxAPI {
+public:
+    void Open(const DataHandler& done) { PostQuietly("/trade", {}, done); }
+};
 
 /// Asks the server for something before it counts as connected.
 class TradeManager : public SubSystem {
     MANAGER(TradeManager, SubSystem)
 public:
     void Connect() override {
-        auto& endPoint = Hub::Instance().ApiEndPoint();
-        endPoint.Service(endPoint.Post("/trade"), [this](Response& response) {
-            if (response.sucessful) State = SubSystemState::Connected;
-            else FatalError(response.localizedError());
+        api.Open([this](const Value& data) {
+            if (data) State = SubSystemState::Connected;
+            else FatalError("no trade");
         });
     }
+
+private:
+    TradeAPI api;
 };
 DESCRIBE_MEMBERS(TradeManager)
 
@@ -122,11 +131,14 @@ TEST_F(HubTest, LeadsItsManagersThroughASession) {
     hub.OnLoginStateChanged(LoginState::Authenticated);
     RunFrame(0);
     EXPECT_EQ(shop.updates, 0);
+    shop.worksOffline = true;
+    RunFrame(0);
+    EXPECT_EQ(shop.updates, 1);
 
     hub.OnLoginStateChanged(LoginState::LoggedIn);
     RunFrames(2);
     EXPECT_EQ(hub.State(), HubState::Connecting);
-    EXPECT_EQ(shop.updates, 2);
+    EXPECT_EQ(shop.updates, 3);
     shop.State = SubSystemState::Connected;
     RunFrame(0);
     EXPECT_EQ(hub.State(), HubState::Connected);
@@ -170,8 +182,20 @@ TEST_F(HubTest, EndsTheSessionOnceWhateverElseFailsWithIt) {
     hub.OnLoginStateChanged(LoginState::LoggedIn);
     RunFramesUntil([&] { return hub.State() == HubState::Idle; });
     RunFrames(3);
-    EXPECT_THAT(TakeEvents(), ElementsAre("shop connect", "login failed: ID_LUMOX_ERROR_UNKNOWN", "shop disconnect"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("shop connect", "login failed: no trade", "shop disconnect"));
     EXPECT_FALSE(hub.ApiEndPoint().ServiceActive());
+    TakeErrors();
+}
+
+TEST_F(HubTest, EndsTheSessionOnceWhenItComesBackToNothing) {
+    Hub& hub = LogIn({});
+    status = 404;
+    auto& endPoint = hub.ApiEndPoint();
+    endPoint.Service(endPoint.Post("/a"), [&](Response&) { hub.FatalError("gone"); });
+    hub.OnPause(true);
+    hub.OnPause(false);
+    RunFramesUntil([&] { return RunFrame(1), hub.State() == HubState::Idle; });
+    EXPECT_THAT(TakeEvents(), ElementsAre("disconnected: gone"));
     TakeErrors();
 }
 

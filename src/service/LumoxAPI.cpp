@@ -16,6 +16,20 @@ struct GlobalHandlers {
 };
 Global<GlobalHandlers> handlers;
 
+/// Lasts until a request is answered, or given up without a word.
+class BusySign {
+public:
+    BusySign() { handlers->onBusy(true); }
+    ~BusySign() { TakeAway(); }
+    BusySign(const BusySign&) = delete;
+    void TakeAway() {
+        if (std::exchange(isShown, false)) handlers->onBusy(false);
+    }
+
+private:
+    bool isShown = true;
+};
+
 }  // namespace
 
 bool ErrorHandlers::Handle(Response& response, eResponseCode code) const {
@@ -86,11 +100,11 @@ int LumoxAPI::PostQuietly(std::string_view path, const Table& fields, const Data
 }
 
 int LumoxAPI::BlockService(std::shared_ptr<Request> request, const DataHandler& done, const ErrorFilter& filter) {
-    BusyHandler()(true);
-    return GetEndPoint().Service(std::move(request), [self = Ref(this), done, filter](Response& response) {
-        BusyHandler()(false);
+    auto answer = [self = Ref(this), busy = std::make_shared<BusySign>(), done, filter](Response& response) {
+        busy->TakeAway();
         if (self) self->Finish(response, done, filter);
-    });
+    };
+    return GetEndPoint().Service(std::move(request), std::move(answer));
 }
 
 int LumoxAPI::Service(std::shared_ptr<Request> request, const DataHandler& done, const ErrorFilter& filter) {

@@ -11,6 +11,7 @@ using testing::ElementsAre;
 
 class MailAPI : public LumoxAPI {
 public:
+    using LumoxAPI::BlockService;
     using LumoxAPI::LumoxAPI;
     void ReceiveGift(int64_t mailId, const DataHandler& done, const ErrorFilter& filter = {}) {
         Post("/mailbox/receiveGift", {{"mailId", mailId}}, done, filter);
@@ -85,6 +86,14 @@ TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
     EXPECT_FALSE(api.ProcessResponse(response));
     EXPECT_THAT(TakeEvents(), ElementsAre());
     TakeErrors();
+}
+
+TEST_F(LumoxAPITest, IsNotBusyWithWhatWasGivenUp) {
+    auto request = endPoint->Post("/a");
+    request->suspendMethod = eSuspendMethod::Break;
+    api.BlockService(std::move(request));
+    endPoint->StopKeepAlive();
+    EXPECT_THAT(TakeEvents(), ElementsAre("busy", "idle"));
 }
 
 TEST_F(LumoxAPITest, EndsWhereAFilterKnowsTheError) {

@@ -14,11 +14,11 @@ Request::Request(std::string_view url, bool isPost)
 
 void Request::AddQuery(std::string_view key, const Value& value) {
     if (!value) throw std::invalid_argument("no value for \"" + std::string(key) + "\" of " + address.Path());
-    Table(queryFields).Set(key, value);
+    queryFields.Set(key, value);
 }
 
 void Request::AddData(std::string_view key, const Value& value) {
-    if (post) Table(dataFields).Set(key, value);
+    if (post) dataFields.Set(key, value);
     else AddQuery(key, value);
 }
 

@@ -46,8 +46,8 @@ public:
     std::string url() const;
     const Uri& uri() const { return address; }
     bool isPost() const { return post; }
-    const Table& query() const { return queryFields; }
-    const Table& data() const { return dataFields; }
+    Table& query() { return queryFields; }
+    Table& data() { return dataFields; }
 
     // The endpoint sets these.
 
@@ -59,8 +59,9 @@ public:
 private:
     const Uri address;
     const bool post;
-    const Table queryFields;
-    const Table dataFields;
+    Table queryFields;
+    /// The same table as that when there is no body.
+    Table dataFields;
 };
 
 }  // namespace QZ::Lumox
