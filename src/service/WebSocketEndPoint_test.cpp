@@ -65,10 +65,14 @@ TEST_F(WebSocketEndPointTest, ConnectsWhenSomebodyCalls) {
 }
 
 TEST_F(WebSocketEndPointTest, StaysConnectedWithKeepAlive) {
-    const TcpServer server(Answer(0));
+    // Only the first connection breaks.
+    const TcpServer server([this](TcpServer::Connection& connection) {
+        Net::WebSocketPeer(connection).Accept();
+        if (++connections > 1) connection.WaitForEnd();
+    });
     const auto endPoint = Connect(server, true);
     RunFramesUntil([&] { return connections == 2; });
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: Lost connection"));
 }
 
 }  // namespace
