@@ -1,8 +1,6 @@
 #include "practice/Game.h"
 
-#include "core/BuildConfig.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/device/Folders.h"
 #include "engine/frame/Frame.h"
@@ -39,10 +37,7 @@ public:
 }  // namespace
 
 void DeliverProgram() {
-    const auto assets = GetFolders().cache / "assets";
-    WriteFile(assets / "version.txt", "1.0.0.0");
-    AddAssetFolder(assets);
-    QZ::GetBuildConfig().Set("settingsKey", "practice");
+    AddAssetFolder(GetFolders().packaged);
 }
 
 Game::Game(std::vector<std::string> managers, Options options) : Server(std::move(options)) {

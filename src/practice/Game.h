@@ -18,7 +18,7 @@ public:
     ~Game();
 };
 
-/// Gives a test program what others are delivered with: a version and a key for its settings.
+/// Gives a test program what the client is delivered with: texts, pictures, its version and its keys.
 void DeliverProgram();
 
 }  // namespace practice

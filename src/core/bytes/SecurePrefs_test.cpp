@@ -33,7 +33,10 @@ TEST(SignedRequest, RefusesWhatWasChanged) {
 
 class SecurePrefsTest : public SceneTest {
 protected:
-    SecurePrefsTest() { WriteFile(GetFolders().packaged / "build.json", R"({"settingsKey": "key"})"); }
+    SecurePrefsTest() {
+        GetFolders().packaged = GetFolders().cache / "packaged";
+        WriteFile(GetFolders().packaged / "build.json", R"({"settingsKey": "key"})");
+    }
 };
 
 TEST_F(SecurePrefsTest, KeepsValuesOfEachKind) {
