@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// Numbers and times as the player reads them.
+namespace QZ::Localizer {
+
+/// "1 234 567"
+std::string FormatNumber(int64_t value);
+/// "1,234.56" as the current language writes it, or "1,234": the decimals are cut off, not rounded.
+std::string FormatNumber(float value, bool removeDecimals);
+inline std::string ToTFS(int64_t value) {
+    return FormatNumber(value);
+}
+
+/// "1 day 2 hours 5 minutes": what is none is left out, and there are seconds only when they are asked for or when
+/// there is nothing else. "" for no time.
+std::string FormatDuration(int seconds, bool showSeconds);
+/// "3 days ago", or the date of what is longer ago than two months. The moment is in seconds since 1970, universal
+/// time.
+std::string FormatPassedDuration(int64_t timestamp);
+/// "1:02:05", "2:05", or without the seconds "1:02" and "2".
+std::string FormatTime(int totalSeconds, bool showSeconds);
+
+}  // namespace QZ::Localizer

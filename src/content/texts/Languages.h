@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/util/Symbols.h"
+
+#include <string>
+
+/// How each language is called by others, and what the device speaks.
+namespace QZ::Localizer {
+
+/// Those that a player can choose.
+inline constexpr Language SupportLanguage[] = {Language::English, Language::ChineseSimplified, Language::Thai,
+                                               Language::Malay};
+
+inline std::string GetLanguageCode(Language locale) {
+    return Symbols::GetCode(locale);
+}
+/// As the server names it, and all that comes from there: "zh-CN".
+inline std::string GetLumoxLanguageCode(Language locale) {
+    return Symbols::GetLumoxCode(locale);
+}
+/// The language of made-up names for characters.
+std::string GetLumoxNameCode(Language locale);
+
+Country GetDefaultCountry(Language locale);
+std::string GetCountryCode(Country country);
+/// "en-US", or "" for a language that follows no country's customs.
+std::string GetCultureCode(Language locale);
+
+/// The device's language, or the other one when the game can't take it over.
+Language GetSystemDefaultLanguage(Language defaultLocale);
+/// Malay when the device speaks it, else Unknown.
+Language GetLanguageByAndroid();
+
+}  // namespace QZ::Localizer
