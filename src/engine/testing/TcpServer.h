@@ -7,6 +7,7 @@
 #include <list>
 #include <memory>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <openssl/ssl.h>
 #include <stdexcept>
 #include <string>
@@ -138,6 +139,9 @@ private:
     void Accept() {
         for (int socket; (socket = accept(listener, nullptr, nullptr)) >= 0;) {
             connections.remove_if([](Connection& old) { return old.hasEnded && (Free(old), true); });
+            // Small pieces go out at once, as from servers that send a reply in one piece.
+            const int yes = 1;
+            setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
             Connection& connection = connections.emplace_back();
             connection.socket = socket;
             connection.thread = std::thread([this, &connection] { Run(connection); });
