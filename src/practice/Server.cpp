@@ -21,11 +21,6 @@ using std::chrono::steady_clock;
 constexpr int kResult = 1;
 constexpr int kMessage = 2;
 
-static int64_t Now() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::seconds>(now).count();
-}
-
 static std::string Refuse(const std::string& path, const std::string& reason) {
     LogWarning("The practice server refuses " + path + ": " + reason);
     // The game shows errors that begin with "^" as they are.
@@ -35,6 +30,14 @@ static std::string Refuse(const std::string& path, const std::string& reason) {
 Server::Server(Options chosen) : options(std::move(chosen)), answers(options.answers), rules(options.key) {
     http.emplace(std::bind_front(&Server::Receive, this), options.tls, options.port);
     address = http->GetAddress();
+}
+
+/// A test's time may run faster than the real one, and then the server's goes with it.
+int64_t Server::GetTime(const Request& request) {
+    const auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(steady_clock::now() - begin);
+    const int64_t now = beginTime + elapsed.count();
+    lead = std::max(lead, Dot::Long("ts", request.query, now) - now);
+    return now + lead;
 }
 
 std::filesystem::path Server::GetFolder() {
@@ -176,13 +179,13 @@ Table Server::MakeReply(const Request& request) {
     Table reply = answers.Make(request, GetFacts(request));
     const std::string token = Dot::String("result.stoken", reply, "");
     if (request.path == "/auth/login" && !token.empty()) rules.BeginSession(token);
-    reply.Set("ts", Now());
+    reply.Set("ts", GetTime(request));
     return reply;
 }
 
-Table Server::GetFacts(const Request& request) const {
+Table Server::GetFacts(const Request& request) {
     return {{"request", request.data},
-            {"now", Now()},
+            {"now", GetTime(request)},
             {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
             {"address", address},
             {"socket", "ws" + address.substr(4)}};

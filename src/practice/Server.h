@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/DateTime.h"
 #include "engine/testing/HttpServer.h"
 #include "practice/Answers.h"
 #include "practice/Rules.h"
@@ -95,7 +96,8 @@ private:
     Reply Receive(const HttpServer::Request& message);
     std::string Process(Request request, const std::string& body);
     Table MakeReply(const Request& request);
-    Table GetFacts(const Request& request) const;
+    Table GetFacts(const Request& request);
+    int64_t GetTime(const Request& request);
     void MeetTrouble(const std::string& path, Reply& reply);
     void FinishTurn(const std::string& client);
     Reply OpenSocket(HttpServer::Request message);
@@ -103,6 +105,9 @@ private:
 
     const Options options;
     std::string address;
+    const std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
+    /// Seconds since 1970.
+    const int64_t beginTime = DateTime::UtcNow().ToUnixSeconds();
 
     /// Guards all below. Answers may call the server again.
     std::recursive_mutex lock;
@@ -110,6 +115,7 @@ private:
     Rules rules;
     std::map<std::string, Trouble> troubles;
     std::vector<Request> requests;
+    int64_t lead = 0;
     /// The last replies by their requests' nonces.
     std::deque<std::pair<std::string, std::string>> replies;
     Sockets sockets;

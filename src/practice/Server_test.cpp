@@ -5,6 +5,7 @@
 #include "core/bytes/QueryString.h"
 #include "core/bytes/Uri.h"
 #include "core/json/Dot.h"
+#include "core/runtime/Time.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "service/EndPoint.h"
@@ -65,6 +66,15 @@ TEST_F(ServerTest, DoesOnceWhatIsAskedAgainBecauseTheReplyGotLost) {
     EXPECT_EQ(Ask("/mail/receive", {}, 3).result, Value(Table{{"gold", 5.0}}));
     EXPECT_THAT(TakePaths(), ElementsAre("/mail/receive"));
     TakeErrors();
+}
+
+TEST_F(ServerTest, LivesInTheTimeOfTheTest) {
+    Ask("/util/ping");
+    const int32_t start = Time::Now();
+    EXPECT_EQ(Time::FromPosixTime(start).Year(), 2026);
+    RunFrames(24, 3600);
+    Ask("/util/ping");
+    EXPECT_NEAR(Time::Now() - start, 24 * 3600, 60);
 }
 
 TEST_F(ServerTest, CanBeAwayAndSlow) {

@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "practice/Game.h"
@@ -105,6 +106,41 @@ protected:
     Config config = server.GetConfig();
     std::vector<std::string> events;
 };
+
+/// An object of the scene that hears what the default listener says.
+class Hearer : public Component {
+    DESCRIBE(Hearer, Component)
+public:
+    void OnEnumerate() { heard.push_back("choose login"); }
+    void OnAuthorized() { heard.push_back("choose world"); }
+    void OnLoggedIn() { heard.push_back("logged in"); }
+    void OnYQLogin(const Value& parameter) { heard.push_back(parameter.ToText()); }
+    void OnLoginFailed(const std::string& error) { heard.push_back(error); }
+    void OnDisconnected(const std::string& error) { heard.push_back(error); }
+    void OnUpdateRequire(const std::string& storeUrl) { heard.push_back(storeUrl); }
+
+    std::vector<std::string> heard;
+};
+DESCRIBE_MEMBERS(Hearer, OnEnumerate, OnAuthorized, OnLoggedIn, OnYQLogin, OnLoginFailed, OnDisconnected,
+                 OnUpdateRequire)
+
+TEST_F(LoginTest, TellsTheSceneWithoutAnotherListener) {
+    auto& hearer = SceneObject::Create("hearer").Add<Hearer>();
+    Hub::Create(config);
+    LoginManager::Instance().Enumerate();
+    RunFramesUntil([&] { return !hearer.heard.empty(); });
+    LoginManager::Instance().Login("device");
+    RunFramesUntil([&] { return hearer.heard.size() == 2; });
+    LoginManager::Instance().EnterGame({{"worldId", 1}});
+    RunFramesUntil([&] { return hearer.heard.size() == 3; });
+    LoginManager::Instance().EnterYQLogin("phone");
+    const auto& listener = config.LoginConfig.Listener;
+    listener->OnLoginFailed("failed");
+    listener->OnDisconnected("disconnected");
+    listener->OnUpdateRequired("update");
+    EXPECT_THAT(hearer.heard,
+                ElementsAre("choose login", "choose world", "logged in", "phone", "failed", "disconnected", "update"));
+}
 
 TEST_F(LoginTest, TakesThePlayerIntoHisWorld) {
     Start();
