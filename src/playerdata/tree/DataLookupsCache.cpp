@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
+#include "engine/base/Object.h"
 #include "playerdata/tree/DataID.h"
 
 #include <algorithm>
@@ -217,7 +218,13 @@ void DataLookupsCache::UpdateLookups(const UpdateLookupsCall& call) {
         // Those told before may have unbound or destroyed it.
         if (!bindings.Contains(lookup, call.DataID)) continue;
         if (!lookup->ActiveInHierarchy() || !lookup->AllowLookupUpdate()) continue;
-        Guarded(call.DataID, [&] { lookup->OnLookupUpdate(call.DataID, call.Value); });
+        try {
+            lookup->OnLookupUpdate(call.DataID, call.Value);
+        } catch (...) {
+            // One that fails mustn't keep the others from their news.
+            auto* object = bindings.Contains(lookup, call.DataID) ? dynamic_cast<const Object*>(lookup) : nullptr;
+            LogCaught((object ? object->ToText() + " at " : "") + call.DataID);
+        }
     }
     // References to this path may lead somewhere else now.
     for (IDataLookup* lookup : lookups) {

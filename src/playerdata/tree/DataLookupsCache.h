@@ -42,14 +42,14 @@ public:
     /// The same in a tree of its own. References are still looked up here.
     template <class T>
     bool SearchDataByID(std::string_view dataID, T& foundObject, const Value& tree) const {
-        const Value* found = Find(dataID, tree);
+        if (const Value* found = Find(dataID, tree)) return ReadValue(*found, foundObject);
         foundObject = T();
-        return found && ReadValue(*found, foundObject);
+        return false;
     }
 
-    /// From now on it is told of every change at this path, written as announced: "mails[3]". Changes inside an item of
-    /// a list are announced for the item alone. With references, it is told when these change and when anything does
-    /// below what they lead to.
+    /// From now on it is told of every change at exactly this path, written as in "mails[3]". What changes inside an
+    /// item of a list is announced for the item alone, and what goes with a removed table for that table. With
+    /// references, it is told when these change and when anything does at or below what they lead to.
     void AddLookup(std::string_view dataID, IDataLookup& lookup);
     void RemoveLookup(std::string_view dataID, const IDataLookup& lookup) { bindings.Remove(&lookup, dataID); }
     /// Takes it from all paths.

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
 #include "playerdata/tree/DataID.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/widgets/WidgetHooks.h"
@@ -20,7 +21,9 @@ void UIServerRequest::OnStarted() {
 }
 
 void UIServerRequest::OnClick() {
-    if (SendOnClick) SendRequest();
+    auto* button = GetSceneObject().Get<Button>();
+    const bool isOff = button && !button->IsClickable();
+    if (SendOnClick && !isOff) SendRequest();
 }
 
 void UIServerRequest::OnLookupUpdate(const std::string& dataID, const Value& value) {

@@ -1,6 +1,7 @@
 #include "playerdata/widgets/UIServerRequest.h"
 
 #include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "practice/Server.h"
@@ -101,6 +102,8 @@ TEST_F(ServerRequestTest, SendsByItselfWhenItIsTold) {
     Finish();
     EXPECT_EQ(server.TakeRequests().size(), 1);
     request.SendOnClick = true;
+    request.OnClick();
+    request.GetSceneObject().Add<Button>().SetClickable(false);
     request.OnClick();
     Finish();
     EXPECT_EQ(server.TakeRequests().size(), 1);
