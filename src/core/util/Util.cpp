@@ -3,6 +3,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
 #include "engine/ui/Input.h"
 
 #include <algorithm>
@@ -74,6 +76,16 @@ SceneObject* Ascend(std::string_view ancestorName, SceneObject* child) {
         if (child && child->GetName() == ancestorName) break;
     }
     return child;
+}
+
+std::vector<Material*> GatherMaterials(SceneObject* obj, std::string_view name) {
+    std::vector<Material*> found;
+    for (Renderer* renderer : FindAllComponents<Renderer>(obj)) {
+        std::ranges::copy_if(renderer->GetMaterials(), std::back_inserter(found), [&](Material* material) {
+            return material && material->GetName().find(name) != std::string::npos;
+        });
+    }
+    return found;
 }
 
 void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj) {

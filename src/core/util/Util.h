@@ -8,6 +8,10 @@
 #include <string_view>
 #include <vector>
 
+namespace engine {
+class Material;
+}
+
 /// Helpers for trees of scene objects and for loosely typed data. Objects may be none: then nothing is found or done.
 /// Inactive objects count like all others.
 namespace QZ::Util {
@@ -62,6 +66,10 @@ std::vector<T*> FindNestedComponents(SceneObject* start) {
     }
     return found;
 }
+
+/// The materials of the renderers on the object and below it, or those with this text in their names. Each renderer
+/// gets its own, so that a change shows nowhere else.
+std::vector<Material*> GatherMaterials(SceneObject* obj, std::string_view name = "");
 
 /// Calls the function for the object and all below it. Where it returns false, it isn't called further down.
 void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj);

@@ -1,6 +1,8 @@
 #include "core/util/Util.h"
 
 #include "engine/base/Describe.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Input.h"
 
@@ -97,6 +99,20 @@ TEST_F(UtilTest, FindsComponentsBelowInsideAndAbove) {
     EXPECT_THAT(Util::FindNestedComponents<Slot>(root), testing::ElementsAre(b, x));
     EXPECT_THAT(Util::FindNestedComponents<Slot>(x->GetSceneObject().GetParent()), testing::ElementsAre(x));
     EXPECT_THAT(Util::FindNestedComponents<Slot>(nullptr), testing::IsEmpty());
+}
+
+TEST_F(UtilTest, GathersMaterialsThatNobodyElseHas) {
+    auto& skin = NewAsset<Material>("Skin");
+    auto& hair = NewAsset<Material>("Hair");
+    SceneObject* root = Build("hero(head body)");
+    Util::GetObject(root, "head")->Add<MeshRenderer>().sharedMaterials = {&hair, &skin};
+    Util::GetObject(root, "body")->Add<MeshRenderer>().sharedMaterials = {&skin};
+    EXPECT_EQ(Util::GatherMaterials(root).size(), 3u);
+    const auto skins = Util::GatherMaterials(root, "Skin");
+    ASSERT_EQ(skins.size(), 2u);
+    EXPECT_NE(skins[0], skins[1]);
+    EXPECT_EQ(skins[1]->GetName(), "Skin (Instance)");
+    EXPECT_TRUE(Util::GatherMaterials(nullptr).empty());
 }
 
 TEST_F(UtilTest, ChangesWholeTrees) {

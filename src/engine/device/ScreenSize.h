@@ -6,6 +6,7 @@ namespace engine {
 struct ScreenSize {
     int width = 720;
     int height = 1280;
+    float dotsPerInch = 294;
 };
 
 ScreenSize& GetScreenSize();

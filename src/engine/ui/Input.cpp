@@ -25,6 +25,11 @@ void Input::Move(int finger, const Vec2& position) {
     Report(Movement{finger, position});
 }
 
+void Input::Resize(int width, int height) {
+    GetScreenSize().width = width;
+    GetScreenSize().height = height;
+}
+
 void Input::Advance() {
     std::erase_if(touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : touches) {

@@ -67,7 +67,7 @@ public:
     void Type(std::string_view text) { Report(Typed{std::string(text)}); }
     /// Text that is still being put together, as for Chinese; empty when that is over.
     void Compose(std::string_view text) { Report(Composed{std::string(text)}); }
-    void Resize(int width, int height) { GetScreenSize() = {width, height}; }
+    void Resize(int width, int height);
 
     // This frame
 
