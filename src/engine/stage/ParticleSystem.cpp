@@ -10,6 +10,12 @@ namespace engine {
 DESCRIBE_MEMBERS(ParticleSystem, playsWhenShown, loops, duration, startDelay, emits, emissionRate, maxParticles,
                  startLifetime, startSpeed, startSize, startRotation, startColour, gravity, staysInWorld, scaling)
 
+DESCRIBE_MEMBERS(ParticleRenderer)
+
+void ParticleSystem::OnCreated() {
+    GetSceneObject().GetOrAdd<ParticleRenderer>();
+}
+
 std::vector<ParticleSystem*> ParticleSystem::Systems(bool withChildren) {
     return withChildren ? GetSceneObject().GetAllBelow<ParticleSystem>(Search::All) : std::vector{this};
 }

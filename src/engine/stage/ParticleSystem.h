@@ -3,6 +3,7 @@
 #include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
 #include "engine/stage/Animated.h"
+#include "engine/stage/Renderer.h"
 
 #include <vector>
 
@@ -23,10 +24,15 @@ struct Particle {
 /// How much of an object's scale its particles take over: all, its own, or none but that of the place where they start.
 ENUM(ParticleScaling, Hierarchy, Local, Shape)
 
+/// Shows the particles of the system beside it.
+class ParticleRenderer : public Renderer {
+    DESCRIBE(ParticleRenderer, Renderer)
+};
+
 /// Gives off particles that live for a while. A system that doesn't loop ends by itself: with the last particle, its
 /// own or one of the systems below it, it is no longer playing and no longer alive.
 ///
-/// Most commands can take in the systems below this one.
+/// Most commands can take in the systems below this one. Each brings its renderer along.
 class ParticleSystem : public Animated {
     DESCRIBE(ParticleSystem, Animated)
 public:
@@ -71,6 +77,7 @@ public:
     const std::vector<Particle>& GetParticles() const { return particles; }
     std::vector<Particle>& EditParticles() { return particles; }
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -117,5 +117,12 @@ TEST_F(ParticleSystemTest, APausedEffectPlaysOnWhenItIsShownAgain) {
     EXPECT_EQ(smoke.GetTime(), 0.25f);
 }
 
+TEST_F(ParticleSystemTest, ACopyKeepsHowItsParticlesAreShown) {
+    object.Get<ParticleRenderer>()->sortingOrder = 40;
+    const auto renderers = Clone(object).GetAll<ParticleRenderer>();
+    ASSERT_EQ(renderers.size(), 1u);
+    EXPECT_EQ(renderers[0]->sortingOrder, 40);
+}
+
 }  // namespace
 }  // namespace engine
