@@ -3,8 +3,12 @@
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/stage/Animator.h"
+#include "engine/stage/Body.h"
+#include "engine/stage/Camera.h"
 #include "engine/stage/CameraShake.h"
+#include "engine/stage/Collider.h"
 #include "engine/stage/ParticleSystem.h"
+#include "engine/stage/RenderTexture.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {
@@ -13,6 +17,18 @@ namespace {
 using testing::ElementsAre;
 
 std::vector<std::string> story;
+
+/// Takes one picture whenever it is switched on.
+class Photographer : public Component, public ImageEffect {
+    DESCRIBE(Photographer, Component)
+public:
+    void OnImage(RenderTexture& source, RenderTexture& destination) override {
+        destination.Draw(source);
+        story.push_back("picture");
+        SetEnabled(false);
+    }
+};
+DESCRIBE_MEMBERS(Photographer)
 
 /// Takes sparks out of its pool for each hit, and takes them back when they are dead.
 class Fighter : public Component {
@@ -27,8 +43,10 @@ public:
         sparks->GetSceneObject().SetActive(true);
         sparks->Play();
         camera->Start({});
+        camera->GetSceneObject().Get<Photographer>()->SetEnabled(true);
         PostSound("SFX/Hit", SoundAction::Play, &GetSceneObject());
     }
+    void OnTriggerExit(Collider& ring) override { story.push_back("leaves " + ring.GetName()); }
     void OnFrame() override {
         if (!sparks->GetSceneObject().IsActive() || sparks->IsAlive()) return;
         sparks->GetSceneObject().SetActive(false);
@@ -74,24 +92,37 @@ protected:
 TEST_F(StageTest, AFightGoesByItsScript) {
     SceneObject& hero = SceneObject::Create("hero");
     auto& fighter = hero.Add<Fighter>();
+    hero.Add<Body>();
+    hero.Add<CapsuleCollider>();
     SceneObject& effect = SceneObject::Create("sparks");
     effect.SetActive(false);
     fighter.sparks = &effect.Add<ParticleSystem>();
     fighter.sparks->loops = false;
     fighter.sparks->duration = 0.2f;
     fighter.sparks->startLifetime = 1;
-    fighter.camera = &SceneObject::Create("camera").Add<CameraShake>();
+    SceneObject& camera = SceneObject::Create("camera");
+    camera.Add<Camera>();
+    camera.Add<Photographer>().SetEnabled(false);
+    fighter.camera = &camera.Add<CameraShake>();
     hero.Add<Animator>().graph = LoadAsset<AnimatorGraph>("Arena/Fighter");
     auto& machine = hero.Add<StateMachine>();
     machine.graph = LoadAsset<Graph>("Arena/Fight");
+    SceneObject& ring = SceneObject::Create("ring");
+    ring.SetPosition({10, 0, 0});
+    ring.Add<BoxCollider>().isTrigger = true;
 
     RunFrames(10, 0.05f);
     EXPECT_EQ(machine.GetActiveStateName(), "Wait");
-    machine.SendEvent("CHALLENGED");
+    hero.SetPosition(ring.GetPosition());
+    RunFrame(0.05f);
+    EXPECT_EQ(machine.GetActiveStateName(), "Strike");
     for (int i = 0; i < 100 && machine.GetActiveStateName() != "Wait"; ++i) RunFrame(0.05f);
-    EXPECT_THAT(story, ElementsAre("Strike", "swing", "hit", "recover", "Recover", "effect is back"));
-    EXPECT_THAT(TakePostedSounds(), ElementsAre("SFX/Hit at hero"));
     EXPECT_EQ(machine.GetActiveStateName(), "Wait");
+    hero.SetPosition({0, 0, 0});
+    RunFrame(0.05f);
+    EXPECT_THAT(
+        story, ElementsAre("Strike", "swing", "hit", "picture", "recover", "Recover", "effect is back", "leaves ring"));
+    EXPECT_THAT(TakePostedSounds(), ElementsAre("SFX/Hit at hero"));
 }
 
 }  // namespace
