@@ -5,6 +5,7 @@
 #include "engine/base/NumberFormat.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
+#include "gamedata/templates/GameColorValue.h"
 #include "playerdata/widgets/DataLocalizationLookup.h"
 
 namespace game {
@@ -54,8 +55,9 @@ std::string UILabelDataLookup::MakeText() {
 }
 
 static std::string ColourVigor(const std::string& vigor, int32_t max) {
+    using namespace GameColorValue;
     const int32_t value = ParseInt32(vigor).value_or(0);
-    return "[" + std::string(value > max ? "00ff00" : value < 10 ? "f53838" : "ffffff") + "]" + vigor + "[-]";
+    return GetFormatColorStr(value > max ? Green_Str : value < 10 ? Red_Str : Write_Str, vigor);
 }
 
 std::string UILabelDataLookup::FillWithValues() {
