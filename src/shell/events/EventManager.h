@@ -1,0 +1,123 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Ref.h"
+#include "shell/events/GameEvent.h"
+
+#include <concepts>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+class SceneObject;
+struct GraphEventData;
+}  // namespace engine
+
+namespace game {
+
+struct ReplicatedEvent;
+
+/// The event bus: tells the whole client what has happened, without knowing whom it concerns.
+///
+///     EventManager::Raise(GoldChangedEvent{.newGold = gold});
+///     EventManager::AddListener(this, &GoldLabel::OnGoldChanged);    // void OnGoldChanged(const GoldChangedEvent&)
+///
+/// Everything runs inside the call of Raise. Who listens to a class of events doesn't hear those derived from it.
+class EventManager {
+public:
+    /// Calls the listeners in the order in which they were added, after the scripts of levels and before the commands.
+    /// An error in a listener reaches the raiser. A replicated event is raised on the session's host alone, which sends
+    /// it to the others.
+    template <std::derived_from<GameEvent> Event>
+    static void Raise(const Event& event) {
+        if constexpr (std::derived_from<Event, ReplicatedEvent>) {
+            if (!Event::IsHost()) return;
+            RaiseHere(event);
+            // Writing and reading an event are one method, so a copy must go.
+            Event copy = event;
+            copy.SendToOthers();
+        } else {
+            RaiseHere(event);
+        }
+    }
+
+    /// The method hears events of the class that it takes, from the next raise on. Adding it again changes nothing, and
+    /// a destroyed object needn't be removed.
+    template <class Object, class Owner, class Event>
+    static void AddListener(Object* object, void (Owner::*method)(const Event&)) {
+        AddListener<Event>({object, method});
+    }
+    template <class Object, class Owner, class Event>
+    static void RemoveListener(Object* object, void (Owner::*method)(const Event&)) {
+        RemoveListener<Event>({object, method});
+    }
+
+    /// For functions: AddListener<LevelStartEvent>({this, [this](auto&) { … }}).
+    template <std::derived_from<GameEvent> Event>
+    static void AddListener(const Delegate<void(const Event&)>& listener) {
+        if (!Listeners<Event>().Contains(listener)) Listeners<Event>().Add(listener);
+    }
+    template <std::derived_from<GameEvent> Event>
+    static void RemoveListener(const Delegate<void(const Event&)>& listener) {
+        Listeners<Event>().Remove(listener);
+    }
+
+    /// From now on, each event of the class makes a new Command and calls its Execute(event).
+    template <std::derived_from<GameEvent> Event, class Command>
+    static void RegisterCommand() {
+        if (!Commands<Event>().Contains(&Execute<Event, Command>)) Commands<Event>().Add(&Execute<Event, Command>);
+        else LogWarning("Events::RegisterCommand command already registered; ignoring");
+    }
+    template <std::derived_from<GameEvent> Event, class Command>
+    static void UnregisterCommand() {
+        if (Commands<Event>().Contains(&Execute<Event, Command>)) Commands<Event>().Remove(&Execute<Event, Command>);
+        else LogWarning("Events::UnregisterCommand command not found");
+    }
+
+    /// An event that the session's host has raised and sent to us.
+    static void OnReplicatedEventRPC(const ReplicatedEvent& event);
+
+private:
+    template <class>
+    friend struct Replicated;
+
+    template <class Event>
+    static void RaiseHere(const Event& event) {
+        if constexpr (std::derived_from<Event, VisibleAtDesignLevel<Event>>) BroadcastToStateMachines(event);
+        Listeners<Event>()(event);
+        if (auto& commands = Commands<Event>()) Guarded("a command", [&] { commands(event); });
+    }
+
+    template <class Event>
+    static void BroadcastToStateMachines(const Event& event) {
+        if constexpr (requires { &Event::UpdateFsmEventData; }) event.UpdateFsmEventData(GetEventData());
+        if constexpr (requires { &Event::GetRelevantGameObjects; }) {
+            SendToStateMachines(typeid(Event), event.GetRelevantGameObjects());
+        } else {
+            SendToStateMachines(typeid(Event));
+        }
+    }
+    static GraphEventData& GetEventData();
+    static void SendToStateMachines(const std::type_info& event);
+    static void SendToStateMachines(const std::type_info& event, const std::vector<Ref<SceneObject>>& objects);
+
+    template <class Event>
+    static Delegate<void(const Event&)>& Listeners() {
+        static Global<Delegate<void(const Event&)>> listeners;
+        return *listeners;
+    }
+    template <class Event>
+    static Delegate<void(const Event&)>& Commands() {
+        static Global<Delegate<void(const Event&)>> commands;
+        return *commands;
+    }
+    template <class Event, class Command>
+    static void Execute(const Event& event) {
+        Command().Execute(event);
+    }
+};
+
+}  // namespace game

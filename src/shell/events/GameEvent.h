@@ -1,0 +1,20 @@
+#pragma once
+
+namespace game {
+
+/// Base of everything that is raised on the event bus: a plain record of what has happened. It lives as long as it is
+/// raised, so whoever hears it copies what must stay.
+struct GameEvent {};
+
+/// Second base of events that the scripts of levels and cinematics hear, too: their state machines get "CORVANE_" and
+/// the name of the class. It counts for the class that names itself here, not for those derived from it.
+///
+///     struct OnInteractEvent : GameEvent, VisibleAtDesignLevel<OnInteractEvent>
+///
+/// The event may say more by two functions:
+/// - std::vector<Ref<SceneObject>> GetRelevantGameObjects() const: only machines on or below these hear it.
+/// - void UpdateFsmEventData(GraphEventData& data) const: writes down what actions can read when it comes.
+template <class Event>
+struct VisibleAtDesignLevel {};
+
+}  // namespace game

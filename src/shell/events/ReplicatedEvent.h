@@ -1,0 +1,49 @@
+#pragma once
+
+#include "shell/events/EventManager.h"
+
+namespace QZ {
+class BitStream;
+}
+
+namespace game {
+
+/// What events need of a real-time session, which fills it in. Without one, this client is the host and alone.
+struct ReplicationHooks {
+    /// Whether another player's client is the host.
+    Delegate<bool()> isGuest;
+    /// Calls OnReplicatedEventRPC on all other clients.
+    Delegate<void(ReplicatedEvent&)> sendToOthers;
+    /// Reads or writes the id by which all clients know the object.
+    Delegate<void(QZ::BitStream&, Ref<SceneObject>&)> serializeViewId;
+};
+ReplicationHooks& GetReplicationHooks();
+
+/// An event that all players of a real-time session hear, see Replicated.
+struct ReplicatedEvent : GameEvent {
+    /// Who caused it, and whom it concerns; both may be none.
+    Ref<SceneObject> instigator;
+    Ref<SceneObject> target;
+
+    ReplicatedEvent() = default;
+    ReplicatedEvent(SceneObject* instigator, SceneObject* target) : instigator(instigator), target(target) {}
+    virtual ~ReplicatedEvent() = default;
+
+    /// Reads or writes it; events with fields of their own add those behind.
+    virtual void Serialize(QZ::BitStream& stream);
+
+    // What the bus does with it.
+    static bool IsHost();
+    void SendToOthers();
+    virtual void RaiseHere() const = 0;
+};
+
+/// The base of each replicated event: struct OnDeathEvent : Replicated<OnDeathEvent>.
+template <class Event>
+struct Replicated : ReplicatedEvent {
+    using ReplicatedEvent::ReplicatedEvent;
+
+    void RaiseHere() const override { EventManager::RaiseHere(static_cast<const Event&>(*this)); }
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "shell/pools/IPoolable.h"
+
+#include <concepts>
+#include <memory>
+#include <typeinfo>
+
+namespace game {
+
+/// The pools of the running game state for plain objects, such as the effects of abilities: one for each class.
+///
+///     Pooled<Effect> effect = CodeObjectManager::GetNext<BurnEffect>();
+class CodeObjectManager {
+public:
+    /// Returns an object to its class's pool.
+    struct GiveBack {
+        void operator()(IPoolable* object) const;
+    };
+
+    /// The object that has been free for longest, or a new one. It goes back when its owner drops it.
+    template <std::derived_from<IPoolable> T>
+    static std::unique_ptr<T, GiveBack> GetNext() {
+        std::unique_ptr<IPoolable> free = TakeFree(typeid(T));
+        std::unique_ptr<T, GiveBack> next(free ? static_cast<T*>(free.release()) : new T());
+        next->OnPoolActivate();
+        return next;
+    }
+
+    /// Destroys all free objects, when another game state begins.
+    static void Clear();
+
+private:
+    static std::unique_ptr<IPoolable> TakeFree(const std::type_info& type);
+};
+
+template <class T>
+using Pooled = std::unique_ptr<T, CodeObjectManager::GiveBack>;
+
+}  // namespace game
