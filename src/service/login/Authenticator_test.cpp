@@ -3,6 +3,7 @@
 #include "core/BuildConfig.h"
 #include "core/bytes/SecurePrefs.h"
 #include "core/json/Dot.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Keyring.h"
@@ -12,7 +13,9 @@
 #include "service/login/DefaultLoginListener.h"
 #include "service/login/Device.h"
 #include "service/login/DeviceAuthenticator.h"
+#include "service/login/FacebookAuthenticator.h"
 #include "service/login/GameCenterAuthenticator.h"
+#include "service/login/SocialNetwork.h"
 #include "service/login/YQAuthenticator.h"
 
 #include <mutex>
@@ -80,6 +83,42 @@ TEST_F(AuthenticatorTest, TakesAnswersOfAPhonesPlugIn) {
     plugIn.Send("OnAuthenticate", R"({"id": "G:1"})");
     plugIn.Send("OnAuthenticateError", "late");
     EXPECT_THAT(answers, ElementsAre(Table{{"id", "G:1"}}));
+}
+
+class TestNetwork : public Manager, public SocialNetwork {
+    MANAGER(TestNetwork, Manager)
+public:
+    void InitializeSDK(const Value& options, const Action<std::string, bool>& callback) override {
+        callback("", options.As<Table>()->Contains("appId"));
+    }
+    void Login(const List& scope, const Action<std::string>& callback) override {
+        callback(scope.Empty() ? "nothing to ask for" : "");
+    }
+    void Logout() override {}
+    bool IsLoggedIn() const override { return true; }
+    std::string AccessToken() const override { return "token"; }
+};
+DESCRIBE_MEMBERS(TestNetwork)
+
+TEST_F(AuthenticatorTest, GetsNoCredentialsFromTheSocialNetwork) {
+    Hub::Create({.ApiEndpoint = "http://127.0.0.1", .Managers = {"TestNetwork"}});
+    FacebookAuthenticator network;
+    bool isValid = false;
+    std::string error = "?";
+    const auto logIn = [&](const Table& settings) {
+        network.Init(settings, [&](const std::string&, bool valid) { isValid = valid; });
+        network.Authenticate(false, [&](const std::string& text, const Value& data) {
+            error = text;
+            EXPECT_EQ(data, Value());
+        });
+    };
+    logIn({});
+    EXPECT_FALSE(isValid);
+    EXPECT_EQ(error, "nothing to ask for");
+    logIn({{"appId", "1"}, {"scope", List{"email"}}});
+    EXPECT_TRUE(isValid);
+    EXPECT_EQ(error, "");
+    EXPECT_EQ(network.GetCredentials(), Table({{"access_token", "token"}}));
 }
 
 /// Stands for the desktop's.

@@ -6,6 +6,7 @@
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "practice/Game.h"
+#include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/DataCache.h"
 #include "service/login/Device.h"
@@ -16,6 +17,7 @@
 using namespace std::literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::SizeIs;
 
 namespace QZ::Lumox {
@@ -155,6 +157,18 @@ TEST_F(LoginTest, TakesThePlayerIntoHisWorld) {
     EXPECT_EQ(manager.Account()->Users[0], manager.LocalUser());
 }
 
+TEST_F(LoginTest, LogsNoSecrets) {
+    std::string log;
+    LogListeners().Add([&](LogLevel, std::string_view line) { log += line; });
+    Start();
+    LogIn();
+    Hub::Instance().Disconnect(false);
+    const std::string token = Hub::Instance().ApiEndPoint().GetData("stoken");
+    EXPECT_EQ(token.size(), 32);
+    EXPECT_THAT(log, Not(HasSubstr(token)));
+    EXPECT_THAT(log, Not(HasSubstr(Device::UniqueIdentifier())));
+}
+
 TEST_F(LoginTest, SaysWhyItFails) {
     Start();
     const struct {
@@ -273,6 +287,14 @@ TEST_F(LoginTest, TellsTheServerAboutTheDevice) {
     EXPECT_EQ(facts["lang"], Value("zh-CN"));
     EXPECT_EQ(facts["version"], Value("1.0.0"));
     EXPECT_EQ(Dot::String("device.udid", facts, ""), Device::UniqueIdentifier());
+
+    server.Answer("/auth/check-name", {{"free", true}});
+    Value result;
+    LoginManager::Instance().CheckName("Ada", [&](const std::string&, const Value& data) { result = data; });
+    RunFramesUntil([&] { return bool(result); });
+    const Table fields = server.TakeRequests()[0].data;
+    EXPECT_EQ(fields["name"], Value("Ada"));
+    EXPECT_FALSE(fields.Contains("platform"));
 }
 
 TEST_F(LoginTest, GivesThePlayerANewName) {
