@@ -2,32 +2,13 @@
 
 #include "core/runtime/Debug.h"
 #include "gamedata/templates/OrderedMap.h"
+#include "gamedata/templates/Rows.h"
 
-#include <flatbuffers/flatbuffers.h>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string_view>
-#include <vector>
 
 namespace game {
-
-template <class Row>
-using Rows = flatbuffers::Vector<flatbuffers::Offset<Row>>;
-
-/// Makes a template of each row; a table that wasn't sent has none. A parser that can't use a row gives nothing for it,
-/// and says why in the log.
-template <class Row, class Parse>
-auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
-    using Template = typename decltype(std::optional(parse(std::declval<const Row&>())))::value_type;
-    std::vector<std::shared_ptr<Template>> templates;
-    if (!rows) return templates;
-    templates.reserve(rows->size());
-    for (const Row* row : *rows) {
-        if (std::optional made = parse(*row)) templates.push_back(std::make_shared<Template>(*std::move(made)));
-    }
-    return templates;
-}
 
 /// A table's templates by their keys, in the order of the table. Reading it anew replaces them all, and those that were
 /// handed out stay as they are.

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <concepts>
+#include <flatbuffers/flatbuffers.h>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+/// Reads what the server's tables hold. Anything in them may be absent, and then reads as empty; for a text there is
+/// flatbuffers' own GetString.
+namespace game {
+
+template <class Row>
+using Rows = flatbuffers::Vector<flatbuffers::Offset<Row>>;
+
+/// Makes a template of each row. A parser that can't use a row gives nothing for it, and says why in the log.
+template <class Row, class Parse>
+auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
+    using Template = typename decltype(std::optional(parse(std::declval<const Row&>())))::value_type;
+    std::vector<std::shared_ptr<Template>> templates;
+    if (!rows) return templates;
+    templates.reserve(rows->size());
+    for (const Row* row : *rows) {
+        if (std::optional made = parse(*row)) templates.push_back(std::make_shared<Template>(*std::move(made)));
+    }
+    return templates;
+}
+
+template <std::integral Number>
+std::vector<Number> GetList(const flatbuffers::Vector<Number>* numbers) {
+    return numbers ? std::vector<Number>(numbers->begin(), numbers->end()) : std::vector<Number>();
+}
+inline std::vector<std::string> GetList(const Rows<flatbuffers::String>* texts) {
+    std::vector<std::string> list;
+    if (!texts) return list;
+    for (const auto* text : *texts) list.push_back(text->str());
+    return list;
+}
+
+}  // namespace game
