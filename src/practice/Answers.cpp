@@ -58,6 +58,7 @@ Table Answers::Make(const Request& request, const Table& facts) const {
     for (const auto& [name, value] : *fields) {
         if (name == "@error") reply.Set("err", value);
         else if (name == "@async") reply.Set("async", value);
+        else if (name == "@bytes") reply.Set("bytes", value);
         else result.Set(name, value);
     }
     reply.Set("result", result);

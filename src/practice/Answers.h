@@ -15,15 +15,15 @@ using Answerer = Delegate<Value(const Request&)>;
 /// is read anew each time.
 ///
 /// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
-/// messages that come along with the reply. "${request.name}" in a text gives what the client has sent under "name",
-/// and is a number if that was one; Server says what else there is.
+/// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a
+/// text gives what the client has sent under "name", and is a number if that was one; Server says what else there is.
 class Answers {
 public:
     explicit Answers(std::filesystem::path folder) : folder(std::move(folder)) {}
 
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
-    /// The reply's members: "result", "err" and "async".
+    /// The reply's members: "result", "err", "async" and "bytes".
     Table Make(const Request& request, const Table& facts) const;
 
 private:

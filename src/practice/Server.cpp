@@ -7,6 +7,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Text.h"
+#include "practice/Tables.h"
 
 #include <algorithm>
 #include <thread>
@@ -21,13 +22,27 @@ using std::chrono::steady_clock;
 constexpr int kResult = 1;
 constexpr int kMessage = 2;
 
-static std::string Refuse(const std::string& path, const std::string& reason) {
+static HttpServer::Reply Write(const Table& reply) {
+    if (auto* bytes = reply["bytes"].As<std::string>())
+        return {.body = *bytes, .headers = {"Content-Type: application/octet-stream"}};
+    return {.body = JSON::Stringify(reply).value(), .headers = {"Content-Type: application/json"}};
+}
+
+static HttpServer::Reply Refuse(const std::string& path, const std::string& reason) {
     LogWarning("The practice server refuses " + path + ": " + reason);
     // The game shows errors that begin with "^" as they are.
-    return *JSON::Stringify(Table{{"err", "^" + reason}, {"result", Table{{"retry", false}}}});
+    return Write({{"err", "^" + reason}, {"result", Table{{"retry", false}}}});
+}
+
+static Value FetchTables(const Request& request) {
+    std::vector<DeliveredTables> delivery;
+    for (const Value& entity : Dot::Array("configs", request.data))
+        delivery.push_back({entity.ToText(), ReadTables(entity.ToText())});
+    return Table{{"@bytes", PackTables(delivery)}};
 }
 
 Server::Server(Options chosen) : options(std::move(chosen)), answers(options.answers), rules(options.key) {
+    answers.Set("/config/fetch", FetchTables);
     http.emplace(std::bind_front(&Server::Receive, this), options.tls, options.port);
     address = http->GetAddress();
 }
@@ -112,15 +127,12 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
                           .query = QueryString::Parse(target.Query())};
     const std::string client = request.query["stoken"].ToText();
 
-    Reply reply{.headers = {"Content-Type: application/json"}};
     std::unique_lock guard(lock);
     // The client may have given up the one before just now.
-    if (!turns.wait_for(guard, 500ms, [&] { return !waiting.contains(client); })) {
-        reply.body = Refuse(request.path, "the one before wasn't answered yet");
-        return reply;
-    }
+    if (!turns.wait_for(guard, 500ms, [&] { return !waiting.contains(client); }))
+        return Refuse(request.path, "the one before wasn't answered yet");
     waiting.insert(client);
-    reply.body = Process(request, message.body);
+    Reply reply = Process(request, message.body);
     MeetTrouble(request.path, reply);
     reply.before = [this, client, before = reply.before](TcpServer::Connection& connection) {
         const bool goesOn = before(connection);
@@ -152,24 +164,24 @@ void Server::MeetTrouble(const std::string& path, Reply& reply) {
     };
 }
 
-std::string Server::Process(Request request, const std::string& body) {
+Server::Reply Server::Process(Request request, const std::string& body) {
     try {
         request.data = request.method == "GET" ? request.query : Dot::Object("", JSON::Parse(body));
         const std::string fault = rules.FindFault(request, body);
         if (!fault.empty()) return Refuse(request.path, fault);
 
         const std::string nonce = request.data["nonce"].ToText();
-        const auto old = std::ranges::find(replies, nonce, &std::pair<std::string, std::string>::first);
+        const auto old = std::ranges::find(replies, nonce, &std::pair<std::string, Reply>::first);
         if (old != replies.end()) {
             return request.query.Contains("retry") ? old->second : Refuse(request.path, "the nonce was used before");
         }
         requests.push_back(request);
-        const Table reply = MakeReply(request);
-        const std::string text = JSON::Stringify(reply).value();
+        const Table answer = MakeReply(request);
+        const Reply reply = Write(answer);
         // What failed may be tried again.
-        if (!reply["err"] && !nonce.empty()) replies.emplace_back(nonce, text);
+        if (!answer["err"] && !nonce.empty()) replies.emplace_back(nonce, reply);
         if (replies.size() > 100) replies.pop_front();
-        return text;
+        return reply;
     } catch (const std::exception& error) {
         return Refuse(request.path, error.what());
     }
@@ -188,7 +200,8 @@ Table Server::GetFacts(const Request& request) {
             {"now", GetTime(request)},
             {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
             {"address", address},
-            {"socket", "ws" + address.substr(4)}};
+            {"socket", "ws" + address.substr(4)},
+            {"configs", request.path == "/auth/accountData" ? FindOutdatedTables(request.data["versions"]) : Table()}};
 }
 
 void Server::Push(const std::string& component, const std::string& message, const Value& payload) {

@@ -94,7 +94,7 @@ private:
 
     void Plan(const std::string& path, int times, const Spoil& spoil);
     Reply Receive(const HttpServer::Request& message);
-    std::string Process(Request request, const std::string& body);
+    Reply Process(Request request, const std::string& body);
     Table MakeReply(const Request& request);
     Table GetFacts(const Request& request);
     int64_t GetTime(const Request& request);
@@ -117,7 +117,7 @@ private:
     std::vector<Request> requests;
     int64_t lead = 0;
     /// The last replies by their requests' nonces.
-    std::deque<std::pair<std::string, std::string>> replies;
+    std::deque<std::pair<std::string, Reply>> replies;
     Sockets sockets;
     /// The sessions that wait for a reply.
     std::set<std::string> waiting;

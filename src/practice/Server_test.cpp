@@ -8,6 +8,8 @@
 #include "core/runtime/Time.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
+#include "gamedata/schema/Config.h"
+#include "practice/Tables.h"
 #include "service/EndPoint.h"
 #include "service/net/TalkWebSocket.h"
 #include "service/net/TcpClientFactory.h"
@@ -56,6 +58,24 @@ TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
     EXPECT_EQ(failed.error, Value("ID_BAG_FULL"));
     EXPECT_FALSE(failed.fatal);
     EXPECT_THAT(Ask("/mail/burn").localizedError(), HasSubstr("answers/mail/burn.json is missing"));
+}
+
+TEST_F(ServerTest, SendsTheTablesThatTheClientLacks) {
+    const auto takeConfigs = [&](const Table& versions) {
+        return Dot::Object("configs", Ask("/auth/accountData", {{"versions", versions}}).result);
+    };
+    const Table all = takeConfigs({});
+    EXPECT_EQ(all.Size(), 13);
+    const Table known{{"Shop", Dot::Find("Shop.version", all)}, {"Vip", "1"}};
+    EXPECT_FALSE(takeConfigs(known).Contains("Shop"));
+    EXPECT_TRUE(takeConfigs(known).Contains("Vip"));
+
+    const Response fetched = Ask("/config/fetch", {{"configs", List{"Shop", "Vip"}}});
+    const auto& entities = *VQ::DataCache::GetConfig(fetched.bytes.data())->Array();
+    ASSERT_EQ(entities.size(), 2);
+    EXPECT_EQ(entities[0]->Version()->str(), known["Shop"].ToText());
+    EXPECT_EQ(entities[1]->Name()->str(), "Vip");
+    EXPECT_EQ(entities[1]->Buffer()->size(), ReadTables("Vip").size());
 }
 
 TEST_F(ServerTest, DoesOnceWhatIsAskedAgainBecauseTheReplyGotLost) {

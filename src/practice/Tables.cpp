@@ -2,6 +2,7 @@
 
 #include "core/bytes/Digest.h"
 #include "core/bytes/Encoding.h"
+#include "core/json/Dot.h"
 #include "engine/base/Files.h"
 #include "gamedata/schema/Config.h"
 
@@ -22,8 +23,27 @@ static std::string ToText(const flatbuffers::FlatBufferBuilder& builder) {
     return {reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize()};
 }
 
+/// They lie beside every program.
+static fs::path GetFolder() {
+    return fs::read_symlink("/proc/self/exe").parent_path() / "tables";
+}
+
+static std::string GetVersion(const std::string& buffer) {
+    return QZ::Encoding::ToHexString(QZ::Digest::MD5().Hash(buffer));
+}
+
 std::string ReadTables(const std::string& entity) {
-    return Read(fs::read_symlink("/proc/self/exe").parent_path() / "tables" / (entity + ".bin"));
+    return Read(GetFolder() / fs::path(entity + ".bin").filename());
+}
+
+Table FindOutdatedTables(const Value& versions) {
+    Table outdated;
+    for (const auto& file : fs::directory_iterator(GetFolder())) {
+        const std::string entity = file.path().stem();
+        const std::string version = GetVersion(Read(file));
+        if (QZ::Dot::String(entity, versions, "") != version) outdated.Set(entity, Table{{"version", version}});
+    }
+    return outdated;
 }
 
 std::string MakeTables(const std::string& entity, std::string_view rows) {
@@ -40,9 +60,9 @@ std::string PackTables(const std::vector<DeliveredTables>& delivery) {
     flatbuffers::FlatBufferBuilder builder;
     std::vector<flatbuffers::Offset<VQ::DataCache::ConfigEntity>> entities;
     for (const auto& [entity, buffer] : delivery) {
-        const std::string version = QZ::Encoding::ToHexString(QZ::Digest::MD5().Hash(buffer));
         const std::vector<int8_t> bytes(buffer.begin(), buffer.end());
-        entities.push_back(VQ::DataCache::CreateConfigEntityDirect(builder, entity.c_str(), version.c_str(), &bytes));
+        entities.push_back(
+            VQ::DataCache::CreateConfigEntityDirect(builder, entity.c_str(), GetVersion(buffer).c_str(), &bytes));
     }
     builder.Finish(VQ::DataCache::CreateConfigDirect(builder, &entities));
     return ToText(builder);

@@ -17,6 +17,10 @@ std::string ReadTables(const std::string& entity);
 /// Made-up rows for a test, which fails when they don't fit: MakeTables("Shop", R"({"shop": [{"id": 3}]})").
 std::string MakeTables(const std::string& entity, std::string_view rows);
 
+/// What a login says about tables, given the versions that the client has: {"Shop": {"version": "…"}} for those that it
+/// must fetch.
+Table FindOutdatedTables(const Value& versions);
+
 struct DeliveredTables {
     std::string entity;
     std::string buffer;

@@ -249,7 +249,7 @@ TEST_F(LoginTest, KeepsTheStaticTablesUpToDate) {
     Start();
     LogIn();
     EXPECT_EQ(server.TakeRequests()[3].data["versions"], Value(Table{{"Combat", "3"}}));
-    EXPECT_EQ(TestCache::Instance().configs, Value(Table()));
+    EXPECT_TRUE(Dot::Find("Combat", TestCache::Instance().configs));
     EXPECT_FALSE(LoginManager::Instance().LoginData().Contains("configs"));
     EXPECT_TRUE(LoginManager::Instance().LoginData().Contains("chat"));
 
