@@ -1,0 +1,9 @@
+#include "shell/util/BaseComponent.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(BaseComponent)
+
+}  // namespace game
