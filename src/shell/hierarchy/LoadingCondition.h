@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Class.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Enum.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+ENUM(eLoadingCondition, GameState = 0, ZoneSet, QuestComplete, QuestCurrent, Dungeon, ScreenRatio, GameFlow)
+/// What the player is in. None: the client still starts.
+ENUM(eSceneType, None = 0, Overworld = 1, Dungeon = 2, Town = 4, Login = 8, LoadGame = 16)
+ENUM(eComparisonType, EqualTo = 0, LesserThan, LesserThanOrEqualTo, HigherThan, HigherThanOrEqualTo)
+
+struct ValueComparison {
+    DESCRIBE_RECORD(ValueComparison)
+    float value = 0;
+    eComparisonType comparisonType = eComparisonType::EqualTo;
+
+    bool Evaluate(float current) const;
+};
+
+/// One test of whether things should be in the scene. It uses the fields that its type speaks of.
+struct LoadingCondition {
+    DESCRIBE_RECORD(LoadingCondition)
+    eLoadingCondition conditionType = eLoadingCondition::GameState;
+    /// Any of them.
+    std::vector<eSceneType> sceneType;
+    std::string questGUID;
+    /// The objective's index, or -1 for the whole quest.
+    int32_t objectiveID = -1;
+    int32_t dungeonGroupID = 0;
+    int32_t dungeonID = 0;
+    /// Of the screen's width to its height.
+    ValueComparison screenRatioComparison;
+    /// The active state of the game flow.
+    std::string fsmStateName;
+
+    bool Holds() const;
+};
+
+/// What conditions ask of those who know. While nobody answers they don't hold, but every scene is the right one.
+struct LoadingHooks {
+    Delegate<std::optional<eSceneType>()> getSceneType;
+    Delegate<bool(const std::string& quest, int32_t objective)> isQuestComplete;
+    Delegate<bool(const std::string& quest, int32_t objective)> isQuestCurrent;
+    Delegate<bool(int32_t group, int32_t dungeon)> isInDungeon;
+    Delegate<std::string()> getGameFlowState;
+};
+LoadingHooks& GetLoadingHooks();
+
+}  // namespace game
