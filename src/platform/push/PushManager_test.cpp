@@ -1,0 +1,135 @@
+#include "platform/push/PushManager.h"
+
+#include "engine/base/Describe.h"
+#include "platform/testing/PlatformTest.h"
+
+namespace QZ::Lumox {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// Notes what it is told.
+class EchoManager : public Manager {
+    MANAGER(EchoManager, Manager)
+public:
+    void Async(const std::string& message, const Value& payload) override {
+        if (message == "fail") throw std::runtime_error("no echo");
+        heard.push_back(message + "=" + payload.ToText());
+    }
+    std::vector<std::string> heard;
+};
+DESCRIBE_MEMBERS(EchoManager)
+
+class EchoAPI : public LumoxAPI {
+public:
+    void Shout(const DataHandler& done) { PostQuietly("/echo", {}, done); }
+};
+
+class PushManagerTest : public PlatformTest {
+protected:
+    PushManagerTest() {
+        push.OnHandleMessage.Add([this](const std::string& component, const std::string& message, const Value&) {
+            echo.heard.push_back(component + "." + message);
+        });
+    }
+
+    std::vector<std::string> Take(size_t count) {
+        RunFramesUntil([&] { return echo.heard.size() >= count; });
+        return std::exchange(echo.heard, {});
+    }
+    void AwaitConnection() {
+        RunFramesUntil([&] { return push.IsConnected(); });
+    }
+
+    static Value Say(const std::string& message, const Value& payload) {
+        return Table{{"component", "EchoManager"}, {"message", message}, {"payload", payload}};
+    }
+
+    PushManager& push = PushManager::Instance();
+    EchoManager& echo = static_cast<EchoManager&>(hub.AddManager(EchoManager::StaticClass()));
+};
+
+TEST_F(PushManagerTest, BringsMessagesToTheirManagersInOrder) {
+    for (int i = 0; i < 3; ++i) game.Push("EchoManager", "sync", i);
+    EXPECT_THAT(Take(6),
+                ElementsAre("EchoManager.sync", "sync=0", "EchoManager.sync", "sync=1", "EchoManager.sync", "sync=2"));
+    game.Push("EchoManager", "fail");
+    game.Push("NoManager", "sync");
+    game.Push("EchoManager", "", {});
+    EXPECT_THAT(Take(4), ElementsAre("EchoManager.fail", "NoManager.sync", "EchoManager.", "="));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("Failed to parse async notification no echo", "Failed to find manager: NoManager"));
+}
+
+TEST_F(PushManagerTest, HandlesMessagesOfARepliesOnceAndAfterItsResult) {
+    EchoAPI api;
+    api.ResultHandler.Add([this](Response&) { echo.heard.push_back("result"); });
+    game.Answer("/echo", {{"@async", List{Say("fail", {}), Say("a", 1), Say("b", 2)}}});
+    api.Shout([this](const Value&) { echo.heard.push_back("done"); });
+    EXPECT_THAT(Take(7),
+                ElementsAre("result", "EchoManager.fail", "EchoManager.a", "a=1", "EchoManager.b", "b=2", "done"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no echo")));
+
+    // A single message, and a request that does without the handlers.
+    game.Answer("/echo", {{"@async", Say("a", 1)}});
+    hub.ApiEndPoint().Service(hub.ApiEndPoint().Post("/echo"), [this](Response&) { echo.heard.push_back("done"); });
+    EXPECT_THAT(Take(3), ElementsAre("done", "EchoManager.a", "a=1"));
+}
+
+TEST_F(PushManagerTest, ConnectsAnewUntilTheSessionEnds) {
+    AwaitConnection();
+    int losses = 0;
+    push.OnDisconnected.Add([&] { ++losses; });
+    game.Stop();
+    RunFramesUntil([&] { return RunFrame(0.1f), losses >= 2; });
+    EXPECT_FALSE(push.IsConnected());
+    game.Start();
+    RunFramesUntil([&] { return RunFrame(0.1f), push.IsConnected(); });
+
+    hub.Disconnect(false);
+    RunFrames(20, 0.1f);
+    EXPECT_FALSE(push.IsConnected());
+    TakeErrors();
+}
+
+TEST_F(PushManagerTest, RestsInTheBackground) {
+    AwaitConnection();
+    int reminders = 0;
+    push.OnScheduleLocalNotification.Add([&] { ++reminders; });
+    hub.OnPause(true);
+    EXPECT_EQ(reminders, 1);
+    EXPECT_FALSE(push.IsConnected());
+    hub.OnPause(false);
+    AwaitConnection();
+    EXPECT_THAT(TakePaths(), ElementsAre("/util/ping")) << "the address is known";
+}
+
+TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
+    hub.Disconnect(false);
+    push.SimpleRPC("1");
+    LogIn({});
+    AwaitConnection();
+    game.TakeRequests();
+    push.SimpleRPC("2");
+    push.SimpleRPC("3", Table{{"x", 5}});
+    std::vector<std::string> told;
+    RunFramesUntil([&] {
+        for (const auto& request : game.TakeRequests()) told.push_back(request.path + Value(request.data).ToText());
+        return told.size() == 2;
+    });
+    EXPECT_THAT(told, ElementsAre(HasSubstr("/push/2"), HasSubstr("/push/3")));
+}
+
+TEST_F(PushManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
+    LogIn({{"push", {}}});
+    EXPECT_THAT(TakePaths(), testing::Contains("/push/token"));
+    AwaitConnection();
+
+    game.Fail("/push/token", "ID_NO_PUSH");
+    EXPECT_THAT(FailToLogIn({{"push", {}}}), testing::Contains(HasSubstr("no address of its push channel")));
+}
+
+}  // namespace
+}  // namespace QZ::Lumox
