@@ -2,8 +2,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Files.h"
+#include "platform/push/PushManager.h"
 #include "playerdata/testing/DataTest.h"
-#include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "practice/Server.h"
@@ -52,22 +52,12 @@ protected:
     SessionTest() {
         AddAssetFolder(TESTDATA "packaged");
         auto config = server.GetConfig();
-        config.Managers = {};
+        config.Managers = {"PushManager"};
         config.GameComponents = {"GameDataLumoxManager", "DataLookupLumoxManager", "ResourcesManager"};
         Lumox::Hub::Create(config);
     }
 
     static Value Recorded(const std::string& name) { return JSON::Parse(ReadFile(TESTDATA "session/" + name).value()); }
-
-    /// The way of every message of the server.
-    static void Push(const Value& recorded) {
-        const std::string component = Dot::String("component", recorded, "");
-        const std::string message = Dot::String("message", recorded, "");
-        const Value payload = Dot::Find("payload", recorded);
-        GameDataLumoxManager::Instance().OnHandleMessage(component, message, payload);
-        DataLookupLumoxManager::Instance().OnHandleMessage(component, message, payload);
-        if (auto* manager = Lumox::Hub::Instance().GetManager(component)) manager->Async(message, payload);
-    }
 
     practice::Server server;
 };
@@ -96,7 +86,7 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
     const Value pushes = Recorded("pushes.json");
     ASSERT_EQ(pushes.As<List>()->Size(), 200);
     for (const Value& push : *pushes.As<List>()) {
-        Push(push);
+        Lumox::PushManager::Instance().HandleMessage(push);
         // Whoever opened the screen anew would see the same.
         for (UILabelDataLookup* label : labels) {
             const std::string shown = label->LabelText();
@@ -108,6 +98,8 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
         auto* rival = typed.Find<Rival>("arena.challengeList[0]");
         ASSERT_EQ(rival->uid, DataLookup::GetLookupData<int32_t>("arena.challengeList[0].uid"));
     }
+    // The recording speaks to more managers than there are here.
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::StartsWith("Failed to find manager")));
     EXPECT_EQ(page.gold->LabelText(), "277.721K");
     EXPECT_EQ(page.vigor->LabelText(), "[00ff00]135[-]/120");
     EXPECT_EQ(page.selected->LabelText(), "1051 x 33");

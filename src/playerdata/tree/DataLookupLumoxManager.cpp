@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
+#include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 
@@ -64,6 +65,10 @@ void DataLookupLumoxManager::RemoveExclude(const Manager& manager, std::string_v
 
 bool DataLookupLumoxManager::ShouldExclude(const Manager* manager, std::string_view message) const {
     return m_excludes.contains({manager, ToLower(message)});
+}
+
+void DataLookupLumoxManager::Initialize(const QZ::Lumox::Config&) {
+    QZ::Lumox::PushManager::Instance().OnHandleMessage.Add(this, &DataLookupLumoxManager::OnHandleMessage);
 }
 
 void DataLookupLumoxManager::Async(const std::string&, const Value& payload) {

@@ -40,6 +40,7 @@ public:
     void RemoveExclude(const Manager& manager, std::string_view message);
     bool ShouldExclude(const Manager* manager, std::string_view message) const;
 
+    void Initialize(const QZ::Lumox::Config& config) override;
     void Async(const std::string& message, const Value& payload) override;
     void Disconnect(bool isLogout) override;
 

@@ -19,7 +19,7 @@ class DataLookupServiceTest : public SceneTest {
 protected:
     DataLookupServiceTest() {
         auto config = server.GetConfig();
-        config.Managers = {};
+        config.Managers = {"PushManager"};
         config.GameComponents = {"DataLookupLumoxManager", "ResourcesManager", "BuffManager"};
         Hub::Create(config);
     }

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "platform/push/PushManager.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -122,6 +123,10 @@ void GameDataLumoxManager::NotifyListeners(const std::vector<UpdatedData>& updat
 
 void GameDataLumoxManager::OnHandleMessage(const std::string&, const std::string& message, const Value& payload) {
     Async(message, payload);
+}
+
+void GameDataLumoxManager::Initialize(const QZ::Lumox::Config&) {
+    QZ::Lumox::PushManager::Instance().OnHandleMessage.Add(this, &GameDataLumoxManager::OnHandleMessage);
 }
 
 void GameDataLumoxManager::Async(const std::string&, const Value& payload) {

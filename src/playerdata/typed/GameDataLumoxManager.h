@@ -70,6 +70,7 @@ public:
     /// For every message that the server sends, whomever it is for, before anybody else gets it.
     void OnHandleMessage(const std::string& component, const std::string& message, const Value& payload);
 
+    void Initialize(const QZ::Lumox::Config& config) override;
     void Async(const std::string& message, const Value& payload) override;
     /// Cleans all data up, without telling anybody.
     void Disconnect(bool isLogout) override;

@@ -28,7 +28,7 @@ class ServerRequestTest : public DataTest {
 protected:
     ServerRequestTest() {
         auto config = server.GetConfig();
-        config.Managers = {};
+        config.Managers = {"PushManager"};
         config.GameComponents = {"DataLookupLumoxManager"};
         QZ::Lumox::Hub::Create(config);
         server.Answer("/shop/buy", {{"gold", 5}});
