@@ -3,6 +3,7 @@
 #include "engine/base/Rect.h"
 #include "engine/graph/Graph.h"
 #include "engine/graph/GraphAction.h"
+#include "engine/graph/GraphEventData.h"
 
 #include <deque>
 #include <map>
@@ -12,15 +13,6 @@
 #include <vector>
 
 namespace engine {
-
-/// What an event has to tell, beside its name. Whoever sends one writes it just before; actions read it when it comes.
-struct GraphEventData {
-    float number = 0;
-    std::string text;
-    Vec3 vector{0};
-    Ref<SceneObject> object;
-};
-GraphEventData& GetGraphEventData();
 
 /// A state of a machine, with the actions that it has made for it.
 struct MachineState {

@@ -11,10 +11,6 @@ static std::string NameForScripts(const std::type_info& event) {
     return "CORVANE_" + Split(NameOfType(event), ':').back();
 }
 
-GraphEventData& EventManager::GetEventData() {
-    return GetGraphEventData();
-}
-
 void EventManager::SendToStateMachines(const std::type_info& event) {
     StateMachine::SendEventToAll(NameForScripts(event));
 }

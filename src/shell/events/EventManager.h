@@ -1,20 +1,14 @@
 #pragma once
 
-#include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
-#include "engine/base/Ref.h"
+#include "engine/graph/GraphEventData.h"
 #include "shell/events/GameEvent.h"
 
 #include <concepts>
 #include <typeinfo>
 #include <vector>
-
-namespace engine {
-class SceneObject;
-struct GraphEventData;
-}  // namespace engine
 
 namespace game {
 
@@ -93,14 +87,13 @@ private:
 
     template <class Event>
     static void BroadcastToStateMachines(const Event& event) {
-        if constexpr (requires { &Event::UpdateFsmEventData; }) event.UpdateFsmEventData(GetEventData());
+        if constexpr (requires { &Event::UpdateFsmEventData; }) event.UpdateFsmEventData(GetGraphEventData());
         if constexpr (requires { &Event::GetRelevantGameObjects; }) {
             SendToStateMachines(typeid(Event), event.GetRelevantGameObjects());
         } else {
             SendToStateMachines(typeid(Event));
         }
     }
-    static GraphEventData& GetEventData();
     static void SendToStateMachines(const std::type_info& event);
     static void SendToStateMachines(const std::type_info& event, const std::vector<Ref<SceneObject>>& objects);
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Names.h"
+
 namespace game {
 
 /// Base of everything that is raised on the event bus: a plain record of what has happened. It lives as long as it is

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "shell/events/EventManager.h"
 
 namespace QZ {
