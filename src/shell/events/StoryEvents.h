@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Class.h"
+#include "shell/events/GameEvent.h"
+
+namespace game {
+
+/// What a cinematic leaves to the player while it plays.
+struct CinematicSwitches {
+    DESCRIBE_RECORD(CinematicSwitches)
+    bool AllowPlayerNavigation = false;
+    /// Characters keep walking and thinking.
+    bool AllowNormalNPCBehaviour = false;
+    bool HideUI = false;
+    bool displayLetterBoxBars = false;
+    bool ShowSkipButton = false;
+    /// At the end, the picture stays as it is until something else moves the camera.
+    bool transitionToStillCamera = false;
+};
+
+struct CinematicEvent : GameEvent {
+    enum class eType { starting, ending };
+    eType type = eType::starting;
+    CinematicSwitches switches;
+};
+
+struct DialogueEvent : GameEvent {
+    enum class eType { start, stop };
+    eType type = eType::start;
+};
+
+/// The opening sequence is over, and the HUD is there.
+struct IntroCompleteEvent : GameEvent {};
+
+}  // namespace game
