@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+/// What the UI's loader asks of the screen stack, which fills it in. Without one, nothing is ever opened or in the way.
+struct ScreenStackHooks {
+    /// A loading or waiting screen is up.
+    Delegate<bool()> isLoading;
+    /// A screen hides all others.
+    Delegate<bool()> isBlocking;
+
+    /// Whether the object is a screen that belongs on the stack as soon as it is placed.
+    Delegate<bool(SceneObject&)> enstacksOnCreate;
+    Delegate<void(SceneObject&)> open;
+    /// Opens it when those before it are closed.
+    Delegate<void(SceneObject&)> queue;
+    Delegate<void(SceneObject&)> close;
+
+    Delegate<void()> clearQueue;
+    /// Closes all screens, also those that would rather stay.
+    Delegate<void()> exit;
+};
+ScreenStackHooks& GetScreenStackHooks();
+
+}  // namespace game
