@@ -35,6 +35,10 @@ bool SceneObject::IsActiveInTree() const {
     return true;
 }
 
+bool SceneObject::IsDoomed() const {
+    return isDoomed || isEnding || (parent && parent->IsDoomed());
+}
+
 void SceneObject::SetActive(bool value) {
     if (active == value) return;
     active = value;

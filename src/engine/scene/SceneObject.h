@@ -118,8 +118,8 @@ public:
 
     /// False for templates.
     bool IsInScene() const { return inScene; }
-    /// Destroy was called: it only lives to the end of the frame.
-    bool IsDoomed() const { return isDoomed; }
+    /// Destroy was called for this object or one above it: it only lives to the end of the frame.
+    bool IsDoomed() const;
 
     std::vector<Object*> Together() override;
 

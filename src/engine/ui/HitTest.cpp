@@ -58,7 +58,7 @@ struct Finder {
 
 SceneObject* FindTopmost(const Vec3& point, uint32_t layers) {
     for (Panel* panel : std::views::reverse(Panel::GetAll())) {
-        if (!panel->IsVisible(point)) continue;
+        if (panel->GetSceneObject().IsDoomed() || !panel->IsVisible(point)) continue;
         Finder finder{point, layers};
         finder.Look(panel->GetSceneObject());
         if (finder.found) return finder.found;

@@ -5,6 +5,7 @@
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/EventListener.h"
 #include "engine/ui/EventTrigger.h"
+#include "engine/ui/HitTest.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/WidgetBounds.h"
 
@@ -62,6 +63,16 @@ protected:
         return square.GetSceneObject();
     }
 };
+
+TEST_F(UIEventsTest, ADestroyedWindowIsOutOfReachAtOnce) {
+    SceneObject& window = AddWidget("window").GetSceneObject();
+    window.Add<Panel>();
+    AddSquare("button", window, {0, 0}, 1);
+    const Vec2 middle = UIRoot::ToPixels(window.GetPosition());
+    EXPECT_EQ(FindHit(middle, ControlScheme::Touch).object, window.FindPath("button"));
+    Destroy(&window);
+    EXPECT_FALSE(FindHit(middle, ControlScheme::Touch).object);
+}
 
 TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
     struct Case {
