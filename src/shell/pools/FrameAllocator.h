@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/runtime/Debug.h"
+
+#include <span>
+#include <vector>
+
+namespace game {
+
+/// Hands out parts of one array for the rest of a frame, for what is needed again and again in different sizes.
+template <class T>
+class FrameAllocator {
+public:
+    explicit FrameAllocator(size_t size) : values(size) {}
+
+    /// Takes everything back. Its owner calls this once in a frame.
+    void Update() { index = 0; }
+
+    /// The next part; what is left, and a warning, when that is less.
+    std::span<T> Allocate(size_t size) {
+        const size_t left = values.size() - index;
+        if (size > left) {
+            QZ::Debug::LogWarning("Out of space for an allocation of {0} in FrameAllocator, only {1} left", size, left);
+            size = left;
+        }
+        index += size;
+        return std::span(values).subspan(index - size, size);
+    }
+
+private:
+    std::vector<T> values;
+    size_t index = 0;
+};
+
+}  // namespace game

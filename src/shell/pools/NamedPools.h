@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Enum.h"
+
+#include <array>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+/// Temporary pools go with the level that needs them.
+ENUM(Persistence, Always = 0, Temporary)
+
+/// Pools by the names of their templates.
+template <class Pool>
+class NamedPools {
+public:
+    /// Adds an empty pool; null when there is one of this name.
+    Pool* Add(const std::string& name, Persistence persistence) {
+        auto [place, isNew] = pools[size_t(persistence)].try_emplace(name);
+        return isNew ? &place->second : nullptr;
+    }
+    /// Those that are always there come first. Null when there is none.
+    Pool* Find(std::string_view name) {
+        for (auto& named : pools) {
+            if (auto found = named.find(name); found != named.end()) return &found->second;
+        }
+        return nullptr;
+    }
+    template <class Function>
+    void ForEach(Function function) {
+        for (auto& named : pools) {
+            for (auto& [name, pool] : named) std::invoke(function, pool);
+        }
+    }
+    template <class Function>
+    void ForEach(Persistence persistence, Function function) {
+        for (auto& [name, pool] : pools[size_t(persistence)]) std::invoke(function, pool);
+    }
+    void Clean(Persistence persistence) {
+        ForEach(persistence, [](Pool& pool) { pool.Clean(); });
+        pools[size_t(persistence)].clear();
+    }
+    void CleanAll() {
+        Clean(Persistence::Always);
+        Clean(Persistence::Temporary);
+    }
+
+private:
+    std::array<std::map<std::string, Pool, std::less<>>, 2> pools;
+};
+
+}  // namespace game

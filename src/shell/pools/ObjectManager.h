@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+#include "shell/pools/IPoolable.h"
+
+namespace game {
+
+/// Lends copies of templates and takes them back, so that what comes and goes all the time isn't made anew:
+///
+///     SceneObject* flame = ObjectManager::GetNext("Effects/Flame", hand.GetPosition());
+///     ObjectManager::DestroyManagedObject(flame, 2);
+///
+/// Pools are known by the names of their templates in any letter case, and so copies keep that name. A template needs a
+/// component that is IPoolable. When the pools' object goes, with its level, all that is in them goes too.
+class ObjectManager {
+public:
+    /// Whether what was given back stays for the next who needs it, or only for a moment.
+    enum class ePolicy { SaveMemory, ImprovePerformance };
+    /// For templates that are pooled from now on.
+    static ePolicy GetPolicy();
+    static void SetPolicy(ePolicy policy);
+
+    static bool IsPoolable(const SceneObject* object);
+    static bool IsPooled(std::string_view name);
+
+    /// Makes so many more copies in advance. False when the template can't be pooled.
+    static bool Pool(const std::string& path, int count = 1);
+    static bool Pool(SceneObject& prefab, int count = 1);
+    static bool Preload(const std::string& path) { return Pool(path, 0); }
+    /// Makes an object of the scene a template: it stays, hidden.
+    static bool Register(SceneObject& object, int count = 0);
+
+    /// A copy, at a place in the world. Null when there is no such template.
+    static SceneObject* GetNext(const std::string& path, const Vec3& position = Vec3(0), const Quat& rotation = Quat());
+    /// Lets the caller pick one of the copies that are free; with null it gets a new one.
+    using Chooser = Delegate<SceneObject*(const std::vector<SceneObject*>&)>;
+    static SceneObject* GetNext(const std::string& path, const Vec3& position, const Quat& rotation,
+                                const Chooser& choose);
+
+    /// Takes a copy back, or destroys any other object, after some seconds of game time.
+    static void DestroyManagedObject(SceneObject* object, float delay = 0);
+    /// Destroys the free copies, and gives the template up when none is left in use; force takes those back first.
+    static void RemoveResource(const std::string& path, bool force);
+
+    /// Moves the pools below the root of a level, whose end is theirs.
+    static void ResetGameState(SceneObject& levelRoot);
+};
+
+}  // namespace game

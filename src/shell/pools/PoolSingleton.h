@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Global.h"
+#include "engine/scene/World.h"
+
+#include <string>
+
+namespace game {
+
+/// The one component of its class, on an object of its own that carries the class's name and stays when levels change.
+/// Null when the program ends: what is given back by then is destroyed anyway.
+template <class T>
+T* GetPoolSingleton() {
+    static Global<Ref<T>> singleton;
+    if (!*singleton && !World::Get().IsQuitting()) {
+        SceneObject& object = SceneObject::Create(std::string(T::StaticClass().name));
+        object.KeepAcrossLevels();
+        *singleton = &object.Add<T>();
+    }
+    return singleton->Get();
+}
+
+}  // namespace game
