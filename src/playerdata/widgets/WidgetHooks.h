@@ -9,6 +9,8 @@
 
 namespace game {
 
+class UIBindableItemDataLookup;
+
 /// Why the player's fingers are kept from the screens.
 ENUM(InputBlockReason, UI_SERVER_REQUEST = 0, SET_BLOCK_PANEL_ON, BINDABLE_ITEM_FLY_ANIM, SOCKET_ITEM_FLY_ANIM,
      CONVERT_FLY_ANIM, CORVANE_BLOCK_UI_INTERACTION, SCREEN_TRANSITION_MASK, UI_GUIDE_FOBIDDEN)
@@ -19,6 +21,11 @@ struct WidgetHooks {
     /// Keeps fingers out for so many seconds at most, or until the reason is taken back.
     Delegate<void(InputBlockReason, float)> blockInput;
     Delegate<void(InputBlockReason)> unblockInput;
+    Delegate<bool()> isInputBlocked;
+    /// Sounds of the UI, which the player can switch off.
+    Delegate<void(const std::string&)> postSound;
+    /// Opens the tooltip of a slot's item. Its load button raises OnLoadClick.
+    Delegate<void(UIBindableItemDataLookup&)> showItemTooltip;
     /// Whether the player's VIP level opens a privilege. Without an answer, none is open.
     Delegate<bool(const std::string&)> isPrivilegeOpen;
     /// Tells the player how much of a resource he has got.

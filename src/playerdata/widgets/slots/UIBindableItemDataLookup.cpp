@@ -1,0 +1,319 @@
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/ui/Widget.h"
+#include "engine/ui/WidgetBounds.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIBindableItemDataLookup, DoubleClickEnabled, IsDraggable, TooltipEnabled, GemCombineEnabled,
+                 ClickSound, LockedImage, Background)
+
+ItemSlotState& GetItemSlotState() {
+    static Global<ItemSlotState> state;
+    return *state;
+}
+
+void UIBindableItemDataLookup::OnCreated() {
+    SetLocked(false);
+    if (!GetSceneObject().Get<Collider>()) FitCollider(GetSceneObject());
+}
+
+void UIBindableItemDataLookup::OnStarted() {
+    DataLookup::OnStarted();
+    if (!GetSceneObject().Get<Widget>()) GetSceneObject().Add<Widget>().SetDepth(2);
+    if (!isDragClone) ConnectDragDrop();
+}
+
+void UIBindableItemDataLookup::OnDisabled() {
+    auto& state = GetItemSlotState();
+    if (state.pendingInteractionInstance == this) state.pendingInteractionInstance = nullptr;
+    pendingUserInteraction.reset();
+    clickCount = 0;
+
+    // The screen closes below the finger.
+    if (state.CurrentDragging != this) return;
+    state.CurrentDragging = nullptr;
+    if (UIBindableItemDataLookup* copy = GetDragClone()) Destroy(&copy->GetSceneObject());
+    CancelDrag(false);
+}
+
+void UIBindableItemDataLookup::OnFocusChanged(bool hasFocus) {
+    if (hasFocus && GetItemSlotState().CurrentDragging == this) ClearCurrent();
+}
+
+std::vector<std::string> UIBindableItemDataLookup::ValidSelectionDataIDList() const {
+    if (!IsSelectionSlot) return validSelectionDataIDList;
+    return OwnerList ? OwnerList->GetItemValidSelectionDataIDList(FinalDataID()) : std::vector<std::string>();
+}
+
+std::string UIBindableItemDataLookup::FinalDataID() const {
+    return IsSelectionSlot ? GetLookupData<std::string>(DefaultDataID()) : DefaultDataID();
+}
+
+bool UIBindableItemDataLookup::ShowEmpty() const {
+    const std::string dataID = DefaultDataID();
+    return forceEmpty || dataID.empty() || !GetLookupData<Value>(dataID);
+}
+
+void UIBindableItemDataLookup::SetLocked(bool value) {
+    locked = value;
+    if (LockedImage) LockedImage->SetActive(value);
+}
+
+void UIBindableItemDataLookup::Clear() {
+    SetDefaultDataID("");
+    validSelectionDataIDList.clear();
+    SetLocked(false);
+}
+
+// Clicks
+
+void UIBindableItemDataLookup::OnPress(bool isPressed) {
+    RaiseOnUserInteraction({isPressed ? InteractionTypeValue::PRESS : InteractionTypeValue::RELEASE});
+}
+
+void UIBindableItemDataLookup::QueuePendingClicks() {
+    constexpr float kClicksQueueDuration = 0.35f;
+    GetItemSlotState().pendingInteractionInstance = this;
+    if (DoubleClickEnabled && ++clickCount < 2) {
+        pendingUserInteraction = InteractionTypeValue::CLICK;
+        clickWait = StartTask([this]() -> Task {
+            co_await Seconds(kClicksQueueDuration);
+            ProcessPendingUserInteraction();
+        });
+        return;
+    }
+    clickWait.Stop();
+    pendingUserInteraction = DoubleClickEnabled ? InteractionTypeValue::DOUBLE_CLICK : InteractionTypeValue::CLICK;
+    ProcessPendingUserInteraction();
+}
+
+void UIBindableItemDataLookup::ProcessPendingUserInteraction() {
+    const auto interaction = std::exchange(pendingUserInteraction, std::nullopt);
+    clickCount = 0;
+    // A later click on another slot takes the place of this one.
+    auto& pending = GetItemSlotState().pendingInteractionInstance;
+    if (!interaction || pending != this) return;
+    pending = nullptr;
+    RaiseOnUserInteraction({*interaction});
+}
+
+void UIBindableItemDataLookup::RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction) {
+    OnUserInteraction(*this, interaction);
+    if (interaction.InteractionType == InteractionTypeValue::DOUBLE_CLICK) OnDoubleClickSelection();
+    if (interaction.InteractionType == InteractionTypeValue::CLICK) HandleClick();
+}
+
+void UIBindableItemDataLookup::HandleClick() {
+    GetWidgetHooks().postSound(ClickSound);
+    if (ShowEmpty()) return;
+    if (GemCombineEnabled) return GotoGemCombine();
+    if (!TooltipEnabled) return;
+    GetWidgetHooks().showItemTooltip(*this);
+    AddLoadListener();
+}
+
+void UIBindableItemDataLookup::AddLoadListener() {
+    game::OnLoadClick()(eLoadType::Default);
+    game::OnLoadClick().Add(this, &UIBindableItemDataLookup::OnLoadClick);
+}
+
+void UIBindableItemDataLookup::OnLoadClick(eLoadType type) {
+    game::OnLoadClick().Remove(this, &UIBindableItemDataLookup::OnLoadClick);
+    if (type != eLoadType::Default) OnToolTipSelection();
+}
+
+void UIBindableItemDataLookup::OnToolTipSelection() {
+    if (!GetItemSlotState().isInTransition) MoveToOtherSide();
+}
+
+void UIBindableItemDataLookup::OnDoubleClickSelection() {
+    const auto& state = GetItemSlotState();
+    if (state.isInTransition || !state.isDoubleClickEnabled || !DoubleClickEnabled) return;
+    if (!GetWidgetHooks().isInputBlocked()) MoveToOtherSide();
+}
+
+void UIBindableItemDataLookup::MoveToOtherSide() {
+    if (IsSelectionSlot) {
+        ClearSelection(false, true);
+    } else if (const auto valid = ValidSelectionDataIDList(); !valid.empty()) {
+        DoSelection(valid.front(), false);
+    }
+}
+
+// Moves
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::FindSelectionSlot(const std::string& selectionDataID) const {
+    if (!OwnerList) return nullptr;
+    for (const auto& slot : OwnerList->GetSelectionSlots()) {
+        if (slot && DataLookupsCache::Instance().AreDataIDEqualInLine(slot->DefaultDataID(), selectionDataID))
+            return slot.Get();
+    }
+    return nullptr;
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::string& selectionDataID,
+                                                                bool predictDestinationOnly) {
+    UIBindableItemDataLookup* destination = FindSelectionSlot(selectionDataID);
+    if (!destination || predictDestinationOnly) return destination;
+
+    const std::string item = DefaultDataID();
+    const auto former = GetLookupData<std::string>(destination->DefaultDataID());
+    GetItemSlotState().isInTransition = true;
+    SetForceEmpty(true);
+    OnSelection(*this, SelectionTypeValue::DO_SELECTION);
+    DefferedInteraction(destination, [self = Ref(this), item, selectionDataID] {
+        GetItemSlotState().isInTransition = false;
+        DataLookupsCache::Instance().CacheData(selectionDataID, item);
+        // The slot may have got another item meanwhile.
+        if (self && self->DefaultDataID() == item) self->Clear();
+    });
+
+    if (former.empty() || former == item) return destination;
+    // Without a flight, the new item has taken the place of the former one already.
+    const bool isStillThere = destination->FinalDataID() == former;
+    isStillThere ? destination->ClearSelection(false, false) : OwnerList->AddItem(former);
+    return destination;
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelectionToSelection(UIBindableItemDataLookup& destination,
+                                                                           bool predictDestinationOnly) {
+    if (predictDestinationOnly) return &destination;
+    DefferedInteraction(&destination, [from = DefaultDataID(), to = destination.DefaultDataID(), item = FinalDataID()] {
+        if (from == to) return;
+        auto& data = DataLookupsCache::Instance();
+        data.CacheData(to, item);
+        data.CacheData(from, nullptr);
+    });
+    return &destination;
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::ClearSelection(bool predictDestinationOnly, bool clearCachedData) {
+    const auto item = GetLookupData<std::string>(DefaultDataID());
+    if (item.empty() || !OwnerList) return nullptr;
+    UIBindableItemDataLookup* destination = OwnerList->GetFirstAvailableSlot();
+    if (predictDestinationOnly) return destination;
+
+    const Ref reserved = destination && OwnerList->IsSlotVisible(*destination) ? destination : nullptr;
+    if (reserved) reserved->SetForceEmpty(true);
+    GetItemSlotState().isInTransition = true;
+    SetForceEmpty(true);
+    DefferedInteraction(destination, [list = OwnerList, reserved, item] {
+        GetItemSlotState().isInTransition = false;
+        // Still forced empty, the reserved slot counts as free.
+        if (list) list->AddItem(item);
+        if (reserved) reserved->SetForceEmpty(false);
+    });
+    if (clearCachedData) DataLookupsCache::Instance().CacheData(DefaultDataID(), nullptr);
+    return destination;
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::CancelDrag(bool predictDestinationOnly) {
+    if (!predictDestinationOnly) DefferedInteraction(this, nullptr);
+    return this;
+}
+
+void UIBindableItemDataLookup::DefferedInteraction(UIBindableItemDataLookup*, const Delegate<void()>& onComplete) {
+    SetForceEmpty(false);
+    onComplete();
+}
+
+// Drags
+
+UIBindableItemDataLookupDragDrop* UIBindableItemDataLookup::DragDropHandler() const {
+    return GetSceneObject().Get<UIBindableItemDataLookupDragDrop>();
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::GetDragClone() const {
+    const auto* handler = DragDropHandler();
+    return handler && handler->Clone() ? handler->Clone()->Get<UIBindableItemDataLookup>() : nullptr;
+}
+
+void UIBindableItemDataLookup::ConnectDragDrop() {
+    auto& handler = GetSceneObject().GetOrAdd<UIBindableItemDataLookupDragDrop>();
+    handler.OnDragStartEvent.Add(this, &UIBindableItemDataLookup::HandleDragStart);
+    handler.OnDragDropStartEvent.Add(this, &UIBindableItemDataLookup::HandleStartDrag);
+    handler.OnDragEvent.Add(this, &UIBindableItemDataLookup::HandleOnDragEvent);
+    handler.OnDragDropReleaseEvent.Add(this, &UIBindableItemDataLookup::HandleDragDropRelease);
+}
+
+void UIBindableItemDataLookup::HandleDragStart() {
+    const auto& state = GetItemSlotState();
+    const bool isBusy = !state.isDragDropEnabled || state.isInTransition || state.pendingInteractionInstance;
+    if (isBusy || ShowEmpty() || !IsDraggable) DragDropHandler()->CancelDrag();
+}
+
+void UIBindableItemDataLookup::BecomeCopyOf(const UIBindableItemDataLookup& original) {
+    isDragClone = true;
+    IsSelectionSlot = original.IsSelectionSlot;
+    OwnerList = original.OwnerList;
+    TooltipEnabled = false;
+    if (Background) Background->SetActive(false);
+}
+
+void UIBindableItemDataLookup::HandleStartDrag() {
+    UIBindableItemDataLookup* copy = GetDragClone();
+    copy->BecomeCopyOf(*this);
+    GetItemSlotState().CurrentDragging = this;
+    SetForceEmpty(true);
+    RaiseOnUserInteraction({.InteractionType = InteractionTypeValue::START_DRAG, .ItemDragClone = copy});
+}
+
+void UIBindableItemDataLookup::HandleDragDropRelease(SceneObject* surface) {
+    // The drag may have been ended before the finger let go.
+    if (GetItemSlotState().CurrentDragging != this) return;
+    const Ref copy = GetDragClone();
+    OnStopDrag(surface, false);
+    RaiseOnUserInteraction(
+        {.InteractionType = InteractionTypeValue::STOP_DRAG, .ItemDragClone = copy, .DropTarget = surface});
+    GetItemSlotState().CurrentDragging = nullptr;
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly) {
+    auto* target = dropTarget ? dropTarget->Get<UIBindableItemDataLookup>() : nullptr;
+    if (target && target->IsSelectionSlot && !target->Locked()) {
+        const auto valid = ValidSelectionDataIDList();
+        const std::string dataID = target->DefaultDataID();
+        if (std::ranges::find(valid, dataID) != valid.end()) {
+            // A selection slot keeps its own path and hands on the item alone.
+            return IsSelectionSlot ? DoSelectionToSelection(*target, predictDestinationOnly)
+                                   : DoSelection(dataID, predictDestinationOnly);
+        }
+    }
+    if (IsSelectionSlot && dropTarget != &GetSceneObject()) return ClearSelection(predictDestinationOnly, true);
+    return CancelDrag(predictDestinationOnly);
+}
+
+UIBindableItemDataLookup* UIBindableItemDataLookup::DragDestinationItem() {
+    const UITouch* touch = UIEvents::CurrentTouch();
+    return OnStopDrag(touch ? touch->current.Get() : UIEvents::LastHit(), true);
+}
+
+void UIBindableItemDataLookup::EndCurrentDrag(SceneObject* dropTarget) {
+    const Ref dragged = std::exchange(GetItemSlotState().CurrentDragging, nullptr);
+    if (!dragged) return;
+    const Ref copy = dragged->GetDragClone();
+    dragged->OnStopDrag(dropTarget, false);
+    if (copy) Destroy(&copy->GetSceneObject());
+}
+
+void UIBindableItemDataLookup::StopCurrentDragging() {
+    EndCurrentDrag(nullptr);
+}
+
+void UIBindableItemDataLookup::ClearCurrent() {
+    const Ref dragged = GetItemSlotState().CurrentDragging;
+    if (!dragged) return;
+    EndCurrentDrag(dragged->GetLostDropTarget());
+    if (auto* container = UIBindableItemDataLookupDragDropContainer::Instance()) container->ClearChildren();
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Log.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UIEvents.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIBindableItemDataLookupDragDrop)
+DESCRIBE_MEMBERS(UIBindableItemDataLookupDragDropContainer)
+
+void UIBindableItemDataLookupDragDrop::StartDragging() {
+    OnDragStartEvent();
+    if (std::exchange(cancelDrag, false)) return;
+    DragItem::StartDragging();
+
+    // From now on, the touch tells only the copy.
+    mClone = UIEvents::CurrentTouch()->dragged;
+    auto* copy = mClone ? mClone->Get<UIBindableItemDataLookupDragDrop>() : nullptr;
+    if (!copy) return;
+    copy->OnDragEvent.Add(this, [this] { OnDragEvent(); });
+    copy->OnDragDropReleaseEvent.Add(this, [this](SceneObject* surface) { OnDragDropReleaseEvent(surface); });
+    if (!UIBindableItemDataLookupDragDropContainer::Instance()) {
+        QZ::Debug::LogWarning("[UIBindableItemDataLookupDragDrop]OnDragStart: Can't find dragDropContainer!");
+    }
+    OnDragDropStartEvent();
+}
+
+void UIBindableItemDataLookupDragDrop::OnDragDropMove(const Vec2& delta) {
+    DragItem::OnDragDropMove(delta);
+    OnDragEvent();
+}
+
+void UIBindableItemDataLookupDragDrop::OnDragDropRelease(SceneObject* surface) {
+    // Whatever happens, the copy ends.
+    Guarded(ToText(), [&] { OnDragDropReleaseEvent(surface); });
+    DragItem::OnDragDropRelease(surface);
+}
+
+UIBindableItemDataLookupDragDropContainer* UIBindableItemDataLookupDragDropContainer::Instance() {
+    return dynamic_cast<UIBindableItemDataLookupDragDropContainer*>(DragRoot::Get());
+}
+
+void UIBindableItemDataLookupDragDropContainer::ClearChildren() {
+    const auto children = GetSceneObject().GetChildren();
+    for (SceneObject* child : std::vector(children.begin(), children.end())) Destroy(child);
+}
+
+void UIBindableItemDataLookupDragDropContainer::OnStarted() {
+    GetSceneObject().GetOrAdd<Panel>();
+}
+
+}  // namespace game
