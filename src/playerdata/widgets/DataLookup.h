@@ -56,6 +56,7 @@ public:
     bool AllowLookupUpdate() const override { return allowLookupUpdate; }
     virtual void SetAllowLookupUpdate(bool value);
     bool ActiveInHierarchy() const override { return GetSceneObject().IsActiveInTree(); }
+    bool HasStarted() const { return hasStarted; }
 
     void OnStarted() override;
     void OnEnabled() override;
