@@ -2,12 +2,15 @@
 
 namespace QZ::Lumox {
 
-void ServiceAPI::Ask(std::shared_ptr<Request> request, const Table& fields, const Callback& callback) {
+int ServiceAPI::Ask(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback) {
     request->AddData(fields);
-    GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
-                                                   if (response.sucessful) callback("", response.hashtable());
-                                                   else callback(response.localizedError(), {});
-                                               }});
+    return GetEndPoint().Service(std::move(request),
+                                 {this, [callback](Response& response) {
+                                      const int id = response.id();
+                                      if (response.sucessful) return callback(id, "", response.result);
+                                      const bool isPoor = response.error == Value(kNotSufficientFunds);
+                                      callback(id, isPoor ? kNotSufficientFunds : response.localizedError(), {});
+                                  }});
 }
 
 }  // namespace QZ::Lumox

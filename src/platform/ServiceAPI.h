@@ -11,21 +11,30 @@ namespace QZ::Lumox {
 /// Base of request classes whose callers deal with errors themselves: no spinner, no error dialog.
 class ServiceAPI : public LumoxAPI {
 public:
-    /// Takes the error as the player reads it, "" on success, and the table that the server answers with, or none.
+    /// Takes the error as the player reads it, "" on success, and what the server answers with.
     using Callback = Action<std::string, Value>;
+    /// The same behind the request's id.
+    using IdCallback = Action<int, std::string, Value>;
+
+    /// The error of who can't afford something. It comes as it is, so that the caller can offer more.
+    static constexpr auto kNotSufficientFunds = "nsf";
 
     using LumoxAPI::LumoxAPI;
 
 protected:
-    void Get(std::string_view path, const Table& fields, const Callback& callback) {
-        Ask(GetEndPoint().Get(path), fields, callback);
-    }
-    void Post(std::string_view path, const Table& fields, const Callback& callback) {
-        Ask(GetEndPoint().Post(path), fields, callback);
-    }
+    // All give the request's id, by which the endpoint knows whether it IsDone.
 
-private:
-    void Ask(std::shared_ptr<Request> request, const Table& fields, const Callback& callback);
+    int Get(std::string_view path, const Table& fields, const Callback& callback) {
+        return Ask(GetEndPoint().Get(path), fields, WithoutId(callback));
+    }
+    int Post(std::string_view path, const Table& fields, const Callback& callback) {
+        return Ask(GetEndPoint().Post(path), fields, WithoutId(callback));
+    }
+    int Ask(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback);
+
+    static IdCallback WithoutId(const Callback& callback) {
+        return [callback](int, const std::string& error, const Value& result) { callback(error, result); };
+    }
 };
 
 }  // namespace QZ::Lumox

@@ -2,6 +2,7 @@
 
 #include "engine/testing/SceneTest.h"
 #include "practice/Game.h"
+#include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 

@@ -1,0 +1,105 @@
+#include "platform/rewards/LevelRewardsManager.h"
+
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Text.h"
+#include "service/login/LoginManager.h"
+
+#include <algorithm>
+
+namespace QZ::Lumox {
+
+DESCRIBE_MEMBERS(LevelRewardsManager)
+
+void LevelRewardsManager::Initialize(const Config&) {
+    api = std::make_unique<LevelRewardsAPI>();
+}
+
+void LevelRewardsManager::Connect() {
+    const Table& data = LoginManager::Instance().LoginData();
+    if (data["levelrewards"].As<Table>()) OnFetch("", data);
+    State = SubSystemState::Connected;
+}
+
+void LevelRewardsManager::Disconnect(bool isLogout) {
+    if (!isLogout) return;
+    // The next player mustn't be told of this one's levels.
+    status = {};
+    milestones.clear();
+    LevelUpQueue.clear();
+}
+
+void LevelRewardsManager::Async(const std::string& message, const Value& payload) {
+    if (EqualsIgnoringCase(message, "sync")) return api->FetchStatus({this, &LevelRewardsManager::OnFetch});
+    if (!EqualsIgnoringCase(message, "level-up")) return;
+    auto* text = payload.As<std::string>();
+    const Value data = text ? JSON::Parse(*text) : payload;
+    if (auto* table = data.As<Table>()) OnLevelUp(*table);
+}
+
+void LevelRewardsManager::OnFetch(const std::string& error, const Value& data) {
+    if (!error.empty()) return Debug::LogError("Error Fetching Level Rewards: {0}", error);
+    TakeStatus(data);
+    milestones.clear();
+    for (const Value& milestone : Dot::Array("levelrewards_milestones", data)) milestones.emplace_back(milestone);
+}
+
+void LevelRewardsManager::TakeStatus(const Value& data) {
+    auto* levels = Dot::Find("levelrewards", data).As<Table>();
+    if (!levels) return;
+    status = LevelRewardsStatus(*levels);
+    OnLevelChange(status);
+}
+
+void LevelRewardsManager::OnLevelUp(const Table& data) {
+    LevelUpNode node{data};
+    LevelUpQueue.insert(std::ranges::upper_bound(LevelUpQueue, node.NewLevel, {}, &LevelUpNode::NewLevel), node);
+    if (data["levelrewards"].As<Table>()) TakeStatus(data);
+    else OnLevelChange(status);
+}
+
+const LevelUpNode* LevelRewardsManager::GetNextLevelUpNotMove(const std::string& typeName) const {
+    const auto found = std::ranges::find(LevelUpQueue, typeName, &LevelUpNode::Category);
+    return found == LevelUpQueue.end() ? nullptr : &*found;
+}
+
+std::optional<LevelUpNode> LevelRewardsManager::GetNextLevelUp(const std::string& typeName) {
+    const LevelUpNode* next = GetNextLevelUpNotMove(typeName);
+    if (!next) return std::nullopt;
+    const LevelUpNode taken = *next;
+    LevelUpQueue.erase(LevelUpQueue.begin() + (next - LevelUpQueue.data()));
+    return taken;
+}
+
+template <class Matches>
+static int32_t FindLevel(const std::vector<LevelMilestone>& milestones, const std::string& category,
+                         const Matches& matches) {
+    for (const LevelMilestone& milestone : milestones) {
+        if (milestone.redeemer && milestone.category == category && matches(*milestone.redeemer))
+            return milestone.level;
+    }
+    return -1;
+}
+
+int32_t LevelRewardsManager::GetMilestoneRedeemerLevel(const std::string& redeemerType, int32_t quantity,
+                                                       const std::string& category) const {
+    return FindLevel(milestones, category, [&](const RedeemerItem& reward) {
+        return reward.Type == redeemerType && reward.Quantity == quantity;
+    });
+}
+
+int32_t LevelRewardsManager::GetMilestoneRedeemerLevel(const std::string& redeemerType, const std::string& dataType,
+                                                       int32_t quantity, const std::string& category) const {
+    const RedeemerItem wanted(redeemerType, dataType, quantity);
+    return FindLevel(milestones, category, [&](const RedeemerItem& reward) { return reward == wanted; });
+}
+
+int32_t LevelRewardsManager::GetMilestoneRedeemerLevel(const std::string& redeemerType, const std::string& dataType,
+                                                       const std::string& category) const {
+    const RedeemerItem wanted(redeemerType, dataType, 0);
+    return FindLevel(milestones, category, [&](const RedeemerItem& reward) { return reward.IsSameItem(wanted); });
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/ServiceAPI.h"
+#include "platform/rewards/LevelRewardsStatus.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+class LevelRewardsAPI : public ServiceAPI {
+public:
+    void FetchStatus(const Callback& callback) { Post("/levelrewards/fetch", {{"api", 1}}, callback); }
+};
+
+/// Knows the player's levels, and keeps what he wasn't told yet about new ones.
+class LevelRewardsManager : public SubSystem {
+    MANAGER(LevelRewardsManager, SubSystem)
+public:
+    const LevelRewardsStatus& Status() const { return status; }
+    const std::vector<LevelMilestone>& Milestones() const { return milestones; }
+    int32_t Level() const { return status.Level; }
+    int32_t GetLevel(const std::string& typeName) const { return status.GetLevel(typeName); }
+    /// The levels have changed, or there is a new notice.
+    Action<const LevelRewardsStatus&> OnLevelChange;
+
+    /// By level.
+    std::vector<LevelUpNode> LevelUpQueue;
+    /// The next notice of a category, which leaves the queue.
+    std::optional<LevelUpNode> GetNextLevelUp(const std::string& typeName);
+    /// Null when there is none.
+    const LevelUpNode* GetNextLevelUpNotMove(const std::string& typeName) const;
+
+    // The level that brings a reward: by its type and what else is given. -1 when none does.
+
+    int32_t GetMilestoneRedeemerLevel(const std::string& redeemerType, int32_t quantity,
+                                      const std::string& category = LevelRewardsStatus::DefaultCategory) const;
+    int32_t GetMilestoneRedeemerLevel(const std::string& redeemerType, const std::string& dataType, int32_t quantity,
+                                      const std::string& category = LevelRewardsStatus::DefaultCategory) const;
+    int32_t GetMilestoneRedeemerLevel(const std::string& redeemerType, const std::string& dataType,
+                                      const std::string& category = LevelRewardsStatus::DefaultCategory) const;
+
+    void Initialize(const Config& config) override;
+    void Connect() override;
+    void Disconnect(bool isLogout) override;
+    void Async(const std::string& message, const Value& payload) override;
+
+private:
+    void OnFetch(const std::string& error, const Value& data);
+    void OnLevelUp(const Table& data);
+    /// Without levels in the data they stay as they are.
+    void TakeStatus(const Value& data);
+
+    std::unique_ptr<LevelRewardsAPI> api;
+    LevelRewardsStatus status;
+    std::vector<LevelMilestone> milestones;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/rewards/RedeemerItem.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// How far the player has come in one category, and between which amounts he is.
+struct LevelRewardsType {
+    std::string Name;
+    int32_t Level = 0;
+    int64_t NextResourceThreshold = 0;
+    int64_t PreviousResourceThreshold = 0;
+};
+
+/// The player's levels by category.
+struct LevelRewardsStatus {
+    /// The category of the player's own level.
+    static constexpr auto DefaultCategory = "xp";
+
+    LevelRewardsStatus() = default;
+    explicit LevelRewardsStatus(const Table& data);
+
+    /// In the default category.
+    int32_t Level = 0;
+    /// The server has told.
+    bool IsEnabled = false;
+    std::vector<LevelRewardsType> Types;
+
+    /// 0 in an unknown category.
+    int32_t GetLevel(std::string_view typeName) const;
+};
+
+/// A level that brings a reward.
+struct LevelMilestone {
+    explicit LevelMilestone(const Value& data);
+
+    std::string tag;
+    std::string category;
+    int32_t level = 0;
+    std::optional<RedeemerItem> redeemer;
+};
+
+/// The player has reached a level, and wasn't told yet.
+struct LevelUpNode {
+    explicit LevelUpNode(const Value& data);
+
+    int32_t NewLevel = 0;
+    std::string Category;
+    std::vector<RedeemerItem> Rewards;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/ServiceAPI.h"
+#include "platform/rewards/LoginRewardsStatus.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <vector>
+
+namespace QZ::Lumox {
+
+class LoginRewardsAPI : public ServiceAPI {
+public:
+    void ExecuteLoginRewardStep(const Callback& callback) { Post("/loginrewards/step", {{"api", 1}}, callback); }
+};
+
+/// The board of rewards for those who come back every day.
+class LoginRewardsManager : public SubSystem {
+    MANAGER(LoginRewardsManager, SubSystem)
+public:
+    const LoginRewardsStatus& Status() const { return status; }
+    const std::vector<LoginRewardsTile>& Tiles() const { return status.Board.Tiles; }
+    /// By their columns.
+    std::vector<LoginRewardsTile> GetTilesForRow(int32_t row) const;
+    /// A newly claimed tile is one that the player wasn't shown yet.
+    bool IsTileClaimed(int32_t x, int32_t y, bool& isNewlyClaimed) const;
+
+    /// Lets the server go one step further on the board. Answers with an error, or with what the server says.
+    void ExecuteLoginRewardStep(const ServiceAPI::Callback& onComplete);
+    /// The player was shown the newly claimed tiles.
+    void ClaimPrizes() { status.NewlyClaimed.clear(); }
+
+    void Initialize(const Config& config) override;
+    void Connect() override;
+    void Disconnect(bool isLogout) override;
+
+private:
+    std::unique_ptr<LoginRewardsAPI> api;
+    LoginRewardsStatus status;
+};
+
+}  // namespace QZ::Lumox
