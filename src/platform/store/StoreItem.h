@@ -1,0 +1,35 @@
+#pragma once
+
+#include "platform/rewards/RedeemerItem.h"
+
+#include <string>
+#include <vector>
+
+namespace QZ::IAP {
+
+/// An offer of the store, bought with real money.
+struct Item {
+    Item(const Value& data, std::string trackingId);
+
+    std::string id;
+    std::string localizedTitle;
+    /// The price, as the player reads it.
+    std::string localizedCost;
+    /// What it gives.
+    std::string localizedDesc;
+    std::string icon;
+    /// How much of the hard currency it gives.
+    int32_t value = 0;
+    /// It gives twice as much.
+    bool twoMultiple = false;
+    bool show = true;
+    bool valid = false;
+    /// What else it gives.
+    std::vector<Lumox::RedeemerItem> redeemers;
+    /// By which the store's maker knows the catalogue that it comes from.
+    std::string trackingId;
+
+    bool Contains(const Lumox::RedeemerItem& candidate) const;
+};
+
+}  // namespace QZ::IAP
