@@ -13,6 +13,8 @@ namespace game {
 struct ReplicationHooks {
     /// Whether another player's client is the host.
     Delegate<bool()> isGuest;
+    /// Whether a session runs that nobody else can join.
+    Delegate<bool()> isLocalGame;
     /// Calls OnReplicatedEventRPC on all other clients.
     Delegate<void(ReplicatedEvent&)> sendToOthers;
     /// Reads or writes the id by which all clients know the object.

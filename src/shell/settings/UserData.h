@@ -1,0 +1,94 @@
+#pragma once
+
+#include "core/Names.h"
+#include "core/util/Symbols.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Maths.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+/// The player's settings on this device. They are read at the start of the program and saved as a whole:
+///
+///     UserData::Instance().MusicVolume = 0.5f;
+///     UserData::Instance().SerializePrefs();
+class UserData {
+public:
+    static UserData& Instance();
+
+    // Sound
+
+    bool AudioEnabled = true;
+    bool BGMusicEnabled = true;
+    float MusicVolume = 1;
+    float SFXVolume = 1;
+    float AmbienceVolume = 1;
+    bool IsMusicMute = false;
+    bool IsSfxMute = false;
+    bool IsAmbienceMute = false;
+
+    // What the player wants to be reminded of
+
+    bool VigorRecoverFullNotification = true;
+    bool StoreRefreshNotification = true;
+    bool ReceiveVigorNotification = true;
+    bool ActivityOpenNotification = true;
+    bool AllianceBattleOpenNotification = true;
+    bool ReceiveEarningNotification = true;
+    bool EquipChargeNotification = true;
+
+    // Picture
+
+    /// The camera turns while somebody shows his skill.
+    bool SkillCameraRotateEnabled = true;
+    /// Pictures follow the movements of the device.
+    bool MotionEnabled = true;
+    /// How many other players are shown on the main land; -1 while nobody has chosen.
+    int32_t PlayerNum = 0;
+
+    // Who plays
+
+    std::string PlayerName = "GuestPlayer";
+    int32_t LatestCharacterId = 0;
+    QZ::Language Locale = QZ::Language::Unknown;
+    bool PreferServerAccount = false;
+    bool PreferLocalAccount = false;
+    bool TutorialCompleteForStatTracking = false;
+
+    std::string CustomDataVersion;
+    /// The full version of the client that has installed its packaged content.
+    std::string InitedVersion;
+
+    using Places = std::map<std::string, Vec3>;
+    Places DefaultUIPosDic;
+    Places PersonalUIPosDic;
+
+    /// Reads everything from the device's settings. A language that was chosen since the start stays.
+    void DeserializePrefs();
+    void SerializePrefs() const;
+    /// Empties the device's settings, also those of others, and makes the device a new one.
+    static void ClearPreferences();
+
+    /// Whether others may ask the player for a duel. This stands in the player's data, for all his devices.
+    static constexpr std::string_view SettingPath = "SettingTag.receivePkRequest";
+    bool PkRequestEnabled() const;
+    void SetPkRequestEnabled(bool value);
+    /// Tells the server; the social manager fills it in.
+    Delegate<void(bool)> savePkRequest;
+
+    /// The prefix, and digits that are the same whenever this device is asked.
+    static std::string GenerateDefaultUsername(std::string_view prefix);
+
+    /// Where the bundles lie that the program was delivered with.
+    static std::string localAssetAddress();
+
+private:
+    /// Calls pref(key, field, value of a missing key) for each setting, in the order in which they are stored.
+    template <class Data, class Pref>
+    static void ForEachPref(Data& data, const Pref& pref);
+};
+
+}  // namespace game
