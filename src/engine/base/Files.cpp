@@ -64,18 +64,30 @@ static std::filesystem::path FolderOf(const std::filesystem::path& path) {
     return path.has_parent_path() ? path.parent_path() : ".";
 }
 
-FileReplacement::FileReplacement(std::filesystem::path target)
-    // A name of its own for each, so that two writers of one file don't mix their content.
-    : path(std::move(target)), temporary(path.string() + ".XXXXXX") {
+FileReplacement::FileReplacement(std::filesystem::path target) : path(std::move(target)) {
+    const std::filesystem::path folder = FolderOf(path);
     std::error_code error;
-    std::filesystem::create_directories(FolderOf(path), error);
+    std::filesystem::create_directories(folder, error);
+    // A file without a name goes by itself when the program is killed. Not every file system has them.
+    file = open(folder.c_str(), O_TMPFILE | O_WRONLY | O_CLOEXEC, 0600);
+    if (file >= 0) return;
+    temporary = path.string() + ".XXXXXX";
     file = mkostemp(temporary.data(), O_CLOEXEC);
 }
 
 FileReplacement::~FileReplacement() {
     if (file < 0) return;
     close(file);
+    if (!temporary.empty()) unlink(temporary.c_str());
+}
+
+/// Only what has a name can take another file's place. No other writer has the same one.
+bool FileReplacement::GiveName() {
+    if (!temporary.empty()) return true;
+    temporary = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(file);
     unlink(temporary.c_str());
+    const std::string open = "/proc/self/fd/" + std::to_string(file);
+    return linkat(AT_FDCWD, open.c_str(), AT_FDCWD, temporary.c_str(), AT_SYMLINK_FOLLOW) == 0;
 }
 
 bool FileReplacement::Write(std::string_view bytes) {
@@ -83,7 +95,7 @@ bool FileReplacement::Write(std::string_view bytes) {
 }
 
 bool FileReplacement::Finish() {
-    if (file < 0 || fsync(file) != 0 || rename(temporary.c_str(), path.c_str()) != 0) return false;
+    if (file < 0 || fsync(file) != 0 || !GiveName() || rename(temporary.c_str(), path.c_str()) != 0) return false;
     close(std::exchange(file, -1));
     SyncFolder(FolderOf(path));
     return true;

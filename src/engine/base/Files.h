@@ -10,8 +10,7 @@ namespace engine {
 /// Reads a whole file; nothing if it can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
 
-/// Replaces a file and makes missing folders. A crash leaves the old content or the new one, never a part
-/// (and perhaps a temporary file beside it, "name.XXXXXX").
+/// Replaces a file and makes missing folders. A crash leaves the old content or the new one, never a part.
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes);
 
 /// The same piece by piece: the old file stays until Finish(), and for good when that isn't called.
@@ -27,7 +26,10 @@ public:
     bool Finish();
 
 private:
+    bool GiveName();
+
     const std::filesystem::path path;
+    /// Where the new content lies until then; empty while that has no name.
     std::string temporary;
     int file = -1;
 };

@@ -69,6 +69,8 @@ TEST_F(Files, AKilledWriterLeavesOldOrNewContent) {
         const auto found = ReadFile(path);
         ASSERT_TRUE(found == contents[0] || found == contents[1]) << "after " << round << " ms";
     }
+    // Only in the moment before a new file takes its place it has a name of its own.
+    EXPECT_LE(std::distance(std::filesystem::directory_iterator(folder), {}), 3) << "temporary files were left";
 }
 
 }  // namespace engine
