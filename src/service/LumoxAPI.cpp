@@ -112,6 +112,13 @@ int LumoxAPI::Service(std::shared_ptr<Request> request, const DataHandler& done,
                                  {this, [this, done, filter](Response& response) { Finish(response, done, filter); }});
 }
 
+int LumoxAPI::Send(std::shared_ptr<Request> request, const Callback& callback) {
+    return GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
+                                                          callback(response.localizedError(),
+                                                                   response.sucessful ? response.result : Value());
+                                                      }});
+}
+
 void LumoxAPI::Finish(Response& response, const DataHandler& done, const ErrorFilter& filter) {
     auto* error = response.error.As<std::string>();
     if (error && filter(*error)) return;

@@ -29,6 +29,8 @@ public:
     using DataHandler = Action<const Value&>;
     /// Gets the error's text before anybody else does. When it gives true the request ends there.
     using ErrorFilter = Function<bool, const std::string&>;
+    /// Takes the error, "" on success, and the server's result.
+    using Callback = Action<std::string, Value>;
 
     /// On the hub's endpoint.
     LumoxAPI();
@@ -63,6 +65,8 @@ protected:
     /// For requests that need more than that: with retries of their own, for example.
     int BlockService(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
     int Service(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
+    /// For managers that deal with errors themselves: no handler hears of the response.
+    int Send(std::shared_ptr<Request> request, const Callback& callback);
 
     EndPoint& GetEndPoint() const { return *endPoint; }
 

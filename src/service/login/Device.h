@@ -10,6 +10,8 @@ namespace QZ::Lumox::Device {
 
 inline constexpr std::string_view Platform = "android";
 inline constexpr std::string_view MobilePlatform = "android";
+/// In what the client stores, and in the paths of its bundles.
+inline constexpr std::string_view PlatformName = "Android";
 /// The channel over which the game was published.
 inline constexpr std::string_view Source = "tavorin";
 inline constexpr std::string_view ChildSource = "";

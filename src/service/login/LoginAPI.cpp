@@ -41,12 +41,6 @@ void LoginAPI::SendForAll(std::shared_ptr<Request> request, const Callback& call
                                                }});
 }
 
-void LoginAPI::Send(std::shared_ptr<Request> request, const Callback& callback) {
-    SendForAll(std::move(request), [callback](const std::string& error, const Value& result) {
-        callback(error, error.empty() ? result : Value());
-    });
-}
-
 void LoginAPI::Init(const Callback& callback) {
     Send(AskWithFacts("/auth/init"), callback);
 }

@@ -10,9 +10,6 @@ namespace QZ::Lumox {
 /// The requests around logging in. They are for the LoginManager, which tells the player of errors.
 class LoginAPI : public LumoxAPI {
 public:
-    /// Takes the error, "" on success, and the server's result.
-    using Callback = Action<std::string, Value>;
-
     explicit LoginAPI(EndPoint& endPoint);
 
     void Init(const Callback& callback);
@@ -38,7 +35,6 @@ public:
 private:
     std::shared_ptr<Request> Ask(std::string_view path, const Table& fields = {}) const;
     std::shared_ptr<Request> AskWithFacts(std::string_view path, const Table& fields = {}) const;
-    void Send(std::shared_ptr<Request> request, const Callback& callback);
     /// Hands on what comes with an error, too.
     void SendForAll(std::shared_ptr<Request> request, const Callback& callback);
 
