@@ -40,7 +40,8 @@ Value Fill(const Value& tree, const Value& facts) {
 Value Answers::MakeResult(const Request& request, const Table& facts) const {
     if (const auto found = byPath.find(request.path); found != byPath.end() && found->second)
         return found->second(request);
-    const std::string name = request.path.substr(1) + ".json";
+    const std::string_view path = request.path;
+    const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
     // Nobody gets files from outside of the folder.
     const auto text = name.find("..") == name.npos ? ReadFile(folder / name) : std::nullopt;
     const Value result = text ? JSON::Parse(*text) : Value();

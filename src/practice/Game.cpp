@@ -16,8 +16,6 @@ namespace practice {
 
 using namespace QZ::Lumox;
 
-namespace {
-
 /// Takes the first way to log in and the usual world.
 class Player : public DefaultLoginListener {
 public:
@@ -34,27 +32,35 @@ public:
     std::string error;
 };
 
-}  // namespace
-
 void DeliverProgram() {
     AddAssetFolder(GetFolders().packaged);
 }
 
-Game::Game(std::vector<std::string> managers, Options options) : Server(std::move(options)) {
+Game::Game(std::vector<std::string> managers, Options options)
+    : Server(std::move(options)), player(std::make_shared<Player>()) {
     DeliverProgram();
-    const auto player = std::make_shared<Player>();
     Config config = GetConfig();
     config.LoginConfig.Listener = player;
     config.GameComponents = std::move(managers);
-    const Hub& hub = Hub::Create(std::move(config));
+    Hub::Create(std::move(config));
+    LogIn();
+    TakeRequests();
+}
+
+void Game::LogInAgain() {
+    Hub::Instance().Disconnect(false);
+    LogIn();
+}
+
+void Game::LogIn() {
+    player->error.clear();
     LoginManager::Instance().Enumerate();
-    for (int milliseconds = 0; hub.State() != HubState::Connected; ++milliseconds) {
+    for (int milliseconds = 0; Hub::Instance().State() != HubState::Connected; ++milliseconds) {
         if (milliseconds > 10'000 || !player->error.empty())
             throw std::runtime_error("the practice game can't begin: " + player->error);
         RunFrame(0.001f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    TakeRequests();
 }
 
 Game::~Game() {

@@ -2,6 +2,8 @@
 
 #include "practice/Server.h"
 
+#include <memory>
+
 namespace practice {
 
 /// A player who has just logged in to a server of this machine, for tests of what comes then:
@@ -16,6 +18,14 @@ class Game : public Server {
 public:
     explicit Game(std::vector<std::string> managers = {}, Options options = {});
     ~Game();
+
+    /// Ends the session and begins another one. Throws with the reason when the login fails.
+    void LogInAgain();
+
+private:
+    void LogIn();
+
+    const std::shared_ptr<class Player> player;
 };
 
 /// Gives a test program what the client is delivered with: texts, pictures, its version and its keys.
