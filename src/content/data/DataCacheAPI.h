@@ -1,0 +1,23 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+
+namespace QZ::Lumox {
+
+class DataCacheAPI : public LumoxAPI {
+public:
+    /// Fetches the data that the fields name. Answers with the error, "" on success, and the bytes, which are none when
+    /// the server has sent anything else.
+    void GetConfig(const Table& data, const Action<std::string, const std::string&>& callback) {
+        auto request = GetEndPoint().Post("/config/fetch");
+        request->AddData(data);
+        request->numRetries = 1;
+        // A login doesn't survive a pause of the program.
+        request->suspendMethod = eSuspendMethod::Break;
+        GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
+                                                       callback(response.localizedError(), response.bytes);
+                                                   }});
+    }
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,181 @@
+#include "content/data/DataCacheManager.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Files.h"
+#include "engine/device/Folders.h"
+#include "gamedata/schema/Config.h"
+#include "service/Config.h"
+#include "service/Hooks.h"
+
+#include <algorithm>
+
+namespace QZ::Lumox {
+
+DESCRIBE_MEMBERS(DataCacheManager)
+
+static void RemoveFile(const std::filesystem::path& file) {
+    std::error_code error;
+    std::filesystem::remove(file, error);
+}
+
+void DataCacheManager::Initialize(const Config& config) {
+    directory = GetFolders().persistent / config.DataCacheDirectory;
+}
+
+void DataCacheManager::AddEntity(const std::string& name, Deserializer kind, const OnCacheUpdatedDelegate& handler) {
+    const auto known = std::ranges::find(entities, name, &DataCacheEntity::Name);
+    if (known == entities.end()) {
+        entities.push_back({.Name = name, .Deserialize = kind, .OnCacheUpdated = handler});
+    } else if (known->Deserialize != kind) {
+        Debug::LogError("DataCacheManager.RegisterCacheEntity: {0} is registered as another kind", name);
+    } else {
+        Debug::LogWarning("DataCacheManager.RegisterCacheEntity: {0} already exists", name);
+        known->OnCacheUpdated.Add(handler);
+    }
+}
+
+void DataCacheManager::RegisterJsonEntity(const std::string& name, const OnJsonDataCacheUpdated& handler) {
+    if (EntityRegistered(name)) return;
+    RegisterEntity<JsonDataCache>(name, [handler](const std::string& name, const IVersionedDataCache& cache) {
+        handler(name, static_cast<const JsonDataCache&>(cache).Payload);
+        return true;
+    });
+}
+
+void DataCacheManager::RegisterFlatBuffersEntity(const std::string& name,
+                                                 const OnFlatBuffersDataCacheUpdated& handler) {
+    if (EntityRegistered(name)) return;
+    RegisterEntity<FlatBuffersDataCache>(name, [handler](const std::string& name, const IVersionedDataCache& cache) {
+        return !handler || handler(name, static_cast<const FlatBuffersDataCache&>(cache).Buffer);
+    });
+}
+
+const DataCacheManager::DataCacheEntity* DataCacheManager::Find(std::string_view name) const {
+    const auto found = std::ranges::find(entities, name, &DataCacheEntity::Name);
+    return found == entities.end() ? nullptr : &*found;
+}
+
+std::filesystem::path DataCacheManager::GetFile(const DataCacheEntity& entity) const {
+    return directory / entity.Name;
+}
+
+std::shared_ptr<IVersionedDataCache> DataCacheManager::LoadCache(const DataCacheEntity& entity) const {
+    const std::filesystem::path file = GetFile(entity);
+    auto content = ReadFile(file);
+    if (!content) {
+        Debug::Log("DataCacheManager.LoadCache: cache file does't exists {0}", file.string());
+        return nullptr;
+    }
+    auto cache = entity.Deserialize(*std::move(content));
+    if (!cache) {
+        Debug::LogWarning("DataCacheManager.LoadCache: Deserialize {0} failed, will remove it", file.string());
+        RemoveFile(file);
+    }
+    return cache;
+}
+
+void DataCacheManager::LoadAll() {
+    for (DataCacheEntity& entity : entities) {
+        entity.Cache = LoadCache(entity);
+        if (entity.Cache) entity.Version = entity.Cache->Version;
+    }
+}
+
+Value DataCacheManager::LoadJsonData(std::string_view name) const {
+    const auto cache = Load<JsonDataCache>(name);
+    return cache ? cache->Payload : Value();
+}
+
+Table DataCacheManager::GetVersions() {
+    Table versions;
+    for (const DataCacheEntity& entity : entities) {
+        if (!entity.Version.empty()) versions.Set(entity.Name, entity.Version);
+    }
+    return versions;
+}
+
+bool DataCacheManager::CompareVersions(const Table& versions) const {
+    return std::ranges::all_of(versions, [&](const Table::Entry& entry) {
+        const DataCacheEntity* entity = Find(entry.name);
+        return entity && entity->Version == entry.value.ToText();
+    });
+}
+
+void DataCacheManager::ProcessCaches(const Value& configs, const Action<std::string>& callback) {
+    auto* outdated = configs.As<Table>();
+    if (!outdated) {
+        Debug::LogWarning("DataCacheManager.ProcessCaches: their is no configs");
+        return callback("");
+    }
+    List missing;
+    for (DataCacheEntity& entity : entities) {
+        const Value* config = outdated->Find(entity.Name);
+        if (!(config ? TakePayload(entity, *config) : HandOutCopy(entity))) missing.Add(entity.Name);
+        entity.Cache = nullptr;
+    }
+    if (missing.Empty()) callback("");
+    else GetConfig(missing, callback);
+}
+
+bool DataCacheManager::TakePayload(DataCacheEntity& entity, const Value& config) {
+    const Table sent = Dot::Object("", config);
+    if (!sent["payload"] || entity.Deserialize != &JsonDataCache::Deserialize) return false;
+    return Store(entity, JsonDataCache(sent["version"].ToText(), sent["payload"]));
+}
+
+bool DataCacheManager::HandOutCopy(DataCacheEntity& entity) {
+    if (!entity.Cache) entity.Cache = LoadCache(entity);
+    return !entity.Cache || HandOut(entity, *entity.Cache);
+}
+
+bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache& cache) {
+    if (!WriteFile(GetFile(entity), cache.Serialize())) {
+        Debug::LogError("DataCacheManager.SaveCache: {0} can't be written, so the next start fetches it again",
+                        GetFile(entity).string());
+    }
+    entity.Version = cache.Version;
+    return HandOut(entity, cache);
+}
+
+bool DataCacheManager::HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache) {
+    if (!entity.OnCacheUpdated) return true;
+    // An error of whoever uses the data says nothing about the data, and mustn't hold up the login.
+    bool isSound = true;
+    Guarded("Taking the data of " + entity.Name, [&] { isSound = entity.OnCacheUpdated(entity.Name, cache); });
+    if (isSound) return true;
+    Debug::LogWarning("DataCacheManager: the data of {0} is damaged and will be fetched again", entity.Name);
+    entity.Version.clear();
+    RemoveFile(GetFile(entity));
+    return false;
+}
+
+void DataCacheManager::GetConfig(const List& names, const Action<std::string>& callback) {
+    api.GetConfig({{"configs", names}}, {this, [this, callback](const std::string& error, const std::string& bytes) {
+                                             if (!error.empty()) callback(error);
+                                             else if (ProcessBuffer(bytes)) callback("");
+                                             else callback(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
+                                         }});
+}
+
+bool DataCacheManager::ProcessBuffer(std::string_view buffer) {
+    flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(buffer.data()), buffer.size());
+    if (!VQ::DataCache::VerifyConfigBuffer(verifier)) {
+        Debug::LogError("DataCacheManager.ProcessBuffer: the server has sent no data, or damaged data");
+        return false;
+    }
+    Guarded("Taking the game's data", [&] { OnBufferHandler(buffer); });
+    return true;
+}
+
+void DataCacheManager::ProcessCache(const std::string& name, const std::string& version, std::string_view buffer) {
+    const auto entity = std::ranges::find(entities, name, &DataCacheEntity::Name);
+    if (entity != entities.end() && entity->Deserialize == &FlatBuffersDataCache::Deserialize) {
+        Store(*entity, FlatBuffersDataCache(version, buffer));
+    } else {
+        Debug::LogWarning("DataCacheManager.ProcessCache: nobody takes tables of the name {0}", name);
+    }
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "content/data/DataCacheAPI.h"
+#include "content/data/DataCaches.h"
+#include "service/Manager.h"
+#include "service/login/DataCache.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// Keeps the game's static data on the device, so that a login fetches only what has changed. The server names it by
+/// entities, such as "Combat" or "Shop", and gives each a version. The game registers its entities before the first
+/// login, and gets the data of all of them at each one:
+///
+///     cache.RegisterFlatBuffersEntity("Shop", [](const std::string& name, std::string_view buffer) { … });
+///
+/// The data itself isn't kept in memory.
+class DataCacheManager : public Manager, public DataCache {
+    MANAGER(DataCacheManager, Manager)
+public:
+    /// Gives false for damaged data: then the copy on the device goes, and the data is fetched anew.
+    using OnCacheUpdatedDelegate = Function<bool, const std::string&, const IVersionedDataCache&>;
+    using OnJsonDataCacheUpdated = Action<const std::string&, const Value&>;
+    using OnFlatBuffersDataCacheUpdated = Function<bool, const std::string&, std::string_view>;
+
+    void Initialize(const Config& config) override;
+
+    template <class Kind>
+    void RegisterEntity(const std::string& name, const OnCacheUpdatedDelegate& handler) {
+        AddEntity(name, &Kind::Deserialize, handler);
+    }
+    // These do nothing when the name is registered already.
+    void RegisterJsonEntity(const std::string& name, const OnJsonDataCacheUpdated& handler);
+    void RegisterFlatBuffersEntity(const std::string& name, const OnFlatBuffersDataCacheUpdated& handler);
+    bool EntityRegistered(std::string_view name) const { return Find(name) != nullptr; }
+
+    /// Gets what the server has sent, a buffer of the schema "Config", and hands each entity in it to ProcessCache.
+    Action<std::string_view> OnBufferHandler;
+    /// Stores an entity's new data and gives it to those who have registered.
+    void ProcessCache(const std::string& name, const std::string& version, std::string_view buffer);
+
+    /// An entity's copy on the device; null when there is none, or one of another kind.
+    template <class Kind>
+    std::shared_ptr<Kind> Load(std::string_view name) const {
+        const DataCacheEntity* entity = Find(name);
+        return std::dynamic_pointer_cast<Kind>(entity ? LoadCache(*entity) : nullptr);
+    }
+    Value LoadJsonData(std::string_view name) const;
+
+    void LoadAll() override;
+    Table GetVersions() override;
+    /// Whether the device has exactly these.
+    bool CompareVersions(const Table& versions) const;
+    void ProcessCaches(const Value& configs, const Action<std::string>& callback) override;
+
+private:
+    using Deserializer = std::shared_ptr<IVersionedDataCache> (*)(std::string content);
+
+    struct DataCacheEntity {
+        std::string Name;
+        /// Reads its files, and so tells the kind.
+        Deserializer Deserialize;
+        OnCacheUpdatedDelegate OnCacheUpdated;
+        std::string Version;
+        /// From the beginning of a login until the data was handed out.
+        std::shared_ptr<IVersionedDataCache> Cache;
+    };
+
+    void AddEntity(const std::string& name, Deserializer kind, const OnCacheUpdatedDelegate& handler);
+    const DataCacheEntity* Find(std::string_view name) const;
+    std::filesystem::path GetFile(const DataCacheEntity& entity) const;
+    std::shared_ptr<IVersionedDataCache> LoadCache(const DataCacheEntity& entity) const;
+
+    // These give false when the data must be fetched.
+
+    bool TakePayload(DataCacheEntity& entity, const Value& config);
+    bool HandOutCopy(DataCacheEntity& entity);
+    bool Store(DataCacheEntity& entity, const IVersionedDataCache& cache);
+    bool HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache);
+
+    void GetConfig(const List& names, const Action<std::string>& callback);
+    bool ProcessBuffer(std::string_view buffer);
+
+    DataCacheAPI api;
+    std::filesystem::path directory;
+    /// In the order in which they were registered.
+    std::vector<DataCacheEntity> entities;
+};
+
+}  // namespace QZ::Lumox

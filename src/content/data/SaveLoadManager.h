@@ -1,0 +1,87 @@
+#pragma once
+
+#include "service/Id.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// Whoever keeps something on the server for a user, in a table under a key of its own.
+class ISaveLoadInterface : public Tracked {
+public:
+    virtual std::string Key() const = 0;
+    /// True to be saved again after each load.
+    virtual bool PostLoadSaveRequired() const = 0;
+    /// Fills the table.
+    virtual Task Save(Id userId, Table data) = 0;
+    /// Reads the table, which is empty when nothing was saved yet.
+    virtual Task Load(Id userId, Table data) = 0;
+    /// Comes when all others have loaded, too.
+    virtual Task PostLoad(Id userId) = 0;
+};
+
+struct SaveLoadManagerConfig {
+    /// Seconds from the last request to save until it is done, so that many requests become one.
+    float SaveDelay = 0;
+};
+
+/// Loads what the savers keep on the server when a player signs in, and saves it when somebody asks for that. Only one
+/// such task runs at a time. When one fails the session ends, and nothing is saved before the next load has worked.
+class SaveLoadManager : public SubSystem, public Updatable {
+    MANAGER(SaveLoadManager, SubSystem)
+public:
+    using Savers = std::vector<Ref<ISaveLoadInterface>>;
+    /// Of the documents. The savers get nothing of those with another one.
+    static constexpr int32_t Version = 1;
+
+    void Initialize(const Config& config) override;
+    void Connect() override;
+    void Disconnect(bool isLogout) override;
+    void Update() override;
+    bool UpdateOffline() const override { return true; }
+    /// "save" or "load".
+    void Async(const std::string& message, const Value& payload) override;
+
+    void Register(ISaveLoadInterface& saver);
+    void Unregister(ISaveLoadInterface& saver);
+
+    /// Saves these, or all who are registered. The task ends when that is done, or has failed.
+    TaskHandle Save(const Savers& savers = {});
+    /// Loads for all who are registered; for the player when nobody is named.
+    void Load(Id userId = Id::Null);
+    TaskHandle LoadSingle(Id userId, ISaveLoadInterface& saver);
+    /// Empties what the savers keep of the player.
+    TaskHandle DebugClear();
+
+    /// Whose data was loaded last.
+    Id LoadedId() const;
+
+private:
+    struct SaveInfo {
+        Savers interfaces;
+        bool waitsForLoad = false;
+    };
+
+    void UpdateSave();
+    Task DoSave(std::shared_ptr<SaveInfo> save);
+    Task DoLoad(Id userId);
+    Task DoLoadSingle(Id userId, Ref<ISaveLoadInterface> saver);
+    Task SaveDocument(Table document);
+
+    SaveLoadManagerConfig config;
+    Savers registered;
+    /// The next save, until it begins. Whoever asked for it waits as long as anybody has it.
+    std::shared_ptr<SaveInfo> pending;
+    float saveDelay = 0;
+    /// Who is to be loaded next.
+    std::optional<Id> wanted;
+    Id loadedId;
+    /// The save or load under way.
+    TaskHandle running;
+};
+
+}  // namespace QZ::Lumox
