@@ -1,5 +1,6 @@
 #include "gamedata/templates/ClientDataUtil.h"
 
+#include "content/data/DataCacheManager.h"
 #include "core/runtime/Debug.h"
 #include "gamedata/schema/Alliance.h"
 #include "gamedata/schema/Character.h"
@@ -88,6 +89,15 @@ bool Refuse(std::string_view name) {
 }
 
 }  // namespace
+
+void RegisterEntities(Lumox::DataCacheManager& cache) {
+    // The scripted fight of the first steps, which its player loads when it begins.
+    cache.RegisterJsonEntity("GuideCombat", {});
+    for (const Entity& entity : entities) cache.RegisterFlatBuffersEntity(entity.name, OnFlatBuffersEntityUpdated);
+    cache.OnBufferHandler.Add([&cache](std::string_view container) {
+        OnFlatBuffersUpdated(container, {&cache, &Lumox::DataCacheManager::ProcessCache});
+    });
+}
 
 std::vector<std::string> GetEntityNames() {
     std::vector<std::string> names;

@@ -6,8 +6,15 @@
 #include <string_view>
 #include <vector>
 
+namespace QZ::Lumox {
+class DataCacheManager;
+}
+
 /// Hands the server's tables to their readers (see TableReader). The data cache calls it whenever it has got some.
 namespace game::ClientDataUtil {
+
+/// Lets the cache keep the game's data, and deliver it at every login from now on.
+void RegisterEntities(QZ::Lumox::DataCacheManager& cache);
 
 /// The entities of the game's tables, in the order in which they are handed out at a login.
 std::vector<std::string> GetEntityNames();

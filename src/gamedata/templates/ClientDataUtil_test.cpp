@@ -1,9 +1,11 @@
 #include "gamedata/templates/ClientDataUtil.h"
 
+#include "content/data/DataCacheManager.h"
 #include "engine/base/Random.h"
 #include "engine/testing/SceneTest.h"
 #include "gamedata/templates/ShopTemplateManager.h"
 #include "gamedata/testing/DeliverTables.h"
+#include "practice/Game.h"
 
 namespace game {
 namespace {
@@ -36,6 +38,15 @@ TEST_F(GameTables, ComeTogetherInOneDownload) {
     Download(PackTables(delivery));
     EXPECT_EQ(stored, ClientDataUtil::GetEntityNames());
     EXPECT_EQ(GetShop(1)->name, "Market");
+}
+
+TEST_F(GameTables, ComeWithALogin) {
+    practice::Game game;
+    auto& cache = QZ::Lumox::DataCacheManager::Instance();
+    ClientDataUtil::RegisterEntities(cache);
+    game.LogInAgain();
+    EXPECT_EQ(GetShop(1)->name, "Market");
+    EXPECT_EQ(cache.GetVersions().Size(), ClientDataUtil::GetEntityNames().size());
 }
 
 TEST_F(GameTables, ReplaceTheOldOnesAndLeaveHeldTemplatesAlone) {
