@@ -7,6 +7,10 @@
 #include <cstdint>
 #include <string>
 
+namespace engine {
+class SceneObject;
+}
+
 namespace game {
 
 class UIBindableItemDataLookup;
@@ -26,6 +30,13 @@ struct WidgetHooks {
     Delegate<void(const std::string&)> postSound;
     /// Opens the tooltip of a slot's item. Its load button raises OnLoadClick.
     Delegate<void(UIBindableItemDataLookup&)> showItemTooltip;
+    /// Let an object float gently about its place, and put it back there.
+    Delegate<void(SceneObject&)> startFloating;
+    Delegate<void(SceneObject&)> stopFloating;
+    /// Shows the message of a template.
+    Delegate<void(int32_t)> showMessage;
+    /// Whether the screen that sets gems into sockets is open without an equipment.
+    Delegate<bool()> lacksEquipmentToSocket;
     /// Whether the player's VIP level opens a privilege. Without an answer, none is open.
     Delegate<bool(const std::string&)> isPrivilegeOpen;
     /// Tells the player how much of a resource he has got.

@@ -14,6 +14,11 @@ static Table TableOf(const Value& item) {
     return table ? *table : Table();
 }
 
+void PagedDataLookup::OnStarted() {
+    if (dataIDList.empty() && !PageSettings.empty()) dataIDList = {PageSettings[0].DataID};
+    Super::OnStarted();
+}
+
 void PagedDataLookup::OnEnabled() {
     if (HasStarted()) DrawList();
 }
@@ -32,13 +37,15 @@ void PagedDataLookup::SetCurrentPageID(std::string_view value) {
     if (page != PageSettings.end()) SetCurrentPageIndex(int(page - PageSettings.begin()));
 }
 
-bool PagedDataLookup::PassesFilter(const Value& item) const {
-    return CurrentPageSettings().InspectableFilter.ToNativePredicate()(TableOf(item));
+QZ::Function<bool, const Table&> PagedDataLookup::GetFilter() const {
+    // A list that is bound by itself needs no pages.
+    const InspectablePredicate all;
+    return (PageSettings.empty() ? all : CurrentPageSettings().InspectableFilter).ToNativePredicate();
 }
 
 std::vector<PagedDataLookup::Item> PagedDataLookup::ItemsCollectionList() const {
     std::vector<Item> items;
-    const auto accepts = CurrentPageSettings().InspectableFilter.ToNativePredicate();
+    const auto accepts = GetFilter();
     for (const auto& [key, value] : GetDefaultLookupData<Table>()) {
         if (accepts(TableOf(value))) items.push_back({key, value});
     }

@@ -32,7 +32,6 @@ public:
         engine::Value value;
     };
 
-    /// There is at least one.
     std::vector<PageSettingsValue> PageSettings;
     /// Below 0 when the first item comes first. Without it, they come as they stand in the table.
     Delegate<int32_t(const Table&, const Table&)> SortingComparison;
@@ -54,11 +53,13 @@ public:
     std::string GetItemDataIDFromKey(std::string_view key) const;
     std::string GetItemKeyFromDataID(std::string dataID) const;
 
+    /// Shows the first page, unless the list is bound already.
+    void OnStarted() override;
     void OnEnabled() override;
 
 protected:
     PageSettingsValue& EditCurrentPage() { return PageSettings.at(currentPageIndex); }
-    bool PassesFilter(const Value& item) const;
+    QZ::Function<bool, const Table&> GetFilter() const;
     /// The list will be drawn, so what arrives now can wait.
     bool IsSwitchingCurrentPageIndex() const { return isSwitchingCurrentPageIndex; }
 

@@ -25,7 +25,8 @@ DESCRIBE_MEMBERS(UIListDataLookup, ItemTemplates, ItemTemplatePlaceholders, Slot
                  scrollTweenType, scrollTweenTimer)
 
 void UIListDataLookup::OnStarted() {
-    Super::OnStarted();
+    // Whoever opens the screen may still choose what it shows, so the first page comes a frame later.
+    DataLookup::OnStarted();
     SlotsContainerScrollView().movement = IsHorizontal() ? Movement::Horizontal : Movement::Vertical;
     MeasureLayout();
     ConnectButtons();
@@ -36,7 +37,6 @@ void UIListDataLookup::OnStarted() {
         slot->IsSelectionSlot = true;
         slot->OwnerList = this;
     }
-    // Whoever opens the screen may still choose what it shows.
     StartTask([this]() -> Task {
         co_await NextFrame();
         SetCurrentPageIndex(0);
@@ -93,7 +93,7 @@ void UIListDataLookup::CalculateOrientation() {
 Vec3 UIListDataLookup::GetCellPosition(int cell) const {
     const int columns = CurrentPageNumColumns();
     const Vec2 pitch = Vec2(itemSelfBounds.Size()) + itemSpacing;
-    const int row = int(std::floor(float(cell) / float(columns)));
+    const int row = IsSingleRow() ? 0 : cell / columns;
     Vec2 offset(float(cell - row * columns) * pitch.x, -float(row) * pitch.y);
     if (orientation == OrientationValue::DOW_RIGHT) offset = {-offset.y, -offset.x};
     const Vec2 corner(itemSelfBounds.Min().x, itemSelfBounds.Max().y);
@@ -102,6 +102,7 @@ Vec3 UIListDataLookup::GetCellPosition(int cell) const {
 
 int UIListDataLookup::CountSlots(int itemCount) const {
     const int columns = CurrentPageNumColumns();
+    if (IsSingleRow()) return std::max(columns, itemCount);
     const int rows = int(CurrentPageSettings().Size.y);
     if (rows >= 1) return columns * rows;
     const float width = std::max(itemSelfBounds.Size().x, 1.0f);
@@ -264,7 +265,7 @@ void UIListDataLookup::ApplyChange(const std::string& itemDataID, const Value& v
     }
     if (shown != slots.end() || IsInSelectionSlot(itemDataID)) return;
     // The filter needs the whole item, not only what has changed of it.
-    if (PassesFilter(GetLookupData<Value>(itemDataID))) AddItem(itemDataID);
+    if (GetFilter()(GetLookupData<Table>(itemDataID))) AddItem(itemDataID);
 }
 
 bool UIListDataLookup::IsInSelectionSlot(const std::string& itemDataID) const {

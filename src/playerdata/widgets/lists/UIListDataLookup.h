@@ -120,12 +120,14 @@ public:
 protected:
     /// Where the slot of a cell stands; cells before the first one have negative numbers.
     Vec3 GetCellPosition(int cell) const;
+    /// All items stand in the first row, however many columns the page has.
+    virtual bool IsSingleRow() const { return false; }
+    void ClearGrid();
 
 private:
     void MeasureLayout();
     void ConnectButtons();
     int CountSlots(int itemCount) const;
-    void ClearGrid();
     UIBindableItemDataLookup& TakeSlot();
     UIBindableItemDataLookup& CreateSlot();
     void NoteSelection(UIBindableItemDataLookup& slot, SelectionTypeValue);

@@ -42,7 +42,7 @@ void UIBindableItemDataLookup::OnDisabled() {
     if (state.CurrentDragging != this) return;
     state.CurrentDragging = nullptr;
     if (UIBindableItemDataLookup* copy = GetDragClone()) Destroy(&copy->GetSceneObject());
-    CancelDrag(false);
+    SetForceEmpty(false);
 }
 
 void UIBindableItemDataLookup::OnFocusChanged(bool hasFocus) {
@@ -267,11 +267,15 @@ void UIBindableItemDataLookup::HandleStartDrag() {
     RaiseOnUserInteraction({.InteractionType = InteractionTypeValue::START_DRAG, .ItemDragClone = copy});
 }
 
+void UIBindableItemDataLookup::Drop(SceneObject* surface) {
+    if (!OnStopDrag(surface, false)) CancelDrag(false);
+}
+
 void UIBindableItemDataLookup::HandleDragDropRelease(SceneObject* surface) {
     // The drag may have been ended before the finger let go.
     if (GetItemSlotState().CurrentDragging != this) return;
     const Ref copy = GetDragClone();
-    OnStopDrag(surface, false);
+    Drop(surface);
     RaiseOnUserInteraction(
         {.InteractionType = InteractionTypeValue::STOP_DRAG, .ItemDragClone = copy, .DropTarget = surface});
     GetItemSlotState().CurrentDragging = nullptr;
@@ -301,7 +305,7 @@ void UIBindableItemDataLookup::EndCurrentDrag(SceneObject* dropTarget) {
     const Ref dragged = std::exchange(GetItemSlotState().CurrentDragging, nullptr);
     if (!dragged) return;
     const Ref copy = dragged->GetDragClone();
-    dragged->OnStopDrag(dropTarget, false);
+    dragged->Drop(dropTarget);
     if (copy) Destroy(&copy->GetSceneObject());
 }
 

@@ -86,10 +86,20 @@ public:
     virtual void OnDoubleClickSelection();
     virtual void GotoGemCombine() {}
 
+    // What lists ask of special slots; the others don't do it and say so.
+
+    /// Moves the gem into a free socket.
+    virtual bool OnGemInset() { return false; }
+    /// Takes the gem out of the socket.
+    virtual bool UnSocketGemNoFly() { return false; }
+    /// Offers to unlock the slot.
+    virtual void ShowUnlockNotice() {}
+
     UIBindableItemDataLookupDragDrop* DragDropHandler() const;
     /// The copy that the finger has, or null.
     UIBindableItemDataLookup* GetDragClone() const;
     bool IsDragClone() const { return isDragClone; }
+    void BecomeCopyOf(const UIBindableItemDataLookup& original);
     /// The slot that would get the item if it were dropped now.
     UIBindableItemDataLookup* DragDestinationItem();
     static void StopCurrentDragging();
@@ -113,8 +123,6 @@ protected:
     /// Where a drag ends whose finger got lost.
     virtual SceneObject* GetLostDropTarget() const { return nullptr; }
 
-    void BecomeCopyOf(const UIBindableItemDataLookup& original);
-
 private:
     void RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction);
     void HandleClick();
@@ -127,6 +135,7 @@ private:
 
     void ConnectDragDrop();
     void HandleDragStart();
+    void Drop(SceneObject* surface);
     static void EndCurrentDrag(SceneObject* dropTarget);
     /// Into the first selection slot that takes the item, or from there back to the list.
     void MoveToOtherSide();
