@@ -1,0 +1,59 @@
+#include "playerdata/widgets/lists/InventoryLockableSlotsUIListDataLookup.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "playerdata/tree/DataID.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(GAMPageSettingsValue, PageID, DataID, InspectableFilter, PageName, TabButton, Size,
+                 SlotsSettingsDataID)
+DESCRIBE_MEMBERS(InventoryLockableSlotsUIListDataLookup, GAMPageSettingsEditor)
+
+void InventoryLockableSlotsUIListDataLookup::OnStarted() {
+    PageSettings.assign(GAMPageSettingsEditor.begin(), GAMPageSettingsEditor.end());
+    Super::OnStarted();
+}
+
+const std::string& InventoryLockableSlotsUIListDataLookup::CurrentServerSlotsSettingsDataID() const {
+    return GAMPageSettingsEditor.at(CurrentPageIndex()).SlotsSettingsDataID;
+}
+
+Value InventoryLockableSlotsUIListDataLookup::CurrentServerSlotsSettings() const {
+    const std::string& dataID = CurrentServerSlotsSettingsDataID();
+    const Value settings = dataID.empty() ? Value() : GetLookupData<Value>(dataID);
+    return settings.As<Table>() ? settings : Value();
+}
+
+void InventoryLockableSlotsUIListDataLookup::SetCurrentPageIndex(int value) {
+    Super::SetCurrentPageIndex(value);
+    RegisterSlotsSettingsDataIDByPageIndex();
+}
+
+void InventoryLockableSlotsUIListDataLookup::RegisterSlotsSettingsDataIDByPageIndex() {
+    const std::string& dataID = CurrentServerSlotsSettingsDataID();
+    if (!dataID.empty() && !IsDataIDRegistered(dataID)) RegisterDataID(dataID, true);
+}
+
+void InventoryLockableSlotsUIListDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    Super::OnLookupUpdate(dataID, value);
+    if (!dataID.empty() && AreDataIDEqual(dataID, CurrentServerSlotsSettingsDataID())) DrawList();
+}
+
+void InventoryLockableSlotsUIListDataLookup::DrawList() {
+    const Value settings = CurrentServerSlotsSettings();
+    if (!settings) return ClearGrid();
+    const auto columns = float(CurrentPageNumColumns());
+    const float rows = QZ::Dot::Single("total", settings, 0) / columns;
+    EditCurrentPage().Size.y = rows;
+    Super::DrawList();
+
+    // What is unlocked counts in whole rows.
+    const float unlockedRows = QZ::Dot::Single("max_size", settings, 0) / columns;
+    const auto firstLocked = size_t((rows - std::floor(rows - unlockedRows)) * columns);
+    for (size_t i = firstLocked; i < Slots().size(); ++i) Slots()[i]->SetLocked(true);
+    if (firstLocked < Slots().size()) Slots()[firstLocked]->ShowUnlockNotice();
+}
+
+}  // namespace game

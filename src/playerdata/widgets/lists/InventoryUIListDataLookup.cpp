@@ -1,0 +1,107 @@
+#include "playerdata/widgets/lists/InventoryUIListDataLookup.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(InventoryUIListDataLookup, OnAutoInsetClick, OnAutoUninstallClick, OnSocketResponse)
+
+int32_t SortingComparisonHandler::GetSystemOrderIndex(const std::string& system) {
+    constexpr std::string_view known[] = {"Equipment", "Gem",    "LuckStone", "Scroll",
+                                          "Potion",    "Chests", "Daru",      "Kyanite"};
+    const auto place = std::ranges::find(known, system);
+    if (place != std::end(known)) return int32_t(place - std::begin(known));
+    static Global<std::vector<std::string>> unknown;
+    const auto met = std::ranges::find(*unknown, system);
+    const auto index = int32_t(std::size(known) + (met - unknown->begin()));
+    if (met == unknown->end()) unknown->push_back(system);
+    return index;
+}
+
+int32_t SortingComparisonHandler::Comparison(const Table& x, const Table& y) {
+    const std::string system = QZ::Dot::String("system", x, "");
+    const int32_t systemX = GetSystemOrderIndex(system);
+    const int32_t systemY = GetSystemOrderIndex(QZ::Dot::String("system", y, ""));
+    if (systemX != systemY) return systemX - systemY;
+
+    const auto difference = [&](const char* key) { return QZ::Dot::Integer(key, x, 0) - QZ::Dot::Integer(key, y, 0); };
+    const bool isEquipment = system == "Equipment";
+    if (const int32_t levels = isEquipment ? difference("equipLevel") : system == "Gem" ? difference("level") : 0) {
+        return -levels;
+    }
+    // From 5 to 1. Unknown qualities come first.
+    const auto qualityIndex = [](const Table& item) {
+        const int32_t quality = QZ::Dot::Integer("qualityLevel", item, 0);
+        return quality >= 1 && quality <= 5 ? 5 - quality : -1;
+    };
+    const int32_t qualities = qualityIndex(x) - qualityIndex(y);
+    return qualities == 0 && isEquipment ? difference("equipment_type") : qualities;
+}
+
+void InventoryUIListDataLookup::OnStarted() {
+    SortingComparison = SortingComparisonHandler::Comparison;
+    Super::OnStarted();
+}
+
+int InventoryUIListDataLookup::GetEmptySlotNum() const {
+    return int(std::ranges::count_if(SelectionSlots, [](const auto& slot) { return slot && slot->ShowEmpty(); }));
+}
+
+std::vector<std::string> InventoryUIListDataLookup::FindHighLevelGems(int needed) const {
+    std::vector<std::string> gems;
+    for (const auto& [key, gem] : SortedItems()) {
+        const int count = std::min(QZ::Dot::Integer("num", gem, 0), needed - int(gems.size()));
+        if (count > 0) gems.insert(gems.end(), count, "inventory." + QZ::Dot::String("inventory_id", gem, ""));
+    }
+    return gems;
+}
+
+void InventoryUIListDataLookup::OnAutoInsetClick() {
+    constexpr int32_t kNoEquipmentChosen = 902081;
+    constexpr float kMostSeconds = 8;
+    if (GetWidgetHooks().lacksEquipmentToSocket()) return GetWidgetHooks().showMessage(kNoEquipmentChosen);
+    const std::vector<std::string> gems = FindHighLevelGems(GetEmptySlotNum());
+    m_MaxInsetNum = int(gems.size());
+    m_InsetResponseSuccessNum = 0;
+    if (gems.empty()) return;
+    GetWidgetHooks().blockInput(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, kMostSeconds);
+    bool isAnySet = false;
+    for (const std::string& gem : gems) {
+        const auto slot = std::ranges::find_if(Slots(), [&](const auto& slot) { return slot->DefaultDataID() == gem; });
+        if (slot != Slots().end() && (*slot)->OnGemInset()) isAnySet = true;
+        else QZ::Debug::LogError("gem atuoInset gemItem == null");
+    }
+    if (isAnySet) ReDrawLater();
+}
+
+void InventoryUIListDataLookup::OnSocketResponse() {
+    if (++m_InsetResponseSuccessNum == m_MaxInsetNum)
+        GetWidgetHooks().unblockInput(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION);
+}
+
+void InventoryUIListDataLookup::OnAutoUninstallClick() {
+    bool isAnyTaken = false;
+    for (const auto& socket : SelectionSlots) {
+        if (!socket || socket->ShowEmpty()) continue;
+        if (socket->UnSocketGemNoFly()) isAnyTaken = true;
+        else QZ::Debug::LogError("socketSlot == null");
+    }
+    if (isAnyTaken) ReDrawLater();
+}
+
+void InventoryUIListDataLookup::ReDrawLater() {
+    constexpr float kUntilReplies = 0.8f;
+    StartTask([this]() -> Task {
+        co_await Seconds(kUntilReplies);
+        DrawList();
+    });
+}
+
+}  // namespace game
