@@ -1,0 +1,124 @@
+#include "playerdata/widgets/slots/UIBindableItemDataLookupWithGAMVFX.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/slots/ItemFlight.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIBindableItemDataLookupWithGAMVFX, backgroundVFXPrefab, trailVFXPrefab, flyingTimer, highlight)
+
+// Moves
+
+void UIBindableItemDataLookupWithGAMVFX::DefferedInteraction(UIBindableItemDataLookup* destination,
+                                                             const Delegate<void()>& onComplete) {
+    DefferedInteractionEx(destination, onComplete, true);
+}
+
+void UIBindableItemDataLookupWithGAMVFX::DefferedInteractionEx(UIBindableItemDataLookup* destination,
+                                                               const Delegate<void()>& onComplete, bool showFlight) {
+    // A slot makes one move at a time: the one before ends here.
+    std::exchange(pendingDefferedInteractionOnComplete, onComplete)();
+    isMoving = true;
+    const int move = ++moveCount;
+    auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
+    const bool canFly = destination && container && !IsDragClone() && IsActiveAndEnabled();
+    if (!showFlight || !canFly) return NotifyFlyAnimComplete();
+    Fly(*destination, container->GetSceneObject(), {this, [this, move] {
+                                                        if (isMoving && move == moveCount) NotifyFlyAnimComplete();
+                                                    }});
+}
+
+void UIBindableItemDataLookupWithGAMVFX::NotifyFlyAnimComplete() {
+    isMoving = false;
+    Highlight(nullptr);
+    SetForceEmpty(false);
+    std::exchange(pendingDefferedInteractionOnComplete, nullptr)();
+}
+
+void UIBindableItemDataLookupWithGAMVFX::OnDisabled() {
+    Super::OnDisabled();
+    // A screen that closes doesn't wait for its flights.
+    if (isMoving) NotifyFlyAnimComplete();
+}
+
+void UIBindableItemDataLookupWithGAMVFX::FlyAnimEx(UIBindableItemDataLookup& destination, SceneObject& parent) {
+    Fly(destination, parent, nullptr);
+}
+
+void UIBindableItemDataLookupWithGAMVFX::Fly(UIBindableItemDataLookup& destination, SceneObject& parent,
+                                             const Delegate<void()>& onArrived) {
+    FlyItem(MakePicture(parent), destination.GetSceneObject(),
+            {backgroundVFXPrefab, trailVFXPrefab, flyingTimer, onArrived});
+}
+
+SceneObject& UIBindableItemDataLookupWithGAMVFX::MakePicture(SceneObject& parent) {
+    const UIBindableItemDataLookup* dragged = GetDragClone();
+    SceneObject& model = dragged ? dragged->GetSceneObject() : GetSceneObject();
+    GetWidgetHooks().stopFloating(model);
+    SceneObject& picture = Clone(model, dragged ? model.GetParent() : &parent);
+    picture.SetPosition(model.GetPosition());
+    picture.SetRotation(Quat(1, 0, 0, 0));
+    picture.SetLocalScale(Vec3(1));
+    if (auto* collider = picture.Get<Collider>()) collider->SetEnabled(false);
+
+    auto& copy = *picture.Get<UIBindableItemDataLookup>();
+    copy.BecomeCopyOf(*this);
+    copy.IsSelectionSlot = false;
+    copy.SetForceEmpty(false);
+    copy.SetDefaultDataID(FinalDataID());
+    PrepareFlyingCopy(copy);
+    // From here on it keeps the look that it has.
+    for (auto* widget : picture.GetAllBelow<DataLookup>(Search::All)) Destroy(widget);
+    if (auto* drag = picture.Get<DragItem>()) Destroy(drag);
+    return picture;
+}
+
+// Drags
+
+void UIBindableItemDataLookupWithGAMVFX::HandleStartDrag() {
+    Super::HandleStartDrag();
+    auto* copy = dynamic_cast<UIBindableItemDataLookupWithGAMVFX*>(GetDragClone());
+    if (!copy || !backgroundVFXPrefab) return;
+    if (copy->highlight) Destroy(copy->highlight.Get());
+
+    SceneObject& object = copy->GetSceneObject();
+    const auto children = object.GetChildren();
+    const std::vector<SceneObject*> parts(children.begin(), children.end());
+    SceneObject& floating = SceneObject::Create("FloatingContainer", &object);
+    auto& panel = floating.Add<Panel>();
+    panel.depth = 1002;
+    panel.sortingOrder = 15000;
+    for (SceneObject* part : parts) {
+        if (part->IsActive()) part->SetParent(&floating);
+    }
+    SpawnUIVFX(backgroundVFXPrefab.Get(), floating);
+    GetWidgetHooks().startFloating(floating);
+}
+
+void UIBindableItemDataLookupWithGAMVFX::HandleOnDragEvent() {
+    if (UIBindableItemDataLookup* destination = DragDestinationItem())
+        Highlight(dynamic_cast<UIBindableItemDataLookupWithGAMVFX*>(destination));
+}
+
+void UIBindableItemDataLookupWithGAMVFX::Highlight(UIBindableItemDataLookupWithGAMVFX* slot) {
+    if (targetItem == slot) return;
+    if (targetItem) targetItem->SetHighlight(false);
+    if (slot) slot->SetHighlight(true);
+    targetItem = slot;
+}
+
+void UIBindableItemDataLookupWithGAMVFX::SetHighlight(bool isOn) {
+    if (highlight) highlight->GetSceneObject().SetActive(isOn);
+}
+
+void UIBindableItemDataLookupWithGAMVFX::OnFocusChanged(bool hasFocus) {
+    if (hasFocus) SetHighlight(false);
+    Super::OnFocusChanged(hasFocus);
+}
+
+}  // namespace game
