@@ -3,7 +3,9 @@
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
+#include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
+#include "shell/events/GameState.h"
 
 namespace game {
 namespace {
@@ -35,8 +37,8 @@ DESCRIBE_MEMBERS(Loader, sets)
 
 class HierarchyHelperTest : public engine::SceneTest {
 protected:
-    static void Enter(eSceneType scene) {
-        GetLoadingHooks().getSceneType = [=] { return std::optional(scene); };
+    static void Enter(eGameState state) {
+        GetGameStateHooks().getState = [=] { return std::optional(state); };
     }
     Loader& loader = SceneObject::Create("loader").Add<Loader>();
 };
@@ -46,18 +48,18 @@ TEST_F(HierarchyHelperTest, KeepsASetWhileOneOfItsConditionListsHolds) {
                     .conditionSets = {{{.sceneType = {eSceneType::Login}}}, {{.sceneType = {eSceneType::LoadGame}}}}}};
     auto& instances = loader.sets[0].instances;
 
-    Enter(eSceneType::Login);
+    Enter(eGameState::Login);
     loader.Reload();
     ASSERT_THAT(instances, SizeIs(2));
     EXPECT_EQ(instances[1], nullptr);
     const Ref lamp = instances[0];
     EXPECT_EQ(lamp->GetParent(), &loader.GetSceneObject());
 
-    Enter(eSceneType::LoadGame);
+    Enter(eGameState::LoadGame);
     loader.Reload();
     EXPECT_THAT(instances, ElementsAre(lamp, nullptr));
 
-    Enter(eSceneType::Dungeon);
+    Enter(eGameState::Dungeon);
     loader.Reload();
     RunFrames(1);
     EXPECT_THAT(instances, IsEmpty());
@@ -74,7 +76,12 @@ TEST_F(HierarchyHelperTest, ConditionsAskWhoKnows) {
 
     const LoadingCondition city{.conditionType = eLoadingCondition::GameFlow, .fsmStateName = "City"};
     EXPECT_FALSE(city.Holds());
-    GetLoadingHooks().getGameFlowState = [] { return "City"; };
+    auto& graph = engine::NewAsset<engine::Graph>("flow");
+    graph.states = {{.name = "City"}};
+    auto& flow = SceneObject::Create("flow").Add<StateMachine>();
+    flow.graph = &graph;
+    RunFrames(1);
+    GetGameStateHooks().getFlow = [&] { return &flow; };
     EXPECT_TRUE(city.Holds());
 
     const LoadingCondition quest{.conditionType = eLoadingCondition::QuestCurrent, .questGUID = "q1"};

@@ -3,6 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/device/ScreenSize.h"
+#include "engine/graph/StateMachine.h"
+#include "shell/events/GameState.h"
 
 #include <algorithm>
 
@@ -32,19 +34,30 @@ static float GetScreenRatio() {
     return static_cast<float>(GetScreenSize().width) / static_cast<float>(GetScreenSize().height);
 }
 
+static bool IsIn(eSceneType scene) {
+    switch (scene) {
+        case eSceneType::Overworld: return GetGameState() == eGameState::Overworld;
+        case eSceneType::Dungeon: return GetGameState() == eGameState::Dungeon;
+        case eSceneType::Login: return GetGameState() == eGameState::Login;
+        case eSceneType::LoadGame: return GetGameState() == eGameState::LoadGame;
+        case eSceneType::Town: return false;
+    }
+    return false;
+}
+
 bool LoadingCondition::Holds() const {
     const LoadingHooks& hooks = GetLoadingHooks();
     switch (conditionType) {
-        case eLoadingCondition::GameState: {
-            const auto current = hooks.getSceneType();
-            return !current || std::ranges::find(sceneType, *current) != sceneType.end();
-        }
+        case eLoadingCondition::GameState: return !GetGameState() || std::ranges::any_of(sceneType, IsIn);
         case eLoadingCondition::ZoneSet: return false;
         case eLoadingCondition::QuestComplete: return hooks.isQuestComplete(questGUID, objectiveID);
         case eLoadingCondition::QuestCurrent: return hooks.isQuestCurrent(questGUID, objectiveID);
         case eLoadingCondition::Dungeon: return hooks.isInDungeon(dungeonGroupID, dungeonID);
         case eLoadingCondition::ScreenRatio: return screenRatioComparison.Evaluate(GetScreenRatio());
-        case eLoadingCondition::GameFlow: return hooks.getGameFlowState && hooks.getGameFlowState() == fsmStateName;
+        case eLoadingCondition::GameFlow: {
+            const StateMachine* flow = GetGameFlow();
+            return flow && flow->GetActiveStateName() == fsmStateName;
+        }
     }
     return true;
 }

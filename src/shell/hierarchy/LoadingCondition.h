@@ -5,15 +5,13 @@
 #include "engine/base/Delegate.h"
 #include "engine/base/Enum.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
 namespace game {
 
 ENUM(eLoadingCondition, GameState = 0, ZoneSet, QuestComplete, QuestCurrent, Dungeon, ScreenRatio, GameFlow)
-/// What the player is in. None: the client still starts.
-ENUM(eSceneType, None = 0, Overworld = 1, Dungeon = 2, Town = 4, Login = 8, LoadGame = 16)
+ENUM(eSceneType, Overworld = 1, Dungeon = 2, Town = 4, Login = 8, LoadGame = 16)
 ENUM(eComparisonType, EqualTo = 0, LesserThan, LesserThanOrEqualTo, HigherThan, HigherThanOrEqualTo)
 
 struct ValueComparison {
@@ -28,7 +26,7 @@ struct ValueComparison {
 struct LoadingCondition {
     DESCRIBE_RECORD(LoadingCondition)
     eLoadingCondition conditionType = eLoadingCondition::GameState;
-    /// Any of them.
+    /// Any of them. Before there is a game state, all are right.
     std::vector<eSceneType> sceneType;
     std::string questGUID;
     /// The objective's index, or -1 for the whole quest.
@@ -43,13 +41,11 @@ struct LoadingCondition {
     bool Holds() const;
 };
 
-/// What conditions ask of those who know. While nobody answers they don't hold, but every scene is the right one.
+/// What conditions ask of those who know. While nobody answers, they don't hold.
 struct LoadingHooks {
-    Delegate<std::optional<eSceneType>()> getSceneType;
     Delegate<bool(const std::string& quest, int32_t objective)> isQuestComplete;
     Delegate<bool(const std::string& quest, int32_t objective)> isQuestCurrent;
     Delegate<bool(int32_t group, int32_t dungeon)> isInDungeon;
-    Delegate<std::string()> getGameFlowState;
 };
 LoadingHooks& GetLoadingHooks();
 

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Ref.h"
+
+#include <array>
+#include <optional>
+
+namespace engine {
+class SoundGroup;
+}
+
+namespace game {
+
+/// What the player has chosen on this device. The local settings load and save it.
+struct SoundSettings {
+    /// Sounds of screens.
+    bool AudioEnabled = true;
+    bool BGMusicEnabled = true;
+    bool IsMusicMute = false;
+    bool IsSfxMute = false;
+    bool IsAmbienceMute = false;
+};
+SoundSettings& GetSoundSettings();
+
+/// The groups of sounds, as bits.
+ENUM(eSoundFolders, None = 0, Ambience = 1, Music = 2, SFX = 4, UI = 8, UIMusic = 16)
+
+constexpr eSoundFolders operator|(eSoundFolders a, eSoundFolders b) {
+    return static_cast<eSoundFolders>(static_cast<int32_t>(a) | static_cast<int32_t>(b));
+}
+
+/// How loud the groups of sounds are: what the player wants, and what screens add or take for a while.
+///
+///     AudioManager::Instance().Duck(eSoundFolders::Music | eSoundFolders::SFX);
+class AudioManager {
+public:
+    /// Brings the objects of the groups into the scene at its first use.
+    static AudioManager& Instance();
+    AudioManager();
+
+    void SetUserVolume(eSoundFolders folders, float volume);
+    void SetUserVolumeMute(eSoundFolders folders) { SetUserVolume(folders, 0); }
+    void RevertUserVolumeToDefault(eSoundFolders folders);
+
+    /// Adds to the volume, at once or bit by bit.
+    void SetDeltaVolume(eSoundFolders folders, float delta, float seconds = 0);
+    void RevertVolumesToUserSetting();
+    /// Silences groups while something else is to be heard.
+    void Duck(eSoundFolders folders);
+    void UnDuck(eSoundFolders folders);
+    eSoundFolders GetDuckedFolders() const { return duckedFolders; }
+
+private:
+    struct SoundFolder {
+        eSoundFolders flag;
+        Ref<SoundGroup> group;
+        float defaultVolume = 1;
+        float userVolume = 1;
+        float deltaVolume = 0;
+
+        void Apply() const;
+    };
+    template <class Function>
+    void ForEach(eSoundFolders chosen, Function function);
+
+    std::array<SoundFolder, 5> folders;
+    eSoundFolders duckedFolders = eSoundFolders::None;
+};
+
+}  // namespace game

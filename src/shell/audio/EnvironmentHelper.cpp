@@ -1,0 +1,33 @@
+#include "shell/audio/EnvironmentHelper.h"
+
+#include "engine/base/Describe.h"
+#include "engine/graph/StateMachine.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/audio/PlayerSoundHooks.h"
+#include "shell/events/GameState.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(EnvironmentHelper, EnvironmentType, DefaultMusicLoopEvent, DefaultAmbientLoopEvent)
+
+static std::string OrOfView(const std::string& event, std::string_view variable) {
+    StateMachine* flow = event.empty() ? GetGameFlow() : nullptr;
+    return flow ? flow->GetVariable<std::string>(variable).Get() : event;
+}
+
+std::string EnvironmentHelper::GetMusicLoopEvent() const {
+    return OrOfView(DefaultMusicLoopEvent, "MusicLoopEvent");
+}
+
+std::string EnvironmentHelper::GetAmbientLoopEvent() const {
+    return OrOfView(DefaultAmbientLoopEvent, "AmbientLoopEvent");
+}
+
+void EnvironmentHelper::Post(bool play) const {
+    const std::string music = GetPlayerSoundHooks().getMineMusic();
+    if (!music.empty() && GetSoundSettings().BGMusicEnabled) CorvaneAudio::PostGlobalMusicEvent(music, play);
+    const std::string ambience = GetAmbientLoopEvent();
+    if (!ambience.empty()) CorvaneAudio::PostAmbientSoundEvent(ambience, play);
+}
+
+}  // namespace game

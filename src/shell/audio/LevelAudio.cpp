@@ -1,0 +1,229 @@
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/frame/Clock.h"
+#include "engine/stage/Camera.h"
+#include "shell/audio/CorvaneAudio.h"
+#include "shell/audio/EnvironmentHelper.h"
+#include "shell/audio/PlayerSoundHooks.h"
+#include "shell/events/CharacterEvents.h"
+#include "shell/events/GameState.h"
+#include "shell/events/LevelEvents.h"
+
+#include <map>
+
+namespace game {
+
+DESCRIBE_MEMBERS(CorvaneAudio)
+
+PlayerSoundHooks& GetPlayerSoundHooks() {
+    static Global<PlayerSoundHooks> hooks;
+    return *hooks;
+}
+
+namespace {
+
+/// Seconds for which a new environment stays at least, and after which a fight counts as over.
+constexpr double kEnvironmentChangeThreshold = 1.8;
+constexpr double kMusicChangeThreshold = 0.5;
+
+struct LevelSound {
+    /// The part of the level that the player is in, as its sounds are called; empty before the first.
+    std::string zone;
+    eEnvironmentType environment = eEnvironmentType::Unknown;
+    double environmentSince = 0;
+    /// The zone whose ambience plays.
+    std::string ambienceZone;
+
+    std::string music;
+    eDungeonMusicLevel musicLevel = eDungeonMusicLevel::Unknown;
+    double lastFight = 0;
+
+    eDungeonMusicLevel awaitedMusic = eDungeonMusicLevel::Unknown;
+    bool awaitsIntroSting = false;
+
+    Ref<SceneObject> player;
+    Ref<SceneObject> lastTarget;
+    Ref<Camera> camera;
+    bool fightsChangeMusic = false;
+    std::map<Ref<SceneObject>, eGroundType> grounds;
+};
+Global<LevelSound> level;
+
+void SwitchMusic(eDungeonMusicLevel wanted) {
+    CorvaneAudio::PostEvent(level->music, false);
+    level->music = "Music_Level_" + level->zone + "_" + ToText(wanted);
+    level->musicLevel = wanted;
+    level->lastFight = GetClock().time;
+    CorvaneAudio::PostEvent(level->music);
+}
+
+void PostIntroSting() {
+    CorvaneAudio::PostEvent("Music_Level_" + level->zone + "_IntroSting");
+}
+
+/// Plays what had to wait until it was known where the player is.
+void PlayAwaited() {
+    if (level->awaitedMusic != eDungeonMusicLevel::Unknown)
+        SwitchMusic(std::exchange(level->awaitedMusic, eDungeonMusicLevel::Unknown));
+    if (std::exchange(level->awaitsIntroSting, false)) PostIntroSting();
+}
+
+std::string GetAmbience(const std::string& zone) {
+    if (zone.empty() || zone == ToText(eEnvironmentType::Unknown)) return "";
+    if (GetGameState() == eGameState::Dungeon) return "Ambience_Level_" + zone;
+    if (GetGameState() == eGameState::Overworld) return "Ambience_OW_" + zone;
+    return "";
+}
+
+void ChangeEnvironment(eEnvironmentType environment) {
+    level->zone = ToText(environment);
+    PlayAwaited();
+    if (level->musicLevel == eDungeonMusicLevel::Unknown) {
+        CorvaneAudio::ResetDungeonMusic();
+        CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel::Low);
+    }
+    const bool isFirst = level->environment == eEnvironmentType::Unknown && environment != eEnvironmentType::Unknown;
+    const double now = GetClock().time;
+    if (!isFirst) {
+        if (environment == level->environment) return;
+        if (now - level->environmentSince < kEnvironmentChangeThreshold) return;
+        CorvaneAudio::PostEvent(GetAmbience(std::exchange(level->ambienceZone, "")), false);
+    }
+    level->environment = environment;
+    level->environmentSince = now;
+    if (CorvaneAudio::PostAmbientSoundEvent(GetAmbience(level->zone), true)) level->ambienceZone = level->zone;
+}
+
+/// Whether the player attacks an enemy or is attacked.
+bool IsFighting(SceneObject& player) {
+    const PlayerSoundHooks& hooks = GetPlayerSoundHooks();
+    if (SceneObject* target = hooks.getAttackTarget(player)) {
+        const bool isSame = level->lastTarget == target;
+        level->lastTarget = target;
+        if (isSame || hooks.isEnemy(*target)) return true;
+    }
+    return hooks.isAttacked(player);
+}
+
+void FollowFight(SceneObject& player) {
+    if (IsFighting(player)) {
+        level->lastFight = GetClock().time;
+        if (level->musicLevel <= eDungeonMusicLevel::Low)
+            CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel::Medium);
+    } else if (level->musicLevel == eDungeonMusicLevel::Medium &&
+               GetClock().time >= level->lastFight + kMusicChangeThreshold) {
+        CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel::Low);
+        CorvaneAudio::PostStingerWin();
+    }
+}
+
+}  // namespace
+
+void CorvaneAudio::PostStingerVictory() {
+    PostEvent("Music_Level_" + level->zone + "_Stinger_Victory");
+}
+
+void CorvaneAudio::TryPostIntroSting() {
+    if (level->zone.empty()) level->awaitsIntroSting = true;
+    else PostIntroSting();
+}
+
+void CorvaneAudio::PostFootstepEvent(SceneObject& object) {
+    const auto ground = level->grounds.find(&object);
+    if (level->player == &object && ground != level->grounds.end())
+        PostEvent("Footstep_Warrior_" + engine::ToText(ground->second), true, &object);
+}
+
+void CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel wanted) {
+    const bool isTooCalm = wanted == eDungeonMusicLevel::Medium && level->musicLevel == eDungeonMusicLevel::High;
+    if (wanted == level->musicLevel || isTooCalm || GetGameState() != eGameState::Dungeon) return;
+    if (level->zone.empty()) level->awaitedMusic = wanted;
+    else SwitchMusic(wanted);
+}
+
+void CorvaneAudio::ResetDungeonMusic() {
+    if (level->music.empty() || level->musicLevel == eDungeonMusicLevel::High) return;
+    PostEvent(std::exchange(level->music, ""), false);
+    level->musicLevel = eDungeonMusicLevel::Unknown;
+}
+
+void CorvaneAudio::ResetDungeonAudio() {
+    PostEvent(std::exchange(level->music, ""), false);
+    level->musicLevel = eDungeonMusicLevel::Unknown;
+    level->awaitedMusic = eDungeonMusicLevel::Unknown;
+    level->zone.clear();
+    StopAmbience();
+}
+
+void CorvaneAudio::InitLocalPlayer() {
+    level->player = GetPlayerSoundHooks().getLocalPlayer();
+    level->camera = level->player ? Camera::GetMain() : nullptr;
+    level->fightsChangeMusic = true;
+}
+
+void CorvaneAudio::InitCombat(SceneObject& localPlayer) {
+    level->player = &localPlayer;
+    level->camera = Camera::GetMain();
+    level->fightsChangeMusic = false;
+}
+
+void CorvaneAudio::OnZoneChanged(eEnvironmentType environment, SceneObject* zone) {
+    ChangeEnvironment(environment);
+    if (!zone || level->environment != eEnvironmentType::Unknown || !level->ambienceZone.empty()) return;
+    const auto* helper = zone->GetInParents<EnvironmentHelper>();
+    if (helper && !helper->DefaultAmbientLoopEvent.empty()) PostAmbientSoundEvent(helper->GetAmbientLoopEvent(), true);
+}
+
+void CorvaneAudio::OnGroundTypeChanged(SceneObject& object, const std::string& tag) {
+    const auto ground = ParseEnum<eGroundType>(tag);
+    if (!ground) return LogWarning("OnGroundTypeChangedEvent: " + tag + " is not a valid eGroundType");
+    std::erase_if(level->grounds, [](auto& known) { return !known.first; });
+    level->grounds[&object] = *ground;
+}
+
+void CorvaneAudio::OnSoundsReloaded() {
+    level->environment = eEnvironmentType::Unknown;
+}
+
+void CorvaneAudio::OnCreated() {
+    GetSceneObject().KeepAcrossLevels();
+}
+
+void CorvaneAudio::OnEnabled() {
+    EventManager::AddListener(this, &CorvaneAudio::OnLevelStart);
+    EventManager::AddListener(this, &CorvaneAudio::OnAggro);
+    EventManager::AddListener(this, &CorvaneAudio::OnTargetChanged);
+}
+
+void CorvaneAudio::OnDisabled() {
+    EventManager::RemoveListener(this, &CorvaneAudio::OnLevelStart);
+    EventManager::RemoveListener(this, &CorvaneAudio::OnAggro);
+    EventManager::RemoveListener(this, &CorvaneAudio::OnTargetChanged);
+}
+
+void CorvaneAudio::OnFrame() {
+    if (!level->player) return;
+    if (level->camera) {
+        GetSceneObject().SetPosition(level->player->GetPosition());
+        GetSceneObject().SetRotation(level->camera->GetSceneObject().GetRotation());
+    }
+    if (level->fightsChangeMusic && GetGameState() == eGameState::Dungeon) FollowFight(*level->player);
+}
+
+void CorvaneAudio::OnLevelStart(const LevelStartEvent&) {
+    if (GetGameState() == eGameState::Overworld) ChangeEnvironment(eEnvironmentType::Forest);
+}
+
+void CorvaneAudio::OnAggro(const SpawnerEnemiesAggroEvent& event) {
+    if (level->musicLevel == eDungeonMusicLevel::High) return;
+    if (event.isAggroStarting) return PostDungeonMusicSoundEvent(eDungeonMusicLevel::Medium);
+    PostDungeonMusicSoundEvent(eDungeonMusicLevel::Low);
+    PostStingerWin();
+}
+
+void CorvaneAudio::OnTargetChanged(const TargetChangedEvent& event) {
+    if (event.newTarget && event.newTarget == level->player) PostDungeonMusicSoundEvent(eDungeonMusicLevel::Medium);
+}
+
+}  // namespace game
