@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
+#include "shell/hierarchy/AudioHierarchyHelper.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 
 #include <algorithm>
 
@@ -29,6 +31,13 @@ void HierarchyHelper::Reload() {
     }
     OnReload();
     onHelperReloaded();
+}
+
+void HierarchyHelper::ReloadAllHierarchyHelpers() {
+    for (HierarchyHelper* helper :
+         std::initializer_list<HierarchyHelper*>{UIHierarchyHelper::Instance(), AudioHierarchyHelper::Instance()}) {
+        if (helper && helper->IsEnabled()) helper->Reload();
+    }
 }
 
 const SceneObject* HierarchyHelper::FindTemplate(const std::string& path) {

@@ -37,6 +37,8 @@ public:
     Delegate<void()> onHelperReloaded;
 
     void Reload();
+    /// The UI first, then the sounds.
+    static void ReloadAllHierarchyHelpers();
 
     /// Copies the template at a path below the parent. Null, and a warning, when there is none.
     SceneObject* LoadAndPlace(const std::string& path, SceneObject* parent);

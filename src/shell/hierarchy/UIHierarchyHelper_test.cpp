@@ -5,6 +5,7 @@
 #include "engine/device/Folders.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/UIRoot.h"
@@ -39,6 +40,7 @@ protected:
 
 TEST_F(UIHierarchyHelperTest, PutsThingsAtTheirSideOfAContainer) {
     EXPECT_EQ(UIHierarchyHelper::Instance(), &ui);
+    EXPECT_THAT(ui.GetSceneObject().GetAllBelow<Label>(), testing::IsEmpty()) << "it shows nothing of its own";
     const std::string root = ui.GetName() + "/";
     auto placeOf = [&](eUIType type, std::optional<ScreenSide> side) {
         return GetTransformPath(*ui.LoadAndPlace("Chat", type, side)->GetParent());
