@@ -73,6 +73,7 @@ void PushManager::OnEnteredForeground() {
     socket.DisposeImpl();
     deferred.Dispose();
     ConnectWebsocket();
+    CleanNotification();
 }
 
 void PushManager::SimpleRPC(const std::string& type, const Value& args) {

@@ -2,6 +2,7 @@
 
 #include "core/bytes/Uri.h"
 #include "core/runtime/Deferred.h"
+#include "engine/base/DateTime.h"
 #include "platform/push/PushAPI.h"
 #include "service/Manager.h"
 #include "service/net/WebSocket.h"
@@ -41,6 +42,17 @@ public:
     /// One message, or a list of them.
     void HandleResult(const Value& messages);
     void HandleMessage(const Value& message);
+
+    // Reminders that the phone shows while the game isn't running. Dates are local; a past one is refused, with a
+    // warning.
+
+    /// At a time of this day, or from then on every day.
+    static void ScheduleLocalNotification(const std::string& message, int hour, int minute, bool repeatPerDay);
+    static void ScheduleDailyLocalNotification(const std::string& title, const std::string& message, DateTime date);
+    static void ScheduleOnceLocalNotification(const std::string& title, const std::string& message, DateTime date);
+    static void ScheduleLocalNotification(const std::string& title, const std::string& message, DateTime date,
+                                          bool repeatPerDay);
+    static void CleanNotification();
 
     void Initialize(const Config& config) override;
     void Connect() override;
