@@ -13,6 +13,9 @@ namespace QZ::Lumox {
 
 struct GameCenterConfig {
     bool Enabled = true;
+    /// Stand before the names there. Without them nothing is reported.
+    std::string LeaderboardPrefix;
+    std::string AchievementPrefix;
 };
 struct GameManagerConfig {
     bool Enabled = false;

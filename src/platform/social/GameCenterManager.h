@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/runtime/EventEmitter.h"
+#include "engine/scene/Component.h"
+#include "platform/ServiceAPI.h"
+#include "service/Config.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <string>
+
+/// Takes the messages of a phone's plug-in, which finds it in the scene by name.
+class LumoxGameCenterManager : public engine::Component {
+    DESCRIBE(LumoxGameCenterManager, engine::Component)
+public:
+    /// Each event has a text.
+    QZ::EventEmitter emitter;
+
+    void OnCreated() override;
+
+    void OnAchievementChallengePlayerList(const std::string& players);
+    void OnScoreChallengePlayerList(const std::string& players);
+    void OnActiveChallengeList(const std::string& challenges);
+    void OnLeaderboardTitle(const std::string& data);
+};
+
+namespace QZ::Lumox {
+
+class GameCenterAPI : public ServiceAPI {
+public:
+    void SetGameCenterId(const std::string& gameCenterId, const std::string& gameCenterName, const Callback& callback) {
+        Post("/gamecenter/id", {{"gcid", gameCenterId}, {"gcname", gameCenterName}}, callback);
+    }
+};
+
+/// The phone's own club of players: tells the server who the player is there. Scores and challenges go no further than
+/// the log.
+class GameCenterManager : public SubSystem {
+    MANAGER(GameCenterManager, SubSystem)
+public:
+    void ReportScore(int32_t leaderboardId, int32_t score) const;
+    void ReportProgress(const std::string& achievementId, double progress) const;
+    void ShowLeaderboardUI() const;
+    void ShowAchievementsUI() const;
+
+    // These wait for what the plug-in tells next.
+
+    /// Answers with the achievement, and with the players.
+    void GetAchievementChallengeablePlayers(const std::string& achievementName,
+                                            const Action<std::string, std::string>& callback);
+    /// Answers with the leaderboard's name, and with the players.
+    void GetScoreChallengeablePlayers(int32_t leaderboardId, int32_t playerScore,
+                                      const Action<std::string, std::string>& callback);
+    void GetActiveChallenges(const Action<std::string>& callback);
+    /// Answers with a leaderboard and its title, also later ones.
+    void GetLeaderboardTitle(const std::string& leaderboardId, const Action<std::string, std::string>& callback);
+
+    void Initialize(const Config& config) override;
+    void Connect() override;
+
+private:
+    void OnAuthenticated(bool success);
+    void OnLeaderboardTitle(const std::string& data) const;
+
+    Ref<LumoxGameCenterManager> callbacks;
+    std::unique_ptr<GameCenterAPI> api;
+    GameCenterConfig config;
+    bool isAuthenticating = false;
+    Action<std::string, std::string> leaderboardTitleCallback;
+};
+
+}  // namespace QZ::Lumox

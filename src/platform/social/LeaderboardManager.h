@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "platform/ServiceAPI.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// What becomes of the score that the server has already.
+ENUM(LeaderboardUpdateType, Set = 0, Max, Min, Inc, Dec)
+
+class LeaderboardAPI : public ServiceAPI {
+public:
+    void Report(int32_t leaderboardId, const Table& fields, const Callback& callback) {
+        Post("/leaderboards/" + std::to_string(leaderboardId), fields, callback);
+    }
+};
+
+/// Reports scores to the server, and to the phone's own club of players.
+class LeaderboardManager : public Manager {
+    MANAGER(LeaderboardManager, Manager)
+public:
+    /// Outside of a session the server doesn't hear of it.
+    void ReportScore(int32_t leaderboardId, const std::string& context, LeaderboardUpdateType update, int32_t score,
+                     const std::vector<std::string>& info = {});
+
+    void Initialize(const Config& config) override;
+
+private:
+    std::unique_ptr<LeaderboardAPI> api;
+};
+
+}  // namespace QZ::Lumox
