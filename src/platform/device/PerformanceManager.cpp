@@ -1,0 +1,35 @@
+#include "platform/device/PerformanceManager.h"
+
+#include "engine/base/Describe.h"
+#include "engine/device/Device.h"
+#include "service/Config.h"
+#include "service/login/LoginManager.h"
+
+namespace QZ::Lumox {
+
+DESCRIBE_MEMBERS(PerformanceManager)
+
+void PerformanceManager::Initialize(const Config& all) {
+    config = all.GetConfig<PerformanceConfig>();
+    api = std::make_unique<PerformanceAPI>();
+}
+
+void PerformanceManager::Connect() {
+    const Value& profile = LoginManager::Instance().LoginData()["performance"];
+    if (profile.As<Table>()) config.DataLoadedHandler(profile);
+    else Fetch();
+    State = SubSystemState::Connected;
+}
+
+void PerformanceManager::Fetch(const Action<>& callback, const std::string& forceDevice) {
+    const Device& device = GetDevice();
+    const int32_t platform = config.GetPlatformHandler ? config.GetPlatformHandler() : -1;
+    // The system doesn't tell which graphics card there is.
+    api->Fetch(forceDevice.empty() ? device.model : forceDevice, device.processor, "", platform, device.memory,
+               {this, [this, callback](const std::string&, const Value& profile) {
+                    if (profile) config.DataLoadedHandler(profile);
+                    callback();
+                }});
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,40 @@
+#include "platform/device/PerformanceManager.h"
+
+#include "engine/device/Device.h"
+#include "platform/testing/PlatformTest.h"
+
+namespace QZ::Lumox {
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+TEST_F(PlatformTest, PerformanceProfileComesWithTheLoginOrIsAskedFor) {
+    auto& manager = PerformanceManager::Instance();
+    std::string profile;
+    auto& config = hub.Config().GetConfig<PerformanceConfig>();
+    config.DataLoadedHandler = [&](const Value& data) { profile = data.ToText(); };
+    manager.Initialize(hub.Config());
+    LogIn({{"performance", Table{{"shadows", true}}}});
+    EXPECT_THAT(TakePaths(), Not(Contains("/performance/profile")));
+    EXPECT_EQ(profile, Value(Table{{"shadows", true}}).ToText());
+
+    GetDevice().model = "Brick 3";
+    game.Answer("/performance/profile", [](const practice::Request& request) {
+        return request.query["device"].ToText() + " " + request.query["platform"].ToText();
+    });
+    LogIn({});
+    RunFramesUntil([&] { return profile == "Brick 3 -1"; });
+    config.GetPlatformHandler = [] { return 1; };
+    manager.Initialize(hub.Config());
+    manager.Fetch({}, "Slab");
+    RunFramesUntil([&] { return profile == "Slab 1"; });
+    game.Fail("/performance/profile", "^no");
+    bool isDone = false;
+    manager.Fetch([&] { isDone = true; });
+    RunFramesUntil([&] { return isDone; });
+    EXPECT_EQ(profile, "Slab 1");
+}
+
+}  // namespace
+}  // namespace QZ::Lumox
