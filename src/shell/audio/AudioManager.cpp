@@ -6,13 +6,9 @@
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Motion.h"
+#include "shell/settings/UserData.h"
 
 namespace game {
-
-SoundSettings& GetSoundSettings() {
-    static Global<SoundSettings> settings;
-    return *settings;
-}
 
 AudioManager& AudioManager::Instance() {
     static Global<AudioManager> manager;
@@ -42,7 +38,7 @@ AudioManager::AudioManager()
         folder.group = object ? object->Get<SoundGroup>() : nullptr;
         if (folder.group) folder.defaultVolume = folder.userVolume = folder.group->volume;
     }
-    const SoundSettings& settings = GetSoundSettings();
+    const UserData& settings = UserData::Instance();
     if (settings.IsAmbienceMute) SetUserVolumeMute(eSoundFolders::Ambience);
     if (settings.IsMusicMute) SetUserVolumeMute(eSoundFolders::Music | eSoundFolders::UIMusic);
     if (settings.IsSfxMute) SetUserVolumeMute(eSoundFolders::SFX | eSoundFolders::UI);

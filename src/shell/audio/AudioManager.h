@@ -13,17 +13,6 @@ class SoundGroup;
 
 namespace game {
 
-/// What the player has chosen on this device. The local settings load and save it.
-struct SoundSettings {
-    /// Sounds of screens.
-    bool AudioEnabled = true;
-    bool BGMusicEnabled = true;
-    bool IsMusicMute = false;
-    bool IsSfxMute = false;
-    bool IsAmbienceMute = false;
-};
-SoundSettings& GetSoundSettings();
-
 /// The groups of sounds, as bits.
 ENUM(eSoundFolders, None = 0, Ambience = 1, Music = 2, SFX = 4, UI = 8, UIMusic = 16)
 

@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
+#include "shell/settings/UserData.h"
 
 namespace game {
 namespace {
@@ -17,7 +18,7 @@ protected:
 };
 
 TEST_F(AudioManagerTest, BringsItsGroupsAndWhatThePlayerHasMuted) {
-    GetSoundSettings().IsMusicMute = true;
+    UserData::Instance().IsMusicMute = true;
     AudioManager::Instance();
     EXPECT_EQ(VolumeOf("Music"), 0);
     EXPECT_EQ(VolumeOf("UIMusic"), 0);

@@ -4,8 +4,10 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "shell/audio/AudioManager.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "service/Hooks.h"
 #include "shell/audio/SoundEvents.h"
+#include "shell/settings/UserData.h"
 
 namespace game {
 
@@ -18,13 +20,18 @@ struct Loops {
 };
 Global<Loops> loops;
 
+/// Item slots and other widgets of the player's data have no other way to be heard.
+const QZ::Lumox::HubStart start("CorvaneAudio", [](const QZ::Lumox::Config&) {
+    GetWidgetHooks().postSound = [](const std::string& name) { CorvaneAudio::PostEvent(name); };
+});
+
 bool Post(const std::string& path, bool play, SceneObject* parent) {
     return PostSound(path, play ? SoundAction::Play : SoundAction::Stop, parent);
 }
 
 bool IsSwitchedOff(const std::string& path) {
     auto has = [&](const char* part) { return path.find(part) != std::string::npos; };
-    const SoundSettings& settings = GetSoundSettings();
+    const UserData& settings = UserData::Instance();
     return (!settings.AudioEnabled && has("UI")) || (!settings.BGMusicEnabled && has("MUS"));
 }
 

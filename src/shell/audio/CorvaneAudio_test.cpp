@@ -4,13 +4,13 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Animator.h"
 #include "engine/testing/SceneTest.h"
-#include "shell/audio/AudioManager.h"
 #include "shell/audio/EnvironmentHelper.h"
 #include "shell/audio/PlayerSoundHooks.h"
 #include "shell/audio/SoundTriggers.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/GameState.h"
 #include "shell/events/LevelEvents.h"
+#include "shell/settings/UserData.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,8 @@ protected:
 };
 
 TEST_F(CorvaneAudioTest, SwitchesSilenceStartsByNameOnly) {
-    GetSoundSettings() = {.AudioEnabled = false, .BGMusicEnabled = false};
+    UserData::Instance().AudioEnabled = false;
+    UserData::Instance().BGMusicEnabled = false;
     EXPECT_FALSE(CorvaneAudio::PostEvent("UI_General_ButtonClick"));
     EXPECT_FALSE(CorvaneAudio::PostEvent("MUS/CombatView/Demo"));
     EXPECT_THAT(TakePostedSounds(), IsEmpty());

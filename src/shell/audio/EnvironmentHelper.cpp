@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
-#include "shell/audio/AudioManager.h"
 #include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/GameState.h"
+#include "shell/settings/UserData.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ std::string EnvironmentHelper::GetAmbientLoopEvent() const {
 
 void EnvironmentHelper::Post(bool play) const {
     const std::string music = GetPlayerSoundHooks().getMineMusic();
-    if (!music.empty() && GetSoundSettings().BGMusicEnabled) CorvaneAudio::PostGlobalMusicEvent(music, play);
+    if (!music.empty() && UserData::Instance().BGMusicEnabled) CorvaneAudio::PostGlobalMusicEvent(music, play);
     const std::string ambience = GetAmbientLoopEvent();
     if (!ambience.empty()) CorvaneAudio::PostAmbientSoundEvent(ambience, play);
 }

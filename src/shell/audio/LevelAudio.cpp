@@ -79,10 +79,8 @@ std::string GetAmbience(const std::string& zone) {
 void ChangeEnvironment(eEnvironmentType environment) {
     level->zone = ToText(environment);
     PlayAwaited();
-    if (level->musicLevel == eDungeonMusicLevel::Unknown) {
-        CorvaneAudio::ResetDungeonMusic();
+    if (level->musicLevel == eDungeonMusicLevel::Unknown)
         CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel::Low);
-    }
     const bool isFirst = level->environment == eEnvironmentType::Unknown && environment != eEnvironmentType::Unknown;
     const double now = GetClock().time;
     if (!isFirst) {

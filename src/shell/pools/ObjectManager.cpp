@@ -22,6 +22,8 @@ constexpr float kGrace = 5;
 struct ManagedInstance {
     Ref<SceneObject> object;
     bool isAvailable = true;
+    /// How often it was lent.
+    int lendings = 0;
     float graceLeft = kGrace;
 };
 
@@ -98,7 +100,6 @@ ObjectPools* GetPools() {
 ManagedInstance& AddInstance(ObjectPools& pools, ResourceInfo& pool) {
     SceneObject& copy = Clone(*pool.prefab, pools.inactiveRoot.Get());
     copy.SetName(pool.prefab->GetName());
-    copy.SetActive(true);
     return pool.instances.emplace_back(&copy);
 }
 
@@ -174,9 +175,11 @@ void Recycle(SceneObject& object) {
     object.SetParent(manager->pools->inactiveRoot.Get());
 }
 
-Task RecycleLater(Ref<SceneObject> object, float delay) {
+/// Unless it was taken back before that, and may belong to somebody else by now.
+Task RecycleLater(Ref<SceneObject> object, int lending, float delay) {
     co_await Seconds(delay);
-    if (object) Recycle(*object);
+    const ManagedInstance* instance = object ? FindInstance(*object) : nullptr;
+    if (instance && instance->lendings == lending) Recycle(*object);
 }
 
 }  // namespace
@@ -223,6 +226,7 @@ SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& positio
     ManagedInstance* chosen = Choose(*pool, choose);
     ManagedInstance& instance = chosen ? *chosen : AddInstance(*manager->pools, *pool);
     instance.isAvailable = false;
+    ++instance.lendings;
 
     SceneObject& object = *instance.object;
     object.SetPosition(position);
@@ -234,8 +238,9 @@ SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& positio
 
 void ObjectManager::DestroyManagedObject(SceneObject* object, float delay) {
     if (!object) return LogError("DestroyObject::GameObject is null!");
-    if (!FindInstance(*object)) return delay > 0 ? Destroy(object, delay) : Destroy(object);
-    if (delay > 0) manager->pools->StartTask(RecycleLater(object, delay));
+    const ManagedInstance* instance = FindInstance(*object);
+    if (!instance) return delay > 0 ? Destroy(object, delay) : Destroy(object);
+    if (delay > 0) manager->pools->StartTask(RecycleLater(object, instance->lendings, delay));
     else Recycle(*object);
 }
 

@@ -69,6 +69,15 @@ TEST_F(ObjectManagerTest, TakesBackLaterWhenAsked) {
     EXPECT_EQ(flame->Get<Flame>()->returned, 1);
 }
 
+TEST_F(ObjectManagerTest, LeavesTheNextUserWhatTheLastOneHadGivenBackTwice) {
+    SceneObject* flame = ObjectManager::GetNext("Flame");
+    ObjectManager::DestroyManagedObject(flame, 2);
+    ObjectManager::DestroyManagedObject(flame);
+    EXPECT_EQ(ObjectManager::GetNext("Flame"), flame);
+    RunFrames(3, 1);
+    EXPECT_TRUE(flame->IsActiveInTree());
+}
+
 TEST_F(ObjectManagerTest, SavesMemoryWhenItShould) {
     ObjectManager::SetPolicy(ObjectManager::ePolicy::SaveMemory);
     const Ref flame = ObjectManager::GetNext("Flame");
