@@ -1,0 +1,31 @@
+#pragma once
+
+#include "shell/refresh/CronRefreshExcuter.h"
+#include "shell/refresh/RefreshManager.h"
+
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// Keeps the cron rules, each under a name of its own.
+class CronRefreshManager : public RefreshManager {
+public:
+    using RefreshManager::RefreshManager;
+
+    /// A name that is there already is refused, with an error in the log.
+    void AddCronRefreshExcuter(CronRefreshExcuter excuter);
+    void RemoveCronRefreshExcuter(std::string_view name);
+    /// Null when there is none.
+    const CronRefreshExcuter* GetCronRefreshExcuter(std::string_view name) const;
+
+    void InitRefresher() override;
+    void End() override { excuters.clear(); }
+
+private:
+    void Process() override;
+
+    std::vector<CronRefreshExcuter> excuters;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Tracked.h"
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+/// Lets a number of the player's data grow step by step, as the server does by itself. What the server says about it
+/// replaces the number at any time.
+class DeltaTimeRefresher : public Tracked {
+public:
+    /// The rule has the number's path as "data_path", its bounds "min" and "max", and "offset", which is added every
+    /// "delta" seconds. The moment of the next step stands at "time_path" in the player's data. What a rule doesn't say
+    /// stays as it was.
+    void Init(const Table& rule);
+    /// To be called once a second. After a pause, each call makes up for one step.
+    void Process();
+
+protected:
+    std::string m_dataPath;
+    std::string m_timePath;
+    int32_t m_min = 0;
+    int32_t m_max = 0;
+    int32_t m_offset = 0;
+    int32_t m_delta = 0;
+    /// The server's time; 0 while it isn't known.
+    int64_t m_nextRequestTime = 0;
+
+private:
+    int64_t ReadNextRequestTime() const;
+};
+
+}  // namespace game

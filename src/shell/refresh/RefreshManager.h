@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/runtime/Time.h"
+
+namespace game {
+
+/// Does its work once in a period of game time, while somebody updates it in every frame.
+class RefreshManager {
+public:
+    explicit RefreshManager(int32_t seconds) : fixedTimer(static_cast<float>(seconds)) {}
+    virtual ~RefreshManager() = default;
+
+    /// Starts a new period.
+    virtual void InitRefresher() { timer = 0; }
+    virtual void End() = 0;
+
+    /// After a long frame, the periods that it took follow in the next ones.
+    void Update() {
+        timer += QZ::Time::deltaTime();
+        if (timer < fixedTimer) return;
+        timer -= fixedTimer;
+        Process();
+    }
+
+protected:
+    virtual void Process() = 0;
+
+private:
+    float timer = 0;
+    const float fixedTimer;
+};
+
+}  // namespace game
