@@ -95,7 +95,10 @@ TEST_F(GameTables, AreReadOrRefusedHoweverTheyAreDamaged) {
             deliver(entity, damaged);
         }
     }
-    EXPECT_EQ(TakeErrors().size(), refused);
+    // Where the damage only changes what a row says, its reader may complain, too.
+    EXPECT_EQ(
+        std::ranges::count_if(TakeErrors(), [](const std::string& line) { return line.ends_with("old ones stay"); }),
+        refused);
     EXPECT_GT(refused, 10'000);
 }
 

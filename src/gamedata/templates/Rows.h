@@ -28,6 +28,10 @@ auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
     return templates;
 }
 
+/// Many tables have their ids as texts. Nothing for one that is no number, and the log says which kind of row is left
+/// out.
+std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view kind);
+
 template <std::integral Number>
 std::vector<Number> GetList(const flatbuffers::Vector<Number>* numbers) {
     return numbers ? std::vector<Number>(numbers->begin(), numbers->end()) : std::vector<Number>();

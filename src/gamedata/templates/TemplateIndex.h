@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "gamedata/templates/OrderedMap.h"
 #include "gamedata/templates/Rows.h"
+#include "gamedata/templates/TemplateId.h"
 
 #include <functional>
 #include <memory>
@@ -19,12 +20,18 @@ public:
     /// and the error is logged with the key for its {0}, unless it is empty.
     template <class Row, class Parse, class GetKey>
     void Read(const Rows<Row>* rows, const Parse& parse, const GetKey& getKey, std::string_view duplicateError) {
-        OrderedMap<Key, std::shared_ptr<Template>> read;
+        TemplateIndex read;
+        read.Add(rows, parse, getKey, duplicateError);
+        *this = std::move(read);
+    }
+    /// The same for a further table, whose templates come behind those that are there.
+    template <class Row, class Parse, class GetKey>
+    void Add(const Rows<Row>* rows, const Parse& parse, const GetKey& getKey, std::string_view duplicateError) {
         for (auto& made : ReadRows(rows, parse)) {
             const Key key = std::invoke(getKey, *made);
-            if (!read.Set(key, std::move(made)) && !duplicateError.empty()) QZ::Debug::LogError(duplicateError, key);
+            if (!templates.Set(key, std::move(made)) && !duplicateError.empty())
+                QZ::Debug::LogError(duplicateError, key);
         }
-        templates = std::move(read);
     }
 
     /// Null when there is none.
@@ -32,8 +39,14 @@ public:
         auto* found = templates.Find(key);
         return found ? *found : nullptr;
     }
+    std::shared_ptr<const Template> Find(const TemplateId& id) const
+        requires std::same_as<Key, int32_t>
+    {
+        return id.Number() ? Find(*id.Number()) : nullptr;
+    }
     /// The same, but it logs the warning with the key for its {0}.
-    std::shared_ptr<const Template> Get(const Key& key, std::string_view warning) const {
+    template <class AnyKey>
+    std::shared_ptr<const Template> Get(const AnyKey& key, std::string_view warning) const {
         auto found = Find(key);
         if (!found) QZ::Debug::LogWarning(warning, key);
         return found;

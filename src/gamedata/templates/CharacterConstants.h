@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Names.h"
+#include "gamedata/templates/OrderedMap.h"
+
+#include <cstdint>
+#include <string>
+
+/// What characters are and what they are good at, as the server numbers it.
+namespace game::CharacterConstants {
+
+enum class eCombatAttribute : int32_t {
+    MaxHp,
+    MaxMp,
+    Speed,
+    Miss,
+    Critical,
+    CriticalFactor,
+    PhysicAttack,
+    MagicAttack,
+    PhysicDefend,
+    MagicDefend,
+    Penetration,
+    SpellPenetration,
+    DamageReduction,
+    Stun,
+    HpRecover,
+};
+/// The ids of their names.
+extern const OrderedMap<eCombatAttribute, std::string> AllAttributesName;
+/// Them by the names that they have in the player's data.
+extern const OrderedMap<std::string, eCombatAttribute> CombatAttributeNames;
+
+enum class eRaceAttribute : int32_t { None, Jin, Mu, Shui, Huo, Tu, Max };
+enum class eGender : int32_t { Male = 1, Female = 2 };
+enum class eRole : int32_t { Hero, Partner, Enemy, NPC, Summon };
+
+/// "model_" and one of these is the model of a race's hero.
+inline constexpr const char* RaceHeroNames[] = {"none", "yuanhao", "dodurer", "linglong", "lieyan", "huanggang"};
+
+}  // namespace game::CharacterConstants

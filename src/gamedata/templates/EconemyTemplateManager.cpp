@@ -1,0 +1,164 @@
+#include "gamedata/templates/EconemyTemplateManager.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Text.h"
+#include "gamedata/schema/Economy.h"
+#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/TableReader.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+
+static const TableReader reader(Reader::EconemyTemplateManager, &EconemyTemplateManager::InitFromDataCache);
+
+/// Shown in place of items that this client doesn't know.
+static constexpr int32_t substituteItem = 1051;
+
+/// Reads what items of all kinds have. False when the row can't be used.
+template <class Row>
+static bool ParseItem(const Row& row, EconemyItemTemplate& item) {
+    const auto id = GetId(row.Id(), "item");
+    if (!id) return false;
+    item.Id = *id;
+    item.Name = GetString(row.Name());
+    item.QualityLevel = row.QualityLevel();
+    item.IconId = GetString(row.IconId());
+    item.Desc = GetString(row.Desc());
+    return true;
+}
+
+static std::optional<DropData> ParseDropData(const std::string& kind, const std::string& parameter) {
+    if (kind == "lottery") return DropData{DropType::Lottery};
+    if (kind == "activity") return DropData{DropType::Activity, parameter};
+    if (kind == "inifiniteChallenge") return DropData{DropType::InifiniteChallenge, parameter};
+    if (kind == "store") {
+        const std::string store = ToLower(parameter);
+        if (GameStringValue::StoreTypeDic.Find(store)) return DropData{DropType::Store, store};
+        Debug::LogError("StoreType is error={0}", store);
+        return std::nullopt;
+    }
+
+    const auto names = Split(parameter, '_');
+    if (kind == "alliance" && names[0] != "scene") return DropData{DropType::Alliance};
+    if (kind != "alliance" && kind != "scene") {
+        Debug::LogError("drop type error type={0}", kind);
+    } else if (names.size() < 2) {
+        Debug::LogError("DropData: {0}:{1} names no place", kind, parameter);
+    } else {
+        return kind == "scene" ? DropData{DropType::Scene, names[0], names[1]}
+                               : DropData{DropType::AllianceCopy, names[1]};
+    }
+    return std::nullopt;
+}
+
+template <class Row>
+static std::vector<DropData> ParseDropDatas(const Row& row) {
+    std::vector<DropData> drops;
+    for (const auto* drop : {row.DropChickId1(), row.DropChickId2(), row.DropChickId3()})
+        EconemyTemplateManager::SetDropData(GetString(drop), drops);
+    return drops;
+}
+
+static std::optional<GeneralItemTemplate> ParseGeneralItem(const VQ::DataCache::GenericItem& row) {
+    GeneralItemTemplate item;
+    if (!ParseItem(row, item)) return std::nullopt;
+    item.System = GetString(row.System());
+    item.Exp = row.Exp();
+    item.CanUse = row.CanUse();
+    item.MaxOverlap = row.MaxOverlap();
+    item.ShowInVentory = row.ShowInInventory() == 1;
+    item.DropDatas = ParseDropDatas(row);
+    item.DropDesc = GetString(row.DropDesc());
+    return item;
+}
+
+static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::EquipmentItem& row) {
+    EquipmentItemTemplate item;
+    return ParseItem(row, item) ? std::optional(std::move(item)) : std::nullopt;
+}
+
+EconemyTemplateManager& EconemyTemplateManager::Instance() {
+    static Global<EconemyTemplateManager> manager;
+    return *manager;
+}
+
+void EconemyTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables) {
+    items.Read(tables.GenericItems(), ParseGeneralItem, &EconemyItemTemplate::Id, "InitItems: {0} exists");
+    items.Add(tables.Equipment(), ParseEquipment, &EconemyItemTemplate::Id, "InitEquipments: {0} exists");
+}
+
+std::shared_ptr<const EconemyItemTemplate> EconemyTemplateManager::GetItem(const TemplateId& id) const {
+    if (auto item = items.Find(id)) return item;
+    Debug::LogError("GetItem: item not found, id = {0}", id);
+    return items.Find(substituteItem);
+}
+
+std::shared_ptr<const GeneralItemTemplate> EconemyTemplateManager::GetGeneral(const TemplateId& id) const {
+    if (!id.Number()) {
+        Debug::LogError("General item id is not int");
+        return nullptr;
+    }
+    return std::dynamic_pointer_cast<const GeneralItemTemplate>(
+        items.Get(id, "GetGeneral: general item not found, id = {0}"));
+}
+
+template <class Kind>
+static std::shared_ptr<const Kind> GetKind(const std::shared_ptr<const EconemyItemTemplate>& item, const TemplateId& id,
+                                           std::string_view warning) {
+    auto found = std::dynamic_pointer_cast<const Kind>(item);
+    if (!found) Debug::LogWarning(warning, id);
+    return found;
+}
+
+std::shared_ptr<const EquipmentItemTemplate> EconemyTemplateManager::GetEquipment(const TemplateId& id) const {
+    return GetKind<EquipmentItemTemplate>(items.Find(id), id, "GetEquipment: equipment not found, id = {0}");
+}
+
+std::shared_ptr<const GemItemTemplate> EconemyTemplateManager::GetGem(const TemplateId& id) const {
+    return GetKind<GemItemTemplate>(items.Find(id), id, "GetGem: gem not found, id = {0}");
+}
+
+std::string EconemyTemplateManager::GetItemQuantityLevel(const TemplateId& ItemId) {
+    const auto item = Instance().GetItem(ItemId);
+    return item ? ToText(item->QualityLevel) : "";
+}
+
+std::string EconemyTemplateManager::GetItemIcon(const TemplateId& ItemId) {
+    const auto item = Instance().GetItem(ItemId);
+    if (item && !item->IconId.empty()) return item->IconId;
+    Debug::LogWarning("GetItemIcon: icon is empty {0}", ItemId);
+    return "";
+}
+
+std::string EconemyTemplateManager::GetItemName(const TemplateId& ItemId) {
+    const auto item = Instance().GetItem(ItemId);
+    return item ? item->Name : "";
+}
+
+std::string EconemyTemplateManager::GetPartitionName(std::string_view raceModel, const TemplateId& ItemId) {
+    if (raceModel.empty()) {
+        Debug::LogWarning("RaceModel IsNullOrEmpty{0}", ItemId);
+        return "";
+    }
+    const auto equipment = Instance().GetEquipment(ItemId);
+    if (!equipment) return "";
+    if (equipment->Models.empty()) {
+        Debug::LogError("Models IsNullOrEmpty for equip={0}", ItemId);
+        return "";
+    }
+    const auto& races = CharacterConstants::RaceHeroNames;
+    const size_t race = std::ranges::find(races, Replace(raceModel, "model_", "")) - std::begin(races);
+    return race < std::size(races) && race < equipment->Models.size() ? equipment->Models[race] : "";
+}
+
+void EconemyTemplateManager::SetDropData(std::string_view s, std::vector<DropData>& dropDataList) {
+    if (s.empty()) return;
+    const auto parts = Split(s, ':');
+    if (parts.size() < 2) Debug::LogError("DropData Split error s={0}", s);
+    if (auto drop = ParseDropData(parts[0], parts.size() < 2 ? "" : parts[1])) dropDataList.push_back(*std::move(drop));
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "gamedata/templates/EconemyTemplateManager.h"
+
+#include "engine/testing/SceneTest.h"
+#include "gamedata/testing/DeliverTables.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Economy = EconemyTemplateManager;
+
+class Items : public SceneTest {
+protected:
+    static std::vector<DropData> ReadDrops(std::string_view text) {
+        std::vector<DropData> drops;
+        Economy::SetDropData(text, drops);
+        return drops;
+    }
+};
+
+TEST_F(Items, AreFoundByTheirKinds) {
+    DeliverTables();
+    const auto iron = Economy::Instance().GetGeneral("1001");
+    EXPECT_EQ(iron->Name, "Iron");
+    EXPECT_TRUE(iron->ShowInVentory);
+    EXPECT_THAT(iron->DropDatas, ElementsAre(DropData{DropType::Scene, "1", "1"}, DropData{DropType::Store, "common"}));
+    EXPECT_EQ(Economy::Instance().GetEquipment(1001), nullptr);
+
+    EXPECT_EQ(Economy::Instance().GetEquipment(50001)->IconId, "Equip_50001");
+    EXPECT_EQ(Economy::Instance().GetGeneral(50001), nullptr);
+    EXPECT_EQ(Economy::Instance().GetItem(50001)->Name, "Old Sword");
+    EXPECT_EQ(Economy::Instance().GetGem(50001), nullptr);
+}
+
+TEST_F(Items, ThatAreUnknownLookLikeAnother) {
+    EXPECT_EQ(Economy::GetItemName(7), "");
+    EXPECT_EQ(Economy::GetItemIcon("7"), "");
+    DeliverTables();
+    EXPECT_EQ(Economy::GetItemName(7), "Small Chest");
+    EXPECT_EQ(Economy::GetItemQuantityLevel("hero"), "2");
+    EXPECT_THAT(TakeErrors(), ElementsAre("GetItem: item not found, id = 7", "GetItem: item not found, id = 7",
+                                          "GetItem: item not found, id = 7", "GetItem: item not found, id = hero"));
+
+    // Whoever asks for one kind wants to know whether the id is one of it: a campaign also drops shards of heroes.
+    EXPECT_EQ(Economy::Instance().GetGeneral(7), nullptr);
+    EXPECT_EQ(Economy::Instance().GetGeneral("hero"), nullptr);
+    EXPECT_THAT(TakeErrors(), ElementsAre("General item id is not int"));
+}
+
+TEST_F(Items, AreLeftOutWithoutAnIdAndReplacedByLaterOnes) {
+    DeliverTables("Economy", R"({"generic_items": [{"id": "5", "name": "Rope"}, {"id": "five"}, {"name": "Nameless"}],
+                                 "equipment": [{"id": "5", "name": "Whip"}, {"id": "6", "name": "Hat"}]})");
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("The item with the id \"five\" is left out: that is no number",
+                            "The item with the id \"\" is left out: that is no number", "InitEquipments: 5 exists"));
+    EXPECT_EQ(Economy::Instance().GetEquipment(5)->Name, "Whip");
+    EXPECT_EQ(Economy::Instance().GetEquipment(6)->Name, "Hat");
+}
+
+TEST_F(Items, TellWhereTheyAreToBeHad) {
+    const std::pair<const char*, DropData> cases[] = {
+        {"scene:3_12", {DropType::Scene, "3", "12"}},
+        {"store:Arena", {DropType::Store, "arena"}},
+        {"lottery:any", {DropType::Lottery}},
+        {"activity:first_charge", {DropType::Activity, "first_charge"}},
+        {"alliance:scene_4", {DropType::AllianceCopy, "4"}},
+        {"alliance:shop", {DropType::Alliance}},
+        {"inifiniteChallenge:20", {DropType::InifiniteChallenge, "20"}},
+    };
+    for (const auto& [text, drop] : cases) EXPECT_THAT(ReadDrops(text), ElementsAre(drop)) << text;
+
+    for (const char* text : {"", "store:bakery", "scene:3", "alliance:scene", "Scene:3_12"})
+        EXPECT_THAT(ReadDrops(text), IsEmpty()) << text;
+    EXPECT_THAT(TakeErrors(), ElementsAre("StoreType is error=bakery", "DropData: scene:3 names no place",
+                                          "DropData: alliance:scene names no place", "drop type error type=Scene"));
+
+    EXPECT_THAT(ReadDrops("lottery"), ElementsAre(DropData{DropType::Lottery}));
+    EXPECT_THAT(TakeErrors(), ElementsAre("DropData Split error s=lottery"));
+}
+
+TEST_F(Items, HaveNoModelsYet) {
+    DeliverTables();
+    EXPECT_EQ(Economy::GetPartitionName("", 50001), "");
+    EXPECT_EQ(Economy::GetPartitionName("model_yuanhao", 1001), "");
+    EXPECT_EQ(Economy::GetPartitionName("model_yuanhao", 50001), "");
+    EXPECT_THAT(TakeErrors(), ElementsAre("Models IsNullOrEmpty for equip=50001"));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "gamedata/templates/CombatAttributes.h"
+#include "gamedata/templates/DropData.h"
+#include "gamedata/templates/ResourceContainer.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// An item of any kind; its class is the kind.
+struct EconemyItemTemplate {
+    virtual ~EconemyItemTemplate() = default;
+
+    int32_t Id = 0;
+    std::string Name;
+    int32_t QualityLevel = 0;
+    std::string IconId;
+    std::string Desc;
+    std::vector<DropData> DropDatas;
+};
+
+/// What lies in the bag: materials, chests, shards.
+struct GeneralItemTemplate : EconemyItemTemplate {
+    std::string System;
+    int32_t Exp = 0;
+    bool CanUse = false;
+    int32_t MaxOverlap = 0;
+    bool ShowInVentory = false;
+    std::string DropDesc;
+};
+
+/// What a hero wears. The server sends nothing yet for what this adds to an item.
+struct EquipmentItemTemplate : EconemyItemTemplate {
+    /// The part of the model for each race, in the order of CharacterConstants::RaceHeroNames.
+    std::vector<std::string> Models;
+    CombatAttributes Attributes;
+    int32_t IncEnchant = 0;
+    /// What it can be made into; 0 for nothing.
+    int32_t UpgradeId = 0;
+    ResourceContainer UpgradeMaterials;
+};
+
+/// What is set into equipment. The server sends none yet.
+struct GemItemTemplate : EconemyItemTemplate {
+    int32_t Level = 0;
+    CombatAttributes Attributes;
+    /// "1" to "5".
+    std::string Type;
+};
+
+}  // namespace game
