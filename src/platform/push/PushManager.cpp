@@ -1,22 +1,18 @@
 #include "platform/push/PushManager.h"
 
 #include "core/json/Dot.h"
-#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "service/Hub.h"
 #include "service/Secrets.h"
-#include "service/login/LoginManager.h"
 
 namespace QZ::Lumox {
 
 DESCRIBE_MEMBERS(PushManager)
 
 void PushManager::Initialize(const Config& config) {
-    protocol = config.GetConfig<PushManagerConfig>().Protocol;
-    api = std::make_unique<PushAPI>();
-    socket.OnConnect.Add([this] { deferred.Defer([this] { OnConnected(); }); });
-    socket.OnError.Add([this](const std::string& error) { deferred.Defer([this, error] { Reconnect(error); }); });
+    SocketManager::Initialize(config);
+    road.protocol = config.GetConfig<PushManagerConfig>().Protocol;
     socket.OnMessage.Add([this](const std::string& text) { deferred.Defer([this, text] { HandleText(text); }); });
 
     // The first one lets a request class apply its result before the messages that came with it. The second one is for
@@ -25,54 +21,13 @@ void PushManager::Initialize(const Config& config) {
     Hub::Instance().ApiEndPoint().PostHandler.Add(this, &PushManager::HandleAsync);
 }
 
-void PushManager::Connect() {
-    const Value& push = LoginManager::Instance().LoginData()["push"];
-    if (push.As<Table>()) return TakeAddress(push);
-    api->GetPushToken([this](const std::string&, const Value& result) { TakeAddress(result); });
-}
-
-void PushManager::TakeAddress(const Value& push) {
-    const std::string address = Dot::String("websocket", push, "");
-    if (address.empty()) {
-        LogError("PushManager: the server has sent no address of its push channel");
-        State = SubSystemState::Error;
-        return;
-    }
-    url = Uri(address);
-    State = SubSystemState::Connected;
-    ConnectWebsocket();
-}
-
-void PushManager::ConnectWebsocket() {
-    if (State != SubSystemState::Connected || socket.State() != Net::WebSocketState::None) return;
-    socket.ConnectAsync(url, protocol);
-}
-
-void PushManager::Reconnect(const std::string& error) {
-    Debug::Log("Lost connect to push server: " + error);
-    OnDisconnected();
-    Coroutines::SetTimeout({this, &PushManager::ConnectWebsocket}, 1000);
-}
-
-void PushManager::Disconnect(bool) {
-    State = SubSystemState::Disconnected;
-    socket.DisposeImpl();
-}
-
-void PushManager::Update() {
-    deferred.Dispatch();
-}
-
 void PushManager::OnEnteredBackground() {
-    socket.DisposeImpl();
-    deferred.Dispatch();
+    SocketManager::OnEnteredBackground();
     OnScheduleLocalNotification();
 }
 
 void PushManager::OnEnteredForeground() {
-    socket.DisposeImpl();
-    deferred.Dispose();
-    ConnectWebsocket();
+    SocketManager::OnEnteredForeground();
     CleanNotification();
 }
 

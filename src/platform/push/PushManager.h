@@ -1,13 +1,8 @@
 #pragma once
 
-#include "core/bytes/Uri.h"
-#include "core/runtime/Deferred.h"
 #include "engine/base/DateTime.h"
-#include "platform/push/PushAPI.h"
-#include "service/Manager.h"
-#include "service/net/WebSocket.h"
+#include "platform/push/SocketManager.h"
 
-#include <memory>
 #include <string>
 
 namespace QZ::Lumox {
@@ -23,19 +18,16 @@ struct PushManagerConfig {
 ///
 /// Messages come with the replies to requests, over a websocket that is open during the session, and from
 /// FetchPushMsgManager.
-class PushManager : public SubSystem, public Updatable {
+class PushManager : public SocketManager {
     MANAGER(PushManager, SubSystem)
 public:
-    /// The websocket is lost, and will be opened again.
-    Action<> OnDisconnected;
-    Action<> OnConnected;
+    PushManager() : SocketManager(socket, {.entry = "push", .key = "websocket"}) {}
+
     /// Gets every message before its manager does: component, message and payload.
     Action<std::string, std::string, Value> OnHandleMessage;
     /// The program goes to the background: the time to schedule reminders.
     Action<> OnScheduleLocalNotification;
 
-    /// The websocket is open.
-    bool IsConnected() const { return socket.State() == Net::WebSocketState::Open; }
     /// Tells the server something over the websocket. It gets lost while that isn't open.
     void SimpleRPC(const std::string& type, const Value& args = {});
 
@@ -55,24 +47,13 @@ public:
     static void CleanNotification();
 
     void Initialize(const Config& config) override;
-    void Connect() override;
-    void Disconnect(bool isLogout) override;
-    void Update() override;
     void OnEnteredBackground() override;
     void OnEnteredForeground() override;
 
 private:
     void HandleText(const std::string& text);
     void HandleAsync(Response& response);
-    void TakeAddress(const Value& push);
-    void ConnectWebsocket();
-    void Reconnect(const std::string& error);
 
-    std::string protocol;
-    std::unique_ptr<PushAPI> api;
-    Uri url;
-    /// What the websocket's thread hands over.
-    Deferred deferred;
     /// Ends before the rest does.
     Net::WebSocket socket;
 };

@@ -128,7 +128,7 @@ TEST_F(PushManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
     AwaitConnection();
 
     game.Fail("/push/token", "ID_NO_PUSH");
-    EXPECT_THAT(FailToLogIn({{"push", {}}}), testing::Contains(HasSubstr("no address of its push channel")));
+    EXPECT_THAT(FailToLogIn({{"push", {}}}), testing::Contains(HasSubstr("no address for \"push\"")));
 }
 
 }  // namespace

@@ -1,0 +1,194 @@
+#include "platform/chat/ChatManager.h"
+
+#include "content/texts/Localizer.h"
+#include "content/texts/ProfanityFilter.h"
+#include "core/bytes/Encoding.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "platform/chat/AudioWraper.h"
+
+#include <algorithm>
+
+DESCRIBE_MEMBERS(AudioRecognizeReceiver, OnResult, OnError)
+
+void AudioRecognizeReceiver::OnCreated() {
+    GetSceneObject().KeepAcrossLevels();
+}
+void AudioRecognizeReceiver::OnResult(const std::string& text) {
+    QZ::Lumox::ChatManager::Instance().OnRecognizeResult(text);
+}
+void AudioRecognizeReceiver::OnError(const std::string& text) {
+    QZ::Lumox::ChatManager::Instance().OnRecognizeError(text);
+}
+
+namespace QZ::Lumox {
+
+DESCRIBE_MEMBERS(ChatManager)
+
+void ChatManager::Initialize(const Config& config) {
+    SocketManager::Initialize(config);
+    socket.OnAsync.Add([this](const std::string& name, const Value& payload) {
+        deferred.Defer([this, name, payload] { HandleEvent(name, payload); });
+    });
+    SceneObject::Create("recognize_callback").Add<AudioRecognizeReceiver>();
+}
+
+void ChatManager::Disconnect(bool isLogout) {
+    SocketManager::Disconnect(isLogout);
+    messages = CircularBuffer<std::shared_ptr<ChatMessage>>(messages.BufferSize());
+}
+
+void ChatManager::OnLost() {
+    joinedChannels.clear();
+    AudioWraper::GetRecognizer().CancelRecognize();
+    // Whoever waits for it hears that he isn't in the channel any more.
+    OnRecognizeResult("");
+}
+
+void ChatManager::SimpleRPC(const std::string& name, const List& arguments, const Callback& callback) {
+    if (!IsConnected()) return callback("ID_LUMOX_NETWORK_ERROR", {});
+    socket.RPC(name, arguments, [this, callback](const std::string& error, const Value& result) {
+        deferred.Defer([callback, error, result] { callback(error, result); });
+    });
+}
+
+void ChatManager::Join(const std::string& channel, const Table& options, const Callback& callback) {
+    const std::string type = ChatMessage::GetChannelType(channel);
+    if (!joinedChannels.insert(type).second) {
+        Debug::LogWarning("Join: channel {0} joined", type);
+        return callback("ID_CHAT_JOINED", {});
+    }
+    SimpleRPC("join", {channel, options}, callback);
+}
+
+void ChatManager::Leave(const std::string& channel, const Table& options, const Callback& callback) {
+    const std::string type = ChatMessage::GetChannelType(channel);
+    if (joinedChannels.erase(type) > 0) return SimpleRPC("leave", {channel, options}, callback);
+    Debug::LogWarning("Leave: channel {0} not joined", type);
+    callback("", {});
+}
+
+void ChatManager::History(const std::string& channel, const Table& options, const Callback& callback) {
+    const std::string type = ChatMessage::GetChannelType(channel);
+    if (!IsJoined(type)) {
+        Debug::LogWarning("History: channel {0} not joined", type);
+        return callback("ID_CHAT_NOT_JOINED", {});
+    }
+    Table wanted{{"limit", 10}};
+    for (const auto& [name, value] : options) wanted.Set(name, value);
+    SimpleRPC("history", {channel, wanted}, callback);
+}
+
+void ChatManager::SendText(const std::string& channel, const std::string& text, const Table& attributes,
+                           const Callback& callback) {
+    Send(channel, text, attributes, {}, callback);
+}
+
+void ChatManager::Send(const std::string& channel, const std::string& text, Table attributes, const Value& audio,
+                       const Callback& callback) {
+    Table sent{{"channel_type", ChatMessage::GetChannelType(channel)}};
+    for (const auto& [name, value] : attributes) sent.Set(name, value);
+    sent.Set("is_audio", bool(audio));
+    sent.Set("audio", audio);
+    const std::string type = sent["channel_type"].ToText();
+    if (!IsJoined(type)) {
+        Debug::LogWarning("Send: channel {0} not joined", type);
+        return callback("ID_CHAT_NOT_JOINED", {});
+    }
+    lastSendTime[type] = Time::realtimeSinceStartup();
+    SimpleRPC("send", {channel, text, sent}, callback);
+}
+
+double ChatManager::GetLastSendTime(const std::string& channelType) const {
+    const auto found = lastSendTime.find(channelType);
+    return found == lastSendTime.end() ? 0 : found->second;
+}
+
+void ChatManager::SendAudio(const std::string& channel, const AudioClip& clip, int samplePos, const Table& attributes,
+                            const Callback& callback) {
+    constexpr int64_t kMostSamples = int64_t(AudioWraper::MAXLENGTH) * AudioWraper::FREQUENCY;
+    const int64_t count = int64_t(samplePos) * clip.GetChannels();
+    if (samplePos < 0 || samplePos > clip.GetFrameCount() || count > kMostSamples) {
+        Debug::LogError("SendAudio: samplesBuffer overflow {0} > {1}", count, kMostSamples);
+        return callback("ID_LUMOX_ERROR_UNKNOWN", {});
+    }
+    const std::vector<int16_t> speech = AudioWraper::GetSpeech(clip, samplePos);
+    const auto send = [=, this, name = clip.GetName()](const std::string& heard) {
+        if (!heard.empty() && !ProfanityFilter::Test(heard)) {
+            LogWarning("SendAudio: audio contains profanity words");
+            return SendText(channel, ProfanityFilter::Filter(heard), attributes, callback);
+        }
+        const std::string data = AudioWraper::Encode(speech, AudioWraper::Mode::MR122, false);
+        const Table audio{{"name", name}, {"data", Encoding::ToBase64String(data)}, {"format", "amr"}};
+        Send(channel, "default", attributes, audio, callback);
+    };
+    StartTask(Recognize(AudioWraper::ConvertShortToByteArray(speech), send));
+}
+
+Task ChatManager::Recognize(std::string samples, Action<std::string> done) {
+    const AudioWraper::SpeechRecognizer& recognizer = AudioWraper::GetRecognizer();
+    while (recognizeCallback || recognizer.IsRecognizing()) co_await NextFrame();
+    recognizeCallback = done;
+    if (!recognizer.StartRecognize(samples)) OnRecognizeResult("");
+}
+
+void ChatManager::OnRecognizeResult(const std::string& text) {
+    std::exchange(recognizeCallback, {})(text);
+}
+
+void ChatManager::OnRecognizeError(const std::string& text) {
+    Debug::LogError("OnRecognizeError: {0}", text);
+    OnRecognizeResult("");
+}
+
+ChatMessages ChatManager::GetMessages(const std::string& channelType) const {
+    ChatMessages found = messages.ToArray();
+    std::erase_if(found, [&](const auto& message) { return message->channelType != channelType; });
+    return found;
+}
+
+void ChatManager::HandleEvent(const std::string& name, const Value& payload) {
+    Debug::Log("Got chat async message: {0}", name);
+    auto* entries = payload.As<List>();
+    if (!entries) return;
+    ChatMessages received;
+    // The server sends the newest first.
+    for (size_t i = entries->Size(); i-- > 0;) received.push_back(ChatMessage::Parse((*entries)[i]));
+    if (const ChatMessages fresh = Keep(received); !fresh.empty()) OnMessages(fresh);
+}
+
+void ChatManager::HandleMessage(const ChatMessages& received) {
+    OnMessages(Keep(received));
+}
+
+ChatMessages ChatManager::Keep(const ChatMessages& received) {
+    ChatMessages fresh;
+    for (const auto& message : received) {
+        const auto isSame = [&](const auto& known) { return *known == *message; };
+        if (!message || std::ranges::any_of(messages.ToArray(), isSame)) continue;
+        Add(message);
+        fresh.push_back(message);
+    }
+    return fresh;
+}
+
+void ChatManager::Add(const std::shared_ptr<ChatMessage>& message) {
+    if (messages.Count() == messages.BufferSize()) messages.Dequeue();
+    messages.Enqueue(message);
+}
+
+void ChatManager::AddLine(const std::string& channelType, const std::string& text) {
+    const auto line = std::make_shared<ChatMessage>();
+    line->channel = line->channelType = channelType;
+    line->name = Localizer::GetString("ID_CHAT_SYSTEM_NAME");
+    line->text = text;
+    line->vipLevel = -1;
+    line->ts = Time::Now();
+    Add(line);
+    OnMessages({line});
+}
+
+}  // namespace QZ::Lumox

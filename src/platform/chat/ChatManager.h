@@ -1,0 +1,91 @@
+#pragma once
+
+#include "core/runtime/CircularBuffer.h"
+#include "platform/chat/ChatMessage.h"
+#include "platform/push/SocketManager.h"
+#include "service/net/TalkWebSocket.h"
+
+#include <map>
+#include <set>
+#include <string>
+
+namespace engine {
+class AudioClip;
+}
+
+namespace QZ::Lumox {
+
+/// Talks to the chat server. A channel's name is its type and whose it is, as in "alliance_17"; the player can be in
+/// one of each type. Whoever wants to be in a channel joins it at each OnConnected.
+class ChatManager : public SocketManager {
+    MANAGER(ChatManager, SubSystem)
+public:
+    /// Takes the error, "" on success, and the server's result.
+    using Callback = Action<std::string, Value>;
+
+    ChatManager() : SocketManager(socket, {.entry = "chat", .key = "url", .protocol = "io.lumox.chat"}) {}
+
+    /// New ones, as they come.
+    Action<const ChatMessages&> OnMessages;
+    /// The last ones, the oldest first.
+    ChatMessages Messages() const { return messages.ToArray(); }
+    ChatMessages GetMessages(const std::string& channelType) const;
+
+    void Join(const std::string& channel, const Table& options, const Callback& callback);
+    void Leave(const std::string& channel, const Table& options, const Callback& callback);
+    /// Asks for the last messages; "limit" says how many.
+    void History(const std::string& channel, const Table& options, const Callback& callback);
+    bool IsJoined(const std::string& channelType) const { return joinedChannels.contains(channelType); }
+
+    /// The attributes tell who speaks, see ChatMessage::Parse.
+    void SendText(const std::string& channel, const std::string& text, const Table& attributes,
+                  const Callback& callback);
+    /// Sends what was recorded into the clip, up to a frame.
+    void SendAudio(const std::string& channel, const AudioClip& clip, int samplePos, const Table& attributes,
+                   const Callback& callback);
+    /// In seconds since the start of the program; 0 when nothing was sent to a channel of this type.
+    double GetLastSendTime(const std::string& channelType) const;
+
+    // Lines of the game itself, which only this player sees.
+
+    void HandlePublicMessage(const std::string& text) { AddLine("world", text); }
+    void HandleAllianceMessage(const std::string& text) { AddLine("alliance", text); }
+    void HandleTeamMessage(const std::string& text) { AddLine("team", text); }
+    /// Is shown, but not kept.
+    void HandleStealSystemMessage(const std::shared_ptr<ChatMessage>& message) { OnMessages({message}); }
+    /// Messages from elsewhere.
+    void HandleMessage(const ChatMessages& received);
+
+    /// What was understood of the speech that is to be sent.
+    void OnRecognizeResult(const std::string& text);
+    void OnRecognizeError(const std::string& text);
+
+    void Initialize(const Config& config) override;
+    void Disconnect(bool isLogout) override;
+
+protected:
+    void OnLost() override;
+
+private:
+    void HandleEvent(const std::string& name, const Value& payload);
+    /// Without those that are known already.
+    ChatMessages Keep(const ChatMessages& received);
+    void Add(const std::shared_ptr<ChatMessage>& message);
+    void AddLine(const std::string& channelType, const std::string& text);
+
+    void Send(const std::string& channel, const std::string& text, Table attributes, const Value& audio,
+              const Callback& callback);
+    void SimpleRPC(const std::string& name, const List& arguments, const Callback& callback);
+    Task Recognize(std::string samples, Action<std::string> done);
+
+    CircularBuffer<std::shared_ptr<ChatMessage>> messages{50};
+    std::map<std::string, double> lastSendTime;
+    /// By their types.
+    std::set<std::string> joinedChannels;
+    /// Waits for the recogniser.
+    Action<std::string> recognizeCallback;
+    /// Ends before the rest does.
+    Net::TalkWebSocket socket;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "core/util/Symbols.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Value.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class AudioClip;
+}
+
+namespace QZ::Lumox {
+
+/// One line of a chat, maybe a spoken one.
+class ChatMessage {
+public:
+    ChatMessage() = default;
+    ChatMessage(const ChatMessage&) = delete;
+    /// What was spoken goes with the message.
+    ~ChatMessage();
+
+    std::string channel;
+    /// None for a line of the client's own.
+    std::string id;
+    /// The sender's address in the network, or "".
+    std::string ip;
+    int64_t uid = 0;
+    std::string name;
+    int32_t level = 0;
+    QZ::Language language = Language::English;
+    QZ::Country country = Country::USA;
+    std::string text;
+    std::string lower;
+    /// Whom a private message is for.
+    int64_t privateUid = 0;
+    std::string privateName;
+    /// The server's time, in seconds since 1970.
+    int64_t ts = 0;
+    bool isAudio = false;
+    Ref<AudioClip> audioClip;
+    /// The player has heard it.
+    bool isRead = false;
+    /// "world", "alliance", "team", "private" or "system".
+    std::string channelType;
+    int32_t vipLevel = 0;
+    int32_t icon = 0;
+    int32_t quality = 0;
+    int32_t battleRating = 0;
+    std::string allianceName;
+    /// As the server has sent it.
+    Value json;
+
+    /// Null, with an error line, when it can't be read.
+    static std::shared_ptr<ChatMessage> Parse(const Value& json);
+    /// The part of a channel's name before the first "_".
+    static std::string GetChannelType(const std::string& channel);
+
+    /// With whom the player talks there.
+    int64_t GetTargetId() const;
+
+    /// The same message of the server. Lines without an id are like none but themselves.
+    bool operator==(const ChatMessage& other) const { return this == &other || (!id.empty() && id == other.id); }
+
+private:
+    void ReadLocale();
+    void ReadAudio();
+};
+
+using ChatMessages = std::vector<std::shared_ptr<ChatMessage>>;
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/bytes/Uri.h"
+#include "core/runtime/Deferred.h"
+#include "platform/push/PushAPI.h"
+#include "service/Manager.h"
+#include "service/net/WebSocket.h"
+
+#include <memory>
+#include <string>
+
+namespace QZ::Lumox {
+
+/// Base of managers that keep a websocket open during the session: after a loss it is opened again each second.
+class SocketManager : public SubSystem, public Updatable {
+public:
+    /// The websocket is lost, and will be opened again.
+    Action<> OnDisconnected;
+    Action<> OnConnected;
+
+    bool IsConnected() const { return socket.State() == Net::WebSocketState::Open; }
+
+    void Initialize(const Config& config) override;
+    void Connect() override;
+    void Disconnect(bool isLogout) override;
+    void Update() override { deferred.Dispatch(); }
+    void OnEnteredBackground() override;
+    void OnEnteredForeground() override;
+
+protected:
+    struct Road {
+        /// The entry of the login data that tells the address, and the address in it.
+        std::string entry;
+        std::string key;
+        /// What is spoken over the websocket.
+        std::string protocol;
+    };
+
+    /// The websocket stands in the derived class, behind all that its thread may touch.
+    SocketManager(Net::WebSocket& socket, Road road) : road(std::move(road)), socket(socket) {}
+
+    /// Whatever the server knew of the connection is gone.
+    virtual void OnLost() {}
+
+    Road road;
+    /// What the websocket's thread hands over.
+    Deferred deferred;
+
+private:
+    void TakeAddress(const Value& entry);
+    void ConnectWebsocket();
+    void Reconnect(const std::string& error);
+    void HangUp();
+
+    Net::WebSocket& socket;
+    std::unique_ptr<PushAPI> api;
+    Uri url;
+};
+
+}  // namespace QZ::Lumox
