@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <string>
+
+namespace game {
+
+/// Something that the player gets, as screens show it.
+struct ShowItemData {
+    /// Its kind: "gaminventory" for an item of the bag, "res" for a resource, "hero" and so on.
+    std::string type;
+    /// Which one of that kind it is.
+    std::string id;
+    float count = 0;
+    /// A hero whom the player has already, and gets something else for.
+    bool convert = false;
+    /// How many times as much it is for once.
+    float multiple = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/base/Value.h"
+#include "gamedata/ShowItemData.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+/// Tells the player what he has got.
+namespace game::GameUtils {
+
+/// The entries of a reward in their order: {"type": "res", "data": "gold", "quantity": 5}, or in short
+/// {"t": "res", "n": "gold", "q": 5}.
+std::vector<ShowItemData> ParseAwardArr(const Value& list);
+
+void ShowAwardMsg(const ShowItemData& award);
+void ShowAwardMsg(const std::vector<ShowItemData>& awards);
+
+/// What that needs of higher folders, which fill it in when the hub starts (see HubStart).
+struct AwardHooks {
+    /// The award's name in the colour of its quality.
+    Delegate<std::string(const ShowItemData&)> getName;
+    /// Shows the messages of a template, with "{0}" and so on taken from the table.
+    Delegate<void(int32_t, const Table&)> showMessage;
+};
+AwardHooks& GetAwardHooks();
+
+}  // namespace game::GameUtils
