@@ -22,21 +22,21 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Lamp : public Component {
-    DESCRIBE(Lamp, Component)
+class Candle : public Component {
+    DESCRIBE(Candle, Component)
 public:
     int brightness = 0;
 };
-DESCRIBE_MEMBERS(Lamp, brightness)
+DESCRIBE_MEMBERS(Candle, brightness)
 
-class Spark : public Lamp, public IPoolable {
-    DESCRIBE(Spark, Lamp)
+class Firework : public Candle, public IPoolable {
+    DESCRIBE(Firework, Candle)
 public:
     int colour = 0;
     void OnPoolActivate() override {}
     void OnPoolDeactivate() override {}
 };
-DESCRIBE_MEMBERS(Spark, colour)
+DESCRIBE_MEMBERS(Firework, colour)
 
 class GameUtilsTest : public SceneTest {};
 
@@ -61,34 +61,34 @@ TEST_F(GameUtilsTest, FindsTheNearestObjectOfAName) {
 }
 
 TEST_F(GameUtilsTest, MakesCopies) {
-    SceneObject& prefab = SceneObject::CreateTemplate("Lamp");
-    prefab.Add<Lamp>().brightness = 5;
+    SceneObject& prefab = SceneObject::CreateTemplate("Candle");
+    prefab.Add<Candle>().brightness = 5;
     prefab.SetLocalPosition({1, 2, 3});
     prefab.SetActive(false);
     SceneObject& parent = SceneObject::Create("parent");
     parent.SetPosition({10, 0, 0});
-    Lamp& lamp = GameUtils::InstantiateEx(*prefab.Get<Lamp>(), &parent, "Row0");
-    EXPECT_EQ(lamp.brightness, 5);
-    EXPECT_EQ(lamp.GetName(), "Row0");
-    EXPECT_TRUE(lamp.GetSceneObject().IsActiveInTree());
-    EXPECT_EQ(lamp.GetSceneObject().GetPosition(), Vec3(11, 2, 3));
+    Candle& candle = GameUtils::InstantiateEx(*prefab.Get<Candle>(), &parent, "Row0");
+    EXPECT_EQ(candle.brightness, 5);
+    EXPECT_EQ(candle.GetName(), "Row0");
+    EXPECT_TRUE(candle.GetSceneObject().IsActiveInTree());
+    EXPECT_EQ(candle.GetSceneObject().GetPosition(), Vec3(11, 2, 3));
 
-    SceneObject& pooled = SceneObject::CreateTemplate("Spark");
-    pooled.Add<Spark>();
-    SceneObject* spark = GameUtils::InstantiateThroughObjectManager(pooled, {0, 5, 0}, AngleAxis(90, worldUp));
-    EXPECT_EQ(spark->GetName(), "Spark");
-    EXPECT_EQ(spark->GetPosition(), Vec3(0, 5, 0));
+    SceneObject& pooled = SceneObject::CreateTemplate("Firework");
+    pooled.Add<Firework>();
+    SceneObject* firework = GameUtils::InstantiateThroughObjectManager(pooled, {0, 5, 0}, AngleAxis(90, worldUp));
+    EXPECT_EQ(firework->GetName(), "Firework");
+    EXPECT_EQ(firework->GetPosition(), Vec3(0, 5, 0));
     SceneObject* plain = GameUtils::InstantiateThroughObjectManager(prefab, {0, 5, 0}, {});
-    EXPECT_EQ(plain->GetName(), "Lamp(Clone)");
+    EXPECT_EQ(plain->GetName(), "Candle(Clone)");
     EXPECT_EQ(plain->GetPosition(), Vec3(0, 5, 0));
 
-    Spark& original = *spark->Get<Spark>();
+    Firework& original = *firework->Get<Firework>();
     original.colour = 7;
     original.brightness = 8;
-    auto& copy = static_cast<Spark&>(GameUtils::AddComponent(parent, original));
+    auto& copy = static_cast<Firework&>(GameUtils::AddComponent(parent, original));
     EXPECT_EQ(copy.colour, 7);
     EXPECT_EQ(copy.brightness, 0) << "is the base's own";
-    EXPECT_FALSE(GameUtils::GetCopyOf(copy, lamp));
+    EXPECT_FALSE(GameUtils::GetCopyOf(copy, candle));
 
     GameUtils::DestroyHierarchy();
     RunFrames(1);
