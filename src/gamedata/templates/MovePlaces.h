@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+/// Where the moves of fights happen, as the tables and the moves themselves number it.
+namespace MoveEditor {
+
+/// Where an effect is fastened to a character.
+ENUM(BodyPart, Hips, LeftUpperLeg, RightUpperLeg, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot, Spine, Chest, Neck,
+     Head, LeftShoulder, RightShoulder, LeftUpperArm, RightUpperArm, LeftLowerArm, RightLowerArm, LeftHand, RightHand,
+     LeftToes, RightToes, LeftEye, RightEye, Jaw, LastBone, Root, LeftProp, RightProp, Custom, FXRoot, HeadNub,
+     ChestNub, FootNub, HealthBar)
+
+/// What a skill aims at.
+ENUM(eSkillTargetPositionType, NONE, SELECT_TARGET_OR_FIRST_TARGET, FIRST_TARGET, TARGETS, TRANSFORM)
+
+/// Where the attacker stands when it strikes.
+ENUM(eSkillActionPositionType, INVALID = -1, ORIGINAL, MIDPOINT, TARGET, MIDLINE, TRANSFORM)
+
+}  // namespace MoveEditor
