@@ -11,7 +11,9 @@
 #include "engine/window/Screen.h"
 #include "engine/window/Window.h"
 
+#include <atomic>
 #include <chrono>
+#include <csignal>
 #include <iostream>
 #include <thread>
 
@@ -19,7 +21,21 @@ namespace engine {
 
 namespace {
 
-constexpr double kFrameSeconds = 1 / 60.0;
+struct Pace {
+    double frameSeconds = 1 / 60.0;
+};
+Global<Pace> pace;
+
+/// No Global, since a signal may come at any moment and its handler may touch nothing else.
+std::atomic<bool> isEnding = false;
+
+/// A second signal ends a program that hangs.
+void EndOnSignals() {
+    struct sigaction action = {};
+    action.sa_handler = [](int) { isEnding = true; };
+    action.sa_flags = SA_RESETHAND;
+    for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &action, nullptr);
+}
 
 Global<std::unique_ptr<Window>> window;
 
@@ -35,12 +51,12 @@ bool SaveScreenshot(const std::string& file) {
 
 void RunInRealTime(int count) {
     const Clock& clock = GetClock();
-    for (double last = clock.RealTime(); count == 0 || clock.frame < count;) {
+    for (double last = clock.RealTime(); !isEnding && (count == 0 || clock.frame < count);) {
         if (window.Exists() && !(*window)->TakeEvents()) return;
         const double now = clock.RealTime();
         RunFrame(float(now - last));
         last = now;
-        const double rest = now + kFrameSeconds - clock.RealTime();
+        const double rest = now + pace->frameSeconds - clock.RealTime();
         if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     }
 }
@@ -67,8 +83,17 @@ std::optional<ProgramOptions> ReadOptions(int argc, char** argv) {
     return {};
 }
 
+void EndProgram() {
+    isEnding = true;
+}
+
+void SetTargetFrameRate(int frames) {
+    pace->frameSeconds = 1.0 / frames;
+}
+
 int RunProgram(const ProgramOptions& options) {
     GetClock().FollowSystemTime();
+    EndOnSignals();
     try {
         if (!options.headless) *window = std::make_unique<Window>("Client");
     } catch (const std::exception& error) {

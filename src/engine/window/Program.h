@@ -18,7 +18,14 @@ struct ProgramOptions {
 /// Reads the command line. Nothing, and a hint for the person, when it makes no sense.
 std::optional<ProgramOptions> ReadOptions(int argc, char** argv);
 
-/// Runs frames in real time until the end; gives the program's exit code.
+/// Runs frames in real time until the end; gives the program's exit code. It also ends when the person asks for that at
+/// the terminal, with Ctrl-C.
 int RunProgram(const ProgramOptions& options);
+
+/// Lets it end after this frame.
+void EndProgram();
+
+/// How many frames a second may have; 60 at first.
+void SetTargetFrameRate(int frames);
 
 }  // namespace engine
