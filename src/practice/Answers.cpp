@@ -37,13 +37,19 @@ Value Fill(const Value& tree, const Value& facts) {
     return tree;
 }
 
+static std::optional<std::string> ReadAnswer(const std::filesystem::path& folder, const std::string& name) {
+    // Nobody gets files from outside of the folder.
+    if (name.find("..") != name.npos) return {};
+    const auto own = ReadFile(folder / name);
+    return own ? own : ReadFile((folder / name).replace_filename("any.json"));
+}
+
 Value Answers::MakeResult(const Request& request, const Table& facts) const {
     if (const auto found = byPath.find(request.path); found != byPath.end() && found->second)
         return found->second(request);
     const std::string_view path = request.path;
     const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
-    // Nobody gets files from outside of the folder.
-    const auto text = name.find("..") == name.npos ? ReadFile(folder / name) : std::nullopt;
+    const auto text = ReadAnswer(folder, name);
     const Value result = text ? JSON::Parse(*text) : Value();
     if (result) return Fill(result, facts);
     // The game shows errors that begin with "^" as they are, and goes on.

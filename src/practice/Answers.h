@@ -12,7 +12,7 @@ namespace practice {
 using Answerer = Delegate<Value(const Request&)>;
 
 /// What is answered to whom: by code, else by the file of the path. "/auth/login" is answered by auth/login.json, which
-/// is read anew each time.
+/// is read anew each time, or by "any.json" in the same folder.
 ///
 /// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
 /// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a

@@ -1,3 +1,4 @@
+#include "core/BuildConfig.h"
 #include "core/json/JSON.h"
 #include "engine/base/Numbers.h"
 #include "practice/Server.h"
@@ -8,7 +9,7 @@
 
 /// Runs until it is stopped, and shows what the clients ask.
 int main(int argc, char** argv) {
-    practice::Server::Options options{.port = 8086};
+    practice::Server::Options options{.port = 8086, .key = QZ::RequireBuildConfig("apiKey")};
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         const std::string value = i + 1 < argc ? argv[++i] : "";
