@@ -30,7 +30,7 @@ class UIHierarchyHelperTest : public engine::SceneTest {
 protected:
     static UIHierarchyHelper& LoadUI() {
         AddAssetFolder(GetFolders().packaged);
-        return *Clone(*LoadAsset<SceneObject>("UI/Root")).Get<UIHierarchyHelper>();
+        return *Clone(*LoadAsset<SceneObject>("UI/MainHudUI")).Get<UIHierarchyHelper>();
     }
     static float GetAlpha(const Ref<SceneObject>& container) { return container->Get<Panel>()->GetAlpha(); }
 

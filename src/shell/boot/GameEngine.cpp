@@ -1,0 +1,219 @@
+#include "shell/boot/GameEngine.h"
+
+#include "content/texts/Languages.h"
+#include "content/texts/Localizer.h"
+#include "core/BuildConfig.h"
+#include "core/bytes/QueryString.h"
+#include "core/bytes/Uri.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "core/util/Version.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Phone.h"
+#include "engine/device/ScreenSize.h"
+#include "engine/frame/Clock.h"
+#include "engine/scene/World.h"
+#include "engine/window/Program.h"
+#include "service/EndPoint.h"
+#include "service/Hub.h"
+#include "service/login/Device.h"
+#include "shell/boot/GameScreens.h"
+#include "shell/boot/GameStateLogin.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/hierarchy/HierarchyHelper.h"
+#include "shell/hierarchy/ScreenStack.h"
+#include "shell/settings/UserData.h"
+
+#include <stdexcept>
+
+namespace game {
+
+using namespace QZ;
+using Lumox::Response;
+namespace Device = Lumox::Device;
+
+DESCRIBE_MEMBERS(GameEngine, TargetFrameRate, IsFTE, GameComponents, ApiCheckCompleted, ApiServerAddress,
+                 AuthServerAddress, OtaServerAddress)
+
+constexpr double ApiUpdateInterval = 3600;
+
+static Global<Ref<GameEngine>> instance;
+
+bool GameEngine::IsAvailable() {
+    return bool(*instance);
+}
+
+GameEngine& GameEngine::Instance() {
+    if (!IsAvailable()) throw std::logic_error("the GameEngine must be the first object of the first scene");
+    return **instance;
+}
+
+void GameEngine::OnCreated() {
+    if (IsAvailable()) {
+        Debug::LogError("There should be only one GameEngine object");
+        return SetEnabled(false);
+    }
+    *instance = this;
+    GetPhone().permissions.Request("android.permission.READ_PHONE_STATE");
+    GetSceneObject().KeepAcrossLevels();
+    SetScreenMaySleep(false);
+    SetTargetFrameRate(TargetFrameRate);
+    nextApiUpdate = GetClock().RealTime() + ApiUpdateInterval;
+
+    const ScreenSize& screen = GetScreenSize();
+    Debug::Log("Device reports DPI of {0}", GetScreenDensity());
+    Debug::Log("Device reports resolution of {0}x{1}", screen.width, screen.height);
+    Debug::Log("Device is using {0} assets!", UseHDAssets() ? "HD" : "SD");
+
+    ChooseServers();
+    LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
+    GameStateManager::Initialize();
+}
+
+void GameEngine::ChooseServers() {
+    if (!ApiCheckCompleted) ApiServerAddress = AuthServerAddress = OtaServerAddress = "";
+    const auto fill = [](std::string& address, const std::string& otherwise) {
+        if (address.empty()) address = otherwise;
+    };
+    fill(ApiServerAddress, RequireBuildConfig("apiServer"));
+    fill(AuthServerAddress, RequireBuildConfig("apiServer"));
+    fill(OtaServerAddress, UserData::localAssetAddress());
+}
+
+std::string GameEngine::OtaServer() const {
+    return OtaServerAddress + "/" + Version::GetVersion();
+}
+
+bool GameEngine::UseHDAssets() {
+    constexpr float HDMinimumDPI = 200;
+    constexpr int HDMinimumResolution = 960;
+    const float density = GetScreenDensity();
+    if (density > 0) return density > HDMinimumDPI;
+    return std::max(GetScreenSize().width, GetScreenSize().height) >= HDMinimumResolution;
+}
+
+void GameEngine::CheckApiRequest(const Action<Response&>& callback, const std::string& requestFrom) {
+    if (requestFrom.empty() && !Lumox::Hub::Exists()) return Debug::LogWarning("CheckApiRequest: url set not");
+    if (!requestFrom.empty()) serverListEndPoint = Lumox::EndPoint::Create(requestFrom);
+    auto& endPoint = requestFrom.empty() ? Lumox::Hub::Instance().ApiEndPoint() : *serverListEndPoint;
+    auto request = endPoint.Get(Format("/public/api/{0}/{1}", Device::Platform, Version::GetVersion()));
+    request->numRetries = 2;
+    endPoint.Service(std::move(request), {this, [this, callback](Response& response) {
+                                              if (response.sucessful && !response.empty()) {
+                                                  TakeServerList(response.result);
+                                              } else {
+                                                  Debug::LogWarning("CheckApiRequest failed, error: {0}",
+                                                                    response.error);
+                                              }
+                                              callback(response);
+                                          }});
+}
+
+void GameEngine::TakeServerList(const Value& result) {
+    const Value& servers = Dot::Find(std::string(Device::Source) + std::string(Device::ChildSource), result);
+    const std::string language = Localizer::GetLumoxLanguageCode(UserData::Instance().Locale);
+    // Some texts and addresses are there for each language, others for all.
+    const auto find = [&](const std::string& path) {
+        const std::string own = Dot::String(path + "s." + language, servers, "");
+        return own.empty() ? Dot::String(path, servers, "") : own;
+    };
+    const auto take = [](std::string& address, const std::string& found) {
+        if (!found.empty()) address = found;
+    };
+    const std::string apiServer = find("api.url");
+    take(ApiServerAddress, apiServer);
+    take(AuthServerAddress, Dot::String("auth.url", servers, ""));
+    take(OtaServerAddress, find("ota.url"));
+    // The list names no server for clients that have become too old.
+    NeedsUpdate = apiServer.empty();
+    StoreUrl = find("api.storeUrl");
+    ServerMaintenance = Dot::Bool("maintenance.state", servers, false);
+    MaintenanceMessage = find("maintenance.message");
+}
+
+void GameEngine::CheckApi() {
+    CheckApiRequest({this, [this](Response& response) {
+                         if (response.sucessful && NeedsUpdate) ShowRequiredUpdate(StoreUrl);
+                     }});
+}
+
+/// Tells the store what device asks.
+static std::string WithDevice(const std::string& storeUrl) {
+    Uri address(storeUrl);
+    Table query = QueryString::Parse(address.Query());
+    query.Set("platform", Device::Platform);
+    query.Set("source", Device::Source);
+    query.Set("child", Device::ChildSource);
+    address.SetComponent(Uri::Component::Query, QueryString::Stringify(query));
+    return address.ToString();
+}
+
+void GameEngine::ShowRequiredUpdate(const std::string& storeUrl) {
+    const std::string go = storeUrl.empty() ? "" : Localizer::GetString("ID_DIALOG_BUTTON_GO");
+    GetGameScreens().showDialog({.title = Localizer::GetString("ID_LUMOX_APP_UPDATE_TITLE"),
+                                 .text = Localizer::GetString("ID_LUMOX_APP_UPDATE_MESSAGE"),
+                                 .accept = go,
+                                 .isLasting = true,
+                                 .onAnswer = [storeUrl](bool) { OpenLink(WithDevice(storeUrl)); }});
+}
+
+void GameEngine::ShowMaintenance(const std::string& message) {
+    GetGameScreens().showDialog({.text = message});
+}
+
+void GameEngine::ShowFatalError(const std::string& message, const Delegate<void()>& callback) {
+    GetGameScreens().showDialog(Dialog::Error(message, callback));
+}
+
+void GameEngine::OnFrame() {
+    const double now = GetClock().RealTime();
+    if (now <= nextApiUpdate) return;
+    nextApiUpdate = now + ApiUpdateInterval;
+    CheckApi();
+}
+
+static bool HasSession() {
+    return GameStateManager::Instance()->State() >= eGameState::Login;
+}
+
+void GameEngine::OnPause(bool paused) {
+    Debug::Log("OnApplicationPause: {0}", paused);
+    if (HasSession()) Lumox::Hub::Instance().OnPause(paused);
+}
+
+void GameEngine::OnQuit() {
+    UserData::Instance().SerializePrefs();
+}
+
+void GameEngine::OnLogOff(const std::string& error) {
+    Debug::Log("Received LogOff Event: {0}", error);
+    if (!HasSession()) return;
+    relogin.Stop();
+    relogin = StartTask(Relogin(error));
+}
+
+static void ReloadHierarchies() {
+    for (SceneObject* root : World::Get().GetRoots()) {
+        for (auto* helper : root->GetAllBelow<HierarchyHelper>()) helper->Reload();
+    }
+}
+
+Task GameEngine::Relogin(std::string error) {
+    co_await Seconds(0.1f);
+    GetScreenStackHooks().exit();
+    co_await Seconds(0.1f);
+    ReloadHierarchies();
+    if (!error.empty()) {
+        Answer<> isReady;
+        GetGameScreens().showLoadingScreen(isReady.Callback());
+        co_await isReady;
+        Answer<> isRead;
+        ShowFatalError(error, isRead.Callback());
+        co_await isRead;
+    }
+    GameStateManager::Instance()->SetGameState<GameStateLogin>();
+}
+
+}  // namespace game

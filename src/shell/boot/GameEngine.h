@@ -1,0 +1,85 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+#include "service/Response.h"
+#include "shell/events/LoginListenerCorvane.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+class EndPoint;
+}
+
+namespace game {
+
+/// The first component of the client. It prepares the program, knows the servers, and leads back to the login whenever
+/// a session has ended. It stays until the program ends.
+class GameEngine : public Component {
+    DESCRIBE(GameEngine, Component)
+public:
+    static bool IsAvailable();
+    /// Throws before there is one.
+    static GameEngine& Instance();
+
+    // What the first scene chooses
+
+    int32_t TargetFrameRate = 30;
+    /// The player sees the game for the first time.
+    bool IsFTE = false;
+    /// The game's managers, in the order in which the hub makes them.
+    std::vector<std::string> GameComponents;
+
+    /// The servers are known. When the scene says so they are its own, and nobody asks for the list of servers.
+    bool ApiCheckCompleted = false;
+    std::string ApiServerAddress;
+    std::string AuthServerAddress;
+    /// Where the bundles are.
+    std::string OtaServerAddress;
+    /// The bundles of this version.
+    std::string OtaServer() const;
+
+    // What the list of servers says
+
+    bool NeedsUpdate = false;
+    std::string StoreUrl;
+    bool ServerMaintenance = false;
+    std::string MaintenanceMessage;
+
+    /// Fetches the list of servers, from the given one or over the hub, and calls back when it was read.
+    void CheckApiRequest(const QZ::Action<QZ::Lumox::Response&>& callback, const std::string& requestFrom = "");
+
+    /// Set while the player wants to begin anew; whoever does it takes it back.
+    bool IsResetUserData = false;
+
+    /// The client is too old. Without a store there is no way out of the dialog.
+    static void ShowRequiredUpdate(const std::string& storeUrl);
+    static void ShowMaintenance(const std::string& message);
+    static void ShowFatalError(const std::string& message, const Delegate<void()>& callback);
+
+    /// Large pictures, for dense and large screens.
+    static bool UseHDAssets();
+
+    const std::shared_ptr<LoginListenerCorvane> LoginListener = std::make_shared<LoginListenerCorvane>();
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+
+private:
+    void ChooseServers();
+    void TakeServerList(const Value& result);
+    void CheckApi();
+    void OnLogOff(const std::string& error);
+    Task Relogin(std::string error);
+
+    /// For the requests before there is a hub.
+    std::unique_ptr<QZ::Lumox::EndPoint> serverListEndPoint;
+    double nextApiUpdate = 0;
+    TaskHandle relogin;
+};
+
+}  // namespace game

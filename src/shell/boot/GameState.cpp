@@ -1,0 +1,56 @@
+#include "shell/boot/GameState.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Network.h"
+#include "shell/boot/GameScreens.h"
+
+namespace game {
+
+using namespace QZ;
+
+Task GameState::ShowLoadingScreen() {
+    Answer<> isReady;
+    GetGameScreens().showLoadingScreen(isReady.Callback());
+    co_await isReady;
+}
+
+/// Tells whether the player has accepted.
+static Answer<bool> Ask(const std::string& textId) {
+    Answer<bool> answer;
+    GetGameScreens().showDialog(Dialog::Confirm(Localizer::GetString(textId), answer.Callback()));
+    return answer;
+}
+
+Task GameState::ShowNetworkRetryDialog() {
+    co_await Seconds(1);
+    // Without the network the client can do nothing else, so either answer means another try.
+    co_await Ask("ID_LUMOX_NETWORK_RETYR");
+}
+
+Task GameState::BlockForNetworkWithDialog() {
+    while (GetNetwork() == Network::None) co_await ShowNetworkRetryDialog();
+}
+
+Task GameState::BlockForLocalAreaNetworkWithDialog() {
+    while (true) {
+        co_await BlockForNetworkWithDialog();
+        if (GetNetwork() != Network::Carrier || co_await Ask("ID_LUMOX_NETWORK_CARRIER_DATA")) co_return;
+    }
+}
+
+Task GameState::LoadObject(std::string name) {
+    while (true) {
+        if (auto* original = LoadAsset<SceneObject>(name)) {
+            object = &Clone(*original);
+            object->SetName(name);
+            object->KeepAcrossLevels();
+            co_return;
+        }
+        Debug::LogError("{0} can't be loaded: the player is asked to try again", name);
+        co_await ShowNetworkRetryDialog();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "shell/boot/GameStateLoadGame.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Global.h"
+#include "engine/device/Phone.h"
+#include "engine/graph/StateMachine.h"
+#include "engine/scene/World.h"
+#include "platform/push/PushManager.h"
+#include "shell/boot/GameScreens.h"
+#include "shell/settings/UserData.h"
+
+namespace game {
+
+using namespace QZ;
+using Lumox::PushManager;
+
+ReminderHooks& GetReminderHooks() {
+    static Global<ReminderHooks> hooks;
+    return *hooks;
+}
+
+StateMachine* GameStateLoadGame::GetFlow() const {
+    return object ? object->Get<StateMachine>() : nullptr;
+}
+
+Task GameStateLoadGame::Start() {
+    Debug::Log("Starting game state LOADGAME");
+    co_await LoadObject("GameFlowControl");
+    GetGameScreens().hideLoadingScreen();
+    PushManager::Instance().OnScheduleLocalNotification.Add(this, &GameStateLoadGame::ScheduleLocalNotification);
+}
+
+void GameStateLoadGame::End() {
+    Debug::Log("Ending game state LOADGAME");
+    PushManager::Instance().OnScheduleLocalNotification.Remove(this, &GameStateLoadGame::ScheduleLocalNotification);
+    // The next player must find nothing of this one.
+    World::Get().Clear();
+    ResetAccountGlobals();
+    UnloadUnusedAssets();
+}
+
+void GameStateLoadGame::ScheduleLocalNotification() {
+    Debug::Log("ScheduleLocalNotification start");
+    const UserData& settings = UserData::Instance();
+    const struct {
+        bool isWanted;
+        const char* delay;
+        int32_t message;
+        const char* usualText;
+    } reminders[] = {
+        {settings.ReceiveEarningNotification, "receiveEarningNotification", 902267, "您在Dorin中的矿场收益可以收取啦"},
+        {settings.EquipChargeNotification, "equipChargeNotification", 902268, "您的矿工身上的装备需要充电咯"},
+    };
+    for (const auto& [isWanted, name, message, usualText] : reminders) {
+        const auto delay = isWanted ? GetReminderHooks().getDelay(name) : std::nullopt;
+        if (!delay) continue;
+        const std::string text = GetReminderHooks().getText(message);
+        GetPhone().notifications.Schedule({.title = Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"),
+                                           .text = text.empty() ? usualText : text,
+                                           .time = Time::Now() + *delay});
+    }
+}
+
+}  // namespace game

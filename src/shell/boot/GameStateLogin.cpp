@@ -1,0 +1,128 @@
+#include "shell/boot/GameStateLogin.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/login/Authenticator.h"
+#include "service/login/LoginManager.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/boot/GameScreens.h"
+#include "shell/boot/GameStateLoadGame.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/boot/StateStep.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "shell/hierarchy/ScreenStack.h"
+
+namespace game {
+
+using namespace QZ;
+using namespace QZ::Lumox;
+
+/// Opens one of the account's screens in place of the loading screen.
+static void Open(const std::string& view) {
+    EventManager::Raise(ShowMenu{.menuName = view, .queue = true});
+    GetGameScreens().hideLoadingScreen();
+}
+
+Task GameStateLogin::Start() {
+    Debug::Log("Starting game state LOGIN");
+    co_await ShowLoadingScreen();
+    co_await BlockForNetworkWithDialog();
+    // Its parts open the login's screens.
+    co_await LoadObject("UI_Login");
+
+    LoginListenerCorvane& listener = *GameEngine::Instance().LoginListener;
+    listener.ResolveMultipleAuthenticatorsEvent.Add(this, &GameStateLogin::OnResolveMultipleAuthenticators);
+    listener.ResolveYQLoginEvent.Add(this, &GameStateLogin::OnResolveYQLogin);
+    listener.AuthorizedEvent.Add(this, &GameStateLogin::OnAuthorized);
+    listener.LoginEvent.Add(this, &GameStateLogin::OnLogin);
+    listener.LoginFailedEvent.Add(this, &GameStateLogin::OnLoginFailed);
+    listener.UpdateEvent.Add(&GameEngine::ShowRequiredUpdate);
+    LoginManager::Instance().Api().ErrorHandler.Add(this, &GameStateLogin::OnApiError);
+    LoginManager::Instance().Enumerate();
+}
+
+void GameStateLogin::End() {
+    Debug::Log("Ending game state LOGIN");
+    LoginListenerCorvane& listener = *GameEngine::Instance().LoginListener;
+    listener.ResolveMultipleAuthenticatorsEvent.Remove(this, &GameStateLogin::OnResolveMultipleAuthenticators);
+    listener.ResolveYQLoginEvent.Remove(this, &GameStateLogin::OnResolveYQLogin);
+    listener.AuthorizedEvent.Remove(this, &GameStateLogin::OnAuthorized);
+    listener.LoginEvent.Remove(this, &GameStateLogin::OnLogin);
+    listener.LoginFailedEvent.Remove(this, &GameStateLogin::OnLoginFailed);
+    listener.UpdateEvent.Remove(&GameEngine::ShowRequiredUpdate);
+    LoginManager::Instance().Api().ErrorHandler.Remove(this, &GameStateLogin::OnApiError);
+}
+
+void GameStateLogin::OnResolveMultipleAuthenticators(const LoginListenerCorvane::Authenticators& authenticators) {
+    Debug::Log("GameStateLogin.OnResolveMultipleAuthenticators: {0} authenticators", authenticators.size());
+    Open("AthenticatorSelect");
+}
+
+void GameStateLogin::OnResolveYQLogin(const Value& parameter) {
+    Debug::Log("GameStateLogin.OnResolveYQMuthUIEvent");
+    // That screen hides the loading screen itself.
+    EventManager::Raise(ShowMenu{.menuName = "AccountUI", .menuParam = parameter});
+}
+
+void GameStateLogin::OnAuthorized(Authenticator& authenticator, Account&) {
+    Debug::Log("GameStateLogin.OnAuthorized: authenticator = {0}", authenticator.Name());
+    if (LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().EnterGame({});
+    else Open("EnterGameUI");
+}
+
+void GameStateLogin::OnLoginFailed(const std::string& error) {
+    if (std::exchange(hasToldError, false)) return;
+    GetScreenStackHooks().exit();
+    GetGameScreens().showLoadingScreen({});
+    Debug::LogWarning("OnLoginFailed: login error = {0}", error);
+    if (error.empty()) {
+        engine::StartTask(
+            []() -> Task {
+                co_await Seconds(0.03f);
+                LoginManager::Instance().Enumerate();
+            },
+            this);
+        return;
+    }
+    const std::string text = Localizer::GetString(error.starts_with("ID_") ? error : "ID_LUMOX_LOGIN_RETRY");
+    GetGameScreens().showDialog(Dialog::Confirm(text, {this, [](bool) { LoginManager::Instance().Enumerate(); }}));
+}
+
+bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
+    const std::string error = response.error.ToText();
+    std::string nextView;
+    if (code == eResponseCode::UserNameExists || error == "ID_LUMOX_ERROR_NAME_TAKEN") nextView = "New_UI_NameSelector";
+    if (error == "ID_LUMOX_ERROR_TEMP_BANNED" || error == "ID_LUMOX_ERROR_BANNED") nextView = "EnterGameUI";
+    if (nextView.empty()) return false;
+    hasToldError = true;
+    GetGameScreens().showDialog(Dialog::Error(response.localizedError(), {this, [nextView] { Open(nextView); }}));
+    return true;
+}
+
+/// Replaces what both trees of the player's data know.
+static void Take(const Table& data) {
+    if (data.Empty()) return;
+    GameDataLumoxManager::Instance().ProcessIncomingData(data, false);
+    DataLookupsCache::Instance().CacheData(data);
+}
+
+void GameStateLogin::OnLogin() {
+    LoginManager& login = LoginManager::Instance();
+    Debug::Log("GameStateLogin.OnLogin: account = {0} user ={1}", login.Account()->AccountId,
+               login.LocalUserId().ToString());
+    Take(login.LoginData());
+    Take(login.JqData());
+    engine::StartTask(WaitForReady(), this);
+}
+
+Task GameStateLogin::WaitForReady() {
+    Debug::Log("[GameStateLogin]WaitForReady: Start to wait");
+    co_await StateStep::RunAll(kState);
+    Debug::Log("[GameStateLogin]WaitForReady: Ready to play.");
+    GameStateManager::Instance()->SetGameState<GameStateLoadGame>();
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "service/Response.h"
+#include "service/ResponseCode.h"
+#include "shell/boot/GameState.h"
+#include "shell/events/LoginListenerCorvane.h"
+
+namespace game {
+
+/// Takes the player into the game: opens the screens that the login asks for, tries again when it fails, and fills the
+/// player's data when it has worked.
+class GameStateLogin : public GameState {
+public:
+    static constexpr eGameState kState = eGameState::Login;
+
+    Task Start() override;
+    void End() override;
+
+private:
+    void OnResolveMultipleAuthenticators(const LoginListenerCorvane::Authenticators& authenticators);
+    void OnResolveYQLogin(const Value& parameter);
+    void OnAuthorized(QZ::Lumox::Authenticator& authenticator, QZ::Lumox::Account& account);
+    void OnLogin();
+    void OnLoginFailed(const std::string& error);
+    bool OnApiError(QZ::Lumox::Response& response, QZ::Lumox::eResponseCode code);
+    Task WaitForReady();
+
+    /// The player knows already why the login that is under way will fail.
+    bool hasToldError = false;
+};
+
+}  // namespace game

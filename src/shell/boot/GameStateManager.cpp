@@ -1,0 +1,65 @@
+#include "shell/boot/GameStateManager.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/graph/StateMachine.h"
+#include "shell/boot/GameStateDownload.h"
+#include "shell/boot/GameStateLoadGame.h"
+#include "shell/events/EventManager.h"
+#include "shell/pools/CodeObjectManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(GameStateManager)
+
+static Global<Ref<GameStateManager>> instance;
+
+void GameStateManager::Initialize() {
+    if (Instance()) return;
+    SceneObject::Create("GameStateManager").Add<GameStateManager>().SetGameState<GameStateDownload>();
+}
+
+GameStateManager* GameStateManager::Instance() {
+    return instance->Get();
+}
+
+void GameStateManager::OnCreated() {
+    *instance = this;
+    GetSceneObject().KeepAcrossLevels();
+    GetGameStateHooks().getState = {this, [this] { return std::optional(stateId); }};
+    GetGameStateHooks().getFlow = {this, [this] {
+                                       auto* game = GetGameState<GameStateLoadGame>();
+                                       return game ? game->GetFlow() : nullptr;
+                                   }};
+}
+
+void GameStateManager::OnFrame() {
+    ended.clear();
+    if (state) state->Update();
+}
+
+void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
+    StopTasks();
+    if (state) EndState();
+    state = std::move(next);
+    const eGameState oldId = std::exchange(stateId, id);
+    CodeObjectManager::Clear();
+    // First of all, since the state's first step may enter the next one.
+    Guarded("The news of a game state",
+            [&] { EventManager::Raise(GameStateChangedEvent{.oldState = oldId, .newState = id}); });
+    engine::StartTask(state->Start(), state.get());
+}
+
+void GameStateManager::EndState() {
+    StopTasksOf(state.get());
+    DestroyNow(state->object.Get());
+    Guarded("The end of the state " + engine::ToText(stateId), [&] { state->End(); });
+    ended.push_back(std::move(state));
+}
+
+bool GameStateManager::IsInCombatView() {
+    const StateMachine* flow = GetGameFlow();
+    return flow && flow->GetActiveStateName() == "CombatView";
+}
+
+}  // namespace game

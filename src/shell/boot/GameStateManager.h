@@ -1,0 +1,49 @@
+#pragma once
+
+#include "shell/boot/GameState.h"
+
+#include <concepts>
+#include <memory>
+#include <vector>
+
+namespace game {
+
+/// Leads the client from its start to the running game, one state after the other.
+class GameStateManager : public Component {
+    DESCRIBE(GameStateManager, Component)
+public:
+    /// Makes the manager, which begins with the download.
+    static void Initialize();
+    /// Null before that.
+    static GameStateManager* Instance();
+
+    eGameState State() const { return stateId; }
+    /// The current state when it is of this class, or null.
+    template <class T>
+    T* GetGameState() const {
+        return dynamic_cast<T*>(state.get());
+    }
+
+    /// Ends the current state with all its tasks, and enters a new one.
+    template <std::derived_from<GameState> T>
+    void SetGameState() {
+        Enter(std::make_unique<T>(), T::kState);
+    }
+
+    /// The player watches a fight.
+    static bool IsInCombatView();
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void Enter(std::unique_ptr<GameState> next, eGameState id);
+    void EndState();
+
+    eGameState stateId = eGameState::DebugStartScreen;
+    std::unique_ptr<GameState> state;
+    /// What calls for the next state may be a method of the old one, so its memory stays until that has returned.
+    std::vector<std::unique_ptr<GameState>> ended;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "shell/boot/GameStateStart.h"
+
+#include "content/data/DataCacheManager.h"
+#include "core/BuildConfig.h"
+#include "core/runtime/Debug.h"
+#include "engine/assets/Level.h"
+#include "gamedata/templates/ClientDataUtil.h"
+#include "platform/store/GachaManager.h"
+#include "service/EndPoint.h"
+#include "service/Hub.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/boot/GameStateLogin.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/boot/StateStep.h"
+#include "shell/settings/UserData.h"
+
+namespace game {
+
+using namespace QZ;
+
+Task GameStateStart::Start() {
+    Debug::Log("Starting game state START");
+    InitializeLumox();
+    ClientDataUtil::RegisterEntities(Lumox::DataCacheManager::Instance());
+    co_await LoadLevel("AudioLoad", LevelMode::Additive);
+    co_await StateStep::RunAll(kState);
+    GameStateManager::Instance()->SetGameState<GameStateLogin>();
+}
+
+void GameStateStart::InitializeLumox() {
+    const GameEngine& boot = GameEngine::Instance();
+    Debug::Log("Api Server Address = {0}", boot.ApiServerAddress);
+    Lumox::Config config{.ApiEndpoint = boot.ApiServerAddress,
+                         .ApiKey = RequireBuildConfig("apiKey"),
+                         .Locale = UserData::Instance().Locale,
+                         .LoginConfig = {.Listener = boot.LoginListener},
+                         .GameCenterConfig = {.Enabled = false},
+                         .GameComponents = boot.GameComponents};
+    config.GetConfig<Lumox::GachaConfig>().Groups = {"Basic_Machine", "Premium_Machine"};
+    // The server keeps no statistics about the requests.
+    Lumox::Hub::Create(std::move(config)).ApiEndPoint().AddData("nostats", "1");
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "shell/boot/GameState.h"
+
+namespace game {
+
+/// Starts the services: the hub with all managers, and what must be there before anybody signs in.
+class GameStateStart : public GameState {
+public:
+    static constexpr eGameState kState = eGameState::Start;
+
+    Task Start() override;
+
+private:
+    static void InitializeLumox();
+};
+
+}  // namespace game

@@ -1,0 +1,298 @@
+#include "core/BuildConfig.h"
+#include "core/json/JSON.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Phone.h"
+#include "engine/device/Settings.h"
+#include "engine/graph/StateMachine.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/testing/User.h"
+#include "engine/ui/Label.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "practice/Game.h"
+#include "service/Hub.h"
+#include "service/login/LoginManager.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/boot/GameStateDownload.h"
+#include "shell/boot/GameStateLoadGame.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/boot/StateStep.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "shell/settings/UserData.h"
+
+namespace game {
+namespace {
+
+using namespace QZ::Lumox;
+using testing::Contains;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+/// What must be loaded after each login; it fails as often as a test wants.
+int loadFailures = 0;
+const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& done) { done(loadFailures-- <= 0); });
+
+/// The client as it starts, before a server of this machine, with a player who takes the first world.
+class GameStatesTest : public SceneTest {
+protected:
+    GameStatesTest() {
+        loadFailures = 0;
+        practice::DeliverProgram();
+        QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
+        EventManager::AddListener<GameStateChangedEvent>(
+            [this](const GameStateChangedEvent& event) { states.push_back(event.newState); });
+        EventManager::AddListener<ShowMenu>([this](const ShowMenu& menu) {
+            menus.push_back(menu.menuName);
+            if (menu.menuName == "EnterGameUI") LoginManager::Instance().EnterGame({{"worldId", 1}});
+        });
+    }
+
+    static void Start() {
+        SceneObject& object = SceneObject::Create("boot");
+        object.SetActive(false);
+        object.Add<GameEngine>().GameComponents = {"GameDataLumoxManager", "DataLookupLumoxManager"};
+        object.SetActive(true);
+    }
+    static bool IsIn(eGameState state) { return GameStateManager::Instance()->State() == state; }
+    static bool IsPlaying() { return GetGameFlow() && GetGameFlow()->GetActiveState(); }
+    static void StartAndPlay() {
+        Start();
+        RunFramesUntil(IsPlaying);
+    }
+
+    /// The text of the dialog that is up, or "".
+    static std::string GetDialog() {
+        const auto* text = SceneObject::FindInScene("MainHudUI/PlainDialog/text");
+        return text ? text->Get<Label>()->GetText() : "";
+    }
+    std::string WaitForDialog() {
+        // It comes after a second of game time.
+        for (int i = 0; i < 1000 && GetDialog().empty(); ++i) {
+            RunFrame(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return GetDialog();
+    }
+    void Press(const std::string& button) { user.Click("MainHudUI/PlainDialog/" + button); }
+
+    practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
+    std::vector<eGameState> states;
+    std::vector<std::string> menus;
+    engine::User user;
+};
+
+TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
+    server.Answer("/miner/loaddata", {{"mine", Table{{"level", 3}}}});
+    StartAndPlay();
+    using enum eGameState;
+    EXPECT_THAT(states, ElementsAre(Download, Start, Login, LoadGame));
+    EXPECT_THAT(menus, ElementsAre("EnterGameUI"));
+
+    int32_t level = 0;
+    EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("mine.level", level));
+    EXPECT_EQ(level, 3);
+    std::string name;
+    EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("user.name", name));
+
+    auto requests = server.TakeRequests();
+    EXPECT_EQ(requests.front().path, "/public/api/android/1.0.0");
+    requests.erase(requests.begin());
+    for (const auto& request : requests) EXPECT_EQ(request.query["nostats"].ToText(), "1") << request.path;
+}
+
+TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
+    StartAndPlay();
+    auto& levelObject = SceneObject::Create("level");
+    const Ref level = &levelObject;
+    const Ref flow = GetGameFlow();
+    states.clear();
+
+    Hub::Instance().Disconnect(true);
+    RunFrames(10);
+    EXPECT_FALSE(level) << "the next player finds nothing of this one";
+    EXPECT_FALSE(flow);
+    RunFramesUntil(IsPlaying);
+    EXPECT_THAT(states, ElementsAre(eGameState::Login, eGameState::LoadGame));
+
+    Hub::Instance().FatalError("The server is tired");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));
+    EXPECT_EQ(WaitForDialog(), "The server is tired");
+    EXPECT_TRUE(IsIn(eGameState::LoadGame));
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+    EXPECT_EQ(GetDialog(), "");
+}
+
+TEST_F(GameStatesTest, AskAgainWhileTheServersCantBeReached) {
+    PretendNetwork(Network::None);
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    PretendNetwork(Network::Local);
+
+    server.Answer("/public/api/android/1.0.0", Table());
+    Press("decline");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection")) << "an empty list names no server";
+    server.Answer("/public/api/android/1.0.0", nullptr);
+    loadFailures = 1;
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection")) << "what the game needs has failed to load";
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
+
+TEST_F(GameStatesTest, StopWhenTheClientIsTooOldOrTheServersRest) {
+    const std::string list = "/public/api/android/1.0.0";
+    const Table store{{"storeUrl", "https://store.example.com/game?platform=none&id=5"}};
+    server.Answer(list, {{"tavorin", Table{{"api", store}}}});
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("too old"));
+    Press("accept");
+    EXPECT_THAT(TakeLinks(), ElementsAre(testing::AllOf(HasSubstr("id=5"), HasSubstr("platform=android"),
+                                                        HasSubstr("source=tavorin"), testing::Not(HasSubstr("none")))));
+    EXPECT_THAT(GetDialog(), HasSubstr("too old")) << "there is no way on";
+    EXPECT_TRUE(IsIn(eGameState::Download));
+}
+
+TEST_F(GameStatesTest, ShowWhyTheServersRest) {
+    const Table maintenance{{"state", true}, {"messages", Table{{"en", "Back at noon"}}}, {"message", "?"}};
+    const Table servers{{"api", Table{{"url", server.GetAddress()}}}, {"maintenance", maintenance}};
+    server.Answer("/public/api/android/1.0.0", {{"tavorin", servers}});
+    Start();
+    EXPECT_EQ(WaitForDialog(), "Back at noon");
+    EXPECT_FALSE(SceneObject::FindInScene("MainHudUI/PlainDialog/accept"));
+    RunFrames(30);
+    EXPECT_TRUE(IsIn(eGameState::Download));
+}
+
+TEST_F(GameStatesTest, TryALoginAgain) {
+    server.Fail("/auth/login", "ID_NO_SUCH_TEXT");
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
+    server.Answer("/auth/login", nullptr);
+    server.Fail("/auth/accountData", "ID_LUMOX_ERROR_BANNED");
+    Press("accept");
+    RunFramesUntil([] { return !GetDialog().empty(); });
+    menus.clear();
+    server.Answer("/auth/accountData", nullptr);
+    Press("accept");
+    EXPECT_THAT(menus, ElementsAre("EnterGameUI"));
+    RunFramesUntil(IsPlaying);
+    EXPECT_EQ(GetDialog(), "");
+    EXPECT_THAT(TakeErrors(), testing::Not(IsEmpty()));
+}
+
+class GameStatesPauseTest : public GameStatesTest, public testing::WithParamInterface<eGameState> {};
+
+TEST_P(GameStatesPauseTest, GoOnAfterwards) {
+    server.Delay("", std::chrono::milliseconds(20));
+    Start();
+    RunFramesUntil([] { return IsIn(GetParam()); });
+    RunFrames(3, 0.001f);
+    World::Get().Pause(true);
+    RunFrames(3, 0.001f);
+    World::Get().Pause(false);
+    RunFramesUntil(IsPlaying);
+}
+INSTANTIATE_TEST_SUITE_P(All, GameStatesPauseTest,
+                         testing::Values(eGameState::Download, eGameState::Start, eGameState::Login,
+                                         eGameState::LoadGame),
+                         [](const auto& state) { return engine::ToText(state.param); });
+
+TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
+    GetReminderHooks().getDelay = [](const std::string& name) {
+        return name == "receiveEarningNotification" ? std::optional(3600) : std::nullopt;
+    };
+    StartAndPlay();
+    World::Get().Pause(true);
+    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+    World::Get().Pause(false);
+    UserData::Instance().ReceiveEarningNotification = false;
+    World::Get().Pause(true);
+    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+}
+
+/// Bundles that come one with each second.
+class GameStatesBundleTest : public GameStatesTest {
+protected:
+    GameStatesBundleTest() {
+        BundleLoading& loading = GetBundleLoading();
+        loading.readList = [this](const std::string& list, const Delegate<void(bool)>& done) {
+            lists.push_back(list);
+            const bool isLocal = list.starts_with("file:");
+            progress = {.total = 2};
+            done(isLocal ? hasLocalBundles : true);
+        };
+        loading.fetch = [this](int32_t priority) {
+            priorities.push_back(priority);
+            progress.isRunning = true;
+        };
+        loading.getProgress = [this] {
+            if (progress.isRunning && ++calls % 3 == 0) ++progress.downloaded, progress.bytes += 1000;
+            if (progress.IsComplete()) progress.isRunning = false;
+            return progress;
+        };
+        loading.fetchRest = [] {};
+        loading.loadLanguages = [](const Delegate<void()>& done) { done(); };
+    }
+    void Play() {
+        Start();
+        for (int i = 0; i < 5000 && !IsPlaying(); ++i) {
+            RunFrame(0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(IsPlaying());
+    }
+
+    bool hasLocalBundles = true;
+    BundleProgress progress;
+    int calls = 0;
+    std::vector<std::string> lists;
+    std::vector<int32_t> priorities;
+};
+
+TEST_F(GameStatesBundleTest, TakeOverTheBundlesOfANewVersionAndForgetTheOldData) {
+    GetSettings().SetText("udid", "me");
+    GetSettings().SetText("DeviceAuthId", "signed");
+    GetSettings().SetText("old", "data");
+    GetSettings().SetInt("LatestCharacterId", 7);
+    const auto oldCache = GetFolders().persistent / "Caches/Old";
+    WriteFile(oldCache, "old");
+    Play();
+    EXPECT_THAT(lists, ElementsAre(testing::EndsWith("/AssetBundles/1.0.0/Standalones/BundleShipInfo.json")));
+    EXPECT_FALSE(std::filesystem::exists(oldCache));
+    EXPECT_FALSE(GetSettings().Has("old"));
+    EXPECT_EQ(GetSettings().GetText("udid"), "me");
+    EXPECT_TRUE(GetSettings().Has("DeviceAuthId")) << "or a guest would lose his account";
+    EXPECT_EQ(GetSettings().GetInt("LatestCharacterId"), 7);
+    EXPECT_EQ(GetSettings().GetText("InitedVersion"), "1.0.0.0");
+}
+
+TEST_F(GameStatesBundleTest, FetchWhatIsMissingFromTheUpdateServer) {
+    hasLocalBundles = false;
+    const Table servers{{"api", Table{{"url", server.GetAddress()}}}, {"ota", Table{{"url", "https://ota"}}}};
+    server.Answer("/public/api/android/1.0.0", {{"tavorin", servers}});
+    PretendNetwork(Network::Carrier);
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
+    EXPECT_THAT(priorities, IsEmpty()) << "the player hasn't agreed yet";
+    Press("decline");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
+    Press("accept");
+    for (int i = 0; i < 5000 && !IsPlaying(); ++i) {
+        RunFrame(0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_THAT(priorities, ElementsAre(0));
+    EXPECT_EQ(lists.back(), "https://ota/1.0.0/Standalones/BundleShipInfo.json");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+#include "shell/events/GameState.h"
+
+#include <string_view>
+
+namespace game {
+
+/// Work of higher folders that a state of the client must wait for: what is set up once when the hub and its managers
+/// are there (eGameState::Start), or loaded after each login (eGameState::Login). Each is a constant of its source
+/// file:
+///
+///     static const StateStep scenes(eGameState::Login, "scenes", [](const QZ::Action<bool>& done) { … });
+///
+/// It tells when it is done, and whether it has worked; if not it is called again, once the player agrees.
+class StateStep {
+public:
+    using Run = void (*)(const QZ::Action<bool>& done);
+    StateStep(eGameState state, std::string_view name, Run run);
+
+    /// Runs those of a state, one after the other in the order of their names.
+    static Task RunAll(eGameState state);
+};
+
+}  // namespace game
