@@ -1,13 +1,79 @@
+#include "app/AccountScreens.h"
+#include "app/GameComponents.h"
+#include "app/Options.h"
+#include "core/BuildConfig.h"
+#include "core/bytes/Uri.h"
+#include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Global.h"
 #include "engine/device/Folders.h"
-#include "engine/window/Program.h"
+#include "engine/device/Network.h"
+#include "engine/frame/Clock.h"
+#include "engine/graph/StateMachine.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/GameState.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 
-#include <cstdio>
+#include <iostream>
+
+namespace game {
+namespace {
+
+void PrintStates() {
+    EventManager::AddListener<GameStateChangedEvent>(
+        [](const GameStateChangedEvent& event) { std::cout << "State: " << ToText(event.newState) << std::endl; });
+}
+
+void CreateGame() {
+    SceneObject& object = SceneObject::Create("GameEngine");
+    // The component begins when all of its settings are there.
+    object.SetActive(false);
+    object.Add<GameEngine>().GameComponents = kGameComponents;
+    object.SetActive(true);
+}
+
+void OpenView(const std::string& name) {
+    const auto* view = LoadAsset<SceneObject>(name);
+    if (view) Clone(*view, &UIHierarchyHelper::Instance()->GetSceneObject());
+    else std::cerr << "There is no view " << name << std::endl;
+}
+
+/// Waits for the running game, and then shows what the options ask for.
+Task FollowStart(Options options) {
+    const auto isRunning = [] { return GetGameFlow() && GetGameFlow()->GetActiveState(); };
+    constexpr double kPatience = 60;
+    const double end = GetClock().time + kPatience;
+    while (!isRunning() && (!options.isAlone || GetClock().time < end)) co_await NextFrame();
+    if (isRunning()) std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
+    else std::cerr << "The game hasn't begun after " << kPatience << " seconds" << std::endl;
+    if (!options.view.empty()) OpenView(options.view);
+    if (!options.isAlone) co_return;
+    // For what moves in.
+    co_await Seconds(1);
+    EndProgram();
+}
+
+int Run(const Options& options) {
+    AddAssetFolder(GetFolders().packaged);
+    if (!options.server.empty()) QZ::GetBuildConfig().Set("apiServer", options.server);
+    // This machine can be reached without any network.
+    if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(Network::Local);
+    PrintStates();
+    StandInForAccountScreens();
+    CreateGame();
+    StartTask(FollowStart(options));
+    const int result = RunProgram(options.program);
+    ResetGlobals();
+    return result;
+}
+
+}  // namespace
+}  // namespace game
 
 int main(int argc, char** argv) {
-    const auto options = engine::ReadOptions(argc, argv);
-    if (!options) return 2;
-    engine::AddAssetFolder(engine::GetFolders().packaged);
-    std::puts("The client has no screens yet.");
-    return engine::RunProgram(*options);
+    QZ::Debug::KeepLines();
+    engine::LogListeners().Add([](engine::LogLevel, std::string_view line) { std::clog << line << std::endl; });
+    const auto options = game::ReadOptions(argc, argv);
+    return options ? game::Run(*options) : 2;
 }

@@ -1,0 +1,45 @@
+#include "app/Options.h"
+
+#include "engine/device/Folders.h"
+
+#include <cstdlib>
+#include <iostream>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+constexpr auto kHelp = R"(Plays the game.
+
+  --server URL         against this server; ./run starts a practice server without it
+  --view NAME          opens the view of this class as soon as the game runs
+  --headless           needs no display; ends when the game runs
+  --frames N           ends after N frames
+  --screenshot FILE    saves the last picture as a PNG file
+  --help               shows this text
+
+Ctrl-C and closing the window end the game. It keeps its settings.
+)";
+
+std::optional<Options> ReadOptions(int argc, char** argv) {
+    Options options;
+    std::vector<char*> others{argv[0]};
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view option = argv[i];
+        const bool hasValue = i + 1 < argc;
+        if (option == "--help") return std::cout << kHelp, std::nullopt;
+        if (option == "--server" && hasValue) options.server = argv[++i];
+        else if (option == "--view" && hasValue) options.view = argv[++i];
+        else others.push_back(argv[i]);
+    }
+    const auto program = engine::ReadOptions(int(others.size()), others.data());
+    if (!program) return std::cerr << "--help tells the rest.\n", std::nullopt;
+    options.program = *program;
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) options.program.headless = true;
+    options.isAlone = (options.program.headless || !options.program.screenshot.empty()) && options.program.frames == 0;
+    if (options.isAlone && options.program.screenshot.empty())
+        options.program.screenshot = engine::GetFolders().cache / "screenshot.png";
+    return options;
+}
+
+}  // namespace game

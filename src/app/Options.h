@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/window/Program.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+/// How the client is started.
+struct Options {
+    engine::ProgramOptions program;
+    /// The game server's address, in place of the build's.
+    std::string server;
+    /// A view that is opened as soon as the game runs.
+    std::string view;
+    /// Nobody sits before it: it ends by itself when it has come as far as it can.
+    bool isAlone = false;
+};
+
+/// Reads the command line. Nothing, and a hint for the person, when it makes no sense or asks for help.
+std::optional<Options> ReadOptions(int argc, char** argv);
+
+}  // namespace game
