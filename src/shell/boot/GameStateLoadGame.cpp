@@ -2,13 +2,12 @@
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "core/runtime/Time.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
-#include "engine/device/Phone.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/scene/World.h"
 #include "platform/push/PushManager.h"
+#include "shell/audio/CorvaneAudio.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/settings/UserData.h"
 
@@ -36,6 +35,8 @@ Task GameStateLoadGame::Start() {
 void GameStateLoadGame::End() {
     Debug::Log("Ending game state LOADGAME");
     PushManager::Instance().OnScheduleLocalNotification.Remove(this, &GameStateLoadGame::ScheduleLocalNotification);
+    CorvaneAudio::StopMusic();
+    CorvaneAudio::StopAmbience();
     // The next player must find nothing of this one.
     World::Get().Clear();
     ResetAccountGlobals();
@@ -58,9 +59,9 @@ void GameStateLoadGame::ScheduleLocalNotification() {
         const auto delay = isWanted ? GetReminderHooks().getDelay(name) : std::nullopt;
         if (!delay) continue;
         const std::string text = GetReminderHooks().getText(message);
-        GetPhone().notifications.Schedule({.title = Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"),
-                                           .text = text.empty() ? usualText : text,
-                                           .time = Time::Now() + *delay});
+        PushManager::Instance().ScheduleOnceLocalNotification(Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"),
+                                                              text.empty() ? usualText : text,
+                                                              DateTime::Now() + TimeSpan::FromSeconds(*delay));
     }
 }
 

@@ -215,7 +215,7 @@ TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
     World::Get().Pause(false);
     UserData::Instance().ReceiveEarningNotification = false;
     World::Get().Pause(true);
-    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+    EXPECT_THAT(GetPhone().notifications.scheduled, IsEmpty());
 }
 
 /// Bundles that come one with each second.

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Value.h"
+
+#include <cstdint>
+
+namespace game::CorvaneTelemetry {
+
+/// What players do that the makers of the game want to know.
+ENUM(eTelemetryEvents, DUNGEON_DETAILS = 0, DUNGEON_LOG, DUNGEON_GATES, GEAR_ACQUIRED, GEAR_PURCHASED, GEAR_SALE,
+     INVENTORY, PAYMENTS, PAYMENTS_PAGE_LANDING, SPIRIT_ACQUISITION, SPIRIT_FUSE, SPIRIT_PURCHASE, SPIRIT_SALE, USERS,
+     CHAT, PURCHASES, QUEST_COMPLETE, QUEST_OBJECTIVE_COMPLETE, CHARACTER_SELECT, TUTORIAL, USERLEVEL, LOGIN, LOGOUT,
+     PAYMENT, BUY_ITEM, USE_ITEM, START_LEVEL, FINISH_LEVEL, FAIL_LEVEL)
+
+/// A table also tells who did it. The event is sent with others, or at once with these.
+void PostEvent(eTelemetryEvents event, int32_t priority, const Value& data, bool flushImmediately = false);
+
+}  // namespace game::CorvaneTelemetry
