@@ -236,10 +236,19 @@ UIBindableItemDataLookup* UIListDataLookup::GetUnSocketTargetItem(const std::str
 }
 
 Bounds UIListDataLookup::WorldBounds() const {
+    // The slots that the panel cuts off may reach far below other things on the screen.
+    const Corners corners = SlotsContainerUIPanel().GetWorldCorners();
+    const Vec2 low = corners[0], high = corners[2];
     std::optional<Bounds> bounds;
     for (const Collider* collider : GetSceneObject().GetAllBelow<Collider>()) {
-        if (!bounds) bounds = collider->GetBounds();
-        bounds->Encapsulate(collider->GetBounds());
+        Bounds box = collider->GetBounds();
+        if (collider->GetSceneObject().IsBelow(*SlotsContainer)) {
+            const Vec2 boxLow = glm::max(Vec2(box.Min()), low), boxHigh = glm::min(Vec2(box.Max()), high);
+            if (glm::any(glm::greaterThan(boxLow, boxHigh))) continue;
+            box = Bounds::FromMinMax({boxLow, box.Min().z}, {boxHigh, box.Max().z});
+        }
+        if (!bounds) bounds = box;
+        bounds->Encapsulate(box);
     }
     return bounds.value_or(Bounds{GetSceneObject().GetPosition(), Vec3(0)});
 }
