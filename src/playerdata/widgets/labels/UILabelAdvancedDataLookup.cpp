@@ -9,7 +9,6 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(ColorLibEntry, ColorKey, ColorValue)
 DESCRIBE_MEMBERS(TextLibEntry, TextKey, TextValue)
 DESCRIBE_MEMBERS(UILabelAdvancedDataLookup, IsValueTriggered, TextLib, DefaultStringData, isPercentage, isMultiplied,
                  MultipliedDataPath, DefaultValueWhenNull, DefaultValue, isLocalizedText, HideTemplateWhenNull,
@@ -55,8 +54,8 @@ void UILabelAdvancedDataLookup::UpdateColor() {
     if (!IsColorChange || ColorDataPath.empty()) return;
     std::string key;
     if (DataLookupsCache::Instance().SearchDataByID(ColorDataPath, key)) {
-        const auto entry = std::ranges::find(ColorLib, key, &ColorLibEntry::ColorKey);
-        UILabel().SetColour(entry != ColorLib.end() && entry->ColorValue.a != 0 ? entry->ColorValue : DefaultColor);
+        const Colour* colour = ColorLibEntry::Find(ColorLib, key);
+        UILabel().SetColour(colour ? *colour : DefaultColor);
     } else if (NullColor.a >= 0.5f) {
         UILabel().SetColour(NullColor);
     }

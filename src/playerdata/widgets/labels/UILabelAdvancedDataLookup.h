@@ -1,19 +1,13 @@
 #pragma once
 
 #include "engine/base/Colour.h"
+#include "playerdata/widgets/ColorLibEntry.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
 
 #include <string>
 #include <vector>
 
 namespace game {
-
-struct ColorLibEntry {
-    DESCRIBE_RECORD(ColorLibEntry)
-
-    std::string ColorKey;
-    Colour ColorValue = Colour::clear;
-};
 
 struct TextLibEntry {
     DESCRIBE_RECORD(TextLibEntry)
