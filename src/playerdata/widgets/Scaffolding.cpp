@@ -1,7 +1,10 @@
 #include "engine/assets/Scaffold.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
+#include "playerdata/widgets/items/UIImageDataLookup.h"
+#include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "playerdata/widgets/states/UIButtonDataLookup.h"
 #include "playerdata/widgets/states/UIToggleDataLookup.h"
@@ -19,6 +22,21 @@ static const ScaffoldRule labels([](UILabelDataLookup& widget, std::string_view 
 });
 static const ScaffoldRule toggles([](UIToggleDataLookup& widget, std::string_view label) {
     AddControl<Toggle>(widget, label);
+});
+static const ScaffoldRule icons([](UIImageDataLookup& widget, std::string_view label) {
+    AddControl<Sprite>(widget, label);
+});
+static const ScaffoldRule namedPictures([](UIImageOnlyDataLookup& widget, std::string_view label) {
+    AddControl<Sprite>(widget, label);
+});
+static const ScaffoldRule chosenPictures([](UIImageAdvancedDataLookup& widget, std::string_view label) {
+    AddControl<Sprite>(widget, label);
+});
+static const ScaffoldRule borders([](UIItemLvlDataLookup& widget, std::string_view label) {
+    AddControl<Sprite>(widget, label);
+});
+static const ScaffoldRule names([](UINameDataLookup& widget, std::string_view label) {
+    AddControl<Label>(widget, label);
 });
 static const ScaffoldRule buttons([](UIButtonDataLookup& widget, std::string_view label) {
     AddControl<Button>(widget, label);

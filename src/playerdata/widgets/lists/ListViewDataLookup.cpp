@@ -60,10 +60,7 @@ ListItemDataLookup& ListViewDataLookup::SeedItem(int slotIndex, const std::strin
 
 void ListViewDataLookup::ScrollToFrame(int frames) {
     auto& panel = GetSceneObject().GetOrAdd<ScrollView>().GetPanel();
-    const auto way = float(frames * GetContainer().itemSize);
-    panel.SetClipOffset({way, panel.GetClipOffset().y});
-    const Vec3 place = GetSceneObject().GetLocalPosition();
-    GetSceneObject().SetLocalPosition({-way, place.y, place.z});
+    panel.Scroll({panel.GetClipOffset().x - float(frames * GetContainer().itemSize), 0, 0});
 }
 
 void TaskFollowListDataLookup::OnStarted() {

@@ -50,6 +50,11 @@ TEST_F(ListViewTest, FollowedTasksComeByTheirType) {
     for (const auto& slot : list.Slots()) order += list.GetItemKeyFromDataID(slot->DefaultDataID());
     EXPECT_EQ(order, "abc");
     EXPECT_EQ(list.Slots()[2]->GetSceneObject().GetLocalPosition(), Vec3(162, 0, 0));
+
+    list.GetSceneObject().SetLocalPosition({50, 0, 0});
+    list.ScrollToFrame(2);
+    EXPECT_EQ(list.GetSceneObject().GetLocalPosition(), Vec3(50 - 162, 0, 0));
+    EXPECT_EQ(list.GetSceneObject().Get<Panel>()->GetClipOffset(), Vec2(162, 0));
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ struct PageSettingsValue {
     /// Shows this page.
     Ref<SceneObject> TabButton;
     /// Columns and rows; without rows there are as many as the entries need.
-    Vec2 Size{1, 0};
+    Vec2 Size{5, 0};
 };
 
 /// Shows the entries of a table of the player's data, one page of them at a time. Those derived from it draw them.

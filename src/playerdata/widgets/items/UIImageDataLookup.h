@@ -1,0 +1,58 @@
+#pragma once
+
+#include "playerdata/widgets/DataLookup.h"
+
+namespace engine {
+class TextWidget;
+}
+
+namespace game {
+
+/// Shows the icon of the item whose id stands at its path.
+class UIImageDataLookup : public DataLookup {
+    DESCRIBE(UIImageDataLookup, DataLookup)
+public:
+    /// Chooses another size or style of the icon: "_" and this follow its name.
+    std::string m_PostFix;
+    /// Shows the item's name in the colour of its quality. May be none.
+    Ref<TextWidget> m_ItemName;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+/// Shows the picture whose name stands at its path.
+class UIImageOnlyDataLookup : public DataLookup {
+    DESCRIBE(UIImageOnlyDataLookup, DataLookup)
+public:
+    std::string m_PostFix;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+struct SpriteLibEntry {
+    DESCRIBE_RECORD(SpriteLibEntry)
+
+    std::string Key;
+    std::string SpriteName;
+};
+
+/// Shows a picture for each value, or the one that the value names.
+class UIImageAdvancedDataLookup : public DataLookup {
+    DESCRIBE(UIImageAdvancedDataLookup, DataLookup)
+public:
+    bool IsValueTriggered = false;
+    std::vector<SpriteLibEntry> SpriteLib;
+    /// For values without a picture of their own.
+    std::string DefaultSpriteName;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+/// Shows the texture whose name stands at its path.
+class ImageDataLookup : public DataLookup {
+    DESCRIBE(ImageDataLookup, DataLookup)
+public:
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game
