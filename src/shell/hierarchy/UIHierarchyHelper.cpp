@@ -43,6 +43,7 @@ void UIHierarchyHelper::OnCreated() {
     }
     if (auto* camera = EventCamera::ForLayer(FindLayer("UI"))) defaultUILayers = camera->eventMask;
     EventManager::AddListener(this, &UIHierarchyHelper::OnCinematic);
+    GetWidgetHooks().isInputBlocked = {this, &UIHierarchyHelper::IsBlockPanelOn};
 }
 
 SceneObject* UIHierarchyHelper::LoadAndPlace(const std::string& path, eUIType type, std::optional<ScreenSide> side,

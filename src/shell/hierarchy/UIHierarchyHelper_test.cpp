@@ -10,6 +10,8 @@
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "shell/events/EventManager.h"
 #include "shell/hierarchy/ScreenStack.h"
 
@@ -98,6 +100,13 @@ TEST_F(UIHierarchyHelperTest, NothingComesUpBelowABlockingScreen) {
     EXPECT_EQ(GetAlpha(ui.dynamicContainer), 0);
     ui.ShowContainers(eContainers::Dynamic, true, 0);
     EXPECT_EQ(GetAlpha(ui.dynamicContainer), 0);
+}
+
+TEST_F(UIHierarchyHelperTest, ItemSlotsFindWhatTheyNeed) {
+    EXPECT_TRUE(UIBindableItemDataLookupDragDropContainer::Instance());
+    EXPECT_FALSE(GetWidgetHooks().isInputBlocked());
+    ui.blockPanel = &SceneObject::Create("block");
+    EXPECT_TRUE(GetWidgetHooks().isInputBlocked());
 }
 
 TEST_F(UIHierarchyHelperTest, LoadsAPartOfTheHudOnce) {
