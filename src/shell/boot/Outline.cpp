@@ -1,0 +1,81 @@
+#include "shell/boot/Outline.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/scene/Layers.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(OutlineShaderSettings, OutlineType, OutlineWidth, OutlineColor)
+DESCRIBE_MEMBERS(OutlineStyle, material, OutlineSettings)
+
+namespace {
+
+struct Outline {
+    Ref<SceneObject> target;
+    eOutlineColor colour = eOutlineColor::None;
+    const Ref<OutlineStyle> style = LoadAsset<OutlineStyle>("Outline");
+    /// All renderers that are outlined share it.
+    const Ref<Material> material = &style->material->Copy("Outline");
+};
+Global<Outline> outline;
+
+bool IsOutlined(const Renderer& renderer) {
+    const auto& materials = renderer.sharedMaterials;
+    return !materials.empty() && materials.back() == outline->material;
+}
+
+bool IsOnLayer(const Renderer& renderer, std::initializer_list<std::string_view> layers) {
+    return GetLayerMask(layers) >> renderer.GetSceneObject().GetLayer() & 1;
+}
+
+}  // namespace
+
+void SetOutlineTarget(SceneObject* target, eOutlineColor colour) {
+    Ref<SceneObject>& current = outline->target;
+    if (current.Get() == target) return;
+    if (current) {
+        for (Renderer* renderer : current->GetAllBelow<Renderer>(Search::All)) {
+            if (IsOutlined(*renderer)) renderer->sharedMaterials.pop_back();
+        }
+    }
+    current = target;
+    if (!target) return;
+    for (Renderer* renderer : target->GetAllBelow<Renderer>(Search::All)) {
+        if (IsOutlined(*renderer) || IsOnLayer(*renderer, {"TransparentFX"})) continue;
+        renderer->sharedMaterials.push_back(outline->material);
+        SetOutlineColor(colour);
+    }
+}
+
+void SetOutlineColor(eOutlineColor colour) {
+    const auto& settings = outline->style->OutlineSettings;
+    if (colour == outline->colour || settings.empty()) return;
+    outline->colour = colour;
+    const auto found = std::ranges::find(settings, colour, &OutlineShaderSettings::OutlineType);
+    const OutlineShaderSettings& chosen = found == settings.end() ? settings.front() : *found;
+    outline->material->Set("_OutlineColor", chosen.OutlineColor);
+    outline->material->Set("_Outline", chosen.OutlineWidth);
+}
+
+void SetHideColorTarget(SceneObject* target) {
+    if (!target) return;
+    const Ref<Material> shape = LoadAsset<Material>("Materials/HideColor");
+    for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
+        // Those of an earlier call may show meshes that the character has no more.
+        if (std::ranges::count(skin->sharedMaterials, shape) > 0) Destroy(&skin->GetSceneObject());
+    }
+    for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
+        if (IsOnLayer(*skin, {"TransparentFX", "UI3D", "UI"})) continue;
+        SceneObject& object = skin->GetSceneObject();
+        auto& materials = Clone(object, object.GetParent()).Get<SkinnedMeshRenderer>()->sharedMaterials;
+        std::ranges::fill(materials, shape);
+    }
+}
+
+}  // namespace game
