@@ -1,0 +1,17 @@
+#include "shell/util/DrawArrowUtil.h"
+
+#include "core/util/GizmosHelper.h"
+
+namespace game::DrawArrowUtil {
+
+void ForDebug(const Vec3& pos, const Vec3& direction, float arrowHeadLength, float arrowHeadAngle) {
+    const auto& drawLine = QZ::GizmosHelper::LineDrawer();
+    const Vec3 tip = pos + direction;
+    drawLine(pos, tip);
+    for (const float angle : {180 + arrowHeadAngle, 180 - arrowHeadAngle}) {
+        const Vec3 stroke = LookRotation(direction) * AngleAxis(angle, worldUp) * worldForward;
+        drawLine(tip, tip + stroke * arrowHeadLength);
+    }
+}
+
+}  // namespace game::DrawArrowUtil
