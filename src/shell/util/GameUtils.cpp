@@ -9,12 +9,14 @@
 #include "engine/base/Utf16.h"
 #include "engine/scene/World.h"
 #include "engine/stage/Camera.h"
+#include "engine/stage/Light.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
 #include "engine/stage/Rendering.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
 #include "shell/pools/ObjectManager.h"
+#include "shell/settings/GameVars.h"
 
 namespace game::GameUtils {
 
@@ -87,6 +89,17 @@ void SetMainCameraActive(bool active) {
     if (!camera) return;
     if (active) camera->SetEnabled(true);
     else *switchOff = QZ::Coroutines::SetTimeout({camera, [camera] { camera->SetEnabled(false); }}, 100);
+}
+
+void SetDefaultLighting() {
+    GetRendering().ambientLight = GameVars::GlobalAmbient;
+    SceneObject* object = SceneObject::FindInScene("Main Light");
+    Light* light = object ? object->Get<Light>() : nullptr;
+    if (!light) return;
+    object->SetPosition(GameVars::MainLightPosition);
+    object->SetRotation(GameVars::MainLightRotation);
+    light->intensity = GameVars::MainLightIntensity;
+    light->colour = GameVars::MainLightColor;
 }
 
 void SetShaderDefaults() {

@@ -45,8 +45,12 @@ Camera* GetMainCamera();
 /// Switches it on at once, or off a moment later unless somebody needs it meanwhile: screens follow each other.
 void SetMainCameraActive(bool active);
 
-/// What all shaders read before a level says something else.
+// What holds before a level says something else: the light of its object "Main Light" and from all around, and what all
+// shaders read.
+
+void SetDefaultLighting();
 void SetShaderDefaults();
+
 /// For the renderers of the object and all below it.
 void SetShaderRecursive(SceneObject& root, std::string_view shaderName);
 

@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "engine/stage/Camera.h"
+#include "engine/stage/Light.h"
 #include "engine/stage/Rendering.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Button.h"
@@ -115,6 +116,16 @@ TEST_F(GameUtilsTest, SwitchesTheMainCameraOffWhenNobodyNeedsIt) {
     EXPECT_FALSE(camera.IsEnabled());
     GameUtils::SetMainCameraActive(true);
     EXPECT_TRUE(camera.IsEnabled());
+}
+
+TEST_F(GameUtilsTest, LightsALevelThatSaysNothingElse) {
+    GameUtils::SetDefaultLighting();
+    auto& light = SceneObject::Create("Main Light").Add<Light>();
+    light.GetSceneObject().SetPosition({1, 2, 3});
+    GameUtils::SetDefaultLighting();
+    EXPECT_EQ(light.intensity, 0.25f);
+    EXPECT_EQ(light.GetSceneObject().GetPosition(), Vec3(0));
+    EXPECT_EQ(GetRendering().ambientLight, Colour(0.75f, 0.75f, 0.75f, 1));
 
     GameUtils::SetShaderDefaults();
     EXPECT_EQ(GetRendering().shaderValues.Get<Colour>("_FogColor"), Colour(1, 1, 1, 0));
