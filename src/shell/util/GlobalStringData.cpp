@@ -1,0 +1,34 @@
+#include "shell/util/GlobalStringData.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(GlobalStringData, loadingTips, actNames, inventoryFullText, generalStringPairs)
+
+const GlobalStringData& GlobalStringData::Instance() {
+    return *Ref(LoadAsset<GlobalStringData>("Bundles/DataModels/GlobalStringData"));
+}
+
+void GlobalStringData::OnLoaded(AssetFile& file) {
+    DataAsset::OnLoaded(file);
+    for (const std::string& pair : generalStringPairs) {
+        const size_t keyEnd = std::min(pair.find("||"), pair.size());
+        const std::string rest = pair.substr(std::min(keyEnd + 2, pair.size()));
+        if (keyEnd > 0) _generalStringTable.emplace(pair.substr(0, keyEnd), rest.substr(0, rest.find("||")));
+    }
+}
+
+std::string GlobalStringData::GetString(const std::string& key) const {
+    const auto found = _generalStringTable.find(key);
+    return found == _generalStringTable.end() ? "" : found->second;
+}
+
+std::string GlobalStringData::GetRandomLoadingTip() const {
+    if (loadingTips.empty()) return "";
+    return loadingTips[GetRandom().Range(0, static_cast<int>(loadingTips.size()))];
+}
+
+}  // namespace game

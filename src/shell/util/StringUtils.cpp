@@ -1,0 +1,39 @@
+#include "shell/util/StringUtils.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "engine/base/Text.h"
+
+namespace game::StringUtils {
+
+static Global<Delegate<std::optional<Character>()>> currentCharacter;
+
+Delegate<std::optional<Character>()>& GetCurrentCharacter() {
+    return *currentCharacter;
+}
+
+std::string ReplaceTokens(std::string_view text) {
+    std::string filled(text);
+    const auto character = GetCurrentCharacter()();
+    if (!character) {
+        QZ::Debug::LogWarning("StringUtils::ReplaceTokens character was null");
+        return filled;
+    }
+    const bool isMale = character->isMale;
+    const std::pair<std::string_view, std::string> tokens[] = {
+        {"#CHAR_GENDER_LOWER#", isMale ? "male" : "female"},   {"#CHAR_GENDER_UPPER#", isMale ? "Male" : "Female"},
+        {"#CHAR_NAME#", Capitalize(character->name)},          {"#CHAR_NAME_ALLCAPS#", ToUpper(character->name)},
+        {"#CHAR_CLASS_LOWER#", ToLower(character->className)}, {"#CHAR_CLASS_UPPER#", Capitalize(character->className)},
+        {"#CHAR_CLASS_HISHER_LOWER#", isMale ? "his" : "her"}, {"#CHAR_CLASS_HISHER_UPPER#", isMale ? "His" : "Her"},
+        {"#CHAR_CLASS_HESHE_LOWER#", isMale ? "he" : "she"},   {"#CHAR_CLASS_HESHE_UPPER#", isMale ? "He" : "She"},
+    };
+    for (const auto& [token, replacement] : tokens) filled = Replace(filled, token, replacement);
+    return filled;
+}
+
+std::string Capitalize(std::string_view text) {
+    if (text.empty()) QZ::Debug::LogWarning("StringUtils::Capitalize received null string");
+    return ToUpper(text.substr(0, 1)).append(text.substr(text.empty() ? 0 : 1));
+}
+
+}  // namespace game::StringUtils
