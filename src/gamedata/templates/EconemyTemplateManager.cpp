@@ -20,7 +20,7 @@ static constexpr int32_t substituteItem = 1051;
 /// Reads what items of all kinds have. False when the row can't be used.
 template <class Row>
 static bool ParseItem(const Row& row, EconemyItemTemplate& item) {
-    const auto id = GetId(row.Id(), "item");
+    const auto id = GetId(row.Id(), "Items");
     if (!id) return false;
     item.Id = *id;
     item.Name = GetString(row.Name());

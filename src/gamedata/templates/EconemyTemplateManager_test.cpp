@@ -52,8 +52,8 @@ TEST_F(Items, AreLeftOutWithoutAnIdAndReplacedByLaterOnes) {
     DeliverTables("Economy", R"({"generic_items": [{"id": "5", "name": "Rope"}, {"id": "five"}, {"name": "Nameless"}],
                                  "equipment": [{"id": "5", "name": "Whip"}, {"id": "6", "name": "Hat"}]})");
     EXPECT_THAT(TakeErrors(),
-                ElementsAre("The item with the id \"five\" is left out: that is no number",
-                            "The item with the id \"\" is left out: that is no number", "InitEquipments: 5 exists"));
+                ElementsAre("Items: the id \"five\" is no number, so the row is left out",
+                            "Items: the id \"\" is no number, so the row is left out", "InitEquipments: 5 exists"));
     EXPECT_EQ(Economy::Instance().GetEquipment(5)->Name, "Whip");
     EXPECT_EQ(Economy::Instance().GetEquipment(6)->Name, "Hat");
 }

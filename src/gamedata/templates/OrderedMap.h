@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <initializer_list>
 #include <unordered_map>
@@ -23,6 +24,11 @@ public:
         if (isNew) entries.emplace_back(key, std::move(value));
         else entries[place->second].second = std::move(value);
         return isNew;
+    }
+    /// From now on they stand in the order of their keys.
+    void Sort() {
+        std::ranges::sort(entries, {}, &std::pair<Key, T>::first);
+        for (size_t place = 0; place < entries.size(); ++place) places[entries[place].first] = place;
     }
     /// Null when there is none.
     const T* Find(const Key& key) const {

@@ -4,10 +4,10 @@
 
 namespace game {
 
-std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view kind) {
+std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view table) {
     const std::string text = GetString(id);
     const auto number = engine::ParseInt32(text);
-    if (!number) QZ::Debug::LogError("The {0} with the id \"{1}\" is left out: that is no number", kind, text);
+    if (!number) QZ::Debug::LogError("{0}: the id \"{1}\" is no number, so the row is left out", table, text);
     return number;
 }
 

@@ -28,9 +28,9 @@ auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
     return templates;
 }
 
-/// Many tables have their ids as texts. Nothing for one that is no number, and the log says which kind of row is left
-/// out.
-std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view kind);
+/// Many tables have their ids as texts. For one that is no number there is nothing, and the log says that the row is
+/// left out, and from which table.
+std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view table);
 
 template <std::integral Number>
 std::vector<Number> GetList(const flatbuffers::Vector<Number>* numbers) {

@@ -33,6 +33,8 @@ public:
                 QZ::Debug::LogError(duplicateError, key);
         }
     }
+    /// From now on they stand in the order of their keys.
+    void Sort() { templates.Sort(); }
 
     /// Null when there is none.
     std::shared_ptr<const Template> Find(const Key& key) const {
