@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+/// What screens tell the tutorial guide and ask of it when they get the focus; the guide and the player's movement fill
+/// it in. Without them, no guide is running.
+struct GuideHooks {
+    /// The name of the view in front, for the conditions of guides.
+    std::string FocusViewName;
+
+    Delegate<bool()> isRunning;
+    /// The guide's mask keeps the player from everything, so also from walking.
+    Delegate<bool()> isMaskForbidding;
+    /// Lets the player's character walk, or not.
+    Delegate<void(bool)> setNavigation;
+    /// Goes on with the guide on the screen that has the focus now.
+    Delegate<void(SceneObject&)> executeStep;
+};
+GuideHooks& GetGuideHooks();
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/Names.h"
+#include "playerdata/widgets/WidgetHooks.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Keeps fingers, mouse and keys from the whole UI for as long as there is a reason to. A reason ends by itself after
+/// its time, so nobody can forget one:
+///
+///     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+class InputBlockerManager {
+public:
+    static InputBlockerManager& Instance();
+
+    /// For so many seconds of real time. A reason may be given several times.
+    void Block(InputBlockReason blockReason, float timer);
+    /// Takes back all that was blocked for this reason.
+    void UnBlock(InputBlockReason blockReason);
+    void ForceUnlockAll();
+
+    bool isBlocking() const { return isBlockingNow; }
+    /// "(UI_SERVER_REQUEST,30),", or "None".
+    std::string GetStatus() const;
+
+    /// Ends what is over; comes in each frame.
+    void Update();
+
+private:
+    struct InputBlockInfo {
+        InputBlockReason reason;
+        float timer;
+        double triggerTime;
+    };
+
+    /// Brings the switches of the UI's camera in line with what is blocked.
+    void Switch(bool block);
+
+    std::vector<InputBlockInfo> blockList;
+    bool isBlockingNow = false;
+    /// There was no camera to switch; that is said once for each block.
+    bool hasFailed = false;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Ref.h"
+#include "ui/framework/stack/IStackableUI.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace engine {
+class Panel;
+class SceneObject;
+}  // namespace engine
+
+namespace game {
+
+/// What lies on the stack, and the band of sorting orders and render queues that it is drawn in.
+struct StackedItem {
+    int firstRenderQueue = 0;
+    /// Only effects end theirs.
+    int lastRenderQueue = 0;
+    int firstSortingOrder = 0;
+    int lastSortingOrder = 0;
+    bool isEffect = false;
+};
+
+struct StackedScreen : StackedItem {
+    Ref<IStackableUI> stackable;
+    /// Where its panels begin; none for a screen that was opened at a depth of its own.
+    std::optional<int> firstStackDepth;
+    /// What dims the screens behind it, if it asked for that.
+    Ref<SceneObject> inputBlocker;
+    /// A full-screen screen hides it.
+    bool isCovered = false;
+};
+
+/// Draws each screen and effect over all that came before it. What is drawn first inside a screen stays first there.
+class StackLayers {
+public:
+    /// Gives a screen its place on top: from a depth of its own, or else from the first free one.
+    void Push(const std::shared_ptr<StackedScreen>& screen, std::optional<int> depth);
+    /// Puts an effect on top. One without a material isn't kept.
+    void PushEffect(SceneObject& effect);
+    /// Takes the top screen away with the effects above it; the next one begins where it began.
+    void Pop(const StackedScreen& screen);
+    /// Takes a screen out from below others, which stay as they are.
+    void Remove(const StackedScreen& screen);
+
+    /// The first ones above all that is there.
+    int GetHighestSortingOrder() const;
+    /// Without an effect on top it follows from the panel that is given.
+    int GetHighestRenderQueue(const Panel* panel = nullptr) const;
+
+private:
+    /// Gives the depth of the screen's highest panel.
+    int PlacePanels(StackedScreen& screen, int depth, int& lowestSortingOrder) const;
+
+    /// The top comes last.
+    std::vector<std::shared_ptr<const StackedItem>> items;
+    int nextStackDepth = 10;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "ui/framework/stack/StackableScreen.h"
+
+#include "engine/assets/Scaffold.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Panel.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(StackableScreen)
+
+/// The stack places screens by their panels.
+static const ScaffoldRule scaffold([](StackableScreen& screen, std::string_view) {
+    screen.GetSceneObject().GetOrAdd<Panel>();
+});
+
+void StackableScreen::OnDestroyed() {
+    if (UIStack* stack = UIStack::Instance()) stack->Forget(*this);
+}
+
+}  // namespace game

@@ -1,0 +1,155 @@
+#include "ui/framework/stack/UIController.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Renderer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TweenKinds.h"
+#include "ui/framework/stack/GuideHooks.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/testing/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// A screen as most are: it has no template, and is shown from its description.
+class MailView : public UIController {
+    DESCRIBE(MailView, UIController)
+public:
+    Ref<Label> title;
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override {
+        title->SetText(mParam.ToText());
+        co_await Super::OnAddToStack();
+    }
+    void OnClaimAllClick() { title->SetText("claimed"); }
+
+    using UIController::DestroySelf;
+};
+DESCRIBE_MEMBERS(MailView, title, OnClaimAllClick)
+
+class UIControllerTest : public ScreenTest {
+protected:
+    MailView& view = *ui.LoadAndPlace("MailView", eUIType::Dynamic)->Get<MailView>();
+};
+
+TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
+    view.Open("Letters");
+    RunFrames(3);
+    EXPECT_EQ(view.title->GetText(), "Letters");
+    user.Click("OnClaimAllClick");
+    EXPECT_EQ(view.title->GetText(), "claimed");
+    user.Click("backButton");
+    EXPECT_FALSE(view.IsOpen());
+    EXPECT_FALSE(view.Visibility());
+
+    view.Open("News");
+    RunFrames(3);
+    EXPECT_EQ(view.title->GetText(), "News");
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(view.IsOpen());
+}
+
+TEST_F(UIControllerTest, ClosedScreensAreDestroyedUnlessTheyOpenAgain) {
+    const Ref screen = &view;
+    view.Open();
+    view.Close();
+    view.DestroySelf(300);
+    view.Open();
+    RunFrames(10);
+    EXPECT_TRUE(screen && view.IsOpen());
+
+    view.Close();
+    view.DestroySelf(300);
+    RunFrames(2);
+    EXPECT_TRUE(screen);
+    RunFrames(5);
+    EXPECT_FALSE(screen);
+}
+
+TEST_F(UIControllerTest, WhoeverMadeAScreenMayDisposeOfIt) {
+    std::vector<UIController*> returned;
+    view.destroyHandler = [&](UIController& screen) { returned.push_back(&screen); };
+    view.DestroySelf();
+    RunFrames(1);
+    EXPECT_THAT(returned, ElementsAre(&view));
+}
+
+TEST_F(UIControllerTest, PartsOfTheHudAreHiddenWithoutBeingSwitchedOff) {
+    view.hudRoot = view.GetSceneObject().Get<Panel>();
+    auto& figure = SceneObject::Create("figure", &view.GetSceneObject());
+    figure.Add<MeshRenderer>();
+    figure.SetLayer(FindLayer("UI3D"));
+    view.Open();
+    RunFrames(3);
+    EXPECT_TRUE(view.EnstackOnCreate());
+    EXPECT_FALSE(view.CanAutoBackstack());
+
+    view.Show(false);
+    EXPECT_TRUE(view.GetSceneObject().IsActive());
+    EXPECT_FALSE(view.Visibility());
+    EXPECT_EQ(figure.GetLayer(), FindLayer("TransparentUI3D"));
+    view.Show(true);
+    EXPECT_EQ(figure.GetLayer(), FindLayer("UI3D"));
+}
+
+TEST_F(UIControllerTest, AGuideGoesOnWithTheScreenThatKeepsTheFocus) {
+    std::vector<std::string> steps;
+    GuideHooks& guide = GetGuideHooks();
+    guide.isRunning = [] { return true; };
+    guide.setNavigation = [&](bool on) { steps.push_back(on ? "walk" : "stand"); };
+    guide.executeStep = [&](SceneObject& screen) { steps.push_back(screen.GetName()); };
+    view.Open();
+    RunFrames(1);
+    EXPECT_THAT(steps, ElementsAre("stand"));
+    EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
+    RunFrames(1);
+    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("stand", "walk", "MailView(Clone)"));
+    EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
+    EXPECT_EQ(guide.FocusViewName, "MailView");
+
+    view.OnFocus();
+    view.OnBlur();
+    RunFrames(2);
+    EXPECT_THAT(steps, ElementsAre("stand", "walk"));
+}
+
+TEST_F(UIControllerTest, InputIsBlockedWhileThereIsAReason) {
+    using enum InputBlockReason;
+    view.Open();
+    RunFrames(3);
+    InputBlockerManager& blocker = InputBlockerManager::Instance();
+    EXPECT_EQ(blocker.GetStatus(), "None");
+    blocker.Block(UI_SERVER_REQUEST, 30);
+    blocker.Block(CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    blocker.Block(UI_SERVER_REQUEST, 1);
+    EXPECT_EQ(blocker.GetStatus(), "(UI_SERVER_REQUEST,30),(CORVANE_BLOCK_UI_INTERACTION,0.5),(UI_SERVER_REQUEST,1),");
+    EXPECT_THROW(user.Click("backButton"), std::runtime_error);
+
+    blocker.UnBlock(UI_SERVER_REQUEST);
+    EXPECT_TRUE(blocker.isBlocking());
+    RunFrames(7);
+    EXPECT_FALSE(blocker.isBlocking());
+    user.Click("backButton");
+    EXPECT_FALSE(view.IsOpen());
+}
+
+TEST_F(UIControllerTest, TheBlockPanelKeepsFingersFromAllScreens) {
+    view.Open();
+    RunFrames(3);
+    ui.SetBlockPanel(true);
+    RunFrames(3);
+    EXPECT_THROW(user.Click("backButton"), std::runtime_error);
+    ui.SetBlockPanel(false);
+    RunFrames(3);
+    user.Click("backButton");
+    EXPECT_FALSE(view.IsOpen());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,342 @@
+#include "ui/framework/stack/UIStack.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "core/util/Util.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/scene/Layers.h"
+#include "engine/ui/EventCamera.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TweenKinds.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/window/Program.h"
+#include "shell/boot/GameScreens.h"
+#include "shell/hierarchy/ScreenStack.h"
+#include "shell/util/GameUtils.h"
+#include "ui/framework/stack/UIController.h"
+#include "ui/framework/view3d/UILayeredFX.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UIStack, inputBlockerTemplate)
+
+static Global<Ref<UIStack>> instance;
+
+UIStack* UIStack::Instance() {
+    return instance->Get();
+}
+
+bool UIStack::IsReady() {
+    return *instance && (*instance)->GetSceneObject().IsActiveInTree();
+}
+
+void UIStack::OnCreated() {
+    if (*instance) return;
+    *instance = this;
+    FillInHooks();
+}
+
+void UIStack::FillInHooks() {
+    const auto with = [this](void (*use)(IStackableUI&)) {
+        return Delegate<void(SceneObject&)>(this, [use](SceneObject& object) {
+            if (auto* ui = object.Get<IStackableUI>()) use(*ui);
+        });
+    };
+    ScreenStackHooks& hooks = GetScreenStackHooks();
+    hooks.isBlocking = {this, &UIStack::IsUIBlockingScreen};
+    hooks.enstacksOnCreate = [](SceneObject& object) {
+        const auto* ui = object.Get<IStackableUI>();
+        return ui && ui->EnstackOnCreate();
+    };
+    hooks.open = with([](IStackableUI& ui) { Open(ui); });
+    hooks.queue = with(&UIStack::Queue);
+    hooks.close = with(&UIStack::Close);
+    hooks.clearQueue = {this, &UIStack::ClearEnstackQueue};
+    hooks.exit = {this, [this] { ExitStack(true); }};
+}
+
+static std::string DisplayName(const IStackableUI& ui) {
+    const auto* object = dynamic_cast<const Object*>(&ui);
+    return object ? object->ToText() : "a screen";
+}
+
+/// Destroyed screens live to the end of the frame.
+static bool IsAlive(const Ref<IStackableUI>& ui) {
+    const auto* component = dynamic_cast<const Component*>(ui.Get());
+    return ui && (!component || !component->GetSceneObject().IsDoomed());
+}
+
+// Opening and closing
+
+void UIStack::Open(IStackableUI& ui) {
+    UIStack& stack = **instance;
+    if (stack.IsTop(ui)) return Debug::Log("UIStack.Open: {0} is already opened", DisplayName(ui));
+    if (stack.IsStacked(ui)) return stack.MoveToTop(ui);
+    stack.Dequeue(ui);
+    stack.EnStack(ui, false);
+}
+
+void UIStack::Open(IStackableUI& ui, int depth) {
+    Forget(ui);
+    (*instance)->EnStack(ui, false, depth);
+}
+
+void UIStack::Queue(IStackableUI& ui) {
+    Forget(ui);
+    (*instance)->EnStack(ui, true);
+}
+
+void UIStack::Close(IStackableUI& ui) {
+    UIStack& stack = **instance;
+    if (stack.IsStacked(ui) || stack.IsQueued(ui)) return Forget(ui);
+    if (IsAlive(&ui) && ui.Visibility()) ui.Show(false);
+}
+
+void UIStack::Forget(IStackableUI& ui) {
+    UIStack& stack = **instance;
+    if (stack.IsStacked(ui)) stack.Destack(ui);
+    stack.Dequeue(ui);
+}
+
+void UIStack::EnStack(IStackableUI& stackable, bool queued, std::optional<int> manualDepth) {
+    if (!queued || CanDisplayNextOnQueue()) return Push(stackable, manualDepth);
+    stackable.Show(false);
+    queue.push_back(&stackable);
+}
+
+void UIStack::Destack(IStackableUI& ui) {
+    IsTop(ui) ? Pop(false) : Remove(ui);
+}
+
+void UIStack::MoveToTop(IStackableUI& ui) {
+    while (IsStacked(ui) && !IsTop(ui)) Pop(false);
+}
+
+void UIStack::ExitStack(bool forceClose) {
+    interruptExitStack = false;
+    const auto mayClose = [&] { return !backStack.empty() && (forceClose || Top().CanAutoBackstack()); };
+    if (mayClose() && !transition) Top().OnBlur();
+    while (!interruptExitStack && mayClose()) Pop(true);
+    interruptExitStack = false;
+    if (!backStack.empty()) Top().OnFocus();
+    ShowNextOnQueue();
+}
+
+// The queue
+
+bool UIStack::IsQueued(const IStackableUI& ui) const {
+    return std::find(queue.begin(), queue.end(), &ui) != queue.end();
+}
+
+void UIStack::Dequeue(IStackableUI& ui) {
+    const auto place = std::find(queue.begin(), queue.end(), &ui);
+    if (place != queue.end()) queue.erase(place);
+}
+
+void UIStack::ShowNextOnQueue() {
+    while (!queue.empty() && CanDisplayNextOnQueue()) {
+        const Ref next = queue.front();
+        queue.pop_front();
+        if (!IsAlive(next)) continue;
+        displayedFromQueue = next;
+        Push(*next, {});
+    }
+}
+
+void UIStack::EnstackQueue() {
+    while (!queue.empty()) {
+        displayedFromQueue = queue.front();
+        queue.pop_front();
+        if (IsAlive(displayedFromQueue)) Push(*displayedFromQueue, {});
+        displayedFromQueue = nullptr;
+    }
+}
+
+void UIStack::ClearEnstackQueue() {
+    for (const Ref<IStackableUI>& ui : std::exchange(queue, {})) {
+        if (auto* component = dynamic_cast<Component*>(ui.Get())) Destroy(&component->GetSceneObject());
+    }
+}
+
+// Pushing and popping
+
+/// Starts what brings a screen in or takes it away. It ends with the screen's object; hiding that doesn't end it, as it
+/// would the tasks of the component itself.
+static TaskHandle StartSequence(const IStackableUI& ui, Task sequence) {
+    const auto* component = dynamic_cast<const Component*>(&ui);
+    const Tracked* host = component ? &component->GetSceneObject() : dynamic_cast<const Tracked*>(&ui);
+    return engine::StartTask(std::move(sequence), host);
+}
+
+void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
+    if (!IsAlive(&ui)) return;
+    if (!backStack.empty() && !transition) Top().OnBlur();
+
+    const auto screen = std::make_shared<StackedScreen>();
+    screen->stackable = &ui;
+    if (ui.ShowUIBlocker()) screen->inputBlocker = &AddInputBlocker(ui);
+    backStack.push_back(screen);
+    layers.Push(screen, depth);
+    UpdateCovers();
+    onEnstack(ui);
+
+    transition = ++lastTicket;
+    StartTask(FinishPush(&ui, transition));
+}
+
+Task UIStack::FinishPush(Ref<IStackableUI> ui, int ticket) {
+    co_await StartSequence(*ui, ui->OnAddToStack());
+    if (transition != ticket) co_return;
+    transition = 0;
+    if (IsAlive(ui)) ui->OnFocus();
+}
+
+void UIStack::Pop(bool isExiting) {
+    if (backStack.empty()) return Debug::LogWarning("BackstackCoroutine: backStack is empty");
+    const Screen screen = backStack.back();
+    backStack.pop_back();
+    layers.Pop(*screen);
+    const Ref<IStackableUI> ui = screen->stackable;
+    if (displayedFromQueue == ui) displayedFromQueue = nullptr;
+    UpdateCovers();
+    RemoveInputBlocker(*screen);
+    onBackstack(*ui);
+    if (!transition && !isExiting) ui->OnBlur();
+
+    transition = ++lastTicket;
+    StartTask(FinishPop(ui, transition, isExiting));
+}
+
+Task UIStack::FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting) {
+    co_await StartSequence(*ui, ui->OnRemoveFromStack());
+    if (transition != ticket) co_return;
+    transition = 0;
+    // Who closes many screens at once has looked after the rest already.
+    if (isExiting) co_return;
+    if (!backStack.empty()) Top().OnFocus();
+    ShowNextOnQueue();
+}
+
+void UIStack::Remove(IStackableUI& ui) {
+    const Screen screen = Find(ui);
+    std::erase(backStack, screen);
+    layers.Remove(*screen);
+    if (displayedFromQueue == &ui) displayedFromQueue = nullptr;
+    UpdateCovers();
+    RemoveInputBlocker(*screen);
+    StartSequence(ui, ui.OnRemoveFromStack());
+}
+
+// What screens do to those below them
+
+/// Hides what lies below the topmost full-screen screen, and dims only once, behind the topmost screen that wants it.
+void UIStack::UpdateCovers() {
+    isFullScreenOpened = false;
+    isInputBlockerVisible = false;
+    bool isWorldShown = true;
+    for (const Screen& screen : std::vector(backStack.rbegin(), backStack.rend())) {
+        if (std::exchange(screen->isCovered, isFullScreenOpened) != isFullScreenOpened)
+            screen->stackable->Show(!isFullScreenOpened);
+        if (screen->inputBlocker) {
+            const bool isVisible = !isFullScreenOpened && !isInputBlockerVisible;
+            screen->inputBlocker->Get<Panel>()->SetAlpha(isVisible ? 1 : 0);
+            isInputBlockerVisible |= isVisible;
+        }
+        if (isFullScreenOpened || !screen->stackable->IsFullscreen()) continue;
+        isFullScreenOpened = true;
+        isWorldShown = screen->stackable->IsRenderingWorldWhileFullscreen();
+    }
+    GameUtils::SetMainCameraActive(isWorldShown);
+}
+
+SceneObject& UIStack::AddInputBlocker(IStackableUI& ui) {
+    SceneObject& blocker = Clone(*inputBlockerTemplate, &GetSceneObject());
+    blocker.SetName("InputBlockerFor" + DisplayName(ui));
+    blocker.SetLocalPosition(Vec3(0));
+    blocker.SetLocalScale(Vec3(1));
+    if (auto* fade = blocker.GetBelow<TweenAlpha>(Search::All)) fade->JumpToEnd();
+    return blocker;
+}
+
+void UIStack::RemoveInputBlocker(const StackedScreen& screen) {
+    SceneObject* blocker = screen.inputBlocker.Get();
+    if (!blocker) return;
+    auto* fade = blocker->GetBelow<TweenAlpha>(Search::All);
+    // Where another one dims now, both together would be too dark.
+    if (!fade || isInputBlockerVisible) return Destroy(blocker);
+    fade->SetFactor(1);
+    fade->onFinished.Add(blocker, [blocker] { Destroy(blocker); });
+    fade->PlayReverse();
+}
+
+// Lookups and effects
+
+UIStack::Screen UIStack::Find(const IStackableUI& ui) const {
+    const auto place = std::ranges::find(backStack, &ui, [](auto& screen) { return screen->stackable.Get(); });
+    return place == backStack.end() ? nullptr : *place;
+}
+
+SceneObject* UIStack::GetPanelBlocker(const IStackableUI& ui) const {
+    const Screen screen = Find(ui);
+    return screen ? screen->inputBlocker.Get() : nullptr;
+}
+
+int UIStack::GetTopSortingOrder(const IStackableUI& ui) const {
+    const Screen screen = Find(ui);
+    return screen ? screen->lastSortingOrder : 0;
+}
+
+void UIStack::PushVFX(SceneObject& vfx) {
+    Util::SetLayerRecursive(&vfx, GetSceneObject().GetLayer());
+    layers.PushEffect(vfx);
+}
+
+SceneObject& UIStack::AddVFX(SceneObject& parent, const SceneObject& vfxTemplate) {
+    SceneObject& holder = SceneObject::Create("UILayeredFX", &parent);
+    SceneObject& effect = Clone(vfxTemplate, &holder);
+    effect.SetLocalPosition(Vec3(0));
+    effect.SetLocalRotation(Quat(1, 0, 0, 0));
+    effect.SetLocalScale(Vec3(1));
+    // It takes its place over the screens with all that is in it.
+    holder.Add<UILayeredFX>();
+    return holder;
+}
+
+SceneObject& UIStack::AddVFXEX(const SceneObject& vfxTemplate, const Vec3& worldPosition) {
+    SceneObject& effect = Clone(vfxTemplate);
+    effect.SetPosition(worldPosition);
+    (*instance)->PushVFX(effect);
+    return effect;
+}
+
+// The back key
+
+void UIStack::OnFrame() {
+    if (GetInput().WentDown(Key::Escape)) OnBackKey();
+}
+
+void UIStack::OnBackKey() {
+    const auto* camera = EventCamera::ForLayer(FindLayer("UI"));
+    if (camera && camera->useTouch) {
+        UIEvents::SetCurrentKey(Key::None);
+        GetInput().SetScheme(ControlScheme::Touch);
+    }
+    if (backStack.empty() || !Top().CanAutoBackstack()) return ConfirmExit();
+    auto* screen = dynamic_cast<UIController*>(&Top());
+    if (!screen) Pop(false);
+    else screen->backButton ? screen->OnCancelButtonClick() : screen->Close();
+}
+
+void UIStack::ConfirmExit() {
+    if (std::exchange(isConfirmingExit, true)) return;
+    const auto answer = [this](bool accepted) { accepted ? EndProgram() : void(isConfirmingExit = false); };
+    GetGameScreens().showDialog(Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), {this, answer}));
+}
+
+}  // namespace game

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/framework/stack/StackLayers.h"
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// The one stack of all open screens. A screen that is opened comes over those that are there: the one below loses the
+/// focus, a full-screen one hides all others, and one that wants it is set off by a dimmed background. What can't be
+/// shown yet waits in a queue.
+///
+/// Screens come and go over several frames, each by its own tasks (see IStackableUI), and several may do so at once.
+/// Only the last of them decides who gets the focus.
+class UIStack : public Component {
+    DESCRIBE(UIStack, Component)
+public:
+    /// Null before there is one.
+    static UIStack* Instance();
+    /// Whether there is one, and it is active.
+    static bool IsReady();
+
+    /// Opens a screen, or brings it to the top.
+    static void Open(IStackableUI& ui);
+    /// The same at a panel depth of its own, whatever lies there.
+    static void Open(IStackableUI& ui, int depth);
+    /// Opens it when neither a full-screen screen nor another one from the queue is open.
+    static void Queue(IStackableUI& ui);
+    static void Close(IStackableUI& ui);
+    /// For a screen that is being destroyed.
+    static void Forget(IStackableUI& ui);
+
+    /// An effect in an object of its own, which is drawn over all open screens.
+    static SceneObject& AddVFX(SceneObject& parent, const SceneObject& vfxTemplate);
+    static SceneObject& AddVFXEX(const SceneObject& vfxTemplate, const Vec3& worldPosition);
+    void PushVFX(SceneObject& vfx);
+
+    /// A screen has come on the stack, or the top one has left it.
+    Delegate<void(IStackableUI&)> onEnstack;
+    Delegate<void(IStackableUI&)> onBackstack;
+
+    /// For others: the stack itself doesn't mind.
+    bool IsLocked = false;
+
+    /// A panel with a BoxCollider and a widget below it, which a TweenAlpha fades to how much it dims.
+    Ref<SceneObject> inputBlockerTemplate;
+
+    void EnStack(IStackableUI& stackable, bool queued, std::optional<int> manualDepth = {});
+    /// Closes the top screen.
+    void BackStack() { Pop(false); }
+    void Destack(IStackableUI& ui);
+    void Dequeue(IStackableUI& ui);
+    /// Opens all screens of the queue.
+    void EnstackQueue();
+    /// Destroys them.
+    void ClearEnstackQueue();
+    /// Closes all screens above it.
+    void MoveToTop(IStackableUI& ui);
+    /// Closes the screens that the back key may close, from the top down to the first other one; or all of them.
+    void ExitStack(bool forceClose);
+    /// For who is called meanwhile: no more screens are closed.
+    void InterruptExitStack() { interruptExitStack = true; }
+
+    bool IsStacked(const IStackableUI& ui) const { return Find(ui) != nullptr; }
+    bool IsQueued(const IStackableUI& ui) const;
+    bool IsTop(const IStackableUI& ui) const { return !backStack.empty() && backStack.back()->stackable == &ui; }
+    bool IsUIFullScreenOpened() const { return isFullScreenOpened; }
+    /// Fingers don't reach the world.
+    bool IsUIBlockingScreen() const { return isFullScreenOpened || isInputBlockerVisible; }
+
+    /// What dims the screens behind this one, or null.
+    SceneObject* GetPanelBlocker(const IStackableUI& ui) const;
+    /// The highest sorting order in the screen, for who adds something over it; 0 when it isn't open.
+    int GetTopSortingOrder(const IStackableUI& ui) const;
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    using Screen = std::shared_ptr<StackedScreen>;
+
+    Screen Find(const IStackableUI& ui) const;
+    IStackableUI& Top() const { return *backStack.back()->stackable; }
+    bool CanDisplayNextOnQueue() const { return !isFullScreenOpened && !displayedFromQueue; }
+    void ShowNextOnQueue();
+
+    void Push(IStackableUI& ui, std::optional<int> depth);
+    void Pop(bool isExiting);
+    void Remove(IStackableUI& ui);
+    Task FinishPush(Ref<IStackableUI> ui, int ticket);
+    Task FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting);
+
+    SceneObject& AddInputBlocker(IStackableUI& ui);
+    void RemoveInputBlocker(const StackedScreen& screen);
+    void UpdateCovers();
+
+    void OnBackKey();
+    void ConfirmExit();
+    void FillInHooks();
+
+    /// The top comes last.
+    std::vector<Screen> backStack;
+    StackLayers layers;
+    std::deque<Ref<IStackableUI>> queue;
+    /// The open screen that the others in the queue wait for.
+    Ref<IStackableUI> displayedFromQueue;
+
+    /// The last push or pop while its screen still comes or goes, else 0.
+    int transition = 0;
+    int lastTicket = 0;
+
+    bool isFullScreenOpened = false;
+    bool isInputBlockerVisible = false;
+    bool interruptExitStack = false;
+    bool isConfirmingExit = false;
+};
+
+}  // namespace game
