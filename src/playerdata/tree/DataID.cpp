@@ -30,7 +30,10 @@ std::string NormalizeDataID(std::string_view dataID) {
 }
 
 bool AreDataIDEqual(std::string_view dataIDA, std::string_view dataIDB) {
-    return dataIDA == dataIDB || NormalizeDataID(dataIDA) == NormalizeDataID(dataIDB);
+    if (dataIDA == dataIDB) return true;
+    // Most paths are written in one way only.
+    const auto hasQuotes = [](std::string_view dataID) { return dataID.find("[\"") != dataID.npos; };
+    return (hasQuotes(dataIDA) || hasQuotes(dataIDB)) && NormalizeDataID(dataIDA) == NormalizeDataID(dataIDB);
 }
 
 std::vector<InlinePart> GetDataIDInlineParts(std::string_view dataID) {
