@@ -6,6 +6,8 @@
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
+#include "playerdata/widgets/lists/InventoryUIListDataLookup.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "practice/Server.h"
 #include "service/Hub.h"
 
@@ -108,6 +110,29 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
     Lumox::Hub::Instance().Disconnect(true);
     EXPECT_EQ(Read(""), "{}");
     EXPECT_EQ(nation->name, "");
+}
+
+TEST_F(SessionTest, AnOpenBagAlwaysHoldsWhatThePlayerHas) {
+    data.CacheData(*Recorded("login.json").As<Table>());
+    auto& bag = *Clone(*LoadAsset<SceneObject>("InventoryUIListDataLookup")).Get<InventoryUIListDataLookup>();
+    bag.PageSettings[0].DataID = "inventory";
+    bag.PageSettings[0].Size.y = 20;
+    RunFrames(2);
+
+    const Value pushes = Recorded("pushes.json");
+    for (const Value& push : *pushes.As<List>()) {
+        Lumox::PushManager::Instance().HandleMessage(push);
+        std::vector<std::string> shown;
+        for (const auto& slot : bag.Slots()) {
+            if (!slot->ShowEmpty()) shown.push_back(bag.GetItemKeyFromDataID(slot->FinalDataID()));
+        }
+        std::vector<std::string> owned;
+        for (const auto& [key, item] : DataLookup::GetLookupData<Table>("inventory")) owned.push_back(key);
+        ASSERT_THAT(shown, testing::UnorderedElementsAreArray(owned)) << JSON::Stringify(push).value();
+    }
+    // The recording speaks to more managers than there are here, and of more items.
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(testing::StartsWith("Failed to find manager"),
+                                                           testing::StartsWith("GetItem: item not found"))));
 }
 
 }  // namespace
