@@ -25,7 +25,6 @@ DESCRIBE_MEMBERS(UIListDataLookup, ItemTemplates, ItemTemplatePlaceholders, Slot
                  scrollTweenType, scrollTweenTimer)
 
 void UIListDataLookup::OnStarted() {
-    // Whoever opens the screen may still choose what it shows, so the first page comes a frame later.
     DataLookup::OnStarted();
     SlotsContainerScrollView().movement = IsHorizontal() ? Movement::Horizontal : Movement::Vertical;
     MeasureLayout();
@@ -37,16 +36,17 @@ void UIListDataLookup::OnStarted() {
         slot->IsSelectionSlot = true;
         slot->OwnerList = this;
     }
+    // How much the view can show is only known when the frame has laid it out.
     StartTask([this]() -> Task {
         co_await NextFrame();
-        SetCurrentPageIndex(0);
+        SetCurrentPageIndex(CurrentPageIndex());
     });
 }
 
 void UIListDataLookup::OnEnabled() {
     // It may have been hidden before its first page was shown.
     const bool isFirst = HasStarted() && DefaultDataID().empty();
-    isFirst ? SetCurrentPageIndex(0) : Super::OnEnabled();
+    isFirst ? SetCurrentPageIndex(CurrentPageIndex()) : Super::OnEnabled();
 }
 
 void UIListDataLookup::ConnectButtons() {
@@ -113,6 +113,7 @@ int UIListDataLookup::CountSlots(int itemCount) const {
 // Slots
 
 void UIListDataLookup::DrawList() {
+    if (!HasStarted()) return;
     ClearGrid();
     const std::vector<Item> items = SortedItems();
     const int slotCount = CountSlots(int(items.size()));

@@ -56,7 +56,11 @@ TEST_F(ListTest, APageShowsWhatPassesItsFilter) {
         return b["power"].ToText().compare(a["power"].ToText());
     };
     Merge(R"({"bag": {"axe": {"power": "3"}, "sword": {"power": "5"}}})");
+    list.SetCurrentPageID("weapons");
     RunFrames(2);
+    EXPECT_EQ(Shown(list), "sword axe -") << "chosen before the start";
+    list.SetCurrentPageID("all");
+    EXPECT_EQ(Shown(list), "sword axe hat gem - -");
     user.Click("tab");
     EXPECT_EQ(list.CurrentPageID(), "weapons");
     EXPECT_EQ(Shown(list), "sword axe -");

@@ -185,9 +185,16 @@ TEST_F(LazySlotTest, AnItemGoesIntoTheNearestSlotThatTakesIt) {
     user.Drag("hand", {0, -150});
     EXPECT_EQ(Read("worn"), R"({"otherHand":"bag.sword"})");
 
+    user.Press("bag/slots/1");
+    user.MoveBy({0, -400});
+    Merge(R"({"bag": {"axe": null}})");
+    user.Release();
+    EXPECT_EQ(Read("worn"), R"({"otherHand":"bag.sword"})") << "it is gone";
+    EXPECT_EQ(Shown(list), "- - hat gem - -");
+
     user.Drag("bag/slots/3", {0, -400});
     EXPECT_FALSE(dynamic_cast<Slot&>(*list.Slots()[3]).HasAvailableDragSlot());
-    EXPECT_EQ(Shown(list), "- axe hat gem - -");
+    EXPECT_EQ(Shown(list), "- - hat gem - -");
 }
 
 }  // namespace

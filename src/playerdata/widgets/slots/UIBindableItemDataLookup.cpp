@@ -166,6 +166,8 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::strin
     if (!destination || predictDestinationOnly) return destination;
 
     const std::string item = DefaultDataID();
+    // The server may have taken it away while it was dragged.
+    if (item.empty()) return nullptr;
     const auto former = GetLookupData<std::string>(destination->DefaultDataID());
     GetItemSlotState().isInTransition = true;
     SetForceEmpty(true);
