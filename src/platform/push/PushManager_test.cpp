@@ -103,7 +103,9 @@ TEST_F(PushManagerTest, RestsInTheBackground) {
     EXPECT_FALSE(push.IsConnected());
     hub.OnPause(false);
     AwaitConnection();
-    EXPECT_THAT(TakePaths(), ElementsAre("/util/ping")) << "the address is known";
+    std::vector<std::string> asked;
+    RunFramesUntil([&] { return !(asked = TakePaths()).empty(); });
+    EXPECT_THAT(asked, ElementsAre("/util/ping")) << "the address is known";
 }
 
 TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
