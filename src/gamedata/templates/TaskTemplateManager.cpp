@@ -1,0 +1,80 @@
+#include "gamedata/templates/TaskTemplateManager.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Global.h"
+#include "gamedata/schema/Task.h"
+#include "gamedata/templates/TableReader.h"
+
+namespace game {
+
+using namespace QZ;
+
+static const TableReader reader(Reader::TaskTemplateManager, &TaskTemplateManager::InitFromDataCache);
+static const LanguageSwitch languageSwitch(TextReader::TaskTemplateManager, &TaskTemplateManager::SwitchLanguage);
+
+static void ReadTexts(TaskTemplate& task) {
+    const std::string id = ToText(task.task_id);
+    task.task_name = Localizer::GetString("ID_task_name_" + id);
+    task.target_tips = Localizer::GetString("ID_task_target_tips_" + id);
+}
+
+static ResourceContainer ParseRewards(const VQ::DataCache::TaskInfo& row) {
+    const std::pair<const flatbuffers::String*, int32_t> slots[] = {
+        {row.Reward1(), row.Count1()}, {row.Reward2(), row.Count2()}, {row.Reward3(), row.Count3()}};
+    ResourceContainer rewards;
+    for (const auto& [item, count] : slots) {
+        const int32_t id = ParseInt32(GetString(item)).value_or(0);
+        if (id < 1 || count < 1) break;
+        if (!rewards.Items.Set(id, count)) Debug::LogError("ParseTask: reward {0} exists", id);
+    }
+    return rewards;
+}
+
+static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row) {
+    const auto id = GetId(row.TaskId(), "Tasks");
+    if (!id) return std::nullopt;
+    TaskTemplate task{
+        .task_id = *id,
+        .scene_id = GetString(row.SceneId()),
+        .npc_id = GetString(row.NpcId()),
+        .commit_scene_id = GetString(row.CommitSceneId()),
+        .commit_npc_id = GetString(row.CommitNpcId()),
+        .tips = GetString(row.Tips()),
+        .task_type = row.TaskType(),
+        .target_type = row.TargetType(),
+        .target_parameter_1 = GetString(row.TargetParameter1()),
+        .target_parameter_2 = GetString(row.TargetParameter2()),
+        .xp = GetList(row.Xp()),
+        .gold = GetList(row.Gold()),
+        .hc = row.Hc(),
+        .rewards = ParseRewards(row),
+        .hero_shard = ParseInt32(GetString(row.HeroShard())).value_or(0),
+        .shard_count = row.ShardCount(),
+        .accept_dialogue = row.AcceptDialogue(),
+        .complete_dialogue = row.CompleteDialogue(),
+        .achievement_point = row.AchievementPoint(),
+        .activity_point = row.ActivityPoint(),
+        .compute_buff = row.ComputeBuff(),
+    };
+    ReadTexts(task);
+    return task;
+}
+
+TaskTemplateManager& TaskTemplateManager::Instance() {
+    static Global<TaskTemplateManager> manager;
+    return *manager;
+}
+
+void TaskTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionTask& tables) {
+    tasks.Read(tables.Tasks(), ParseTask, &TaskTemplate::task_id, "InitTasks: {0} exists");
+}
+
+void TaskTemplateManager::SwitchLanguage() {
+    for (const auto& [id, task] : tasks) ReadTexts(*task);
+}
+
+std::shared_ptr<const TaskTemplate> TaskTemplateManager::GetTask(const TemplateId& id) const {
+    return tasks.Get(id, "GetTask: task not found, id = {0}");
+}
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "gamedata/templates/ResourceContainer.h"
+#include "gamedata/templates/TemplateIndex.h"
+
+namespace VQ::DataCache {
+struct ConditionTask;
+}
+
+namespace game {
+
+struct TaskTemplate {
+    int32_t task_id = 0;
+    /// In the player's language, as the target_tips.
+    std::string task_name;
+    /// Who gives the task, and who takes it back.
+    std::string scene_id;
+    std::string npc_id;
+    std::string commit_scene_id;
+    std::string commit_npc_id;
+    std::string tips;
+    /// An eTaskType, and an eTaskTargetType. What the parameters mean is up to the target.
+    int32_t task_type = 0;
+    int32_t target_type = 0;
+    std::string target_parameter_1;
+    std::string target_parameter_2;
+    std::string target_tips;
+    /// A fixed part, and one for each level of the player.
+    std::vector<int32_t> xp;
+    std::vector<int32_t> gold;
+    int32_t hc = 0;
+    /// Only items.
+    ResourceContainer rewards;
+    /// Whose shards there are, too; 1 for the player's own hero.
+    int32_t hero_shard = 0;
+    int32_t shard_count = 0;
+    int32_t accept_dialogue = 0;
+    int32_t complete_dialogue = 0;
+    int32_t achievement_point = 0;
+    int32_t activity_point = 0;
+    /// Seconds for which the mine digs faster.
+    int32_t compute_buff = 0;
+};
+
+/// What there is to do, and what for. How far the player is stands among the player's data.
+class TaskTemplateManager {
+public:
+    static TaskTemplateManager& Instance();
+
+    void InitFromDataCache(const VQ::DataCache::ConditionTask& tables);
+    /// Also changes the texts of templates that somebody holds.
+    void SwitchLanguage();
+
+    /// Null, with a warning, when there is none.
+    std::shared_ptr<const TaskTemplate> GetTask(const TemplateId& id) const;
+
+private:
+    TemplateIndex<int32_t, TaskTemplate> tasks;
+};
+
+}  // namespace game
