@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/Faults.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 
@@ -24,13 +25,28 @@ Delegate<void(LogLevel, std::string_view)>& LogListeners() {
     return *listeners;
 }
 
-void LogCaught(std::string_view where) {
+Delegate<void(std::string_view, std::string_view)>& FaultListeners() {
+    static Global<Delegate<void(std::string_view, std::string_view)>> faultListeners;
+    return *faultListeners;
+}
+
+static std::string DescribeCaught() {
     try {
         throw;
     } catch (const std::exception& error) {
-        LogError(std::string(where) + ": " + NameOfType(typeid(error)) + ": " + error.what());
+        return NameOfType(typeid(error)) + ": " + error.what();
     } catch (...) {
-        LogError(std::string(where) + ": an error of an unknown kind");
+        return "an error of an unknown kind";
+    }
+}
+
+void LogCaught(std::string_view where) {
+    const std::string error = DescribeCaught();
+    LogError(std::string(where) + ": " + error);
+    try {
+        FaultListeners()(where, error);
+    } catch (...) {
+        // Whoever logs an error must not get another one.
     }
 }
 
