@@ -14,8 +14,8 @@ static bool IsNonce(const std::string& text) {
 }
 
 std::string Rules::FindFault(const Request& request, const std::string& body) {
-    // What everybody may know, whoever asks.
-    if (request.path.starts_with("/public/")) return "";
+    // What everybody may know, whoever asks; and whoever has trouble reports it as he can.
+    if (request.path.starts_with("/public/") || request.path == "/bugs") return "";
     if (request.query["sig"].ToText() != Sign(request, body)) return "the signature is wrong";
     if (request.method == "POST" && !IsNonce(request.data["nonce"].ToText())) return "there is no nonce";
     // Whoever logs in has no session yet, or an old one.

@@ -1,0 +1,112 @@
+#include "platform/device/BugReport.h"
+
+#include "core/bytes/Encoding.h"
+#include "core/json/JSON.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Deferred.h"
+#include "core/util/JPGEncoder.h"
+#include "core/util/Version.h"
+#include "engine/base/Faults.h"
+#include "engine/base/Global.h"
+#include "engine/device/Device.h"
+#include "engine/device/Phone.h"
+#include "engine/frame/Frame.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Texture.h"
+#include "engine/window/Screen.h"
+#include "service/Config.h"
+#include "service/Hooks.h"
+#include "service/net/WebRequest.h"
+
+#include <atomic>
+
+namespace QZ::BugReport {
+
+namespace {
+
+struct Report {
+    std::string url;
+    Table data;
+    std::atomic<bool> isStarted = false;
+    Action<> handlers;
+    /// Faults also happen on other threads.
+    Deferred deferred;
+};
+Global<Report> report;
+
+const FramePart step{Phase::Step, "bug reports", [] {
+                         if (report.Exists()) report->deferred.Dispatch();
+                     }};
+const Lumox::HubStart start{"BugReport", [](const Lumox::Config& config) { Init(config.ApiEndpoint + "/bugs"); }};
+const Lumox::ReportData facts{AddData};
+
+Task Post(std::string text) {
+    const auto request =
+        std::make_shared<Net::WebRequest>(report->url, text, Table{{"Content-Type", "application/json"}});
+    request->Start();
+    co_await request;
+    if (!request->error().empty()) LogWarning("BugReport: the report can't be sent: " + request->error());
+}
+
+void AddDevice() {
+    AddData("os", GetDevice().system);
+    AddData("version", Version::GetVersion());
+    AddData("changelist", Version::GetChangeList());
+    AddData("locale", Version::GetLocale());
+    AddData("device", GetDevice().model);
+    AddData("processor", GetDevice().processor);
+}
+
+void AddScreen() {
+    if (!Camera::GetMain()) return;
+    const auto screen = TakeScreenshot();
+    const JPGEncoder picture(*screen, 25, 360.0f / screen->GetWidth());
+    report->data.Set("screen", Encoding::ToBase64String(picture.GetBytes()));
+}
+
+Task Send(std::string alert) {
+    AddDevice();
+    Debug::Dump(report->data);
+    co_await EndOfFrame();
+    Guarded("The screen of a bug report", AddScreen);
+    Guarded("A handler of bug reports", report->handlers);
+    if (const auto text = JSON::Stringify(report->data)) co_await Post(*text);
+    GetPhone().crashHelper.Alert(alert);
+}
+
+void OnFault(std::string_view where, std::string_view error) {
+    if (report->isStarted.exchange(true)) return;
+    report->deferred.Defer([where = std::string(where), error = std::string(error)] {
+        AddData("type", "exception");
+        AddData("condition", error);
+        AddData("stack", where);
+        Coroutines::Run(Send(error));
+    });
+}
+
+}  // namespace
+
+void Init(const std::string& url) {
+    if (!report->url.empty()) return Debug::Log("BugReport.Init: inited, do nothing");
+    report->url = url;
+    if (const std::string& crash = GetPhone().crashHelper.lastCrash; !crash.empty()) {
+        LogWarning("BugReport.Init: last crash log was found: " + crash);
+        Coroutines::Run(Post(crash));
+    }
+    FaultListeners().Add(OnFault);
+}
+
+void AddData(const std::string& key, const Value& value) {
+    report->data.Set(key, value);
+}
+
+Action<>& OnBugReport() {
+    return report->handlers;
+}
+
+bool DidCrash() {
+    return report->isStarted;
+}
+
+}  // namespace QZ::BugReport

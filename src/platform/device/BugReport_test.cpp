@@ -1,0 +1,80 @@
+#include "platform/device/BugReport.h"
+
+#include "core/bytes/Encoding.h"
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+#include "core/runtime/Debug.h"
+#include "engine/device/Phone.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Camera.h"
+#include "engine/testing/HttpServer.h"
+#include "engine/testing/SceneTest.h"
+#include "practice/Game.h"
+
+#include <thread>
+
+namespace QZ {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using testing::StartsWith;
+
+class BugReportTest : public SceneTest {
+protected:
+    static void Fail(const std::string& error) {
+        Guarded("The mine", [&] { throw std::runtime_error(error); });
+    }
+    std::vector<HttpServer::Request> TakeReports(size_t count) {
+        std::vector<HttpServer::Request> reports;
+        RunFramesUntil([&] {
+            for (auto& request : server.TakeRequests()) reports.push_back(request);
+            return reports.size() >= count;
+        });
+        return reports;
+    }
+
+    HttpServer server{[](const HttpServer::Request&) { return HttpServer::Reply{.body = "ok"}; }};
+};
+
+TEST_F(BugReportTest, TellsOfTheFirstFault) {
+    practice::DeliverProgram();
+    Debug::KeepLines();
+    BugReport::Init(server.GetAddress() + "/bugs");
+    BugReport::Init(server.GetAddress() + "/other");
+    BugReport::AddData("uid", "7");
+    BugReport::OnBugReport().Add([] { throw std::runtime_error("a handler fails"); });
+    SceneObject& camera = SceneObject::Create("camera");
+    camera.SetTag("MainCamera");
+    camera.Add<Camera>();
+    LogError("only a line");
+    EXPECT_FALSE(BugReport::DidCrash());
+    std::thread([] { Fail("no light"); }).join();
+    Fail("no air");
+    EXPECT_TRUE(BugReport::DidCrash());
+
+    const auto reports = TakeReports(1);
+    EXPECT_EQ(reports[0].path, "/bugs");
+    const Value report = JSON::Parse(reports[0].body);
+    EXPECT_EQ(Dot::String("uid", report, ""), "7");
+    EXPECT_EQ(Dot::String("condition", report, ""), "std::runtime_error: no light");
+    EXPECT_EQ(Dot::String("stack", report, ""), "The mine");
+    EXPECT_FALSE(Dot::Array("log", report).Empty());
+    EXPECT_THAT(Encoding::FromBase64String(Dot::String("screen", report, "")), StartsWith("\xFF\xD8")) << "a JPEG";
+    auto& alerts = GetPhone().crashHelper.alerts;
+    RunFramesUntil([&] { return !alerts.empty(); });
+    EXPECT_THAT(alerts, ElementsAre("std::runtime_error: no light"));
+    EXPECT_THAT(server.TakeRequests(), IsEmpty());
+    TakeErrors();
+}
+
+TEST_F(BugReportTest, SendsWhatIsLeftOfTheLastCrash) {
+    GetPhone().crashHelper.lastCrash = "SIGSEGV at 0";
+    BugReport::Init(server.GetAddress() + "/bugs");
+    EXPECT_EQ(TakeReports(1)[0].body, "SIGSEGV at 0");
+    EXPECT_FALSE(BugReport::DidCrash());
+}
+
+}  // namespace
+}  // namespace QZ
