@@ -14,6 +14,7 @@ constexpr auto kHelp = R"(Plays the game.
   --server URL         against this server; ./run starts a practice server without it
   --view NAME          opens the view of this class as soon as the game runs
   --headless           needs no display; ends when the game runs
+  --log                writes all that happens to the terminal
   --frames N           ends after N frames
   --screenshot FILE    saves the last picture as a PNG file
   --help               shows this text
@@ -30,6 +31,7 @@ std::optional<Options> ReadOptions(int argc, char** argv) {
         if (option == "--help") return std::cout << kHelp, std::nullopt;
         if (option == "--server" && hasValue) options.server = argv[++i];
         else if (option == "--view" && hasValue) options.view = argv[++i];
+        else if (option == "--log") options.showsLog = true;
         else others.push_back(argv[i]);
     }
     const auto program = engine::ReadOptions(int(others.size()), others.data());

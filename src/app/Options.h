@@ -14,6 +14,8 @@ struct Options {
     std::string server;
     /// A view that is opened as soon as the game runs.
     std::string view;
+    /// All lines of the log on the terminal, and not only the warnings and errors.
+    bool showsLog = false;
     /// Nobody sits before it: it ends by itself when it has come as far as it can.
     bool isAlone = false;
 };

@@ -73,7 +73,11 @@ int Run(const Options& options) {
 
 int main(int argc, char** argv) {
     QZ::Debug::KeepLines();
-    engine::LogListeners().Add([](engine::LogLevel, std::string_view line) { std::clog << line << std::endl; });
     const auto options = game::ReadOptions(argc, argv);
-    return options ? game::Run(*options) : 2;
+    if (!options) return 2;
+    const auto lowest = options->showsLog ? engine::LogLevel::Info : engine::LogLevel::Warning;
+    engine::LogListeners().Add([lowest](engine::LogLevel level, std::string_view line) {
+        if (level >= lowest) std::clog << line << std::endl;
+    });
+    return game::Run(*options);
 }
