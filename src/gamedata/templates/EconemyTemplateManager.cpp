@@ -80,6 +80,85 @@ static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::
     return ParseItem(row, item) ? std::optional(std::move(item)) : std::nullopt;
 }
 
+/// Sets them all, also those that are 0.
+template <class Row>
+static CombatAttributes ParseAttributes(const Row& row) {
+    using enum CharacterConstants::eCombatAttribute;
+    return {{{MaxHp, row.MaxHP()},
+             {PhysicAttack, row.PATK()},
+             {PhysicDefend, row.PDEF()},
+             {MagicAttack, row.MATK()},
+             {MagicDefend, row.MDEF()},
+             {Speed, row.Speed()},
+             {Critical, row.Critical()},
+             {CriticalFactor, row.CriticalHit()},
+             {Stun, row.Stun()}}};
+}
+
+static WingInfo ParseWing(const VQ::DataCache::Wing& row) {
+    return {
+        .WingId = row.WingId(),
+        .ModelId = row.ModelId(),
+        .Attributes = ParseAttributes(row),
+        .LevelUpNeedID = row.LevelUpNeedId(),
+        .LevelUpNeedNum = row.LevelUpNeedNum(),
+        .WingLevel = row.WingLevel(),
+        .LevelUpNeedExp = row.LevelUpNeedExp(),
+        .NextLevelId = row.NextLevelId(),
+    };
+}
+
+static WingModelInfo ParseWingModel(const VQ::DataCache::WingModel& row) {
+    return {
+        .Id = row.Id(),
+        .Model = GetString(row.Model()),
+        .Icon = GetString(row.Icon()),
+        .Name = GetString(row.Name()),
+        .DropDatas = ParseDropDatas(row),
+    };
+}
+
+static AnimalInfo ParseAnimal(const VQ::DataCache::AnimalInfo& row) {
+    return {
+        .Id = row.Id(),
+        .Name = GetString(row.Name()),
+        .Quality = row.Quality(),
+        .ShardNum = row.ShardNum(),
+        .GoldNum = row.GoldNum(),
+        .Icon = GetString(row.Icon()),
+        .Intruduction = GetString(row.Intruduction()),
+        .DropDatas = ParseDropDatas(row),
+    };
+}
+
+static AnimalUpGradeInfo ParseAnimalUpGrade(const VQ::DataCache::AnimalUpGrade& row) {
+    AnimalUpGradeInfo upGrade{
+        .Id = row.Id(),
+        .InfoId = row.InfoId(),
+        .Grade = row.Grade(),
+        .UnloclLevel = row.UnlockLevel(),
+        .SkillId = row.SkillId(),
+        .NextGradeId = row.NextGradeId(),
+    };
+    const std::pair<int32_t, int32_t> materials[] = {
+        {row.Material1(), row.Quantity1()}, {row.Material2(), row.Quantity2()}, {row.Material3(), row.Quantity3()}};
+    for (const auto& [material, quantity] : materials) {
+        if (material <= 0 || quantity <= 0) continue;
+        if (!upGrade.UpgradeMaterials.Items.Set(material, quantity))
+            Debug::LogError("ParseAnimalUpGrade: material {0} exists in {1}", material, row.Id());
+    }
+    return upGrade;
+}
+
+static AnimalLevelUpInfo ParseAnimalLevelUp(const VQ::DataCache::AnimalLevelUp& row) {
+    return {
+        .Id = row.Id(),
+        .Level = row.Level(),
+        .NeedExp = row.NeedExp(),
+        .Attributes = ParseAttributes(row),
+    };
+}
+
 EconemyTemplateManager& EconemyTemplateManager::Instance() {
     static Global<EconemyTemplateManager> manager;
     return *manager;
@@ -88,6 +167,12 @@ EconemyTemplateManager& EconemyTemplateManager::Instance() {
 void EconemyTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables) {
     items.Read(tables.GenericItems(), ParseGeneralItem, &EconemyItemTemplate::Id, "InitItems: {0} exists");
     items.Add(tables.Equipment(), ParseEquipment, &EconemyItemTemplate::Id, "InitEquipments: {0} exists");
+    wings.Read(tables.Wing(), ParseWing, &WingInfo::WingId, "InitWings: {0} exists");
+    wingModels.Read(tables.WingModel(), ParseWingModel, &WingModelInfo::Id, "InitWingModels: {0} exists");
+    animals.Read(tables.AnimalInfo(), ParseAnimal, &AnimalInfo::Id, "InitAnimals: {0} exists");
+    animalUpGrades.Read(tables.AnimalUpGrade(), ParseAnimalUpGrade, &AnimalUpGradeInfo::Id,
+                        "InitAnimalUpGrades: {0} exists");
+    animalLevelUps.Read(tables.AnimalLevelUp(), ParseAnimalLevelUp);
 }
 
 std::shared_ptr<const EconemyItemTemplate> EconemyTemplateManager::GetItem(const TemplateId& id) const {
@@ -159,6 +244,60 @@ void EconemyTemplateManager::SetDropData(std::string_view s, std::vector<DropDat
     const auto parts = Split(s, ':');
     if (parts.size() < 2) Debug::LogError("DropData Split error s={0}", s);
     if (auto drop = ParseDropData(parts[0], parts.size() < 2 ? "" : parts[1])) dropDataList.push_back(*std::move(drop));
+}
+
+std::shared_ptr<const WingInfo> EconemyTemplateManager::GetWingInfo(int32_t wingId) const {
+    return wings.Get(wingId, "GetWingInfo: wing not found, wingId = {0}");
+}
+
+std::shared_ptr<const WingModelInfo> EconemyTemplateManager::GetWingModelInfo(const TemplateId& modelId) const {
+    return wingModels.Get(modelId, "GetWingModelInfo: wingModel not found, modelId = {0}");
+}
+
+std::shared_ptr<const AnimalUpGradeInfo> EconemyTemplateManager::GetAnimalUpGradeInfo(int32_t infoId,
+                                                                                      int32_t grade) const {
+    return animalUpGrades.FindFirst([&](const auto& row) { return row.InfoId == infoId && row.Grade == grade; });
+}
+
+std::vector<std::shared_ptr<const AnimalUpGradeInfo>> EconemyTemplateManager::GetAnimalUpGradeInfoById(
+    int32_t infoId) const {
+    return animalUpGrades.FindAll([&](const auto& row) { return row.InfoId == infoId; });
+}
+
+std::shared_ptr<const AnimalLevelUpInfo> EconemyTemplateManager::GetAnimalLevelUpInfo(int32_t infoId,
+                                                                                      int32_t level) const {
+    return animalLevelUps.FindFirst([&](const auto& row) { return row.Id == infoId && row.Level == level; });
+}
+
+std::vector<std::shared_ptr<const AnimalLevelUpInfo>> EconemyTemplateManager::GetAnimalLevelUpInfoById(
+    int32_t infoId) const {
+    return animalLevelUps.FindAll([&](const auto& row) { return row.Id == infoId; });
+}
+
+std::shared_ptr<const RefineInfo> EconemyTemplateManager::GetRefineInfo(int32_t level) const {
+    return refines.Get(level, "GetRefineInfo: refine not found, level = {0}");
+}
+
+std::shared_ptr<const ForgeInfo> EconemyTemplateManager::GetForgeInfo(int32_t id) const {
+    return forges.Get(id, "GetForgeInfo: forge not found, id = {0}");
+}
+
+std::shared_ptr<const FashionInfo> EconemyTemplateManager::GetFashionInfo(int32_t fashionId) const {
+    return fashions.Get(fashionId, "GetFashionInfo: fashion not found, fashionId = {0}");
+}
+
+std::shared_ptr<const FashionModelInfo> EconemyTemplateManager::GetFashionModelInfo(const TemplateId& modelId) const {
+    return fashionModels.Get(modelId, "GetFashionModelInfo: fashionModel not found, modelId = {0}");
+}
+
+std::shared_ptr<const SuitInfo> EconemyTemplateManager::GetSuitInfo(int32_t id) const {
+    return suits.Get(id, "GetSuitInfo: suit not found, id = {0}");
+}
+
+std::shared_ptr<const SuitInfo> EconemyTemplateManager::GetSuitInfoByQuality(int32_t quality) const {
+    auto suit = suits.FindFirst([&](const auto& row) { return row.QualityLevel == quality; });
+    if (!suit) Debug::LogWarning("GetSuitInfo: suit not found, quality = {0}", quality);
+    return suit;
 }
 
 }  // namespace game

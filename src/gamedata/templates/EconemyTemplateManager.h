@@ -1,7 +1,11 @@
 #pragma once
 
+#include "gamedata/templates/AnimalTemplates.h"
+#include "gamedata/templates/FashionTemplates.h"
 #include "gamedata/templates/ItemTemplates.h"
 #include "gamedata/templates/TemplateIndex.h"
+#include "gamedata/templates/TemplateList.h"
+#include "gamedata/templates/WingTemplates.h"
 
 namespace VQ::DataCache {
 struct ConditionEconomy;
@@ -9,7 +13,7 @@ struct ConditionEconomy;
 
 namespace game {
 
-/// The items.
+/// Items, and what else players collect and make better: wings, animals and fashions.
 class EconemyTemplateManager {
 public:
     static EconemyTemplateManager& Instance();
@@ -36,8 +40,43 @@ public:
     /// nothing.
     static void SetDropData(std::string_view s, std::vector<DropData>& dropDataList);
 
+    // Wings and their looks, by their ids. The getters of one give null, with a warning, when there is none.
+    const TemplateIndex<int32_t, WingInfo>& GetWings() const { return wings; }
+    const TemplateIndex<int32_t, WingModelInfo>& GetWingModels() const { return wingModels; }
+    std::shared_ptr<const WingInfo> GetWingInfo(int32_t wingId) const;
+    std::shared_ptr<const WingModelInfo> GetWingModelInfo(const TemplateId& modelId) const;
+
+    // Animals, and how they grow. These give null without a warning.
+    const TemplateIndex<int32_t, AnimalInfo>& GetAnimalInfos() const { return animals; }
+    std::shared_ptr<const AnimalInfo> GetAnimalInfo(int32_t infoId) const { return animals.Find(infoId); }
+    std::shared_ptr<const AnimalUpGradeInfo> GetAnimalUpGradeInfo(int32_t infoId, int32_t grade) const;
+    std::vector<std::shared_ptr<const AnimalUpGradeInfo>> GetAnimalUpGradeInfoById(int32_t infoId) const;
+    std::shared_ptr<const AnimalLevelUpInfo> GetAnimalLevelUpInfo(int32_t infoId, int32_t level) const;
+    std::vector<std::shared_ptr<const AnimalLevelUpInfo>> GetAnimalLevelUpInfoById(int32_t infoId) const;
+
+    // What the server sends nothing for yet, so there is never any. The getters of one log the warning, too.
+    std::shared_ptr<const RefineInfo> GetRefineInfo(int32_t level) const;
+    std::shared_ptr<const ForgeInfo> GetForgeInfo(int32_t id) const;
+    const TemplateIndex<int32_t, FashionInfo>& GetFashions() const { return fashions; }
+    const TemplateIndex<int32_t, FashionModelInfo>& GetFashionModels() const { return fashionModels; }
+    std::shared_ptr<const FashionInfo> GetFashionInfo(int32_t fashionId) const;
+    std::shared_ptr<const FashionModelInfo> GetFashionModelInfo(const TemplateId& modelId) const;
+    const TemplateIndex<int32_t, SuitInfo>& GetSuits() const { return suits; }
+    std::shared_ptr<const SuitInfo> GetSuitInfo(int32_t id) const;
+    std::shared_ptr<const SuitInfo> GetSuitInfoByQuality(int32_t quality) const;
+
 private:
     TemplateIndex<int32_t, EconemyItemTemplate> items;
+    TemplateIndex<int32_t, WingInfo> wings;
+    TemplateIndex<int32_t, WingModelInfo> wingModels;
+    TemplateIndex<int32_t, AnimalInfo> animals;
+    TemplateIndex<int32_t, AnimalUpGradeInfo> animalUpGrades;
+    TemplateList<AnimalLevelUpInfo> animalLevelUps;
+    TemplateIndex<int32_t, RefineInfo> refines;
+    TemplateIndex<int32_t, ForgeInfo> forges;
+    TemplateIndex<int32_t, FashionInfo> fashions;
+    TemplateIndex<int32_t, FashionModelInfo> fashionModels;
+    TemplateIndex<int32_t, SuitInfo> suits;
 };
 
 }  // namespace game

@@ -87,5 +87,46 @@ TEST_F(Items, HaveNoModelsYet) {
     EXPECT_THAT(TakeErrors(), ElementsAre("Models IsNullOrEmpty for equip=50001"));
 }
 
+class Wings : public SceneTest {};
+
+TEST_F(Wings, HaveLevelsLooksAndPlacesWhereTheyAreToBeHad) {
+    DeliverTables();
+    using enum CharacterConstants::eCombatAttribute;
+    const auto wing = Economy::Instance().GetWingInfo(1);
+    EXPECT_EQ(wing->Attributes.Get(PhysicAttack), 10);
+    EXPECT_EQ(wing->Attributes.mAttributes.Size(), 9);
+    EXPECT_EQ(Economy::Instance().GetWingInfo(wing->NextLevelId)->WingLevel, 2);
+    EXPECT_EQ(Economy::Instance().GetWingInfo(3), nullptr);
+
+    const auto look = Economy::Instance().GetWingModelInfo("1");
+    EXPECT_EQ(look->Model, "Wing_Raven");
+    EXPECT_THAT(look->DropDatas, ElementsAre(DropData{DropType::Store, "arena"}));
+}
+
+class Animals : public SceneTest {};
+
+TEST_F(Animals, GrowInGradesAndLevels) {
+    DeliverTables();
+    const auto& manager = Economy::Instance();
+    EXPECT_EQ(manager.GetAnimalInfo(1)->Name, "Fox");
+    EXPECT_EQ(manager.GetAnimalInfo(2), nullptr);
+
+    EXPECT_EQ(manager.GetAnimalUpGradeInfo(1, 2)->Id, 102);
+    EXPECT_EQ(manager.GetAnimalUpGradeInfo(1, 3), nullptr);
+    EXPECT_EQ(manager.GetAnimalUpGradeInfoById(1).size(), 2);
+
+    EXPECT_EQ(manager.GetAnimalLevelUpInfo(1, 2)->Attributes.Get(CharacterConstants::eCombatAttribute::Speed), 11);
+    EXPECT_EQ(manager.GetAnimalLevelUpInfo(2, 1), nullptr);
+    EXPECT_THAT(manager.GetAnimalLevelUpInfoById(2), IsEmpty());
+}
+
+TEST_F(Animals, NeedTheMaterialsThatHaveAQuantity) {
+    DeliverTables("Economy", R"({"animal_up_grade": [
+        {"id": 7, "material_1": 1001, "quantity_1": 3, "material_2": 1002, "material_3": 1001, "quantity_3": 5}]})");
+    EXPECT_THAT(TakeErrors(), ElementsAre("ParseAnimalUpGrade: material 1001 exists in 7"));
+    const OrderedMap<int32_t, int32_t> materials{{1001, 5}};
+    EXPECT_EQ(Economy::Instance().GetAnimalUpGradeInfo(0, 0)->UpgradeMaterials.Items, materials);
+}
+
 }  // namespace
 }  // namespace game

@@ -4,9 +4,11 @@
 #include "gamedata/templates/OrderedMap.h"
 #include "gamedata/templates/Rows.h"
 #include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/TemplateList.h"
 
 #include <functional>
 #include <memory>
+#include <ranges>
 #include <string_view>
 
 namespace game {
@@ -52,6 +54,16 @@ public:
         auto found = Find(key);
         if (!found) QZ::Debug::LogWarning(warning, key);
         return found;
+    }
+
+    /// For anything but the key: wings.FindFirst([](const auto& wing) { return wing.WingLevel == 1; })
+    template <class Fits>
+    std::shared_ptr<const Template> FindFirst(const Fits& fits) const {
+        return game::FindFirst<Template>(std::views::values(templates), fits);
+    }
+    template <class Fits>
+    std::vector<std::shared_ptr<const Template>> FindAll(const Fits& fits) const {
+        return game::FindAll<Template>(std::views::values(templates), fits);
     }
 
     /// Pairs of keys and templates. Only their manager may change these, when the player switches the language.
