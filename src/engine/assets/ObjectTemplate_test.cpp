@@ -220,6 +220,17 @@ OnClaimAllClick PaperButton
     EXPECT_EQ(row.opened, 1);
 }
 
+class PaperTitle : public PaperText {
+    DESCRIBE(PaperTitle, PaperText)
+};
+DESCRIBE_MEMBERS(PaperTitle)
+
+TEST_F(ObjectTemplateTest, ChoosesAnotherClassThanARule) {
+    auto& button = Show<PaperButton>(R"({"@class": "PaperButton", "caption": {"@class": "PaperTitle", "size": 9}})");
+    EXPECT_EQ(Lines(button.GetSceneObject()), "Caption PaperTitle\n");
+    EXPECT_EQ(button.caption->size, 9);
+}
+
 TEST_F(ObjectTemplateTest, SaysPreciselyWhatDoesNotFit) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {R"("titel": {})",

@@ -246,6 +246,11 @@ void TemplateBuilder::SetPlain(void* field, const FieldType& type, const Value& 
         Expect(WhatFits(type, present), data, spot.path);
 }
 
+/// Without a name, any class will do.
+static bool IsOfClass(const Object& object, const Value& name) {
+    return !name || name.ToText() == object.GetClass().name;
+}
+
 void TemplateBuilder::SetReference(void* field, const FieldType& type, const Value& data, const Spot& spot) {
     const Class& wanted = type.target ? *type.target() : Object::StaticClass();
     auto* description = data.As<Table>();
@@ -255,14 +260,27 @@ void TemplateBuilder::SetReference(void* field, const FieldType& type, const Val
         Link(field, type, data, spot);
     } else if (!description || !spot.group || wanted.Is(Asset::StaticClass())) {
         Expect(spot.group ? "a path, {…} or null" : "a path or null", data, spot.path);
-    } else if (auto part = type.get(field).AsRef<Object>()) {
+    } else if (auto part = type.get(field).AsRef<Object>(); part && IsOfClass(*part, (*description)["@class"])) {
         // The component's rule has made it already.
         Describe(*part->Find<SceneObject>(), dynamic_cast<Component*>(part.Get()), *description, spot.path);
     } else {
-        Object& made = Make(*description, &wanted, spot);
+        Object& made = part ? MakeInPlaceOf(*part->Find<SceneObject>(), *description, wanted, spot)
+                            : Make(*description, &wanted, spot);
         if (!type.set(field, &made) && dynamic_cast<Component*>(&made))
             links.Refuse(spot.path, made.ToText() + " is no " + std::string(wanted.name));
     }
+}
+
+Object& TemplateBuilder::MakeInPlaceOf(SceneObject& part, const Table& description, const Class& wanted,
+                                       const Spot& spot) {
+    SceneObject& object = SceneObject::Create(part.GetName(), part.GetParent());
+    object.SetLocalPosition(part.GetLocalPosition());
+    object.SetActive(part.IsActive());
+    DestroyNow(&part);
+    // With a label, its class's rule makes parts for it as well.
+    Table complete{{"@label", ""}};
+    for (const auto& [name, value] : description) complete.Set(name, value);
+    return SetUp(object, complete, &wanted, spot.path);
 }
 
 void TemplateBuilder::SetRecord(void* field, const FieldType& type, const Value& data, const Spot& spot) {

@@ -63,6 +63,8 @@ private:
     void SetField(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void SetPlain(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void SetReference(void* field, const FieldType& type, const Value& data, const Spot& spot);
+    /// A part of another class than a component's rule has chosen.
+    Object& MakeInPlaceOf(SceneObject& part, const Table& description, const Class& wanted, const Spot& spot);
     void SetRecord(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void AddButton(Object& component, const Method& method, const Value& data, const Spot& spot);
