@@ -8,6 +8,12 @@
 namespace game {
 namespace {
 
+/// A kind of slot that only this screen has.
+class WardrobeSlot : public GAMUIBindableItemDataLookup {
+    DESCRIBE(WardrobeSlot, GAMUIBindableItemDataLookup)
+};
+DESCRIBE_MEMBERS(WardrobeSlot)
+
 /// A screen whose template only says what is where in the data.
 class Wardrobe : public Component {
     DESCRIBE(Wardrobe, Component)
@@ -30,6 +36,7 @@ TEST_F(ScaffoldedBagTest, ScrollsAndLetsItemsBePickedUp) {
     RunFrames(3);
     user.ScrollTo("page/things/SlotsContainer/33");
     EXPECT_EQ(Read("worn"), "missing");
+    EXPECT_TRUE(User::Find("page/things/SlotsContainer/33").Get<WardrobeSlot>());
 
     user.Press("page/things/SlotsContainer/33");
     user.Wait(0.4f);

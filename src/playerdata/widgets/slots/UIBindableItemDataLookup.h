@@ -79,6 +79,8 @@ public:
     /// From a selection slot back to its list. Without clearCachedData, another item takes its place.
     virtual UIBindableItemDataLookup* ClearSelection(bool predictDestinationOnly, bool clearCachedData);
     virtual UIBindableItemDataLookup* CancelDrag(bool predictDestinationOnly);
+    /// Ends a move: shows the item's way to the destination, if there is one, and calls onComplete when it is there.
+    virtual void DefferedInteraction(UIBindableItemDataLookup* destination, const Delegate<void()>& onComplete);
     /// Decides what a drag means that ends over an object, or over none.
     virtual UIBindableItemDataLookup* OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly);
 
@@ -114,9 +116,6 @@ public:
     void OnClick() override { QueuePendingClicks(); }
 
 protected:
-    /// Ends a move: shows the item's way to the destination, if there is one, and calls onComplete when it is there.
-    virtual void DefferedInteraction(UIBindableItemDataLookup* destination, const Delegate<void()>& onComplete);
-
     virtual void HandleStartDrag();
     virtual void HandleOnDragEvent() {}
     virtual void HandleDragDropRelease(SceneObject* surface);
