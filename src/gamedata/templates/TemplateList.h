@@ -2,6 +2,7 @@
 
 #include "gamedata/templates/Rows.h"
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -32,6 +33,11 @@ public:
     template <class Row, class Parse>
     void Read(const Rows<Row>* rows, const Parse& parse) {
         templates = ReadRows(rows, parse);
+    }
+    /// levels.Sort([](const auto& a, const auto& b) { return a.level < b.level; })
+    template <class ComesBefore>
+    void Sort(const ComesBefore& comesBefore) {
+        std::ranges::stable_sort(templates, [&](const auto& a, const auto& b) { return comesBefore(*a, *b); });
     }
 
     /// levels.FindFirst([&](const auto& row) { return row.level == level; })

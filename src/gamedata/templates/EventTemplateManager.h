@@ -1,0 +1,54 @@
+#pragma once
+
+#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/TemplateIndex.h"
+#include "gamedata/templates/TemplateList.h"
+
+namespace VQ::DataCache {
+struct ConditionEvent;
+}
+
+namespace game {
+
+/// What happens at certain times, and what ranks and stages are rewarded with.
+class EventTemplateManager {
+public:
+    static EventTemplateManager& Instance();
+
+    void InitFromDataCache(const VQ::DataCache::ConditionEvent& tables);
+
+    // These give null, with a warning, when there is none.
+    std::shared_ptr<const SpecialActivityTemplate> GetSpecialActivity(int32_t id) const;
+    std::shared_ptr<const SpecialActivityLevelTemplate> GetSpecialActivityLevel(int32_t id) const;
+    std::shared_ptr<const TimeLimitActivityTemplate> GetTimeLimitActivity(int32_t id) const;
+    std::shared_ptr<const TimeLimitActivityStageTemplate> GetTimeLimitActivityStage(int32_t id) const;
+
+    // All of an activity, in the order of the table. When there are none, these two log an error.
+    std::vector<std::shared_ptr<const SpecialActivityLevelTemplate>> GetSpecialActivityLevels(int32_t activityId) const;
+    std::vector<std::shared_ptr<const TimeLimitActivityStageTemplate>> GetTimeLimitActivityStages(
+        int32_t activityId) const;
+    std::vector<std::shared_ptr<const NormalActivityInstanceTemplate>> GetNormalActivityInstanceTemplates(
+        int32_t activityId) const;
+    const TemplateList<NormalActivityInstanceTemplate>& GetNormalActivityInstances() const { return hours; }
+
+    // What a rank gets; null for none. Who has no rank yet is 0, and gets what the last ones get.
+    std::shared_ptr<const ArenaAwardTemplate> GetArenaAwardTemplate(int32_t rank) const;
+    std::shared_ptr<const LadderSeasonAwardTemplate> GetLadderSeasonAwardTemplate(int32_t rank) const;
+    const TemplateList<ArenaAwardTemplate>& GetArenaAwardTemplates() const { return arenaAwards; }
+    const TemplateList<LadderSeasonAwardTemplate>& GetLadderSeasonAwardTemplates() const { return ladderAwards; }
+
+    /// The most victories come first.
+    const TemplateList<ClashOfHeroesRewardTemplate>& GetClashOfHeroesRewardTpls() const { return clashRewards; }
+
+private:
+    TemplateIndex<int32_t, SpecialActivityTemplate> activities;
+    TemplateIndex<int32_t, SpecialActivityLevelTemplate> levels;
+    TemplateList<NormalActivityInstanceTemplate> hours;
+    TemplateIndex<int32_t, TimeLimitActivityTemplate> timeLimitActivities;
+    TemplateIndex<int32_t, TimeLimitActivityStageTemplate> stages;
+    TemplateList<LadderSeasonAwardTemplate> ladderAwards;
+    TemplateList<ArenaAwardTemplate> arenaAwards;
+    TemplateList<ClashOfHeroesRewardTemplate> clashRewards;
+};
+
+}  // namespace game
