@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace VQ::DataCache {
+struct DialogueInfo;
+}
+
+namespace game {
+
+/// From where a speaker's model is seen.
+struct LobbyCameraData {
+    Vec3 Position;
+    /// In degrees.
+    Vec3 Rotation;
+    /// Half the height of the picture; for a camera with perspective its field of view.
+    float Size = 0;
+    bool Orthographic = true;
+};
+
+/// Something that is said in a dialogue.
+struct DialogueStepData {
+    int32_t DialogueId = 0;
+    int32_t StepId = 0;
+    /// A portrait, "Header_…", or the id of a hero whose model is shown.
+    std::string Icon;
+    /// "#name" is the player.
+    std::string SpeakName;
+    /// 0 tells the story in the middle; 1 stands on the left, all others on the right.
+    int32_t Layout = 0;
+    std::string Context;
+    int32_t Shade = 0;
+    /// Seconds after which the next step comes by itself; 0 waits for the player.
+    int32_t StayTime = 2;
+    int32_t StepNum = 0;
+    int32_t FontSize = 48;
+    std::optional<LobbyCameraData> LobbyCamera;
+};
+
+struct DialogueData {
+    int32_t DialogueId = 0;
+    /// By their numbers from 1 on. Those that the tables don't have are empty.
+    std::vector<std::optional<DialogueStepData>> Steps;
+
+    /// Puts it in its place. One that has no place is logged and left out.
+    void AddStep(const VQ::DataCache::DialogueInfo& row);
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "gamedata/templates/DialogueTemplateManager.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "gamedata/schema/Guide.h"
+#include "gamedata/templates/TableReader.h"
+
+namespace game {
+
+static const TableReader reader(Reader::DialogueTemplateManager, &DialogueTemplateManager::InitDialogueData);
+
+/// Far more than anybody would listen to: a row that announces more is damaged.
+static constexpr int32_t maxSteps = 1000;
+
+DialogueTemplateManager& DialogueTemplateManager::Instance() {
+    static Global<DialogueTemplateManager> manager;
+    return *manager;
+}
+
+void DialogueTemplateManager::InitDialogueData(const VQ::DataCache::ConditionGuide& tables) {
+    dialogues = {};
+    if (!tables.Dialogue()) return;
+    for (const auto* row : *tables.Dialogue()) {
+        const int32_t id = row->DialogueId();
+        // The first row of a dialogue says how long it is.
+        if (!dialogues.Find(id)) {
+            if (row->StepNum() < 0 || row->StepNum() > maxSteps) {
+                QZ::Debug::LogError("Dialogue {0} can't have {1} steps, so the row is left out", id, row->StepNum());
+                continue;
+            }
+            DialogueData dialogue{.DialogueId = id};
+            dialogue.Steps.resize(row->StepNum());
+            dialogues.Set(id, std::make_shared<DialogueData>(std::move(dialogue)));
+        }
+        (*dialogues.Find(id))->AddStep(*row);
+    }
+}
+
+std::shared_ptr<const DialogueData> DialogueTemplateManager::GetDialogueData(int32_t id) const {
+    auto* found = dialogues.Find(id);
+    return found ? *found : nullptr;
+}
+
+}  // namespace game

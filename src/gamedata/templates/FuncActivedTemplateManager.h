@@ -1,0 +1,36 @@
+#pragma once
+
+#include "gamedata/templates/TemplateIndex.h"
+
+#include <cstdint>
+#include <string>
+
+namespace VQ::DataCache {
+struct ConditionGuide;
+}
+
+namespace game {
+
+/// Something that players are told to look forward to.
+struct FuncActivedTemplate {
+    int32_t id = 0;
+    std::string name;
+    /// From which it is there.
+    int32_t level = 0;
+    std::string dialogue;
+    std::string describe;
+};
+
+class FuncActivedTemplateManager {
+public:
+    static FuncActivedTemplateManager& Instance();
+
+    void InitFuncActivedData(const VQ::DataCache::ConditionGuide& tables);
+
+    const TemplateIndex<int32_t, FuncActivedTemplate>& FuncActivedDataDic() const { return notices; }
+
+private:
+    TemplateIndex<int32_t, FuncActivedTemplate> notices;
+};
+
+}  // namespace game

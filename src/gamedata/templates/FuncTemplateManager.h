@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Value.h"
+#include "gamedata/templates/TemplateIndex.h"
+
+#include <cstdint>
+#include <string>
+
+namespace VQ::DataCache {
+struct ConditionGuide;
+}
+
+namespace game {
+
+/// Something that players can do from a certain level on.
+struct FuncTemplate {
+    int32_t id = 0;
+    /// The view that it opens, or a name for one.
+    std::string ui_model;
+    std::string display_name;
+    /// The level as a text; empty for any.
+    std::string condition;
+    std::string parameter;
+
+    /// 0 when the condition is no number.
+    int32_t NeedLevel() const;
+    /// Whether the player's level opens it. A condition that is no number never does.
+    bool IsConditionOK() const;
+};
+
+/// What opening a function asks of higher folders, which fill it in when the hub starts (see HubStart).
+struct FuncHooks {
+    /// Opens a view by its name, with a parameter or none.
+    Delegate<void(const std::string&, const Value&)> openView;
+    /// Opens the player's alliance, or the list of those that he can join.
+    Delegate<void()> openAlliance;
+    /// Shows the message of a template, with its arguments.
+    Delegate<void(int32_t, const Table&)> showMessage;
+    /// Whether an activity takes place now, by its id.
+    Delegate<bool(int32_t)> isActivityOpen;
+    Delegate<bool()> isInAlliance;
+    /// The worst rank in the arena that still lets players rob.
+    Delegate<int32_t()> getRobArenaRankLimit;
+};
+
+/// What players can do, and from which level on.
+class FuncTemplateManager {
+public:
+    static FuncTemplateManager& Instance();
+    static FuncHooks& GetHooks();
+
+    void InitFromDataCache(const VQ::DataCache::ConditionGuide& tables);
+
+    /// Null, with a warning, when there is none.
+    std::shared_ptr<const FuncTemplate> GetFunc(int32_t id) const;
+    const TemplateIndex<int32_t, FuncTemplate>& FuncTbl() const { return functions; }
+
+    /// Opens the function's view, or tells the player what he lacks.
+    static void OpenFunc(int32_t id, const Value& parameter = {});
+
+private:
+    TemplateIndex<int32_t, FuncTemplate> functions;
+};
+
+}  // namespace game
