@@ -1,0 +1,185 @@
+#include "ui/framework/lists/DynamicScroll.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace game {
+
+DESCRIBE_MEMBERS(DynamicCell)
+DESCRIBE_MEMBERS(DynamicScroll, scrollView, placeholderWidget, thresholdFactor, padding)
+
+void DynamicScroll::OnStarted() {
+    if (!scrollView) scrollView = GetSceneObject().GetInParents<ScrollView>();
+    Panel& panel = scrollView->GetPanel();
+    panel.UpdateAnchors();
+    panelSize = panel.GetViewSize();
+    startClipOffset = lastClipOffset = panel.GetClipOffset();
+
+    grid = &GetSceneObject().GetOrAdd<Grid>();
+    if (grid->arrangement == Arrangement::CellSnap) {
+        LogError("SynamicGridScroll.Start: Grid Arrangement error");
+        grid->arrangement = Arrangement::Vertical;
+    }
+    grid->hideInactive = true;
+    startPosition = GetSceneObject().GetLocalPosition();
+    // A recycled cell takes another place among the children.
+    const auto children = GetSceneObject().GetChildren();
+    for (SceneObject* child : std::vector(children.begin(), children.end())) {
+        if (auto* cell = child->Get<DynamicCell>()) Recycle(*cell);
+    }
+    isDirty = true;
+}
+
+void DynamicScroll::MarkAsDirty(bool hasOtherLength) {
+    isDirty = true;
+    needsLayout |= hasOtherLength;
+}
+
+void DynamicScroll::MoveTo(int index) {
+    moveTarget = index;
+}
+
+void DynamicScroll::OnFrame() {
+    if (grid) Update();
+}
+
+void DynamicScroll::Update() {
+    if (std::exchange(isDirty, false)) {
+        if (!std::exchange(needsLayout, false)) return Fill(0, firstDataIndex, int(activates.size()));
+        Retire();
+        Allocate();
+        Reposition();
+        return Fill();
+    }
+    if (moveTarget >= 0) ScrollToTarget();
+    if (int(activates.size()) >= GetItemCount()) return;
+
+    const Vec2 clipOffset = scrollView->GetPanel().GetClipOffset();
+    if (std::abs(Along(clipOffset - lastClipOffset)) <= Along(panelSize) * thresholdFactor) return;
+    Follow(Along(clipOffset - startClipOffset));
+    lastClipOffset = clipOffset;
+}
+
+void DynamicScroll::ScrollToTarget() {
+    const float way = float(std::exchange(moveTarget, -1)) * GetCellLength();
+    const Vec2 wanted = startClipOffset + (IsVertical() ? Vec2(0, -way) : Vec2(way, 0));
+    scrollView->StopMoving();
+    scrollView->MoveRelative(Vec3(scrollView->GetPanel().GetClipOffset() - wanted, 0));
+}
+
+void DynamicScroll::Follow(float offset) {
+    const int count = int(activates.size());
+    const int spare = count - GetViewLimit();
+    const int before = int(std::abs(offset) / GetCellLength()) - spare / 2;
+    firstDataIndex = std::clamp(before, 0, GetItemCount() - count);
+    const float way = float(firstDataIndex) * GetCellLength() * (offset > 0 ? 1.f : -1.f);
+    GetSceneObject().SetLocalPosition(startPosition + (IsVertical() ? Vec3(0, way, 0) : Vec3(way, 0, 0)));
+    Fill(0, firstDataIndex, count);
+}
+
+int DynamicScroll::GetViewLimit() const {
+    return int(std::ceil(Along(panelSize) / GetCellLength()));
+}
+
+int DynamicScroll::GetCellLimit() {
+    const int wanted = int(std::ceil((2 * thresholdFactor + 1) * float(GetViewLimit())));
+    if (grid->maxPerLine < 1) return std::max(wanted, int(GetSceneObject().GetChildren().size()));
+    // The cells must never begin a second line.
+    return grid->maxPerLine = std::max(grid->maxPerLine, wanted);
+}
+
+void DynamicScroll::Allocate() {
+    const int count = std::min(GetItemCount(), GetCellLimit());
+    for (int i = 0; i < count; ++i) Use().ViewIndex = i;
+    ResizePlaceholder();
+}
+
+void DynamicScroll::ResizePlaceholder() {
+    const bool fits = GetItemCount() < GetViewLimit();
+    const float whole = std::ceil(GetCellLength() * float(GetItemCount()) - padding);
+    const int length = int(fits ? Along(panelSize) : whole);
+    IsVertical() ? placeholderWidget->SetHeight(length) : placeholderWidget->SetWidth(length);
+}
+
+DynamicCell& DynamicScroll::Use() {
+    if (pool.empty() && activates.empty())
+        throw std::logic_error(ToText() + " has no cell to make copies of: its grid needs one");
+    Ref<DynamicCell> cell;
+    if (pool.empty()) {
+        const SceneObject& original = activates[0]->GetSceneObject();
+        cell = Clone(original, &GetSceneObject()).Get<DynamicCell>();
+    } else {
+        cell = pool.back();
+        pool.pop_back();
+    }
+    SceneObject& object = cell->GetSceneObject();
+    object.SetActive(true);
+    object.SetSiblingIndex(int(GetSceneObject().GetChildren().size()) - 1);
+    activates.push_back(cell);
+    return *cell;
+}
+
+void DynamicScroll::Retire() {
+    // The last one first: the pool gives them back in their former order.
+    while (!activates.empty()) {
+        const Ref<DynamicCell> cell = activates.back();
+        activates.pop_back();
+        Recycle(*cell);
+    }
+}
+
+void DynamicScroll::Recycle(DynamicCell& cell) {
+    cell.ViewIndex = cell.DataIndex = -1;
+    cell.Clean();
+    cell.GetSceneObject().SetActive(false);
+    cell.GetSceneObject().SetSiblingIndex(0);
+    pool.push_back(&cell);
+}
+
+void DynamicScroll::Reposition() {
+    GetSceneObject().SetLocalPosition(startPosition);
+    grid->Reposition();
+    scrollView->ResetPosition();
+    lastClipOffset = scrollView->GetPanel().GetClipOffset();
+}
+
+void DynamicScroll::Fill() {
+    firstDataIndex = 0;
+    Fill(0, 0, int(activates.size()));
+}
+
+void DynamicScroll::Fill(int activeStartIndex, int dataStartIndex, int length) {
+    for (int i = 0; i < length; ++i) {
+        DynamicCell& cell = *activates.at(activeStartIndex + i);
+        cell.DataIndex = dataStartIndex + i;
+        FillCell(cell, cell.DataIndex);
+    }
+}
+
+Vec2 DynamicScroll::GetClipOffset() const {
+    return scrollView->GetPanel().GetClipOffset() - startClipOffset;
+}
+
+DynamicScroll::Window DynamicScroll::GetWindow() const {
+    const float cell = GetCellLength();
+    const float start = std::abs(Along(GetClipOffset()));
+    const float end = std::min(cell * float(GetItemCount()), start + Along(panelSize));
+    const int first = int(start / cell), last = int(end / cell);
+    return {first, last, cell * float(first) < start, end < cell * float(last + 1)};
+}
+
+bool DynamicScroll::IsVisible(const DynamicCell& cell) const {
+    const Window window = GetWindow();
+    return window.first <= cell.DataIndex && cell.DataIndex <= window.last;
+}
+
+bool DynamicScroll::IsFade(const DynamicCell& cell) const {
+    const Window window = GetWindow();
+    return (cell.DataIndex == window.first && window.cutsFirst) || (cell.DataIndex == window.last && window.cutsLast);
+}
+
+}  // namespace game
