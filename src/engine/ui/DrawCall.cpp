@@ -82,7 +82,8 @@ static std::vector<DrawCall> MakeDrawCalls() {
         const bool isAutomatic = panel->renderQueueMode == RenderQueueMode::Automatic;
         const size_t before = calls.size();
         AddDrawCalls(*panel, isAutomatic ? next : panel->startingRenderQueue, calls);
-        if (isAutomatic) next += int(calls.size() - before);
+        // Also those above a panel with a start of its own lie over it.
+        if (calls.size() > before) next = std::max(next, calls.back().renderQueue + 1);
     }
     std::ranges::stable_sort(
         calls, {}, [](const DrawCall& call) { return std::pair(call.panel->sortingOrder, call.renderQueue); });

@@ -116,6 +116,10 @@ TEST_F(PanelTest, DrawsItsWidgetsByDepthAndTakesOverThoseBelowANewPanel) {
     EXPECT_THAT(calls[0].widgets, ElementsAre(&bottom, &middle));
     EXPECT_EQ(calls[0].renderQueue, 3011);
     EXPECT_EQ(calls[0].geometry.colours[0].a, 0.5f);
+
+    Panel& above = middle.GetSceneObject().Add<Panel>();
+    above.depth = 1;
+    EXPECT_EQ(GetDrawCalls().back().panel, &above);
 }
 
 }  // namespace
