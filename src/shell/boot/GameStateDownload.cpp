@@ -14,6 +14,7 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/boot/GameStateStart.h"
+#include "shell/boot/StateStep.h"
 #include "shell/settings/UserData.h"
 
 #include <filesystem>
@@ -31,6 +32,7 @@ Task GameStateDownload::Start() {
     UserData::Instance().DeserializePrefs();
     Localizer::LoadAllFromResources(UserData::Instance().Locale, true);
     CreateUI();
+    co_await StateStep::RunAll(kState);
     Net::TcpClientFactory::LoadCertStore("Crypto/Certs");
     Net::DNS::LoadHosts("hosts");
     Answer<> isRead;

@@ -8,9 +8,9 @@
 
 namespace game {
 
-/// Work of higher folders that a state of the client must wait for: what is set up once when the hub and its managers
-/// are there (eGameState::Start), or loaded after each login (eGameState::Login). Each is a constant of its source
-/// file:
+/// Work of higher folders that a state of the client must wait for: what is set up once when the user interface is
+/// there (eGameState::Download), or the hub with its managers (eGameState::Start), or loaded after each login
+/// (eGameState::Login). Each is a constant of its source file:
 ///
 ///     static const StateStep scenes(eGameState::Login, "scenes", [](const QZ::Action<bool>& done) { … });
 ///

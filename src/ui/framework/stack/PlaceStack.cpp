@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "shell/boot/StateStep.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/BlockPanelController.h"
 #include "ui/framework/stack/UIStack.h"
@@ -10,12 +9,6 @@
 namespace game {
 
 DESCRIBE_MEMBERS(BlockPanelController)
-
-static const StateStep start(eGameState::Start, "screens", [](const QZ::Action<bool>& done) {
-    auto* ui = UIHierarchyHelper::Instance();
-    if (ui && !UIStack::Instance()) PlaceStack(*ui);
-    done(true);
-});
 
 UIStack& PlaceStack(UIHierarchyHelper& ui) {
     SceneObject& screens = Clone(*LoadAsset<SceneObject>("UI/Screens"), &ui.GetSceneObject());

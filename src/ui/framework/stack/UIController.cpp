@@ -128,7 +128,7 @@ void UIController::Leave() {
     mTrigger = nullptr;
     mParam = {};
     Show(false);
-    GetSceneObject().SetActive(false);
+    if (StaysActive()) GetSceneObject().SetActive(false);
 }
 
 void UIController::OnFocus() {

@@ -24,7 +24,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIStack, inputBlockerTemplate)
+DESCRIBE_MEMBERS(UIStack, inputBlockerTemplate, fadeScreenTemplate, loadingScreenTemplatePath,
+                 waittingScreenTemplatePath)
 
 static Global<Ref<UIStack>> instance;
 
@@ -49,6 +50,7 @@ void UIStack::FillInHooks() {
         });
     };
     ScreenStackHooks& hooks = GetScreenStackHooks();
+    hooks.isLoading = {this, [this] { return loading.isUp || waitting.isUp; }};
     hooks.isBlocking = {this, &UIStack::IsUIBlockingScreen};
     hooks.enstacksOnCreate = [](SceneObject& object) {
         const auto* ui = object.Get<IStackableUI>();
@@ -121,8 +123,9 @@ void UIStack::MoveToTop(IStackableUI& ui) {
 void UIStack::ExitStack(bool forceClose) {
     interruptExitStack = false;
     const auto mayClose = [&] { return !backStack.empty() && (forceClose || Top().CanAutoBackstack()); };
+    const auto isHosted = [&] { return &Top() == loading.screen || &Top() == waitting.screen; };
     if (mayClose() && !transition) Top().OnBlur();
-    while (!interruptExitStack && mayClose()) Pop(true);
+    while (!interruptExitStack && mayClose() && !isHosted()) Pop(true);
     interruptExitStack = false;
     if (!backStack.empty()) Top().OnFocus();
     ShowNextOnQueue();

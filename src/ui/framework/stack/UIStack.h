@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Delegate.h"
+#include "core/runtime/Action.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/framework/stack/StackLayers.h"
 
@@ -11,6 +11,8 @@
 #include <vector>
 
 namespace game {
+
+class UICustomDialogue;
 
 /// The one stack of all open screens. A screen that is opened comes over those that are there: the one below loses the
 /// focus, a full-screen one hides all others, and one that wants it is set off by a dimmed background. What can't be
@@ -50,6 +52,9 @@ public:
 
     /// A panel with a BoxCollider and a widget below it, which a TweenAlpha fades to how much it dims.
     Ref<SceneObject> inputBlockerTemplate;
+    Ref<SceneObject> fadeScreenTemplate;
+    std::string loadingScreenTemplatePath;
+    std::string waittingScreenTemplatePath;
 
     void EnStack(IStackableUI& stackable, bool queued, std::optional<int> manualDepth = {});
     /// Closes the top screen.
@@ -79,10 +84,47 @@ public:
     /// The highest sorting order in the screen, for who adds something over it; 0 when it isn't open.
     int GetTopSortingOrder(const IStackableUI& ui) const;
 
+    // The screens that hide the game while it isn't ready. Each stays for a second at least, and what wants to open
+    // meanwhile comes when it goes. See LoadingLogic and WaittingLogic.
+
+    /// Calls back when it is seen. Nothing happens without a UI.
+    void ShowLoadingScreen(const QZ::Action<>& onReady, bool showSplash, bool showDownloading, bool showBlock);
+    void HideLoadingScreen(bool fade);
+    bool IsLoadingScreenUp() const { return loading.isUp; }
+    void ShowSplashScreen();
+    /// Ends when the player has had time to read it.
+    Task ShowWarningScreen();
+    /// Ends when the player agrees to a download.
+    Task ShowUpdateAskScreen();
+
+    /// For a fight with somebody whose game may still load.
+    void ShowWaittingScreen(const Value& payload, const QZ::Action<>& onReady);
+    void HideWaittingScreen();
+    bool IsWaittingScreenUp() const { return waitting.isUp; }
+    void OnCombatviewLoaded();
+
+    /// Ends when all is dark; it gets clear again by itself.
+    Task ShowFadeScreen();
+    /// The dialog for questions and errors.
+    UICustomDialogue& GetDialog();
+
     void OnCreated() override;
     void OnFrame() override;
 
 private:
+    /// A screen that the stack itself shows and hides.
+    struct HostedScreen {
+        Ref<IStackableUI> screen;
+        double startTime = 0;
+        bool isUp = false;
+    };
+    bool Host(HostedScreen& hosted, const std::string& path, std::string_view caller);
+    /// False while it must stay; then it is hidden later, unless it is shown again.
+    bool MayHide(const HostedScreen& hosted, void (UIStack::*hide)());
+    void HideLoadingScreenWithFade() { HideLoadingScreen(true); }
+    Task CloseLoadingScreen(bool fade);
+    void Close(HostedScreen& hosted);
+
     using Screen = std::shared_ptr<StackedScreen>;
 
     Screen Find(const IStackableUI& ui) const;
@@ -110,6 +152,9 @@ private:
     std::deque<Ref<IStackableUI>> queue;
     /// The open screen that the others in the queue wait for.
     Ref<IStackableUI> displayedFromQueue;
+
+    HostedScreen loading;
+    HostedScreen waitting;
 
     /// The last push or pop while its screen still comes or goes, else 0.
     int transition = 0;

@@ -1,0 +1,105 @@
+#include "ui/common/dialogs/MessageDialog.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TableLayout.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/common/util/ZVUIUtil.h"
+#include "ui/framework/stack/GuideHooks.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(MessageDialog, m_Control, m_Header, m_CloseButton, m_OKButton, m_CancelButton, m_Title, m_Content,
+                 m_OKLabel, m_CancelLabel, m_Grid, m_Table)
+DESCRIBE_MEMBERS(UIMessageDialogComponent, title, content, ok, cancel, hideHeader, hideCancelButton, hideCloseButton,
+                 alignment, ShowMessage)
+
+static Global<Ref<MessageDialog>> instance;
+
+void MessageDialog::OnCreated() {
+    *instance = this;
+    m_OKButton->onClick.Add(this, &MessageDialog::OnOKButtonClick);
+    m_CancelButton->onClick.Add(this, &MessageDialog::OnDialogCancelButtonClick);
+    m_CloseButton->onClick.Add(this, &MessageDialog::OnCloseButtonClick);
+    m_Control->SetLocalScale({0.1f, 0.1f, 1});
+    m_Control->SetActive(false);
+}
+
+void MessageDialog::Show(const Message& message) {
+    if (!*instance) return;
+    (*instance)->Fill(message);
+    (*instance)->ShowBox();
+}
+
+void MessageDialog::Fill(const Message& message) {
+    constexpr int kContentWidth = 1150;
+    m_Title->GetSceneObject().SetActive(!message.title.empty());
+    ZVUIUtil::SetSelfAndChildText(m_Title.Get(), message.title);
+    m_Content->SetWidth(kContentWidth);
+    m_Content->SetAlignment(message.alignment);
+    ZVUIUtil::SetText(m_Content.Get(), message.content, true);
+    ZVUIUtil::SetText(m_OKLabel.Get(), message.ok, true);
+    ZVUIUtil::SetText(m_CancelLabel.Get(), message.cancel, true);
+    onClose = message.onClose;
+    m_Header->SetActive(!message.hideHeader);
+    m_CancelButton->GetSceneObject().SetActive(!message.hideCancelButton);
+    m_CloseButton->GetSceneObject().SetActive(!message.hideCloseButton);
+}
+
+void MessageDialog::ShowBox() {
+    if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(true);
+    Open();
+    m_Grid->Reposition();
+    if (m_Table) m_Table->RepositionLater();
+    m_Control->SetLocalScale(Vec3(1));
+    StartBootFlash();
+}
+
+void MessageDialog::Hide() {
+    if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(false);
+    Close();
+}
+
+void MessageDialog::Answer(int result) {
+    Hide();
+    // It may show the next message, which brings a callback of its own.
+    std::exchange(onClose, {})(result);
+}
+
+void MessageDialog::HideCurrent() {
+    if (!*instance || !(*instance)->IsOpen()) return;
+    (*instance)->Hide();
+    (*instance)->ClearOnClose();
+}
+
+void MessageDialog::SetHigher(float higher) {
+    if (!*instance) return;
+    SceneObject& box = (*instance)->GetSceneObject();
+    box.SetLocalPosition({Vec2(box.GetLocalPosition()), higher});
+}
+
+void MessageDialog::OnFocus() {
+    // For guides, the player is still in the screen below.
+    std::string& focusViewName = GetGuideHooks().FocusViewName;
+    const std::string below = focusViewName;
+    Super::OnFocus();
+    focusViewName = below;
+    QZ::Debug::Log("FocusViewName <color=#800000ff>{0}</color>", below);
+}
+
+void UIMessageDialogComponent::ShowMessage() {
+    MessageDialog::Show({.title = title,
+                         .content = content,
+                         .ok = ok,
+                         .cancel = cancel,
+                         .hideHeader = hideHeader,
+                         .hideCancelButton = hideCancelButton,
+                         .hideCloseButton = hideCloseButton,
+                         .alignment = alignment});
+}
+
+}  // namespace game

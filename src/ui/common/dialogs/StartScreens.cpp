@@ -1,0 +1,47 @@
+#include "shell/boot/GameScreens.h"
+#include "shell/boot/StateStep.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/PlaceStack.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+namespace {
+
+void ShowDialog(const Dialog& dialog) {
+    const auto text = [](const std::string& given) { return given.empty() ? std::nullopt : std::optional(given); };
+    const OnUIDialogueButtonClick answer = [onAnswer = dialog.onAnswer](eUIDialogueButtons button, auto&) {
+        onAnswer(button == eUIDialogueButtons::Accept);
+    };
+    UICustomeDialogueOption option{.title = text(dialog.title),
+                                   .body = dialog.text,
+                                   .accept = text(dialog.accept),
+                                   .cancel = text(dialog.decline),
+                                   .minHeight = UICustomeDialogueOption::ThreeLineHeight};
+    if (option.accept) option.buttons = option.buttons | eUIDialogueButtons::Accept;
+    if (option.cancel) option.buttons = option.buttons | eUIDialogueButtons::Cancel;
+    (dialog.isLasting ? option.onClick : option.onClose) = answer;
+    UIStack::Instance()->GetDialog().Show(std::move(option));
+}
+
+Task ShowWarning(QZ::Action<> onRead) {
+    co_await UIStack::Instance()->ShowWarningScreen();
+    onRead();
+}
+
+/// From the moment on that there is a user interface, the client's states speak to the player through the real screens.
+const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>& done) {
+    PlaceStack(*UIHierarchyHelper::Instance());
+    GetGameScreens().showDialog = &ShowDialog;
+    GetGameScreens().showLoadingScreen = [](const QZ::Action<>& onReady) {
+        UIStack::Instance()->ShowLoadingScreen(onReady, true, true, false);
+    };
+    GetGameScreens().hideLoadingScreen = [] { UIStack::Instance()->HideLoadingScreen(true); };
+    GetGameScreens().showWarningScreen = [](const QZ::Action<>& onRead) {
+        UIStack::Instance()->StartTask(ShowWarning(onRead));
+    };
+    done(true);
+});
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Value.h"
+#include "engine/ui/text/SymbolText.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+/// The buttons of a dialog, as bits.
+ENUM(eUIDialogueButtons, None = 1, Accept = 2, Decline = 4, Cancel = 8)
+
+constexpr eUIDialogueButtons operator|(eUIDialogueButtons a, eUIDialogueButtons b) {
+    return static_cast<eUIDialogueButtons>(static_cast<int32_t>(a) | static_cast<int32_t>(b));
+}
+
+struct UICustomeDialogueOption;
+using OnUIDialogueButtonClick = Delegate<void(eUIDialogueButtons button, const UICustomeDialogueOption& option)>;
+
+/// What a UICustomDialogue shows. The styles fill in what dialogs of one kind have in common.
+struct UICustomeDialogueOption {
+    eUIDialogueButtons buttons = eUIDialogueButtons::None;
+    /// A part without a text isn't shown.
+    std::optional<std::string> title = {};
+    std::optional<std::string> body = {};
+    /// What stands in the input at first, and what the player has typed when he accepts.
+    std::optional<std::string> input = {};
+    /// After a button has closed the dialog. Without it, buttons don't close the dialog.
+    OnUIDialogueButtonClick onClose = {};
+    /// At every press of a button.
+    OnUIDialogueButtonClick onClick = {};
+    /// For the caller.
+    Value param = {};
+
+    // Where these say nothing, the dialog looks as its template does.
+    std::optional<std::string> accept = {};
+    std::optional<std::string> decline = {};
+    std::optional<std::string> cancel = {};
+    std::optional<Alignment> alignment = {};
+    int minHeight = 0;
+    int lineSpace = 0;
+    bool hideBodyBackground = false;
+
+    static constexpr int TwoLineHeight = 120;
+    static constexpr int ThreeLineHeight = 180;
+
+    static UICustomeDialogueOption CustomStyleConfirm();
+    static UICustomeDialogueOption CustomStyleAlert();
+    static UICustomeDialogueOption CustomStyleError();
+    /// Asks for a text.
+    static UICustomeDialogueOption CustomStylePrompt();
+    static UICustomeDialogueOption CustomStyleResponse();
+    /// Has no buttons and stays.
+    static UICustomeDialogueOption CustomStyleTips();
+
+    /// For an option that only wants to be closed by its buttons.
+    static void DefaultOnClose(eUIDialogueButtons, const UICustomeDialogueOption&) {}
+};
+
+}  // namespace game

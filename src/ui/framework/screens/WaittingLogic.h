@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/Value.h"
+#include "ui/framework/screens/LoadingText.h"
+#include "ui/framework/stack/StackableScreen.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Label;
+class TextureWidget;
+}  // namespace engine
+
+namespace game {
+
+/// What two players see before they fight each other, until both games have loaded. UIStack::ShowWaittingScreen shows
+/// it. Who waits too long for the other one gets back to the login.
+class WaittingLogic : public StackableScreen {
+    DESCRIBE(WaittingLogic, StackableScreen)
+public:
+    /// The portraits' paths, in the order of the models.
+    std::vector<std::string> TextureResources;
+    std::vector<std::string> Models;
+    Ref<Label> selfLabel;
+    Ref<Label> enemyLabel;
+    Ref<TextureWidget> selfTex;
+    Ref<TextureWidget> enemyTex;
+    Ref<Label> LoadLabel;
+    Ref<Label> WaitLabel;
+
+    /// Shows who fights whom, from what the server says of the fight.
+    void SetWaittingScreen(const Value& payload);
+    /// This player's game is ready: from now on it is the other one who is waited for.
+    void OnCombatViewLoaded();
+
+    Task OnAddToStack() override { co_return; }
+    Task OnRemoveFromStack() override;
+    void OnFrame() override;
+
+private:
+    void SetPlayerInfo(const Value& data, TextureWidget& texture, Label& label) const;
+    void SetWaiting(bool value);
+
+    bool isWaitingForOther = false;
+    float waitTimer = 0;
+    LoadingText loadingText;
+};
+
+}  // namespace game
