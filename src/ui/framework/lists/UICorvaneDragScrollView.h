@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/DragScrollView.h"
+
+#include <string>
+
+namespace game {
+
+/// Lets a finger drag a ScrollView, and tells an object when it was only a tap.
+class UICorvaneDragScrollView : public DragScrollView {
+    DESCRIBE(UICorvaneDragScrollView, DragScrollView)
+public:
+    /// Its described method of this name is called when the finger goes up without having scrolled.
+    Ref<SceneObject> target;
+    std::string messageOnRelease;
+    /// What older templates call the scrollView.
+    Ref<ScrollView> draggablePanel;
+
+    void OnEnabled() override;
+    void OnPress(bool isPressed) override;
+    void OnDrag(Vec2 delta) override;
+    void OnScroll(float steps) override;
+
+private:
+    bool wasDragged = false;
+};
+
+/// The same for a button in a list, which also tells which one it is.
+class UIDragPanelContentButtons : public DragScrollView {
+    DESCRIBE(UIDragPanelContentButtons, DragScrollView)
+public:
+    /// The nearest one above when a template names none.
+    Ref<ScrollView> draggablePanel;
+    /// Older templates name the ScrollView by its panel.
+    Ref<Panel> panel;
+    /// Its described method of this name gets the button's object.
+    Ref<SceneObject> messageTarget;
+    std::string onSelectedMessage;
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnPress(bool isPressed) override;
+    void OnDrag(Vec2 delta) override;
+
+private:
+    bool wasDragged = false;
+};
+
+}  // namespace game
