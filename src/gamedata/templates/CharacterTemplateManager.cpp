@@ -67,7 +67,7 @@ static std::optional<HeroInfoTemplate> ParseHeroInfo(const VQ::DataCache::HeroIn
         .drop_Chick_Id_3 = GetString(row.DropChickId3()),
         .role_profile_text = GetString(row.RoleProfileText()),
         .role_bg_info = GetString(row.RoleBgInfo()),
-        .role_grade = ParseInt32(GetString(row.RoleGrade())).value_or(0),
+        .role_grade = GetNumber(row.RoleGrade()),
         .role_profile = GetString(row.RoleProfile()),
     };
 }

@@ -11,4 +11,8 @@ std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view tab
     return number;
 }
 
+int32_t GetNumber(const flatbuffers::String* text) {
+    return engine::ParseInt32(GetString(text)).value_or(0);
+}
+
 }  // namespace game

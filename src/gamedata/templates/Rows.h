@@ -31,6 +31,8 @@ auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
 /// Many tables have their ids as texts. For one that is no number there is nothing, and the log says that the row is
 /// left out, and from which table.
 std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view table);
+/// Other numbers that are texts: 0 for one that is none.
+int32_t GetNumber(const flatbuffers::String* text);
 
 template <std::integral Number>
 std::vector<Number> GetList(const flatbuffers::Vector<Number>* numbers) {

@@ -23,7 +23,7 @@ static ResourceContainer ParseRewards(const VQ::DataCache::TaskInfo& row) {
         {row.Reward1(), row.Count1()}, {row.Reward2(), row.Count2()}, {row.Reward3(), row.Count3()}};
     ResourceContainer rewards;
     for (const auto& [item, count] : slots) {
-        const int32_t id = ParseInt32(GetString(item)).value_or(0);
+        const int32_t id = GetNumber(item);
         if (id < 1 || count < 1) break;
         if (!rewards.Items.Set(id, count)) Debug::LogError("ParseTask: reward {0} exists", id);
     }
@@ -48,7 +48,7 @@ static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row)
         .gold = GetList(row.Gold()),
         .hc = row.Hc(),
         .rewards = ParseRewards(row),
-        .hero_shard = ParseInt32(GetString(row.HeroShard())).value_or(0),
+        .hero_shard = GetNumber(row.HeroShard()),
         .shard_count = row.ShardCount(),
         .accept_dialogue = row.AcceptDialogue(),
         .complete_dialogue = row.CompleteDialogue(),

@@ -29,11 +29,10 @@ public:
     /// The same for a further table, whose templates come behind those that are there.
     template <class Row, class Parse, class GetKey>
     void Add(const Rows<Row>* rows, const Parse& parse, const GetKey& getKey, std::string_view duplicateError) {
-        for (auto& made : ReadRows(rows, parse)) {
-            const Key key = std::invoke(getKey, *made);
-            if (!templates.Set(key, std::move(made)) && !duplicateError.empty())
-                QZ::Debug::LogError(duplicateError, key);
-        }
+        for (const auto& made : ReadRows(rows, parse)) Set(std::invoke(getKey, *made), made, duplicateError);
+    }
+    void Set(const Key& key, const std::shared_ptr<Template>& made, std::string_view duplicateError) {
+        if (!templates.Set(key, made) && !duplicateError.empty()) QZ::Debug::LogError(duplicateError, key);
     }
     /// From now on they stand in the order of their keys.
     void Sort() { templates.Sort(); }

@@ -1,0 +1,140 @@
+#include "gamedata/templates/CampaignTemplates.h"
+
+#include "engine/base/Text.h"
+#include "gamedata/schema/Scene.h"
+#include "gamedata/templates/Rows.h"
+
+namespace game {
+
+CampaignTemplate ParseCampaign(const VQ::DataCache::Campaign& row) {
+    return {
+        .campaign_name = GetString(row.CampaignName()),
+        .locator = GetNumber(row.Locator()),
+        .icon = GetString(row.Icon()),
+        .chapter = GetNumber(row.Chapter()),
+        .display_name = GetString(row.DisplayName()),
+        .born_locator = GetString(row.BornLocator()),
+        .obstacle = GetString(row.Obstacle()),
+        .combat_map = GetString(row.CombatMap()),
+        .trigger_dialogue = GetString(row.TriggerDialogue()),
+        .end_dialogue = row.EndDialogue(),
+        .map_desc = GetString(row.MapDesc()),
+        .campaign_type = row.CampaignType(),
+        .challenge_num = row.ChallengeNum(),
+        .buy_times = row.BuyTimes(),
+        .buy_price = row.BuyPrice(),
+        .cost_vigor = row.CostVigor(),
+        .level_limit = row.LevelLimit(),
+        .award_icon = GetString(row.AwardIcon()),
+    };
+}
+
+static std::vector<ShowItemData> ParseAwardItems(const std::string& items) {
+    std::vector<ShowItemData> awards;
+    if (items.empty()) return awards;
+    for (const std::string& item : Split(items, ','))
+        awards.push_back({.type = "gaminventory", .id = item, .count = 1});
+    return awards;
+}
+
+AllianceCampaignTemplate ParseAllianceCampaign(const VQ::DataCache::AllianceCampaigns& row) {
+    return {
+        .campaign_name = GetString(row.CampaignName()),
+        .locator = GetNumber(row.Locator()),
+        .display_name = GetString(row.DisplayName()),
+        .born_locator = GetString(row.BornLocator()),
+        .combat_map = GetString(row.CombatMap()),
+        .trigger_dialogue = GetString(row.TriggerDialogue()),
+        .end_dialogue = row.EndDialogue(),
+        .alli_level_limit = row.AlliLevelLimit(),
+        .unlock_alli_balance = row.UnlockAlliBalance(),
+        .show_monster = GetString(row.ShowMonster()),
+        .boss_desc = GetString(row.BossDesc()),
+        .boss_factor = GetString(row.BossFactor()),
+        .boss_icon = GetString(row.Icon()),
+        .award_alli_gold = row.AwardAlliGold(),
+        .award_items = ParseAwardItems(GetString(row.AwardIcon())),
+    };
+}
+
+/// What both kinds of encounters have.
+template <class Row>
+static EncounterTemplate ParseAnyEncounter(const Row& row) {
+    return {
+        .encounter_name = GetString(row.EncounterName()),
+        .campaign_name = GetString(row.CampaignName()),
+        .locator = GetString(row.Locator()),
+        .combat_layout_name = GetString(row.CombatLayoutName()),
+        .display_name = GetString(row.DisplayName()),
+        .encounter_prefab = GetString(row.EncounterPrefab()),
+        .script = GetString(row.Script()),
+        .role = GetString(row.Role()),
+        .encounter_appearing_way = GetNumber(row.EncounterAppearingWay()),
+        .is_appearing = GetNumber(row.IsAppearing()),
+        .victory_dialogue = row.VictoryDialogue(),
+        .param1 = GetString(row.Param1()),
+        .param2 = GetString(row.Param2()),
+    };
+}
+
+EncounterTemplate ParseEncounter(const VQ::DataCache::Encounter& row) {
+    EncounterTemplate encounter = ParseAnyEncounter(row);
+    if (!row.Drop()) return encounter;
+    for (const auto* drop : *row.Drop())
+        encounter.drop.push_back({GetString(drop->T()), GetString(drop->N()), drop->Q()});
+    return encounter;
+}
+
+AllianceEncounterTemplate ParseAllianceEncounter(const VQ::DataCache::AllianceCampaignEncounters& row) {
+    return ParseAnyEncounter(row);
+}
+
+LayoutTemplate ParseLayout(const VQ::DataCache::LayoutInfo& row) {
+    return {
+        .combat_layout_name = GetString(row.CombatLayoutName()),
+        .wave = row.Wave(),
+        .f1 = GetString(row.F1()),
+        .f2 = GetString(row.F2()),
+        .f3 = GetString(row.F3()),
+        .m1 = GetString(row.M1()),
+        .m2 = GetString(row.M2()),
+        .m3 = GetString(row.M3()),
+        .b1 = GetString(row.B1()),
+        .b2 = GetString(row.B2()),
+        .b3 = GetString(row.B3()),
+    };
+}
+
+static ResourceContainer ParseChapterAwards(const VQ::DataCache::Chapter& row) {
+    const std::pair<const flatbuffers::String*, int32_t> awards[] = {
+        {row.ChapterAward1(), row.ChapterAwardNum1()},
+        {row.ChapterAward2(), row.ChapterAwardNum2()},
+        {row.ChapterAward3(), row.ChapterAwardNum3()},
+        {row.ChapterAward4(), row.ChapterAwardNum4()},
+    };
+    ResourceContainer bundle;
+    for (const auto& [item, quantity] : awards) {
+        const int32_t id = GetNumber(item);
+        if (id < 1 || quantity < 1) break;
+        bundle.Items.Set(id, quantity);
+    }
+    return bundle;
+}
+
+std::optional<ChapterTemplate> ParseChapter(const VQ::DataCache::Chapter& row) {
+    const auto name = GetId(row.Name(), "Chapters");
+    const auto number = GetId(row.Number(), "Places of chapters");
+    if (!name || !number) return std::nullopt;
+    return ChapterTemplate{
+        .name = *name,
+        .number = *number,
+        .display_name = GetString(row.DisplayName()),
+        .type = row.Type(),
+        .hc = row.Hc(),
+        .chapter_awards = ParseChapterAwards(row),
+        .hero_shard = GetString(row.HeroShard()),
+        .shard_count = row.ShardCount(),
+    };
+}
+
+}  // namespace game
