@@ -2,7 +2,9 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "gamedata/schema/Scene.h"
+#include "gamedata/templates/ParseVector.h"
 #include "gamedata/templates/TableReader.h"
 
 #include <algorithm>
@@ -20,6 +22,10 @@ static std::string MakeKey(const std::string& scene, const std::string& locator)
 template <class Encounter>
 static std::string KeyOfEncounter(const Encounter& encounter) {
     return MakeKey(encounter.campaign_name, encounter.locator);
+}
+template <class Encounter>
+static std::string KeyInLand(const Encounter& encounter) {
+    return MakeKey(encounter.mainland_name, encounter.locator);
 }
 static std::string KeyOfLayout(const LayoutTemplate& layout) {
     return MakeKey(layout.combat_layout_name, ToText(layout.wave));
@@ -50,6 +56,21 @@ void SceneTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionScene
     interacts.Read(tables.Interact(), ParseInteract, &InteractTemplate::interact_Name, "InitInteractTbl: {0} exists");
     InitChapters(tables);
     combatMaps.Read(tables.CombatMap(), ParseCombatMap);
+
+    mainLands.Read(tables.Mainlands(), ParseMainLand, &MainLandTemplate::mainland_name, "InitMainLandTbl: {0} exists");
+    mainLandEncounters.Read(tables.MainlandsEncounters(), ParseMainLandEncounter, KeyInLand<MainLandEncounterTemplate>,
+                            "InitMainLandEncounterTbl: {0} exists");
+    ghosts.Read(tables.MainlandsGhost(), ParseMainlandsGhost, KeyInLand<MainlandsGhostTemplate>,
+                "InitMainlandsGhostTbl: {0} exists");
+
+    orvikLands.Read(tables.OrvikMainLand(), ParseOrvikMainLand, &OrvikMainLandTemplate::Id,
+                    "InitOrvikMainLandTpl: {0} exists");
+    orvikChapters.Read(tables.OrvikMainChapter(), ParseOrvikMainChapter, &OrvikMainChapterTemplate::Id,
+                       "InitOrvikMainChapterTpl: {0} exists");
+    orvikCampaigns.Read(tables.OrvikMainCampaigns(), ParseOrvikMainCampaigns, &OrvikMainCampaignsTemplate::Id,
+                        "InitOrvikMainCampaignsTpl: {0} exists");
+    orvikChallenges.Read(tables.OrvikChallengeChapter(), ParseOrvikChallengeChapters, &OrvikChallengeChapter::Level,
+                         "InitOrvikChallemgeChapterTpl: {0} exists");
 }
 
 void SceneTemplateManager::InitChapters(const VQ::DataCache::ConditionScene& tables) {
@@ -117,6 +138,94 @@ std::vector<std::shared_ptr<const LayoutTemplate>> SceneTemplateManager::GetLayo
 std::shared_ptr<const CombatMapTemplate> SceneTemplateManager::GetRandomCombatMap() const {
     if (combatMaps.Size() == 0) return nullptr;
     return combatMaps.begin()[GetRandom().Range(0, static_cast<int>(combatMaps.Size()))];
+}
+
+std::shared_ptr<const MainLandTemplate> SceneTemplateManager::GetMainLand(const std::string& name) const {
+    return mainLands.Get(name, "GetMainLand: mainland not found, name = {0}");
+}
+
+std::shared_ptr<const MainLandEncounterTemplate> SceneTemplateManager::GetMainLandEncounter(
+    const std::string& land, const std::string& locator) const {
+    return mainLandEncounters.Get(MakeKey(land, locator),
+                                  "GetMainLandEncounter: mainland encounter not found, key = {0}");
+}
+
+std::shared_ptr<const MainlandsGhostTemplate> SceneTemplateManager::GetMainLandsGhost(
+    const std::string& land, const std::string& locator) const {
+    return ghosts.Get(MakeKey(land, locator), "GetMainLandsGhost: mainland ghost not found, key = {0}");
+}
+
+std::shared_ptr<const MainLandEncounterTemplate> SceneTemplateManager::GetMainLandsNPCData(const std::string& scene,
+                                                                                           const std::string& npc) {
+    return Instance().GetMainLandEncounter(scene, npc);
+}
+
+/// Calls use with the template of whoever has this role in the scene, and gives what that does; else an empty text.
+template <class Use>
+static std::string UseNpc(const std::string& scene, const std::string& role, const std::string& npc, const Use& use) {
+    const auto useFound = [&](const auto& found) { return found ? use(*found) : std::string(); };
+    const auto& scenes = SceneTemplateManager::Instance();
+    if (role == "c_enemy" || role == "c_box") return useFound(scenes.GetEncounter(scene, npc));
+    if (role == "a_enemy" || role == "a_boss") return useFound(scenes.GetAllianceEncounter(scene, npc));
+    if (role == "ghost") return useFound(scenes.GetMainLandsGhost(scene, npc.substr(0, npc.rfind('_') + 1)));
+    return useFound(scenes.GetMainLandEncounter(scene, npc));
+}
+
+std::string SceneTemplateManager::GetNPCModel(const std::string& scene, const std::string& role,
+                                              const std::string& npc) {
+    return UseNpc(scene, role, npc, [](const auto& found) { return found.encounter_prefab; });
+}
+
+std::string SceneTemplateManager::GetNPCName(const std::string& scene, const std::string& role,
+                                             const std::string& npc) {
+    return UseNpc(scene, role, npc, [](const auto& found) { return found.display_name; });
+}
+
+std::string SceneTemplateManager::GetSceneTriggerDialgue(const std::string& scene, std::string_view type) {
+    const auto triggerOf = [](const auto& found) { return found ? found->trigger_dialogue : std::string(); };
+    if (type == "mainlands") return triggerOf(Instance().GetMainLand(scene));
+    if (type == "campaigns") return triggerOf(Instance().GetAllianceCampaign(scene));
+    return "";
+}
+
+/// Reads "locator:land:(x,y,z)".
+static std::optional<TransferTriggerEntry> ParseTransferPoint(const std::string& text) {
+    const auto parts = Split(text, ':');
+    if (parts.size() < 3) return std::nullopt;
+    const auto place = ParseVector<3>(parts[2]);
+    if (!place) return std::nullopt;
+    return TransferTriggerEntry{{parts[0]}, parts[1], *place};
+}
+
+std::vector<TransferTriggerEntry> SceneTemplateManager::GetSceneTransferPoints(const std::string& scene,
+                                                                               std::string_view type) {
+    const auto land = type == "mainlands" ? Instance().GetMainLand(scene) : nullptr;
+    if (!land || land->transfer_points.empty()) return {};
+    std::vector<TransferTriggerEntry> points;
+    for (const std::string& part : Split(land->transfer_points, ';')) {
+        if (auto point = ParseTransferPoint(part)) points.push_back(*std::move(point));
+        else Debug::LogError("Transfer Trigger Format Error for {0}", scene);
+    }
+    return points;
+}
+
+std::shared_ptr<const OrvikMainLandTemplate> SceneTemplateManager::GetOrvikMainLandTplById(
+    const std::string& id) const {
+    return orvikLands.Get(id, "GetOrvikMainLandTplById: not found, key = {0}");
+}
+
+std::shared_ptr<const OrvikMainChapterTemplate> SceneTemplateManager::GetOrvikMainChatpterTplById(
+    const std::string& id) const {
+    return orvikChapters.Get(id, "GetOrvikMainChatpterTplById: not found, key = {0}");
+}
+
+std::shared_ptr<const OrvikMainCampaignsTemplate> SceneTemplateManager::GetOrvikMainCampaignTplById(
+    const std::string& id) const {
+    return orvikCampaigns.Get(id, "GetOrvikMainCampaignTplById: not found, key = {0}");
+}
+
+std::shared_ptr<const OrvikChallengeChapter> SceneTemplateManager::GetOrvikChallengeChapterById(int32_t level) const {
+    return orvikChallenges.Find(level);
 }
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "gamedata/templates/CampaignTemplates.h"
+#include "gamedata/templates/LandTemplates.h"
+#include "gamedata/templates/OrvikTemplates.h"
 #include "gamedata/templates/TemplateIndex.h"
 #include "gamedata/templates/TemplateList.h"
 
@@ -10,7 +12,8 @@ struct ConditionScene;
 
 namespace game {
 
-/// The stages of the chapters, the dungeons of alliances, and who waits there.
+/// Where players go, and whom they meet there: the stages of the chapters, the dungeons of alliances, the lands, and
+/// the Orvik line.
 class SceneTemplateManager {
 public:
     static SceneTemplateManager& Instance();
@@ -44,6 +47,36 @@ public:
     /// Any of the scenes for battles that have none of their own. Null, without a warning, when there are none.
     std::shared_ptr<const CombatMapTemplate> GetRandomCombatMap() const;
 
+    std::shared_ptr<const MainLandTemplate> GetMainLand(const std::string& name) const;
+    const TemplateIndex<std::string, MainLandTemplate>& GetMainLands() const { return mainLands; }
+    std::shared_ptr<const MainLandEncounterTemplate> GetMainLandEncounter(const std::string& land,
+                                                                          const std::string& locator) const;
+    /// By the locator without its number: "Ghost_".
+    std::shared_ptr<const MainlandsGhostTemplate> GetMainLandsGhost(const std::string& land,
+                                                                    const std::string& locator) const;
+
+    // What stands in a scene. The server tells the role of each: "c_enemy" in a stage, "a_boss" in an alliance's
+    // dungeon, "ghost", or others in a land.
+
+    static std::shared_ptr<const MainLandEncounterTemplate> GetMainLandsNPCData(const std::string& scene,
+                                                                                const std::string& npc);
+    /// Empty, with a warning, when there is none.
+    static std::string GetNPCModel(const std::string& scene, const std::string& role, const std::string& npc);
+    static std::string GetNPCName(const std::string& scene, const std::string& role, const std::string& npc);
+    /// The dialogues that begin at certain places, "locator:dialogue,…". The type is "mainlands" or "campaigns"; others
+    /// have none.
+    static std::string GetSceneTriggerDialgue(const std::string& scene, std::string_view type);
+    /// The portals; only scenes of the type "mainlands" have some. A malformed one is logged and left out.
+    static std::vector<TransferTriggerEntry> GetSceneTransferPoints(const std::string& scene, std::string_view type);
+
+    const TemplateIndex<std::string, OrvikMainLandTemplate>& GetOrvikMainLand() const { return orvikLands; }
+    std::shared_ptr<const OrvikMainLandTemplate> GetOrvikMainLandTplById(const std::string& id) const;
+    std::shared_ptr<const OrvikMainChapterTemplate> GetOrvikMainChatpterTplById(const std::string& id) const;
+    std::shared_ptr<const OrvikMainCampaignsTemplate> GetOrvikMainCampaignTplById(const std::string& id) const;
+    const TemplateIndex<int32_t, OrvikChallengeChapter>& GetOrvikChallengeChapter() const { return orvikChallenges; }
+    /// Null, without a warning, when there is none.
+    std::shared_ptr<const OrvikChallengeChapter> GetOrvikChallengeChapterById(int32_t level) const;
+
 private:
     struct ChaptersOfType {
         int32_t type = 0;
@@ -60,6 +93,13 @@ private:
     /// In the order in which the table has the types. Chapters of different types may have the same name.
     std::vector<ChaptersOfType> chapterTypes;
     TemplateList<CombatMapTemplate> combatMaps;
+    TemplateIndex<std::string, MainLandTemplate> mainLands;
+    TemplateIndex<std::string, MainLandEncounterTemplate> mainLandEncounters;
+    TemplateIndex<std::string, MainlandsGhostTemplate> ghosts;
+    TemplateIndex<std::string, OrvikMainLandTemplate> orvikLands;
+    TemplateIndex<std::string, OrvikMainChapterTemplate> orvikChapters;
+    TemplateIndex<std::string, OrvikMainCampaignsTemplate> orvikCampaigns;
+    TemplateIndex<int32_t, OrvikChallengeChapter> orvikChallenges;
 };
 
 }  // namespace game

@@ -73,5 +73,79 @@ TEST_F(Scenes, HaveChaptersOfSeveralTypes) {
     EXPECT_EQ(chapters[0]->chapter_awards, (ResourceContainer{.Items = {{1001, 5}}}));
 }
 
+TEST_F(Scenes, KnowWhoStandsThereByRole) {
+    DeliverTables();
+    const std::tuple<std::string, std::string, std::string, std::string> expected[] = {
+        {"Campaign_1_1", "c_enemy", "Enemy_1", "MudImp"}, {"Campaign_1_1", "c_box", "Box_1", "Chest"},
+        {"Alliance_1", "a_boss", "Boss_1", "Toran"},      {"Mainland_Harbour", "func", "Npc_Elder", "Elder"},
+        {"Mainland_Hills", "ghost", "Ghost_3", "Ghost"},  {"Mainland_Hills", "ghost", "Ghost", ""},
+        {"Mainland_Harbour", "c_enemy", "Npc_Elder", ""},
+    };
+    for (const auto& [scene, role, npc, model] : expected)
+        EXPECT_EQ(SceneTemplateManager::GetNPCModel(scene, role, npc), model) << role << " " << npc;
+    EXPECT_EQ(SceneTemplateManager::GetNPCName("Campaign_1_1", "c_enemy", "Enemy_1"), "Mud Imp");
+    EXPECT_EQ(SceneTemplateManager::GetMainLandsNPCData("Mainland_Harbour", "Npc_Elder")->func_id_1, 10018);
+}
+
+TEST_F(Scenes, HaveDialoguesAndPortalsAtCertainPlaces) {
+    DeliverTables("Scene", R"({
+        "alliance_campaigns": [{"campaign_name": "Tower", "trigger_dialogue": "Door:2"}],
+        "mainlands": [
+            {"mainland_name": "Hills", "trigger_dialogue": "Gate:1",
+             "transfer_points": "P1:Harbour:(10,0,-4.5);P2:Coast:1,2,3;P3:Coast;P4:Coast:(1,2);"},
+            {"mainland_name": "Harbour"}]})");
+    const auto points = SceneTemplateManager::GetSceneTransferPoints("Hills", "mainlands");
+    ASSERT_THAT(points, SizeIs(2));
+    EXPECT_EQ(points[0].locator, "P1");
+    EXPECT_EQ(points[0].name, "Harbour");
+    EXPECT_EQ(points[0].pos, Vec3(10, 0, -4.5f));
+    EXPECT_EQ(points[1].pos, Vec3(1, 2, 3));
+    EXPECT_THAT(TakeErrors(), SizeIs(3));
+    EXPECT_THAT(SceneTemplateManager::GetSceneTransferPoints("Harbour", "mainlands"), IsEmpty());
+    EXPECT_THAT(SceneTemplateManager::GetSceneTransferPoints("Hills", "campaigns"), IsEmpty());
+
+    EXPECT_EQ(SceneTemplateManager::GetSceneTriggerDialgue("Hills", "mainlands"), "Gate:1");
+    EXPECT_EQ(SceneTemplateManager::GetSceneTriggerDialgue("Tower", "campaigns"), "Door:2");
+    EXPECT_EQ(SceneTemplateManager::GetSceneTriggerDialgue("Hills", "city"), "");
+}
+
+TEST_F(Scenes, HaveTheOrvikLine) {
+    DeliverTables();
+    EXPECT_EQ(scenes.GetOrvikMainLandTplById("1")->LandSize, Vec2(250, 80));
+    const auto chapter = scenes.GetOrvikMainChatpterTplById("1");
+    EXPECT_THAT(chapter->CampaignList, ElementsAre("101", "102", "103"));
+    EXPECT_EQ(chapter->BoxDic, (OrderedMap<int32_t, std::string>{{3, "1"}, {6, "2"}}));
+    EXPECT_THAT(chapter->BallPosList, ElementsAre(Vec2(10, 20), Vec2(30, 40)));
+    const auto node = scenes.GetOrvikMainCampaignTplById("102");
+    EXPECT_EQ(node->Type, MainLineNodeType::MainBattle);
+    EXPECT_EQ(node->CampaignPos, Vec2(100, 20));
+    EXPECT_THAT(node->AwardIconList, ElementsAre("1001", "1002"));
+    const auto challenge = scenes.GetOrvikChallengeChapterById(1);
+    EXPECT_THAT(challenge->AwardIconDic[0], ElementsAre("1001", "1002"));
+    EXPECT_THAT(challenge->AwardIconDic[1], ElementsAre("1001"));
+    EXPECT_THAT(challenge->AwardIconDic[6], ElementsAre("1002"));
+}
+
+TEST_F(Scenes, LeaveOutMalformedRowsOfTheOrvikLineAlone) {
+    DeliverTables("Scene", R"({
+        "orvik_main_land": [{"id": "1", "land_pos": "5"}, {"id": "2", "land_pos": "5,6"}],
+        "orvik_main_chapter": [
+            {"id": "1", "chapter_pos": "1,2", "password_pos": "1,2", "box_list": "many,1", "ball_pos_list": "1,2"},
+            {"id": "2", "chapter_pos": "1,2", "password_pos": "1,2", "box_list": "3,1", "ball_pos_list": "1,2;x,3"},
+            {"id": "3", "chapter_pos": "1,2", "password_pos": "1,2", "box_list": "3,1", "ball_pos_list": "1,2"}],
+        "orvik_main_campaigns": [{"id": "1", "campaign_pos": [1]}, {"id": "2", "campaign_pos": [1, 2]}],
+        "orvik_challenge_chapter": [{"level": 1, "award_icon": "1;2"}, {"level": 2, "award_icon": "1;;;;;;"}]})");
+    EXPECT_THAT(TakeErrors(), ElementsAre("Orvik: land 1 is malformed, so it is left out",
+                                          "Orvik: chapter 1 is malformed, so it is left out",
+                                          "Orvik: chapter 2 is malformed, so it is left out",
+                                          "Orvik: campaign 1 is malformed, so it is left out",
+                                          "Orvik: challenge 1 is malformed, so it is left out"));
+    EXPECT_EQ(scenes.GetOrvikMainLandTplById("2")->LandSize, Vec2(100, 100));
+    EXPECT_THAT(scenes.GetOrvikMainChatpterTplById("3")->BallRewardDesc, ElementsAre(""));
+    EXPECT_THAT(scenes.GetOrvikMainCampaignTplById("2")->AwardIconList, IsEmpty());
+    EXPECT_THAT(scenes.GetOrvikChallengeChapterById(2)->AwardIconDic[0], ElementsAre(""));
+    EXPECT_EQ(scenes.GetOrvikChallengeChapterById(1), nullptr);
+}
+
 }  // namespace
 }  // namespace game

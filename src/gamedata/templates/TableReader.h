@@ -30,6 +30,7 @@ enum class Reader {
     TaskTemplateManager,
     GameConfigTemplateManager,
     SceneTemplateManager,
+    WorldMapPathManager,
 
     WelfareTemplateManager,
     EventTemplateManager,
