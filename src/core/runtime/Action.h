@@ -14,6 +14,18 @@ using Action = Delegate<void(Arguments...)>;
 template <class Result, class... Arguments>
 using Function = Delegate<Result(Arguments...)>;
 
+/// The same callback for callers that know less of what they hand over: `CastAction<Object*>(onHero)` takes heroes.
+template <class... To, class... From>
+Action<To...> CastAction(const Action<From...>& callback) {
+    struct Target : DelegateTarget<void, To...> {
+        explicit Target(const Action<From...>& callback) : callback(callback) {}
+        void Call(To... arguments) const override { callback(static_cast<From>(arguments)...); }
+        bool Lives() const override { return bool(callback); }
+        Action<From...> callback;
+    };
+    return Action<To...>(std::make_shared<const Target>(callback));
+}
+
 namespace SafeAction {
 
 /// A callback that is skipped once its owner is gone, or when there never was one.

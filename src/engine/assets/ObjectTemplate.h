@@ -21,9 +21,11 @@ public:
     std::vector<Object*> Together() override;
     /// Whether a template can give an object of the class: itself, its root or one of the root's components.
     static bool MayHold(const Class& type) { return StaticClass().Is(type) || !type.Is(Asset::StaticClass()); }
+    /// The kind of asset that gives objects of the class: a template for scene objects and components, else itself.
+    static const Class& KindFor(const Class& type) { return type.Is(Asset::StaticClass()) ? type : StaticClass(); }
 
-    /// The template of a view that has no file: scaffolded from the component that the packaged data "Views" names for it,
-    /// or that has the view's name itself. Null when there is none.
+    /// The template of a view that has no file: scaffolded from the component that the packaged data "Views" names for
+    /// it, or that has the view's name itself. Null when there is none.
     static ObjectTemplate* OfView(std::string_view name);
 
 protected:
