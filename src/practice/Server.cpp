@@ -7,6 +7,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Text.h"
+#include "practice/Bundles.h"
 #include "practice/Tables.h"
 
 #include <algorithm>
@@ -55,8 +56,8 @@ int64_t Server::GetTime(const Request& request) {
     return now + lead;
 }
 
-std::filesystem::path Server::GetFolder() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "answers";
+std::filesystem::path Server::GetFolder(std::string_view name) {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / name;
 }
 
 Lumox::Config Server::GetConfig() const {
@@ -125,6 +126,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
                           .host = target.Host(),
                           .path = target.Path(),
                           .query = QueryString::Parse(target.Query())};
+    if (request.path.starts_with("/bundles/")) return SendBundle(request);
     const std::string client = request.query["stoken"].ToText();
 
     std::unique_lock guard(lock);
@@ -139,6 +141,20 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
         FinishTurn(client);
         return goesOn;
     };
+    return reply;
+}
+
+Server::Reply Server::SendBundle(const Request& request) {
+    const std::lock_guard guard(lock);
+    requests.push_back(request);
+    Reply reply{.status = 404};
+    Guarded(request.path, [&] {
+        const std::string file = request.path.substr(request.path.rfind('/') + 1);
+        if (file == "BundleShipInfo.json") bundles = PackBundles(options.bundles);
+        const auto found = bundles.find(file);
+        if (found != bundles.end()) reply = {.body = found->second};
+    });
+    MeetTrouble(request.path, reply);
     return reply;
 }
 

@@ -37,7 +37,9 @@ public:
         /// Encrypts the connections; TestCertificate makes it.
         TlsContext tls = nullptr;
         /// Those that came with the program.
-        std::filesystem::path answers = GetFolder();
+        std::filesystem::path answers = GetFolder("answers");
+        /// The bundles that clients can download, see PackBundles.
+        std::filesystem::path bundles = GetFolder("bundles");
     };
     explicit Server(Options options);
     Server() : Server(Options()) {}
@@ -46,6 +48,9 @@ public:
     const std::string& GetAddress() const { return address; }
     /// What a hub needs to talk to this server.
     QZ::Lumox::Config GetConfig() const;
+    /// The folder of the bundles and their list. It can also be asked for with further folders behind it, such as the
+    /// version and the platform of a client. They are packed anew whenever a client asks for the list.
+    std::string GetBundleAddress() const { return address + "/bundles/"; }
 
     /// The result of these requests from now on, written as in the files.
     void Answer(const std::string& path, const Table& result);
@@ -90,7 +95,7 @@ private:
         std::deque<Spoil> next;
     };
 
-    static std::filesystem::path GetFolder();
+    static std::filesystem::path GetFolder(std::string_view name);
 
     void Plan(const std::string& path, int times, const Spoil& spoil);
     Reply Receive(const HttpServer::Request& message);
@@ -102,6 +107,7 @@ private:
     void FinishTurn(const std::string& client);
     Reply OpenSocket(HttpServer::Request message);
     std::vector<std::string> Hear(const std::string& subject, const List& message);
+    Reply SendBundle(const Request& request);
 
     const Options options;
     std::string address;
@@ -119,6 +125,8 @@ private:
     /// The last replies by their requests' nonces.
     std::deque<std::pair<std::string, Reply>> replies;
     Sockets sockets;
+    /// By their files' names.
+    std::map<std::string, std::string> bundles;
     /// The sessions that wait for a reply.
     std::set<std::string> waiting;
     std::condition_variable_any turns;
