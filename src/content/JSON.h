@@ -1,0 +1,41 @@
+#pragma once
+
+// For source files only, like engine/base/Describe.h.
+
+#include "core/Names.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Maths.h"
+
+#include <string>
+#include <string_view>
+
+/// The records of content files as JSON and back: each described field is a member of the same name.
+///
+/// Floats are written as texts, and so are vectors and rotations: "(1.2, 0.0, -2.0)". That keeps one decimal.
+namespace VQ::JSON {
+
+/// These throw std::invalid_argument when the text holds too few numbers; further ones are left out.
+Vec2 ImportVector2(std::string_view text);
+Vec3 ImportVector3(std::string_view text);
+Vec4 ImportVector4(std::string_view text);
+/// x, y, z and w.
+Quat ImportQuaternion(std::string_view text);
+
+std::string Write(const Value& object);
+void Read(std::string_view text, const FieldType& type, void* target);
+
+template <class T>
+std::string ToJson(const T& object) {
+    return Write(TypeOf<T>().get(&object));
+}
+
+/// Members that are missing or null keep their defaults, unknown ones are left out. Throws std::invalid_argument when
+/// the text is no JSON or something in it doesn't fit.
+template <class T>
+T ToObject(std::string_view text) {
+    T object{};
+    Read(text, TypeOf<T>(), &object);
+    return object;
+}
+
+}  // namespace VQ::JSON

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Object.h"
+#include "engine/frame/Task.h"
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+/// Assets by path, wherever they lie: in a bundle that is known to hold the path (Bundles.h), or else among the
+/// packaged resources. Each is loaded once and shared; let go of it with Unload() as often as you have loaded it.
+namespace QZ::Assets {
+
+/// Null, and an error line, when there is none of the class. The bundle must be open: see LoadBundleFromResourcePath().
+Object* Load(std::string_view path, const Class& type);
+template <class T>
+T* Load(std::string_view path) {
+    return static_cast<T*>(Load(path, T::StaticClass()));
+}
+
+/// Everything of a class below a folder: packaged resources, and what open bundles hold.
+std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
+template <class T>
+std::vector<T*> LoadAll(std::string_view folder) {
+    std::vector<T*> found;
+    for (Object* asset : LoadAll(folder, T::StaticClass())) found.push_back(static_cast<T*>(asset));
+    return found;
+}
+
+/// Opens the bundle if need be. The callback always comes, with null when there is no such asset.
+TaskHandle LoadAsync(std::string path, const Class& type, Action<Object*> callback);
+template <class T>
+TaskHandle LoadAsync(std::string path, const Action<T*>& callback) {
+    return LoadAsync(std::move(path), T::StaticClass(), CastAction<Object*>(callback));
+}
+/// Brings one object for each path, in their order.
+TaskHandle LoadMultiAsync(std::vector<std::string> paths, const Class& type, Action<std::vector<Ref<Object>>> callback);
+/// Loads all that is known to be in a bundle, and closes it again.
+TaskHandle LoadBundleAssetsAndUnload(const std::string& bundleId);
+
+/// Whether there is anything at the path; its bundle may be closed.
+bool Exists(std::string_view path);
+
+/// True when nobody else uses the asset. It is then freed after a while, unless the scene or other assets refer to it.
+bool Unload(std::string_view path);
+bool Unload(Object* asset);
+
+}  // namespace QZ::Assets

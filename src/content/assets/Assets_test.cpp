@@ -1,0 +1,155 @@
+#include "content/assets/Assets.h"
+
+#include "content/assets/Bundles.h"
+#include "content/assets/Loader.h"
+#include "content/assets/Scenes.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/base/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/Label.h"
+
+namespace QZ {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+/// Two packaged texts and two bundles, one of which needs the other.
+class ContentAssetsTest : public SceneTest {
+protected:
+    ContentAssetsTest() {
+        const auto packaged = GetFolders().packaged = GetFolders().cache / "packaged";
+        WriteFile(packaged / "Texts/Packaged.txt", "from the program");
+        WriteFile(packaged / "Texts/Moved.txt", "old");
+        AddAssetFolder(packaged);
+
+        const auto pack = GetFolders().cache / "pack";
+        WriteBundle(pack / "shared.assetbundle", {{"Icon.txt", "star"}});
+        WriteBundle(pack / "texts.assetbundle",
+                    {{"Texts/Moved.txt", "new"}, {"Texts/Sign.template.json", R"({"@class": "Label", "text": "Hi"})"}});
+        Loader::OverridePath("Pack", (pack / "").string());
+        Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Shared", .paths = {"Icon"}});
+        Assets::AddAssetBundleInfo(
+            {.packId = "Pack", .id = "Texts", .paths = {"Texts/Moved", "Texts/Sign"}, .parent = "Shared"});
+    }
+
+    static std::string Read(std::string_view path) {
+        auto* found = Assets::Load<TextAsset>(path);
+        return found ? found->text : "none";
+    }
+};
+
+TEST_F(ContentAssetsTest, LoadsFromTheBundleThatHoldsThePath) {
+    EXPECT_EQ(Read("texts/packaged"), "from the program");
+    EXPECT_EQ(Read("Texts/Moved"), "none");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("the bundle isn't loaded")));
+
+    Assets::LoadBundleFromResourcePath("Texts/Moved");
+    EXPECT_TRUE(Assets::IsBundleLoaded("Shared")) << "it needs this one";
+    EXPECT_EQ(Read("TEXTS/MOVED"), "new") << "within the same frame";
+    EXPECT_EQ(Assets::Load<Label>("Texts/Sign")->GetText(), "Hi");
+    EXPECT_EQ(Assets::Load<TextAsset>("Texts/Sign"), nullptr);
+    EXPECT_EQ(Read("Texts/Missing"), "none");
+    EXPECT_THAT(TakeErrors(), SizeIs(2));
+    EXPECT_THAT(Assets::LoadAll<TextAsset>("Texts"), SizeIs(3));
+    EXPECT_TRUE(Assets::Exists("texts/sign") && Assets::Exists("Texts/Packaged"));
+    EXPECT_FALSE(Assets::Exists("Texts/Missing"));
+}
+
+TEST_F(ContentAssetsTest, KeepsAssetsForAsLongAsTheyHaveUsers) {
+    Assets::LoadBundle("Texts");
+    const Ref<TextAsset> text = Assets::Load<TextAsset>("Texts/Moved");
+    EXPECT_EQ(Assets::Load<TextAsset>("Texts/Moved"), text);
+    Assets::UnloadBundle("Texts");
+    Assets::ProcessDeferedUnloads(true);
+    RunFrames(3);
+    EXPECT_FALSE(Assets::IsBundleLoaded("Texts"));
+    EXPECT_FALSE(Assets::Unload("Texts/Moved"));
+    RunFrames(3, 0.5f);
+    EXPECT_TRUE(text);
+    EXPECT_TRUE(Assets::Unload(text.Get()));
+    EXPECT_FALSE(Assets::Unload("Texts/Moved"));
+    RunFrames(4, 0.5f);
+    EXPECT_FALSE(text);
+}
+
+TEST_F(ContentAssetsTest, ClosesNoBundleThatIsInUse) {
+    Assets::LoadBundle("Texts");
+    Assets::UnloadBundle("Texts");
+    Assets::LoadBundle("Texts");
+    Assets::ProcessDeferedUnloads(false);
+    EXPECT_TRUE(Assets::IsBundleLoaded("Texts")) << "it was wanted again";
+
+    Ref<TextAsset> text;
+    Assets::LoadAsync<TextAsset>("Texts/Moved", [&](TextAsset* found) { text = found; });
+    Assets::UnloadBundle("Texts");
+    Assets::ProcessDeferedUnloads(false);
+    EXPECT_TRUE(Assets::IsBundleLoaded("Texts")) << "somebody reads from it";
+    RunFrames(2);
+    EXPECT_TRUE(text);
+    Assets::ProcessDeferedUnloads(false);
+    EXPECT_FALSE(Assets::IsBundleLoaded("Texts"));
+}
+
+TEST_F(ContentAssetsTest, AnswersForEachPath) {
+    std::vector<Ref<Object>> found;
+    Assets::LoadMultiAsync({"Texts/Moved", "Nowhere", "Texts/Packaged"}, TextAsset::StaticClass(),
+                           [&](const std::vector<Ref<Object>>& all) { found = all; });
+    RunFrames(5);
+    ASSERT_THAT(found, SizeIs(3));
+    EXPECT_TRUE(found[0] && !found[1] && found[2]);
+
+    Assets::LoadBundleAssetsAndUnload("Texts");
+    RunFrames(5);
+    EXPECT_FALSE(Assets::IsBundleLoaded("Texts"));
+    EXPECT_EQ(Read("Texts/Moved"), "new") << "it stays at hand";
+}
+
+TEST_F(ContentAssetsTest, ReportsBundlesThatCanNotBeLoaded) {
+    Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Lost", .paths = {"Lost"}});
+    Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Child", .paths = {"Child"}, .parent = "Nowhere"});
+    int answers = 0;
+    for (const char* path : {"Lost", "Child"}) {
+        Assets::LoadAsync<TextAsset>(path, [&](TextAsset* found) { answers += !found; });
+    }
+    RunFrames(5);
+    EXPECT_EQ(answers, 2);
+    Assets::LoadBundle("Nowhere");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("VERY WRONG loading bundle: lost"), HasSubstr("no parent Nowhere"),
+                                          HasSubstr("from bundle lost"), HasSubstr("from bundle child"),
+                                          "ERROR: Bundle Nowhere does not exist!"));
+}
+
+TEST_F(ContentAssetsTest, LoadsOneLevelAfterTheOther) {
+    const auto pack = GetFolders().cache / "pack";
+    for (const char* name : {"Cave", "Farm"}) {
+        WriteBundle(pack / Loader::GetSceneBundleName(name),
+                    {{std::string("Levels/") + name + ".template.json", R"({"@scaffold": false})"}});
+        Assets::AddAssetSceneInfo({.packId = "Pack", .id = name});
+    }
+    Assets::LoadLevel("Cave");
+    Assets::LoadLevel("Cave");
+    Assets::LoadLevelAdditive("Farm");
+    EXPECT_TRUE(Assets::IsLoadingScene());
+    RunFramesUntil([] { return Assets::CurrentScene() == "Farm"; });
+    RunFrames(3);
+    EXPECT_FALSE(Assets::IsLoadingScene());
+    EXPECT_TRUE(SceneObject::FindInScene("Cave") && SceneObject::FindInScene("Farm"));
+
+    Assets::LoadLevel("Nowhere");
+    RunFramesUntil([] { return !Assets::IsLoadingScene(); });
+    EXPECT_EQ(Assets::CurrentScene(), "Farm");
+    EXPECT_THAT(TakeErrors(), SizeIs(1));
+    const Ref<SceneObject> old = SceneObject::FindInScene("Farm");
+    Assets::ForceLoadLevel("Farm");
+    RunFramesUntil([] { return !Assets::IsLoadingScene(); });
+    EXPECT_FALSE(old || SceneObject::FindInScene("Cave"));
+    EXPECT_TRUE(SceneObject::FindInScene("Farm"));
+}
+
+}  // namespace
+}  // namespace QZ

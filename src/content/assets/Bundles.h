@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/frame/Task.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class Bundle;
+}
+
+/// The bundles of this device by id, and which asset paths they hold. Assets.h loads from them, once they are open. Ids
+/// and paths go in any letter case.
+namespace QZ::Assets {
+
+struct AssetBundleInfo {
+    /// The pack whose folder holds the file, see Loader.h.
+    std::string packId;
+    std::string id;
+    /// What is in it.
+    std::vector<std::string> paths;
+    /// The bundle that must be open before this one, if any.
+    std::string parent;
+
+    /// None while it is closed.
+    Ref<Bundle> bundle;
+    /// How many tasks are reading from it.
+    int asyncLoadingCount = 0;
+    /// It is to be closed when nobody reads from it any more.
+    bool unload = false;
+};
+
+/// Makes a bundle known. One with the same id is replaced; if it is open, it stays so.
+void AddAssetBundleInfo(const AssetBundleInfo& info);
+
+// These two give null when there is none.
+
+AssetBundleInfo* GetBundleInfo(std::string_view bundleId);
+AssetBundleInfo* GetBundleInfoOfPath(std::string_view path);
+/// The id of the bundle that holds the path, or "".
+std::string BundleName(std::string_view path);
+/// What open bundles hold below a folder.
+std::vector<std::string> GetOpenPaths(std::string_view folder);
+
+/// Opens the bundle and those that it needs. Files of this device are open when the call returns.
+TaskHandle LoadBundle(const std::string& bundleId);
+/// The same for the bundle that holds the path; there is nothing to wait for when none does.
+TaskHandle LoadBundleFromResourcePath(std::string_view path);
+bool IsBundleLoaded(std::string_view bundleId);
+
+/// Closes an open bundle with the next call of ProcessDeferedUnloads, unless it is asked for again before. What was
+/// loaded from it stays for as long as it is in use.
+void UnloadBundle(std::string_view bundleId);
+void UnloadBundleFromResourcePath(std::string_view path);
+
+/// To be called in each frame. It can also free what that leaves unused: then there is something to wait for.
+TaskHandle ProcessDeferedUnloads(bool runCleanup);
+
+/// Frees the assets that everybody has done with. Who calls it while that is under way gets the same task.
+TaskHandle UnloadUnusedAssets();
+bool IsUnloadOperationDone();
+
+}  // namespace QZ::Assets

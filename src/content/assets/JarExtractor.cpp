@@ -1,0 +1,152 @@
+#include "content/assets/JarExtractor.h"
+
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/ThreadPool.h"
+#include "engine/base/Files.h"
+#include "engine/base/Global.h"
+#include "engine/base/Numbers.h"
+#include "engine/device/Folders.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+#include <memory>
+#include <stdexcept>
+
+namespace game::JarExtractor {
+
+namespace fs = std::filesystem;
+using namespace QZ::Debug;
+
+namespace {
+
+/// An archive, read from its start to its end.
+class Package {
+public:
+    explicit Package(const std::string& file) {
+        archive_read_support_format_zip(reader.get());
+        Check(archive_read_open_filename(reader.get(), file.c_str(), 64 * 1024));
+    }
+
+    /// Goes to the next entry; false at the end.
+    bool Next() { return Check(archive_read_next_header(reader.get(), &entry)) != ARCHIVE_EOF; }
+    std::string GetName() const { return entry ? archive_entry_pathname(entry) : ""; }
+
+    /// The next bytes of the entry; none at its end.
+    std::string Read(size_t most) {
+        std::string bytes(most, '\0');
+        bytes.resize(Check(archive_read_data(reader.get(), bytes.data(), most)));
+        return bytes;
+    }
+
+private:
+    template <class Result>
+    Result Check(Result result) {
+        if (result < ARCHIVE_WARN) throw std::runtime_error(archive_error_string(reader.get()));
+        return result;
+    }
+
+    const std::unique_ptr<archive, int (*)(archive*)> reader{archive_read_new(), archive_read_free};
+    archive_entry* entry = nullptr;
+};
+
+fs::path HashFileOf(const fs::path& file) {
+    return GetOutFilename(file) += ".hash";
+}
+
+bool NeedsCopy(const fs::path& output, int32_t expectedHash) {
+    std::error_code error;
+    const auto hash = ReadFile(HashFileOf(output));
+    return !hash || ParseInt32(*hash) != expectedHash || !fs::exists(output, error);
+}
+
+/// A copy on its way. Its version is noted once it is whole.
+class Copy {
+public:
+    Copy(fs::path output, int32_t hash) : output(std::move(output)), hash(hash), file(this->output) {}
+
+    /// Copies up to so many bytes of the package's entry; false at its end.
+    bool Step(Package& package, size_t most) {
+        const std::string bytes = package.Read(most);
+        if (!(bytes.empty() ? Finish() : file.Write(bytes))) throw std::runtime_error("can't write " + output.string());
+        return !bytes.empty();
+    }
+
+private:
+    bool Finish() {
+        // At no time may the old version stand beside the new file.
+        std::error_code error;
+        fs::remove(HashFileOf(output), error);
+        return !error && file.Finish() && WriteFile(HashFileOf(output), ToText(hash));
+    }
+
+    const fs::path output;
+    const int32_t hash;
+    FileReplacement file;
+};
+
+Task CopyEntry(std::string package, std::string entry, fs::path output, int32_t hash) {
+    Package reader(package);
+    while (reader.GetName() != entry) {
+        if (!reader.Next()) throw std::runtime_error("there is no " + entry);
+    }
+    Copy copy(output, hash);
+    constexpr size_t kBytesAFrame = 51200;
+    while (copy.Step(reader, kBytesAFrame)) co_await NextFrame();
+}
+
+void CopyBundles(const std::string& package, const std::map<std::string, int32_t>& hashes) {
+    Package reader(package);
+    while (reader.Next() && !Thread::StopToken().stop_requested()) {
+        const fs::path entry = reader.GetName();
+        const auto hash = hashes.find(entry.stem());
+        if (entry.extension() != ".assetbundle" || hash == hashes.end()) continue;
+        const fs::path output = GetOutFilename(entry);
+        if (!NeedsCopy(output, hash->second)) continue;
+        Log("Writing file {0}", output.string());
+        Copy copy(output, hash->second);
+        constexpr size_t kBytesAStep = 1024 * 1024;
+        while (copy.Step(reader, kBytesAStep)) {
+        }
+    }
+}
+
+}  // namespace
+
+fs::path GetOutFilename(const fs::path& file) {
+    return GetFolders().persistent / file.filename();
+}
+
+Answer<bool> SyncLoadFromJar(std::string package, std::string entry, fs::path output, int32_t expectedHash) {
+    Answer<bool> answer;
+    QZ::Coroutines::Run([=]() -> Task {
+        bool isThere = false;
+        try {
+            if (NeedsCopy(output, expectedHash)) co_await CopyEntry(package, entry, output, expectedHash);
+            isThere = true;
+        } catch (const std::exception& error) {
+            LogError("{0} can't be copied from {1}: {2}", entry, package, error.what());
+        }
+        answer.Callback()(isThere);
+    });
+    return answer;
+}
+
+void ExtractAssetBundles(std::string package, std::map<std::string, int32_t> hashes, QZ::Action<bool> callback) {
+    struct Worker : QZ::ThreadPool {
+        Worker() : ThreadPool(1) {}
+    };
+    static Global<Worker> worker;
+    worker->Queue([=] {
+        bool isDone = false;
+        try {
+            CopyBundles(package, hashes);
+            isDone = true;
+        } catch (const std::exception& error) {
+            LogError("Failed to extract bundles! {0}", error.what());
+        }
+        callback(isDone);
+    });
+}
+
+}  // namespace game::JarExtractor

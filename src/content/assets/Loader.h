@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/frame/Task.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+class Bundle;
+}
+
+/// Where the bundles of each pack lie. A pack is a folder below the data path, or one of its own. Paths may begin with
+/// "file://", or with "jar:file://" and lead into an archive: "jar:file:///game.zip!/assets/".
+namespace QZ::Loader {
+
+std::string DataPath();
+void OverridePath(std::string dataPath);
+void OverridePath(const std::string& packName, std::string folder);
+
+/// The folder of a pack, with "/" at its end.
+std::string GetBaseURL(const std::string& packName);
+std::string GetBundlePath(const std::string& packName, std::string_view relativePath);
+/// The file of a bundle, below its pack's folder.
+std::string GetBundlePath(std::string_view bundleId);
+std::string GetSceneBundleName(std::string_view sceneName);
+
+/// Opens a bundle by its path. It comes within the call unless it lies in an archive; none when it can't be opened.
+Answer<Ref<Bundle>> OpenBundle(const std::string& path);
+
+}  // namespace QZ::Loader

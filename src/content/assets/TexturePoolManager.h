@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+namespace engine {
+class Texture;
+}
+
+namespace game {
+
+/// Pictures by their web addresses, or by their paths among the packaged resources. Each is fetched once and stays for
+/// a while after its last user has released it.
+class TexturePoolManager {
+public:
+    using Callback = QZ::Action<bool, Texture*>;
+
+    static TexturePoolManager& Instance();
+
+    /// Counts one more user. The callback gets whether there is a picture, and the picture; at once when it is there.
+    void LoadTexture(const std::string& name, const Callback& callback);
+    void ReleaseTexture(const std::string& name);
+
+    /// Lets go of all pictures, whoever uses them, and can free their memory at once when the device has little.
+    void ClearPool(bool freeMemory);
+
+    /// A line for each picture: its name, its users and its pixels.
+    std::string ToString() const;
+
+private:
+    struct TextureInfo {
+        Ref<Texture> texture;
+        int refCount = 0;
+        /// When it was last asked for.
+        double time = 0;
+        Callback callbacks;
+        bool isLoading = false;
+
+        int GetSize() const;
+    };
+
+    Task ProcessNextTexture(std::string name);
+    void Evict();
+
+    std::map<std::string, TextureInfo> all;
+    /// Each load that is under way holds one more reference to it.
+    std::shared_ptr<int> requests = std::make_shared<int>();
+    int lastStart = -1;
+    int evictions = 0;
+};
+
+}  // namespace game
