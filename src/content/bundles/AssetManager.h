@@ -1,0 +1,110 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+#include "engine/scene/SceneObject.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class Bundle;
+}
+
+/// Assets by name out of the downloaded bundles, and bundles as a whole. What isn't up to date is downloaded first. An
+/// asset that no bundle holds may have come with the program; a view then needs no template at all.
+///
+/// Bundles stay open for as long as anybody has something from them: who is handed an asset or a bundle for good says
+/// later that it has done with it. Callbacks always come, unless their owner is gone.
+namespace VQ::AssetManager {
+
+struct AssetOptions {
+    /// Keeps the asset at hand until UnloadAsset(). Otherwise its bundle may be closed as soon as the callback returns.
+    bool skipUnload = false;
+    /// Where a scene object is put.
+    Ref<SceneObject> parent = nullptr;
+    /// Without the parent, when that is gone meanwhile, there is nothing to make.
+    bool isParentNeed = false;
+};
+
+/// Gets the name, the asset or null, and whether there is one.
+template <class T>
+using AssetCallback = QZ::Action<std::string, T*, bool>;
+
+/// Calls back with a new scene object, or a component of one, or else with the shared asset.
+TaskHandle GetAsset(std::string name, const Class& type, AssetCallback<Object> callback, AssetOptions options);
+template <class T>
+TaskHandle GetAsset(std::string name, const AssetCallback<T>& callback, AssetOptions options = {}) {
+    return GetAsset(std::move(name), T::StaticClass(), QZ::CastAction<std::string, Object*, bool>(callback),
+                    std::move(options));
+}
+
+/// The same within the call, kept until UnloadAsset(). Null when there is none on this device.
+Object* GetAssetSync(const std::string& name, const Class& type);
+template <class T>
+T* GetAssetSync(const std::string& name) {
+    return static_cast<T*>(GetAssetSync(name, T::StaticClass()));
+}
+
+/// Says that one user has done with the asset. It can also close its bundle at once and destroy everything that came
+/// from it, whoever uses that.
+void UnloadAsset(const std::string& name, bool unload);
+/// The same for an asset that will soon be wanted again: its bundle stays open, unless it is to be closed.
+void UnRefAsset(const std::string& name, bool close);
+
+/// Calls back with the open bundle, which is the caller's until UnloadBundle().
+TaskHandle CreateAssetBundle(const std::string& bundleName, const AssetCallback<Bundle>& callback);
+/// It can also destroy everything that came from the bundle.
+void UnloadBundle(const std::string& bundleName, bool unload);
+
+/// Frees what nobody uses, once all is loaded that is on its way.
+TaskHandle UnloadUnusedAssets();
+/// The same after a while, which begins anew with each call.
+void DelayUnloadUnusedAssets(int milliseconds);
+
+/// Whether nothing is being loaded.
+bool IsIdle();
+
+}  // namespace VQ::AssetManager
+
+namespace VQ {
+
+/// One asset for a task to wait for:
+///
+///     AssetLoader<SceneObject> lobby("UI3DLobby", this);
+///     co_await lobby;
+///     if (lobby.Success()) lobby.Instance()->SetName("lobby");
+///
+/// It is given up when its target, whom it is for, is gone.
+template <class T>
+class AssetLoader {
+public:
+    /// The asset stays at hand until UnloadAsset(), unless it is to be unloaded.
+    AssetLoader(const std::string& name, const Tracked* target, bool unload = false)
+        : AssetLoader(name, target, {.skipUnload = !unload}) {}
+    AssetLoader(const std::string& name, const Tracked* target, SceneObject* parent, bool isParentNeed = true)
+        : AssetLoader(name, target, {.skipUnload = true, .parent = parent, .isParentNeed = isParentNeed}) {}
+
+    bool KeepWaiting() const { return !result->isThere && target.Lives(); }
+    bool Success() const { return result->success; }
+    const Ref<T>& Instance() const { return result->instance; }
+
+private:
+    struct Result {
+        bool isThere = false;
+        bool success = false;
+        Ref<T> instance;
+    };
+
+    AssetLoader(const std::string& name, const Tracked* target, AssetManager::AssetOptions options) : target(target) {
+        const auto take = [result = result](const std::string&, T* instance, bool success) {
+            *result = {true, success, instance};
+        };
+        AssetManager::GetAsset<T>(name, {target, take}, std::move(options));
+    }
+
+    Life target;
+    std::shared_ptr<Result> result = std::make_shared<Result>();
+};
+
+}  // namespace VQ

@@ -1,0 +1,168 @@
+#include "content/bundles/AssetManager.h"
+
+#include "content/testing/BundlesTest.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
+
+namespace VQ {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class AssetManagerTest : public BundlesTest {
+protected:
+    AssetManagerTest() {
+        WriteFile(source / "bundles.json", R"({"Lobby": {"Parent": "Shared"}})");
+        WriteAsset("Lobby/Sign.template.json", R"({"@class": "Label", "text": "Welcome"})");
+        WriteAsset("Lobby/Greeting.txt", "Hello");
+        WriteAsset("Shared/Icon.txt", "star");
+        EXPECT_TRUE(FetchList());
+    }
+
+    /// The names of the open bundles.
+    static std::vector<std::string> Open() {
+        std::vector<std::string> names;
+        for (Asset* asset : GetAllAssets()) {
+            if (asset->GetClass().Is(Bundle::StaticClass())) names.push_back(asset->GetName());
+        }
+        std::ranges::sort(names);
+        return names;
+    }
+
+    template <class T>
+    void Wait(const AssetLoader<T>& loader) {
+        RunFramesUntil([&] { return !loader.KeepWaiting(); });
+    }
+
+    SceneObject& owner = SceneObject::Create("owner");
+};
+
+TEST_F(AssetManagerTest, MakesAnObjectForEachWhoAsks) {
+    AssetLoader<SceneObject> first("Sign", &owner, &owner);
+    AssetLoader<Label> second("Sign", &owner, true);
+    EXPECT_FALSE(AssetManager::IsIdle());
+    Wait(first);
+    Wait(second);
+    ASSERT_TRUE(first.Success() && second.Success());
+    EXPECT_EQ(first.Instance()->GetParent(), &owner);
+    EXPECT_EQ(second.Instance()->GetText(), "Welcome");
+    EXPECT_NE(first.Instance(), &second.Instance()->GetSceneObject());
+    EXPECT_THAT(TakeDownloads(), ElementsAre("shared", "lobby")) << "downloaded once, when they were wanted";
+
+    // The second one has let go of it by itself.
+    EXPECT_THAT(Open(), ElementsAre("lobby", "shared"));
+    AssetManager::UnloadAsset("Sign", false);
+    EXPECT_THAT(Open(), ElementsAre("shared")) << "others may need it soon";
+    EXPECT_TRUE(AssetManager::IsIdle());
+    EXPECT_TRUE(first.Instance());
+}
+
+TEST_F(AssetManagerTest, AnswersEveryoneAlsoWhenThereIsNothing) {
+    std::vector<std::string> answers;
+    const auto ask = [&](const std::string& name, const AssetManager::AssetOptions& options = {}) {
+        AssetManager::GetAsset<SceneObject>(
+            name,
+            [&](const std::string& name, SceneObject*, bool success) {
+                answers.push_back(name + (success ? "+" : "-"));
+            },
+            options);
+    };
+    ask("Nowhere");
+    EXPECT_THAT(answers, ElementsAre("Nowhere-"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("There is no bundle contains asset Nowhere"));
+
+    // Its bundle can't be had.
+    server.Stop();
+    ask("Sign");
+    ask("Sign");
+    RunFramesUntil([&] { return answers.size() == 3; });
+    EXPECT_THAT(answers, ElementsAre("Nowhere-", "Sign-", "Sign-"));
+    server.Start();
+
+    // It holds only a text of that name; then the parent is gone.
+    ask("Greeting");
+    RunFramesUntil([&] { return answers.size() == 4; });
+    EXPECT_THAT(TakeErrors(), ElementsAre("Asset Greeting not found in bundle lobby"));
+    ask("Sign", {.isParentNeed = true});
+    RunFramesUntil([&] { return answers.size() == 5; });
+    EXPECT_THAT(Open(), ElementsAre("shared"));
+    ask("Sign");
+    RunFramesUntil([&] { return answers.size() == 6; });
+    EXPECT_THAT(answers, ElementsAre("Nowhere-", "Sign-", "Sign-", "Greeting-", "Sign-", "Sign+"));
+}
+
+TEST_F(AssetManagerTest, ForgetsWhoeverIsGone) {
+    int calls = 0;
+    SceneObject& screen = SceneObject::Create("screen");
+    AssetManager::GetAsset<SceneObject>("Sign", {&screen, [&](const std::string&, SceneObject*, bool) { ++calls; }});
+    AssetLoader<SceneObject> loader("Sign", &screen);
+    DestroyNow(&screen);
+    RunFramesUntil([&] { return AssetManager::IsIdle(); });
+    EXPECT_EQ(calls, 0);
+    EXPECT_FALSE(loader.KeepWaiting() || loader.Success());
+    EXPECT_THAT(Open(), ElementsAre("shared"));
+    EXPECT_FALSE(SceneObject::FindInScene("Sign(Clone)"));
+}
+
+TEST_F(AssetManagerTest, LendsWholeBundles) {
+    Ref<Bundle> lobby;
+    const auto take = [&](const std::string&, Bundle* bundle, bool) { lobby = bundle; };
+    Await(AssetManager::CreateAssetBundle("Lobby", take));
+    Await(AssetManager::CreateAssetBundle("Lobby", take));
+    ASSERT_TRUE(lobby);
+    const Ref<Object> greeting = lobby->Load("Greeting", TextAsset::StaticClass());
+    EXPECT_TRUE(greeting);
+
+    AssetManager::UnloadBundle("Lobby", false);
+    EXPECT_TRUE(lobby) << "the other one still has it";
+    AssetManager::UnloadBundle("Lobby", true);
+    EXPECT_FALSE(lobby || greeting);
+    EXPECT_THAT(Open(), IsEmpty());
+
+    bool isAnswered = false;
+    AssetManager::CreateAssetBundle(
+        "Nowhere", [&](const std::string&, Bundle* bundle, bool success) { isAnswered = !bundle && !success; });
+    RunFramesUntil([&] { return isAnswered; });
+}
+
+TEST_F(AssetManagerTest, FreesWhatNobodyUsesAnyMore) {
+    Update();
+    const Ref<TextAsset> greeting = AssetManager::GetAssetSync<TextAsset>("Greeting");
+    const Ref<SceneObject> sign = AssetManager::GetAssetSync<SceneObject>("Sign");
+    ASSERT_TRUE(greeting && sign);
+    AssetManager::UnloadAsset("Sign", false);
+    RunFrames(5, 0.5f);
+    EXPECT_TRUE(greeting);
+    AssetManager::UnloadAsset("Greeting", false);
+    EXPECT_TRUE(greeting);
+    RunFrames(5, 0.5f);
+    EXPECT_FALSE(greeting);
+    EXPECT_TRUE(sign);
+}
+
+TEST_F(AssetManagerTest, FindsInAParentWhatABundleLacks) {
+    const practice::Server other;
+    ASSERT_TRUE(FetchList(other.GetBundleAddress()));
+    AssetLoader<TextureWidget> sign("LobbySign", &owner);
+    Wait(sign);
+    ASSERT_TRUE(sign.Success() && sign.Instance()->GetTexture());
+    EXPECT_EQ(sign.Instance()->GetTexture()->GetPath(), "Icons/Star");
+}
+
+TEST_F(AssetManagerTest, AlsoGivesWhatCameWithTheProgram) {
+    WriteFile(GetFolders().packaged / "Door.template.json", R"({"@children": {"Knob": {}}})");
+    AddAssetFolder(GetFolders().packaged);
+    AssetLoader<SceneObject> door("Door", &owner, &owner);
+    EXPECT_FALSE(door.KeepWaiting());
+    ASSERT_TRUE(door.Success());
+    EXPECT_TRUE(door.Instance()->FindPath("Knob"));
+    AssetManager::UnloadAsset("Door", false);
+}
+
+}  // namespace
+}  // namespace VQ

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <filesystem>
+#include <string_view>
+
+/// Where downloaded bundles lie and how they are named.
+namespace VQ::AssetUtils {
+
+/// Of a packed bundle on the update server.
+inline constexpr std::string_view RemoteBundleSuffix = ".cz";
+/// The folder of the bundles that the program was delivered with, among the packaged files.
+inline constexpr std::string_view STREAMING_ASSETS_BUNDLE_FOLDER_NAME = "AssetBundles";
+
+/// The folder of downloaded bundles.
+std::filesystem::path AssetBundlePath();
+/// The record of what is there.
+std::filesystem::path LocalAssetBundleInfoFile();
+std::filesystem::path GetFullBundlePath(std::string_view bundleName);
+
+/// Whether the address means a file of this device.
+bool LoadFromLocalFile(std::string_view url);
+
+/// Deletes all downloaded bundles and their record.
+void ClearAssetsBundlesCache();
+
+}  // namespace VQ::AssetUtils

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/runtime/ThreadPool.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace VQ {
+
+/// Fetches one packed bundle and unpacks it into its place:
+///
+///     BundleDownloader bundle("http://…/hero.cz", GetFullBundlePath("hero"));
+///     co_await bundle;
+///     if (bundle.error().empty()) co_await bundle.BeginSave();
+///     if (!bundle.error().empty()) …
+///
+/// An old file stays until the new one is whole.
+class BundleDownloader {
+public:
+    /// The threads that unpack; there is one until somebody asks for more.
+    static QZ::ThreadPool& threadPool();
+
+    BundleDownloader(const std::string& url, std::filesystem::path destination);
+
+    /// True until the packed bundle has come, or failed to.
+    bool KeepWaiting() const;
+    /// How much of it has come, from 0 to 1.
+    float progress() const;
+    /// Unpacks what has come, on another thread.
+    std::shared_ptr<QZ::ThreadPool::AsyncTask> BeginSave();
+
+    /// Why a step that is over has failed, or "".
+    std::string error() const;
+
+private:
+    struct Transfer;
+
+    const std::filesystem::path destination;
+    /// Shared with the thread that unpacks it.
+    std::shared_ptr<Transfer> transfer;
+    std::shared_ptr<QZ::ThreadPool::AsyncTask> saving;
+};
+
+}  // namespace VQ

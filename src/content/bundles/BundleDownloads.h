@@ -1,0 +1,74 @@
+#pragma once
+
+#include "content/bundles/RemoteBundleManager.h"
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+/// Brings the bundles of this device up to date. The start of the game says where they come from:
+///
+///     AssetManager::SetRemoteBundleFileBaseUrl(server + "/Android/");
+///     AssetManager::GetRemoteBundlesInfoFile(server + "/Android/BundleShipInfo.json", callback);
+///     co_await AssetManager::DownloadRequiredAssetBundles(-1);
+///
+/// QZ::Assets::GetDownloadProgress() tells how that comes along. AssetManager.h loads what is in the bundles.
+namespace VQ::AssetManager {
+
+/// What the downloads have to heed.
+struct DownloadSettings {
+    /// Bundles that can't be had are left out quietly; otherwise the first one ends a download of many.
+    bool SuppressErrors = false;
+    /// How many bytes the bundles on their way may take up in memory, and how many there may be; 0 for any number. A
+    /// single one may always be.
+    int64_t MaxMemorySize = 0;
+    int MaxDecompressQueueSize = 0;
+};
+DownloadSettings& GetDownloadSettings();
+/// Takes as many threads for unpacking as the start needs. Later one is enough: BundleDownloader::threadPool().
+void InitilizeThreadPool();
+
+/// Who shows the player the bundles that they wait for.
+struct DownloadObserver {
+    QZ::Action<const BundleInfo&> Push;
+    /// With its name, however it went.
+    QZ::Action<const std::string&> Finish;
+};
+DownloadObserver& GetDownloadObserver();
+
+/// The list of the bundles that there are.
+const RemoteBundleManager& GetRemoteBundles();
+/// Takes the list from an address. The callback gets whether there is one.
+void GetRemoteBundlesInfoFile(const std::string& url, const QZ::Action<bool>& callback);
+bool IsReady();
+/// Where the bundles lie, with a "/" at its end.
+void SetRemoteBundleFileBaseUrl(std::string url);
+const std::string& GetRemoteBundleFileBaseUrl();
+
+/// Whether the device has another version of the bundle than the list says, or none.
+bool IsLocalBundleOutdated(const std::string& bundleName);
+
+// All of these also fetch the bundles that others need. They end when nothing is on its way any more; then
+// DownloadedBundles is less than ToDownloadBundles when any is missing.
+
+/// The start waits for these two: all bundles, and those up to a priority (all when it is below 0).
+TaskHandle DownloadLocalAssetBundles();
+TaskHandle DownloadRequiredAssetBundles(int32_t priority);
+/// All bundles, while the game runs.
+TaskHandle DownloadTotalAssetBundlesBackground();
+/// One that the player waits for.
+TaskHandle DownloadAssetBundle(const std::string& bundleName);
+
+// In bytes, packed.
+
+int64_t GetTotalDownloadSize();
+/// What has come since the program runs.
+int64_t GetDownloadedSize();
+/// What of these bundles has still to come.
+int64_t GetDownloadingSize(const std::vector<std::string>& bundleNames);
+/// How many are on their way.
+int GetDownloadingBundles();
+
+}  // namespace VQ::AssetManager

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Class.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace VQ {
+
+/// A bundle as the lists of bundles have it.
+struct BundleInfo {
+    DESCRIBE_RECORD(BundleInfo)
+
+    std::string BundleName;
+    /// The names by which its assets are asked for.
+    std::vector<std::string> Includes;
+    /// Where its assets stood when it was packed: "Assets/Resources/Icons/Hero".
+    std::vector<std::string> Paths;
+    int32_t Version = 0;
+    /// Tells contents apart; nothing else is known of it.
+    std::string MD5;
+    /// The bundle that must be open before this one, if any.
+    std::string Parent;
+    /// Of the packed file, in bytes.
+    int64_t Size = 0;
+    /// A new version of the game waits for those of priority 0 and below; the rest follows while it runs.
+    int32_t Priority = 0;
+};
+
+}  // namespace VQ

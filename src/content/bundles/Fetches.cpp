@@ -1,0 +1,47 @@
+#include "content/bundles/Fetches.h"
+
+#include "content/LevelDescriptionPoolManager.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "engine/device/Download.h"
+
+namespace VQ::AssetManager {
+
+static Task FetchDescription(std::string levelName, std::string url,
+                             QZ::Action<std::string, std::optional<std::string>> callback) {
+    auto& pool = game::LevelDescriptionPoolManager::Instance();
+    std::string text;
+    if (pool.TryGetLevelDescription(levelName, text)) {
+        co_await EndOfFrame();
+        callback(levelName, text);
+        co_return;
+    }
+    Download download(url);
+    co_await download;
+    if (!download.GetError().empty()) {
+        QZ::Debug::LogError("CAN NOT fetch scene description file from {0}, error = {1}", url, download.GetError());
+        callback(levelName, std::nullopt);
+        co_return;
+    }
+    if (!pool.IsLevelRegitered(levelName)) pool.RegisterLevelDescription(levelName, download.GetBytes());
+    callback(levelName, download.GetBytes());
+}
+
+TaskHandle FetchSceneDescriptionFile(std::string levelName, std::string url,
+                                     QZ::Action<std::string, std::optional<std::string>> callback) {
+    return QZ::Coroutines::Run(FetchDescription(std::move(levelName), std::move(url), std::move(callback)));
+}
+
+static Task FetchTexture(std::string url, QZ::Action<Texture*> callback) {
+    Download download(url);
+    co_await download;
+    Texture* texture = download.GetError().empty() ? download.MakeTexture() : nullptr;
+    if (!texture) QZ::Debug::LogError("No picture from {0}: {1}", url, download.GetError());
+    callback(texture);
+}
+
+TaskHandle RequestTexture2D(std::string url, QZ::Action<Texture*> callback) {
+    return QZ::Coroutines::Run(FetchTexture(std::move(url), std::move(callback)));
+}
+
+}  // namespace VQ::AssetManager

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+
+#include <map>
+#include <optional>
+#include <string>
+
+namespace engine {
+class Texture;
+}
+
+namespace VQ::AssetManager {
+
+/// Brings the text that describes a level, from memory when it was fetched before. The callback gets the level's name
+/// and the text, or none.
+TaskHandle FetchSceneDescriptionFile(std::string levelName, std::string url,
+                                     QZ::Action<std::string, std::optional<std::string>> callback);
+
+/// Brings a picture from an address; none when it can't be had.
+TaskHandle RequestTexture2D(std::string url, QZ::Action<Texture*> callback);
+
+}  // namespace VQ::AssetManager

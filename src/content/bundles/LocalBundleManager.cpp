@@ -1,0 +1,93 @@
+#include "content/bundles/LocalBundleManager.h"
+
+#include "content/JSON.h"
+#include "content/assets/Bundles.h"
+#include "content/assets/Loader.h"
+#include "content/bundles/AssetUtils.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
+#include "engine/frame/Clock.h"
+
+namespace VQ {
+
+namespace fs = std::filesystem;
+
+/// What a killed program was about to write lies beside the files that it was for.
+static void RemoveUnfinishedFiles() {
+    std::error_code error;
+    const fs::path record = AssetUtils::LocalAssetBundleInfoFile();
+    for (const auto& entry : fs::directory_iterator(record.parent_path(), error)) {
+        if (entry.path().stem() == record.filename()) fs::remove(entry, error);
+    }
+    for (const auto& entry : fs::recursive_directory_iterator(AssetUtils::AssetBundlePath(), error)) {
+        if (entry.path().stem().extension() == ".assetbundle") fs::remove(entry, error);
+    }
+}
+
+LocalBundleManager::LocalBundleManager() {
+    const fs::path folder = AssetUtils::AssetBundlePath();
+    std::error_code error;
+    fs::create_directories(folder, error);
+    RemoveUnfinishedFiles();
+    QZ::Loader::OverridePath(folder.parent_path() / "");
+    QZ::Loader::OverridePath(folder.filename(), folder / "");
+    LoadLocalBundlesInfoFile();
+}
+
+void LocalBundleManager::LoadLocalBundlesInfoFile() {
+    const auto record = ReadFile(AssetUtils::LocalAssetBundleInfoFile());
+    if (!record) return;
+    try {
+        for (BundleInfo& info : JSON::ToObject<std::vector<BundleInfo>>(*record)) {
+            Register(info);
+            bundles.insert_or_assign(info.BundleName, std::move(info));
+        }
+    } catch (const std::exception& error) {
+        QZ::Debug::LogWarning("The record of bundles can't be read, so they count as missing: {0}", error.what());
+    }
+}
+
+void LocalBundleManager::Register(const BundleInfo& info) {
+    QZ::Assets::AssetBundleInfo bundle{
+        .packId = AssetUtils::AssetBundlePath().filename(), .id = info.BundleName, .parent = info.Parent};
+    for (const std::string& path : info.Paths) {
+        if (!path.empty()) bundle.paths.push_back(Replace(Replace(path, "Assets/Resources/", ""), "Assets/", ""));
+    }
+    QZ::Assets::AddAssetBundleInfo(bundle);
+}
+
+const BundleInfo* LocalBundleManager::GetBundleInfo(std::string_view bundleName) const {
+    const auto found = bundles.find(bundleName);
+    return found == bundles.end() ? nullptr : &found->second;
+}
+
+void LocalBundleManager::AddLocalBundleInfo(const BundleInfo& info) {
+    bundles.insert_or_assign(info.BundleName, info);
+    Register(info);
+    // Bundles that come in a row are saved together. A long row is also saved on its way: who quits keeps what has
+    // come.
+    const double now = GetClock().RealTime();
+    if (!delayedSave.IsRunning()) oldestUnsaved = now;
+    delayedSave.Stop();
+    constexpr double kLongestDelay = 30;
+    delayedSave = QZ::Coroutines::SetTimeout({this, &LocalBundleManager::SaveLocalBundlesInfoFile},
+                                             now - oldestUnsaved < kLongestDelay ? 3000 : 0);
+}
+
+void LocalBundleManager::RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames) {
+    size_t removed = 0;
+    for (const std::string& name : bundleNames) removed += bundles.erase(name);
+    if (removed > 0) SaveLocalBundlesInfoFile();
+}
+
+void LocalBundleManager::SaveLocalBundlesInfoFile() {
+    delayedSave.Stop();
+    std::vector<BundleInfo> record;
+    for (const auto& [name, info] : bundles) record.push_back(info);
+    if (!WriteFile(AssetUtils::LocalAssetBundleInfoFile(), JSON::ToJson(record)))
+        QZ::Debug::LogError("The record of bundles can't be saved: they will be downloaded again");
+}
+
+}  // namespace VQ

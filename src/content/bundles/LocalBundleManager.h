@@ -1,0 +1,40 @@
+#pragma once
+
+#include "content/bundles/BundleInfo.h"
+#include "engine/frame/Task.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace VQ {
+
+/// The record of the bundles on this device. All of them are known to QZ::Assets as well.
+///
+/// A bundle that is recorded is there as recorded, whenever the program was killed: its entry goes before its file is
+/// replaced, and comes back when the new file is whole.
+class LocalBundleManager {
+public:
+    /// Reads the record. Without one no bundle is there.
+    LocalBundleManager();
+
+    /// Null when the bundle isn't there.
+    const BundleInfo* GetBundleInfo(std::string_view bundleName) const;
+
+    /// The bundle's file is whole. The record is saved a little later.
+    void AddLocalBundleInfo(const BundleInfo& info);
+    /// The bundles' files are about to be replaced.
+    void RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames);
+    void SaveLocalBundlesInfoFile();
+
+private:
+    void LoadLocalBundlesInfoFile();
+    static void Register(const BundleInfo& info);
+
+    std::map<std::string, BundleInfo, std::less<>> bundles;
+    TaskHandle delayedSave;
+    double oldestUnsaved = 0;
+};
+
+}  // namespace VQ

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "content/bundles/AssetManager.h"
+
+#include <string>
+
+namespace engine {
+class Texture;
+}
+
+/// Large pictures by name out of the downloaded bundles, each loaded once for everybody. Nobody counts who uses them:
+/// the first release is for all.
+namespace VQ::TextureManager {
+
+/// Answers within the call when the picture is at hand.
+void GetTexture2DAsync(const std::string& name, const AssetManager::AssetCallback<Texture>& callback);
+/// Takes back a callback that waits.
+void RemoveReference(const std::string& name, const AssetManager::AssetCallback<Texture>& callback);
+/// Who still waits for it isn't called any more.
+void ReleaseTexture(const std::string& name);
+
+/// What to show in place of a picture; none when the program came without it.
+Texture* DefaultTexture2D();
+
+}  // namespace VQ::TextureManager

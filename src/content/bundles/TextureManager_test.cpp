@@ -1,0 +1,72 @@
+#include "content/bundles/TextureManager.h"
+
+#include "content/testing/BundlesTest.h"
+#include "engine/stage/Texture.h"
+
+namespace VQ {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class TextureManagerTest : public BundlesTest {
+protected:
+    TextureManagerTest() {
+        WriteAsset("Art/Star.png", Texture(4, 2).EncodePng());
+        WriteAsset("Art/Moon.png", "no picture");
+        EXPECT_TRUE(FetchList());
+    }
+
+    /// Keeps what it is told.
+    struct Viewer : Tracked {
+        void Show(std::string name, Texture* picture, bool success) {
+            texture = picture;
+            told.push_back(name + (success ? "+" : "-"));
+        }
+        AssetManager::AssetCallback<Texture> Callback() { return {this, &Viewer::Show}; }
+        Ref<Texture> texture;
+        std::vector<std::string> told;
+    };
+    Viewer first;
+    Viewer second;
+
+    static void WaitForLoads() { RunFramesUntil(AssetManager::IsIdle); }
+};
+
+TEST_F(TextureManagerTest, SharesOnePictureBetweenAll) {
+    TextureManager::GetTexture2DAsync("Star", first.Callback());
+    TextureManager::GetTexture2DAsync("Star", second.Callback());
+    WaitForLoads();
+    ASSERT_TRUE(first.texture);
+    EXPECT_EQ(first.texture->GetWidth(), 4);
+    EXPECT_EQ(first.texture, second.texture);
+    TextureManager::GetTexture2DAsync("Star", first.Callback());
+    EXPECT_THAT(first.told, ElementsAre("Star+", "Star+")) << "at once";
+
+    TextureManager::ReleaseTexture("Star");
+    RunFrames(5, 0.5f);
+    EXPECT_FALSE(first.texture);
+}
+
+TEST_F(TextureManagerTest, SaysWhenThereIsNone) {
+    TextureManager::GetTexture2DAsync("Sun", first.Callback());
+    EXPECT_THAT(first.told, ElementsAre("Sun-"));
+    TextureManager::GetTexture2DAsync("Moon", first.Callback());
+    WaitForLoads();
+    EXPECT_THAT(first.told, ElementsAre("Sun-", "Moon-"));
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(TextureManagerTest, CallsNobodyWhoHasChangedTheirMind) {
+    TextureManager::GetTexture2DAsync("Star", first.Callback());
+    TextureManager::ReleaseTexture("Star");
+    TextureManager::GetTexture2DAsync("Star", second.Callback());
+    TextureManager::GetTexture2DAsync("Star", first.Callback());
+    TextureManager::RemoveReference("Star", first.Callback());
+    WaitForLoads();
+    EXPECT_THAT(first.told, IsEmpty());
+    EXPECT_THAT(second.told, ElementsAre("Star+"));
+}
+
+}  // namespace
+}  // namespace VQ
