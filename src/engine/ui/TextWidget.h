@@ -45,7 +45,7 @@ public:
     void SetEllipsis(bool value) { Change(overflowEllipsis, value); }
     /// 0 for as many as fit.
     int GetMaxLineCount() const { return maxLineCount; }
-    void SetMaxLineCount(int value);
+    virtual void SetMaxLineCount(int value);
     /// Between characters and between lines.
     const Vec2& GetSpacing() const { return spacing; }
     void SetSpacing(const Vec2& value) { Change(spacing, value); }
