@@ -7,11 +7,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Each test finds the folders empty in which the program keeps its files, and leaves those of the person who runs it
-/// alone.
+/// Each test finds the folders empty in which the program keeps its files, and those for temporary ones. It leaves
+/// those of the person who runs it alone, and of the tests that run beside it.
 class OwnFolders : public testing::EmptyTestEventListener {
 public:
     OwnFolders() {
+        for (const char* variable : {"TMPDIR", "TEST_TMPDIR"}) setenv(variable, folder.c_str(), true);
         setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
         setenv("XDG_CACHE_HOME", (folder / "cache").c_str(), true);
         // Nobody answers there, so that no test asks for the person's passwords.
@@ -19,9 +20,13 @@ public:
     }
 
 private:
-    void OnTestEnd(const testing::TestInfo&) override { fs::remove_all(folder); }
+    void OnTestStart(const testing::TestInfo&) override { fs::create_directories(folder); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        std::error_code ignored;
+        fs::remove_all(folder, ignored);
+    }
 
-    const fs::path folder = testing::TempDir() + "test_folders_" + std::to_string(getpid());
+    const fs::path folder = fs::temp_directory_path() / ("client_test_" + std::to_string(getpid()));
 };
 
 }  // namespace

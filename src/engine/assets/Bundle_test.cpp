@@ -14,15 +14,13 @@ using testing::SizeIs;
 class BundleTest : public SceneTest {
 protected:
     BundleTest() {
-        std::filesystem::create_directory(folder);
         WriteBundle(file, {{"Texts/Greeting.txt", "Hello"},
                            {"Texts/Empty.txt", ""},
                            {"greeting.bytes", std::string("\0\n1 x\n", 6)},
                            {"Levels/Cave.template.json", R"({"@children": {"Bat": {}}})"}});
     }
-    ~BundleTest() override { std::filesystem::remove_all(folder); }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("bundle" + std::to_string(getpid()));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path();
     const std::filesystem::path file = folder / "texts.bundle";
     const Class& text = TextAsset::StaticClass();
 

@@ -121,7 +121,6 @@ protected:
     ~SystemSoundTest() override {
         ResetGlobals();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        std::filesystem::remove(file);
     }
 
     std::vector<float> ReadSamples() const {
@@ -131,7 +130,7 @@ protected:
         return samples;
     }
 
-    const std::filesystem::path file = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "sound";
     const Environment display{"SDL_VIDEODRIVER", "dummy"};
     const Environment driver{"SDL_AUDIODRIVER", "disk"};
     const Environment speakers{"SDL_DISKAUDIOFILE", file.c_str()};

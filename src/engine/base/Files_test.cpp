@@ -9,9 +9,7 @@ namespace engine {
 
 class Files : public testing::Test {
 protected:
-    const std::filesystem::path folder = testing::TempDir() + "Files" + std::to_string(getpid());
-
-    ~Files() override { std::filesystem::remove_all(folder); }
+    const std::filesystem::path folder = testing::TempDir() + "Files";
 };
 
 TEST_F(Files, ReadsBackWhatWasWritten) {

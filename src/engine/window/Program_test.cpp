@@ -11,7 +11,6 @@ using namespace engine;
 
 TEST_F(SceneTest, AProgramWithoutAWindowWritesItsLastPicture) {
     const auto file = std::filesystem::temp_directory_path() / "Program_test.png";
-    std::filesystem::remove(file);
 
     EXPECT_EQ(RunProgram({.headless = true, .frames = 2, .screenshot = file}), 0);
 
@@ -19,7 +18,6 @@ TEST_F(SceneTest, AProgramWithoutAWindowWritesItsLastPicture) {
     Texture picture;
     ASSERT_TRUE(picture.Decode(*ReadFile(file)));
     EXPECT_EQ(picture.GetHeight(), GetInput().GetScreenHeight());
-    std::filesystem::remove(file);
 
     EXPECT_EQ(RunProgram({.headless = true, .frames = 3, .screenshot = "/proc/no/such/folder.png"}), 1);
     EXPECT_THAT(TakeErrors(), testing::SizeIs(1));

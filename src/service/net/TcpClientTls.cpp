@@ -78,8 +78,11 @@ bool TcpClientTls::Fail(NetworkFailure failure) {
 bool TcpClientTls::Wait(short events, int timeout) const {
     pollfd socket{.fd = static_cast<int>(BIO_get_fd(stream.get(), nullptr)), .events = events};
     const auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(timeout);
-    while (!Thread::StopToken().stop_requested() && std::chrono::steady_clock::now() < deadline) {
-        if (poll(&socket, 1, 10) > 0) return true;
+    while (!Thread::StopToken().stop_requested()) {
+        // On a busy machine the time can be over before the first look.
+        const bool isLast = std::chrono::steady_clock::now() >= deadline;
+        if (poll(&socket, 1, isLast ? 0 : 10) > 0) return true;
+        if (isLast) return false;
     }
     return false;
 }

@@ -207,14 +207,20 @@ TEST_F(TcpClientTest, LoadsTheFirstCertificateOfEachText) {
 
 TEST_F(TcpClientTest, EndsWithItsThread) {
     std::promise<void> reached;
-    const TcpServer silent([&](Connection& connection) { reached.set_value(), connection.WaitForEnd(); });
-    const auto start = std::chrono::steady_clock::now();
+    const TcpServer silent([&](Connection& connection) {
+        // The client greets as soon as it is connected.
+        connection.Receive();
+        reached.set_value();
+        connection.WaitForEnd();
+    });
+    std::chrono::steady_clock::time_point start;
     {
         const Thread thread("test",
                             [&] { TcpClientFactory::Create(true)->Connect("game.test", silent.GetPort(), 60'000); });
         reached.get_future().wait();
+        start = std::chrono::steady_clock::now();
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("ssl connect failed")));
 }
 

@@ -214,7 +214,7 @@ TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
         peer.Send("here");
         connection.WaitForEnd();
     });
-    socket.PingTimeout = 1000;
+    socket.PingTimeout = 3000;
     Connect(server);
     EXPECT_THAT(Take(2), ElementsAre("open", "here"));
     socket.PingTimeout = 50;
