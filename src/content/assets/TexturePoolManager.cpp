@@ -2,6 +2,7 @@
 
 #include "content/assets/Bundles.h"
 #include "content/assets/DownloadProgress.h"
+#include "content/packs/AssetPacks.h"
 #include "core/bytes/Cache.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
@@ -75,7 +76,8 @@ Task TexturePoolManager::ProcessNextTexture(std::string name) {
 
     Ref<Texture> texture;
     const bool isAddress = name.starts_with("http://") || name.starts_with("https://") || name.starts_with("file://");
-    if (isAddress) co_await Fetch(name, texture);
+    const std::string url = isAddress ? name : QZ::Assets::FindDiskAsset(name);
+    if (!url.empty()) co_await Fetch(url, texture);
     const std::string path = Replace(name, std::filesystem::path(name).extension().string(), "");
     if (!texture) texture = LoadAsset<Texture>(path);
     if (!texture) LogWarning("Texture not found at '{0}' or '{1}'", name, path);

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/Names.h"
+#include "core/bytes/Digest.h"
+#include "engine/base/Files.h"
+
+#include <atomic>
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+
+namespace QZ::Net {
+class WebRequest;
+}
+
+namespace QZ::Lumox {
+
+/// Writes a file while it comes from the server, and keeps it when it is what the server has promised: its "etag" is
+/// the MD5 digest. The network's thread does the writing.
+class ArchiveDownload {
+public:
+    explicit ArchiveDownload(std::filesystem::path path) : path(std::move(path)) {}
+
+    /// Begins anew with each attempt.
+    void OnHeaders(Net::WebRequest& reply);
+    void OnData(std::string_view piece);
+    /// Once the reply is there. False when it isn't whole, or can't be written.
+    bool Finish();
+
+    int64_t GetReceived() const { return received; }
+    /// The disk takes no more.
+    bool IsStuck() const { return isStuck; }
+
+private:
+    const std::filesystem::path path;
+    std::atomic<int64_t> received = 0;
+    std::atomic<bool> isStuck = false;
+    std::optional<FileReplacement> file;
+    Digest digest = Digest::MD5();
+    std::string tag;
+};
+
+}  // namespace QZ::Lumox
