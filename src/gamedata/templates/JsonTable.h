@@ -31,6 +31,7 @@ public:
         for (const Value& row : *rows) {
             Template made;
             ReadFields(row, Template::StaticClass(), &made);
+            if constexpr (requires { made.ReadMore(row); }) made.ReadMore(row);
             templates.push_back(std::make_shared<const Template>(std::move(made)));
         }
         std::ranges::stable_sort(templates, {}, GetId);
