@@ -1,0 +1,81 @@
+#include "gamedata/templates/GameConfigTemplateManager.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Global.h"
+#include "engine/device/Download.h"
+#include "engine/frame/Task.h"
+#include "engine/stage/Texture.h"
+#include "gamedata/schema/GameConfig.h"
+#include "gamedata/templates/TableReader.h"
+
+namespace game {
+
+using namespace QZ;
+
+static const TableReader reader(Reader::GameConfigTemplateManager, &GameConfigTemplateManager::InitFromDataCache);
+
+static ActivityTemplate ParseActivity(const VQ::DataCache::Activity& row) {
+    return {
+        .id = GetString(row.Id()),
+        .title = GetString(row.Title()),
+        .describe = GetString(row.Describe()),
+        .bg_res = GetString(row.BgRes()),
+        .b_show = row.BShow(),
+        .language = GetString(row.Language()),
+        .time = GetString(row.Time()),
+    };
+}
+
+GameConfigTemplateManager& GameConfigTemplateManager::Instance() {
+    static Global<GameConfigTemplateManager> manager;
+    return *manager;
+}
+
+std::map<std::string, Ref<Texture>>& GameConfigTemplateManager::ActivitySpirteList() {
+    static Global<std::map<std::string, Ref<Texture>>> pictures;
+    return *pictures;
+}
+
+void GameConfigTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionGameConfig& tables) {
+    bannersById.Read(tables.Activity(), ParseActivity, &ActivityTemplate::id, "InitGameConfigTbl: {0} exists");
+    banners.Read(tables.Activity(), ParseActivity);
+    LoadPictures();
+}
+
+/// Banners are made in these languages.
+static std::string_view GetBannerLanguage() {
+    switch (Localizer::Current()) {
+        case Language::English: return "English";
+        case Language::Malay: return "Malay";
+        case Language::Thai: return "Thai";
+        default: return "ChineseSimplified";
+    }
+}
+
+std::vector<std::shared_ptr<const ActivityTemplate>> GameConfigTemplateManager::GetShowActivityList() const {
+    const std::string_view language = GetBannerLanguage();
+    return banners.FindAll([&](const auto& banner) { return banner.b_show == 1 && banner.language == language; });
+}
+
+std::shared_ptr<const ActivityTemplate> GameConfigTemplateManager::GetActivityTemplateById(
+    const std::string& id) const {
+    return bannersById.Get(id, "GetActivityTemplate: GetActivityTemplate not found, id = {0}");
+}
+
+static Task LoadPicture(std::string address) {
+    Download download(address);
+    co_await download;
+    Texture* picture = download.GetError().empty() ? download.MakeTexture() : nullptr;
+    if (picture) GameConfigTemplateManager::ActivitySpirteList()[address] = picture;
+    else Debug::LogError("The banner {0} has no picture: {1}", address, download.GetError());
+}
+
+void GameConfigTemplateManager::LoadPictures() const {
+    // They are only fetched ahead once; later ones come when somebody looks at them.
+    if (!ActivitySpirteList().empty()) return;
+    for (const auto& banner : GetShowActivityList()) {
+        if (!banner->bg_res.empty()) StartTask(LoadPicture(banner->bg_res));
+    }
+}
+
+}  // namespace game

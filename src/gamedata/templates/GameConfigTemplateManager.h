@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Object.h"
+#include "gamedata/templates/TemplateIndex.h"
+#include "gamedata/templates/TemplateList.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace VQ::DataCache {
+struct ConditionGameConfig;
+}
+
+namespace engine {
+class Texture;
+}
+
+namespace game {
+
+/// A banner in one language.
+struct ActivityTemplate {
+    std::string id;
+    std::string title;
+    std::string describe;
+    /// The picture's address.
+    std::string bg_res;
+    /// 1 for yes.
+    int32_t b_show = 0;
+    std::string language;
+    std::string time;
+};
+
+/// The banners of current activities, and their pictures.
+class GameConfigTemplateManager {
+public:
+    static GameConfigTemplateManager& Instance();
+
+    void InitFromDataCache(const VQ::DataCache::ConditionGameConfig& tables);
+
+    /// Those to show now, in the player's language.
+    std::vector<std::shared_ptr<const ActivityTemplate>> GetShowActivityList() const;
+    const TemplateList<ActivityTemplate>& GetAllActivityList() const { return banners; }
+    /// Null, with a warning, when there is none.
+    std::shared_ptr<const ActivityTemplate> GetActivityTemplateById(const std::string& id) const;
+
+    /// The pictures that have come, by their addresses. Whoever shows a banner whose picture is missing adds it.
+    static std::map<std::string, Ref<Texture>>& ActivitySpirteList();
+
+private:
+    void LoadPictures() const;
+
+    TemplateIndex<std::string, ActivityTemplate> bannersById;
+    /// Also those whose id another one has.
+    TemplateList<ActivityTemplate> banners;
+};
+
+}  // namespace game
