@@ -88,6 +88,7 @@ void FuncTemplateManager::OpenFunc(int32_t id, const Value& parameter) {
     if (!function) return;
     const FuncHooks& hooks = GetHooks();
     const std::string& view = function->ui_model;
+    if (!hooks.openView) return Debug::LogError("OpenFunc: nobody is there to open {0}", view);
     if (!function->IsConditionOK()) return hooks.showMessage(levelTooLow, {{"0", function->condition}});
     if (const auto obstacle = FindObstacle(view)) return hooks.showMessage(*obstacle, {});
 
