@@ -105,22 +105,6 @@ LayoutTemplate ParseLayout(const VQ::DataCache::LayoutInfo& row) {
     };
 }
 
-static ResourceContainer ParseChapterAwards(const VQ::DataCache::Chapter& row) {
-    const std::pair<const flatbuffers::String*, int32_t> awards[] = {
-        {row.ChapterAward1(), row.ChapterAwardNum1()},
-        {row.ChapterAward2(), row.ChapterAwardNum2()},
-        {row.ChapterAward3(), row.ChapterAwardNum3()},
-        {row.ChapterAward4(), row.ChapterAwardNum4()},
-    };
-    ResourceContainer bundle;
-    for (const auto& [item, quantity] : awards) {
-        const int32_t id = GetNumber(item);
-        if (id < 1 || quantity < 1) break;
-        bundle.Items.Set(id, quantity);
-    }
-    return bundle;
-}
-
 std::optional<ChapterTemplate> ParseChapter(const VQ::DataCache::Chapter& row) {
     const auto name = GetId(row.Name(), "Chapters");
     const auto number = GetId(row.Number(), "Places of chapters");
@@ -131,7 +115,11 @@ std::optional<ChapterTemplate> ParseChapter(const VQ::DataCache::Chapter& row) {
         .display_name = GetString(row.DisplayName()),
         .type = row.Type(),
         .hc = row.Hc(),
-        .chapter_awards = ParseChapterAwards(row),
+        .chapter_awards = {.Items = GetItems({{row.ChapterAward1(), row.ChapterAwardNum1()},
+                                              {row.ChapterAward2(), row.ChapterAwardNum2()},
+                                              {row.ChapterAward3(), row.ChapterAwardNum3()},
+                                              {row.ChapterAward4(), row.ChapterAwardNum4()}},
+                                             "InitChapterTbl: award {0} exists")},
         .hero_shard = GetString(row.HeroShard()),
         .shard_count = row.ShardCount(),
     };

@@ -15,4 +15,15 @@ int32_t GetNumber(const flatbuffers::String* text) {
     return engine::ParseInt32(GetString(text)).value_or(0);
 }
 
+OrderedMap<int32_t, int32_t> GetItems(std::initializer_list<std::pair<const flatbuffers::String*, int32_t>> columns,
+                                      std::string_view duplicateError) {
+    OrderedMap<int32_t, int32_t> items;
+    for (const auto& [item, quantity] : columns) {
+        const int32_t id = GetNumber(item);
+        if (id < 1 || quantity < 1) break;
+        if (!items.Set(id, quantity)) QZ::Debug::LogError(duplicateError, id);
+    }
+    return items;
+}
+
 }  // namespace game

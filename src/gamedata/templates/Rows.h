@@ -1,7 +1,10 @@
 #pragma once
 
+#include "gamedata/templates/OrderedMap.h"
+
 #include <concepts>
 #include <flatbuffers/flatbuffers.h>
+#include <initializer_list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -33,6 +36,11 @@ auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
 std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view table);
 /// Other numbers that are texts: 0 for one that is none.
 int32_t GetNumber(const flatbuffers::String* text);
+
+/// The items in a row's columns, and how many, up to the first place that is empty. When an item stands there twice the
+/// later number counts, and the error is logged with the item for its {0}.
+OrderedMap<int32_t, int32_t> GetItems(std::initializer_list<std::pair<const flatbuffers::String*, int32_t>> columns,
+                                      std::string_view duplicateError);
 
 template <std::integral Number>
 std::vector<Number> GetList(const flatbuffers::Vector<Number>* numbers) {

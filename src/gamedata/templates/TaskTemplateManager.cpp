@@ -18,18 +18,6 @@ static void ReadTexts(TaskTemplate& task) {
     task.target_tips = Localizer::GetString("ID_task_target_tips_" + id);
 }
 
-static ResourceContainer ParseRewards(const VQ::DataCache::TaskInfo& row) {
-    const std::pair<const flatbuffers::String*, int32_t> slots[] = {
-        {row.Reward1(), row.Count1()}, {row.Reward2(), row.Count2()}, {row.Reward3(), row.Count3()}};
-    ResourceContainer rewards;
-    for (const auto& [item, count] : slots) {
-        const int32_t id = GetNumber(item);
-        if (id < 1 || count < 1) break;
-        if (!rewards.Items.Set(id, count)) Debug::LogError("ParseTask: reward {0} exists", id);
-    }
-    return rewards;
-}
-
 static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row) {
     const auto id = GetId(row.TaskId(), "Tasks");
     if (!id) return std::nullopt;
@@ -47,7 +35,9 @@ static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row)
         .xp = GetList(row.Xp()),
         .gold = GetList(row.Gold()),
         .hc = row.Hc(),
-        .rewards = ParseRewards(row),
+        .rewards = {.Items = GetItems(
+                        {{row.Reward1(), row.Count1()}, {row.Reward2(), row.Count2()}, {row.Reward3(), row.Count3()}},
+                        "ParseTask: reward {0} exists")},
         .hero_shard = GetNumber(row.HeroShard()),
         .shard_count = row.ShardCount(),
         .accept_dialogue = row.AcceptDialogue(),
