@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/runtime/Deferred.h"
+#include "engine/frame/Task.h"
+#include "service/net/TalkWebSocket.h"
+
+#include <map>
+#include <string>
+
+namespace QZ::Parlix {
+
+struct Config {
+    /// "wss://…"
+    std::string serverUrl;
+    /// Signs who this client is. Never log it.
+    std::string serverKey;
+    std::string game;
+    /// Without it a manager does nothing at all.
+    bool Enabled = false;
+};
+
+/// A link to a relay, over which both sides call each other's functions by name. It opens for the first call, and after
+/// a failure for the next one. The game doesn't use it.
+class Manager : public Tracked {
+public:
+    /// Takes the error, "" on success, and the result.
+    using Callback = Action<std::string, Value>;
+    /// Gets the arguments, and answers through the callback.
+    using Handler = Action<List, Callback>;
+
+    explicit Manager(const Config& config);
+    ~Manager() override;
+
+    /// What the relay can call: Bind("Mine.Dig", {this, &Mine::Dig}).
+    void Bind(const std::string& name, const Handler& handler) { rpcs[name] = handler; }
+    void RPC(const std::string& name, const List& arguments, const Callback& callback);
+
+private:
+    void ConnectIfNeeded();
+    void Handle(const std::string& name, const List& arguments, const Callback& reply);
+
+    const Config config;
+    Uri address;
+    std::map<std::string, Handler> rpcs;
+    TaskHandle update;
+    /// What the websocket's thread hands over.
+    Deferred deferred;
+    /// Ends before the rest does.
+    Net::TalkWebSocket socket;
+};
+
+}  // namespace QZ::Parlix

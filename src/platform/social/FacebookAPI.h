@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Enum.h"
+#include "engine/frame/Task.h"
+#include "service/Id.h"
+
+#include <string>
+
+namespace QZ::Lumox {
+
+/// Asks the social network itself; the build's "socialGraph" is its address. What fails is tried again, unless the
+/// network has refused it.
+class FacebookAPI {
+public:
+    /// Takes the error, "" on success, and the reply.
+    using Callback = Action<std::string, Value>;
+
+    explicit FacebookAPI(std::string accessToken) : accessToken(std::move(accessToken)) {}
+
+    TaskHandle Get(const std::string& uri, const Table& parameters, const Callback& callback) const;
+    TaskHandle Post(const std::string& uri, const Table& parameters, const Callback& callback) const;
+
+private:
+    std::string accessToken;
+};
+
+ENUM(FacebookImageType, square, small, normal, large)
+
+/// A player as the social network knows him.
+struct FacebookUser {
+    explicit FacebookUser(std::string facebookId) : FacebookId(std::move(facebookId)) {}
+
+    Id UserId;
+    std::string FacebookId;
+    std::string FirstName;
+    std::string LastName;
+    std::string Email;
+    std::string Locale;
+    bool IsAppUser = false;
+    std::string GameCenterId;
+
+    void Update(const Value& data);
+
+    std::string GetImageUrl(FacebookImageType type) const { return GetImageUrlForUser(FacebookId, type); }
+    static std::string GetImageUrlForUser(const std::string& fbId, FacebookImageType type);
+    static std::string GetImageUrlForUser(const std::string& fbId, int width, int height);
+};
+
+}  // namespace QZ::Lumox

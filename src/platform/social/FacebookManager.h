@@ -1,0 +1,29 @@
+#pragma once
+
+#include "service/Manager.h"
+#include "service/login/SocialNetwork.h"
+
+#include <string>
+
+namespace QZ::Lumox {
+
+/// The social network as the login sees it. This client has no part of the network's own, so nobody can log in there,
+/// and whoever asks is told so.
+class FacebookManager : public Manager, public SocialNetwork {
+    MANAGER(FacebookManager, Manager)
+public:
+    void InitializeSDK(const Value& options, const Action<std::string, bool>& callback) override;
+    void Login(const List& scope, const Action<std::string>& callback) override;
+    void Logout() override {}
+    bool IsLoggedIn() const override { return false; }
+    std::string AccessToken() const override { return ""; }
+
+    /// The player has allowed all of it.
+    bool HasPermissions(const List& scope) const { return scope.Empty(); }
+    void GetProfile(const Action<std::string, Value>& callback) { callback("Not support", {}); }
+    /// Answers whether it was shared.
+    void Share(const std::string& url, const std::string& title, const std::string& description,
+               const std::string& photo, const Action<bool>& callback);
+};
+
+}  // namespace QZ::Lumox
