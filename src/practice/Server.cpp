@@ -255,12 +255,12 @@ std::vector<std::string> Server::Hear(const std::string& subject, const List& me
     requests.push_back(request);
     if (!isCall) return {};
     const Table reply = answers.Make(request, GetFacts(request));
-    std::vector<std::string> texts{JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value()};
     for (const Value& event : Dot::Array("async", reply)) {
         const List told{kMessage, 0, Dot::Find("message", event), Dot::Find("payload", event)};
-        texts.push_back(JSON::Stringify(told).value());
+        // The others hear it, too.
+        sockets.Send(subject, JSON::Stringify(told).value());
     }
-    return texts;
+    return {JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value()};
 }
 
 }  // namespace practice

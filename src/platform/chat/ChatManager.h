@@ -51,6 +51,8 @@ public:
     void HandlePublicMessage(const std::string& text) { AddLine("world", text); }
     void HandleAllianceMessage(const std::string& text) { AddLine("alliance", text); }
     void HandleTeamMessage(const std::string& text) { AddLine("team", text); }
+    /// There is no channel for these.
+    void HandleSystemMessage(const std::string&) {}
     /// Is shown, but not kept.
     void HandleStealSystemMessage(const std::shared_ptr<ChatMessage>& message) { OnMessages({message}); }
     /// Messages from elsewhere.

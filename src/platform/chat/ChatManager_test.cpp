@@ -113,11 +113,23 @@ protected:
     AudioClip& clip = NewAsset<AudioClip>("tone", 8000, 1, 8000);
 };
 
-TEST_F(VoiceTest, ComesOutAsItWentIn) {
+TEST_F(VoiceTest, ReachesOtherPlayersAsItWas) {
+    std::atomic<bool> hasHeard = false;
+    Value received;
+    Net::TalkWebSocket other;
+    other.OnAsync.Add([&](const std::string&, const Value& messages) {
+        received = Dot::Find("0", messages);
+        hasHeard = true;
+    });
+    other.ConnectAsync(Uri("ws" + game.GetAddress().substr(4) + "/chat"), "io.lumox.chat");
+    std::atomic<bool> isIn = false;
+    other.RPC("join", {"world_1", Table()}, [&](const std::string&, const Value&) { isIn = true; });
+    RunFramesUntil([&] { return isIn.load(); });
     chat.SendAudio("world_1", clip, 8000, {}, Note());
     EXPECT_THAT(Take(texts, 1), ElementsAre("default"));
-    const auto heard = chat.Messages().at(0);
-    ASSERT_TRUE(heard->audioClip);
+    RunFramesUntil([&] { return hasHeard.load(); });
+    const auto heard = ChatMessage::Parse(received);
+    ASSERT_TRUE(heard && heard->audioClip);
     EXPECT_EQ(heard->audioClip->GetName(), "tone");
     EXPECT_EQ(heard->audioClip->GetFrameCount(), 8000);
     EXPECT_NEAR(GetPitch(heard->audioClip->GetSamples()), 440, 10);

@@ -39,7 +39,8 @@ void Telemetry::SetUserLevel(int32_t level) {
 }
 
 void Telemetry::Flush() {
-    if (Lumox::Hub::Exists()) Lumox::TelemetryManager::Instance().Flush();
+    if (!Lumox::Hub::Exists()) return;
+    if (auto* manager = Lumox::Hub::Instance().GetManager<Lumox::TelemetryManager>()) manager->Flush();
 }
 
 namespace Lumox {

@@ -44,8 +44,8 @@ void PushManager::HandleAsync(Response& response) {
 void PushManager::HandleText(const std::string& text) {
     Debug::Log("Got async message: " + MaskJson(text));
     try {
-        HandleMessage(JSON::Parse(text));
-    } catch (const std::exception& error) {
+        HandleResult(JSON::Parse(text));
+    } catch (const JsonError& error) {
         LogError("Failed to parse async notification " + std::string(error.what()));
     }
 }

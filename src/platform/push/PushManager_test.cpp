@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "platform/testing/PlatformTest.h"
+#include "service/net/testing/WebSocketPeer.h"
 
 namespace QZ::Lumox {
 namespace {
@@ -59,11 +60,26 @@ TEST_F(PushManagerTest, BringsMessagesToTheirManagersInOrder) {
     game.Push("NoManager", "sync");
     game.Push("EchoManager", "", {});
     EXPECT_THAT(Take(4), ElementsAre("EchoManager.fail", "NoManager.sync", "EchoManager.", "="));
-    EXPECT_THAT(TakeErrors(),
-                ElementsAre("Failed to parse async notification no echo", "Failed to find manager: NoManager"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("A message of the server: std::runtime_error: no echo",
+                                          "Failed to find manager: NoManager"));
 }
 
-TEST_F(PushManagerTest, HandlesMessagesOfARepliesOnceAndAfterItsResult) {
+TEST_F(PushManagerTest, GoesOnAfterNonsense) {
+    const TcpServer server([](TcpServer::Connection& connection) {
+        Net::WebSocketPeer peer(connection);
+        peer.Accept();
+        peer.Send("nonsense");
+        peer.Send("1-2");
+        peer.Send(R"({"component": "EchoManager", "message": "sense"})");
+        connection.WaitForEnd();
+    });
+    LogIn({{"push", Table{{"websocket", "ws://127.0.0.1:" + std::to_string(server.GetPort())}}}});
+    EXPECT_THAT(Take(2), ElementsAre("EchoManager.sense", "sense="));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Failed to parse async notification")));
+    hub.Disconnect(false);
+}
+
+TEST_F(PushManagerTest, HandlesMessagesOfAReplyOnceAndAfterItsResult) {
     EchoAPI api;
     api.ResultHandler.Add([this](Response&) { echo.heard.push_back("result"); });
     game.Answer("/echo", {{"@async", List{Say("fail", {}), Say("a", 1), Say("b", 2)}}});
