@@ -27,13 +27,6 @@ bool IsSecondHalf(char16_t unit) {
     return unit >= 0xDC00 && unit < 0xE000;
 }
 
-/// The next boundary between characters in a direction: an emoji has two units.
-int Step(const std::u16string& text, int position, int direction) {
-    const int next = std::clamp(position + direction, 0, static_cast<int>(text.size()));
-    const bool isInside = next > 0 && next < static_cast<int>(text.size()) && IsSecondHalf(text[next]);
-    return isInside ? next + direction : next;
-}
-
 }  // namespace
 
 TextInput* TextInput::Current() {
@@ -61,7 +54,7 @@ void TextInput::Initialise() {
     if (defaultText.empty()) defaultText = label->GetText();
     defaultColour = label->GetColour();
     alignment = label->GetAlignment();
-    label->SetEncoding(false);
+    label->SetEncoding(ShowsMarkup());
     UpdateLabel();
 }
 
@@ -86,14 +79,20 @@ void TextInput::SetValue(std::string_view text, bool notify) {
     Initialise();
     std::u16string valid;
     for (const char16_t unit : ToUtf16(text)) {
-        if (characterLimit <= 0 || static_cast<int>(valid.size()) < characterLimit) Append(valid, unit);
+        if (!IsFull(valid.size())) Append(valid, unit);
     }
     DropHalfCharacter(valid);
+    int caret = static_cast<int>(valid.size());
+    Tidy(valid, caret);
     if (ToUtf8(valid) == value) return;
     drawStart = 0;
-    selectionStart = selectionEnd = static_cast<int>(valid.size());
+    selectionStart = selectionEnd = caret;
     Take(valid, notify);
     if (!IsSelected()) Save();
+}
+
+bool TextInput::IsFull(size_t length) const {
+    return !ShowsMarkup() && characterLimit > 0 && static_cast<int>(length) >= characterLimit;
 }
 
 void TextInput::Append(std::u16string& text, char16_t unit) const {
@@ -152,7 +151,7 @@ void TextInput::Begin() {
 
 void TextInput::TakeTyping() {
     std::u16string typed = ToUtf16(GetInput().GetTypedText());
-    std::erase_if(typed, [](char16_t unit) { return unit < u' '; });
+    std::erase_if(typed, [this](char16_t unit) { return !MayBeTyped(unit); });
     if (!typed.empty()) Insert(typed);
     if (GetInput().GetComposition() == composition) return;
     composition = GetInput().GetComposition();
@@ -166,13 +165,22 @@ void TextInput::Insert(std::u16string_view text) {
     const std::u16string_view right = std::u16string_view(before).substr(to);
     std::u16string edited = before.substr(0, from);
     for (const char16_t unit : text) {
-        if (characterLimit > 0 && static_cast<int>(edited.size() + right.size()) >= characterLimit) break;
+        if (IsFull(edited.size() + right.size())) break;
         Append(edited, unit);
     }
     DropHalfCharacter(edited);
-    selectionStart = selectionEnd = static_cast<int>(edited.size());
+    int caret = static_cast<int>(edited.size());
     for (const char16_t unit : right) Append(edited, unit);
+    Tidy(edited, caret);
+    selectionStart = selectionEnd = caret;
     Take(edited, true);
+}
+
+int TextInput::Step(const std::u16string& text, int position, int direction) const {
+    const int next = std::clamp(position + direction, 0, static_cast<int>(text.size()));
+    // An emoji has two units.
+    const bool isInside = next > 0 && next < static_cast<int>(text.size()) && IsSecondHalf(text[next]);
+    return isInside ? next + direction : next;
 }
 
 void TextInput::Erase(int from, int to) {

@@ -89,7 +89,17 @@ protected:
     virtual void Insert(std::u16string_view text);
     void UpdateLabel();
     /// The position in the value that is nearest to the pointer.
-    int GetPositionAtPointer() const;
+    virtual int GetPositionAtPointer() const;
+
+    // For inputs with markup, in which several units stand for one thing.
+
+    /// Whether the label interprets markup. Then Tidy keeps the limit, and not the count of units.
+    virtual bool ShowsMarkup() const { return false; }
+    virtual bool MayBeTyped(char16_t unit) const { return unit >= u' '; }
+    /// The last word on an edited text; the caret stays at its character.
+    virtual void Tidy(std::u16string& /*text*/, int& /*caret*/) const {}
+    /// The next place for the caret in a direction.
+    virtual int Step(const std::u16string& text, int position, int direction) const;
 
     TextMark* GetCaret() const { return caret.Get(); }
     TextMark* GetHighlight() const { return highlight.Get(); }
@@ -102,6 +112,7 @@ private:
     void MoveCaret(int position);
     void Erase(int from, int to);
     void Append(std::u16string& text, char16_t character) const;
+    bool IsFull(size_t length) const;
     void Take(const std::u16string& text, bool notify);
     void Save() const;
     bool IsMultiLine() const;
