@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
+
+namespace game {
+
+/// Limits the input on its object to a width in which Chinese characters count twice.
+class InputWidthLimit : public Component {
+    DESCRIBE(InputWidthLimit, Component)
+public:
+    /// 0 for none.
+    int inputWidthLimit = 0;
+    /// What Clear empties.
+    Ref<TextWidget> Label;
+    Ref<TextInput> Input;
+
+    void Clear();
+    void OnCreated() override;
+
+private:
+    void OnInputChange();
+};
+
+}  // namespace game
