@@ -1,0 +1,44 @@
+#include "ui/framework/richtext/LumoxUILocalize.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(LumoxUILocalize, key)
+
+void LumoxUILocalize::SetValue(const std::string& value) {
+    if (value.empty()) return;
+    const SceneObject& object = GetSceneObject();
+    if (auto* label = object.Get<TextWidget>()) {
+        auto* input = object.GetInParents<TextInput>();
+        const bool isPlaceholder = input && input->label.Get() == label;
+        isPlaceholder ? input->SetDefaultText(value) : label->SetText(value);
+    } else if (auto* sprite = object.Get<Sprite>()) {
+        auto* button = object.GetInParents<Button>();
+        if (button && button->target.Get() == sprite) button->SetNormalSprite(value);
+        sprite->SetSpriteName(value);
+        sprite->MakePixelPerfect();
+    }
+}
+
+void LumoxUILocalize::OnLocalize() {
+    const auto* label = GetSceneObject().Get<Label>();
+    if (key.empty() && label) key = label->GetText();
+    if (!key.empty()) SetValue(QZ::Localizer::GetString(key));
+}
+
+void LumoxUILocalize::OnEnabled() {
+    if (hasStarted) OnLocalize();
+}
+
+void LumoxUILocalize::OnStarted() {
+    hasStarted = true;
+    OnLocalize();
+}
+
+}  // namespace game

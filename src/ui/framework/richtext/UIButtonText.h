@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextWidget.h"
+
+namespace game {
+
+/// A button whose text moves along when it is pressed.
+class UIButtonText : public Button {
+    DESCRIBE(UIButtonText, Button)
+public:
+    Ref<TextWidget> buttonLabel;
+
+    void OnCreated() override;
+    void OnPress(bool isPressed) override;
+
+private:
+    Vec3 normalPosition{0};
+};
+
+}  // namespace game
