@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/ProgressBar.h"
+
+#include <algorithm>
+
+namespace game {
+
+/// Empties the ProgressBar on its object within some seconds of real time.
+class UIProgressBarTimer : public Component {
+    DESCRIBE(UIProgressBarTimer, Component)
+public:
+    /// The length of countdowns that are started without one. While it is below 1, none goes on.
+    int WaitingEndTime = 0;
+    /// Called in the frame after the one that emptied the bar.
+    Handlers OnTimerFinished;
+
+    /// As if it had begun so many seconds ago.
+    void StartTimer(int totalSeconds, float startTime = 0);
+    void StartTimer();
+    /// Two seconds, for players who needn't think any more.
+    void StartQuickTimer();
+    /// Leaves the bar as it is, and calls nobody.
+    void StopTimer();
+
+    /// What is left stays the same during a pause.
+    void SetPaused(bool value);
+    bool IsPaused() const { return isPaused; }
+
+    bool IsFinished() const { return isFinished; }
+    float GetRemaining() const { return std::max(remaining, 0.f); }
+    int GetTotal() const { return totalSeconds; }
+    ProgressBar& GetProgressBar() const { return *GetSceneObject().Get<ProgressBar>(); }
+
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    int totalSeconds = 0;
+    /// In real time since the program's start.
+    double endTime = 0;
+    float remaining = 0;
+    bool isFinished = true;
+    bool isPaused = false;
+};
+
+}  // namespace game
