@@ -1,0 +1,35 @@
+#include "ui/framework/lists/UISlidingTab.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Motion.h"
+#include "shell/audio/CorvaneAudio.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UISlidingTab, startPosition, endPosition, arrow, onSlideEnded, OnSlideButton)
+
+void UISlidingTab::Toggle() {
+    slideTime = isOpened ? 0.15f : 0.3f;
+    ease = isOpened ? Ease::InExpo : Ease::OutExpo;
+    isOpened ? SlideClose() : SlideOpen();
+}
+
+void UISlidingTab::SlideOpen() {
+    CorvaneAudio::PostEvent("SFX_UI_PanelSlideIn");
+    isOpened = true;
+    Slide(endPosition);
+}
+
+void UISlidingTab::SlideClose() {
+    CorvaneAudio::PostEvent("SFX_UI_PanelSlideOut");
+    isOpened = false;
+    Slide(startPosition);
+}
+
+void UISlidingTab::Slide(const Vec2& target) {
+    if (arrow) arrow->SetLocalScale(arrow->GetLocalScale() * Vec3(-1, 1, 1));
+    MoveTo(GetSceneObject(), Vec3(target, GetSceneObject().GetLocalPosition().z),
+           {.seconds = slideTime, .ease = ease, .local = true, .onFinished = {this, [this] { onSlideEnded(); }}});
+}
+
+}  // namespace game
