@@ -13,6 +13,8 @@ struct ShowMenu : GameEvent {
     Value menuParam;
     /// Behind the screens that already wait.
     bool queue = false;
+    /// Whoever has the view sets it.
+    mutable bool isAnswered = false;
 };
 struct CloseMenu : GameEvent {
     std::string menuName;

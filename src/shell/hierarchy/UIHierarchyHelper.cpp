@@ -41,7 +41,9 @@ void UIHierarchyHelper::OnCreated() {
         root->minimumHeight = rootMinimumHeight;
         root->maximumHeight = rootMaximumHeight;
     }
-    if (auto* camera = EventCamera::ForLayer(FindLayer("UI"))) defaultUILayers = camera->eventMask;
+    // The camera below this object doesn't see anything yet.
+    const auto* camera = MainUICamera ? MainUICamera.Get() : EventCamera::ForLayer(FindLayer("UI"));
+    if (camera) defaultUILayers = camera->eventMask;
     EventManager::AddListener(this, &UIHierarchyHelper::OnCinematic);
     GetWidgetHooks().isInputBlocked = {this, &UIHierarchyHelper::IsBlockPanelOn};
 }

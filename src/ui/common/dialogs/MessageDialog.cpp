@@ -7,6 +7,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TableLayout.h"
+#include "engine/ui/UIRoot.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/GuideHooks.h"
@@ -50,7 +51,15 @@ void MessageDialog::Fill(const Message& message) {
     m_CloseButton->GetSceneObject().SetActive(!message.hideCloseButton);
 }
 
+/// The box is made for wide screens.
+static void FitToScreen(SceneObject& box) {
+    constexpr float kBoxWidth = 1300;
+    const auto* root = box.GetInParents<UIRoot>();
+    if (root) box.SetLocalScale(Vec3(std::min(root->GetScreenSize().x / kBoxWidth, 1.0f)));
+}
+
 void MessageDialog::ShowBox() {
+    FitToScreen(GetSceneObject());
     if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(true);
     Open();
     m_Grid->Reposition();

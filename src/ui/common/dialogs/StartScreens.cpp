@@ -1,7 +1,12 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/StateStep.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/GameState.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/common/widgets/DownloadingBar.h"
+#include "ui/framework/screens/LoadingSpinner.h"
+#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/PlaceStack.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -29,6 +34,14 @@ Task ShowWarning(QZ::Action<> onRead) {
     onRead();
 }
 
+/// Nobody waits any more for what the running game has asked for.
+void OnGameStateChanged(const GameStateChangedEvent& event) {
+    if (event.oldState != eGameState::LoadGame) return;
+    LoadingSpinner::Destroy();
+    DownloadingBar::ClearProgress();
+    InputBlockerManager::Instance().ForceUnlockAll();
+}
+
 /// From the moment on that there is a user interface, the client's states speak to the player through the real screens.
 const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>& done) {
     PlaceStack(*UIHierarchyHelper::Instance());
@@ -40,6 +53,7 @@ const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>
     GetGameScreens().showWarningScreen = [](const QZ::Action<>& onRead) {
         UIStack::Instance()->StartTask(ShowWarning(onRead));
     };
+    EventManager::AddListener<GameStateChangedEvent>(&OnGameStateChanged);
     done(true);
 });
 

@@ -1,5 +1,6 @@
 #include "ui/framework/screens/LoadingLogic.h"
 
+#include "content/assets/Assets.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "core/util/Version.h"
@@ -145,7 +146,7 @@ Task LoadingLogic::OnAddToStack() {
 }
 
 static void ReleasePicture(TextureWidget& widget) {
-    if (Texture* picture = widget.GetTexture()) picture->GiveUp();
+    if (Texture* picture = widget.GetTexture()) Assets::Unload(picture);
     widget.SetTexture(nullptr);
 }
 

@@ -1,3 +1,5 @@
+#include "content/assets/DownloadProgress.h"
+#include "content/bundles/BundleDownloads.h"
 #include "content/texts/Localizer.h"
 #include "core/json/JSON.h"
 #include "engine/base/Describe.h"
@@ -112,9 +114,9 @@ TEST_F(ScreensTest, LoadingShowsThatItGoesOnButNotForever) {
 
     stack.ShowSplashScreen();
     RunFrames(1);
-    EXPECT_EQ(screen.SplashLabel->GetText(), "Loading … .  ");
+    EXPECT_EQ(screen.SplashLabel->GetText(), "Loading .  ");
     RunFrames(5);
-    EXPECT_EQ(screen.SplashLabel->GetText(), "Loading …  . ");
+    EXPECT_EQ(screen.SplashLabel->GetText(), "Loading  . ");
     RunFrames(400);
 }
 
@@ -130,6 +132,18 @@ TEST_F(ScreensTest, WritesDownloadSpeeds) {
                                                       {5000, "   4 K/s"},          {1'048'576, "   1 M/s"},
                                                       {1'073'741'824, "   1 G/s"}, {-5000, "  -4 K/s"}};
     for (const auto& [speed, text] : speeds) EXPECT_EQ(FormatDownloadSpeed(speed), text);
+}
+
+TEST_F(ScreensTest, TellsHowDownloadsComeAlong) {
+    auto& progress = QZ::Assets::GetDownloadProgress();
+    EXPECT_EQ(GetDownloadingText(), "");
+    progress = {.IsDownloadingOnLoad = true, .ToDownloadBundles = 10, .DownloadedBundles = 3, .DownloadSpeed = 2048};
+    VQ::AssetManager::SetRemoteBundleFileBaseUrl("http://localhost/bundles/");
+    EXPECT_EQ(GetDownloadingText(), "Downloading   3/10     2 K/s");
+    VQ::AssetManager::SetRemoteBundleFileBaseUrl("file:///bundles/");
+    EXPECT_EQ(GetDownloadingText(), "Preparing   3/10 ");
+    progress.DownloadedBundles = 10;
+    EXPECT_EQ(GetDownloadingText(), "") << "nothing is left to unpack";
 }
 
 TEST_F(ScreensTest, WaitsForTheOtherPlayerAsLongAsIsFair) {

@@ -1,0 +1,147 @@
+#include "ui/framework/menus/MenuCreator.h"
+
+#include "content/bundles/AssetManager.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(MenuCreator, menuTemplateName, parentTransform, preloadDelay)
+
+void MenuCreator::OnCreated() {
+    if (menuTemplateName.empty()) menuTemplateName = GetName();
+    if (!parentTransform) parentTransform = &GetSceneObject();
+}
+
+// Events
+
+void MenuCreator::OnStarted() {
+    EventManager::AddListener(this, &MenuCreator::OnShowMenuListener);
+    EventManager::AddListener(this, &MenuCreator::OnCloseMenuListener);
+    EventManager::AddListener(this, &MenuCreator::OnPreloadMenuListener);
+}
+
+void MenuCreator::OnShowMenuListener(const ShowMenu& event) {
+    if (!IsNamed(event.menuName)) return;
+    event.isAnswered = true;
+    CreateMenu(event.menuParam, event.queue);
+}
+
+void MenuCreator::OnCloseMenuListener(const game::CloseMenu& event) {
+    if (IsNamed(event.menuName)) CloseMenu();
+}
+
+void MenuCreator::OnPreloadMenuListener(const game::PreloadMenu& event) {
+    if (IsNamed(event.menuName)) PreloadMenu();
+}
+
+// Loading
+
+void MenuCreator::TryPreloadMenu() {
+    if (preloadDelay <= 0) return;
+    StartTask([this]() -> Task {
+        co_await Seconds(preloadDelay);
+        PreloadMenu();
+    });
+}
+
+void MenuCreator::PreloadMenu() {
+    if (menuObject || isLoading) return;
+    mShow = false;
+    Load();
+}
+
+void MenuCreator::Load() {
+    isLoading = true;
+    // It is placed when it is there. Until then it belongs here, so that nothing is made when the creator is gone.
+    VQ::AssetManager::GetAsset<SceneObject>(menuTemplateName, {this, &MenuCreator::OnAssetReady},
+                                            {.skipUnload = true, .parent = &GetSceneObject(), .isParentNeed = true});
+}
+
+void MenuCreator::OnAssetReady(std::string assetname, SceneObject* go, bool successed) {
+    const bool isWanted = std::exchange(isLoading, false);
+    if (!successed) {
+        Debug::LogError("MenuCreater.OnAssetReady: load {0} failed", assetname);
+    } else if (isWanted) {
+        Place(*go);
+        mShow ? ShowView() : HideView();
+    } else {
+        Destroy(go);
+        VQ::AssetManager::UnloadAsset(assetname, false);
+    }
+    std::exchange(onReady, {})(menuObject.Get());
+}
+
+void MenuCreator::Place(SceneObject& view) {
+    view.SetParent(parentTransform ? parentTransform.Get() : GetSceneObject().GetParent());
+    view.SetPosition(Vec3(0));
+    view.SetRotation(Quat(1, 0, 0, 0));
+    view.SetLocalScale(Vec3(1));
+    menuObject = &view;
+    menu = view.Get<UIController>();
+    if (menu) menu->destroyHandler = {this, &MenuCreator::DestroyMenuHandler};
+}
+
+// Showing and hiding
+
+void MenuCreator::CreateMenu(const Value& param, bool queue, const OnReady& ready) {
+    mParam = param;
+    mQueue = queue;
+    mShow = true;
+    if (menuObject && !menuObject->IsDoomed()) {
+        ShowView();
+        return ready(menuObject.Get());
+    }
+    onReady.Add(ready);
+    if (isLoading) return Debug::LogWarning("CreateMenuWithParam: menu {0} is loading", menuTemplateName);
+    Load();
+}
+
+void MenuCreator::ShowView() {
+    if (menu) {
+        menu->SetMenuData(mParam);
+        mQueue ? menu->Queue() : menu->Open();
+    } else {
+        menuObject->SetActive(true);
+        menuObject->Broadcast("SetMenuData", mParam);
+    }
+}
+
+void MenuCreator::HideView() {
+    if (menu) menu->Close();
+    else if (menuObject) menuObject->SetActive(false);
+}
+
+void MenuCreator::CloseMenu() {
+    if (!menu || menu->IsOpen()) HideView();
+    mShow = false;
+}
+
+void MenuCreator::CloseAndDestroyMenu() {
+    if (menu && menu->IsOpen()) menu->Close();
+    DestroyMenu();
+}
+
+void MenuCreator::DestroyMenuHandler(UIController& ui) {
+    if (menu == &ui) return DestroyMenu();
+    Debug::LogError("DestroyMenuHandler: invalid ui = {0} != {1}", ui.GetName(), menu ? menu->GetName() : "");
+}
+
+void MenuCreator::DestroyMenu() {
+    if (menuObject) {
+        if (menu) menu->destroyHandler.Clear();
+        Destroy(menuObject.Get());
+        VQ::AssetManager::UnloadAsset(menuTemplateName, false);
+    }
+    menuObject = nullptr;
+    menu = nullptr;
+    mParam = {};
+    mQueue = mShow = isLoading = false;
+}
+
+}  // namespace game

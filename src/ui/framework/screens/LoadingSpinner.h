@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/framework/stack/CorvaneScreenUI.h"
+
+namespace game {
+
+/// The busy spinner, which shows that the client waits for the server. All request classes use it by themselves; others
+/// count themselves in before a request and out behind it.
+namespace LoadingSpinner {
+
+void Show();
+void Hide();
+/// Forgets all who wait.
+void Destroy();
+
+}  // namespace LoadingSpinner
+
+/// What the player sees of it, when the server takes a while: the tweens of group 1 bring it in and out.
+class UILoadingSpinner : public CorvaneScreenUI {
+    DESCRIBE(UILoadingSpinner, CorvaneScreenUI)
+public:
+    /// Seconds that go by before anything is seen.
+    float delayTime = 0.25f;
+
+    bool CanAutoBackstack() const override { return false; }
+    bool IsFullscreen() const override { return false; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    Task FadeInWithDelay();
+
+    TaskHandle fadeIn;
+    bool hasStarted = false;
+};
+
+}  // namespace game

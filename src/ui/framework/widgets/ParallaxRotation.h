@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// How far the phone is tilted to the side and up, each from -1 to 1. Whoever measures it fills it in; without that the
+/// phone lies still.
+Delegate<Vec2()>& GetPhoneTilt();
+
+/// Turns its object a little when the phone is tilted, as if one looked past it.
+class ParallaxRotation : public Component {
+    DESCRIBE(ParallaxRotation, Component)
+public:
+    // In place of the phone's own tilt, when they aren't 0.
+    float fakeXParallax = 0;
+    float fakeYParallax = 0;
+    /// Degrees for a full tilt, about x and about y.
+    Vec2 parallaxScale{2, 4};
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    Quat startRotation{1, 0, 0, 0};
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Tween.h"
+
+#include <vector>
+
+namespace game {
+
+/// Plays the tweens of one group on an object together, and tells when all of them have finished.
+///
+///     UITweenActivator fade(GetSceneObject(), 1, true);
+///     fade.PlayReverse();
+///     while (fade.IsRunning()) co_await NextFrame();
+class UITweenActivator : public Tracked {
+public:
+    UITweenActivator(const SceneObject& target, int group, bool includeChildren);
+
+    /// Also when there was nothing to play forward, and later whenever one of the tweens finishes by itself.
+    Delegate<void()> onFinished;
+
+    void PlayForward();
+    void PlayReverse();
+    /// Takes them to their start, where they rest.
+    void ResetToBeginning();
+    void SetDelayTime(float delayTime);
+    bool IsRunning() const { return !activeTweeners.empty(); }
+    /// Those that the tweens move, each once.
+    std::vector<SceneObject*> GetAllObjects() const;
+
+private:
+    void Play(bool forward);
+    void OnTweenFinished();
+
+    std::vector<Ref<Tween>> tweeners;
+    std::vector<Ref<Tween>> activeTweeners;
+};
+
+}  // namespace game

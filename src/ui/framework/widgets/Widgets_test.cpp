@@ -1,0 +1,92 @@
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenKinds.h"
+#include "ui/framework/widgets/ParallaxRotation.h"
+#include "ui/framework/widgets/TweenLabelEffectColor.h"
+#include "ui/framework/widgets/UIBlinker.h"
+#include "ui/framework/widgets/UITweenActivator.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class WidgetsTest : public SceneTest {
+protected:
+    TweenScale& AddTween(const char* name, int group, float duration) {
+        auto& tween = SceneObject::Create(name, &object).Add<TweenScale>();
+        tween.group = group;
+        tween.duration = duration;
+        tween.to = Vec3(2);
+        return tween;
+    }
+
+    SceneObject& object = SceneObject::Create("object");
+};
+
+TEST_F(WidgetsTest, PlaysAGroupOfTweensTogether) {
+    TweenScale& quick = AddTween("quick", 1, 0.2f);
+    TweenScale& slow = AddTween("slow", 1, 0.5f);
+    AddTween("other", 2, 5);
+    UITweenActivator group(object, 1, true);
+    EXPECT_THAT(group.GetAllObjects(), ElementsAre(&quick.GetSceneObject(), &slow.GetSceneObject()));
+    int finished = 0;
+    group.onFinished = [&] { ++finished; };
+    group.PlayForward();
+    RunFrames(4);
+    EXPECT_TRUE(group.IsRunning());
+    RunFrames(4);
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(slow.GetValue(), Vec3(2));
+    group.PlayReverse();
+    RunFrames(8);
+    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(quick.GetValue(), Vec3(1));
+
+    UITweenActivator none(object, 3, true);
+    none.onFinished = [&] { ++finished; };
+    none.PlayReverse();
+    EXPECT_EQ(finished, 2);
+    none.PlayForward();
+    EXPECT_EQ(finished, 3);
+}
+
+TEST_F(WidgetsTest, BlinksAFewTimes) {
+    auto& sprite = object.Add<Sprite>();
+    sprite.SetSpriteName("dark");
+    auto& blinker = object.Add<UIBlinker>();
+    blinker._sprite = &sprite;
+    blinker.blinkSpriteName = "bright";
+    RunFrames(1);
+    blinker.Blink(3, 2);
+    std::string shown;
+    for (int i = 0; i < 8; ++i) {
+        shown += sprite.GetSpriteName().substr(0, 1);
+        RunFrame(0.25f);
+    }
+    EXPECT_EQ(shown, "bdbdbddd");
+}
+
+TEST_F(WidgetsTest, TurnsWithThePhone) {
+    auto& rotation = object.Add<ParallaxRotation>();
+    GetPhoneTilt() = [] { return Vec2(0.5f, 0); };
+    RunFrames(1);
+    EXPECT_TRUE(Approximately(object.GetLocalAngles(), {0, 2, 0}));
+    rotation.fakeXParallax = 1;
+    RunFrames(1);
+    EXPECT_NEAR(object.GetLocalAngles().x, 2, 0.01f);
+}
+
+TEST_F(WidgetsTest, ChangesTheColourOfAnOutline) {
+    auto& tween = object.Add<TweenLabelEffectColor>();
+    tween.SetValue(Colour::red);
+    EXPECT_EQ(tween.GetValue(), Colour::black) << "there is no label";
+    auto& label = SceneObject::Create("label", &object).Add<Label>();
+    tween.to = Colour::red;
+    tween.JumpToEnd();
+    EXPECT_EQ(label.GetEffectColour(), Colour::red);
+}
+
+}  // namespace
+}  // namespace game
