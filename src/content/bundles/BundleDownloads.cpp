@@ -117,7 +117,7 @@ Task DownloadAll(std::vector<std::string> names) {
     std::ranges::copy_if(all, std::back_inserter(missing), IsLocalBundleOutdated);
     GetDownloadProgress().ToDownloadBundles = static_cast<int32_t>(all.size());
     GetDownloadProgress().DownloadedBundles = static_cast<int32_t>(all.size() - missing.size());
-    downloads->local.RemoveLocalBundleInfo(missing);
+    if (!downloads->local.RemoveLocalBundleInfo(missing)) co_return;
 
     std::vector<TaskHandle> fetches;
     for (const std::string& name : missing) {
@@ -148,7 +148,7 @@ Task DownloadInBackground() {
 Task DownloadForPlayer(std::string bundleName) {
     std::vector<std::string> missing = WithAncestors({bundleName});
     std::erase_if(missing, [](const std::string& name) { return !IsLocalBundleOutdated(name); });
-    downloads->local.RemoveLocalBundleInfo(missing);
+    if (!downloads->local.RemoveLocalBundleInfo(missing)) co_return;
     for (const std::string& name : missing) downloads->observer.Push(*downloads->remote.GetBundleInfo(name));
     for (const std::string& name : missing) {
         co_await Fetch(name);

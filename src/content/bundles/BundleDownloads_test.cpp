@@ -87,6 +87,20 @@ TEST_F(BundleDownloadsTest, TakesPackagedBundlesButNoDamagedOnes) {
     EXPECT_EQ(progress.DownloadedBundles, 2);
 }
 
+TEST_F(BundleDownloadsTest, ReplacesNothingThatTheRecordStillSpeaksFor) {
+    Update();
+    const std::string old = Installed("Words");
+    WriteAsset("Words/en.txt", "Hi");
+    const auto record = AssetUtils::LocalAssetBundleInfoFile();
+    std::filesystem::remove(record);
+    std::filesystem::create_directory(record);
+    EXPECT_THAT(Update(), IsEmpty());
+    EXPECT_THAT(Update(), IsEmpty());
+    EXPECT_EQ(TakeErrors().size(), 2);
+    EXPECT_EQ(progress.DownloadedBundles, 2);
+    EXPECT_EQ(Installed("Words"), old);
+}
+
 TEST_F(BundleDownloadsTest, BundlesBeyondTheMemoryLimitPassOneByOne) {
     AssetManager::GetDownloadSettings() = {.MaxMemorySize = 1, .MaxDecompressQueueSize = 1};
     EXPECT_THAT(Update(), ElementsAre("shared", "lobby", "words"));

@@ -72,22 +72,27 @@ void LocalBundleManager::AddLocalBundleInfo(const BundleInfo& info) {
     if (!delayedSave.IsRunning()) oldestUnsaved = now;
     delayedSave.Stop();
     constexpr double kLongestDelay = 30;
-    delayedSave = QZ::Coroutines::SetTimeout({this, &LocalBundleManager::SaveLocalBundlesInfoFile},
+    delayedSave = QZ::Coroutines::SetTimeout([this] { SaveLocalBundlesInfoFile(); },
                                              now - oldestUnsaved < kLongestDelay ? 3000 : 0);
 }
 
-void LocalBundleManager::RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames) {
-    size_t removed = 0;
-    for (const std::string& name : bundleNames) removed += bundles.erase(name);
-    if (removed > 0) SaveLocalBundlesInfoFile();
+bool LocalBundleManager::RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames) {
+    std::vector<decltype(bundles)::node_type> removed;
+    for (const std::string& name : bundleNames) {
+        if (auto entry = bundles.extract(name)) removed.push_back(std::move(entry));
+    }
+    if (removed.empty() || SaveLocalBundlesInfoFile()) return true;
+    for (auto& entry : removed) bundles.insert(std::move(entry));
+    return false;
 }
 
-void LocalBundleManager::SaveLocalBundlesInfoFile() {
+bool LocalBundleManager::SaveLocalBundlesInfoFile() {
     delayedSave.Stop();
     std::vector<BundleInfo> record;
     for (const auto& [name, info] : bundles) record.push_back(info);
-    if (!WriteFile(AssetUtils::LocalAssetBundleInfoFile(), JSON::ToJson(record)))
-        QZ::Debug::LogError("The record of bundles can't be saved: they will be downloaded again");
+    const bool isSaved = WriteFile(AssetUtils::LocalAssetBundleInfoFile(), JSON::ToJson(record));
+    if (!isSaved) QZ::Debug::LogError("The record of bundles can't be saved: new ones will be downloaded again");
+    return isSaved;
 }
 
 }  // namespace VQ

@@ -24,9 +24,9 @@ public:
 
     /// The bundle's file is whole. The record is saved a little later.
     void AddLocalBundleInfo(const BundleInfo& info);
-    /// The bundles' files are about to be replaced.
-    void RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames);
-    void SaveLocalBundlesInfoFile();
+    /// The bundles' files are about to be replaced. False when they mustn't be, since the record can't be changed.
+    bool RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames);
+    bool SaveLocalBundlesInfoFile();
 
 private:
     void LoadLocalBundlesInfoFile();
