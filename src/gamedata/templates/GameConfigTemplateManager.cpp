@@ -1,9 +1,8 @@
 #include "gamedata/templates/GameConfigTemplateManager.h"
 
+#include "content/bundles/Fetches.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Global.h"
-#include "engine/device/Download.h"
-#include "engine/frame/Task.h"
 #include "engine/stage/Texture.h"
 #include "gamedata/schema/GameConfig.h"
 #include "gamedata/templates/TableReader.h"
@@ -62,19 +61,14 @@ std::shared_ptr<const ActivityTemplate> GameConfigTemplateManager::GetActivityTe
     return bannersById.Get(id, "GetActivityTemplate: GetActivityTemplate not found, id = {0}");
 }
 
-static Task LoadPicture(std::string address) {
-    Download download(address);
-    co_await download;
-    Texture* picture = download.GetError().empty() ? download.MakeTexture() : nullptr;
-    if (picture) GameConfigTemplateManager::ActivitySpirteList()[address] = picture;
-    else Debug::LogError("The banner {0} has no picture: {1}", address, download.GetError());
-}
-
 void GameConfigTemplateManager::LoadPictures() const {
     // They are only fetched ahead once; later ones come when somebody looks at them.
     if (!ActivitySpirteList().empty()) return;
     for (const auto& banner : GetShowActivityList()) {
-        if (!banner->bg_res.empty()) StartTask(LoadPicture(banner->bg_res));
+        if (banner->bg_res.empty()) continue;
+        VQ::AssetManager::RequestTexture2D(banner->bg_res, [address = banner->bg_res](Texture* picture) {
+            if (picture) ActivitySpirteList()[address] = picture;
+        });
     }
 }
 

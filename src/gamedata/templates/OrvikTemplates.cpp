@@ -1,6 +1,8 @@
 #include "gamedata/templates/OrvikTemplates.h"
 
 #include "core/runtime/Debug.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "gamedata/schema/Scene.h"
 #include "gamedata/templates/ParseVector.h"
 #include "gamedata/templates/Rows.h"

@@ -1,28 +1,25 @@
 #pragma once
 
-#include "core/Names.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+// For source files only, like content/JSON.h.
+
+#include "content/JSON.h"
 
 #include <optional>
-#include <string>
+#include <stdexcept>
+#include <string_view>
 
 namespace game {
 
-/// Reads a place from a text like "3,-1.5" or "(3,0,-1.5)". Nothing when it has too few numbers; more are left out.
+/// Reads a place from a table's text, like "3,-1.5" or "(3,0,-1.5)". Nothing when it is malformed.
 template <int Size>
-std::optional<glm::vec<Size, float>> ParseVector(std::string text) {
-    std::erase_if(text, [](char character) { return character == '(' || character == ')'; });
-    const auto parts = Split(text, ',');
-    if (parts.size() < Size) return std::nullopt;
-    glm::vec<Size, float> vector;
-    for (int i = 0; i < Size; ++i) {
-        const auto number = ParseFloat(parts[i]);
-        if (!number) return std::nullopt;
-        vector[i] = *number;
+std::optional<glm::vec<Size, float>> ParseVector(std::string_view text) {
+    static_assert(Size == 2 || Size == 3);
+    try {
+        if constexpr (Size == 2) return VQ::JSON::ImportVector2(text);
+        else return VQ::JSON::ImportVector3(text);
+    } catch (const std::invalid_argument&) {
+        return std::nullopt;
     }
-    return vector;
 }
 
 }  // namespace game
