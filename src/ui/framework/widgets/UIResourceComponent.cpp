@@ -1,0 +1,39 @@
+#include "ui/framework/widgets/UIResourceComponent.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/EventTrigger.h"
+#include "engine/ui/WidgetBounds.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIResourceComponent, m_ClickTarget, m_Anchor, m_ResID)
+
+Delegate<void(const std::string&, const Vec3&)>& UIResourceComponent::DisplayResSrcTooltip() {
+    static Global<Delegate<void(const std::string&, const Vec3&)>> display;
+    return *display;
+}
+
+void UIResourceComponent::OnCreated() {
+    if (!m_ClickTarget) return;
+    SceneObject& target = m_ClickTarget->GetSceneObject();
+    if (!target.Get<Collider>()) FitCollider(target);
+    target.GetOrAdd<EventTrigger>().onClick.Add(this, &UIResourceComponent::OnTap);
+}
+
+void UIResourceComponent::OnTap() {
+    // The others are explained elsewhere.
+    static constexpr std::string_view kExplained[] = {"alliance-gold", "arena-gold", "expedition-gold", "train",
+                                                      "ladder-gold"};
+    if (std::ranges::find(kExplained, m_ResID) == std::end(kExplained)) return;
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    if (!DisplayResSrcTooltip()) return LogWarning("There is no tooltip yet that tells where " + m_ResID + " is from");
+    DisplayResSrcTooltip()(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
+}
+
+}  // namespace game

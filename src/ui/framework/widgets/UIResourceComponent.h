@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+namespace game {
+
+/// Tells at a tap on a resource where it comes from.
+class UIResourceComponent : public Component {
+    DESCRIBE(UIResourceComponent, Component)
+public:
+    Ref<Widget> m_ClickTarget;
+    /// Where the tooltip appears.
+    Ref<SceneObject> m_Anchor;
+    std::string m_ResID;
+
+    /// Shows where a resource comes from, at a place of the world. The tooltips fill it in.
+    static Delegate<void(const std::string&, const Vec3&)>& DisplayResSrcTooltip();
+
+    void OnCreated() override;
+
+private:
+    void OnTap();
+};
+
+}  // namespace game

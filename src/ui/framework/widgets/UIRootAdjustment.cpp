@@ -1,0 +1,17 @@
+#include "ui/framework/widgets/UIRootAdjustment.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/UIRoot.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIRootAdjustment, targetHeight)
+
+void UIRootAdjustment::OnFrame() {
+    const auto width = float(GetInput().GetScreenWidth()), height = float(GetInput().GetScreenHeight());
+    const float factor = height >= width ? height / width : 1;
+    GetSceneObject().Get<UIRoot>()->manualHeight = int(RoundToEven(factor * float(targetHeight)));
+}
+
+}  // namespace game
