@@ -63,6 +63,10 @@ public:
     /// The same with the place of the whole link, to cut it out. An unfinished one ends with its opening tag.
     std::optional<TextLink> DropUrlAtCharacterIndex(int characterIndex) const;
 
+    /// The markup of the link to something in the game, or else of the picture, at a point; empty when there is
+    /// neither.
+    std::string GetSymbolAtPosition(const Vec3& worldPos) const;
+
     /// Puts a caret at a character that is seen: never inside a tag or a symbol.
     CaretPlace GetCorrectCharacterIndex(std::u16string_view text, int currentIndex) const;
     /// The start of the tags around a place, and their end in `tail`.

@@ -3,6 +3,7 @@
 #include "engine/base/Utf16.h"
 #include "engine/ui/Input.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
+#include "ui/framework/richtext/UrlSymbol.h"
 
 #include <algorithm>
 
@@ -101,6 +102,14 @@ std::string UISymbolLabel::GetUrlAtCharacterIndex(int characterIndex) const {
 
 std::string UISymbolLabel::GetUrlAtPosition(const Vec3& worldPos) const {
     return GetUrlAtCharacterIndex(GetCharacterIndexAtPosition(worldPos, true));
+}
+
+std::string UISymbolLabel::GetSymbolAtPosition(const Vec3& worldPos) const {
+    if (const auto link = UrlSymbol::Parse(GetUrlAtPosition(worldPos))) return link->Sequence();
+    const int index = GetCharacterIndexAtPosition(worldPos, true);
+    const std::u16string& text = GetProcessedText();
+    const FontSymbol* symbol = index < int(text.size()) ? GetEngine().FindSymbol(text, index) : nullptr;
+    return symbol ? ToUtf8(symbol->sequence) : "";
 }
 
 CaretPlace UISymbolLabel::GetCorrectCharacterIndex(std::u16string_view text, int currentIndex) const {

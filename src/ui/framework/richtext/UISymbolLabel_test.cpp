@@ -8,6 +8,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Sprite.h"
 #include "ui/framework/richtext/AtlasSymbols.h"
+#include "ui/framework/richtext/UrlSymbol.h"
 
 namespace game {
 namespace {
@@ -120,6 +121,19 @@ TEST_F(UISymbolLabelTest, FindsWhatLiesUnderAPoint) {
     EXPECT_EQ(label.GetWordAtPosition(at(55)), "Bob");
     EXPECT_EQ(label.GetUrlAtPosition(at(15)), "");
     EXPECT_EQ(label.GetWordAtPosition(at(95)), "he");
+}
+
+TEST_F(UISymbolLabelTest, LinksToTheGameComeBackAsTheyWereWritten) {
+    const std::string hero = UrlSymbol{"hero", {{"id", "7"}, {"name", "Ann"}}}.Sequence();
+    label.SetText(hero + " #5");
+    const auto at = [&](float x) { return label.GetSceneObject().ToWorld({x, -10, 0}); };
+    const auto link = UrlSymbol::Parse(label.GetUrlAtPosition(at(5)));
+    ASSERT_TRUE(link) << hero;
+    EXPECT_EQ(link->Type, "hero");
+    EXPECT_EQ(link->Args["id"], Value("7"));
+    EXPECT_EQ(label.GetSymbolAtPosition(at(5)), hero);
+    EXPECT_EQ(label.GetSymbolAtPosition(at(50)), "#5");
+    EXPECT_FALSE(UrlSymbol::Parse("https://example.com/hero"));
 }
 
 TEST_F(UISymbolLabelTest, KeysTakeTheCaretThroughTheLines) {
