@@ -4,6 +4,7 @@
 #include "ui/framework/lists/SmartScroll.h"
 #include "ui/framework/lists/UICorvaneDragScrollView.h"
 #include "ui/framework/lists/UICorvaneWidgetContainer.h"
+#include "ui/framework/lists/UIDragPanelContentButtons.h"
 #include "ui/framework/lists/UIIndexedNameSortedTable.h"
 
 namespace game {

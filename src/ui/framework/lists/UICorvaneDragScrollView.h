@@ -26,25 +26,4 @@ private:
     bool wasDragged = false;
 };
 
-/// The same for a button in a list, which also tells which one it is.
-class UIDragPanelContentButtons : public DragScrollView {
-    DESCRIBE(UIDragPanelContentButtons, DragScrollView)
-public:
-    /// The nearest one above when a template names none.
-    Ref<ScrollView> draggablePanel;
-    /// Older templates name the ScrollView by its panel.
-    Ref<Panel> panel;
-    /// Its described method of this name gets the button's object.
-    Ref<SceneObject> messageTarget;
-    std::string onSelectedMessage;
-
-    void OnCreated() override;
-    void OnStarted() override;
-    void OnPress(bool isPressed) override;
-    void OnDrag(Vec2 delta) override;
-
-private:
-    bool wasDragged = false;
-};
-
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "ui/framework/widgets/CorvaneUIButtonController.h"
 #include "ui/framework/widgets/CorvaneUIPlaySound.h"
+#include "ui/framework/widgets/UIObjectToggle.h"
 #include "ui/framework/widgets/UIPressButton.h"
 #include "ui/framework/widgets/UITooltipButton.h"
 #include "ui/testing/ScreenTest.h"

@@ -18,20 +18,4 @@ public:
     void OnClick() override { onClick(); }
 };
 
-/// Shows and hides an object at each click. It begins anew whenever it is shown.
-class UIObjectToggle : public Component {
-    DESCRIBE(UIObjectToggle, Component)
-public:
-    Ref<SceneObject> target;
-    bool state = true;
-
-    void OnCreated() override { initialState = state; }
-    void OnEnabled() override;
-    void OnDisabled() override { state = initialState; }
-    void OnClick() override;
-
-private:
-    bool initialState = true;
-};
-
 }  // namespace game
