@@ -39,12 +39,8 @@ TEST_F(UIObjectTextTest, ANameFollowsItsHeroOnTheScreen) {
     eye.Add<Camera>();
     SceneObject& name = SceneObject::Create("name", &hero);
     name.Add<Label>();
-    name.Add<UIObjectText>().Init("Ann", Colour::red);
-    EXPECT_EQ(name.GetParent(), &hero) << "there is no camera of the UI yet";
-
-    SceneObject::Create("OrthoCam").Add<EventCamera>();
     auto& hud = name.Add<UnitHUD>();
-    name.Get<UIObjectText>()->Init("Ann", Colour::red);
+    name.Add<UIObjectText>().Init("Ann", Colour::red);
     EXPECT_EQ(name.Get<Label>()->GetText(), "Ann");
     EXPECT_EQ(name.GetParent(), ui.dynamicContainer.Get());
     EXPECT_EQ(hud.target, hero.FindPath("HUDAnchor"));

@@ -1,7 +1,6 @@
 #include "ui/framework/richtext/UIObjectText.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/EventCamera.h"
 #include "engine/ui/TextWidget.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/widgets/UnitHUD.h"
@@ -11,11 +10,10 @@ namespace game {
 DESCRIBE_MEMBERS(UIObjectText)
 
 void UIObjectText::Init(const std::string& text, const Colour& color) {
-    const SceneObject* camera = SceneObject::FindInScene("OrthoCam");
     const auto* ui = UIHierarchyHelper::Instance();
     SceneObject& object = GetSceneObject();
     SceneObject* followed = object.GetParent();
-    if (!camera || !camera->Get<EventCamera>() || !ui || !followed) return;
+    if (!ui || !followed) return;
 
     SetText(text);
     object.Get<TextWidget>()->SetColour(color);

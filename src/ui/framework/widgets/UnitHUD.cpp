@@ -1,7 +1,8 @@
 #include "ui/framework/widgets/UnitHUD.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/EventCamera.h"
+#include "engine/stage/Camera.h"
+#include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
 
 #include <utility>
@@ -17,14 +18,11 @@ void UnitHUD::OnStarted() {
 void UnitHUD::OnLateFrame() {
     if (!target) return Destroy(&GetSceneObject());
     const Camera* eye = Camera::GetMain();
-    const Camera* screen = EventCamera::ForLayer(GetSceneObject().GetLayer());
-    if (!eye || !screen) return;
+    if (!eye) return;
     const Vec3 point = eye->WorldToViewport(target->GetPosition());
     const auto isInside = [](float part) { return part > 0 && part < 1; };
     Show(point.z > 0 && isInside(point.x) && isInside(point.y));
-    if (!isVisible) return;
-    const Vec3 place = screen->ViewportToWorld(point);
-    GetSceneObject().SetPosition({place.x, place.y, 0});
+    if (isVisible) GetSceneObject().SetPosition(UIRoot::ToWorld(Vec2(point) * eye->GetPixelSize()));
 }
 
 void UnitHUD::Show(bool visible) {
