@@ -1,6 +1,7 @@
 #include "ui/framework/richtext/UISymbolInput.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Log.h"
 #include "engine/base/Utf16.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 
@@ -18,6 +19,10 @@ bool UISymbolInput::ShowsMarkup() const {
 }
 
 void UISymbolInput::OnStarted() {
+    if (label && label->GetAlignment() == Alignment::Justified) {
+        LogWarning("Input fields using labels with justified alignment are not supported at this time");
+        label->SetAlignment(Alignment::Left);
+    }
     Super::OnStarted();
     if (ShowsMarkup()) selectAllTextOnFocus = false;
 }
