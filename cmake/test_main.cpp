@@ -15,6 +15,8 @@ public:
         for (const char* variable : {"TMPDIR", "TEST_TMPDIR"}) setenv(variable, folder.c_str(), true);
         setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
         setenv("XDG_CACHE_HOME", (folder / "cache").c_str(), true);
+        // Most tests talk to servers of this machine.
+        setenv("no_proxy", "127.0.0.1", true);
         // Nobody answers there, so that no test asks for the person's passwords.
         setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/dev/null", true);
     }
