@@ -90,15 +90,16 @@ protected:
 };
 
 TEST_F(ClientTest, ReachesTheGameAtEveryStart) {
-    const std::string screenshot = testing::TempDir() + "client_test.png";
+    const std::string screenshot = testing::TempDir() + "client_test" + std::to_string(getpid()) + ".png";
     for (const char* start : {"first", "second"}) {
         std::filesystem::remove(screenshot);
         Process client("client", AgainstServer({"--screenshot", screenshot}));
         for (const char* state : {"Download", "Start", "Login", "LoadGame"})
             client.WaitFor(std::string("State: ") + state);
         EXPECT_EQ(client.GetExitCode(), 0) << start << " start:\n" << client.GetText();
-        EXPECT_TRUE(engine::ReadFile(screenshot)->starts_with("\x89PNG"));
+        EXPECT_TRUE(engine::ReadFile(screenshot).value_or("").starts_with("\x89PNG"));
     }
+    std::filesystem::remove(screenshot);
 }
 
 TEST_F(ClientTest, EndsCleanlyWhenItIsInterrupted) {
