@@ -57,10 +57,12 @@ void ChatManager::SimpleRPC(const std::string& name, const List& arguments, cons
 
 void ChatManager::Join(const std::string& channel, const Table& options, const Callback& callback) {
     const std::string type = ChatMessage::GetChannelType(channel);
-    if (!joinedChannels.insert(type).second) {
+    if (IsJoined(type)) {
         Debug::LogWarning("Join: channel {0} joined", type);
         return callback("ID_CHAT_JOINED", {});
     }
+    // Whoever comes too early may try again.
+    if (IsConnected()) joinedChannels.insert(type);
     SimpleRPC("join", {channel, options}, callback);
 }
 

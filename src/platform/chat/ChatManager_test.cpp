@@ -86,8 +86,9 @@ TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
     hub.OnPause(true);
     EXPECT_FALSE(chat.IsJoined("world"));
     chat.SendText("world_1", "lost", {}, Note());
+    chat.Join("world_1", {}, Note());
     hub.OnPause(false);
-    EXPECT_THAT(Take(answers, 2), ElementsAre("ID_CHAT_NOT_JOINED", "ok"));
+    EXPECT_THAT(Take(answers, 3), ElementsAre("ID_CHAT_NOT_JOINED", "ID_LUMOX_NETWORK_ERROR", "ok"));
     game.Stop();
     RunFramesUntil([&] { return !chat.IsJoined("world"); });
     game.Start();
