@@ -28,6 +28,7 @@ struct GuideNodeTemplate {
     std::string c_receipt_type;
     std::string c_need_parameter;
     std::string execute_cmd;
+    /// What it is depends on the command. A "Monolog" has a text and its place: "Hello!,x,y,width".
     std::string e_parameter;
     int32_t e_fail_type = 0;
     /// The text's id when e_parameter is in the player's language, else empty.
