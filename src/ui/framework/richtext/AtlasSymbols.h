@@ -14,7 +14,7 @@ namespace game {
 class AtlasSymbols {
 public:
     explicit AtlasSymbols(const Atlas& atlas);
-    /// The symbols of an atlas; those with the same name share them.
+    /// The symbols of an atlas, which stay until the program ends; those with the same name share them.
     static std::shared_ptr<const AtlasSymbols> Of(const Atlas& atlas);
 
     /// The longest symbol that begins at this place of the text, or null.

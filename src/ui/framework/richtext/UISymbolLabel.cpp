@@ -49,9 +49,8 @@ void UISymbolLabel::SetMaxLineCount(int value) {
 
 void UISymbolLabel::SetUp(SymbolText& engine) const {
     if (!mSymbolAtlas || !SupportsEncoding()) return;
-    if (!atlasSymbols) atlasSymbols = AtlasSymbols::Of(*mSymbolAtlas);
     if (engine.symbolStyle == SymbolStyle::None) engine.symbolStyle = SymbolStyle::Normal;
-    engine.fakeSymbolHandler = [symbols = atlasSymbols](std::u16string_view text, int index, int) {
+    engine.fakeSymbolHandler = [symbols = AtlasSymbols::Of(*mSymbolAtlas)](std::u16string_view text, int index, int) {
         return symbols->Match(text, index);
     };
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/TextWidget.h"
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,8 +15,6 @@ enum class Key : int32_t;
 }  // namespace engine
 
 namespace game {
-
-class AtlasSymbols;
 
 /// A link in a text: its address, and where its markup begins and ends.
 struct TextLink {
@@ -98,8 +95,6 @@ private:
     void PlaceSymbol(const FontSymbol& symbol, const Rect& place, std::vector<FakeSymbol>& former);
     Sprite& MakeSprite(const FontSymbol& symbol);
 
-    /// Keeps what the symbols below point at.
-    mutable std::shared_ptr<const AtlasSymbols> atlasSymbols;
     std::vector<FakeSymbol> fakeSymbols;
 };
 
