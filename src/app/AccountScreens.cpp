@@ -22,10 +22,12 @@ static void EnterUsualWorld() {
 }
 
 static void Answer(const ShowMenu& menu) {
+    if (menu.menuName == "AccountUI") return QZ::Debug::LogWarning("There is no screen {0} yet", menu.menuName);
+    const bool choosesWorld = menu.menuName == "EnterGameUI";
+    if (!choosesWorld && menu.menuName != "AthenticatorSelect") return;
+    menu.isAnswered = true;
     GetGameScreens().showLoadingScreen({});
-    if (menu.menuName == "EnterGameUI") EnterUsualWorld();
-    else if (menu.menuName == "AthenticatorSelect") LoginManager::Instance().Login("device");
-    else QZ::Debug::LogWarning("There is no screen {0} yet", menu.menuName);
+    choosesWorld ? EnterUsualWorld() : LoginManager::Instance().Login("device");
 }
 
 void StandInForAccountScreens() {

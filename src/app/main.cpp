@@ -13,7 +13,7 @@
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
-#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <iostream>
 
@@ -34,8 +34,7 @@ void CreateGame() {
 }
 
 void OpenView(const std::string& name) {
-    const auto* view = LoadAsset<SceneObject>(name);
-    if (view) Clone(*view, &UIHierarchyHelper::Instance()->GetSceneObject());
+    if (LoadAsset<SceneObject>(name)) GlobalMenuManager::Instance()->Open(name);
     else std::cerr << "There is no view " << name << std::endl;
 }
 

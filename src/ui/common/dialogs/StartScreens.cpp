@@ -5,6 +5,7 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/common/widgets/DownloadingBar.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/PlaceStack.h"
@@ -39,6 +40,8 @@ void OnGameStateChanged(const GameStateChangedEvent& event) {
     if (event.oldState != eGameState::LoadGame) return;
     LoadingSpinner::Destroy();
     DownloadingBar::ClearProgress();
+    // The next player must find nothing of this one.
+    if (auto* menus = GlobalMenuManager::Instance()) menus->DestroyMenus();
     InputBlockerManager::Instance().ForceUnlockAll();
 }
 

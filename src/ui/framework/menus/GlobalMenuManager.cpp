@@ -23,10 +23,14 @@ void MenuCreatorManager::OnCreated() {
 }
 
 void MenuCreatorManager::OnDisabled() {
+    DestroyMenus();
+    Super::OnDisabled();
+}
+
+void MenuCreatorManager::DestroyMenus() {
     for (auto& [name, creator] : Creators(creators)) {
         if (creator) creator->CloseAndDestroyMenu();
     }
-    Super::OnDisabled();
 }
 
 void MenuCreatorManager::AddCreator(MenuCreator& creator) {
@@ -74,7 +78,7 @@ void MenuCreatorManager::PreloadMenu(const std::string& viewname) {
 // Any view
 
 static Global<Ref<GlobalMenuManager>> instance;
-static Global<std::vector<std::string>> cachedViews;
+static Global<std::vector<std::string>> cachedViews(Lifetime::Account);
 
 GlobalMenuManager* GlobalMenuManager::Instance() {
     if (!*instance) QZ::Debug::LogWarning("UIFramePopManager is not awake yet!");

@@ -21,8 +21,11 @@ struct Spinner {
 
     void Close() {
         users = 0;
-        if (screen && UIStack::IsReady()) UIStack::Close(*screen);
-        screen = nullptr;
+        UILoadingSpinner* closed = std::exchange(screen, nullptr).Get();
+        if (!closed) return;
+        // Behind a loading screen it only waits in the queue, and has nothing to fade out.
+        const bool isOpen = UIStack::Instance() && UIStack::Instance()->IsStacked(*closed);
+        isOpen ? UIStack::Close(*closed) : engine::Destroy(&closed->GetSceneObject());
     }
 };
 Global<Spinner> spinner;
@@ -34,8 +37,8 @@ constexpr int kFadeGroup = 1;
 void LoadingSpinner::Show() {
     auto* ui = UIHierarchyHelper::Instance();
     if (spinner->users++ > 0 || spinner->screen || !ui) return;
-    SceneObject* placed = ui->LoadAndPlace("UI/GlobalUI_Elements/UI_LoadingSpinner", eUIType::NewPanel,
-                                           ScreenSide::Center, true);
+    SceneObject* placed =
+        ui->LoadAndPlace("UI/GlobalUI_Elements/UI_LoadingSpinner", eUIType::NewPanel, ScreenSide::Center, true);
     spinner->screen = placed->Get<UILoadingSpinner>();
 }
 

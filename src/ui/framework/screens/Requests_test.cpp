@@ -1,6 +1,6 @@
 #include "engine/base/Describe.h"
 #include "engine/device/Network.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
@@ -67,6 +67,13 @@ TEST_F(RequestsTest, TheSpinnerComesWhenTheServerTakesAWhile) {
     LoadingSpinner::Destroy();
     RunFrames(3);
     EXPECT_FALSE(FindSpinner());
+
+    stack.ShowLoadingScreen({}, false, false, false);
+    LoadingSpinner::Show();
+    EXPECT_FALSE(FindSpinner()->Get<UILoadingSpinner>()->GetSceneObject().Get<Panel>()->GetAlpha());
+    LoadingSpinner::Hide();
+    RunFrames(1);
+    EXPECT_FALSE(FindSpinner()) << "it never came on the stack";
 }
 
 TEST_F(RequestsTest, TellsErrorsByTheirNumbers) {

@@ -1,8 +1,8 @@
 #include "ui/framework/stack/UIController.h"
 
+#include "content/bundles/AssetManager.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
@@ -174,9 +174,7 @@ void UIController::DestroyObject() {
     if (IsOpen() || Visibility()) return Debug::Log("DestroyObject: already re-open");
     if (destroyHandler) return destroyHandler(*this);
     Destroy(&GetSceneObject());
-    // When the screen and what it shows are really gone.
-    constexpr int kMilliseconds = 500;
-    Coroutines::SetTimeout(&UnloadUnusedAssets, kMilliseconds);
+    VQ::AssetManager::DelayUnloadUnusedAssets(500);
 }
 
 }  // namespace game

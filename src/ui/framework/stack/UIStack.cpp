@@ -122,6 +122,8 @@ void UIStack::MoveToTop(IStackableUI& ui) {
 
 void UIStack::ExitStack(bool forceClose) {
     interruptExitStack = false;
+    // The question whether to quit goes with the other dialogs, without an answer.
+    if (forceClose) isConfirmingExit = false;
     const auto mayClose = [&] { return !backStack.empty() && (forceClose || Top().CanAutoBackstack()); };
     const auto isHosted = [&] { return &Top() == loading.screen || &Top() == waitting.screen; };
     if (mayClose() && !transition) Top().OnBlur();
@@ -339,7 +341,9 @@ void UIStack::OnBackKey() {
 void UIStack::ConfirmExit() {
     if (std::exchange(isConfirmingExit, true)) return;
     const auto answer = [this](bool accepted) { accepted ? EndProgram() : void(isConfirmingExit = false); };
-    GetGameScreens().showDialog(Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), {this, answer}));
+    Dialog dialog = Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), {this, answer});
+    dialog.title = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM");
+    GetGameScreens().showDialog(dialog);
 }
 
 }  // namespace game

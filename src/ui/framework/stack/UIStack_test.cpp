@@ -230,6 +230,10 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
     user.Strike(Key::Escape);
     EXPECT_EQ(dialogs.size(), 2);
     EXPECT_TRUE(a.IsOpen());
+
+    stack.ExitStack(true);
+    user.Strike(Key::Escape);
+    EXPECT_EQ(dialogs.size(), 3) << "the last one was closed without an answer";
 }
 
 TEST_F(UIStackTest, ScreensThatAreDestroyedLeaveTheStack) {
