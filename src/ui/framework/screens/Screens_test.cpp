@@ -134,6 +134,28 @@ TEST_F(ScreensTest, WritesDownloadSpeeds) {
     for (const auto& [speed, text] : speeds) EXPECT_EQ(FormatDownloadSpeed(speed), text);
 }
 
+TEST_F(ScreensTest, TheWarningPageCanBeReadForAMoment) {
+    bool isRead = false;
+    stack.StartTask([&]() -> Task {
+        co_await stack.ShowWarningScreen();
+        isRead = true;
+    });
+    RunFrames(10);
+    EXPECT_EQ(User::Find("WarningScreen").GetBelow<Label>()->GetText(), "Take a break now and then.");
+    EXPECT_FALSE(isRead);
+    RunFrames(13);
+    EXPECT_TRUE(isRead);
+}
+
+TEST_F(ScreensTest, AsksBeforeALargeDownload) {
+    ShowLoading();
+    stack.StartTask(stack.ShowUpdateAskScreen());
+    RunFrames(2);
+    EXPECT_EQ(User::Find("UpdateAskScreen/Size").Get<Label>()->GetText(), "Download size:0M");
+    user.Click("UpdateAskScreen/Yes");
+    EXPECT_FALSE(SceneObject::FindInScene("UpdateAskScreen"));
+}
+
 TEST_F(ScreensTest, TellsHowDownloadsComeAlong) {
     auto& progress = QZ::Assets::GetDownloadProgress();
     EXPECT_EQ(GetDownloadingText(), "");

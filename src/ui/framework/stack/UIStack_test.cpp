@@ -14,6 +14,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 /// Writes down what the stack asks of it.
 class LoggedScreen : public UIController {
@@ -104,6 +105,41 @@ TEST_F(UIStackTest, OnlyTheLastOfSeveralScreensThatComeInGetsTheFocus) {
     c.Open();
     RunFrames(20);
     EXPECT_THAT(TakeLog(), ElementsAre("b blur", "c focus", "b gone"));
+}
+
+TEST_F(UIStackTest, AScreenThatStillComesInCanBeLeftInAnyWay) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"close", [&] { b.Close(); }},
+        {"back key", [&] { user.Strike(Key::Escape); }},
+        {"another screen to the top", [&] { a.Open(); }},
+        {"exit", [&] { stack.ExitStack(false); }},
+    };
+    a.mayBeLeft = false;
+    b.enterSeconds = 1;
+    for (const auto& [name, leave] : ways) {
+        a.Open();
+        RunFrames(3);
+        b.Open();
+        RunFrames(2);
+        TakeLog();
+        leave();
+        EXPECT_TRUE(stack.IsTop(a)) << name;
+        RunFrames(20);
+        EXPECT_THAT(TakeLog(), UnorderedElementsAre("b gone", "a focus")) << name;
+        EXPECT_FALSE(b.Visibility()) << name;
+    }
+}
+
+TEST_F(UIStackTest, AScreenMayOpenTheNextOneAsItComesOrGoes) {
+    stack.onBackstack = [&](IStackableUI& closed) {
+        if (&closed == &a) b.Open();
+    };
+    a.Open();
+    RunFrames(3);
+    a.Close();
+    EXPECT_TRUE(stack.IsTop(b));
+    RunFrames(5);
+    EXPECT_THAT(TakeLog(), ElementsAre("a focus", "a gone", "b focus"));
 }
 
 TEST_F(UIStackTest, MovesAScreenToTheTopByClosingThoseAbove) {
