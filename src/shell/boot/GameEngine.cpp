@@ -1,5 +1,6 @@
 #include "shell/boot/GameEngine.h"
 
+#include "content/assets/Bundles.h"
 #include "content/texts/Languages.h"
 #include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
@@ -168,6 +169,7 @@ void GameEngine::ShowFatalError(const std::string& message, const Delegate<void(
 }
 
 void GameEngine::OnFrame() {
+    Assets::ProcessDeferedUnloads(false);
     const double now = GetClock().RealTime();
     if (now <= nextApiUpdate) return;
     nextApiUpdate = now + ApiUpdateInterval;

@@ -1,8 +1,8 @@
 #include "shell/boot/GameState.h"
 
+#include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/device/Network.h"
 #include "shell/boot/GameScreens.h"
 
@@ -42,8 +42,10 @@ Task GameState::BlockForLocalAreaNetworkWithDialog() {
 
 Task GameState::LoadObject(std::string name) {
     while (true) {
-        if (auto* original = LoadAsset<SceneObject>(name)) {
-            object = &Clone(*original);
+        VQ::AssetLoader<SceneObject> loader(name, this);
+        co_await loader;
+        if (loader.Success()) {
+            object = loader.Instance();
             object->SetName(name);
             object->KeepAcrossLevels();
             co_return;

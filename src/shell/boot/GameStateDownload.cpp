@@ -1,12 +1,17 @@
 #include "shell/boot/GameStateDownload.h"
 
+#include "content/assets/DownloadProgress.h"
+#include "content/bundles/BundleDownloader.h"
+#include "content/bundles/BundleDownloads.h"
+#include "content/texts/GlobalHelper.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "core/util/Version.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Global.h"
+#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
+#include "engine/frame/Clock.h"
 #include "service/Response.h"
 #include "service/net/DNS.h"
 #include "service/net/TcpClientFactory.h"
@@ -17,16 +22,13 @@
 #include "shell/boot/StateStep.h"
 #include "shell/settings/UserData.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace game {
 
 using namespace QZ;
-
-BundleLoading& GetBundleLoading() {
-    static Global<BundleLoading> loading;
-    return *loading;
-}
+namespace AssetManager = VQ::AssetManager;
 
 Task GameStateDownload::Start() {
     UserData::Instance().DeserializePrefs();
@@ -42,8 +44,7 @@ Task GameStateDownload::Start() {
     co_await FetchServerList();
     if (IsStoppedByServers()) co_return;
     co_await ShowLoadingScreen();
-    if (GetBundleLoading().readList) co_await LoadBundles();
-    else Debug::LogWarning("This program can't load bundles: it has only its packaged assets");
+    co_await LoadBundles();
     GameStateManager::Instance()->SetGameState<GameStateStart>();
 }
 
@@ -78,24 +79,50 @@ static bool IsNewVersion() {
     return UserData::Instance().InitedVersion != Version::GetFullVersion();
 }
 
+/// How much memory the download may take up, and with how many bundles and threads.
+static void SetEffort(int bundles, int64_t megabytes, int threads) {
+    AssetManager::GetDownloadSettings().MaxDecompressQueueSize = bundles;
+    AssetManager::GetDownloadSettings().MaxMemorySize = megabytes << 20;
+    VQ::BundleDownloader::threadPool().Resize(threads);
+}
+
 Task GameStateDownload::LoadBundles() {
+    SetEffort(100, 200, std::max(2, GetDevice().processorCount / 2));
     co_await DownloadFromStreamingFolder();
     co_await DownloadFromOtaServer();
-    GetBundleLoading().fetchRest();
+    // From now on the game needs the device for itself.
+    SetEffort(25, 50, 1);
+    AssetManager::DownloadTotalAssetBundlesBackground();
     if (IsNewVersion()) {
         UserData::Instance().InitedVersion = Version::GetFullVersion();
         UserData::Instance().SerializePrefs();
     }
-    Answer<> hasLanguages;
-    GetBundleLoading().loadLanguages(hasLanguages.Callback());
-    co_await hasLanguages;
+    co_await GlobalHelper::LoadAllLanguagesFromBundles();
 }
 
-/// Which bundles there are of this version, for this kind of device.
+/// Takes the list of this version's bundles from a folder or server, and tells whether there is one.
 static Answer<bool> ReadList(const std::string& versionFolder) {
+    const std::string folder = versionFolder + "/Android/";
     Answer<bool> hasList;
-    GetBundleLoading().readList(versionFolder + "/Standalones/BundleShipInfo.json", hasList.Callback());
+    AssetManager::SetRemoteBundleFileBaseUrl(folder);
+    AssetManager::GetRemoteBundlesInfoFile(folder + "BundleShipInfo.json", hasList.Callback());
     return hasList;
+}
+
+static bool IsAnyMissing(int32_t priority) {
+    return std::ranges::any_of(AssetManager::GetRemoteBundles().GetBundleNames(priority),
+                               AssetManager::IsLocalBundleOutdated);
+}
+
+static Task FetchBundles(int32_t priority) {
+    const TaskHandle download = AssetManager::DownloadRequiredAssetBundles(priority);
+    while (download.IsRunning()) {
+        const int64_t before = AssetManager::GetDownloadedSize();
+        const double end = GetClock().RealTime() + 1;
+        while (download.IsRunning() && GetClock().RealTime() < end) co_await NextFrame();
+        Assets::GetDownloadProgress().DownloadSpeed = std::max<int64_t>(AssetManager::GetDownloadedSize() - before, 0);
+    }
+    if (IsAnyMissing(priority)) Debug::LogWarning("Some asset bundles are still missing");
 }
 
 /// Takes over the bundles that a new version was delivered with.
@@ -104,6 +131,7 @@ Task GameStateDownload::DownloadFromStreamingFolder() {
         Debug::Log("DownloadFromStreamingFolder: full version doesn't changed, skip local asset bundles");
         co_return;
     }
+    AssetManager::GetDownloadSettings().SuppressErrors = true;
     if (!co_await ReadList(UserData::localAssetAddress() + "/" + Version::GetVersion())) {
         Debug::Log("DownloadFromStreamingFolder: skip local asset bundles");
         co_return;
@@ -113,40 +141,23 @@ Task GameStateDownload::DownloadFromStreamingFolder() {
 }
 
 Task GameStateDownload::DownloadFromOtaServer() {
+    AssetManager::GetDownloadSettings().SuppressErrors = false;
     const GameEngine& boot = GameEngine::Instance();
-    const BundleProgress local = GetBundleLoading().getProgress();
-    if (boot.OtaServerAddress == UserData::localAssetAddress() && local.total > 0 && local.IsComplete()) {
-        Debug::Log("DownloadFromOtaServer: local asset bundles totally downloaded");
-        co_return;
-    }
     while (!co_await ReadList(boot.OtaServer())) {
-        Debug::LogWarning("DownloadAssetBundleManifest failed");
+        Debug::LogWarning("DownloadAssetBundleManifest failed: {0}", boot.OtaServer());
+        // The program came without bundles, and no server has others.
+        if (boot.OtaServerAddress == UserData::localAssetAddress()) co_return;
         co_await ShowNetworkRetryDialog();
     }
-    if (GetBundleLoading().getProgress().IsComplete()) co_return;
-    co_await BlockForLocalAreaNetworkWithDialog();
     // A new player shouldn't wait for what he needs only later.
     const int32_t priority = IsNewVersion() ? 0 : -1;
+    if (!IsAnyMissing(priority)) co_return;
+    co_await BlockForLocalAreaNetworkWithDialog();
     while (true) {
         co_await FetchBundles(priority);
-        if (GetBundleLoading().getProgress().IsComplete()) co_return;
+        if (!IsAnyMissing(priority)) co_return;
         co_await ShowNetworkRetryDialog();
     }
-}
-
-Task GameStateDownload::FetchBundles(int32_t priority) {
-    const auto& getProgress = GetBundleLoading().getProgress;
-    GetBundleLoading().fetch(priority);
-    int64_t before = getProgress().bytes;
-    while (getProgress().isRunning) {
-        co_await Seconds(1);
-        const int64_t now = getProgress().bytes;
-        downloadSpeed = std::max<int64_t>(now - std::exchange(before, now), 0);
-    }
-    const BundleProgress progress = getProgress();
-    if (progress.IsComplete()) co_return;
-    Debug::LogWarning("Download asset bundles failed, downloaded {0} != total {1}", progress.downloaded,
-                      progress.total);
 }
 
 /// Older versions may have kept data and settings in another form. Only who the player is must stay, or guests would

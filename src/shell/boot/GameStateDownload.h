@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shell/boot/BundleLoading.h"
 #include "shell/boot/GameState.h"
 
 namespace game {
@@ -13,20 +12,14 @@ public:
 
     Task Start() override;
 
-    /// Bytes in the last second.
-    int64_t GetDownloadSpeed() const { return downloadSpeed; }
-
 private:
     static void CreateUI();
     static Task FetchServerList();
     static bool IsStoppedByServers();
-    Task LoadBundles();
-    Task DownloadFromStreamingFolder();
-    Task DownloadFromOtaServer();
-    Task FetchBundles(int32_t priority);
+    static Task LoadBundles();
+    static Task DownloadFromStreamingFolder();
+    static Task DownloadFromOtaServer();
     static void ClearStreamingBundlesCache();
-
-    int64_t downloadSpeed = 0;
 };
 
 }  // namespace game

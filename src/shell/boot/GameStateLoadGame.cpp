@@ -1,8 +1,8 @@
 #include "shell/boot/GameStateLoadGame.h"
 
+#include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/scene/World.h"
@@ -40,7 +40,7 @@ void GameStateLoadGame::End() {
     // The next player must find nothing of this one.
     World::Get().Clear();
     ResetAccountGlobals();
-    UnloadUnusedAssets();
+    VQ::AssetManager::UnloadUnusedAssets();
 }
 
 void GameStateLoadGame::ScheduleLocalNotification() {

@@ -1,5 +1,6 @@
 #include "shell/boot/GameStateManager.h"
 
+#include "content/bundles/AssetManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
@@ -52,7 +53,11 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
 
 void GameStateManager::EndState() {
     StopTasksOf(state.get());
-    DestroyNow(state->object.Get());
+    if (state->object) {
+        const std::string name = state->object->GetName();
+        DestroyNow(state->object.Get());
+        VQ::AssetManager::UnloadAsset(name, true);
+    }
     Guarded("The end of the state " + engine::ToText(stateId), [&] { state->End(); });
     ended.push_back(std::move(state));
 }

@@ -1,9 +1,9 @@
 #include "shell/boot/GameStateStart.h"
 
+#include "content/assets/Scenes.h"
 #include "content/data/DataCacheManager.h"
 #include "core/BuildConfig.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Level.h"
 #include "gamedata/templates/ClientDataUtil.h"
 #include "platform/store/GachaManager.h"
 #include "service/EndPoint.h"
@@ -22,7 +22,7 @@ Task GameStateStart::Start() {
     Debug::Log("Starting game state START");
     InitializeLumox();
     ClientDataUtil::RegisterEntities(Lumox::DataCacheManager::Instance());
-    co_await LoadLevel("AudioLoad", LevelMode::Additive);
+    co_await Assets::LoadLevelAdditive("AudioLoad");
     co_await StateStep::RunAll(kState);
     GameStateManager::Instance()->SetGameState<GameStateLogin>();
 }

@@ -1,3 +1,6 @@
+#include "content/bundles/AssetManager.h"
+#include "content/bundles/AssetUtils.h"
+#include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
 #include "core/json/JSON.h"
 #include "engine/assets/Assets.h"
@@ -6,15 +9,16 @@
 #include "engine/device/Phone.h"
 #include "engine/device/Settings.h"
 #include "engine/graph/StateMachine.h"
+#include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/User.h"
 #include "engine/ui/Label.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "practice/Bundles.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
-#include "shell/boot/GameStateDownload.h"
 #include "shell/boot/GameStateLoadGame.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/boot/StateStep.h"
@@ -99,10 +103,10 @@ TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
     std::string name;
     EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("user.name", name));
 
-    auto requests = server.TakeRequests();
-    EXPECT_EQ(requests.front().path, "/public/api/android/1.0.0");
-    requests.erase(requests.begin());
-    for (const auto& request : requests) EXPECT_EQ(request.query["nostats"].ToText(), "1") << request.path;
+    for (const auto& request : server.TakeRequests()) {
+        const bool isFromHub = request.query.Contains("ts");
+        EXPECT_EQ(request.query["nostats"].ToText(), isFromHub ? "1" : "") << request.path;
+    }
 }
 
 TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
@@ -218,80 +222,52 @@ TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
     EXPECT_THAT(GetPhone().notifications.scheduled, IsEmpty());
 }
 
-/// Bundles that come one with each second.
-class GameStatesBundleTest : public GameStatesTest {
-protected:
-    GameStatesBundleTest() {
-        BundleLoading& loading = GetBundleLoading();
-        loading.readList = [this](const std::string& list, const Delegate<void(bool)>& done) {
-            lists.push_back(list);
-            const bool isLocal = list.starts_with("file:");
-            progress = {.total = 2};
-            done(isLocal ? hasLocalBundles : true);
-        };
-        loading.fetch = [this](int32_t priority) {
-            priorities.push_back(priority);
-            progress.isRunning = true;
-        };
-        loading.getProgress = [this] {
-            if (progress.isRunning && ++calls % 3 == 0) ++progress.downloaded, progress.bytes += 1000;
-            if (progress.IsComplete()) progress.isRunning = false;
-            return progress;
-        };
-        loading.fetchRest = [] {};
-        loading.loadLanguages = [](const Delegate<void()>& done) { done(); };
-    }
-    void Play() {
-        Start();
-        for (int i = 0; i < 5000 && !IsPlaying(); ++i) {
-            RunFrame(0.1f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(IsPlaying());
-    }
+TEST_F(GameStatesTest, BringBundlesUpToDate) {
+    StartAndPlay();
+    EXPECT_EQ(QZ::Localizer::GetString("ID_PRACTICE_GREETING"), "Welcome to practice");
+    EXPECT_EQ(GetSettings().GetText("InitedVersion"), "1.0.0.0");
+    EXPECT_TRUE(VQ::AssetManager::GetAssetSync<Texture>("Star"));
+}
 
-    bool hasLocalBundles = true;
-    BundleProgress progress;
-    int calls = 0;
-    std::vector<std::string> lists;
-    std::vector<int32_t> priorities;
-};
+TEST_F(GameStatesTest, AskBeforeADownloadThatCosts) {
+    PretendNetwork(Network::Carrier);
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
+    Press("decline");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
+    for (const auto& request : server.TakeRequests()) EXPECT_FALSE(request.path.ends_with(".cz"));
+    server.SendStatus("/bundles/1.0.0/Android/languages.cz", 500);
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
 
-TEST_F(GameStatesBundleTest, TakeOverTheBundlesOfANewVersionAndForgetTheOldData) {
+TEST_F(GameStatesTest, TakeOverTheBundlesOfANewVersionAndForgetTheOldData) {
+    // A program that is delivered with bundles of its own.
+    const auto packaged = GetFolders().cache / "packaged";
+    std::filesystem::create_directories(packaged);
+    for (const auto& file : std::filesystem::directory_iterator(GetFolders().packaged))
+        std::filesystem::create_symlink(file.path(), packaged / file.path().filename());
+    GetFolders().packaged = packaged;
+    WriteFile(GetFolders().cache / "bundles/Hall/Door.txt", "open");
+    for (const auto& [name, bytes] : practice::PackBundles(GetFolders().cache / "bundles"))
+        WriteFile(packaged / "AssetBundles/1.0.0/Android" / name, bytes);
     GetSettings().SetText("udid", "me");
     GetSettings().SetText("DeviceAuthId", "signed");
     GetSettings().SetText("old", "data");
     GetSettings().SetInt("LatestCharacterId", 7);
     const auto oldCache = GetFolders().persistent / "Caches/Old";
     WriteFile(oldCache, "old");
-    Play();
-    EXPECT_THAT(lists, ElementsAre(testing::EndsWith("/AssetBundles/1.0.0/Standalones/BundleShipInfo.json")));
+
+    StartAndPlay();
+    EXPECT_TRUE(std::filesystem::exists(VQ::AssetUtils::GetFullBundlePath("Hall")));
     EXPECT_FALSE(std::filesystem::exists(oldCache));
     EXPECT_FALSE(GetSettings().Has("old"));
     EXPECT_EQ(GetSettings().GetText("udid"), "me");
     EXPECT_TRUE(GetSettings().Has("DeviceAuthId")) << "or a guest would lose his account";
     EXPECT_EQ(GetSettings().GetInt("LatestCharacterId"), 7);
     EXPECT_EQ(GetSettings().GetText("InitedVersion"), "1.0.0.0");
-}
-
-TEST_F(GameStatesBundleTest, FetchWhatIsMissingFromTheUpdateServer) {
-    hasLocalBundles = false;
-    const Table servers{{"api", Table{{"url", server.GetAddress()}}}, {"ota", Table{{"url", "https://ota"}}}};
-    server.Answer("/public/api/android/1.0.0", {{"tavorin", servers}});
-    PretendNetwork(Network::Carrier);
-    Start();
-    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
-    EXPECT_THAT(priorities, IsEmpty()) << "the player hasn't agreed yet";
-    Press("decline");
-    EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
-    Press("accept");
-    for (int i = 0; i < 5000 && !IsPlaying(); ++i) {
-        RunFrame(0.1f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(IsPlaying());
-    EXPECT_THAT(priorities, ElementsAre(0));
-    EXPECT_EQ(lists.back(), "https://ota/1.0.0/Standalones/BundleShipInfo.json");
 }
 
 }  // namespace
