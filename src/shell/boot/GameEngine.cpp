@@ -15,7 +15,6 @@
 #include "engine/device/Phone.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/frame/Clock.h"
-#include "engine/scene/World.h"
 #include "engine/window/Program.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
@@ -196,17 +195,11 @@ void GameEngine::OnLogOff(const std::string& error) {
     relogin = StartTask(Relogin(error));
 }
 
-static void ReloadHierarchies() {
-    for (SceneObject* root : World::Get().GetRoots()) {
-        for (auto* helper : root->GetAllBelow<HierarchyHelper>()) helper->Reload();
-    }
-}
-
 Task GameEngine::Relogin(std::string error) {
     co_await Seconds(0.1f);
     GetScreenStackHooks().exit();
     co_await Seconds(0.1f);
-    ReloadHierarchies();
+    HierarchyHelper::ReloadAllHierarchyHelpers();
     if (!error.empty()) {
         Answer<> isReady;
         GetGameScreens().showLoadingScreen(isReady.Callback());
