@@ -164,6 +164,14 @@ TEST_F(GameStatesTest, StopWhenTheClientIsTooOldOrTheServersRest) {
     EXPECT_TRUE(IsIn(eGameState::Download));
 }
 
+TEST_F(GameStatesTest, AskOnceAnHourWhetherTheClientIsTooOld) {
+    StartAndPlay();
+    server.Answer("/public/api/android/1.0.0", Table{{"tavorin", Table{{"ota", Table()}}}});
+    RunFrame(3601);
+    EXPECT_THAT(WaitForDialog(), HasSubstr("too old"));
+    EXPECT_FALSE(SceneObject::FindInScene("MainHudUI/PlainDialog/accept")) << "there is no store to go to";
+}
+
 TEST_F(GameStatesTest, ShowWhyTheServersRest) {
     const Table maintenance{{"state", true}, {"messages", Table{{"en", "Back at noon"}}}, {"message", "?"}};
     const Table servers{{"api", Table{{"url", server.GetAddress()}}}, {"maintenance", maintenance}};
@@ -192,9 +200,10 @@ TEST_F(GameStatesTest, TryALoginAgain) {
     EXPECT_THAT(TakeErrors(), testing::Not(IsEmpty()));
 }
 
-class GameStatesPauseTest : public GameStatesTest, public testing::WithParamInterface<eGameState> {};
+/// Something happens while the client is in a state.
+class GameStatesTroubleTest : public GameStatesTest, public testing::WithParamInterface<eGameState> {};
 
-TEST_P(GameStatesPauseTest, GoOnAfterwards) {
+TEST_P(GameStatesTroubleTest, SurviveAPause) {
     server.Delay("", std::chrono::milliseconds(20));
     Start();
     RunFramesUntil([] { return IsIn(GetParam()); });
@@ -204,7 +213,25 @@ TEST_P(GameStatesPauseTest, GoOnAfterwards) {
     World::Get().Pause(false);
     RunFramesUntil(IsPlaying);
 }
-INSTANTIATE_TEST_SUITE_P(All, GameStatesPauseTest,
+
+TEST_P(GameStatesTroubleTest, SurviveAServerThatRestarts) {
+    Start();
+    RunFramesUntil([] { return IsIn(GetParam()); });
+    RunFrames(3, 0.001f);
+    server.Stop();
+    for (int i = 0; i < 300; ++i) {
+        RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    server.Start();
+    for (int i = 0; i < 20 && !IsPlaying(); ++i) {
+        if (!WaitForDialog().empty()) Press("accept");
+    }
+    EXPECT_TRUE(IsPlaying());
+    TakeErrors();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, GameStatesTroubleTest,
                          testing::Values(eGameState::Download, eGameState::Start, eGameState::Login,
                                          eGameState::LoadGame),
                          [](const auto& state) { return engine::ToText(state.param); });
