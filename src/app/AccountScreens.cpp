@@ -1,5 +1,6 @@
 #include "app/AccountScreens.h"
 
+#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
@@ -26,8 +27,11 @@ static void Answer(const ShowMenu& menu) {
     const bool choosesWorld = menu.menuName == "EnterGameUI";
     if (!choosesWorld && menu.menuName != "AthenticatorSelect") return;
     menu.isAnswered = true;
-    GetGameScreens().showLoadingScreen({});
-    choosesWorld ? EnterUsualWorld() : LoginManager::Instance().Login("device");
+    // Whoever has asked hides the loading screen first.
+    QZ::Coroutines::NextFrame([choosesWorld] {
+        GetGameScreens().showLoadingScreen({});
+        choosesWorld ? EnterUsualWorld() : LoginManager::Instance().Login("device");
+    });
 }
 
 void StandInForAccountScreens() {

@@ -38,13 +38,16 @@ void OpenView(const std::string& name) {
     else std::cerr << "There is no view " << name << std::endl;
 }
 
+bool IsPlaying() {
+    return GetGameFlow() && GetGameFlow()->GetActiveState();
+}
+
 /// Waits for the running game, and then shows what the options ask for.
 Task FollowStart(Options options) {
-    const auto isRunning = [] { return GetGameFlow() && GetGameFlow()->GetActiveState(); };
     constexpr double kPatience = 60;
     const double end = GetClock().time + kPatience;
-    while (!isRunning() && (!options.isAlone || GetClock().time < end)) co_await NextFrame();
-    if (isRunning()) std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
+    while (!IsPlaying() && (!options.isAlone || GetClock().time < end)) co_await NextFrame();
+    if (IsPlaying()) std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
     else std::cerr << "The game hasn't begun after " << kPatience << " seconds" << std::endl;
     if (!options.view.empty()) OpenView(options.view);
     if (!options.isAlone) co_return;
@@ -62,7 +65,8 @@ int Run(const Options& options) {
     StandInForAccountScreens();
     CreateGame();
     StartTask(FollowStart(options));
-    const int result = RunProgram(options.program);
+    int result = RunProgram(options.program);
+    if (options.isAlone && !IsPlaying()) result = 1;
     ResetGlobals();
     return result;
 }
