@@ -51,8 +51,8 @@ Task FollowStart(Options options) {
     else std::cerr << "The game hasn't begun after " << kPatience << " seconds" << std::endl;
     if (!options.view.empty()) OpenView(options.view);
     if (!options.isAlone) co_return;
-    // For what moves in.
-    co_await Seconds(1);
+    // The loading screen fades away, and others may come in.
+    co_await Seconds(4);
     EndProgram();
 }
 
