@@ -57,38 +57,6 @@ AllianceCampaignTemplate ParseAllianceCampaign(const VQ::DataCache::AllianceCamp
     };
 }
 
-/// What both kinds of encounters have.
-template <class Row>
-static EncounterTemplate ParseAnyEncounter(const Row& row) {
-    return {
-        .encounter_name = GetString(row.EncounterName()),
-        .campaign_name = GetString(row.CampaignName()),
-        .locator = GetString(row.Locator()),
-        .combat_layout_name = GetString(row.CombatLayoutName()),
-        .display_name = GetString(row.DisplayName()),
-        .encounter_prefab = GetString(row.EncounterPrefab()),
-        .script = GetString(row.Script()),
-        .role = GetString(row.Role()),
-        .encounter_appearing_way = GetNumber(row.EncounterAppearingWay()),
-        .is_appearing = GetNumber(row.IsAppearing()),
-        .victory_dialogue = row.VictoryDialogue(),
-        .param1 = GetString(row.Param1()),
-        .param2 = GetString(row.Param2()),
-    };
-}
-
-EncounterTemplate ParseEncounter(const VQ::DataCache::Encounter& row) {
-    EncounterTemplate encounter = ParseAnyEncounter(row);
-    if (!row.Drop()) return encounter;
-    for (const auto* drop : *row.Drop())
-        encounter.drop.push_back({GetString(drop->T()), GetString(drop->N()), drop->Q()});
-    return encounter;
-}
-
-AllianceEncounterTemplate ParseAllianceEncounter(const VQ::DataCache::AllianceCampaignEncounters& row) {
-    return ParseAnyEncounter(row);
-}
-
 LayoutTemplate ParseLayout(const VQ::DataCache::LayoutInfo& row) {
     return {
         .combat_layout_name = GetString(row.CombatLayoutName()),

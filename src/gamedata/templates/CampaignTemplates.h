@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/Redeem.h"
 #include "gamedata/templates/ResourceContainer.h"
 
 #include <cstdint>
@@ -10,11 +9,9 @@
 #include <vector>
 
 namespace VQ::DataCache {
-struct AllianceCampaignEncounters;
 struct AllianceCampaigns;
 struct Campaign;
 struct Chapter;
-struct Encounter;
 struct LayoutInfo;
 }  // namespace VQ::DataCache
 
@@ -73,32 +70,6 @@ struct AllianceCampaignTemplate {
     std::vector<ShowItemData> award_items;
 };
 
-/// A monster or a box of a stage.
-struct EncounterTemplate {
-    std::string encounter_name;
-    std::string campaign_name;
-    /// Its place in the scene.
-    std::string locator;
-    std::string combat_layout_name;
-    /// "/n" is a line break.
-    std::string display_name;
-    /// Its model.
-    std::string encounter_prefab;
-    std::string script;
-    std::string role;
-    int32_t encounter_appearing_way = 0;
-    /// 0 hides it at first.
-    int32_t is_appearing = 0;
-    /// Below 1 for none.
-    int32_t victory_dialogue = 0;
-    std::vector<Redeem> drop;
-    /// A box: the seconds that it takes to open, and how many percent of the boxes start a battle.
-    std::string param1;
-    std::string param2;
-};
-/// Those of an alliance's dungeon drop nothing.
-using AllianceEncounterTemplate = EncounterTemplate;
-
 /// A wave of a battle: who stands in the three places in front, in the middle and behind.
 struct LayoutTemplate {
     std::string combat_layout_name;
@@ -134,8 +105,6 @@ struct CombatMapTemplate {
 
 CampaignTemplate ParseCampaign(const VQ::DataCache::Campaign& row);
 AllianceCampaignTemplate ParseAllianceCampaign(const VQ::DataCache::AllianceCampaigns& row);
-EncounterTemplate ParseEncounter(const VQ::DataCache::Encounter& row);
-AllianceEncounterTemplate ParseAllianceEncounter(const VQ::DataCache::AllianceCampaignEncounters& row);
 LayoutTemplate ParseLayout(const VQ::DataCache::LayoutInfo& row);
 std::optional<ChapterTemplate> ParseChapter(const VQ::DataCache::Chapter& row);
 

@@ -19,8 +19,7 @@ static const TableReader reader(Reader::SceneTemplateManager, &SceneTemplateMana
 static std::string MakeKey(const std::string& scene, const std::string& locator) {
     return scene + "|" + locator;
 }
-template <class Encounter>
-static std::string KeyOfEncounter(const Encounter& encounter) {
+static std::string KeyOfEncounter(const EncounterTemplate& encounter) {
     return MakeKey(encounter.campaign_name, encounter.locator);
 }
 template <class Encounter>
@@ -48,10 +47,9 @@ void SceneTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionScene
     campaigns.Read(tables.Campaigns(), ParseCampaign, &CampaignTemplate::campaign_name, "InitCampaignTbl: {0} exists");
     allianceCampaigns.Read(tables.AllianceCampaigns(), ParseAllianceCampaign, &AllianceCampaignTemplate::campaign_name,
                            "InitAllianceCampaignTbl: {0} exists");
-    encounters.Read(tables.Encounters(), ParseEncounter, KeyOfEncounter<EncounterTemplate>,
-                    "InitEncounterTbl: {0} exists");
-    allianceEncounters.Read(tables.AllianceCampaignEncounters(), ParseAllianceEncounter,
-                            KeyOfEncounter<AllianceEncounterTemplate>, "InitAllianceEncounterTbl: {0} exists");
+    encounters.Read(tables.Encounters(), ParseEncounter, KeyOfEncounter, "InitEncounterTbl: {0} exists");
+    allianceEncounters.Read(tables.AllianceCampaignEncounters(), ParseAllianceEncounter, KeyOfEncounter,
+                            "InitAllianceEncounterTbl: {0} exists");
     layouts.Read(tables.CombatLayout(), ParseLayout, KeyOfLayout, "InitLayoutTbl: {0} exists");
     interacts.Read(tables.Interact(), ParseInteract, &InteractTemplate::interact_Name, "InitInteractTbl: {0} exists");
     InitChapters(tables);
@@ -160,25 +158,26 @@ std::shared_ptr<const MainLandEncounterTemplate> SceneTemplateManager::GetMainLa
     return Instance().GetMainLandEncounter(scene, npc);
 }
 
-/// Calls use with the template of whoever has this role in the scene, and gives what that does; else an empty text.
-template <class Use>
-static std::string UseNpc(const std::string& scene, const std::string& role, const std::string& npc, const Use& use) {
-    const auto useFound = [&](const auto& found) { return found ? use(*found) : std::string(); };
+/// Who has this role in the scene. Null, with a warning, when there is none.
+static std::shared_ptr<const SceneFigureTemplate> GetFigure(const std::string& scene, const std::string& role,
+                                                            const std::string& npc) {
     const auto& scenes = SceneTemplateManager::Instance();
-    if (role == "c_enemy" || role == "c_box") return useFound(scenes.GetEncounter(scene, npc));
-    if (role == "a_enemy" || role == "a_boss") return useFound(scenes.GetAllianceEncounter(scene, npc));
-    if (role == "ghost") return useFound(scenes.GetMainLandsGhost(scene, npc.substr(0, npc.rfind('_') + 1)));
-    return useFound(scenes.GetMainLandEncounter(scene, npc));
+    if (role == "c_enemy" || role == "c_box") return scenes.GetEncounter(scene, npc);
+    if (role == "a_enemy" || role == "a_boss") return scenes.GetAllianceEncounter(scene, npc);
+    if (role == "ghost") return scenes.GetMainLandsGhost(scene, npc.substr(0, npc.rfind('_') + 1));
+    return scenes.GetMainLandEncounter(scene, npc);
 }
 
 std::string SceneTemplateManager::GetNPCModel(const std::string& scene, const std::string& role,
                                               const std::string& npc) {
-    return UseNpc(scene, role, npc, [](const auto& found) { return found.encounter_prefab; });
+    const auto figure = GetFigure(scene, role, npc);
+    return figure ? figure->encounter_prefab : "";
 }
 
 std::string SceneTemplateManager::GetNPCName(const std::string& scene, const std::string& role,
                                              const std::string& npc) {
-    return UseNpc(scene, role, npc, [](const auto& found) { return found.display_name; });
+    const auto figure = GetFigure(scene, role, npc);
+    return figure ? figure->display_name : "";
 }
 
 std::string SceneTemplateManager::GetSceneTriggerDialgue(const std::string& scene, std::string_view type) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamedata/templates/CampaignTemplates.h"
+#include "gamedata/templates/EncounterTemplates.h"
 #include "gamedata/templates/LandTemplates.h"
 #include "gamedata/templates/OrvikTemplates.h"
 #include "gamedata/templates/TemplateIndex.h"

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "gamedata/templates/Redeem.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace VQ::DataCache {
+struct AllianceCampaignEncounters;
+struct Encounter;
+struct MainlandEncounter;
+struct MainlandsGhost;
+}  // namespace VQ::DataCache
+
+namespace game {
+
+/// What is known of everybody and everything that players meet in a scene.
+struct SceneFigureTemplate {
+    /// Its place in the scene.
+    std::string locator;
+    std::string combat_layout_name;
+    /// "/n" is a line break.
+    std::string display_name;
+    /// Its model.
+    std::string encounter_prefab;
+    std::string script;
+    std::string role;
+};
+
+/// A monster or a box of a stage.
+struct EncounterTemplate : SceneFigureTemplate {
+    std::string encounter_name;
+    std::string campaign_name;
+    int32_t encounter_appearing_way = 0;
+    /// 0 hides it at first.
+    int32_t is_appearing = 0;
+    /// Below 1 for none.
+    int32_t victory_dialogue = 0;
+    std::vector<Redeem> drop;
+    /// A box: the seconds that it takes to open, and how many percent of the boxes start a battle.
+    std::string param1;
+    std::string param2;
+};
+/// Those of an alliance's dungeon drop nothing.
+using AllianceEncounterTemplate = EncounterTemplate;
+
+/// Somebody in a land.
+struct MainLandEncounterTemplate : SceneFigureTemplate {
+    std::string mainland_name;
+    int32_t encounter_appearing_way = 0;
+    /// 0 hides them at first.
+    int32_t is_appearing = 0;
+    /// What they offer, see FuncTemplate; below 1 for nothing.
+    int32_t func_id_1 = 0;
+    int32_t func_id_2 = 0;
+    int32_t func_id_3 = 0;
+    std::string header_icon;
+    int32_t dialogue_id = 0;
+};
+
+/// A monster that is in a land many times. Its locator ends in "_", and the server adds a number for each.
+struct MainlandsGhostTemplate : SceneFigureTemplate {
+    std::string mainland_name;
+};
+
+EncounterTemplate ParseEncounter(const VQ::DataCache::Encounter& row);
+AllianceEncounterTemplate ParseAllianceEncounter(const VQ::DataCache::AllianceCampaignEncounters& row);
+MainLandEncounterTemplate ParseMainLandEncounter(const VQ::DataCache::MainlandEncounter& row);
+MainlandsGhostTemplate ParseMainlandsGhost(const VQ::DataCache::MainlandsGhost& row);
+
+}  // namespace game
