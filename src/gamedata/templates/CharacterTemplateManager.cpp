@@ -11,16 +11,9 @@ using namespace QZ;
 
 static const TableReader reader(Reader::CharacterTemplateManager, &CharacterTemplateManager::InitFromDataCache);
 
-static std::optional<HeroStatTemplate> ParseHeroStat(const VQ::DataCache::HeroStat& row) {
-    const auto id = GetId(row.Id(), "Heroes");
-    const auto character = GetId(row.CharacterId(), "Characters of heroes");
-    if (!id || !character) return std::nullopt;
-    return HeroStatTemplate{
-        .id = *id,
-        .character_id = *character,
-        .name = GetString(row.Name()),
-        .tips = GetString(row.Tips()),
-        .attribute_rating = row.AttributeRating(),
+template <class Row>
+static CombatStats ParseCombatStats(const Row& row) {
+    return {
         .base_MaxHP = row.BaseMaxHP(),
         .base_ATK = row.BaseATK(),
         .base_DEF = row.BaseDEF(),
@@ -29,10 +22,23 @@ static std::optional<HeroStatTemplate> ParseHeroStat(const VQ::DataCache::HeroSt
         .CritV = row.CritV(),
         .SpExtra = row.SpExtra(),
         .SpRes = row.SpRes(),
-        .active_skill = row.ActiveSkill(),
-        .common_skill = row.CommonSkill(),
-        .passive_skill = row.PassiveSkill(),
     };
+}
+
+static std::optional<HeroStatTemplate> ParseHeroStat(const VQ::DataCache::HeroStat& row) {
+    const auto id = GetId(row.Id(), "Heroes");
+    const auto character = GetId(row.CharacterId(), "Characters of heroes");
+    if (!id || !character) return std::nullopt;
+    HeroStatTemplate hero{ParseCombatStats(row)};
+    hero.id = *id;
+    hero.character_id = *character;
+    hero.name = GetString(row.Name());
+    hero.tips = GetString(row.Tips());
+    hero.attribute_rating = row.AttributeRating();
+    hero.active_skill = row.ActiveSkill();
+    hero.common_skill = row.CommonSkill();
+    hero.passive_skill = row.PassiveSkill();
+    return hero;
 }
 
 static std::optional<HeroInfoTemplate> ParseHeroInfo(const VQ::DataCache::HeroInfo& row) {
@@ -75,30 +81,22 @@ static std::optional<HeroInfoTemplate> ParseHeroInfo(const VQ::DataCache::HeroIn
 static std::optional<MonsterInfoTemplate> ParseMonster(const VQ::DataCache::Monster& row) {
     const auto id = GetId(row.Id(), "Monsters");
     if (!id) return std::nullopt;
-    return MonsterInfoTemplate{
-        .id = *id,
-        .character_id = GetString(row.CharacterId()),
-        .name = GetString(row.Name()),
-        .tips = row.Tips(),
-        .base_MaxHP = row.BaseMaxHP(),
-        .base_ATK = row.BaseATK(),
-        .base_DEF = row.BaseDEF(),
-        .ChainAtk = row.ChainAtk(),
-        .CritP = row.CritP(),
-        .CritV = row.CritV(),
-        .SpExtra = row.SpExtra(),
-        .SpRes = row.SpRes(),
-        .inc_MaxHP = row.IncMaxHP(),
-        .inc_ATK = row.IncATK(),
-        .inc_DEF = row.IncDEF(),
-        .active_skill_1 = row.ActiveSkill1(),
-        .active_skill_2 = row.ActiveSkill2(),
-        .active_skill_3 = row.ActiveSkill3(),
-        .common_skill = row.CommonSkill(),
-        .passive_skill_1 = row.PassiveSkill1(),
-        .passive_skill_2 = row.PassiveSkill2(),
-        .passive_skill_3 = row.PassiveSkill3(),
-    };
+    MonsterInfoTemplate monster{ParseCombatStats(row)};
+    monster.id = *id;
+    monster.character_id = GetString(row.CharacterId());
+    monster.name = GetString(row.Name());
+    monster.tips = row.Tips();
+    monster.inc_MaxHP = row.IncMaxHP();
+    monster.inc_ATK = row.IncATK();
+    monster.inc_DEF = row.IncDEF();
+    monster.active_skill_1 = row.ActiveSkill1();
+    monster.active_skill_2 = row.ActiveSkill2();
+    monster.active_skill_3 = row.ActiveSkill3();
+    monster.common_skill = row.CommonSkill();
+    monster.passive_skill_1 = row.PassiveSkill1();
+    monster.passive_skill_2 = row.PassiveSkill2();
+    monster.passive_skill_3 = row.PassiveSkill3();
+    return monster;
 }
 
 static StarInfoTemplate ParseStar(const VQ::DataCache::Star& row) {

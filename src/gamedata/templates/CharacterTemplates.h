@@ -11,14 +11,8 @@ namespace game {
 /// The element of a character.
 ENUM(eRoleAttr, None = -1, Feng = 1, Shui, Huo)
 
-/// A hero that players can own. Its shards are the items with the same id.
-struct HeroStatTemplate {
-    int32_t id = 0;
-    /// Who it is: a HeroInfoTemplate.
-    int32_t character_id = 0;
-    std::string name;
-    std::string tips;
-    int32_t attribute_rating = 0;
+/// What heroes and monsters fight with, before anything adds to it.
+struct CombatStats {
     float base_MaxHP = 0;
     float base_ATK = 0;
     float base_DEF = 0;
@@ -27,6 +21,16 @@ struct HeroStatTemplate {
     float CritV = 0;
     float SpExtra = 0;
     float SpRes = 0;
+};
+
+/// A hero that players can own. Its shards are the items with the same id.
+struct HeroStatTemplate : CombatStats {
+    int32_t id = 0;
+    /// Who it is: a HeroInfoTemplate.
+    int32_t character_id = 0;
+    std::string name;
+    std::string tips;
+    int32_t attribute_rating = 0;
     int32_t active_skill = 0;
     int32_t common_skill = 0;
     int32_t passive_skill = 0;
@@ -67,20 +71,12 @@ struct HeroInfoTemplate {
     std::string role_profile;
 };
 
-struct MonsterInfoTemplate {
+struct MonsterInfoTemplate : CombatStats {
     int32_t id = 0;
     /// A HeroInfoTemplate.
     std::string character_id;
     std::string name;
     int32_t tips = 0;
-    float base_MaxHP = 0;
-    float base_ATK = 0;
-    float base_DEF = 0;
-    float ChainAtk = 0;
-    float CritP = 0;
-    float CritV = 0;
-    float SpExtra = 0;
-    float SpRes = 0;
     float inc_MaxHP = 0;
     float inc_ATK = 0;
     float inc_DEF = 0;
