@@ -1,3 +1,4 @@
+#include "content/bundles/BundleDownloads.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
@@ -57,6 +58,13 @@ const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>
         UIStack::Instance()->StartTask(ShowWarning(onRead));
     };
     EventManager::AddListener<GameStateChangedEvent>(&OnGameStateChanged);
+    done(true);
+});
+
+const StateStep loadHelper(eGameState::Start, "ui helper", [](const QZ::Action<bool>& done) {
+    // Nobody waits for it, and a program without bundles has none.
+    if (VQ::AssetManager::GetRemoteBundles().GetBundleInfoContainsAsset("UIHelperPrefab"))
+        UIStack::Instance()->LoadUIHelper();
     done(true);
 });
 

@@ -117,6 +117,8 @@ protected:
         AddAssetFolder("assets");
         PlaceStack(*Clone(*LoadAsset<SceneObject>("UI/MainHudUI")).Get<UIHierarchyHelper>());
         WriteAsset("Shop/BundledShop.template.json", R"({"@class": "ShopView"})");
+        WriteAsset("Helper/UIHelperPrefab.template.json", "{}");
+        WriteAsset("GeneralAssets/Shared.txt", "shared");
         Update();
     }
 
@@ -129,6 +131,14 @@ protected:
         RunFramesUntil([&] { return creator.Ready(); });
     }
 };
+
+TEST_F(BundledMenusTest, TheHelperOfTheUIComesInABundle) {
+    UIStack& stack = *UIStack::Instance();
+    stack.LoadUIHelper();
+    RunFramesUntil([] { return SceneObject::FindInScene("UIHelperPrefab(Clone)") != nullptr; });
+    const SceneObject& helper = *SceneObject::FindInScene("UIHelperPrefab(Clone)");
+    RunFramesUntil([&] { return helper.GetParent() == &UIHierarchyHelper::Instance()->GetSceneObject(); });
+}
 
 TEST_F(BundledMenusTest, TheLastCallCountsWhileAViewIsLoaded) {
     MenuCreator& creator = AddCreator("shop");

@@ -1,3 +1,4 @@
+#include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Panel.h"
@@ -65,6 +66,24 @@ void UIStack::Close(HostedScreen& hosted) {
     if (hosted.screen) Close(*hosted.screen);
     hosted.screen = nullptr;
     EnstackQueue();
+}
+
+// The helper
+
+TaskHandle UIStack::LoadUIHelper() {
+    // With a callback the bundle stays open.
+    VQ::AssetManager::CreateAssetBundle("GeneralAssets", [](const std::string&, Bundle*, bool) {});
+    return VQ::AssetManager::GetAsset<SceneObject>("UIHelperPrefab", {this, &UIStack::DownloadResult},
+                                                   {.skipUnload = true});
+}
+
+void UIStack::DownloadResult(std::string assetname, SceneObject* go, bool bSuccessed) {
+    Debug::Log("[Asset]DownloadResult: assetname = {0}, bSuccessed = {1}", assetname, bSuccessed);
+    if (!bSuccessed) return Debug::LogError("{0} Load Failed!", assetname);
+    auto* ui = UIHierarchyHelper::Instance();
+    if (!ui) return;
+    ui->Place(*go, eUIType::None);
+    ui->SetBlockPanel(false);
 }
 
 // The loading screen

@@ -67,6 +67,7 @@ public:
     void OnFocus() override;
     void OnBlur() override { ++mGuideStatus; }
 
+    /// Binds the back button and sets the texts: an override calls this one, too.
     void OnStarted() override;
 
 protected:

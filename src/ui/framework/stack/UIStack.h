@@ -108,6 +108,10 @@ public:
     /// The dialog for questions and errors.
     UICustomDialogue& GetDialog();
 
+    /// Fetches what of the UI comes in bundles, once there are any: a helper object and the assets that many views
+    /// share.
+    TaskHandle LoadUIHelper();
+
     void OnCreated() override;
     void OnFrame() override;
 
@@ -123,6 +127,7 @@ private:
     bool MayHide(const HostedScreen& hosted, void (UIStack::*hide)());
     void HideLoadingScreenWithFade() { HideLoadingScreen(true); }
     Task CloseLoadingScreen(bool fade);
+    void DownloadResult(std::string assetname, SceneObject* go, bool bSuccessed);
     void Close(HostedScreen& hosted);
 
     using Screen = std::shared_ptr<StackedScreen>;
