@@ -1,6 +1,7 @@
 #include "engine/frame/Frame.h"
 
 #include "engine/base/Describe.h"
+#include "engine/testing/Calls.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {
@@ -11,25 +12,20 @@ using testing::ElementsAre;
 class Witness : public Component {
     DESCRIBE(Witness, Component)
 public:
-    static inline std::vector<std::string> notes;
-
-    void OnStarted() override { notes.push_back("started"); }
-    void OnFixedStep() override { notes.push_back("fixed"); }
-    void OnFrame() override { notes.push_back("frame"); }
-    void OnLateFrame() override { notes.push_back("late"); }
-    void OnDestroyed() override { notes.push_back("destroyed"); }
+    void OnStarted() override { Calls().push_back("started"); }
+    void OnFixedStep() override { Calls().push_back("fixed"); }
+    void OnFrame() override { Calls().push_back("frame"); }
+    void OnLateFrame() override { Calls().push_back("late"); }
+    void OnDestroyed() override { Calls().push_back("destroyed"); }
 };
 DESCRIBE_MEMBERS(Witness)
 
 class FrameTest : public SceneTest {
 protected:
-    FrameTest() { Witness::notes.clear(); }
-    static std::vector<std::string> TakeNotes() { return std::exchange(Witness::notes, {}); }
-
     template <class Wait>
     static Task NoteAfter(Wait wait, std::string note) {
         co_await wait;
-        Witness::notes.push_back(note);
+        Calls().push_back(note);
     }
 };
 
@@ -40,16 +36,16 @@ TEST_F(FrameTest, KeepsItsOrder) {
     StartTask(NoteAfter(NextFrame(), "task"));
     StartTask(NoteAfter(NextFixedStep(), "fixed task"));
     RunFrame(0.05f);
-    EXPECT_THAT(TakeNotes(), ElementsAre("fixed task", "started", "frame", "task", "late", "end of frame"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("fixed task", "started", "frame", "task", "late", "end of frame"));
     Destroy(&object);
     RunFrame(0.05f);
-    EXPECT_THAT(TakeNotes(), ElementsAre("fixed", "fixed", "fixed", "frame", "late", "destroyed"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("fixed", "fixed", "fixed", "frame", "late", "destroyed"));
 }
 
 TEST_F(FrameTest, GameTimeFollowsItsScaleAndRealTimeDoesNot) {
     SceneObject::Create("witness").Add<Witness>();
     RunFrame(0);
-    TakeNotes();
+    TakeCalls();
     Clock& clock = GetClock();
     clock.scale = 0;
     const TaskHandle task = StartTask([]() -> Task { co_await Seconds(0.1f); });
@@ -58,20 +54,20 @@ TEST_F(FrameTest, GameTimeFollowsItsScaleAndRealTimeDoesNot) {
     EXPECT_EQ(clock.delta, 0);
     EXPECT_EQ(clock.RealTime(), 5);
     EXPECT_TRUE(task.IsRunning());
-    EXPECT_THAT(TakeNotes(), testing::Not(testing::Contains("fixed")));
+    EXPECT_THAT(TakeCalls(), testing::Not(testing::Contains("fixed")));
 
     clock.scale = 2;
     RunFrame(0.05f);
     EXPECT_FLOAT_EQ(clock.delta, 0.1f);
     EXPECT_FALSE(task.IsRunning());
-    EXPECT_EQ(std::ranges::count(TakeNotes(), "fixed"), 5);
+    EXPECT_EQ(std::ranges::count(TakeCalls(), "fixed"), 5);
 }
 
 TEST_F(FrameTest, DoesNotCatchUpAfterALongPause) {
     SceneObject::Create("witness").Add<Witness>();
     RunFrame(0);
     RunFrame(3600);
-    EXPECT_EQ(std::ranges::count(TakeNotes(), "fixed"), 16);
+    EXPECT_EQ(std::ranges::count(TakeCalls(), "fixed"), 16);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/graph/TriggerEvent.h"
 #include "engine/stage/Collider.h"
+#include "engine/testing/Calls.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {
@@ -11,12 +12,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> calls;
-
-std::vector<std::string> TakeCalls() {
-    return std::exchange(calls, {});
-}
 
 /// Writes down each of its hooks, and does things in those that the graph names.
 class Note : public GraphAction {
@@ -38,7 +33,7 @@ public:
 
 private:
     void Take(const std::string& hook) {
-        calls.push_back(name + " " + hook);
+        Calls().push_back(name + " " + hook);
         if (finishAt == hook) Finish();
         if (fireAt == hook) Fire(event);
         if (hideAt == hook) GetOwner().SetActive(false);
@@ -88,10 +83,7 @@ DESCRIBE_MEMBERS(Inputs, door, leader, home, alarms, cry, storeAnything, size)
 
 class StateMachineTest : public SceneTest {
 protected:
-    StateMachineTest() {
-        calls.clear();
-        AddAssetFolder(TESTDATA);
-    }
+    StateMachineTest() { AddAssetFolder(TESTDATA); }
 
     StateMachine& Run(std::vector<Graph::State> states, Table on = {}) {
         auto& graph = NewAsset<Graph>("test");
@@ -167,7 +159,7 @@ TEST_F(StateMachineTest, CallsActionsInThisOrder) {
         }
         object.SetActive(true);
         DestroyNow(&machine);
-        calls.clear();
+        TakeCalls();
     }
 }
 

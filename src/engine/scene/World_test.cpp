@@ -1,6 +1,7 @@
 #include "engine/scene/World.h"
 
 #include "engine/base/Describe.h"
+#include "engine/testing/Calls.h"
 #include "engine/testing/SceneTest.h"
 
 #include <functional>
@@ -10,12 +11,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> calls;
-
-std::vector<std::string> TakeCalls() {
-    return std::exchange(calls, {});
-}
 
 /// Writes down each of its hooks.
 class Recorder : public Component {
@@ -36,7 +31,7 @@ public:
     void Count(int more) { count += more; }
 
 private:
-    void Note(std::string_view hook) { calls.push_back(GetName() + " " + std::string(hook)); }
+    void Note(std::string_view hook) { Calls().push_back(GetName() + " " + std::string(hook)); }
 };
 DESCRIBE_MEMBERS(Recorder, friendOfMine, others, onCount, count, Count)
 
@@ -74,10 +69,7 @@ public:
 };
 DESCRIBE_MEMBERS(Failing)
 
-class WorldTest : public SceneTest {
-protected:
-    WorldTest() { calls.clear(); }
-};
+class WorldTest : public SceneTest {};
 
 TEST_F(WorldTest, RunsTheHooksOfALifeInTheirOrder) {
     auto& object = SceneObject::Create("a");

@@ -1,6 +1,7 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Body.h"
 #include "engine/stage/Collider.h"
+#include "engine/testing/Calls.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {
@@ -8,12 +9,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> events;
-
-std::vector<std::string> TakeEvents() {
-    return std::exchange(events, {});
-}
 
 /// Writes down what its object meets.
 class Feeler : public Component {
@@ -28,7 +23,7 @@ public:
 
 private:
     void Note(const std::string& event, const Collider& other) {
-        events.push_back(GetName() + " " + event + " " + other.GetName());
+        Calls().push_back(GetName() + " " + event + " " + other.GetName());
     }
 };
 DESCRIBE_MEMBERS(Feeler)
@@ -36,7 +31,6 @@ DESCRIBE_MEMBERS(Feeler)
 class ContactsTest : public SceneTest {
 protected:
     ContactsTest() {
-        events.clear();
         hero.Add<Body>();
         hero.Add<CapsuleCollider>();
         hero.Add<Feeler>();
@@ -62,39 +56,39 @@ TEST_F(ContactsTest, ABodyEntersStaysAndLeaves) {
     AddBox("gate", 10, true).Add<Feeler>();
     AddBox("wall", 20, false);
     Step();
-    EXPECT_THAT(TakeEvents(), IsEmpty());
+    EXPECT_THAT(TakeCalls(), IsEmpty());
     MoveTo(9.1f);
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero enters gate", "gate enters hero"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero enters gate", "gate enters hero"));
     RunFrame(GetClock().fixedStep * 2);
-    EXPECT_THAT(TakeEvents(),
+    EXPECT_THAT(TakeCalls(),
                 ElementsAre("hero stays in gate", "gate stays in hero", "hero stays in gate", "gate stays in hero"));
     MoveTo(8.9f);
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero leaves gate", "gate leaves hero"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero leaves gate", "gate leaves hero"));
     MoveTo(20);
     MoveTo(20);
     MoveTo(10);
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero hits wall", "hero rubs wall", "hero parts from wall",
-                                          "hero enters gate", "gate enters hero"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero hits wall", "hero rubs wall", "hero parts from wall", "hero enters gate",
+                                         "gate enters hero"));
 }
 
 TEST_F(ContactsTest, AColliderThatAppearsAroundABodyIsEntered) {
     auto& gate = AddBox("gate", 0, true);
     gate.Get<BoxCollider>()->SetEnabled(false);
     Step();
-    EXPECT_THAT(TakeEvents(), IsEmpty());
+    EXPECT_THAT(TakeCalls(), IsEmpty());
     gate.Get<BoxCollider>()->SetEnabled(true);
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero enters gate"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero enters gate"));
     gate.SetActive(false);
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero leaves gate"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero leaves gate"));
     gate.SetActive(true);
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero enters gate"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero enters gate"));
     Destroy(&gate);
     Step();
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero stays in gate"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero stays in gate"));
 }
 
 TEST_F(ContactsTest, OnlyBodiesNoticeOthers) {
@@ -105,15 +99,15 @@ TEST_F(ContactsTest, OnlyBodiesNoticeOthers) {
     sensor.Add<SphereCollider>().isTrigger = true;
     sensor.Add<Feeler>();
     Step();
-    EXPECT_THAT(TakeEvents(), IsEmpty());
+    EXPECT_THAT(TakeCalls(), IsEmpty());
 
     AddBox("coin", 0, true);
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero enters coin", "sensor enters coin"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero enters coin", "sensor enters coin"));
     Destroy(hero.Get<Body>());
     Step();
     Step();
-    EXPECT_THAT(TakeEvents(),
+    EXPECT_THAT(TakeCalls(),
                 ElementsAre("hero stays in coin", "sensor stays in coin", "hero leaves coin", "sensor leaves coin"));
 }
 
@@ -133,7 +127,7 @@ TEST_F(ContactsTest, HandlersMayDestroyWhatTouches) {
     AddBox("gate", 0, true).Add<Feeler>();
     Step();
     Step();
-    EXPECT_THAT(TakeEvents(), ElementsAre("hero enters bomb"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("hero enters bomb"));
 }
 
 }  // namespace

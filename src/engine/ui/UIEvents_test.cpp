@@ -1,6 +1,7 @@
 #include "engine/ui/UIEvents.h"
 
 #include "engine/base/Describe.h"
+#include "engine/testing/Calls.h"
 #include "engine/testing/UITest.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/EventListener.h"
@@ -15,12 +16,6 @@ namespace {
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 using testing::IsEmpty;
-
-std::vector<std::string> events;
-
-std::vector<std::string> TakeEvents() {
-    return std::exchange(events, {});
-}
 
 std::string Whole(float number) {
     return std::to_string(int(std::round(number)));
@@ -47,14 +42,12 @@ public:
     void OnTooltip(bool on) override { Note(on ? "tooltip" : "tooltip off"); }
 
 private:
-    void Note(const std::string& event) { events.push_back(GetName() + " " + event); }
+    void Note(const std::string& event) { Calls().push_back(GetName() + " " + event); }
 };
 DESCRIBE_MEMBERS(Witness)
 
 class UIEventsTest : public UITest {
 protected:
-    UIEventsTest() { events.clear(); }
-
     SceneObject& AddSquare(const char* name, SceneObject& parent, const Vec2& place, int depth = 0) {
         auto& square = AddWidget(name, place);
         square.SetDepth(depth);
@@ -158,9 +151,9 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
         GetInput().SetScheme(ControlScheme::Touch);
         user.Wait(1);
         UIEvents::Select(nullptr);
-        TakeEvents();
+        TakeCalls();
         gesture.act(user);
-        EXPECT_THAT(TakeEvents(), ElementsAreArray(gesture.events));
+        EXPECT_THAT(TakeCalls(), ElementsAreArray(gesture.events));
     }
 }
 
@@ -176,11 +169,12 @@ TEST_F(UIEventsTest, TheTopmostObjectIsHit) {
 
     auto hit = [&] {
         UIEvents::Select(nullptr);
-        TakeEvents();
+        TakeCalls();
         GetInput().PressFinger(0, UIRoot::ToPixels({0, 0, 0}));
         GetInput().Release(0);
         user.Wait(0.1f);
-        return events.empty() ? "" : events[0];
+        const auto calls = TakeCalls();
+        return calls.empty() ? "" : calls[0];
     };
     // Each one taken away uncovers the next.
     EXPECT_EQ(hit(), "above press");
@@ -206,7 +200,7 @@ TEST_F(UIEventsTest, ACameraForOneLayerSeesAllThatIsMadeBelowAnObjectOnIt) {
     AddSquare("other", root, {0, 0}, 1);
     SceneObject::Create("camera").Add<EventCamera>().eventMask = 1 << 5;
     user.Click("button");
-    EXPECT_THAT(TakeEvents(), testing::Contains("button click"));
+    EXPECT_THAT(TakeCalls(), testing::Contains("button click"));
 }
 
 TEST_F(UIEventsTest, ACameraSeesWhereTheScreenIs) {
@@ -226,25 +220,25 @@ TEST_F(UIEventsTest, WhatAPanelCutsOffIsNotHit) {
     EXPECT_THROW(user.Click("row"), std::runtime_error);
     panel.SetClipOffset({0, 80});
     user.Click("row");
-    EXPECT_THAT(TakeEvents(), testing::Contains("row click"));
+    EXPECT_THAT(TakeCalls(), testing::Contains("row click"));
 }
 
 TEST_F(UIEventsTest, SwitchesShutInputOutAndLetGoOfWhatIsPressed) {
     auto& camera = SceneObject::Create("camera").Add<EventCamera>();
     AddSquare("a", root, {0, 0});
     user.Press("a");
-    TakeEvents();
+    TakeCalls();
     camera.useTouch = camera.useMouse = camera.useKeyboard = false;
     user.Wait(0.1f);
-    EXPECT_THAT(TakeEvents(), ElementsAre("a release"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a release"));
     EXPECT_THROW(user.Click("a"), std::runtime_error);
     UIEvents::Select(SceneObject::FindInScene("a"));
     user.Strike(Key::Return);
-    EXPECT_THAT(TakeEvents(), ElementsAre("a select"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a select"));
     // The finger that is still down presses nothing when the camera opens again.
     camera.useTouch = true;
     user.Release();
-    EXPECT_THAT(TakeEvents(), IsEmpty());
+    EXPECT_THAT(TakeCalls(), IsEmpty());
 }
 
 TEST_F(UIEventsTest, AnObjectMayDestroyItselfWhenPressed) {
@@ -253,20 +247,20 @@ TEST_F(UIEventsTest, AnObjectMayDestroyItselfWhenPressed) {
     GetInput().PressFinger(0, UIRoot::ToPixels({0, 0, 0}));
     GetInput().Release(0);
     RunFrames(3);
-    EXPECT_THAT(events, ElementsAre("a press"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a press"));
 }
 
 TEST_F(UIEventsTest, ListenersAndTriggersPassEventsOn) {
     auto& object = AddSquare("a", root, {0, 0});
     EventListener::Get(object).onDrag.Add(
-        [](SceneObject& dragged, Vec2 delta) { events.push_back("heard " + dragged.GetName() + Whole(delta.y)); });
+        [](SceneObject& dragged, Vec2 delta) { Calls().push_back("heard " + dragged.GetName() + Whole(delta.y)); });
     auto& trigger = object.Add<EventTrigger>();
-    trigger.onRelease.Add([&] { events.push_back(EventTrigger::Current() == &trigger ? "triggered" : "unknown"); });
+    trigger.onRelease.Add([&] { Calls().push_back(EventTrigger::Current() == &trigger ? "triggered" : "unknown"); });
     DestroyNow(object.Get<Witness>());
     user.Press("a");
     user.MoveBy({0, 100});
     user.Release();
-    EXPECT_THAT(events, ElementsAre("heard a100", "triggered"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("heard a100", "triggered"));
 }
 
 }  // namespace
