@@ -1,6 +1,5 @@
 #include "gamedata/templates/CampaignTemplates.h"
 
-#include "engine/base/Text.h"
 #include "gamedata/schema/Scene.h"
 #include "gamedata/templates/Rows.h"
 
@@ -29,11 +28,9 @@ CampaignTemplate ParseCampaign(const VQ::DataCache::Campaign& row) {
     };
 }
 
-static std::vector<ShowItemData> ParseAwardItems(const std::string& items) {
+static std::vector<ShowItemData> ParseAwardItems(const flatbuffers::String* items) {
     std::vector<ShowItemData> awards;
-    if (items.empty()) return awards;
-    for (const std::string& item : Split(items, ','))
-        awards.push_back({.type = "gaminventory", .id = item, .count = 1});
+    for (const std::string& item : GetParts(items)) awards.push_back({.type = "gaminventory", .id = item, .count = 1});
     return awards;
 }
 
@@ -53,7 +50,7 @@ AllianceCampaignTemplate ParseAllianceCampaign(const VQ::DataCache::AllianceCamp
         .boss_factor = GetString(row.BossFactor()),
         .boss_icon = GetString(row.Icon()),
         .award_alli_gold = row.AwardAlliGold(),
-        .award_items = ParseAwardItems(GetString(row.AwardIcon())),
+        .award_items = ParseAwardItems(row.AwardIcon()),
     };
 }
 

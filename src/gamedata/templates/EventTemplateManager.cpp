@@ -37,9 +37,7 @@ static SpecialActivityTemplate ParseSpecialActivity(const VQ::DataCache::Special
 
 static std::vector<int32_t> ParsePartners(const VQ::DataCache::SpecialActivityLevel& row) {
     std::vector<int32_t> partners;
-    const std::string text = GetString(row.RecommendPartner());
-    if (text.empty()) return partners;
-    for (const std::string& part : Split(text, ',')) {
+    for (const std::string& part : GetParts(row.RecommendPartner())) {
         if (const auto id = ParseInt32(part)) partners.push_back(*id);
         else
             Debug::LogError("The activity's level {0} recommends the partner \"{1}\", who is left out", row.Id(), part);

@@ -82,7 +82,7 @@ std::optional<OrvikMainChapterTemplate> ParseOrvikMainChapter(const VQ::DataCach
 }
 
 std::optional<OrvikMainCampaignsTemplate> ParseOrvikMainCampaigns(const VQ::DataCache::OrvikMainCampaigns& row) {
-    const std::string id = GetString(row.Id()), awards = GetString(row.AwardIcon());
+    const std::string id = GetString(row.Id());
     const auto position = GetList(row.CampaignPos());
     if (position.size() < 2) return LeaveOut("campaign", id);
     return OrvikMainCampaignsTemplate{
@@ -98,7 +98,7 @@ std::optional<OrvikMainCampaignsTemplate> ParseOrvikMainCampaigns(const VQ::Data
         .StoryId = GetString(row.StoryId()),
         .RewardId = GetString(row.RewardId()),
         .CampaignPos = Vec2(position[0], position[1]),
-        .AwardIconList = awards.empty() ? std::vector<std::string>() : Split(awards, ','),
+        .AwardIconList = GetParts(row.AwardIcon()),
     };
 }
 

@@ -1,6 +1,7 @@
 #include "gamedata/templates/Rows.h"
 
 #include "core/runtime/Debug.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -13,6 +14,10 @@ std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view tab
 
 int32_t GetNumber(const flatbuffers::String* text) {
     return engine::ParseInt32(GetString(text)).value_or(0);
+}
+
+std::vector<std::string> GetParts(const flatbuffers::String* text) {
+    return text && text->size() > 0 ? engine::Split(text->string_view(), ',') : std::vector<std::string>();
 }
 
 OrderedMap<int32_t, int32_t> GetItems(std::initializer_list<std::pair<const flatbuffers::String*, int32_t>> columns,

@@ -37,6 +37,9 @@ std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view tab
 /// Other numbers that are texts: 0 for one that is none.
 int32_t GetNumber(const flatbuffers::String* text);
 
+/// The parts of a text with commas between them: none for an empty text.
+std::vector<std::string> GetParts(const flatbuffers::String* text);
+
 /// The items in a row's columns, and how many, up to the first place that is empty. When an item stands there twice the
 /// later number counts, and the error is logged with the item for its {0}.
 OrderedMap<int32_t, int32_t> GetItems(std::initializer_list<std::pair<const flatbuffers::String*, int32_t>> columns,
