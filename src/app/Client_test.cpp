@@ -111,6 +111,19 @@ TEST_F(ClientTest, EndsCleanlyWhenItIsInterrupted) {
     EXPECT_THAT(engine::ReadFile(settings).value_or(""), HasSubstr("AudioEnabled"));
 }
 
+/// Runs beside the others, since it takes a while.
+class KilledClientTest : public ClientTest {};
+
+TEST_F(KilledClientTest, StartsClean) {
+    for (const int milliseconds : {100, 400, 700, 1000, 1300, 1700, 2200}) {
+        const Process client("client", AgainstServer({}));
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    }
+    Process client("client", AgainstServer({"--log"}));
+    client.WaitFor("The game runs");
+    EXPECT_EQ(client.GetExitCode(), 0) << client.GetText();
+}
+
 TEST_F(ClientTest, OpensAViewInTheRunningGame) {
     Process client("client", AgainstServer({"--view", "PlainLoadingScreen"}));
     client.WaitFor("The game runs");

@@ -76,7 +76,8 @@ Task TexturePoolManager::ProcessNextTexture(std::string name) {
 
     Ref<Texture> texture;
     const bool isAddress = name.starts_with("http://") || name.starts_with("https://") || name.starts_with("file://");
-    const std::string url = isAddress ? name : QZ::Assets::FindDiskAsset(name);
+    std::string url = isAddress ? name : QZ::Assets::FindDiskAsset(name);
+    if (url.empty()) url = QZ::Assets::FindDiskAsset(Replace(name, "Bundles/UI/", ""));
     if (!url.empty()) co_await Fetch(url, texture);
     const std::string path = Replace(name, std::filesystem::path(name).extension().string(), "");
     if (!texture) texture = LoadAsset<Texture>(path);
