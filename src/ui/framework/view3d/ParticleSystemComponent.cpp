@@ -1,0 +1,45 @@
+#include "ui/framework/view3d/ParticleSystemComponent.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/ParticleSystem.h"
+#include "shell/pools/PSPoolManager.h"
+#include "ui/framework/view3d/SetSortingOrder.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ParticleSystemComponent, fxName)
+
+ParticleSystem* ParticleSystemComponent::Take() {
+    PSPoolManager* pools = PSPoolManager::Instance();
+    ParticleSystem* effect = pools ? pools->Use(fxName) : nullptr;
+    if (!effect) {
+        QZ::Debug::LogError("ParticleSystemComponent.Play: fx not found, {0}", fxName);
+        return nullptr;
+    }
+    SceneObject& object = effect->GetSceneObject();
+    mOriginSortingOrder = object.Get<ParticleRenderer>()->sortingOrder;
+    object.SetParent(&GetSceneObject());
+    object.SetLocalPosition(Vec3(0));
+    object.SetLocalAngles(Vec3(0));
+    object.SetLocalScale(Vec3(1));
+    PSExtensionMethods::EnableEmission(*effect, true);
+    return effect;
+}
+
+void ParticleSystemComponent::GiveBack(ParticleSystem& effect) {
+    SceneObject& object = effect.GetSceneObject();
+    if (auto* order = object.Get<SetSortingOrder>()) {
+        Destroy(order);
+        // It would leave out what is hidden, and so would the next user get the order of this panel.
+        for (auto* renderer : object.GetAllBelow<ParticleRenderer>(Search::All))
+            renderer->sortingOrder = mOriginSortingOrder;
+    }
+    if (PSPoolManager* pools = PSPoolManager::Instance()) pools->Recycle(effect);
+}
+
+void ParticleSystemComponent::OnFrame() {
+    if (mFX && mFX->IsStopped()) End();
+}
+
+}  // namespace game
