@@ -14,7 +14,8 @@ namespace game {
 ///     public:
 ///         static constexpr eGameState kState = eGameState::Login;
 ///
-/// There is a new object for each time that a state is entered. Its tasks end with the state.
+/// There is a new object for each time that a state is entered. Its tasks end with the state, and its methods aren't
+/// called any more.
 class GameState : public Tracked {
 public:
     /// The state's work. It may enter the next state, and must return then.

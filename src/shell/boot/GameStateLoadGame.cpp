@@ -26,15 +26,12 @@ StateMachine* GameStateLoadGame::GetFlow() const {
 }
 
 Task GameStateLoadGame::Start() {
-    Debug::Log("Starting game state LOADGAME");
     co_await LoadObject("GameFlowControl");
     GetGameScreens().hideLoadingScreen();
     PushManager::Instance().OnScheduleLocalNotification.Add(this, &GameStateLoadGame::ScheduleLocalNotification);
 }
 
 void GameStateLoadGame::End() {
-    Debug::Log("Ending game state LOADGAME");
-    PushManager::Instance().OnScheduleLocalNotification.Remove(this, &GameStateLoadGame::ScheduleLocalNotification);
     CorvaneAudio::StopMusic();
     CorvaneAudio::StopAmbience();
     // The next player must find nothing of this one.

@@ -27,7 +27,6 @@ static void Open(const std::string& view) {
 }
 
 Task GameStateLogin::Start() {
-    Debug::Log("Starting game state LOGIN");
     co_await ShowLoadingScreen();
     co_await BlockForNetworkWithDialog();
     // Its parts open the login's screens.
@@ -39,21 +38,9 @@ Task GameStateLogin::Start() {
     listener.AuthorizedEvent.Add(this, &GameStateLogin::OnAuthorized);
     listener.LoginEvent.Add(this, &GameStateLogin::OnLogin);
     listener.LoginFailedEvent.Add(this, &GameStateLogin::OnLoginFailed);
-    listener.UpdateEvent.Add(&GameEngine::ShowRequiredUpdate);
+    listener.UpdateEvent.Add(this, &GameEngine::ShowRequiredUpdate);
     LoginManager::Instance().Api().ErrorHandler.Add(this, &GameStateLogin::OnApiError);
     LoginManager::Instance().Enumerate();
-}
-
-void GameStateLogin::End() {
-    Debug::Log("Ending game state LOGIN");
-    LoginListenerCorvane& listener = *GameEngine::Instance().LoginListener;
-    listener.ResolveMultipleAuthenticatorsEvent.Remove(this, &GameStateLogin::OnResolveMultipleAuthenticators);
-    listener.ResolveYQLoginEvent.Remove(this, &GameStateLogin::OnResolveYQLogin);
-    listener.AuthorizedEvent.Remove(this, &GameStateLogin::OnAuthorized);
-    listener.LoginEvent.Remove(this, &GameStateLogin::OnLogin);
-    listener.LoginFailedEvent.Remove(this, &GameStateLogin::OnLoginFailed);
-    listener.UpdateEvent.Remove(&GameEngine::ShowRequiredUpdate);
-    LoginManager::Instance().Api().ErrorHandler.Remove(this, &GameStateLogin::OnApiError);
 }
 
 void GameStateLogin::OnResolveMultipleAuthenticators(const LoginListenerCorvane::Authenticators& authenticators) {

@@ -14,7 +14,6 @@ public:
     static constexpr eGameState kState = eGameState::Login;
 
     Task Start() override;
-    void End() override;
 
 private:
     void OnResolveMultipleAuthenticators(const LoginListenerCorvane::Authenticators& authenticators);

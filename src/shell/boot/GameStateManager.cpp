@@ -1,6 +1,7 @@
 #include "shell/boot/GameStateManager.h"
 
 #include "content/bundles/AssetManager.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
@@ -44,6 +45,7 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
     if (state) EndState();
     state = std::move(next);
     const eGameState oldId = std::exchange(stateId, id);
+    QZ::Debug::Log("Starting game state {0}", id);
     CodeObjectManager::Clear();
     // First of all, since the state's first step may enter the next one.
     Guarded("The news of a game state",
@@ -52,6 +54,7 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
 }
 
 void GameStateManager::EndState() {
+    QZ::Debug::Log("Ending game state {0}", stateId);
     StopTasksOf(state.get());
     if (state->object) {
         const std::string name = state->object->GetName();
@@ -59,6 +62,8 @@ void GameStateManager::EndState() {
         VQ::AssetManager::UnloadAsset(name, true);
     }
     Guarded("The end of the state " + engine::ToText(stateId), [&] { state->End(); });
+    // Whatever it listens to has no more to tell it.
+    state->EndLife();
     ended.push_back(std::move(state));
 }
 

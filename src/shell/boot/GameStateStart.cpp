@@ -19,7 +19,6 @@ namespace game {
 using namespace QZ;
 
 Task GameStateStart::Start() {
-    Debug::Log("Starting game state START");
     InitializeLumox();
     ClientDataUtil::RegisterEntities(Lumox::DataCacheManager::Instance());
     co_await Assets::LoadLevelAdditive("AudioLoad");
