@@ -10,7 +10,7 @@ namespace engine {
 /// From all of a direction, or from a point to all sides.
 ENUM(LightKind, Directional, Point)
 
-/// Lights the objects of some layers. Nothing is lit for now; this is what a scene asks for.
+/// Lights the objects of some layers. The client draws no scenes: this is what one asks for.
 class Light : public Component {
     DESCRIBE(Light, Component)
 public:

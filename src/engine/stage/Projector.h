@@ -8,8 +8,8 @@ namespace engine {
 
 class Material;
 
-/// Throws a material onto the surfaces before it, as for a ring on the ground. Nothing is drawn for now; this is what a
-/// scene asks for.
+/// Throws a material onto the surfaces before it, as for a ring on the ground. The client draws no scenes: this is what
+/// one asks for.
 class Projector : public Component {
     DESCRIBE(Projector, Component)
 public:

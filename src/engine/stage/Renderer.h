@@ -10,7 +10,7 @@ namespace engine {
 class Material;
 class Mesh;
 
-/// Shows something at its object's place. Only the UI is drawn for now: what a renderer is told can be read back, and
+/// Shows something at its object's place. The client draws its UI only: what a renderer is told can be read back, and
 /// its bounds are right.
 class Renderer : public Component {
     DESCRIBE(Renderer, Component)

@@ -17,7 +17,7 @@ struct Lightmap {
     Ref<Texture> direction;
 };
 
-/// What counts for everything that is drawn. Only the UI is drawn for now, so it is there to be read back.
+/// What counts for everything that is drawn. The client draws its UI only, so it is there to be read back.
 struct Rendering {
     /// What all shaders read beside the values of their material.
     ShaderValues shaderValues;
