@@ -28,7 +28,10 @@ std::optional<Options> ReadOptions(int argc, char** argv) {
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
         const bool hasValue = i + 1 < argc;
-        if (option == "--help") return std::cout << kHelp, std::nullopt;
+        if (option == "--help") {
+            std::cout << kHelp;
+            std::exit(EXIT_SUCCESS);
+        }
         if (option == "--server" && hasValue) options.server = argv[++i];
         else if (option == "--view" && hasValue) options.view = argv[++i];
         else if (option == "--log") options.showsLog = true;

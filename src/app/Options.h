@@ -20,7 +20,7 @@ struct Options {
     bool isAlone = false;
 };
 
-/// Reads the command line. Nothing, and a hint for the person, when it makes no sense or asks for help.
+/// Reads the command line. Nothing, and a hint for the person, when it makes no sense. "--help" ends the program here.
 std::optional<Options> ReadOptions(int argc, char** argv);
 
 }  // namespace game
