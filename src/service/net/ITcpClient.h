@@ -44,6 +44,8 @@ public:
     virtual int Read(std::span<char> buffer) = 0;
     /// Returns when all is written. Throws NetworkError.
     virtual void Write(std::string_view bytes) = 0;
+    /// The peer's system has confirmed all that was written. What it hasn't got, nobody there has read.
+    virtual bool HasDelivered() const = 0;
 };
 
 }  // namespace QZ::Net

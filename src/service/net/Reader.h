@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <span>
+#include <stop_token>
 #include <string>
 #include <string_view>
 
@@ -12,11 +13,11 @@ namespace QZ::Net {
 class ITcpClient;
 
 /// Takes what a server sends as lines and pieces of a known size, and waits for what hasn't come yet. Throws
-/// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, or when this
-/// thread must end.
+/// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, or when the token
+/// or this thread's own says stop.
 class Reader {
 public:
-    explicit Reader(ITcpClient& client);
+    explicit Reader(ITcpClient& client, std::stop_token stop = {});
     /// Reads bytes that are all there, as if the server had hung up behind them.
     explicit Reader(std::string_view bytes);
 

@@ -68,6 +68,8 @@ public:
         SSL_CTX_set_verify(context.get(), SSL_VERIFY_PEER, nullptr);
         SSL_CTX_set_cert_verify_callback(context.get(), CheckServer, nullptr);
         SSL_CTX_set_info_callback(context.get(), LogAlert);
+        // Many servers hang up without saying so first.
+        SSL_CTX_set_options(context.get(), SSL_OP_IGNORE_UNEXPECTED_EOF);
         SSL_CTX_set_mode(context.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
         // Any certificate of the store is trusted, also one that another authority has signed.
         X509_VERIFY_PARAM_set_flags(SSL_CTX_get0_param(context.get()), X509_V_FLAG_PARTIAL_CHAIN);

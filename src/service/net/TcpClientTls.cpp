@@ -7,9 +7,11 @@
 
 #include <algorithm>
 #include <chrono>
+#include <linux/sockios.h>
 #include <netinet/tcp.h>
 #include <openssl/err.h>
 #include <poll.h>
+#include <sys/ioctl.h>
 
 namespace QZ::Net {
 
@@ -74,9 +76,13 @@ bool TcpClientTls::Fail(NetworkFailure failure) {
     return false;
 }
 
+int TcpClientTls::GetSocket() const {
+    return static_cast<int>(BIO_get_fd(stream.get(), nullptr));
+}
+
 /// False when the time is over, or when this thread must end.
 bool TcpClientTls::Wait(short events, int timeout) const {
-    pollfd socket{.fd = static_cast<int>(BIO_get_fd(stream.get(), nullptr)), .events = events};
+    pollfd socket{.fd = GetSocket(), .events = events};
     const auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(timeout);
     while (!Thread::StopToken().stop_requested()) {
         // On a busy machine the time can be over before the first look.
@@ -126,6 +132,7 @@ int TcpClientTls::Read(std::span<char> buffer) {
 
 void TcpClientTls::Write(std::string_view bytes) {
     if (!stream) throw NetworkError("Write Failed: not connected");
+    hasWrittenAll = false;
     while (!bytes.empty()) {
         ERR_clear_error();
         const int most = static_cast<int>(std::min<size_t>(bytes.size(), 1 << 20));
@@ -134,6 +141,12 @@ void TcpClientTls::Write(std::string_view bytes) {
         else if (!BIO_should_retry(stream.get())) throw NetworkError("Write Failed: " + TakeStreamError());
         else if (!WaitForStream(WriteTimeout)) throw NetworkError("Write Timed out");
     }
+    hasWrittenAll = true;
+}
+
+bool TcpClientTls::HasDelivered() const {
+    int unconfirmed = 0;
+    return hasWrittenAll && ioctl(GetSocket(), SIOCOUTQ, &unconfirmed) == 0 && unconfirmed == 0;
 }
 
 }  // namespace QZ::Net

@@ -23,11 +23,13 @@ public:
 
     int Read(std::span<char> buffer) override;
     void Write(std::string_view bytes) override;
+    bool HasDelivered() const override;
 
 private:
     bool TryConnect(const std::string& host, const std::string& address, int port, int connectTimeout);
     bool ConnectSocket(const std::string& address, int port, int connectTimeout);
     bool Handshake(const std::string& host, int timeout);
+    int GetSocket() const;
     bool Wait(short events, int timeout) const;
     /// Waits for what the last call on the stream lacked.
     bool WaitForStream(int timeout) const;
@@ -41,6 +43,7 @@ private:
     Stream stream{nullptr, BIO_free_all};
     /// Set when nothing more will come: why, or "" when the peer has hung up in order.
     std::optional<std::string> end;
+    bool hasWrittenAll = true;
 
     std::array<char, 4096> readBuffer;
     size_t readCount = 0;

@@ -50,43 +50,59 @@ void WebRequest::Start() {
 }
 
 void WebRequest::ThreadTask() {
-    std::unique_ptr<ITcpClient> client;
     try {
-        client = GetClient();
-        state = eState::Connecting;
-        Connect(*client);
-        state = eState::Sending;
-        WriteRequest(*client);
-        state = eState::Receiving;
-        ReadResponse(*client);
+        Exchange();
         state = eState::Done;
-        ReturnClient(std::move(client));
     } catch (const NetworkError& error) {
         Fail(error.what(), error.failure);
     } catch (const std::exception& error) {
         Fail(error.what(), NetworkFailure::Unknown);
     }
-    client.reset();
     done = true;
 }
 
-std::unique_ptr<ITcpClient> WebRequest::GetClient() {
-    if (auto client = connections->Take(connectionKey())) return client;
+void WebRequest::Exchange() {
+    auto client = connections->Take(connectionKey());
+    if (!client || !TalkOverOld(*client)) {
+        client = Connect();
+        Talk(*client);
+    }
+    if (status.code == 200 && client->Connected() && GetResponseHeader("Connection") != "close")
+        connections->Return(connectionKey(), std::move(client));
+}
+
+/// False when the server never got the request: a connection that waits can die unnoticed.
+bool WebRequest::TalkOverOld(ITcpClient& client) {
+    try {
+        Talk(client);
+        return true;
+    } catch (const NetworkError& error) {
+        const bool isBroken = error.failure == NetworkFailure::TimedOut && status.code == 0;
+        if (!isBroken || client.HasDelivered()) throw;
+        return false;
+    }
+}
+
+std::unique_ptr<ITcpClient> WebRequest::Connect() {
+    state = eState::Connecting;
     const bool isSecure = uri.Scheme() == "https";
+    const bool isDirect = proxy.Host().empty();
+    const Uri& target = isDirect ? uri : proxy;
     auto client = TcpClientFactory::Create(isSecure);
-    if (isSecure && !proxy.Host().empty())
+    if (isSecure && !isDirect)
         client->ConnectedEvent.Add([server = uri](ITcpClient& connection) { OpenTunnel(connection, server); });
+    if (!client->Connect(target.Host(), target.Port(), 5000))
+        throw NetworkError(isDirect ? "Connect failed" : "Connect proxy failed", client->Error());
+    client->ReadTimeout = 25'000;
+    client->WriteTimeout = 10'000;
     return client;
 }
 
-void WebRequest::Connect(ITcpClient& client) {
-    if (client.Connected()) return;
-    const bool isDirect = proxy.Host().empty();
-    const Uri& target = isDirect ? uri : proxy;
-    if (!client.Connect(target.Host(), target.Port(), 5000))
-        throw NetworkError(isDirect ? "Connect failed" : "Connect proxy failed", client.Error());
-    client.ReadTimeout = 25'000;
-    client.WriteTimeout = 10'000;
+void WebRequest::Talk(ITcpClient& client) {
+    state = eState::Sending;
+    WriteRequest(client);
+    state = eState::Receiving;
+    ReadResponse(client);
 }
 
 void WebRequest::WriteRequest(ITcpClient& client) {
@@ -106,7 +122,7 @@ void WebRequest::WriteRequest(ITcpClient& client) {
 }
 
 void WebRequest::ReadResponse(ITcpClient& client) {
-    Reader reader(client);
+    Reader reader(client, ignoreReply.get_token());
     status = ReadStatus(reader);
     headers = ReadHeaders(reader);
     OnHeaders(*this);
@@ -126,16 +142,12 @@ void WebRequest::AddData(std::string_view piece) {
     data += piece;
 }
 
-void WebRequest::ReturnClient(std::unique_ptr<ITcpClient> client) {
-    if (status.code == 200 && client->Connected() && GetResponseHeader("Connection") != "close")
-        connections->Return(connectionKey(), std::move(client));
-}
-
 void WebRequest::Fail(const std::string& message, NetworkFailure code) {
     failureText = message;
     failureCode = code == NetworkFailure::None ? NetworkFailure::Unknown : code;
-    Debug::LogError("http error: ({0}): {1} {2}", WithoutSecrets(uri), message, failureCode);
     state = eState::Error;
+    if (!ignoreReply.stop_requested())
+        Debug::LogError("http error: ({0}): {1} {2}", WithoutSecrets(uri), message, failureCode);
 }
 
 std::string WebRequest::error() const {

@@ -9,7 +9,7 @@
 #include <atomic>
 #include <chrono>
 #include <memory>
-#include <optional>
+#include <stop_token>
 #include <string>
 #include <string_view>
 
@@ -40,6 +40,8 @@ public:
     Action<WebRequest&> OnHeaders;
 
     void Start();
+    /// Nobody needs the reply any more: once the request is sent, the thread is free for the next one.
+    void IgnoreReply() { ignoreReply.request_stop(); }
 
     bool isDone() const { return done; }
     bool KeepWaiting() const { return !done; }
@@ -82,12 +84,13 @@ private:
     using Moment = std::chrono::steady_clock::time_point;
 
     void ThreadTask();
-    std::unique_ptr<ITcpClient> GetClient();
-    void Connect(ITcpClient& client);
+    void Exchange();
+    bool TalkOverOld(ITcpClient& client);
+    std::unique_ptr<ITcpClient> Connect();
+    void Talk(ITcpClient& client);
     void WriteRequest(ITcpClient& client);
     void ReadResponse(ITcpClient& client);
     void AddData(std::string_view piece);
-    void ReturnClient(std::unique_ptr<ITcpClient> client);
     void Fail(const std::string& message, NetworkFailure code);
     int Elapsed(Moment from, Moment to) const;
 
@@ -101,6 +104,7 @@ private:
     std::atomic<eState> state = eState::None;
     /// Set last, when the other thread has finished with all the rest.
     std::atomic<bool> done = false;
+    std::stop_source ignoreReply;
 
     std::string failureText;
     NetworkFailure failureCode = NetworkFailure::None;

@@ -125,6 +125,62 @@ TEST_F(WebRequestTest, GoesOnAfterTheServerWasRestarted) {
                                           HasSubstr("Connect failed CannotConnectToHost")));
 }
 
+TEST_F(WebRequestTest, SendsAgainWhatNeverReachedTheServer) {
+    const std::string ok = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nOK";
+    struct Case {
+        std::string name;
+        bool isRead;
+        std::string error;
+        int connections;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"the old connection was dead", false, "", 2},
+             {"the server may have done what it was asked", true, "Read Failed", 1},
+         }) {
+        SCOPED_TRACE(c.name);
+        const std::string much(c.isRead ? 9 : 50'000'000, 'x');
+        std::atomic<int> connections = 0;
+        const TcpServer server([&](Connection& connection) {
+            const bool isFirst = ++connections == 1;
+            connection.TakeUntil("\r\n\r\n");
+            if (isFirst) {
+                connection.Send(ok);
+                if (c.isRead) connection.TakeUntil("\r\n\r\nxxxxxxxxx");
+                else connection.Receive(), connection.BreakOff();
+            } else if (connection.Take(much.size()).size() == much.size()) {
+                connection.Send(ok);
+            }
+        });
+        const std::string url = "http://127.0.0.1:" + std::to_string(server.GetPort());
+        Get(url);
+        const auto request = Finish(std::make_shared<WebRequest>(url, much, Table()));
+        EXPECT_EQ(request->error(), c.error);
+        EXPECT_EQ(connections, c.connections);
+        EXPECT_THAT(TakeErrors(), testing::SizeIs(c.error.empty() ? 0 : 1));
+    }
+}
+
+TEST_F(WebRequestTest, StopsWaitingForAReplyThatNobodyWants) {
+    std::atomic<int> asked = 0;
+    const HttpServer server([&](const Request& request) {
+        ++asked;
+        // Only the first one gets no answer.
+        if (request.path != "/slow") return Reply{.body = "next"};
+        return Reply{.before = [](Connection& connection) { return connection.WaitForEnd(), false; }};
+    });
+    const auto slow = std::make_shared<WebRequest>(server.GetAddress() + "/slow");
+    slow->Start();
+    RunFramesUntil([&] { return asked == 1; });
+    slow->IgnoreReply();
+    EXPECT_EQ(Get(server.GetAddress())->text(), "next");
+    EXPECT_TRUE(slow->isDone());
+
+    const auto ignored = std::make_shared<WebRequest>(server.GetAddress() + "/slow");
+    ignored->IgnoreReply();
+    Finish(ignored);
+    RunFramesUntil([&] { return asked == 3; });
+}
+
 TEST_F(WebRequestTest, HandsTheBodyOnAsItComes) {
     const std::string file(300'000, 'x');
     HttpServer server([&](const Request& request) {
@@ -180,6 +236,23 @@ TEST_F(WebRequestTest, TalksToTrustedServersOnly) {
 
     TcpClientFactory::AddCertificate(certificate.GetDer());
     EXPECT_EQ(Get(server.GetAddress())->text(), "hello");
+}
+
+TEST_F(WebRequestTest, TakesTheEndOfAConnectionForTheEndOfItsReply) {
+    const TestCertificate certificate({.name = "game"});
+    TcpClientFactory::AddCertificate(certificate.GetDer());
+    const TlsContext tls = certificate.MakeTlsContext();
+    // Many servers hang up without saying so.
+    SSL_CTX_set_quiet_shutdown(tls.get(), 1);
+    const auto serve = [](Connection& connection) {
+        connection.TakeUntil("\r\n\r\n");
+        connection.Send("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\nhello");
+    };
+    for (const TlsContext& context : {TlsContext(), tls}) {
+        const TcpServer server(serve, context);
+        const std::string scheme = context ? "https" : "http";
+        EXPECT_EQ(Get(scheme + "://127.0.0.1:" + std::to_string(server.GetPort()))->text(), "hello");
+    }
 }
 
 TEST_F(WebRequestTest, GoesThroughAProxy) {
