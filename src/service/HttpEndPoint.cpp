@@ -47,6 +47,11 @@ HttpEndPoint::HttpEndPoint(std::string url, EndPointOptions options) : EndPoint(
     if (!Options.Key.empty()) hmac = Hmac::Sha1(Options.Key);
 }
 
+HttpEndPoint::~HttpEndPoint() {
+    Coroutines::ClearInterval(interval);
+    if (lastTransfer) lastTransfer->IgnoreReply();
+}
+
 int HttpEndPoint::Service(std::shared_ptr<Request> request, const Action<Response&>& callback) {
     const int id = nextId++;
     request->userData = callback;
@@ -82,6 +87,7 @@ Task HttpEndPoint::Fetch(std::shared_ptr<Request> request) {
         int retries = request->numRetries;
         for (int attempt = 0;; ++attempt) {
             if (attempt > 0) co_await RealSeconds(1 << attempt);
+            co_await AwaitNetwork();
             if (!HasInternetConnectivity()) {
                 Debug::Log("No internet connectivity");
                 response.error = "ID_LUMOX_ERROR_NOT_CONNECTED";
@@ -105,6 +111,12 @@ Task HttpEndPoint::Fetch(std::shared_ptr<Request> request) {
     // Whoever asks again as soon as he is answered would otherwise do so for ever in one frame.
     if (GetClock().frame == start) co_await NextFrame();
     Complete(response);
+}
+
+/// A phone wakes before its network, and its session needn't end for that.
+Task HttpEndPoint::AwaitNetwork() {
+    const RealSeconds patience(10);
+    while (isPaused && !HasInternetConnectivity() && patience.KeepWaiting()) co_await NextFrame();
 }
 
 std::shared_ptr<Net::WebRequest> HttpEndPoint::Send(Request& request, int attempt) {
@@ -132,8 +144,17 @@ std::shared_ptr<Net::WebRequest> HttpEndPoint::Send(Request& request, int attemp
     }
     transfer->OnDataCallback = request.dataCallback;
     transfer->OnHeaders = request.headersCallback;
+    FreeTheRoad();
     transfer->Start();
-    return transfer;
+    return lastTransfer = transfer;
+}
+
+void HttpEndPoint::FreeTheRoad() {
+    // Whoever gave up the last request left it waiting for its reply.
+    if (lastTransfer) lastTransfer->IgnoreReply();
+    // Connections die with the network that they went through, but nobody tells them.
+    const Network now = GetNetwork();
+    if (std::exchange(network, now) != now) Net::WebRequest::CleanConnections();
 }
 
 std::string HttpEndPoint::Sign(std::string_view method, const Uri& address, std::string_view content) {
@@ -216,6 +237,7 @@ void HttpEndPoint::Answer(Response& response) {
 }
 
 void HttpEndPoint::DropRequests() {
+    isPaused = false;
     if (current) dropped.Enqueue(GiveUpCurrent());
     TakeWaiting();
     DropTaken();
@@ -244,6 +266,7 @@ std::shared_ptr<Request> HttpEndPoint::GiveUpCurrent() {
 }
 
 void HttpEndPoint::StartKeepAlive() {
+    isPaused = false;
     if (!interval.IsRunning() && Options.KeepAlive && Options.KeepAliveInterval > 0 && !Options.KeepAliveUrl.empty()) {
         interval = Coroutines::SetInterval({this, &HttpEndPoint::KeepAlive}, Options.KeepAliveInterval * 1000 / 4);
     }
@@ -253,6 +276,8 @@ void HttpEndPoint::StartKeepAlive() {
 }
 
 void HttpEndPoint::KeepAlive() {
+    // Without a network nobody learns whether the session has ended.
+    if (!HasInternetConnectivity()) return;
     if (lastActivity < 1 || Time::Now() - lastActivity <= Options.KeepAliveInterval) return;
     auto ping = Post(Options.KeepAliveUrl);
     // A tunnel or a restart of the server mustn't end the session.
@@ -263,6 +288,7 @@ void HttpEndPoint::KeepAlive() {
 }
 
 void HttpEndPoint::StopKeepAlive() {
+    isPaused = true;
     Coroutines::ClearInterval(interval);
     lastActivity = -1;
     Requests suspended;

@@ -2,6 +2,7 @@
 
 #include "core/bytes/Hmac.h"
 #include "core/runtime/Collections.h"
+#include "engine/device/Network.h"
 #include "service/EndPoint.h"
 
 #include <cstdint>
@@ -17,6 +18,7 @@ namespace QZ::Lumox {
 class HttpEndPoint : public EndPoint {
 public:
     HttpEndPoint(std::string url, EndPointOptions options);
+    ~HttpEndPoint() override;
 
     int Service(std::shared_ptr<Request> request, const Action<Response&>& callback) override;
     bool IsDone(int requestId) const override;
@@ -34,7 +36,9 @@ private:
 
     void SendNext();
     Task Fetch(std::shared_ptr<Request> request);
+    Task AwaitNetwork();
     std::shared_ptr<Net::WebRequest> Send(Request& request, int attempt);
+    void FreeTheRoad();
     std::string Sign(std::string_view method, const Uri& address, std::string_view content);
     /// True when another attempt may bring more.
     bool Read(const Net::WebRequest& transfer, Response& response);
@@ -60,8 +64,12 @@ private:
     /// The one under way, and what waits for its reply.
     std::shared_ptr<Request> current;
     TaskHandle fetch;
+    std::shared_ptr<Net::WebRequest> lastTransfer;
+    Network network = GetNetwork();
     /// The endpoint was suspended while it was under way: a failure doesn't count.
     bool isSuspended = false;
+    /// The program is in the background, or has just come back and hasn't heard from the server yet.
+    bool isPaused = false;
     int nextId = 1;
 
     Table data;

@@ -298,6 +298,53 @@ TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {
     EXPECT_THAT(answered, ElementsAre("finish dropped", "a dropped", "b"));
 }
 
+TEST_F(HttpEndPointTest, WaitsForTheNetworkAfterASuspension) {
+    endPoint.StartKeepAlive();
+    endPoint.StopKeepAlive();
+    PretendNetwork(Network::None);
+    Send("ping");
+    RunFrames(9, 1);
+    EXPECT_THAT(answered, IsEmpty());
+    PretendNetwork(Network::Local);
+    RunFramesUntil([&] { return answered.size() == 1; });
+    PretendNetwork(Network::None);
+    Send("a");
+    RunFrames(12, 1);
+    EXPECT_THAT(std::exchange(answered, {}), ElementsAre("ping", "a failed"));
+
+    // In the middle of the game the player hears of it at once.
+    endPoint.StartKeepAlive();
+    Send("b");
+    RunFrames(2);
+    EXPECT_THAT(answered, ElementsAre("b failed"));
+}
+
+TEST_F(HttpEndPointTest, DoesNotWaitForARequestThatWasGivenUp) {
+    HttpServer::Reply never = Json("{}");
+    never.before = [](TcpServer::Connection& connection) { return connection.WaitForEnd(), false; };
+    replies = {never, never};
+    Send("logout");
+    RunFramesUntil([&] { return !TakePaths().empty(); });
+    endPoint.DropRequests();
+    Send("break", eSuspendMethod::Break);
+    RunFramesUntil([&] { return !TakePaths().empty(); });
+    endPoint.StopKeepAlive();
+    Send("ping");
+    RunFramesUntil([&] { return answered.size() == 2; });
+    EXPECT_THAT(answered, ElementsAre("logout dropped", "ping"));
+}
+
+TEST_F(HttpEndPointTest, TakesNewConnectionsInANewNetwork) {
+    int cleaned = 0;
+    LogListeners().Add([&](LogLevel, std::string_view line) { cleaned += line.find("Clear conn") != line.npos; });
+    Await(endPoint.Post("/a"));
+    Await(endPoint.Post("/b"));
+    EXPECT_EQ(cleaned, 0);
+    PretendNetwork(Network::Carrier);
+    Await(endPoint.Post("/c"));
+    EXPECT_EQ(cleaned, 1);
+}
+
 TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     endPoint.StartKeepAlive();
     Send("a");
@@ -311,6 +358,12 @@ TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     EXPECT_EQ(sent, 2);
     RunFramesUntil([&] { return read == 2; });
     EXPECT_THAT(TakePaths(), ElementsAre("/a", "/util/ping"));
+
+    // A tunnel ends no session.
+    PretendNetwork(Network::None);
+    letPass(100);
+    EXPECT_EQ(sent, 2);
+    PretendNetwork(Network::Local);
 
     replies = {4, Json(R"({"err": "^Who are you?"})")};
     Send("b");

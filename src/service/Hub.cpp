@@ -140,7 +140,11 @@ void Hub::CheckConnections() {
     state = HubState::Connected;
     apiEndPoint->StartKeepAlive();
     Tell([](LoginListener& listener) { listener.OnLoggedIn(); });
-    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->OnLoggedIn(); });
+    for (auto& manager : managers) {
+        // The listener or a manager may have ended the session.
+        if (state != HubState::Connected) return;
+        Guarded(manager->ToText(), [&] { manager->OnLoggedIn(); });
+    }
 }
 
 void Hub::Disconnect(bool isLogout) {

@@ -25,10 +25,15 @@ std::vector<std::string> TakeEvents() {
 class MailManager : public Manager {
     MANAGER(MailManager, Manager)
 public:
-    void OnLoggedIn() override { events.push_back("mail logged in"); }
+    void OnLoggedIn() override {
+        events.push_back("mail logged in");
+        if (isForbidden) Hub::Instance().FatalError("forbidden");
+    }
     void OnEnteredBackground() override { events.push_back("mail background"); }
     void OnEnteredForeground() override { events.push_back("mail foreground"); }
     void Dispose() override { events.push_back("mail end"); }
+
+    bool isForbidden = false;
 };
 DESCRIBE_MEMBERS(MailManager)
 
@@ -208,6 +213,15 @@ TEST_F(HubTest, FailsTheLoginWhenAManagerCannotConnect) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken"), HasSubstr("Lumox Fatal Error")));
 }
 
+TEST_F(HubTest, StopsWelcomingWhoMustLeaveAgain) {
+    Hub& hub = Create({"MailManager", "MailManager"});
+    MailManager::Instance().isForbidden = true;
+    hub.OnLoginStateChanged(LoginState::LoggedIn);
+    RunFrame(0);
+    EXPECT_THAT(TakeEvents(), ElementsAre("logged in", "mail logged in", "disconnected: forbidden"));
+    TakeErrors();
+}
+
 TEST_F(HubTest, ComesBackFromTheBackgroundIntoTheSameSession) {
     Hub& hub = LogIn({"MailManager"});
     auto& endPoint = hub.ApiEndPoint();
@@ -222,6 +236,16 @@ TEST_F(HubTest, ComesBackFromTheBackgroundIntoTheSameSession) {
     send("/c");
     RunFramesUntil([&] { return answered.size() == 3; });
     EXPECT_THAT(answered, ElementsAre("/a", "/b", "/c"));
+    EXPECT_EQ(hub.State(), HubState::Connected);
+
+    // A phone wakes before its network.
+    hub.OnPause(true);
+    PretendNetwork(Network::None);
+    hub.OnPause(false);
+    send("/d");
+    RunFrames(5, 1);
+    PretendNetwork(Network::Carrier);
+    RunFramesUntil([&] { return answered.size() == 4; });
     EXPECT_EQ(hub.State(), HubState::Connected);
 
     // Now the server doesn't know the player any more.
