@@ -120,8 +120,7 @@ int LumoxAPI::Send(std::shared_ptr<Request> request, const Callback& callback) {
 }
 
 void LumoxAPI::Finish(Response& response, const DataHandler& done, const ErrorFilter& filter) {
-    auto* error = response.error.As<std::string>();
-    if (error && filter(*error)) return;
+    if (response.error && filter(response.error.ToText())) return;
     done(ProcessResponse(response) ? response.hashtable() : Value());
 }
 

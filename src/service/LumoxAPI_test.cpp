@@ -97,12 +97,15 @@ TEST_F(LumoxAPITest, IsNotBusyWithWhatWasGivenUp) {
 }
 
 TEST_F(LumoxAPITest, EndsWhereAFilterKnowsTheError) {
-    reply = R"({"err": "full", "result": {"fatal": false}})";
-    std::string filtered;
-    api.ReceiveGift(7, [](const Value&) { FAIL(); }, [&](const std::string& error) { return filtered = error, true; });
-    RunFramesUntil([&] { return !filtered.empty(); });
-    EXPECT_EQ(filtered, "full");
-    EXPECT_THAT(TakeEvents(), ElementsAre("busy", "idle"));
+    for (const auto& [json, error] : {std::pair{R"("full")", "full"}, {"46", "46"}}) {
+        reply = std::string(R"({"result": {"fatal": false}, "err": )") + json + "}";
+        std::string filtered;
+        const auto filter = [&](const std::string& text) { return filtered = text, true; };
+        api.ReceiveGift(7, [](const Value&) { FAIL(); }, filter);
+        RunFramesUntil([&] { return !filtered.empty(); });
+        EXPECT_EQ(filtered, error);
+        EXPECT_THAT(TakeEvents(), ElementsAre("busy", "idle"));
+    }
 }
 
 }  // namespace

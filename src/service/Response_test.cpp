@@ -70,9 +70,11 @@ using IdTest = SceneTest;
 
 TEST_F(IdTest, ReadsWhateverTheServerSends) {
     for (const Value& value : {Value(42), Value(42.0), Value("42"), Value(" 42 ")}) EXPECT_EQ(Id(value), Id(42));
-    for (const Value& value : {Value(), Value("4.2"), Value(4.2), Value("me")}) EXPECT_FALSE(Id(value).Valid());
+    for (const Value& value : {Value(), Value("4.2"), Value(4.2), Value("me"), Value(true)})
+        EXPECT_FALSE(Id(value).Valid());
     EXPECT_EQ(Id(Value("-1")), Id::Offline);
     EXPECT_EQ(Id(Value("9007199254740993")).ToString(), "9007199254740993");
+    EXPECT_EQ(Id(Value(1234567890123456.0)).ToString(), "1234567890123456");
 }
 
 using NonceTest = SceneTest;
