@@ -276,13 +276,13 @@ void HttpEndPoint::StartKeepAlive() {
 }
 
 void HttpEndPoint::KeepAlive() {
-    // Without a network nobody learns whether the session has ended.
-    if (!HasInternetConnectivity()) return;
+    // One ping is enough, and without a network it would only end the session.
+    if (!IsDone(pingId) || !HasInternetConnectivity()) return;
     if (lastActivity < 1 || Time::Now() - lastActivity <= Options.KeepAliveInterval) return;
     auto ping = Post(Options.KeepAliveUrl);
     // A tunnel or a restart of the server mustn't end the session.
     ping->numRetries = 2;
-    Service(std::move(ping), [this](Response& response) {
+    pingId = Service(std::move(ping), [this](Response& response) {
         if (response.fatal) Options.OnSessionLost(response.localizedError());
     });
 }

@@ -76,6 +76,7 @@ private:
     std::string cookie;
     std::optional<Hmac> hmac;
     TaskHandle interval;
+    int pingId = 0;
     /// The server's time at the last reply.
     int32_t lastActivity = -1;
 };

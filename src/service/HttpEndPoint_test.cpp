@@ -375,6 +375,21 @@ TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     EXPECT_THAT(lostSessions, ElementsAre("Who are you?"));
 }
 
+TEST_F(HttpEndPointTest, LetsOnlyOnePingWaitForASlowReply) {
+    endPoint.StartKeepAlive();
+    Await(endPoint.Post("/a"));
+    std::atomic<bool> isReady = false;
+    HttpServer::Reply slow = Json("{}");
+    slow.before = [&](TcpServer::Connection&) { return isReady.wait(false), true; };
+    replies = {slow};
+    Send("slow");
+    RunFrames(300, 1);
+    isReady = true;
+    isReady.notify_all();
+    RunFramesUntil([&] { return !endPoint.ServiceActive(); });
+    EXPECT_THAT(TakePaths(), ElementsAre("/a", "/slow", "/util/ping"));
+}
+
 TEST_F(HttpEndPointTest, LogsNoSecrets) {
     std::string log;
     LogListeners().Add([&](LogLevel, std::string_view line) { log += line; });

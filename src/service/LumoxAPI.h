@@ -22,7 +22,7 @@ public:
 ///         Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
 ///     }
 ///
-/// The busy spinner, signing, retries and error dialogs come by themselves.
+/// The busy spinner, signing and error dialogs come by themselves.
 class LumoxAPI : public Tracked {
 public:
     /// Gets the table that the server answers with, or none when the request failed. The player then knows already.
