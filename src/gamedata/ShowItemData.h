@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Value.h"
 
 #include <string>
 
@@ -17,6 +18,10 @@ struct ShowItemData {
     bool convert = false;
     /// How many times as much it is for once.
     float multiple = 1;
+
+    /// Takes type, id and count from an entry of a reward: {"type": "res", "data": "gold", "quantity": 5}, or in short
+    /// {"t": "res", "n": "gold", "q": 5}.
+    void SetData(const Value& entry);
 };
 
 }  // namespace game

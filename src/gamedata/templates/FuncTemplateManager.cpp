@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
+#include "gamedata/Messages.h"
 #include "gamedata/schema/Guide.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/TableReader.h"
@@ -86,12 +87,11 @@ static std::optional<int32_t> FindObstacle(const std::string& view) {
 void FuncTemplateManager::OpenFunc(int32_t id, const Value& parameter) {
     const auto function = Instance().GetFunc(id);
     if (!function) return;
-    const FuncHooks& hooks = GetHooks();
     const std::string& view = function->ui_model;
-    if (!hooks.openView) return Debug::LogError("OpenFunc: nobody is there to open {0}", view);
-    if (!function->IsConditionOK()) return hooks.showMessage(levelTooLow, {{"0", function->condition}});
-    if (const auto obstacle = FindObstacle(view)) return hooks.showMessage(*obstacle, {});
+    if (!function->IsConditionOK()) return ShowMessage(levelTooLow, {{"0", function->condition}});
+    if (const auto obstacle = FindObstacle(view)) return ShowMessage(*obstacle);
 
+    const FuncHooks& hooks = GetHooks();
     if (view == "AllianceView") return hooks.openAlliance();
     if (const auto* other = otherViews.Find(view)) return hooks.openView(*other, {});
     const auto* rules = parameter.As<std::string>();

@@ -34,10 +34,8 @@ struct FuncTemplate {
 struct FuncHooks {
     /// Opens a view by its name, with a parameter or none.
     Delegate<void(const std::string&, const Value&)> openView;
-    /// Opens the player's alliance, or the list of those that he can join.
+    /// Shows the player's alliance, or the list of those that he can join.
     Delegate<void()> openAlliance;
-    /// Shows the message of a template, with its arguments.
-    Delegate<void(int32_t, const Table&)> showMessage;
     /// Whether an activity takes place now, by its id.
     Delegate<bool(int32_t)> isActivityOpen;
     Delegate<bool()> isInAlliance;

@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/testing/SceneTest.h"
+#include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/testing/DeliverTables.h"
 
@@ -17,7 +18,7 @@ protected:
             result = parameter ? view + "(" + parameter.ToText() + ")" : view;
         };
         hooks.openAlliance = [this] { result = "alliance"; };
-        hooks.showMessage = [this](int32_t id, const Table& arguments) {
+        GetMessageScreen() = [this](int32_t id, const Table& arguments) {
             result = ToText(id) + (arguments.Size() > 0 ? "(" + arguments["0"].ToText() + ")" : "");
         };
         hooks.isActivityOpen = [this](int32_t id) { return id == 9005 && isEscortOpen; };

@@ -33,8 +33,6 @@ struct WidgetHooks {
     /// Let an object float gently about its place, and put it back there.
     Delegate<void(SceneObject&)> startFloating;
     Delegate<void(SceneObject&)> stopFloating;
-    /// Shows the message of a template.
-    Delegate<void(int32_t)> showMessage;
     /// Whether the screen that sets gems into sockets is open without an equipment.
     Delegate<bool()> lacksEquipmentToSocket;
     /// Whether the player's VIP level opens a privilege. Without an answer, none is open.

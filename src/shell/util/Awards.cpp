@@ -1,14 +1,12 @@
 #include "shell/util/Awards.h"
 
-#include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
+#include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hooks.h"
 
 namespace game::GameUtils {
-
-namespace Dot = QZ::Dot;
 
 static constexpr int32_t kAwardMessage = 901032;
 static constexpr int32_t kDonationMessage = 901056;
@@ -25,12 +23,6 @@ static const QZ::Lumox::HubStart fillWidgetHooks("Awards", [](const QZ::Lumox::C
     };
 });
 
-/// The text under the long name or, when that says nothing, under the short one.
-static std::string GetText(const Value& entry, std::string_view name, std::string_view shortName) {
-    const std::string text = Dot::String(name, entry, "");
-    return text.empty() ? Dot::String(shortName, entry, "") : text;
-}
-
 std::vector<ShowItemData> ParseAwardArr(const Value& list) {
     std::vector<ShowItemData> awards;
     const auto* entries = list.As<List>();
@@ -38,18 +30,13 @@ std::vector<ShowItemData> ParseAwardArr(const Value& list) {
         QZ::Debug::LogError("ParseAwardArr arr=null");
         return awards;
     }
-    for (const Value& entry : *entries) {
-        const int32_t quantity = Dot::Integer("quantity", entry, 0);
-        awards.push_back({.type = GetText(entry, "type", "t"),
-                          .id = GetText(entry, "data", "n"),
-                          .count = static_cast<float>(quantity < 1 ? Dot::Integer("q", entry, 0) : quantity)});
-    }
+    for (const Value& entry : *entries) awards.emplace_back().SetData(entry);
     return awards;
 }
 
 void ShowAwardMsg(const ShowItemData& award) {
     const int32_t message = award.id == "alliance-donate" ? kDonationMessage : kAwardMessage;
-    hooks->showMessage(message, {{"0", hooks->getName(award)}, {"1", award.count}});
+    ShowMessage(message, {{"0", hooks->getName(award)}, {"1", award.count}});
 }
 
 void ShowAwardMsg(const std::vector<ShowItemData>& awards) {

@@ -11,8 +11,7 @@
 /// Tells the player what he has got.
 namespace game::GameUtils {
 
-/// The entries of a reward in their order: {"type": "res", "data": "gold", "quantity": 5}, or in short
-/// {"t": "res", "n": "gold", "q": 5}.
+/// The entries of a reward in their order, see ShowItemData::SetData.
 std::vector<ShowItemData> ParseAwardArr(const Value& list);
 
 void ShowAwardMsg(const ShowItemData& award);
@@ -22,8 +21,6 @@ void ShowAwardMsg(const std::vector<ShowItemData>& awards);
 struct AwardHooks {
     /// The award's name in the colour of its quality.
     Delegate<std::string(const ShowItemData&)> getName;
-    /// Shows the messages of a template, with "{0}" and so on taken from the table.
-    Delegate<void(int32_t, const Table&)> showMessage;
 };
 AwardHooks& GetAwardHooks();
 

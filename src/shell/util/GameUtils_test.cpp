@@ -8,6 +8,7 @@
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
+#include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "practice/Server.h"
 #include "service/Hub.h"
@@ -181,7 +182,7 @@ TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
     QZ::Lumox::Hub::Create(server.GetConfig());
     std::vector<std::string> messages;
     GameUtils::GetAwardHooks().getName = [](const ShowItemData& award) { return award.type + ":" + award.id; };
-    GameUtils::GetAwardHooks().showMessage = [&](int32_t id, const Table& parameters) {
+    GetMessageScreen() = [&](int32_t id, const Table& parameters) {
         messages.push_back(Format("{0} {1} {2}", id, parameters["0"], parameters["1"]));
     };
     const Value list = List{Table{{"type", "gaminventory"}, {"data", 1001}, {"quantity", 2}},

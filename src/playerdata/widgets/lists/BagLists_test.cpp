@@ -1,4 +1,5 @@
 #include "engine/base/Describe.h"
+#include "gamedata/Messages.h"
 #include "playerdata/testing/BagTest.h"
 #include "playerdata/widgets/lists/InventoryLockableSlotsUIListDataLookup.h"
 
@@ -63,7 +64,7 @@ TEST_F(BagListTest, FillsAndEmptiesAllSocketsAtOnce) {
     RunFrames(2);
 
     int32_t message = 0;
-    GetWidgetHooks().showMessage = [&](int32_t id) { message = id; };
+    GetMessageScreen() = [&](int32_t id, const Table&) { message = id; };
     GetWidgetHooks().lacksEquipmentToSocket = [] { return true; };
     list.OnAutoInsetClick();
     EXPECT_EQ(message, 902081);

@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 
@@ -66,7 +67,7 @@ std::vector<std::string> InventoryUIListDataLookup::FindHighLevelGems(int needed
 void InventoryUIListDataLookup::OnAutoInsetClick() {
     constexpr int32_t kNoEquipmentChosen = 902081;
     constexpr float kMostSeconds = 8;
-    if (GetWidgetHooks().lacksEquipmentToSocket()) return GetWidgetHooks().showMessage(kNoEquipmentChosen);
+    if (GetWidgetHooks().lacksEquipmentToSocket()) return ShowMessage(kNoEquipmentChosen);
     const std::vector<std::string> gems = FindHighLevelGems(GetEmptySlotNum());
     m_MaxInsetNum = int(gems.size());
     m_InsetResponseSuccessNum = 0;

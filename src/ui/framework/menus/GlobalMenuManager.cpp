@@ -5,6 +5,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "service/Hooks.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 
@@ -14,6 +16,12 @@ namespace game {
 
 DESCRIBE_MEMBERS(MenuCreatorManager)
 DESCRIBE_MEMBERS(GlobalMenuManager, OpenWithNameOnly)
+
+static const QZ::Lumox::HubStart start("GlobalMenuManager", [](const QZ::Lumox::Config&) {
+    FuncTemplateManager::GetHooks().openView = [](const std::string& view, const Value& parameter) {
+        if (auto* menus = GlobalMenuManager::Instance()) menus->Open(view, parameter);
+    };
+});
 
 // Views below the manager
 

@@ -1,6 +1,10 @@
 #include "content/testing/BundlesTest.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/testing/DeliverTables.h"
+#include "practice/Server.h"
+#include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -58,6 +62,15 @@ TEST_F(MenusTest, OpensAnyScreenByItsName) {
     menus.CloseAllOpeningUI();
     EXPECT_FALSE(shop.IsOpen());
     menus.Open("NoSuchView");
+}
+
+TEST_F(MenusTest, OpensTheScreensOfFunctions) {
+    practice::Server server;
+    QZ::Lumox::Hub::Create(server.GetConfig());
+    DeliverTables("Guide", R"({"functions": [{"id": 7, "ui_model": "ShopView"}]})");
+    FuncTemplateManager::OpenFunc(7, "swords");
+    RunFramesUntil([&] { return menus.GetMenu("ShopView") != nullptr; });
+    EXPECT_THAT(menus.GetMenu<ShopView>("ShopView")->openedFor, ElementsAre("swords"));
 }
 
 TEST_F(MenusTest, AScreenThatDestroysItselfIsLoadedAnew) {
