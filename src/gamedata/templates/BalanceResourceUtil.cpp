@@ -7,7 +7,7 @@
 #include "service/login/YQAuthenticator.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 
 namespace game::BalanceResourceUtil {
 
@@ -76,9 +76,8 @@ int32_t GetUserDiamond() {
     return GetResValue(HcName);
 }
 int32_t GetUserDorin() {
-    constexpr std::numeric_limits<int32_t> limits;
-    const double coins = Dot::Single("res.diamond.v", GetPlayerData(), 0);
-    return static_cast<int32_t>(std::clamp<double>(coins, limits.min(), limits.max()));
+    const float coins = Dot::Single("res.diamond.v", GetPlayerData(), 0);
+    return std::abs(coins) < 0x1p31f ? static_cast<int32_t>(coins) : 0;
 }
 int32_t GetUserCash() {
     return GetResValue("cash");

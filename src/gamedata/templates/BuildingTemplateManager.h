@@ -15,7 +15,7 @@ public:
     bool InitFromDataCache(const Value& document);
 
     /// By ascending ids.
-    const std::vector<std::shared_ptr<const BuildingTemplate>>& GetBuildings() const { return buildings.GetAll(); }
+    const Templates<BuildingTemplate>& GetBuildings() const { return buildings.GetAll(); }
 
     // These give null, with a warning, when there is none.
     std::shared_ptr<const BuildingTemplate> GetBuilding(int32_t id) const;

@@ -188,14 +188,13 @@ std::shared_ptr<const StarInfoTemplate> CharacterTemplateManager::GetStarInfoByL
         [&](const auto& row) { return row.star_level == starLevel && row.hole_position == starHole; });
 }
 
-std::vector<std::shared_ptr<const StarInfoTemplate>> CharacterTemplateManager::GetStarInfoListByStarLevel(
-    int32_t starLevel) const {
+Templates<StarInfoTemplate> CharacterTemplateManager::GetStarInfoListByStarLevel(int32_t starLevel) const {
     return stars.FindAll([&](const auto& row) { return row.star_level == starLevel; });
 }
 
 int32_t CharacterTemplateManager::GerHeroPastExpSum(int32_t level) const {
     int64_t sum = 0;
-    for (const auto& row : levels) sum += row->level < level ? row->buddy_exp : 0;
+    for (const auto& row : levels.GetAll()) sum += row->level < level ? row->buddy_exp : 0;
     return static_cast<int32_t>(sum);
 }
 

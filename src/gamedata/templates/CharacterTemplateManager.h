@@ -36,7 +36,7 @@ public:
     std::shared_ptr<const EvolutionInfoTemplate> GetEvolutionInfo(int32_t level, eRoleAttr char_type) const;
     std::shared_ptr<const HeroLevelInfoTemplate> GetHeroLevelInfo(int32_t level) const;
     std::shared_ptr<const StarInfoTemplate> GetStarInfoByLevelHole(int32_t starLevel, int32_t starHole) const;
-    std::vector<std::shared_ptr<const StarInfoTemplate>> GetStarInfoListByStarLevel(int32_t starLevel) const;
+    Templates<StarInfoTemplate> GetStarInfoListByStarLevel(int32_t starLevel) const;
     /// All that a partner needs to reach the level.
     int32_t GerHeroPastExpSum(int32_t level) const;
 

@@ -20,7 +20,6 @@ public:
 
     /// Null when there is none.
     std::shared_ptr<const DialogueData> GetDialogueData(int32_t id) const;
-    const OrderedMap<int32_t, std::shared_ptr<DialogueData>>& Dialogues() const { return dialogues; }
 
 private:
     OrderedMap<int32_t, std::shared_ptr<DialogueData>> dialogues;

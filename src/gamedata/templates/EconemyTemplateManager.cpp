@@ -259,8 +259,7 @@ std::shared_ptr<const AnimalUpGradeInfo> EconemyTemplateManager::GetAnimalUpGrad
     return animalUpGrades.FindFirst([&](const auto& row) { return row.InfoId == infoId && row.Grade == grade; });
 }
 
-std::vector<std::shared_ptr<const AnimalUpGradeInfo>> EconemyTemplateManager::GetAnimalUpGradeInfoById(
-    int32_t infoId) const {
+Templates<AnimalUpGradeInfo> EconemyTemplateManager::GetAnimalUpGradeInfoById(int32_t infoId) const {
     return animalUpGrades.FindAll([&](const auto& row) { return row.InfoId == infoId; });
 }
 
@@ -269,8 +268,7 @@ std::shared_ptr<const AnimalLevelUpInfo> EconemyTemplateManager::GetAnimalLevelU
     return animalLevelUps.FindFirst([&](const auto& row) { return row.Id == infoId && row.Level == level; });
 }
 
-std::vector<std::shared_ptr<const AnimalLevelUpInfo>> EconemyTemplateManager::GetAnimalLevelUpInfoById(
-    int32_t infoId) const {
+Templates<AnimalLevelUpInfo> EconemyTemplateManager::GetAnimalLevelUpInfoById(int32_t infoId) const {
     return animalLevelUps.FindAll([&](const auto& row) { return row.Id == infoId; });
 }
 

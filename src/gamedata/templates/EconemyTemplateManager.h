@@ -50,9 +50,9 @@ public:
     const TemplateIndex<int32_t, AnimalInfo>& GetAnimalInfos() const { return animals; }
     std::shared_ptr<const AnimalInfo> GetAnimalInfo(int32_t infoId) const { return animals.Find(infoId); }
     std::shared_ptr<const AnimalUpGradeInfo> GetAnimalUpGradeInfo(int32_t infoId, int32_t grade) const;
-    std::vector<std::shared_ptr<const AnimalUpGradeInfo>> GetAnimalUpGradeInfoById(int32_t infoId) const;
+    Templates<AnimalUpGradeInfo> GetAnimalUpGradeInfoById(int32_t infoId) const;
     std::shared_ptr<const AnimalLevelUpInfo> GetAnimalLevelUpInfo(int32_t infoId, int32_t level) const;
-    std::vector<std::shared_ptr<const AnimalLevelUpInfo>> GetAnimalLevelUpInfoById(int32_t infoId) const;
+    Templates<AnimalLevelUpInfo> GetAnimalLevelUpInfoById(int32_t infoId) const;
 
     // What the server sends nothing for yet, so there is never any. The getters of one log the warning, too.
     std::shared_ptr<const RefineInfo> GetRefineInfo(int32_t level) const;

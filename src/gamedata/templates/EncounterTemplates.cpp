@@ -17,14 +17,21 @@ static SceneFigureTemplate ParseFigure(const Row& row) {
     };
 }
 
+/// Ghosts are there from the start. The tables say of all others whether and how they come.
+template <class Row>
+static SceneFigureTemplate ParseAppearingFigure(const Row& row) {
+    SceneFigureTemplate figure = ParseFigure(row);
+    figure.is_appearing = GetNumber(row.IsAppearing());
+    figure.encounter_appearing_way = GetNumber(row.EncounterAppearingWay());
+    return figure;
+}
+
 /// What the encounters of stages and of dungeons have.
 template <class Row>
 static EncounterTemplate ParseAnyEncounter(const Row& row) {
-    EncounterTemplate encounter{ParseFigure(row)};
+    EncounterTemplate encounter{ParseAppearingFigure(row)};
     encounter.encounter_name = GetString(row.EncounterName());
     encounter.campaign_name = GetString(row.CampaignName());
-    encounter.encounter_appearing_way = GetNumber(row.EncounterAppearingWay());
-    encounter.is_appearing = GetNumber(row.IsAppearing());
     encounter.victory_dialogue = row.VictoryDialogue();
     encounter.param1 = GetString(row.Param1());
     encounter.param2 = GetString(row.Param2());
@@ -44,10 +51,8 @@ AllianceEncounterTemplate ParseAllianceEncounter(const VQ::DataCache::AllianceCa
 }
 
 MainLandEncounterTemplate ParseMainLandEncounter(const VQ::DataCache::MainlandEncounter& row) {
-    MainLandEncounterTemplate encounter{ParseFigure(row)};
+    MainLandEncounterTemplate encounter{ParseAppearingFigure(row)};
     encounter.mainland_name = GetString(row.MainlandName());
-    encounter.encounter_appearing_way = GetNumber(row.EncounterAppearingWay());
-    encounter.is_appearing = GetNumber(row.IsAppearing());
     encounter.func_id_1 = row.FuncId1();
     encounter.func_id_2 = row.FuncId2();
     encounter.func_id_3 = row.FuncId3();

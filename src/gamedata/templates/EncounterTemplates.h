@@ -26,15 +26,15 @@ struct SceneFigureTemplate {
     std::string encounter_prefab;
     std::string script;
     std::string role;
+    /// 0 hides it at first.
+    int32_t is_appearing = 1;
+    int32_t encounter_appearing_way = 1;
 };
 
 /// A monster or a box of a stage.
 struct EncounterTemplate : SceneFigureTemplate {
     std::string encounter_name;
     std::string campaign_name;
-    int32_t encounter_appearing_way = 0;
-    /// 0 hides it at first.
-    int32_t is_appearing = 0;
     /// Below 1 for none.
     int32_t victory_dialogue = 0;
     std::vector<Redeem> drop;
@@ -48,9 +48,6 @@ using AllianceEncounterTemplate = EncounterTemplate;
 /// Somebody in a land.
 struct MainLandEncounterTemplate : SceneFigureTemplate {
     std::string mainland_name;
-    int32_t encounter_appearing_way = 0;
-    /// 0 hides them at first.
-    int32_t is_appearing = 0;
     /// What they offer, see FuncTemplate; below 1 for nothing.
     int32_t func_id_1 = 0;
     int32_t func_id_2 = 0;

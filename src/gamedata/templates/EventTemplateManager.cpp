@@ -5,8 +5,6 @@
 #include "gamedata/schema/Event.h"
 #include "gamedata/templates/TableReader.h"
 
-#include <iterator>
-
 namespace game {
 
 using namespace QZ;
@@ -192,32 +190,30 @@ static auto FindAllOf(int32_t activityId, const Templates& templates) {
     return templates.FindAll([&](const auto& row) { return row.activity_id == activityId; });
 }
 
-std::vector<std::shared_ptr<const SpecialActivityLevelTemplate>> EventTemplateManager::GetSpecialActivityLevels(
-    int32_t activityId) const {
+Templates<SpecialActivityLevelTemplate> EventTemplateManager::GetSpecialActivityLevels(int32_t activityId) const {
     auto found = FindAllOf(activityId, levels);
     if (found.empty())
         Debug::LogError("GetSpecialActivityLevels: SpecialActivity contains nothing, id = {0}", activityId);
     return found;
 }
 
-std::vector<std::shared_ptr<const TimeLimitActivityStageTemplate>> EventTemplateManager::GetTimeLimitActivityStages(
-    int32_t activityId) const {
+Templates<TimeLimitActivityStageTemplate> EventTemplateManager::GetTimeLimitActivityStages(int32_t activityId) const {
     auto found = FindAllOf(activityId, stages);
     if (found.empty())
         Debug::LogError("GetTimeLimitActivityStages: TimeLimitActivity contains nothing, id = {0}", activityId);
     return found;
 }
 
-std::vector<std::shared_ptr<const NormalActivityInstanceTemplate>>
-EventTemplateManager::GetNormalActivityInstanceTemplates(int32_t activityId) const {
+Templates<NormalActivityInstanceTemplate> EventTemplateManager::GetNormalActivityInstanceTemplates(
+    int32_t activityId) const {
     return FindAllOf(activityId, hours);
 }
 
 template <class Award>
 static std::shared_ptr<const Award> FindRank(const TemplateList<Award>& awards, int32_t rank, int32_t Award::* top,
                                              int32_t Award::* down) {
-    if (awards.Size() == 0) return nullptr;
-    const std::shared_ptr<const Award> last = *std::prev(awards.end());
+    if (awards.GetAll().empty()) return nullptr;
+    const auto& last = awards.GetAll().back();
     if (rank == 0 && (*last).*down == -1) return last;
     return awards.FindFirst(
         [&](const Award& award) { return award.*top <= rank && (award.*down == -1 || rank <= award.*down); });

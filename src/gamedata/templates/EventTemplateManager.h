@@ -24,21 +24,19 @@ public:
     std::shared_ptr<const TimeLimitActivityStageTemplate> GetTimeLimitActivityStage(int32_t id) const;
 
     // All of an activity, in the order of the table. When there are none, these two log an error.
-    std::vector<std::shared_ptr<const SpecialActivityLevelTemplate>> GetSpecialActivityLevels(int32_t activityId) const;
-    std::vector<std::shared_ptr<const TimeLimitActivityStageTemplate>> GetTimeLimitActivityStages(
-        int32_t activityId) const;
-    std::vector<std::shared_ptr<const NormalActivityInstanceTemplate>> GetNormalActivityInstanceTemplates(
-        int32_t activityId) const;
-    const TemplateList<NormalActivityInstanceTemplate>& GetNormalActivityInstances() const { return hours; }
+    Templates<SpecialActivityLevelTemplate> GetSpecialActivityLevels(int32_t activityId) const;
+    Templates<TimeLimitActivityStageTemplate> GetTimeLimitActivityStages(int32_t activityId) const;
+    Templates<NormalActivityInstanceTemplate> GetNormalActivityInstanceTemplates(int32_t activityId) const;
+    const Templates<NormalActivityInstanceTemplate>& GetNormalActivityInstances() const { return hours.GetAll(); }
 
     // What a rank gets; null for none. Who has no rank yet is 0, and gets what the last ones get.
     std::shared_ptr<const ArenaAwardTemplate> GetArenaAwardTemplate(int32_t rank) const;
     std::shared_ptr<const LadderSeasonAwardTemplate> GetLadderSeasonAwardTemplate(int32_t rank) const;
-    const TemplateList<ArenaAwardTemplate>& GetArenaAwardTemplates() const { return arenaAwards; }
-    const TemplateList<LadderSeasonAwardTemplate>& GetLadderSeasonAwardTemplates() const { return ladderAwards; }
+    const Templates<ArenaAwardTemplate>& GetArenaAwardTemplates() const { return arenaAwards.GetAll(); }
+    const Templates<LadderSeasonAwardTemplate>& GetLadderSeasonAwardTemplates() const { return ladderAwards.GetAll(); }
 
     /// The most victories come first.
-    const TemplateList<ClashOfHeroesRewardTemplate>& GetClashOfHeroesRewardTpls() const { return clashRewards; }
+    const Templates<ClashOfHeroesRewardTemplate>& GetClashOfHeroesRewardTpls() const { return clashRewards.GetAll(); }
 
 private:
     TemplateIndex<int32_t, SpecialActivityTemplate> activities;

@@ -51,7 +51,7 @@ static std::string_view GetBannerLanguage() {
     }
 }
 
-std::vector<std::shared_ptr<const ActivityTemplate>> GameConfigTemplateManager::GetShowActivityList() const {
+Templates<ActivityTemplate> GameConfigTemplateManager::GetShowActivityList() const {
     const std::string_view language = GetBannerLanguage();
     return banners.FindAll([&](const auto& banner) { return banner.b_show == 1 && banner.language == language; });
 }

@@ -39,8 +39,8 @@ public:
     void InitFromDataCache(const VQ::DataCache::ConditionGameConfig& tables);
 
     /// Those to show now, in the player's language.
-    std::vector<std::shared_ptr<const ActivityTemplate>> GetShowActivityList() const;
-    const TemplateList<ActivityTemplate>& GetAllActivityList() const { return banners; }
+    Templates<ActivityTemplate> GetShowActivityList() const;
+    const Templates<ActivityTemplate>& GetAllActivityList() const { return banners.GetAll(); }
     /// Null, with a warning, when there is none.
     std::shared_ptr<const ActivityTemplate> GetActivityTemplateById(const std::string& id) const;
 

@@ -45,14 +45,14 @@ GuideNodeTemplateManager& GuideNodeTemplateManager::Instance() {
 void GuideNodeTemplateManager::InitGuideNode(const VQ::DataCache::ConditionGuide& tables) {
     nodes.Read(tables.GuideNodes(), ParseGuideNode);
     nodes.Sort([](const auto& a, const auto& b) { return a.step_id < b.step_id; });
-    setGuideNodes(nodes);
+    setGuideNodes(GetNodes());
 }
 
 void GuideNodeTemplateManager::SwitchLanguage() {
-    for (const auto& node : nodes) {
-        if (!node->e_parameter_langId.empty()) node->e_parameter = Localizer::GetString(node->e_parameter_langId);
-    }
-    setGuideNodes(nodes);
+    nodes.ChangeAll([](GuideNodeTemplate& node) {
+        if (!node.e_parameter_langId.empty()) node.e_parameter = Localizer::GetString(node.e_parameter_langId);
+    });
+    setGuideNodes(GetNodes());
 }
 
 }  // namespace game

@@ -38,20 +38,18 @@ struct GuideNodeTemplate {
 /// Gets the nodes of the guide ready for whoever runs it.
 class GuideNodeTemplateManager {
 public:
-    using Nodes = TemplateList<GuideNodeTemplate>;
-
     static GuideNodeTemplateManager& Instance();
 
     void InitGuideNode(const VQ::DataCache::ConditionGuide& tables);
     void SwitchLanguage();
 
     /// By ascending step ids, of which there may be several.
-    const Nodes& GetNodes() const { return nodes; }
+    const Templates<GuideNodeTemplate>& GetNodes() const { return nodes.GetAll(); }
     /// Has them whenever they are new, or in another language.
-    Delegate<void(const Nodes&)> setGuideNodes;
+    Delegate<void(const Templates<GuideNodeTemplate>&)> setGuideNodes;
 
 private:
-    Nodes nodes;
+    TemplateList<GuideNodeTemplate> nodes;
 };
 
 }  // namespace game

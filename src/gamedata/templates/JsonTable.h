@@ -4,12 +4,11 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Class.h"
 #include "engine/base/Value.h"
+#include "gamedata/templates/Templates.h"
 
 #include <algorithm>
 #include <functional>
-#include <memory>
 #include <string_view>
-#include <vector>
 
 namespace game {
 
@@ -45,12 +44,12 @@ public:
         QZ::Debug::LogWarning(warning, wanted);
         return nullptr;
     }
-    const std::vector<std::shared_ptr<const Template>>& GetAll() const { return templates; }
+    const Templates<Template>& GetAll() const { return templates; }
 
 private:
     static int32_t GetId(const std::shared_ptr<const Template>& made) { return std::invoke(id, *made); }
 
-    std::vector<std::shared_ptr<const Template>> templates;
+    Templates<Template> templates;
 };
 
 }  // namespace game

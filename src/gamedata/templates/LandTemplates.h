@@ -2,11 +2,16 @@
 
 #include "core/Names.h"
 #include "engine/base/Maths.h"
+#include "engine/base/Object.h"
 
 #include <string>
 
 namespace VQ::DataCache {
 struct Mainland;
+}
+
+namespace engine {
+class ParticleSystem;
 }
 
 namespace game {
@@ -35,6 +40,8 @@ struct TransferTriggerEntry : TriggerEntry {
     /// The land behind it, and where the player arrives there.
     std::string name;
     Vec3 pos;
+    /// What shows it, as long as the scene does.
+    Ref<ParticleSystem> particle;
 };
 
 MainLandTemplate ParseMainLand(const VQ::DataCache::Mainland& row);

@@ -55,7 +55,7 @@ int32_t MinersTemplateManager::GetRoadPosCountByLevel(int32_t road, int32_t leve
 
 int32_t MinersTemplateManager::GetVaildPosCount(int32_t level) const {
     int32_t count = 0;
-    for (const auto& row : roads) {
+    for (const auto& row : roads.GetAll()) {
         if (row->Level == level) count = std::accumulate(row->RoadInfo.begin(), row->RoadInfo.end(), count);
     }
     return count;

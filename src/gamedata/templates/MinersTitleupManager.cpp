@@ -79,7 +79,7 @@ void MinersTitleupManager::InitFromDataCache(const VQ::DataCache::ConditionMiner
 }
 
 void MinersTitleupManager::SwitchLanguage() {
-    for (const auto& title : titles) title->titleName = GetTitleName(title->titleLevel);
+    titles.ChangeAll([](TitleUpTable& title) { title.titleName = GetTitleName(title.titleLevel); });
 }
 
 std::shared_ptr<const TitleUpTable> MinersTitleupManager::GetTitleUp(int32_t title) const {

@@ -86,7 +86,7 @@ public:
     std::shared_ptr<const MineLevelInfo> GetMineLevelInfo(int32_t level) const;
 
     /// The highest level that miners can reach.
-    int32_t GetLevelupCount() const { return static_cast<int32_t>(levels.Size()); }
+    int32_t GetLevelupCount() const { return static_cast<int32_t>(levels.GetAll().size()); }
 
 private:
     TemplateList<TitleUpTable> titles;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamedata/templates/OrderedMap.h"
+#include "gamedata/templates/Templates.h"
 
 #include <concepts>
 #include <flatbuffers/flatbuffers.h>
@@ -22,7 +23,7 @@ using Rows = flatbuffers::Vector<flatbuffers::Offset<Row>>;
 template <class Row, class Parse>
 auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
     using Template = typename decltype(std::optional(parse(std::declval<const Row&>())))::value_type;
-    std::vector<std::shared_ptr<Template>> templates;
+    Templates<Template> templates;
     if (!rows) return templates;
     templates.reserve(rows->size());
     for (const Row* row : *rows) {

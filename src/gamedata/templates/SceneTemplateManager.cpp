@@ -92,14 +92,13 @@ std::shared_ptr<const ChapterTemplate> SceneTemplateManager::GetChapter(const Te
     return nullptr;
 }
 
-std::vector<std::shared_ptr<const ChapterTemplate>> SceneTemplateManager::GetChapters(int32_t type) const {
+Templates<ChapterTemplate> SceneTemplateManager::GetChapters(int32_t type) const {
     const auto found = std::ranges::find(chapterTypes, type, &ChaptersOfType::type);
     if (found == chapterTypes.end()) return {};
-    return found->chapters.FindAll([](const auto&) { return true; });
+    return found->chapters.GetAll();
 }
 
-std::vector<std::shared_ptr<const CampaignTemplate>> SceneTemplateManager::GetChapterCampaigns(
-    const TemplateId& chapter) const {
+Templates<CampaignTemplate> SceneTemplateManager::GetChapterCampaigns(const TemplateId& chapter) const {
     auto found = campaigns.FindAll([&](const auto& campaign) { return campaign.chapter == chapter.Number(); });
     if (found.empty()) Debug::LogError("GetChapterCampaigns: chapter contains nothing, name = {0}", chapter);
     return found;
@@ -128,14 +127,13 @@ std::shared_ptr<const LayoutTemplate> SceneTemplateManager::GetLayout(const std:
     return layouts.Get(MakeKey(name, ToText(wave)), "GetLayout: layout not found, key = {0}");
 }
 
-std::vector<std::shared_ptr<const LayoutTemplate>> SceneTemplateManager::GetLayoutsByName(
-    const std::string& name) const {
+Templates<LayoutTemplate> SceneTemplateManager::GetLayoutsByName(const std::string& name) const {
     return layouts.FindAll([&](const auto& layout) { return layout.combat_layout_name == name; });
 }
 
 std::shared_ptr<const CombatMapTemplate> SceneTemplateManager::GetRandomCombatMap() const {
-    if (combatMaps.Size() == 0) return nullptr;
-    return combatMaps.begin()[GetRandom().Range(0, static_cast<int>(combatMaps.Size()))];
+    const auto& maps = combatMaps.GetAll();
+    return maps.empty() ? nullptr : maps[GetRandom().Range(0, static_cast<int>(maps.size()))];
 }
 
 std::shared_ptr<const MainLandTemplate> SceneTemplateManager::GetMainLand(const std::string& name) const {
@@ -158,10 +156,10 @@ std::shared_ptr<const MainLandEncounterTemplate> SceneTemplateManager::GetMainLa
     return Instance().GetMainLandEncounter(scene, npc);
 }
 
-/// Who has this role in the scene. Null, with a warning, when there is none.
-static std::shared_ptr<const SceneFigureTemplate> GetFigure(const std::string& scene, const std::string& role,
-                                                            const std::string& npc) {
-    const auto& scenes = SceneTemplateManager::Instance();
+std::shared_ptr<const SceneFigureTemplate> SceneTemplateManager::GetFigure(const std::string& scene,
+                                                                           const std::string& role,
+                                                                           const std::string& npc) {
+    const auto& scenes = Instance();
     if (role == "c_enemy" || role == "c_box") return scenes.GetEncounter(scene, npc);
     if (role == "a_enemy" || role == "a_boss") return scenes.GetAllianceEncounter(scene, npc);
     if (role == "ghost") return scenes.GetMainLandsGhost(scene, npc.substr(0, npc.rfind('_') + 1));

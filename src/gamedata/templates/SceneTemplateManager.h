@@ -26,9 +26,9 @@ public:
     std::shared_ptr<const CampaignTemplate> GetCampaign(const std::string& name) const;
     std::shared_ptr<const ChapterTemplate> GetChapter(const TemplateId& name) const;
     /// In the order of the table.
-    std::vector<std::shared_ptr<const ChapterTemplate>> GetChapters(int32_t type) const;
+    Templates<ChapterTemplate> GetChapters(int32_t type) const;
     /// Logs an error when there are none.
-    std::vector<std::shared_ptr<const CampaignTemplate>> GetChapterCampaigns(const TemplateId& chapter) const;
+    Templates<CampaignTemplate> GetChapterCampaigns(const TemplateId& chapter) const;
 
     std::shared_ptr<const AllianceCampaignTemplate> GetAllianceCampaign(const std::string& name) const;
     const TemplateIndex<std::string, AllianceCampaignTemplate>& GetAllianceCampaigns() const {
@@ -44,7 +44,7 @@ public:
     std::shared_ptr<const LayoutTemplate> GetLayout(const std::string& name, int32_t wave) const;
     const TemplateIndex<std::string, LayoutTemplate>& GetLayouts() const { return layouts; }
     /// All waves.
-    std::vector<std::shared_ptr<const LayoutTemplate>> GetLayoutsByName(const std::string& name) const;
+    Templates<LayoutTemplate> GetLayoutsByName(const std::string& name) const;
     /// Any of the scenes for battles that have none of their own. Null, without a warning, when there are none.
     std::shared_ptr<const CombatMapTemplate> GetRandomCombatMap() const;
 
@@ -59,9 +59,12 @@ public:
     // What stands in a scene. The server tells the role of each: "c_enemy" in a stage, "a_boss" in an alliance's
     // dungeon, "ghost", or others in a land.
 
+    /// Takes it from the table that its role stands for.
+    static std::shared_ptr<const SceneFigureTemplate> GetFigure(const std::string& scene, const std::string& role,
+                                                                const std::string& npc);
     static std::shared_ptr<const MainLandEncounterTemplate> GetMainLandsNPCData(const std::string& scene,
                                                                                 const std::string& npc);
-    /// Empty, with a warning, when there is none.
+    // These are empty when there is none.
     static std::string GetNPCModel(const std::string& scene, const std::string& role, const std::string& npc);
     static std::string GetNPCName(const std::string& scene, const std::string& role, const std::string& npc);
     /// The dialogues that begin at certain places, "locator:dialogue,…". The type is "mainlands" or "campaigns"; others

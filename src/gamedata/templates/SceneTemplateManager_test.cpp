@@ -83,6 +83,7 @@ TEST_F(Scenes, KnowWhoStandsThereByRole) {
     };
     for (const auto& [scene, role, npc, model] : expected)
         EXPECT_EQ(SceneTemplateManager::GetNPCModel(scene, role, npc), model) << role << " " << npc;
+    EXPECT_EQ(SceneTemplateManager::GetFigure("Mainland_Hills", "ghost", "Ghost_3")->is_appearing, 1);
     EXPECT_EQ(SceneTemplateManager::GetNPCName("Campaign_1_1", "c_enemy", "Enemy_1"), "Mud Imp");
     EXPECT_EQ(SceneTemplateManager::GetMainLandsNPCData("Mainland_Harbour", "Npc_Elder")->func_id_1, 10018);
 }

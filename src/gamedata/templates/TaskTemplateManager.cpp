@@ -18,6 +18,12 @@ static void ReadTexts(TaskTemplate& task) {
     task.target_tips = Localizer::GetString("ID_task_target_tips_" + id);
 }
 
+static std::array<int32_t, 2> ParseAmounts(const flatbuffers::Vector<int32_t>* amounts) {
+    auto list = GetList(amounts);
+    list.resize(2);
+    return {list[0], list[1]};
+}
+
 static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row) {
     const auto id = GetId(row.TaskId(), "Tasks");
     if (!id) return std::nullopt;
@@ -28,12 +34,12 @@ static std::optional<TaskTemplate> ParseTask(const VQ::DataCache::TaskInfo& row)
         .commit_scene_id = GetString(row.CommitSceneId()),
         .commit_npc_id = GetString(row.CommitNpcId()),
         .tips = GetString(row.Tips()),
-        .task_type = row.TaskType(),
-        .target_type = row.TargetType(),
+        .task_type = static_cast<eTaskType>(row.TaskType()),
+        .target_type = static_cast<eTaskTargetType>(row.TargetType()),
         .target_parameter_1 = GetString(row.TargetParameter1()),
         .target_parameter_2 = GetString(row.TargetParameter2()),
-        .xp = GetList(row.Xp()),
-        .gold = GetList(row.Gold()),
+        .xp = ParseAmounts(row.Xp()),
+        .gold = ParseAmounts(row.Gold()),
         .hc = row.Hc(),
         .rewards = {.Items = GetItems(
                         {{row.Reward1(), row.Count1()}, {row.Reward2(), row.Count2()}, {row.Reward3(), row.Count3()}},
@@ -60,7 +66,7 @@ void TaskTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionTask& 
 }
 
 void TaskTemplateManager::SwitchLanguage() {
-    for (const auto& [id, task] : tasks) ReadTexts(*task);
+    tasks.ChangeAll(ReadTexts);
 }
 
 std::shared_ptr<const TaskTemplate> TaskTemplateManager::GetTask(const TemplateId& id) const {

@@ -1,13 +1,24 @@
 #pragma once
 
+#include "engine/base/Enum.h"
 #include "gamedata/templates/ResourceContainer.h"
 #include "gamedata/templates/TemplateIndex.h"
+
+#include <array>
 
 namespace VQ::DataCache {
 struct ConditionTask;
 }
 
 namespace game {
+
+/// A task of the main line, of a side line, of the day, a hunt or an escort.
+ENUM(eTaskType, None, Main, Branch, Normal, Hant, Transfer)
+
+/// What the player must do. Tian to Huang are the grades of escorted goods, the best first.
+ENUM(eTaskTargetType, None, SearchNPC, FinishCampaign, PlayerLevel, JoinFaction, Build, TowerLevel, SpecialAction, Hant,
+     Tian, Di, Xuan, Huang, ChallengeCampaign = 103, BeatMonster, DoubleHit = 201, EnchantLevel, PartnerCollect,
+     RefineLevel)
 
 struct TaskTemplate {
     int32_t task_id = 0;
@@ -19,15 +30,15 @@ struct TaskTemplate {
     std::string commit_scene_id;
     std::string commit_npc_id;
     std::string tips;
-    /// An eTaskType, and an eTaskTargetType. What the parameters mean is up to the target.
-    int32_t task_type = 0;
-    int32_t target_type = 0;
+    eTaskType task_type = eTaskType::None;
+    eTaskTargetType target_type = eTaskTargetType::None;
+    /// What they mean is up to the target: a campaign, a level, or the scene and the name of a monster.
     std::string target_parameter_1;
     std::string target_parameter_2;
     std::string target_tips;
     /// A fixed part, and one for each level of the player.
-    std::vector<int32_t> xp;
-    std::vector<int32_t> gold;
+    std::array<int32_t, 2> xp{};
+    std::array<int32_t, 2> gold{};
     int32_t hc = 0;
     /// Only items.
     ResourceContainer rewards;

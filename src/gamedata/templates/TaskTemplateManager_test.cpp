@@ -18,6 +18,7 @@ TEST_F(Tasks, AreFoundByTheirIds) {
     DeliverTables();
     const auto task = GetTask("1002");
     EXPECT_EQ(task->target_parameter_1, "Campaign_1_1");
+    EXPECT_EQ(task->target_type, eTaskTargetType::FinishCampaign);
     EXPECT_THAT(task->xp, ElementsAre(50, 5));
     EXPECT_EQ(task->hero_shard, 15011);
     EXPECT_EQ(GetTask(5), nullptr);
@@ -32,6 +33,7 @@ TEST_F(Tasks, RewardWithItemsUpToTheFirstEmptySlot) {
     EXPECT_EQ(GetTask(1)->rewards.Items, (Items{{501, 2}}));
     EXPECT_EQ(GetTask(2)->rewards.Items, (Items{{501, 3}}));
     EXPECT_EQ(GetTask(2)->hero_shard, 0);
+    EXPECT_THAT(GetTask(2)->gold, ElementsAre(0, 0));
     EXPECT_THAT(TakeErrors(), ElementsAre("ParseTask: reward 501 exists"));
 }
 

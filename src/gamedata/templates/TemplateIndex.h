@@ -4,10 +4,8 @@
 #include "gamedata/templates/OrderedMap.h"
 #include "gamedata/templates/Rows.h"
 #include "gamedata/templates/TemplateId.h"
-#include "gamedata/templates/TemplateList.h"
 
 #include <functional>
-#include <memory>
 #include <ranges>
 #include <string_view>
 
@@ -31,7 +29,7 @@ public:
     void Add(const Rows<Row>* rows, const Parse& parse, const GetKey& getKey, std::string_view duplicateError) {
         for (const auto& made : ReadRows(rows, parse)) Set(std::invoke(getKey, *made), made, duplicateError);
     }
-    void Set(const Key& key, const std::shared_ptr<Template>& made, std::string_view duplicateError) {
+    void Set(const Key& key, const std::shared_ptr<const Template>& made, std::string_view duplicateError) {
         if (!templates.Set(key, made) && !duplicateError.empty()) QZ::Debug::LogError(duplicateError, key);
     }
     /// From now on they stand in the order of their keys.
@@ -58,20 +56,29 @@ public:
     /// For anything but the key: wings.FindFirst([](const auto& wing) { return wing.WingLevel == 1; })
     template <class Fits>
     std::shared_ptr<const Template> FindFirst(const Fits& fits) const {
-        return game::FindFirst<Template>(std::views::values(templates), fits);
+        return game::FindFirst(std::views::values(templates), fits);
     }
     template <class Fits>
-    std::vector<std::shared_ptr<const Template>> FindAll(const Fits& fits) const {
-        return game::FindAll<Template>(std::views::values(templates), fits);
+    Templates<Template> FindAll(const Fits& fits) const {
+        return game::FindAll(std::views::values(templates), fits);
+    }
+    Templates<Template> GetAll() const {
+        const auto all = std::views::values(templates);
+        return {all.begin(), all.end()};
+    }
+    /// When the player has switched the language: tasks.ChangeAll([](auto& task) { task.name = …; })
+    template <class Change>
+    void ChangeAll(const Change& change) {
+        game::ChangeAll(std::views::values(templates), change);
     }
 
-    /// Pairs of keys and templates. Only their manager may change these, when the player switches the language.
+    /// Pairs of keys and templates.
     auto begin() const { return templates.begin(); }
     auto end() const { return templates.end(); }
     size_t Size() const { return templates.Size(); }
 
 private:
-    OrderedMap<Key, std::shared_ptr<Template>> templates;
+    OrderedMap<Key, std::shared_ptr<const Template>> templates;
 };
 
 }  // namespace game
