@@ -5,14 +5,13 @@
 
 namespace game {
 
-Delegate<void(int32_t, const Table&)>& GetMessageScreen() {
-    static Global<Delegate<void(int32_t, const Table&)>> screen;
+MessageScreen& GetMessageScreen() {
+    static Global<MessageScreen> screen;
     return *screen;
 }
 
-void ShowMessage(int32_t id, const Table& arguments) {
-    const auto& screen = GetMessageScreen();
-    if (screen) screen(id, arguments);
+void ShowMessage(int32_t id, const Table& arguments, const OnMessageClosed& onClosed) {
+    if (const auto& screen = GetMessageScreen()) screen(id, arguments, onClosed);
     else QZ::Debug::LogError("ShowMessage: nobody is there to show message {0}", id);
 }
 

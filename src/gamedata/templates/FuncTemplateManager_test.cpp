@@ -18,7 +18,7 @@ protected:
             result = parameter ? view + "(" + parameter.ToText() + ")" : view;
         };
         hooks.openAlliance = [this] { result = "alliance"; };
-        GetMessageScreen() = [this](int32_t id, const Table& arguments) {
+        GetMessageScreen() = [this](int32_t id, const Table& arguments, const auto&) {
             result = ToText(id) + (arguments.Size() > 0 ? "(" + arguments["0"].ToText() + ")" : "");
         };
         hooks.isActivityOpen = [this](int32_t id) { return id == 9005 && isEscortOpen; };

@@ -182,7 +182,7 @@ TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
     QZ::Lumox::Hub::Create(server.GetConfig());
     std::vector<std::string> messages;
     GameUtils::GetAwardHooks().getName = [](const ShowItemData& award) { return award.type + ":" + award.id; };
-    GetMessageScreen() = [&](int32_t id, const Table& parameters) {
+    GetMessageScreen() = [&](int32_t id, const Table& parameters, const auto&) {
         messages.push_back(Format("{0} {1} {2}", id, parameters["0"], parameters["1"]));
     };
     const Value list = List{Table{{"type", "gaminventory"}, {"data", 1001}, {"quantity", 2}},

@@ -64,7 +64,7 @@ TEST_F(BagListTest, FillsAndEmptiesAllSocketsAtOnce) {
     RunFrames(2);
 
     int32_t message = 0;
-    GetMessageScreen() = [&](int32_t id, const Table&) { message = id; };
+    GetMessageScreen() = [&](int32_t id, const auto&...) { message = id; };
     GetWidgetHooks().lacksEquipmentToSocket = [] { return true; };
     list.OnAutoInsetClick();
     EXPECT_EQ(message, 902081);
