@@ -14,16 +14,22 @@ using testing::ElementsAre;
 class Balances : public SceneTest {};
 
 TEST_F(Balances, AreWhatTheServerToldLast) {
-    GetPlayerData().Set("res", Table{{"hc", Table{{"v", 30}}},
-                                     {"diamond", Table{{"v", 12.9}}},
-                                     {"alliance-gold", Table{{"v", 7}}},
-                                     {"vigor", Table{{"v", 60}, {"max", 120}}}});
+    GetPlayerData().Set(
+        "res",
+        Table{{"hc", Table{{"v", 30}}}, {"alliance-gold", Table{{"v", 7}}}, {"vigor", Table{{"v", 60}, {"max", 120}}}});
     EXPECT_EQ(GetUserDiamond(), 30);
-    EXPECT_EQ(GetUserDorin(), 12);
     EXPECT_EQ(GetUserAllianceGold(), 7);
     EXPECT_EQ(GetUserVigor(), 60);
     EXPECT_EQ(GetUserVigorMax(), 120);
     EXPECT_EQ(GetResValue("cookies"), 0);
+}
+
+TEST_F(Balances, CountWholeCoinsOnly) {
+    const std::pair<Value, int> expected[] = {{12.9, 12}, {-0.5, 0}, {"7", 7}, {1e20, 0}, {"NaN", 0}};
+    for (const auto& [coins, count] : expected) {
+        GetPlayerData().Set("res", Table{{"diamond", Table{{"v", coins}}}});
+        EXPECT_EQ(GetUserDorin(), count) << coins.ToText();
+    }
 }
 
 TEST_F(Balances, HaveDefaultsForNewPlayers) {
