@@ -57,6 +57,7 @@ Object* Load(std::string_view path, const Class& type) {
 }
 
 std::vector<Object*> LoadAll(std::string_view folder, const Class& type) {
+    if (folder.ends_with('/')) folder.remove_suffix(1);
     const Class& kind = ObjectTemplate::KindFor(type);
     std::vector<Object*> all;
     const auto add = [&](const std::string& path, Object* loaded) {
@@ -64,7 +65,11 @@ std::vector<Object*> LoadAll(std::string_view folder, const Class& type) {
         if (!found) found = Track(path, loaded, type);
         if (found) all.push_back(found);
     };
-    for (Object* packaged : LoadAssets(folder, kind)) add(static_cast<Asset*>(packaged)->GetPath(), packaged);
+    for (Object* packaged : LoadAssets(folder, kind)) {
+        const std::string& path = static_cast<Asset*>(packaged)->GetPath();
+        const AssetBundleInfo* newer = GetBundleInfoOfPath(path);
+        if (!newer || !newer->bundle) add(path, packaged);
+    }
     for (const std::string& path : GetOpenPaths(folder)) add(path, GetBundleInfoOfPath(path)->bundle->Load(path, kind));
     return all;
 }
@@ -122,7 +127,8 @@ bool Unload(std::string_view path) {
 }
 
 bool Unload(Object* asset) {
-    return asset && CoreAssets::Instance().Unload(*asset);
+    CoreAssets& assets = CoreAssets::Instance();
+    return asset && assets.Unload(assets.GetName(*asset));
 }
 
 }  // namespace QZ::Assets

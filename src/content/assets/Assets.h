@@ -20,7 +20,8 @@ T* Load(std::string_view path) {
     return static_cast<T*>(Load(path, T::StaticClass()));
 }
 
-/// Everything of a class below a folder: packaged resources, and what open bundles hold.
+/// Everything of a class below a folder: packaged resources, and what open bundles hold, which takes the place of
+/// packaged ones with the same path.
 std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
 template <class T>
 std::vector<T*> LoadAll(std::string_view folder) {

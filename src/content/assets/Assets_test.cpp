@@ -15,6 +15,7 @@ namespace QZ {
 namespace {
 
 using testing::ElementsAre;
+using testing::Field;
 using testing::HasSubstr;
 using testing::SizeIs;
 
@@ -55,7 +56,10 @@ TEST_F(ContentAssetsTest, LoadsFromTheBundleThatHoldsThePath) {
     EXPECT_EQ(Assets::Load<TextAsset>("Texts/Sign"), nullptr);
     EXPECT_EQ(Read("Texts/Missing"), "none");
     EXPECT_THAT(TakeErrors(), SizeIs(2));
-    EXPECT_THAT(Assets::LoadAll<TextAsset>("Texts"), SizeIs(3));
+    for (const char* folder : {"Texts", "texts/"}) {
+        EXPECT_THAT(Assets::LoadAll<TextAsset>(folder),
+                    ElementsAre(Field(&TextAsset::text, "from the program"), Field(&TextAsset::text, "new")));
+    }
     EXPECT_TRUE(Assets::Exists("texts/sign") && Assets::Exists("Texts/Packaged"));
     EXPECT_FALSE(Assets::Exists("Texts/Missing"));
 }
@@ -75,6 +79,21 @@ TEST_F(ContentAssetsTest, KeepsAssetsForAsLongAsTheyHaveUsers) {
     EXPECT_FALSE(Assets::Unload("Texts/Moved"));
     RunFrames(4, 0.5f);
     EXPECT_FALSE(text);
+}
+
+TEST_F(ContentAssetsTest, CountsUsersOfOnePathTogether) {
+    const auto folder = GetFolders().cache / "more";
+    WriteFile(folder / "Hero.txt", "Mira");
+    WriteFile(folder / "Hero.template.json", R"({"@class": "Label"})");
+    AddAssetFolder(folder);
+    const Ref<TextAsset> text = Assets::Load<TextAsset>("Hero");
+    const Ref<Label> label = Assets::Load<Label>("Hero");
+    ASSERT_TRUE(text && label);
+    EXPECT_EQ(Assets::Load<Label>("Hero"), label);
+    EXPECT_FALSE(Assets::Unload(label.Get()) || Assets::Unload(label.Get()));
+    EXPECT_TRUE(Assets::Unload("Hero"));
+    RunFrames(4, 0.5f);
+    EXPECT_FALSE(text || label);
 }
 
 TEST_F(ContentAssetsTest, ClosesNoBundleThatIsInUse) {

@@ -1,5 +1,6 @@
 #include "content/bundles/AssetManager.h"
 
+#include "content/bundles/AssetUtils.h"
 #include "content/testing/BundlesTest.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
@@ -20,6 +21,7 @@ protected:
         WriteFile(source / "bundles.json", R"({"Lobby": {"Parent": "Shared"}})");
         WriteAsset("Lobby/Sign.template.json", R"({"@class": "Label", "text": "Welcome"})");
         WriteAsset("Lobby/Greeting.txt", "Hello");
+        WriteAsset("Lobby/Farewell.txt", "Bye");
         WriteAsset("Shared/Icon.txt", "star");
         EXPECT_TRUE(FetchList());
     }
@@ -87,7 +89,7 @@ TEST_F(AssetManagerTest, AnswersEveryoneAlsoWhenThereIsNothing) {
     // It holds only a text of that name; then the parent is gone.
     ask("Greeting");
     RunFramesUntil([&] { return answers.size() == 4; });
-    EXPECT_THAT(TakeErrors(), ElementsAre("Asset Greeting not found in bundle lobby"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("Asset Greeting not found in bundle Lobby"));
     ask("Sign", {.isParentNeed = true});
     RunFramesUntil([&] { return answers.size() == 5; });
     EXPECT_THAT(Open(), ElementsAre("shared"));
@@ -143,6 +145,52 @@ TEST_F(AssetManagerTest, FreesWhatNobodyUsesAnyMore) {
     RunFrames(5, 0.5f);
     EXPECT_FALSE(greeting);
     EXPECT_TRUE(sign);
+}
+
+TEST_F(AssetManagerTest, TakesNothingFromItsOtherUsers) {
+    Update();
+    const auto get = [](const char* name) { return Ref(AssetManager::GetAssetSync<TextAsset>(name)); };
+    const Ref<TextAsset> greeting = get("Greeting");
+    EXPECT_EQ(get("Greeting"), greeting);
+    const Ref<TextAsset> farewell = get("Farewell");
+    AssetManager::UnloadAsset("Greeting", false);
+    RunFrames(5, 0.5f);
+    EXPECT_TRUE(greeting) << "the other one still has it";
+    for (int i = 0; i < 3; ++i) AssetManager::UnloadAsset("Greeting", false);
+    AssetManager::UnRefAsset("Sign", true);
+    RunFrames(5, 0.5f);
+    EXPECT_FALSE(greeting);
+    EXPECT_TRUE(farewell) << "what is given back too often is nobody else's";
+    EXPECT_THAT(Open(), ElementsAre("lobby", "shared"));
+}
+
+TEST_F(AssetManagerTest, ServesWhoWaitsWhileOthersCloseByForce) {
+    Update();
+    AssetLoader<TextAsset> greeting("Greeting", &owner);
+    AssetManager::UnloadAsset("Sign", true);
+    Wait(greeting);
+    ASSERT_TRUE(greeting.Success());
+
+    // They are still counted after they have lost everything.
+    AssetLoader<TextAsset> farewell("Farewell", &owner);
+    Wait(farewell);
+    AssetManager::UnloadAsset("Farewell", true);
+    EXPECT_FALSE(greeting.Instance() || farewell.Instance());
+    EXPECT_EQ(TakeErrors().size(), 1);
+    const Ref<TextAsset> again = AssetManager::GetAssetSync<TextAsset>("Farewell");
+    AssetManager::UnloadAsset("Greeting", false);
+    RunFrames(5, 0.5f);
+    EXPECT_TRUE(again);
+}
+
+TEST_F(AssetManagerTest, DownloadsADamagedBundleAgain) {
+    Update();
+    WriteFile(AssetUtils::GetFullBundlePath("Lobby"), "bundle 1\n99 Greeting.txt\nHel");
+    EXPECT_FALSE(AssetManager::GetAssetSync<TextAsset>("Greeting"));
+    AssetLoader<TextAsset> greeting("Greeting", &owner);
+    Wait(greeting);
+    EXPECT_TRUE(greeting.Success());
+    EXPECT_THAT(TakeDownloads(), ElementsAre("lobby"));
 }
 
 TEST_F(AssetManagerTest, FindsInAParentWhatABundleLacks) {

@@ -199,6 +199,11 @@ bool IsLocalBundleOutdated(const std::string& bundleName) {
            !std::filesystem::exists(AssetUtils::GetFullBundlePath(bundleName), error);
 }
 
+void DiscardLocalBundle(const std::string& bundleName) {
+    QZ::Debug::LogWarning("The file of bundle {0} is damaged or missing: it counts as outdated", bundleName);
+    downloads->local.RemoveLocalBundleInfo({bundleName});
+}
+
 TaskHandle DownloadLocalAssetBundles() {
     return DownloadRequiredAssetBundles(-1);
 }

@@ -49,6 +49,8 @@ const std::string& GetRemoteBundleFileBaseUrl();
 
 /// Whether the device has another version of the bundle than the list says, or none.
 bool IsLocalBundleOutdated(const std::string& bundleName);
+/// The bundle's file can't be used. It is outdated from now on, and will be downloaded anew.
+void DiscardLocalBundle(const std::string& bundleName);
 
 // All of these also fetch the bundles that others need. They end when nothing is on its way any more; then
 // DownloadedBundles is less than ToDownloadBundles when any is missing.

@@ -6,12 +6,30 @@
 #include "engine/assets/Bundle.h"
 #include "practice/Bundles.h"
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace VQ {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
+
+/// Makes writing fail beyond a size, as a full disk does.
+class LargestFile {
+public:
+    explicit LargestFile(rlim_t bytes) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &old);
+        const rlimit limit{bytes, old.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~LargestFile() { setrlimit(RLIMIT_FSIZE, &old); }
+
+private:
+    rlimit old{};
+};
 
 class BundleDownloadsTest : public BundlesTest {
 protected:
@@ -99,6 +117,21 @@ TEST_F(BundleDownloadsTest, ReplacesNothingThatTheRecordStillSpeaksFor) {
     EXPECT_EQ(TakeErrors().size(), 2);
     EXPECT_EQ(progress.DownloadedBundles, 2);
     EXPECT_EQ(Installed("Words"), old);
+}
+
+TEST_F(BundleDownloadsTest, AFullDiskKeepsTheOldBundlesAndLeavesNoHalfOnes) {
+    Update();
+    WriteAsset("Words/en.txt", std::string(200'000, 'x'));
+    {
+        const LargestFile limit(50'000);
+        EXPECT_THAT(Update(), ElementsAre("words"));
+    }
+    EXPECT_EQ(Installed("Words"), MakeBundle({{"en.txt", "Hello"}}));
+    EXPECT_TRUE(AssetManager::IsLocalBundleOutdated("Words"));
+    const std::filesystem::directory_iterator files(AssetUtils::AssetBundlePath());
+    EXPECT_EQ(std::distance(begin(files), end(files)), 3);
+    EXPECT_THAT(Update(), ElementsAre("words"));
+    EXPECT_FALSE(AssetManager::IsLocalBundleOutdated("Words"));
 }
 
 TEST_F(BundleDownloadsTest, BundlesBeyondTheMemoryLimitPassOneByOne) {

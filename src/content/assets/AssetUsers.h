@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/assets/Asset.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace QZ {
+
+/// Counts who uses assets, by the names under which they were asked for. Each is loaded once and shared, and given up
+/// by its last user. A picture and a template may go by one name: then their users count together.
+class AssetUsers {
+public:
+    /// What others use under the name, with one more user; null when that is nothing of the class.
+    Object* Find(const std::string& name, const Class& type);
+    /// The first user of what was loaded just now.
+    void Add(const std::string& name, Asset& asset);
+
+    enum class Removal { None, OneOfMany, Last };
+    /// Takes one user away, if there is any.
+    Removal Remove(const std::string& name);
+
+    /// The name that an asset goes by, also for a part of it; "" when nobody uses it.
+    std::string GetName(const Object& object) const;
+    /// Takes back that assets in use were given up together with their bundle.
+    void KeepAll();
+
+private:
+    struct Entry {
+        std::vector<Ref<Asset>> assets;
+        int users = 0;
+    };
+
+    std::map<std::string, Entry> entries;
+};
+
+}  // namespace QZ

@@ -1,0 +1,141 @@
+#include "content/bundles/OpenBundles.h"
+
+#include "content/assets/AssetUsers.h"
+#include "content/bundles/AssetUtils.h"
+#include "content/bundles/BundleDownloads.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "engine/assets/Bundle.h"
+#include "engine/base/Global.h"
+#include "engine/scene/SceneObject.h"
+
+#include <map>
+
+namespace VQ::OpenBundles {
+
+using namespace QZ::Debug;
+
+namespace {
+
+struct AssetBundleHandle {
+    /// Those who have something from the bundle, wait for it, or have an open bundle that needs it.
+    int refCount = 0;
+    Ref<Bundle> bundle;
+    /// Reads the file.
+    TaskHandle opening;
+    QZ::AssetUsers assets;
+};
+
+/// By the bundles' names. One that has users stays here.
+Global<std::map<std::string, AssetBundleHandle>> handles;
+
+AssetBundleHandle* Find(const std::string& bundleName) {
+    const auto found = handles->find(bundleName);
+    return found == handles->end() ? nullptr : &found->second;
+}
+
+bool MustBeRead(const std::string& bundleName) {
+    return !(*handles)[bundleName].bundle && !AssetManager::IsLocalBundleOutdated(bundleName);
+}
+
+void SetOpened(const std::string& bundleName, Bundle* opened) {
+    Ref<Bundle>& bundle = (*handles)[bundleName].bundle;
+    if (!opened) AssetManager::DiscardLocalBundle(bundleName);
+    // Who needed it at once was faster than a task.
+    else if (bundle) DestroyNow(opened);
+    else bundle = opened;
+}
+
+void Read(const std::string& bundleName) {
+    if (MustBeRead(bundleName)) SetOpened(bundleName, Bundle::Open(AssetUtils::GetFullBundlePath(bundleName)));
+}
+
+Task ReadLater(std::string bundleName) {
+    const Ref<Bundle> opened = co_await Bundle::OpenLater(AssetUtils::GetFullBundlePath(bundleName));
+    SetOpened(bundleName, opened.Get());
+}
+
+void AddUser(const std::string& bundleName) {
+    for (const std::string& parent : AssetManager::GetRemoteBundles().GetAncestors(bundleName)) {
+        ++(*handles)[parent].refCount;
+        Read(parent);
+    }
+    ++(*handles)[bundleName].refCount;
+}
+
+/// The bundle, if it is open. Else the user that was just added goes again.
+Bundle* GetOpened(const std::string& bundleName) {
+    Bundle* bundle = (*handles)[bundleName].bundle.Get();
+    if (bundle) return bundle;
+    LogWarning("Bundle {0} can't be opened", bundleName);
+    RemoveUser(bundleName, {.bundle = true});
+    return nullptr;
+}
+
+/// False when there was none.
+bool RemoveOneUser(const std::string& bundleName, bool close) {
+    AssetBundleHandle* handle = Find(bundleName);
+    if (!handle) return false;
+    const bool hadUser = handle->refCount > 0;
+    if (hadUser && --handle->refCount > 0) return true;
+    if (handle->bundle) handle->bundle->GiveUpAssets();
+    if (close) {
+        DestroyNow(handle->bundle.Get());
+        handles->erase(bundleName);
+    }
+    return hadUser;
+}
+
+}  // namespace
+
+Bundle* Open(const std::string& bundleName) {
+    AddUser(bundleName);
+    Read(bundleName);
+    return GetOpened(bundleName);
+}
+
+Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
+    if (AssetManager::IsLocalBundleOutdated(bundleName)) co_await AssetManager::DownloadAssetBundle(bundleName);
+    AddUser(bundleName);
+    if (MustBeRead(bundleName)) {
+        TaskHandle& opening = (*handles)[bundleName].opening;
+        if (!opening.IsRunning()) opening = QZ::Coroutines::Run(ReadLater(bundleName));
+        co_await opening;
+    }
+    bundle = GetOpened(bundleName);
+}
+
+void RemoveUser(const std::string& bundleName, Closing closing) {
+    if (!RemoveOneUser(bundleName, closing.bundle)) return;
+    for (const std::string& parent : AssetManager::GetRemoteBundles().GetAncestors(bundleName))
+        RemoveOneUser(parent, closing.ancestors);
+}
+
+void DestroyContent(const std::string& bundleName) {
+    const AssetBundleHandle* handle = Find(bundleName);
+    if (!handle || !handle->bundle) return;
+    if (handle->refCount > 1)
+        LogError("UnloadAssetBundleImpl: force unload bundle {0} refCount = {1}", bundleName, handle->refCount);
+    handle->bundle->DestroyWithAssets();
+}
+
+Object* FindAsset(const std::string& bundleName, const std::string& name, const Class& kind) {
+    AssetBundleHandle* handle = Find(bundleName);
+    return handle ? handle->assets.Find(name, kind) : nullptr;
+}
+
+Object* LoadAsset(const std::string& bundleName, const std::string& name, const Class& kind) {
+    if (Object* known = FindAsset(bundleName, name, kind)) return known;
+    AssetBundleHandle* handle = Find(bundleName);
+    Object* loaded = handle && handle->bundle ? handle->bundle->Load(name, kind) : nullptr;
+    if (loaded) handle->assets.Add(name, static_cast<Asset&>(*loaded));
+    else LogError("Asset {0} not found in bundle {1}", name, bundleName);
+    return loaded;
+}
+
+bool RemoveAssetUser(const std::string& bundleName, const std::string& name) {
+    AssetBundleHandle* handle = Find(bundleName);
+    return handle && handle->assets.Remove(name) != QZ::AssetUsers::Removal::None;
+}
+
+}  // namespace VQ::OpenBundles

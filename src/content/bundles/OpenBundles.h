@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Object.h"
+#include "engine/frame/Task.h"
+
+#include <string>
+
+namespace engine {
+class Bundle;
+}
+
+/// The downloaded bundles that are open, each for as long as it has users. This counts them for AssetManager.h, which
+/// is what everybody else asks. Whoever uses a bundle also counts as a user of those that it needs.
+namespace VQ::OpenBundles {
+
+// These open the bundle if need be, and add a user. None when that fails: then nobody was added.
+
+Bundle* Open(const std::string& bundleName);
+/// Also downloads it when it isn't up to date.
+Task OpenLater(std::string bundleName, Ref<Bundle>& bundle);
+
+/// What is closed once it has no users; the rest stays open for the next ones.
+struct Closing {
+    bool bundle = false;
+    bool ancestors = false;
+};
+void RemoveUser(const std::string& bundleName, Closing closing);
+/// Destroys everything that came from the bundle. Its users count until they are removed.
+void DestroyContent(const std::string& bundleName);
+
+// Who uses an asset of an open bundle is a user of the bundle as well. These two add a user of the asset alone.
+
+/// Null when nobody uses it yet.
+Object* FindAsset(const std::string& bundleName, const std::string& name, const Class& kind);
+/// Null when it isn't there.
+Object* LoadAsset(const std::string& bundleName, const std::string& name, const Class& kind);
+/// False when nobody uses it.
+bool RemoveAssetUser(const std::string& bundleName, const std::string& name);
+
+}  // namespace VQ::OpenBundles
