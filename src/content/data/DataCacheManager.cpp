@@ -52,6 +52,10 @@ void DataCacheManager::RegisterFlatBuffersEntity(const std::string& name,
     });
 }
 
+bool DataCacheManager::TakesTables(const DataCacheEntity& entity) {
+    return entity.Deserialize == &FlatBuffersDataCache::Deserialize;
+}
+
 const DataCacheManager::DataCacheEntity* DataCacheManager::Find(std::string_view name) const {
     const auto found = std::ranges::find(entities, name, &DataCacheEntity::Name);
     return found == entities.end() ? nullptr : &*found;
@@ -115,8 +119,7 @@ void DataCacheManager::ProcessCaches(const Value& configs, const Action<std::str
         if (!(config ? TakePayload(entity, *config) : HandOutCopy(entity))) missing.Add(entity.Name);
         entity.Cache = nullptr;
     }
-    if (missing.Empty()) callback("");
-    else GetConfig(missing, callback);
+    StartTask(Fetch(missing, callback));
 }
 
 bool DataCacheManager::TakePayload(DataCacheEntity& entity, const Value& config) {
@@ -127,51 +130,73 @@ bool DataCacheManager::TakePayload(DataCacheEntity& entity, const Value& config)
 
 bool DataCacheManager::HandOutCopy(DataCacheEntity& entity) {
     if (!entity.Cache) entity.Cache = LoadCache(entity);
-    return !entity.Cache || HandOut(entity, *entity.Cache);
-}
-
-bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache& cache) {
-    if (!WriteFile(GetFile(entity), cache.Serialize())) {
-        Debug::LogError("DataCacheManager.SaveCache: {0} can't be written, so the next start fetches it again",
-                        GetFile(entity).string());
-    }
-    entity.Version = cache.Version;
-    return HandOut(entity, cache);
-}
-
-bool DataCacheManager::HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache) {
-    if (!entity.OnCacheUpdated) return true;
-    // An error of whoever uses the data says nothing about the data, and mustn't hold up the login.
-    bool isSound = true;
-    Guarded("Taking the data of " + entity.Name, [&] { isSound = entity.OnCacheUpdated(entity.Name, cache); });
-    if (isSound) return true;
-    Debug::LogWarning("DataCacheManager: the data of {0} is damaged and will be fetched again", entity.Name);
+    if (!entity.Cache || HandOut(entity, *entity.Cache)) return true;
     entity.Version.clear();
     RemoveFile(GetFile(entity));
     return false;
 }
 
-void DataCacheManager::GetConfig(const List& names, const Action<std::string>& callback) {
-    api.GetConfig({{"configs", names}}, {this, [this, callback](const std::string& error, const std::string& bytes) {
-                                             if (!error.empty()) callback(error);
-                                             else if (ProcessBuffer(bytes)) callback("");
-                                             else callback(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
-                                         }});
+bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache& cache) {
+    // Damaged data must neither take the place of an old copy nor look like the newest to the server.
+    if (!HandOut(entity, cache)) return false;
+    if (!WriteFile(GetFile(entity), cache.Serialize())) {
+        Debug::LogError("DataCacheManager.SaveCache: {0} can't be written, so the next start fetches it again",
+                        GetFile(entity).string());
+    }
+    entity.Version = cache.Version;
+    return true;
 }
 
-bool DataCacheManager::ProcessBuffer(std::string_view buffer) {
+bool DataCacheManager::HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache) {
+    if (!entity.OnCacheUpdated) return true;
+    // An error of whoever uses the data says nothing about the data, and mustn't hold up the login.
+    bool isSound = true;
+    Guarded("Taking the data of " + entity.Name, [&] { isSound = entity.OnCacheUpdated(entity.Name, cache); });
+    if (!isSound) Debug::LogWarning("DataCacheManager: the data of {0} is damaged", entity.Name);
+    return isSound;
+}
+
+Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
+    // What arrives damaged is asked for once more.
+    for (int attempt = 0; attempt < 2 && !names.Empty(); ++attempt) {
+        Answer<std::string, std::string> answer;
+        api.GetConfig({{"configs", names}}, answer.Callback());
+        const auto& [error, bytes] = co_await answer;
+        if (!error.empty()) co_return callback(error);
+        const std::optional<List> damaged = ProcessBuffer(bytes);
+        if (!damaged) co_return callback(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
+        names = *damaged;
+    }
+    // The game does better with old data than without any.
+    for (DataCacheEntity& entity : entities) {
+        if (std::ranges::count(names, Value(entity.Name)) > 0) HandOutCopy(entity);
+        entity.Cache = nullptr;
+    }
+    callback("");
+}
+
+std::optional<List> DataCacheManager::ProcessBuffer(std::string_view buffer) {
     flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(buffer.data()), buffer.size());
     if (!VQ::DataCache::VerifyConfigBuffer(verifier)) {
         Debug::LogError("DataCacheManager.ProcessBuffer: the server has sent no data, or damaged data");
-        return false;
+        return std::nullopt;
     }
     Guarded("Taking the game's data", [&] { OnBufferHandler(buffer); });
-    return true;
+    List damaged;
+    const auto* sent = VQ::DataCache::GetConfig(buffer.data())->Array();
+    for (const DataCacheEntity& entity : entities) {
+        const auto isNewer = [&](const auto* each) {
+            return each->Buffer() && flatbuffers::GetStringView(each->Name()) == entity.Name &&
+                   flatbuffers::GetStringView(each->Version()) != entity.Version;
+        };
+        if (sent && TakesTables(entity) && std::any_of(sent->begin(), sent->end(), isNewer)) damaged.Add(entity.Name);
+    }
+    return damaged;
 }
 
 void DataCacheManager::ProcessCache(const std::string& name, const std::string& version, std::string_view buffer) {
     const auto entity = std::ranges::find(entities, name, &DataCacheEntity::Name);
-    if (entity != entities.end() && entity->Deserialize == &FlatBuffersDataCache::Deserialize) {
+    if (entity != entities.end() && TakesTables(*entity)) {
         Store(*entity, FlatBuffersDataCache(version, buffer));
     } else {
         Debug::LogWarning("DataCacheManager.ProcessCache: nobody takes tables of the name {0}", name);

@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,7 +24,7 @@ namespace QZ::Lumox {
 class DataCacheManager : public Manager, public DataCache {
     MANAGER(DataCacheManager, Manager)
 public:
-    /// Gives false for damaged data: then the copy on the device goes, and the data is fetched anew.
+    /// Gives false for damaged data, which is then fetched anew.
     using OnCacheUpdatedDelegate = Function<bool, const std::string&, const IVersionedDataCache&>;
     using OnJsonDataCacheUpdated = Action<const std::string&, const Value&>;
     using OnFlatBuffersDataCacheUpdated = Function<bool, const std::string&, std::string_view>;
@@ -72,6 +73,7 @@ private:
     };
 
     void AddEntity(const std::string& name, Deserializer kind, const OnCacheUpdatedDelegate& handler);
+    static bool TakesTables(const DataCacheEntity& entity);
     const DataCacheEntity* Find(std::string_view name) const;
     std::filesystem::path GetFile(const DataCacheEntity& entity) const;
     std::shared_ptr<IVersionedDataCache> LoadCache(const DataCacheEntity& entity) const;
@@ -81,10 +83,11 @@ private:
     bool TakePayload(DataCacheEntity& entity, const Value& config);
     bool HandOutCopy(DataCacheEntity& entity);
     bool Store(DataCacheEntity& entity, const IVersionedDataCache& cache);
-    bool HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache);
+    bool HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache);
 
-    void GetConfig(const List& names, const Action<std::string>& callback);
-    bool ProcessBuffer(std::string_view buffer);
+    Task Fetch(List names, Action<std::string> callback);
+    /// Gives the entities that have arrived damaged; nothing when all of it is.
+    std::optional<List> ProcessBuffer(std::string_view buffer);
 
     DataCacheAPI api;
     std::filesystem::path directory;

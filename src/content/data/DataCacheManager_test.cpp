@@ -96,6 +96,28 @@ TEST_F(DataCacheTest, FetchesDamagedFilesAnew) {
     }
 }
 
+TEST_F(DataCacheTest, AsksOnceMoreForWhatArrivesDamaged) {
+    int damaged = 1;
+    game.Answer("/config/fetch", [&](const practice::Request& request) {
+        std::vector<practice::DeliveredTables> delivery;
+        for (const Value& name : Dot::Array("configs", request.data)) {
+            const std::string tables = practice::ReadTables(name.ToText());
+            delivery.push_back({name.ToText(), name == Value("Shop") && damaged > 0 ? tables.substr(0, 20) : tables});
+        }
+        --damaged;
+        return Table{{"@bytes", practice::PackTables(delivery)}};
+    });
+    EXPECT_THAT(LogIn(), ElementsAre("Vip", "Shop"));
+    EXPECT_THAT(fetched, ElementsAre("Vip", "Shop", "Shop"));
+
+    const std::string old(32, '1');
+    WriteFile(folder / "Shop", old + practice::ReadTables("Shop"));
+    damaged = 2;
+    EXPECT_THAT(LogIn(), ElementsAre("Vip", "Shop")) << "the old ones";
+    EXPECT_THAT(fetched, ElementsAre("Shop", "Shop"));
+    EXPECT_EQ(cache.GetVersions()["Shop"], Value(old)) << "so that the next login fetches them";
+}
+
 TEST_F(DataCacheTest, FailsTheLoginWhenTheServerSendsSomethingElse) {
     const std::string half = practice::PackTables({{"Shop", practice::ReadTables("Shop")}}).substr(0, 100);
     const Table refusal{{"@error", "ID_FULL"}, {"retry", false}};

@@ -49,7 +49,11 @@ bool& ShowStringIds() {
 
 void LoadAllFromResources(Language locale, bool loadCommon) {
     Current() = locale;
-    if (loadCommon) LoadFolder("common");
+    if (loadCommon) {
+        LoadFolder("common");
+        // A player would rather read English than the id of a text that his language lacks.
+        if (locale != Language::English) LoadFolder(Symbols::GetLumoxCode(Language::English));
+    }
     LoadFolder(Symbols::GetLumoxCode(locale));
 }
 

@@ -21,8 +21,8 @@ class TextAsset;
 ///     title->SetText(Localizer::GetString("ID_MAIL_TITLE"));
 ///     count->SetText(Localizer::Format("ID_MAIL_COUNT", mails.size()));
 ///
-/// They come from string files (see LocFile), each of which adds to the texts and replaces those with the same ids. So
-/// a text that one language lacks stays as another one has it. What no file has shows as "MS_" and the id.
+/// They come from string files (see LocFile), each of which adds to the texts and replaces those with the same ids.
+/// What a language lacks shows in English, and what no file has as "MS_" and the id.
 namespace QZ::Localizer {
 
 /// The language whose files were loaded last.
@@ -30,7 +30,8 @@ Language& Current();
 /// Shows the ids in place of the texts, to check screens.
 bool& ShowStringIds();
 
-/// Makes it the current language, and reads its packaged files. The common ones come first, and hold for all languages.
+/// Makes it the current language, and reads its packaged files. The common ones come first, and so do the English ones:
+/// they hold wherever the language has nothing of its own.
 void LoadAllFromResources(Language locale, bool loadCommon);
 /// The same with one of the language's files. Nothing when it is missing.
 std::optional<Table> LoadStrings(Language locale, std::string_view database);

@@ -69,6 +69,21 @@ TEST_F(LocalizerTest, FillsTextsWithArgumentsAndOtherTexts) {
     EXPECT_EQ(Localizer::Format("ID_LEFT", 5), "ID_LEFT");
 }
 
+TEST_F(LocalizerTest, ShowsInEnglishWhatALanguageLacks) {
+    Package("common/names.txt", "ID_NAME,Mira");
+    Package("en/menu.txt", "ID_HELLO,Hello\nID_BYE,Bye");
+    Package("zh-CN/menu.txt", "ID_HELLO,你好\nID_BYE,再见\nID_BUY,买");
+    Package("ms/menu.txt", "ID_HELLO,Helo");
+    const auto read = [] { return GetString("ID_HELLO") + GetString("ID_BYE") + GetString("ID_NAME"); };
+    Load(Language::Malay);
+    EXPECT_EQ(read(), "HeloByeMira");
+    Load(Language::ChineseSimplified);
+    EXPECT_EQ(read(), "你好再见Mira");
+    Load(Language::Thai);
+    EXPECT_EQ(read(), "HelloByeMira");
+    EXPECT_EQ(GetString("ID_BUY"), "买") << "better than nothing";
+}
+
 TEST_F(LocalizerTest, SwitchesLanguagesAndFallsBackToTheLastOne) {
     Package("common/names.txt", "ID_NAME,Mira\nID_HELLO,?");
     Package("en/menu.txt", "ID_HELLO,Hello\nID_BYE,Bye");
