@@ -89,6 +89,15 @@ public:
     bool Success() const { return result->success; }
     const Ref<T>& Instance() const { return result->instance; }
 
+protected:
+    /// For others that bring assets: they give it to the callback.
+    explicit AssetLoader(const Tracked* target) : target(target) {}
+    AssetManager::AssetCallback<T> Callback(const Tracked* target) const {
+        return {target, [result = result](const std::string&, T* instance, bool success) {
+                    *result = {true, success, instance};
+                }};
+    }
+
 private:
     struct Result {
         bool isThere = false;
@@ -96,11 +105,9 @@ private:
         Ref<T> instance;
     };
 
-    AssetLoader(const std::string& name, const Tracked* target, AssetManager::AssetOptions options) : target(target) {
-        const auto take = [result = result](const std::string&, T* instance, bool success) {
-            *result = {true, success, instance};
-        };
-        AssetManager::GetAsset<T>(name, {target, take}, std::move(options));
+    AssetLoader(const std::string& name, const Tracked* target, AssetManager::AssetOptions options)
+        : AssetLoader(target) {
+        AssetManager::GetAsset<T>(name, Callback(target), std::move(options));
     }
 
     Life target;

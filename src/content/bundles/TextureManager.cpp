@@ -56,3 +56,11 @@ Texture* DefaultTexture2D() {
 }
 
 }  // namespace VQ::TextureManager
+
+namespace VQ {
+
+TextureLoader::TextureLoader(const std::string& name, const Tracked* target) : AssetLoader(target) {
+    TextureManager::GetTexture2DAsync(name, Callback(target));
+}
+
+}  // namespace VQ

@@ -23,3 +23,18 @@ void ReleaseTexture(const std::string& name);
 Texture* DefaultTexture2D();
 
 }  // namespace VQ::TextureManager
+
+namespace VQ {
+
+/// One of these pictures for a task to wait for, like an AssetLoader:
+///
+///     TextureLoader portrait("Portrait_Mira", this);
+///     co_await portrait;
+///     if (portrait.Success()) face->SetTexture(portrait.Texture().Get());
+class TextureLoader : public AssetLoader<Texture> {
+public:
+    TextureLoader(const std::string& name, const Tracked* target);
+    const Ref<engine::Texture>& Texture() const { return Instance(); }
+};
+
+}  // namespace VQ

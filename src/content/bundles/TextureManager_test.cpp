@@ -1,6 +1,7 @@
 #include "content/bundles/TextureManager.h"
 
 #include "content/testing/BundlesTest.h"
+#include "core/runtime/Coroutines.h"
 #include "engine/stage/Texture.h"
 
 namespace VQ {
@@ -46,6 +47,22 @@ TEST_F(TextureManagerTest, SharesOnePictureBetweenAll) {
     TextureManager::ReleaseTexture("Star");
     RunFrames(5, 0.5f);
     EXPECT_FALSE(first.texture);
+}
+
+TEST_F(TextureManagerTest, LetsTasksWait) {
+    std::vector<int> widths;
+    const auto look = [&](const char* name) {
+        return QZ::Coroutines::Run([&, name]() -> Task {
+            TextureLoader loader(name, &first);
+            co_await loader;
+            widths.push_back(loader.Success() ? loader.Texture()->GetWidth() : 0);
+        });
+    };
+    look("Sun");
+    Await(look("Star"));
+    look("Star");
+    EXPECT_THAT(widths, ElementsAre(0, 4, 4));
+    EXPECT_EQ(TakeErrors().size(), 1);
 }
 
 TEST_F(TextureManagerTest, SaysWhenThereIsNone) {

@@ -1,10 +1,15 @@
 #include "content/texts/Formats.h"
 
+#include "content/texts/Languages.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Global.h"
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <map>
+#include <memory>
+#include <unicode/ucol.h>
 
 namespace QZ::Localizer {
 
@@ -73,6 +78,20 @@ std::string TwoDigits(int number) {
     return engine::Format("{0:D2}", number);
 }
 
+struct CloseCollator {
+    void operator()(UCollator* collator) const { ucol_close(collator); }
+};
+using Collator = std::unique_ptr<UCollator, CloseCollator>;
+
+/// The rules of sorting in a language. They take a while to load.
+const UCollator* GetCollator(Language language) {
+    static Global<std::map<Language, Collator>> collators;
+    Collator& collator = (*collators)[language];
+    UErrorCode status = U_ZERO_ERROR;
+    if (!collator) collator.reset(ucol_open(GetCultureCode(language).c_str(), &status));
+    return collator.get();
+}
+
 }  // namespace
 
 std::string FormatNumber(int64_t value) {
@@ -111,6 +130,12 @@ std::string FormatTime(int totalSeconds, bool showSeconds) {
     std::string text = hours > 0 ? ToText(hours) + ":" + TwoDigits(minutes) : ToText(minutes);
     if (showSeconds) text += ":" + TwoDigits(totalSeconds % kMinute);
     return text;
+}
+
+int Compare(std::string_view a, std::string_view b) {
+    UErrorCode status = U_ZERO_ERROR;
+    return ucol_strcollUTF8(GetCollator(Current()), a.data(), static_cast<int32_t>(a.size()), b.data(),
+                            static_cast<int32_t>(b.size()), &status);
 }
 
 }  // namespace QZ::Localizer

@@ -2,8 +2,9 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
-/// Numbers and times as the player reads them.
+/// Numbers and times as the player reads them, and texts in the order in which he looks for them.
 namespace QZ::Localizer {
 
 /// "1 234 567"
@@ -22,5 +23,9 @@ std::string FormatDuration(int seconds, bool showSeconds);
 std::string FormatPassedDuration(int64_t timestamp);
 /// "1:02:05", "2:05", or without the seconds "1:02" and "2".
 std::string FormatTime(int totalSeconds, bool showSeconds);
+
+/// Below 0 when the first text stands before the other one in a sorted list of the current language, above 0 when it
+/// stands behind.
+int Compare(std::string_view a, std::string_view b);
 
 }  // namespace QZ::Localizer

@@ -125,6 +125,19 @@ TEST_F(LocalizerTest, WritesNumbersAndTimes) {
     EXPECT_EQ(FormatTime(125, true) + " " + FormatTime(125, false), "2:05 2");
 }
 
+TEST_F(LocalizerTest, SortsAsTheLanguageDoes) {
+    const auto sort = [](Language language) {
+        Current() = language;
+        std::vector<std::string> names{"张三", "bob", "Émile", "阿宝", "", "Zoe", "Adam", "李四", "adam"};
+        std::ranges::sort(names, [](const auto& a, const auto& b) { return Localizer::Compare(a, b) < 0; });
+        std::string sorted;
+        for (const std::string& name : names) sorted += name + " ";
+        return sorted;
+    };
+    EXPECT_EQ(sort(Language::English), " adam Adam bob Émile Zoe 张三 李四 阿宝 ");
+    EXPECT_EQ(sort(Language::ChineseSimplified), " 阿宝 李四 张三 adam Adam bob Émile Zoe ");
+}
+
 TEST_F(LocalizerTest, WritesDurations) {
     for (const char* unit : {"DAY", "HOUR", "MINUTE", "SECOND"}) {
         const std::string id = "ID_LUMOX_DURATION_FORMAT_" + std::string(unit);
