@@ -19,8 +19,10 @@ Object* AssetUsers::Find(const std::string& name, const Class& type) {
 void AssetUsers::Add(const std::string& name, Asset& asset) {
     Entry& entry = entries[name];
     std::erase(entry.assets, nullptr);
-    entry.assets.emplace_back(&asset);
+    if (std::ranges::count(entry.assets, &asset) == 0) entry.assets.emplace_back(&asset);
     ++entry.users;
+    // Its last user may have gone while this one waited for it.
+    asset.Keep();
 }
 
 AssetUsers::Removal AssetUsers::Remove(const std::string& name) {

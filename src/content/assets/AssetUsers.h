@@ -15,7 +15,7 @@ class AssetUsers {
 public:
     /// What others use under the name, with one more user; null when that is nothing of the class.
     Object* Find(const std::string& name, const Class& type);
-    /// The first user of what was loaded just now.
+    /// One more user of what was loaded just now.
     void Add(const std::string& name, Asset& asset);
 
     enum class Removal { None, OneOfMany, Last };

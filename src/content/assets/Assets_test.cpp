@@ -114,6 +114,17 @@ TEST_F(ContentAssetsTest, ClosesNoBundleThatIsInUse) {
     EXPECT_FALSE(Assets::IsBundleLoaded("Texts"));
 }
 
+TEST_F(ContentAssetsTest, KeepsWhatSomebodyWaitsForWhenOthersGiveItUp) {
+    Ref<TextAsset> text;
+    Assets::LoadAsync<TextAsset>("Texts/Moved", [&](TextAsset* found) { text = found; });
+    EXPECT_EQ(Read("Texts/Moved"), "new");
+    RunFrame(0.1f);
+    EXPECT_FALSE(text);
+    EXPECT_TRUE(Assets::Unload("Texts/Moved"));
+    RunFrames(5, 0.5f);
+    EXPECT_TRUE(text);
+}
+
 TEST_F(ContentAssetsTest, AnswersForEachPath) {
     std::vector<Ref<Object>> found;
     Assets::LoadMultiAsync({"Texts/Moved", "Nowhere", "Texts/Packaged"}, TextAsset::StaticClass(),

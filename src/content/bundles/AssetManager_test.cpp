@@ -164,6 +164,26 @@ TEST_F(AssetManagerTest, TakesNothingFromItsOtherUsers) {
     EXPECT_THAT(Open(), ElementsAre("lobby", "shared"));
 }
 
+TEST_F(AssetManagerTest, KeepsWhatIsInUseWhateverOthersDo) {
+    Update();
+    std::vector<std::pair<std::string, Ref<TextAsset>>> held;
+    const auto hold = [&](const std::string& name, TextAsset* text, bool) { held.emplace_back(name, text); };
+    for (int step = 0; step < 3000; ++step) {
+        const std::string name = std::array{"Greeting", "Farewell", "Icon"}[GetRandom().Range(0, 3)];
+        const int choice = GetRandom().Range(0, 6);
+        if (choice == 0) AssetManager::GetAsset<TextAsset>(name, hold, {.skipUnload = true});
+        if (choice == 1) AssetManager::GetAsset<TextAsset>(name, [](auto&&...) {});
+        if (choice == 2) hold(name, AssetManager::GetAssetSync<TextAsset>(name), true);
+        if (choice == 3) RunFrames(3, 0.4f);
+        if (choice > 3 && !held.empty()) {
+            const std::string given = held.back().first;
+            held.pop_back();
+            choice == 4 ? AssetManager::UnloadAsset(given, false) : AssetManager::UnRefAsset(given, false);
+        }
+        for (const auto& [name, text] : held) ASSERT_TRUE(text) << name << " in step " << step;
+    }
+}
+
 TEST_F(AssetManagerTest, ServesWhoWaitsWhileOthersCloseByForce) {
     Update();
     AssetLoader<TextAsset> greeting("Greeting", &owner);
