@@ -129,7 +129,10 @@ Task DownloadAll(std::vector<std::string> names) {
         const bool hasFailed = bundle ? !bundle->error().empty() : IsLocalBundleOutdated(name);
         if (hasFailed && !downloads->settings.SuppressErrors) break;
     }
-    for (const TaskHandle& fetch : fetches) co_await fetch;
+    // Waiting costs a frame, and most have ended long ago.
+    for (const TaskHandle& fetch : fetches) {
+        if (fetch.IsRunning()) co_await fetch;
+    }
     if (!fetches.empty()) downloads->local.SaveLocalBundlesInfoFile();
 }
 

@@ -118,7 +118,7 @@ Task ContentManager::DoEnumerate() {
         if (IsUsable(*pack)) {
             Debug::Log("content is ok at {0}", pack->folder.string());
             packs.push_back(*pack);
-        } else {
+        } else if (pack->version < Version::GetChangeList() || !pack->HasOnlyArchives()) {
             pack->Delete();
         }
     }

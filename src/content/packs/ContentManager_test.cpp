@@ -160,7 +160,11 @@ TEST_F(ContentTest, FetchesOnlyWhatIsNotWhole) {
 
 TEST_F(ContentTest, KeepsArchivesOfAnInterruptedDownload) {
     Offer(7, {{"icons", MakeArchive({{"a.txt", "A"}})}, {"maps", MakeArchive({{"b.txt", "B"}})}});
-    WriteFile(folder / "7/icons.tar.gz", files["/packs/icons.tar.gz"]);
+    const std::string maps = std::exchange(files["/packs/maps.tar.gz"], "");
+    EXPECT_THAT(Check(), ElementsAre("/content", "/packs/icons.tar.gz", "/packs/maps.tar.gz"));
+    EXPECT_FALSE(ContentManager::IsMounted());
+    EXPECT_FALSE(TakeErrors().empty());
+    files["/packs/maps.tar.gz"] = maps;
     EXPECT_THAT(Check(), ElementsAre("/content", "/packs/maps.tar.gz"));
     EXPECT_TRUE(ContentManager::IsMounted());
 }

@@ -113,6 +113,12 @@ bool ContentPack::Verify() const {
     });
 }
 
+bool ContentPack::HasOnlyArchives() const {
+    std::error_code error;
+    return !packs.empty() &&
+           std::ranges::none_of(packs, [&](const std::string& pack) { return fs::exists(GetFolder(pack), error); });
+}
+
 void ContentPack::Delete() const {
     Debug::Log("Deleting pack {0}", folder.string());
     std::error_code error;

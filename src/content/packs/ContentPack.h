@@ -26,6 +26,8 @@ struct ContentPack {
     bool Extract() const;
     /// Whether all that was unpacked is still there, and as long as it was.
     bool Verify() const;
+    /// Nothing was unpacked yet: the download broke off, and can go on with the archives that are there.
+    bool HasOnlyArchives() const;
     void Delete() const;
 
     std::filesystem::path folder;
