@@ -92,7 +92,10 @@ void FuncTemplateManager::OpenFunc(int32_t id, const Value& parameter) {
     if (const auto obstacle = FindObstacle(view)) return ShowMessage(*obstacle);
 
     const FuncHooks& hooks = GetHooks();
-    if (view == "AllianceView") return hooks.openAlliance();
+    const bool isAlliance = view == "AllianceView";
+    if (isAlliance ? !hooks.openAlliance : !hooks.openView)
+        return Debug::LogError("OpenFunc: nobody is there to open {0}", view);
+    if (isAlliance) return hooks.openAlliance();
     if (const auto* other = otherViews.Find(view)) return hooks.openView(*other, {});
     const auto* rules = parameter.As<std::string>();
     if (view == "RuleUIView" && rules) return hooks.openView(view, Localizer::GetString("ID_" + ToUpper(*rules)));

@@ -66,6 +66,10 @@ TEST_F(Functions, OpenTheirViews) {
     EXPECT_EQ(Open("AllianceView", 5), "alliance");
     EXPECT_EQ(Open("RuleUIView", "arena_Rules"), "RuleUIView(Be fair.)");
     EXPECT_EQ(Open("RuleUIView"), "RuleUIView");
+
+    FuncTemplateManager::GetHooks().openAlliance = {};
+    EXPECT_EQ(Open("AllianceView"), "nothing");
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("OpenFunc: nobody is there to open AllianceView"));
 }
 
 TEST_F(Functions, LetMembersOfAnAllianceEscortAndRob) {

@@ -47,6 +47,11 @@ enum class Reader {
 /// once, as a constant of the reader's source file:
 ///
 ///     static const TableReader reader(Reader::ShopTemplateManager, &ShopTemplateManager::InitFromDataCache);
+///
+/// A reader that has no Instance() of its own gives a function:
+///
+///     using Tables = VQ::DataCache::ConditionAlliance;
+///     static const TableReader<Tables> reader(Reader::AllianceConfig, [](const Tables& tables) { … });
 template <class Tables>
 class TableReader {
 public:
