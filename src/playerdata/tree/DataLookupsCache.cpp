@@ -98,6 +98,11 @@ void DataLookupsCache::CacheData(std::string_view dataID, const Value& value) {
     else LogWarning("Unknown node type! Nothing was stored at " + path);
 }
 
+void DataLookupsCache::CacheResult(const Value& result) {
+    if (auto* data = result.As<Table>()) CacheData(*data);
+    else LogError("CacheIncomingHash incomingHash == null");
+}
+
 void DataLookupsCache::CacheDataIgnoreNull(std::string_view dataID, const Value& value) {
     if (value) CacheData(dataID, value);
 }
@@ -217,9 +222,9 @@ void DataLookupsCache::UpdateLookups(const UpdateLookupsCall& call) {
     for (IDataLookup* lookup : lookups) {
         // Those told before may have unbound or destroyed it.
         if (!bindings.Contains(lookup, call.DataID)) continue;
-        if (!lookup->ActiveInHierarchy() || !lookup->AllowLookupUpdate()) continue;
         try {
-            lookup->OnLookupUpdate(call.DataID, call.Value);
+            if (lookup->ActiveInHierarchy() && lookup->AllowLookupUpdate())
+                lookup->OnLookupUpdate(call.DataID, call.Value);
         } catch (...) {
             // One that fails mustn't keep the others from their news.
             auto* object = bindings.Contains(lookup, call.DataID) ? dynamic_cast<const Object*>(lookup) : nullptr;
@@ -246,9 +251,25 @@ void DataLookupsCache::AddConcerns(std::string_view dataID, LookupBindings::Path
     add(std::string(dataID));
     for (const InlinePart& part : GetDataIDInlineParts(dataID)) {
         AddConcerns(part.dataID, paths);
-        std::string target(dataID.substr(0, part.end));
+        // In "sockets[{place}]", it is the item that it leads to.
+        const bool isIndex = part.end < dataID.size() && dataID[part.end] == ']';
+        std::string target(dataID.substr(0, part.end + isIndex));
         if (ReplaceInlineDataIDWithCacheValue(target)) add(std::move(target));
     }
+}
+
+Value DataLookupsCache::CloneData(const Value& source) {
+    if (auto* table = source.As<Table>()) {
+        Table copy;
+        for (const auto& [name, value] : *table) copy.Set(name, CloneData(value));
+        return copy;
+    }
+    if (auto* list = source.As<List>()) {
+        List copy;
+        for (const Value& item : *list) copy.Add(CloneData(item));
+        return copy;
+    }
+    return source;
 }
 
 void DataLookupsCache::ClearCache() {

@@ -6,6 +6,7 @@
 #include "playerdata/tree/LookupBindings.h"
 #include "playerdata/tree/ReadValue.h"
 
+#include <concepts>
 #include <string>
 #include <string_view>
 
@@ -26,6 +27,11 @@ public:
     /// Merges a table into the root: tables go key by key, none removes a key, lists and plain values replace what is
     /// there. Each path that arrives is announced, children before what holds them.
     void CacheData(const Table& data);
+    /// The same with the result of a request. One without a table is logged and changes nothing.
+    template <std::same_as<Value> T>
+    void CacheData(const T& result) {
+        CacheResult(result);
+    }
     /// Merges one value. Throws when a reference in the path leads nowhere.
     void CacheData(std::string_view dataID, const Value& value);
     void CacheDataIgnoreNull(std::string_view dataID, const Value& value);
@@ -58,6 +64,9 @@ public:
         return bindings.Contains(&lookup, dataID);
     }
 
+    /// A copy that shares no table or list with the source.
+    static Value CloneData(const Value& source);
+
     /// Forgets all data and who is bound to it, when the player leaves.
     void ClearCache();
 
@@ -72,6 +81,7 @@ private:
         engine::Value Value;
     };
 
+    void CacheResult(const Value& result);
     const Value* Find(std::string_view dataID, const Value& tree) const;
     std::string Resolve(std::string_view dataID) const;
 

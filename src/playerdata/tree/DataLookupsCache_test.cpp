@@ -89,6 +89,20 @@ TEST_F(DataLookupsCacheTest, KeepsItsTablesApartFromThoseThatArrive) {
     EXPECT_EQ(Read(""), R"({"hero":{"name":"Ann"}})");
 }
 
+TEST_F(DataLookupsCacheTest, TakesRepliesAsTheyCome) {
+    data.CacheData(FromJson(R"({"hero": {"gems": [{"level": 1}]}})"));
+    for (const Value& nothing : {Value(), Value("text")}) {
+        data.CacheData(nothing);
+        EXPECT_THAT(TakeErrors(), ElementsAre("CacheIncomingHash incomingHash == null"));
+    }
+    Value hero;
+    ASSERT_TRUE(data.SearchDataByID("hero", hero));
+    const Value copy = DataLookupsCache::CloneData(hero);
+    EXPECT_EQ(copy, hero);
+    data.CacheData("hero.gems[0].level", 2);
+    EXPECT_EQ(copy, FromJson(R"({"gems": [{"level": 1}]})"));
+}
+
 TEST_F(DataLookupsCacheTest, StoresSingleValues) {
     const auto merge = [&](std::string_view path, const Value& value) { data.CacheData(path, value); };
     const auto replace = [&](std::string_view path, const Value& value) { data.SetCache(path, value); };
@@ -161,8 +175,9 @@ TEST_F(DataLookupsCacheTest, ReadsTypedValues) {
         return {isFound, preset};
     };
     const std::tuple<Value, bool, int32_t> numbers[] = {
-        {12.0, true, 12}, {2.5, true, 2},  {3.5, true, 4},      {int64_t{7}, true, 7}, {true, true, 1},
-        {3e9, false, 0},  {"5", false, 0}, {Table(), false, 0}, {nullptr, false, 0}};
+        {12.0, true, 12}, {2.5, true, 2},    {3.5, true, 4},      {int64_t{7}, true, 7},
+        {true, true, 1},  {"5", true, 5},    {"2.5", true, 2},    {"x", false, 0},
+        {3e9, false, 0},  {"3e9", false, 0}, {Table(), false, 0}, {nullptr, false, 0}};
     for (const auto& [value, isFound, number] : numbers)
         EXPECT_EQ(read(value, 99), std::pair(isFound, number)) << value.ToText();
 
@@ -170,6 +185,8 @@ TEST_F(DataLookupsCacheTest, ReadsTypedValues) {
     EXPECT_EQ(read(0.5, 9.0f), std::pair(true, 0.5f));
     EXPECT_EQ(read(2.0, false), std::pair(true, true));
     EXPECT_EQ(read("x", true), std::pair(false, false));
+    EXPECT_EQ(read("true", false), std::pair(true, true));
+    EXPECT_EQ(read("9007199254740993", int64_t{99}), std::pair(true, int64_t{9007199254740993}));
     EXPECT_EQ(read(12.0, std::string("preset")), std::pair(true, std::string("12")));
     EXPECT_EQ(read(false, std::string("preset")), std::pair(true, std::string("False")));
     EXPECT_EQ(read(List{1}, std::string("preset")), std::pair(false, std::string()));
@@ -201,7 +218,7 @@ TEST_F(DataLookupsCacheTest, ComparesPaths) {
 }
 
 TEST_F(DataLookupsCacheTest, FollowsReferencesInBoundPaths) {
-    Merge(R"({"selected": "hero.7", "index": 7})");
+    Merge(R"({"selected": "hero.7", "index": 7, "place": 1, "sockets": ["ruby", "jade"]})");
     // Bound while the references lead somewhere already.
     Listener listener("{selected}.level");
     Listener inside("hero.{index}.level");
@@ -219,6 +236,10 @@ TEST_F(DataLookupsCacheTest, FollowsReferencesInBoundPaths) {
     data.RemoveLookup("{selected}.level", listener);
     Merge(R"({"selected": "hero.7", "hero": {"8": {"level": 3}}})");
     EXPECT_THAT(listener.Take(), IsEmpty());
+
+    Listener item("sockets[{place}]");
+    data.CacheData("sockets[1]", "opal");
+    EXPECT_THAT(item.Take(), ElementsAre("sockets[1] \"opal\""));
 }
 
 TEST_F(DataLookupsCacheTest, LetsListenersWriteAndUnbindWhileTheyAreTold) {

@@ -1,6 +1,7 @@
 #include "playerdata/tree/ReadValue.h"
 
 #include "engine/base/Maths.h"
+#include "engine/base/Numbers.h"
 
 #include <cmath>
 #include <limits>
@@ -12,7 +13,18 @@ namespace {
 
 std::optional<double> NumberIn(const Value& value) {
     if (auto* flag = value.As<bool>()) return *flag;
+    if (auto* text = value.As<std::string>()) {
+        const auto flag = ParseBool(*text);
+        return flag ? *flag : ParseDouble(*text);
+    }
     return value.IsNumber() ? std::optional(value.ToNumber()) : std::nullopt;
+}
+
+/// Without the detour over a double, in which long ids lose their last digits.
+std::optional<int64_t> LongIn(const Value& value) {
+    if (auto* text = value.As<std::string>()) return ParseInt64(*text);
+    auto* whole = value.As<int64_t>();
+    return whole ? std::optional(*whole) : std::nullopt;
 }
 
 template <class T>
@@ -25,7 +37,7 @@ bool ReadAs(const Value& value, T& result) {
 template <class T>
 bool ReadWhole(const Value& value, T& result) {
     result = 0;
-    if (auto* whole = value.As<int64_t>()) {
+    if (const auto whole = LongIn(value)) {
         if (!std::in_range<T>(*whole)) return false;
         result = static_cast<T>(*whole);
         return true;
@@ -62,7 +74,7 @@ bool ReadValue(const Value& value, double& result) {
     return ReadNumber(value, result);
 }
 bool ReadValue(const Value& value, std::string& result) {
-    if (!NumberIn(value)) return ReadAs(value, result);
+    if (!value.IsNumber() && !value.As<bool>()) return ReadAs(value, result);
     result = value.ToText();
     return true;
 }

@@ -8,8 +8,9 @@
 
 namespace game {
 
-/// Typed reads of the player's data. Numbers and booleans turn into each other, and fractions round to even: 2.5 gives
-/// 2. Texts are no numbers, though numbers have a text. What doesn't fit gives false, and 0 or nothing as the result.
+/// Typed reads of the player's data. Numbers, booleans and their texts turn into each other, since the server sends
+/// some fields one way and some the other. Fractions round to even: 2.5 gives 2. What doesn't fit gives false, and 0 or
+/// nothing as the result.
 bool ReadValue(const Value& value, bool& result);
 bool ReadValue(const Value& value, int32_t& result);
 bool ReadValue(const Value& value, int64_t& result);
