@@ -32,17 +32,18 @@ public:
     /// Binds another path in place of the default one and shows it.
     virtual void SetDefaultDataID(std::string value);
 
-    /// The value at a path in any type of ReadValue; false, 0 or empty when there is none.
+    /// The value at a path in any type of ReadValue; false, 0 or empty when there is none. An empty path leads to
+    /// nothing, not to all data.
     template <class T>
     static T GetLookupData(std::string_view dataID) {
         T found{};
-        DataLookupsCache::Instance().SearchDataByID(dataID, found);
+        if (!dataID.empty()) DataLookupsCache::Instance().SearchDataByID(dataID, found);
         return found;
     }
     /// The value at one of the bound paths, counted from 0.
     template <class T>
     T GetBoundData(size_t index) const {
-        return index < dataIDList.size() && !dataIDList[index].empty() ? GetLookupData<T>(dataIDList[index]) : T{};
+        return index < dataIDList.size() ? GetLookupData<T>(dataIDList[index]) : T{};
     }
     template <class T>
     T GetDefaultLookupData() const {

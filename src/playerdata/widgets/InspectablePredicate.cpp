@@ -3,30 +3,18 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 
-#include <compare>
-
 namespace game {
 
 DESCRIBE_MEMBERS(InspectablePredicate::Part, PreviousPartLogicOperator, PropertyName, ComparaisonOperator, Value)
 DESCRIBE_MEMBERS(InspectablePredicate, Query)
 
-/// Numbers by their size, anything else in the order of its characters.
-static std::partial_ordering Compare(const std::string& a, const std::string& b) {
-    const auto numberA = ParseDouble(a);
-    const auto numberB = ParseDouble(b);
-    return numberA && numberB ? *numberA <=> *numberB : std::partial_ordering(a <=> b);
-}
-
 static bool Holds(const InspectablePredicate::Part& part, const std::string& text) {
     switch (part.ComparaisonOperator) {
         case ComparaisonOperatorValue::EQUAL_TO: return text == part.Value;
         case ComparaisonOperatorValue::NOT_EQUAL_TO: return text != part.Value;
-        case ComparaisonOperatorValue::GREATER_THAN: return Compare(text, part.Value) > 0;
-        case ComparaisonOperatorValue::GREATER_THAN_OR_EQUAL_TO: return Compare(text, part.Value) >= 0;
-        case ComparaisonOperatorValue::LESS_THAN: return Compare(text, part.Value) < 0;
-        case ComparaisonOperatorValue::LESS_THAN_OR_EQUAL_TO: return Compare(text, part.Value) <= 0;
+        // Templates that name an order were laid out while it had no effect.
+        default: return true;
     }
-    return true;
 }
 
 static bool Accepts(const InspectablePredicate& predicate, const Table& item) {

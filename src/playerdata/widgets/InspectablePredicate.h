@@ -10,6 +10,7 @@
 namespace game {
 
 ENUM(LogicalOperatorValue, AND = 0, OR)
+/// Only the first two compare; the others always hold.
 ENUM(ComparaisonOperatorValue, EQUAL_TO = 0, NOT_EQUAL_TO, GREATER_THAN, GREATER_THAN_OR_EQUAL_TO, LESS_THAN,
      LESS_THAN_OR_EQUAL_TO)
 

@@ -49,7 +49,7 @@ TEST_F(ServerRequestTest, SendsWhatItsTemplateSays) {
     auto& page = SceneObject::Create("page").Add<ShopPage>();
     const List parameters{Table{{"name", "id"}, {"dataIDParameter", "selected.id"}},
                           Table{{"name", "count"}, {"parameter", "2"}},
-                          Table{{"name", "coupon"}, {"dataIDParameter", "selected.coupon"}}};
+                          Table{{"name", "coupon"}, {"dataIDParameter", "selected.coupon"}}, Table{{"name", "note"}}};
     auto& request = Add<UIServerRequest>({}, {{"API", "shop/buy"}, {"parameters", parameters}});
     const Method* method = page.GetClass().FindMethod("OnBought");
     request.GetClass().FindField("onResponse")->type->bind(&request.onResponse, &page, *method, {});
@@ -65,7 +65,10 @@ TEST_F(ServerRequestTest, SendsWhatItsTemplateSays) {
     ASSERT_THAT(requests, SizeIs(1));
     EXPECT_EQ(requests[0].data["id"], Value(7.0));
     EXPECT_EQ(requests[0].data["count"], Value("2"));
-    EXPECT_TRUE(requests[0].data.Contains("coupon"));
+    for (const char* name : {"coupon", "note"}) {
+        EXPECT_TRUE(requests[0].data.Contains(name)) << name;
+        EXPECT_EQ(requests[0].data[name], Value()) << name;
+    }
 
     server.Fail("/shop/buy", "ID_NO_GOLD");
     request.Method = MethodValue::GET;

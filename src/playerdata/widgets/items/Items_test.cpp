@@ -59,6 +59,16 @@ TEST_F(ItemWidgetTest, ShowsIconBorderAndNameOfAnItem) {
     EXPECT_THAT(TakeErrors(), testing::ElementsAre("item quality error quality=7"));
 }
 
+TEST_F(ItemWidgetTest, ANameComesBackWithItsItem) {
+    SceneObject& object = SceneObject::Create("name");
+    auto& label = object.Add<Label>();
+    AddTo<UINameDataLookup>(object, {"chosen"});
+    EXPECT_FALSE(label.IsActiveAndEnabled());
+    Merge(R"({"chosen": "1001"})");
+    EXPECT_TRUE(label.IsActiveAndEnabled());
+    EXPECT_EQ(label.GetText(), "Sword");
+}
+
 TEST_F(ItemWidgetTest, ShowsThePictureOfAValue) {
     const List library{Table{{"Key", "1"}, {"SpriteName", "open"}}};
     auto& named = AddBesideSprite<UIImageOnlyDataLookup>("door", {{"m_PostFix", "big"}});

@@ -60,7 +60,8 @@ void UINameDataLookup::OnLookupUpdate(const std::string& dataID, const Value&) {
     TextWidget* label = NamedOrBeside(m_text);
     if (!label) return;
     const std::string item = dataID.empty() ? "" : GetDefaultLookupData<std::string>();
-    label->GetSceneObject().SetActive(!item.empty());
+    // Not the object, which may be this one's: then nothing would tell it of the next item.
+    label->SetEnabled(!item.empty());
     if (!item.empty()) ShowName(*label, item);
 }
 
@@ -75,7 +76,7 @@ void UIItemEquipedDataLookup::OnLookupUpdate(const std::string& dataID, const Va
 
 void UISpriteColorTintDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     auto* sprite = GetSceneObject().Get<Sprite>();
-    const Value value = DataPath.empty() ? Value() : GetLookupData<Value>(DataPath);
+    const Value value = GetLookupData<Value>(DataPath);
     if (!sprite || !value) return;
     if (const Colour* colour = ColorLibEntry::Find(ColorLib, value.ToText())) sprite->SetColour(*colour);
 }

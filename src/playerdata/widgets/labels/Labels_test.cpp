@@ -42,6 +42,7 @@ TEST_F(LabelTest, WritesValuesAsItsTemplateSays) {
         {{"name", "nothing"},
          {{"TextTemplate", "{0}/{1}{7}"}, {"ShowEmptyIfDataMissingInTextTemplateMode", false}},
          "Mira/"},
+        {{"name"}, {{"TextTemplate", "{0} {"}}, "Mira {"},
         {{"zero"}, {{"TextTemplate", "ID_LEVEL"}}, "Level 0"},
         {{"item"}, {{"TextTemplate", "ID_LEVEL"}}, "Level Sword"},
         {{"zero"}, {{"TextTemplate", "ID_UNKNOWN"}}, "ID_UNKNOWN"},
@@ -104,6 +105,12 @@ TEST_F(LabelTest, CountsToANewNumber) {
     label.LabelUpdateDeltaTime = 0.4f;
     Merge(R"({"gold": 2900})");
     EXPECT_THAT(watch(6), ElementsAre("1 900", "2 150", "2 400", "2 650", "2 900", "2 900"));
+    label.ForceNumberToInteger = false;
+    Merge(R"({"gold": 2901.5})");
+    EXPECT_THAT(watch(6), ElementsAre("2900", "2900", "2901", "2901", "2901.5", "2901.5"));
+    Merge(R"({"gold": 2900})");
+    label.ForceNumberToInteger = true;
+    RunFrames(6);
 
     label.TriggerByEvent = true;
     Merge(R"({"gold": 5})");

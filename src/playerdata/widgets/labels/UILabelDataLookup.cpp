@@ -82,8 +82,8 @@ std::string UILabelDataLookup::FillTemplate(std::string_view textTemplate,
     while (!textTemplate.empty()) {
         const size_t open = textTemplate.find('{');
         const size_t close = textTemplate.find('}', open);
+        if (close == textTemplate.npos) return text.append(textTemplate);
         text += textTemplate.substr(0, open);
-        if (close == textTemplate.npos) break;
         const std::string_view place = textTemplate.substr(open + 1, close - open - 1);
         const auto index = ParseUInt32(place);
         if (!index) QZ::Debug::LogError("{0}: \"{1}\" in the text template is no number", ToText(), place);

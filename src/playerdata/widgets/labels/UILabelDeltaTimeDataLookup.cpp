@@ -30,7 +30,7 @@ Task UILabelDeltaTimeDataLookup::Count(double from, double to) {
     double number = from;
     const double step = to < from ? -LabelUpdateDeltaSpeed : LabelUpdateDeltaSpeed;
     for (double passed = 0; IsUseDeltaTime ? passed < LabelUpdateDeltaTime : (to - number) * step > 0;) {
-        if (IsUseDeltaTime) number = from + (to - from) * passed / LabelUpdateDeltaTime;
+        if (IsUseDeltaTime) number = RoundToEven(from + (to - from) * passed / LabelUpdateDeltaTime);
         else number = step < 0 ? std::max(to, number + step) : std::min(to, number + step);
         Show(number);
         co_await EndOfFrame();

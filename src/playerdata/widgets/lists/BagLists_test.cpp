@@ -12,11 +12,12 @@ using testing::ElementsAre;
 class SpecialSlot : public UIBindableItemDataLookup {
     DESCRIBE(SpecialSlot, UIBindableItemDataLookup)
 public:
-    bool OnGemInset() override { return set.push_back(DefaultDataID()), true; }
+    bool OnGemInset() override { return set.push_back(DefaultDataID()), DefaultDataID() != refused; }
     bool UnSocketGemNoFly() override { return taken.push_back(DefaultDataID()), true; }
     void ShowUnlockNotice() override { notices.push_back(GetName()); }
 
     static inline std::vector<std::string> set, taken, notices;
+    static inline std::string refused;
 };
 DESCRIBE_MEMBERS(SpecialSlot)
 
@@ -26,6 +27,7 @@ protected:
         SpecialSlot::set.clear();
         SpecialSlot::taken.clear();
         SpecialSlot::notices.clear();
+        SpecialSlot::refused.clear();
         auto& hooks = GetWidgetHooks();
         hooks.blockInput = [this](InputBlockReason, float seconds) { blocked = seconds; };
         hooks.unblockInput = [this](InputBlockReason) { blocked = 0; };
@@ -78,6 +80,12 @@ TEST_F(BagListTest, FillsAndEmptiesAllSocketsAtOnce) {
     Merge(R"({"worn": {"third": "inventory.2"}})");
     list.OnAutoUninstallClick();
     EXPECT_THAT(SpecialSlot::taken, ElementsAre("worn.third"));
+
+    // A gem that can't be set brings no reply to wait for.
+    SpecialSlot::refused = "inventory.2";
+    list.OnAutoInsetClick();
+    EXPECT_EQ(blocked, 0);
+    EXPECT_THAT(TakeErrors(), testing::Each("gem atuoInset gemItem == null"));
 }
 
 TEST_F(BagListTest, LocksWhatThePlayerHasNotUnlocked) {

@@ -21,8 +21,7 @@ const std::string& InventoryLockableSlotsUIListDataLookup::CurrentServerSlotsSet
 }
 
 Value InventoryLockableSlotsUIListDataLookup::CurrentServerSlotsSettings() const {
-    const std::string& dataID = CurrentServerSlotsSettingsDataID();
-    const Value settings = dataID.empty() ? Value() : GetLookupData<Value>(dataID);
+    const Value settings = GetLookupData<Value>(CurrentServerSlotsSettingsDataID());
     return settings.As<Table>() ? settings : Value();
 }
 

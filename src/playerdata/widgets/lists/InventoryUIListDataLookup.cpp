@@ -68,18 +68,16 @@ void InventoryUIListDataLookup::OnAutoInsetClick() {
     constexpr int32_t kNoEquipmentChosen = 902081;
     constexpr float kMostSeconds = 8;
     if (GetWidgetHooks().lacksEquipmentToSocket()) return ShowMessage(kNoEquipmentChosen);
-    const std::vector<std::string> gems = FindHighLevelGems(GetEmptySlotNum());
-    m_MaxInsetNum = int(gems.size());
+    m_MaxInsetNum = 0;
     m_InsetResponseSuccessNum = 0;
-    if (gems.empty()) return;
-    GetWidgetHooks().blockInput(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, kMostSeconds);
-    bool isAnySet = false;
-    for (const std::string& gem : gems) {
+    for (const std::string& gem : FindHighLevelGems(GetEmptySlotNum())) {
         const auto slot = std::ranges::find_if(Slots(), [&](const auto& slot) { return slot->DefaultDataID() == gem; });
-        if (slot != Slots().end() && (*slot)->OnGemInset()) isAnySet = true;
+        if (slot != Slots().end() && (*slot)->OnGemInset()) ++m_MaxInsetNum;
         else QZ::Debug::LogError("gem atuoInset gemItem == null");
     }
-    if (isAnySet) ReDrawLater();
+    if (m_MaxInsetNum == 0) return;
+    GetWidgetHooks().blockInput(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, kMostSeconds);
+    ReDrawLater();
 }
 
 void InventoryUIListDataLookup::OnSocketResponse() {

@@ -33,6 +33,7 @@ public:
 private:
     void ReDrawLater();
 
+    /// Of the gems that are being set, how many there are and how many have got their reply.
     int m_MaxInsetNum = 0;
     int m_InsetResponseSuccessNum = 0;
 };

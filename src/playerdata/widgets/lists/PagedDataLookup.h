@@ -4,6 +4,8 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/InspectablePredicate.h"
 
+#include <algorithm>
+
 namespace game {
 
 /// One of the tables that a list can show.
@@ -42,7 +44,7 @@ public:
     /// An id without a page changes nothing.
     void SetCurrentPageID(std::string_view value);
     const PageSettingsValue& CurrentPageSettings() const { return PageSettings.at(currentPageIndex); }
-    int CurrentPageNumColumns() const { return int(CurrentPageSettings().Size.x); }
+    int CurrentPageNumColumns() const { return std::max(int(CurrentPageSettings().Size.x), 1); }
 
     /// The entries of the present page that pass its filter.
     virtual std::vector<Item> ItemsCollectionList() const;

@@ -176,7 +176,7 @@ UIBindableItemDataLookup& UIListDataLookup::SeedItem(int slotIndex, const std::s
 
 std::vector<std::string> UIListDataLookup::GetItemValidSelectionDataIDList(const std::string& itemDataID) const {
     std::vector<std::string> valid;
-    const Value item = itemDataID.empty() ? Value() : GetLookupData<Value>(itemDataID);
+    const Value item = GetLookupData<Value>(itemDataID);
     auto* table = item.As<Table>();
     if (!table) return valid;
     for (const auto& [selectionDataID, takes] : selectionMap) {
@@ -193,7 +193,10 @@ UIBindableItemDataLookup* UIListDataLookup::AddItem(const std::string& itemDataI
 }
 
 int UIListDataLookup::FirstAvailableSlotIndex() const {
-    const auto isAvailable = [this](int i) { return slots[i]->ShowEmpty() && !slots[i]->Locked(); };
+    const auto isAvailable = [this](int i) {
+        // The finger may still bring a dragged item back.
+        return slots[i]->ShowEmpty() && !slots[i]->Locked() && slots[i] != GetItemSlotState().CurrentDragging;
+    };
     const int count = int(slots.size());
     const int last = lastActiveSlotIndex;
     if (last >= 0 && last < count && isAvailable(last) && IsSlotVisible(*slots[last])) return last;
@@ -259,7 +262,7 @@ Bounds UIListDataLookup::WorldBounds() const {
 void UIListDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
     if (IsSwitchingCurrentPageIndex() || dataID.empty() || !AreDataIDEqual(dataID, DefaultDataID())) return;
     // With a removed table, its items aren't announced one by one.
-    if (!value) return DrawList();
+    if (!value && !slots.empty()) return DrawList();
     auto* changes = value.As<Table>();
     if (!changes) return;
     for (const auto& [key, item] : *changes) ApplyChange(GetItemDataIDFromKey(key), item);

@@ -76,6 +76,17 @@ TEST_F(ListTest, APageShowsWhatPassesItsFilter) {
     EXPECT_EQ(Shown(list), "axe - -");
 }
 
+TEST_F(ListTest, DrawsOnlyWhenItsViewIsKnown) {
+    auto& list = MakeBag<Slot>();
+    list.dataIDList = {"missing"};
+    list.PageSettings[0].Size = {3, 0};
+    RunFrames(1);
+    EXPECT_THAT(list.Slots(), testing::IsEmpty());
+    EXPECT_THAT(list.SlotsContainer->GetChildren(), testing::IsEmpty());
+    RunFrames(1);
+    EXPECT_EQ(Shown(list).substr(0, 17), "axe sword hat gem");
+}
+
 TEST_F(ListTest, WithoutRowsItHasWholePages) {
     auto& list = MakeBag<Slot>();
     list.PageSettings[0].Size = {3, 0};

@@ -45,15 +45,12 @@ void GAMUIBindableItemDataLookup::UpdateIconVfx(const std::string& item) {
 }
 
 bool GAMUIBindableItemDataLookup::IsNonStackable() const {
-    const std::string item = FinalDataID();
-    if (item.empty()) return false;
-    const std::string system = QZ::Dot::String("system", GetLookupData<Value>(item), "");
+    const std::string system = QZ::Dot::String("system", GetLookupData<Value>(FinalDataID()), "");
     return system == "Equipment" || system == "LuckStonePlaceHolder";
 }
 
 int32_t GAMUIBindableItemDataLookup::CurrentQuantityNum() const {
-    const std::string item = FinalDataID();
-    return item.empty() ? 0 : QZ::Dot::Integer("num", GetLookupData<Value>(item), 0);
+    return QZ::Dot::Integer("num", GetLookupData<Value>(FinalDataID()), 0);
 }
 
 void GAMUIBindableItemDataLookup::SetCurrentQuantityNum(int32_t value) {

@@ -126,6 +126,31 @@ TEST_F(SlotTest, ADragEndsInASlotThatTakesTheItem) {
     EXPECT_THAT(SceneObject::FindInScene("dragged")->GetChildren(), IsEmpty());
 }
 
+TEST_F(SlotTest, NewItemsDontTakeThePlaceOfADraggedOne) {
+    auto& list = OpenBag<UIBindableItemDataLookup>();
+    user.Press("bag/slots/0");
+    user.MoveBy({0, -50});
+    Merge(R"({"bag": {"bow": {"type": "weapon"}}})");
+    EXPECT_EQ(Shown(list), "- sword hat gem bow -");
+    user.MoveTo("hand");
+    user.Release();
+    EXPECT_EQ(Read("worn.hand"), R"("bag.axe")");
+    EXPECT_EQ(Shown(list), "- sword hat gem bow -");
+}
+
+TEST_F(SlotTest, AnItemGoesBackWhenAnotherSelectedOneTakesItsPlace) {
+    auto& list = MakeBag<UIBindableItemDataLookup>();
+    list.SelectionSlots.push_back(
+        &AddSlot<UIBindableItemDataLookup>("otherHand", root, {-100, -400}, "worn.otherHand"));
+    list.InspectableSelectionMap.push_back({TypeIs("weapon"), "worn.otherHand"});
+    RunFrames(2);
+    user.DragOnto("bag/slots/0", "hand");
+    user.DragOnto("bag/slots/1", "otherHand");
+    user.DragOnto("otherHand", "hand");
+    EXPECT_EQ(Read("worn"), R"({"hand":"bag.sword"})");
+    EXPECT_EQ(Shown(list), "- axe hat gem - -");
+}
+
 TEST_F(SlotTest, SomeDragsDontStart) {
     OpenBagAndListen();
     const auto tryDrag = [&](const char* slot) {

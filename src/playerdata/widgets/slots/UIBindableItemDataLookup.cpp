@@ -59,8 +59,7 @@ std::string UIBindableItemDataLookup::FinalDataID() const {
 }
 
 bool UIBindableItemDataLookup::ShowEmpty() const {
-    const std::string dataID = DefaultDataID();
-    return forceEmpty || dataID.empty() || !GetLookupData<Value>(dataID);
+    return forceEmpty || !GetLookupData<Value>(DefaultDataID());
 }
 
 void UIBindableItemDataLookup::SetLocked(bool value) {
@@ -189,11 +188,14 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::strin
 UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelectionToSelection(UIBindableItemDataLookup& destination,
                                                                            bool predictDestinationOnly) {
     if (predictDestinationOnly) return &destination;
-    DefferedInteraction(&destination, [from = DefaultDataID(), to = destination.DefaultDataID(), item = FinalDataID()] {
+    DefferedInteraction(&destination, [list = OwnerList, from = DefaultDataID(), to = destination.DefaultDataID(),
+                                       item = FinalDataID()] {
         if (from == to) return;
+        const auto former = GetLookupData<std::string>(to);
         auto& data = DataLookupsCache::Instance();
         data.CacheData(to, item);
         data.CacheData(from, nullptr);
+        if (list && !former.empty()) list->AddItem(former);
     });
     return &destination;
 }
@@ -276,11 +278,11 @@ void UIBindableItemDataLookup::Drop(SceneObject* surface) {
 void UIBindableItemDataLookup::HandleDragDropRelease(SceneObject* surface) {
     // The drag may have been ended before the finger let go.
     if (GetItemSlotState().CurrentDragging != this) return;
+    GetItemSlotState().CurrentDragging = nullptr;
     const Ref copy = GetDragClone();
     Drop(surface);
     RaiseOnUserInteraction(
         {.InteractionType = InteractionTypeValue::STOP_DRAG, .ItemDragClone = copy, .DropTarget = surface});
-    GetItemSlotState().CurrentDragging = nullptr;
 }
 
 UIBindableItemDataLookup* UIBindableItemDataLookup::OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly) {

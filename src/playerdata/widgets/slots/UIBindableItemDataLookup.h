@@ -73,7 +73,7 @@ public:
 
     /// From a list into the selection slot at a path. The item that was there goes back to its list.
     virtual UIBindableItemDataLookup* DoSelection(const std::string& selectionDataID, bool predictDestinationOnly);
-    /// From one selection slot to another.
+    /// From one selection slot to another. The item that was there goes back to its list.
     UIBindableItemDataLookup* DoSelectionToSelection(UIBindableItemDataLookup& destination,
                                                      bool predictDestinationOnly);
     /// From a selection slot back to its list. Without clearCachedData, another item takes its place.

@@ -10,9 +10,4 @@ void GameObjectActiveDataLookup::OnLookupUpdate(const std::string&, const Value&
     if (value) GetSceneObject().SetActive(value.ToText() == CompareValue);
 }
 
-bool GameObjectActiveDataLookup::ActiveInHierarchy() const {
-    const SceneObject* parent = GetSceneObject().GetParent();
-    return !parent || parent->IsActiveInTree();
-}
-
 }  // namespace game

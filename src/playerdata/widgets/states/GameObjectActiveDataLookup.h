@@ -13,8 +13,8 @@ public:
     std::string CompareValue;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
-    /// Or it could never come back.
-    bool ActiveInHierarchy() const override;
+    /// Always told, or it could never come back.
+    bool ActiveInHierarchy() const override { return true; }
 };
 
 }  // namespace game

@@ -89,6 +89,15 @@ TEST_F(StateWidgetTest, ShowsAndHidesObjects) {
         EXPECT_EQ(self.IsActive(), isSelfShown) << state.ToText();
     }
     EXPECT_EQ(calls, 4);
+
+    // It also follows while the screen around it is closed.
+    auto& screen = SceneObject::Create("screen");
+    self.SetParent(&screen);
+    data.CacheData("state", 3);
+    screen.SetActive(false);
+    data.CacheData("state", 2);
+    screen.SetActive(true);
+    EXPECT_TRUE(self.IsActiveInTree());
     widget.EnableByValue = false;
     hint.SetActive(true);
     data.CacheData("state", 2);
