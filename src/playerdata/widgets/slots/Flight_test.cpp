@@ -1,3 +1,4 @@
+#include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
 #include "engine/ui/Sprite.h"
 #include "playerdata/testing/BagTest.h"
@@ -57,6 +58,29 @@ TEST_F(FlightTest, ALongWayBendsToTheRight) {
     user.DoubleClick("hand");
     user.Wait(0.15f);
     EXPECT_GT(User::Find("dragged").GetChildren()[0]->GetPosition().x, place.x + 0.2f);
+}
+
+/// A slot of a screen whose items fly below the screen itself, and which opens the tooltip in a way of its own.
+class SocketSlot : public UIBindableItemDataLookupWithGAMVFX {
+    DESCRIBE(SocketSlot, UIBindableItemDataLookupWithGAMVFX)
+public:
+    void GotoGemCombine() override { AddLoadListener(); }
+
+protected:
+    SceneObject* GetFlightParent() const override { return &User::Find("hand"); }
+};
+DESCRIBE_MEMBERS(SocketSlot)
+
+TEST_F(FlightTest, SpecialSlotsDecideWhereAndWhyTheirItemsFly) {
+    auto& list = OpenBag<SocketSlot>();
+    list.Slots()[0]->GemCombineEnabled = true;
+    user.Click("bag/slots/0");
+    user.Wait(0.4f);
+    EXPECT_EQ(User::Find("hand").GetChildren().size(), 0u);
+    OnLoadClick()(eLoadType::Load);
+    EXPECT_EQ(User::Find("hand").GetChildren().size(), 1u);
+    user.Wait(0.4f);
+    EXPECT_EQ(Read("worn"), R"({"hand":"bag.axe"})");
 }
 
 TEST_F(FlightTest, AScreenThatClosesFinishesItsMoves) {

@@ -121,6 +121,9 @@ protected:
     virtual void HandleDragDropRelease(SceneObject* surface);
     /// Where a drag ends whose finger got lost.
     virtual SceneObject* GetLostDropTarget() const { return nullptr; }
+    /// From now on, the load button of the open tooltip calls OnToolTipSelection. The slot that heard of it before
+    /// doesn't any more.
+    void AddLoadListener();
 
 private:
     void RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction);
@@ -128,8 +131,6 @@ private:
     void QueuePendingClicks();
     void ProcessPendingUserInteraction();
 
-    /// Hears of the load button until another slot opens its tooltip.
-    void AddLoadListener();
     void OnLoadClick(eLoadType type);
 
     void ConnectDragDrop();

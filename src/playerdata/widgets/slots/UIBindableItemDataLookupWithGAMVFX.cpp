@@ -25,12 +25,17 @@ void UIBindableItemDataLookupWithGAMVFX::DefferedInteractionEx(UIBindableItemDat
     std::exchange(pendingDefferedInteractionOnComplete, onComplete)();
     isMoving = true;
     const int move = ++moveCount;
-    auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
-    const bool canFly = destination && container && !IsDragClone() && IsActiveAndEnabled();
+    SceneObject* parent = GetFlightParent();
+    const bool canFly = destination && parent && !IsDragClone() && IsActiveAndEnabled();
     if (!showFlight || !canFly) return NotifyFlyAnimComplete();
-    Fly(*destination, container->GetSceneObject(), {this, [this, move] {
-                                                        if (isMoving && move == moveCount) NotifyFlyAnimComplete();
-                                                    }});
+    Fly(*destination, *parent, {this, [this, move] {
+                                    if (isMoving && move == moveCount) NotifyFlyAnimComplete();
+                                }});
+}
+
+SceneObject* UIBindableItemDataLookupWithGAMVFX::GetFlightParent() const {
+    auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
+    return container ? &container->GetSceneObject() : nullptr;
 }
 
 void UIBindableItemDataLookupWithGAMVFX::NotifyFlyAnimComplete() {

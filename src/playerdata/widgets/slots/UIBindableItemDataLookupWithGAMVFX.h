@@ -37,6 +37,8 @@ protected:
     void HandleStartDrag() override;
     void HandleOnDragEvent() override;
     SceneObject* GetLostDropTarget() const override { return &GetSceneObject(); }
+    /// Below which the items of moves fly. Without it, they are there at once.
+    virtual SceneObject* GetFlightParent() const;
     /// The picture of the item that will fly, while it can still be changed.
     virtual void PrepareFlyingCopy(UIBindableItemDataLookup& /*copy*/) {}
 
