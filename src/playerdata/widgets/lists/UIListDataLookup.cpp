@@ -171,6 +171,8 @@ UIBindableItemDataLookup& UIListDataLookup::SeedItem(int slotIndex, const std::s
     UIBindableItemDataLookup& slot = *slots.at(slotIndex);
     slot.SetDefaultDataID(itemDataID);
     slot.SetValidSelectionDataIDList(GetItemValidSelectionDataIDList(itemDataID));
+    // Whatever it was kept free for: the next item must find another place.
+    slot.SetForceEmpty(false);
     return slot;
 }
 

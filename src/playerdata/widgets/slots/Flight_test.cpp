@@ -97,6 +97,26 @@ TEST_F(FlightTest, AScreenThatClosesFinishesItsMoves) {
     EXPECT_EQ(blocked, 0);
 }
 
+TEST_F(FlightTest, AnItemFindsAnotherPlaceWhenItsOwnIsTaken) {
+    auto& list = OpenBag<Slot>();
+    user.DoubleClick("bag/slots/0");
+    user.Wait(0.4f);
+    user.DoubleClick("hand");
+    Merge(R"({"bag": {"bow": {"type": "weapon"}, "cap": {"type": "hat"}}})");
+    EXPECT_EQ(Shown(list), "bow sword hat gem cap -");
+    user.Wait(0.4f);
+    EXPECT_EQ(Shown(list), "bow sword hat gem cap axe");
+}
+
+TEST_F(FlightTest, NothingGetsLostThatCameIntoTheSlotMeanwhile) {
+    auto& list = OpenBag<Slot>();
+    user.DoubleClick("bag/slots/0");
+    Merge(R"({"worn": {"hand": "bag.bow"}, "bag": {"bow": {"type": "weapon"}}})");
+    user.Wait(0.4f);
+    EXPECT_EQ(Read("worn"), R"({"hand":"bag.axe"})");
+    EXPECT_EQ(Shown(list), "bow sword hat gem - -");
+}
+
 TEST_F(FlightTest, HighlightsWhereADragWouldEnd) {
     auto& list = OpenBag<Slot>();
     for (const auto& slot : list.SelectionSlots) {

@@ -159,6 +159,13 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::FindSelectionSlot(const std:
     return nullptr;
 }
 
+/// Puts an item into the selection slot at a path. Gives the item that was there instead, or nothing.
+static std::string ReplaceSelected(const std::string& selectionDataID, const std::string& item) {
+    auto former = DataLookup::GetLookupData<std::string>(selectionDataID);
+    DataLookupsCache::Instance().CacheData(selectionDataID, item);
+    return former == item ? "" : former;
+}
+
 UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::string& selectionDataID,
                                                                 bool predictDestinationOnly) {
     UIBindableItemDataLookup* destination = FindSelectionSlot(selectionDataID);
@@ -171,17 +178,17 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::strin
     GetItemSlotState().isInTransition = true;
     SetForceEmpty(true);
     OnSelection(*this, SelectionTypeValue::DO_SELECTION);
-    DefferedInteraction(destination, [self = Ref(this), item, selectionDataID] {
+    DefferedInteraction(destination, [self = Ref(this), list = OwnerList, item, selectionDataID] {
         GetItemSlotState().isInTransition = false;
-        DataLookupsCache::Instance().CacheData(selectionDataID, item);
+        const std::string replaced = ReplaceSelected(selectionDataID, item);
         // The slot may have got another item meanwhile.
         if (self && self->DefaultDataID() == item) self->Clear();
+        if (list && !replaced.empty()) list->AddItem(replaced);
     });
 
-    if (former.empty() || former == item) return destination;
-    // Without a flight, the new item has taken the place of the former one already.
-    const bool isStillThere = destination->FinalDataID() == former;
-    isStillThere ? destination->ClearSelection(false, false) : OwnerList->AddItem(former);
+    // While the new item flies, the former one does so, too.
+    const bool isStillThere = !former.empty() && former != item && destination->FinalDataID() == former;
+    if (isStillThere) destination->ClearSelection(false, false);
     return destination;
 }
 
@@ -191,11 +198,9 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelectionToSelection(UIBin
     DefferedInteraction(&destination, [list = OwnerList, from = DefaultDataID(), to = destination.DefaultDataID(),
                                        item = FinalDataID()] {
         if (from == to) return;
-        const auto former = GetLookupData<std::string>(to);
-        auto& data = DataLookupsCache::Instance();
-        data.CacheData(to, item);
-        data.CacheData(from, nullptr);
-        if (list && !former.empty()) list->AddItem(former);
+        const std::string replaced = ReplaceSelected(to, item);
+        DataLookupsCache::Instance().CacheData(from, nullptr);
+        if (list && !replaced.empty()) list->AddItem(replaced);
     });
     return &destination;
 }
