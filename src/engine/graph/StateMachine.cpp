@@ -46,13 +46,14 @@ std::shared_ptr<Value> FindGraphVariable(std::string_view name) {
 }
 
 void StateMachine::MakeStates() {
-    if (hasStates || active || !graph) return;
-    hasStates = true;
+    if (hasStates || active) return;
+    states.clear();
     variables.clear();
+    if (!graph) return;
+    hasStates = true;
     for (const auto& [name, value] : graph->variables) variables[name] = std::make_shared<Value>(value);
     for (const auto& [name, value] : graph->globals) GetGlobals().try_emplace(name, std::make_shared<Value>(value));
     transitions = graph->on;
-    states.clear();
     for (const Graph::State& state : graph->states) states.push_back({.name = state.name, .transitions = state.on});
     for (size_t i = 0; i < states.size(); ++i) MakeActions(states[i], graph->states[i].actions);
     for (MachineState& state : states) {
@@ -196,7 +197,9 @@ void StateMachine::FollowEvents() {
         if (!events.empty()) events.pop_front();
         lastTransition = {active->name, next->name};
         Exit();
-        Enter(*next);
+        // An action may have ended the machine on its way out: then it enters nothing more.
+        active = nullptr;
+        if (!mustLeave) Enter(*next);
     }
 }
 

@@ -145,6 +145,9 @@ TEST_F(StateMachineTest, CallsActionsInThisOrder) {
         {"hiding the object leaves the state when the hook returns",
          {{"A", {Action("a", {{"hideAt", "update"}}), Action("b")}}},
          {{"a init", "b init", "a enter", "b enter"}, {"a update", "a exit", "b exit"}, {}}},
+        {"a machine that is hidden by an action on its way out enters nothing more",
+         {{"A", {Action("a", {{"fireAt", "update"}, {"hideAt", "exit"}})}, {{"GO", "B"}}}, {"B", {Action("b")}}},
+         {{"a init", "b init", "a enter"}, {"a update", "a exit"}, {}}},
         {"a machine can be restarted by its own action, with new actions",
          {{"A", {Action("a", {{"restartAt", "update"}}), Action("b")}}},
          {{"a init", "b init", "a enter", "b enter"},
@@ -188,6 +191,15 @@ TEST_F(StateMachineTest, FollowsEventsFromOutsideAtOnceWhileItIsEnabled) {
     machine.SetEnabled(true);
     RunFrame(0.1f);
     EXPECT_THAT(TakeCalls(), ElementsAre("a enter again"));
+}
+
+TEST_F(StateMachineTest, RestsWithoutAGraph) {
+    StateMachine& machine = Run({{"A", {Action("a")}}});
+    RunFrame(0.1f);
+    machine.Restart(nullptr);
+    RunFrames(2, 0.1f);
+    EXPECT_THAT(TakeCalls(), ElementsAre("a init", "a enter", "a exit"));
+    EXPECT_EQ(machine.GetActiveStateName(), "");
 }
 
 TEST_F(StateMachineTest, ACallbackCanFireAnEventAndFinish) {
