@@ -20,8 +20,12 @@ std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) c
     float round = 0;
     do {
         for (AnimationEvent event : events) {
-            event.time += round;
-            if (event.time >= start && event.time < time) passed.push_back(event);
+            // One at the very end belongs to this round, and not to the start of the next.
+            const bool isLast = length > 0 && event.time >= length;
+            event.time = round + (isLast ? length : event.time);
+            const bool isPassed =
+                isLast ? event.time > start && event.time <= time : event.time >= start && event.time < time;
+            if (isPassed) passed.push_back(event);
         }
         round += length;
     } while (repeats && round < time);
@@ -33,7 +37,7 @@ std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) c
 void AnimationClip::Call(const std::vector<AnimationEvent>& events, SceneObject& player) {
     const Ref<SceneObject> object = &player;
     for (const AnimationEvent& event : events) {
-        if (object) object->Send(event.method, event.argument);
+        if (object && object->IsActiveInTree()) object->Send(event.method, event.argument);
     }
 }
 

@@ -46,7 +46,7 @@ public:
 
     /// Moves a time in the clip on, round and round when it loops, and gives the events on the way in their order.
     std::vector<AnimationEvent> Advance(float& time, float seconds) const;
-    /// Calls events on all components of the player's object.
+    /// Calls events on all components of the player's object, until one of them hides it.
     static void Call(const std::vector<AnimationEvent>& events, SceneObject& player);
     /// Sets the fields of components as they are at a time.
     void Show(float time, SceneObject& player) const;

@@ -18,9 +18,10 @@ public:
     float glow = 0;
 
     void OnStep(const std::string& foot) { heard.push_back(foot); }
+    void Hide() { GetSceneObject().SetActive(false); }
     std::vector<std::string> Take() { return std::exchange(heard, {}); }
 };
-DESCRIBE_MEMBERS(Listener, glow, OnStep)
+DESCRIBE_MEMBERS(Listener, glow, OnStep, Hide)
 
 class AnimatorTest : public SceneTest {
 protected:
@@ -152,6 +153,15 @@ TEST_F(AnimatorTest, AGraphNamesStatesAndFollowsTheStateNumber) {
     EXPECT_EQ(animator.GetInteger("State"), 0);
 }
 
+TEST_F(AnimatorTest, AHiddenCharacterHearsNothingMore) {
+    walk.events = {{0.1f, "Hide"}, {0.2f, "OnStep", "left"}};
+    animator.clips = {&walk};
+    animator.Play("Walk");
+    RunFrames(2, 0.5f);
+    EXPECT_FALSE(object.IsActive());
+    EXPECT_THAT(listener.Take(), IsEmpty());
+}
+
 TEST_F(AnimatorTest, DampedNumbersArrive) {
     animator.SetFloat("Speed", 1, 0.1f, 0.1f);
     EXPECT_NEAR(animator.GetFloat("Speed"), 0.632f, 0.001f);
@@ -180,6 +190,16 @@ TEST_F(AnimatorTest, AClipPlayerPlaysClipsByName) {
     EXPECT_TRUE(player.IsPlaying());
     RunFrame(0.25f);
     EXPECT_FALSE(player.IsPlaying());
+
+    // Frames may end exactly where a clip does.
+    slash.events = {{0, "OnStep", "first"}, {2, "OnStep", "last"}};
+    player.Play("Slash");
+    RunFrames(4, 0.5f);
+    EXPECT_THAT(listener.Take(), ElementsAre("first", "last"));
+    slash.loops = true;
+    player.Play("Slash");
+    RunFrames(4, 1);
+    EXPECT_THAT(listener.Take(), ElementsAre("first", "last", "first", "last"));
 
     // A camera holds a clip at a time of its choice.
     player.Play("Walk");

@@ -78,7 +78,10 @@ bool ParticleSystem::IsAlive(bool withChildren) const {
 
 void ParticleSystem::OnEnabled() {
     Super::OnEnabled();
-    if (playsWhenShown && IsStopped()) Play(false);
+    if (IsPaused() || (IsStopped() && !playsWhenShown)) return;
+    // Nothing is left of what it showed before, so it doesn't go on in the middle.
+    isProducing = false;
+    Play(false);
 }
 
 void ParticleSystem::OnDisabled() {

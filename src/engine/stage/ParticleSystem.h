@@ -30,7 +30,8 @@ class ParticleRenderer : public Renderer {
 };
 
 /// Gives off particles that live for a while. A system that doesn't loop ends by itself: with the last particle, its
-/// own or one of the systems below it, it is no longer playing and no longer alive.
+/// own or one of the systems below it, it is no longer playing and no longer alive. One that is hidden while it plays
+/// begins anew when it is shown again.
 ///
 /// Most commands can take in the systems below this one. Each brings its renderer along.
 class ParticleSystem : public Animated {

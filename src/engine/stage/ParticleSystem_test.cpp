@@ -117,6 +117,14 @@ TEST_F(ParticleSystemTest, APausedEffectPlaysOnWhenItIsShownAgain) {
     EXPECT_EQ(smoke.GetTime(), 0.25f);
 }
 
+TEST_F(ParticleSystemTest, APlayingEffectBeginsAnewWhenItIsShownAgain) {
+    RunFrames(3, 0.125f);
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(smoke.GetTime(), 0);
+    EXPECT_EQ(FramesToLive(), 12);
+}
+
 TEST_F(ParticleSystemTest, ACopyKeepsHowItsParticlesAreShown) {
     object.Get<ParticleRenderer>()->sortingOrder = 40;
     const auto renderers = Clone(object).GetAll<ParticleRenderer>();
