@@ -79,10 +79,9 @@ void Tween::Step() {
             break;
         case Replay::Loop: factor = Repeat(factor, 1); break;
         case Replay::PingPong:
-            while (factor < 0 || factor > 1) {
-                factor = factor < 0 ? -factor : 2 - factor;
-                playsForward = !playsForward;
-            }
+            // It turns round at each whole number.
+            if (Repeat(std::floor(factor), 2) == 1) playsForward = !playsForward;
+            factor = PingPong(factor, 1);
             break;
     }
     Show(isFinished);

@@ -146,6 +146,14 @@ TEST_F(TweenTest, AHandlerIsHeldOnceAndSurvivesPlays) {
     EXPECT_THAT(finished, testing::IsEmpty());
 }
 
+TEST_F(TweenTest, TurnsRoundAsOftenAsALongFrameTakes) {
+    auto& tween = Add();
+    tween.replay = Replay::PingPong;
+    EXPECT_THAT(Watch(3, 3.25f), ElementsAre(0, 7.5f, 5));
+    tween.duration = 1e-8f;
+    Watch(2);
+}
+
 TEST_F(TweenTest, AHandlerMayPlayItAgain) {
     auto& tween = Add();
     tween.onFinished.Add([&] {
