@@ -145,6 +145,7 @@ void ScrollView::Press(bool pressed) {
     isPressed = pressed;
     if (pressed) {
         velocity = Vec3(0);
+        lastDrag = GetClock().RealTime();
         return StopMoving();
     }
     constexpr float kRested = 0.1f;
@@ -160,7 +161,7 @@ void ScrollView::Drag(const Vec2& delta) {
 
     Vec3 way = ToWay(delta);
     const double now = GetClock().RealTime();
-    const float seconds = std::max(float(now - std::exchange(lastDrag, now)), 1 / 60.f);
+    const float seconds = std::max(float(now - std::exchange(lastDrag, now)), 1 / 240.f);
     velocity = Lerp(velocity, way / seconds, 0.6f);
     if (restrictWithinPanel && dragEffect == DragEffect::MomentumAndSpring && GetWayBack() != Vec2(0)) way *= 0.5f;
     MoveRelative(way);
@@ -187,9 +188,10 @@ Task ScrollView::Glide() {
     constexpr float kSlow = 20;
     constexpr float kFriction = 4;
     while (dragEffect != DragEffect::None && glm::length(velocity) > kSlow && !IsSpringing()) {
-        const float seconds = GetClock().realDelta;
-        MoveRelative(velocity * seconds);
-        velocity *= std::exp(-kFriction * seconds);
+        // The same way in few long frames as in many short ones.
+        const float slowing = std::exp(-kFriction * GetClock().realDelta);
+        MoveRelative(velocity * ((1 - slowing) / kFriction));
+        velocity *= slowing;
         if (restrictWithinPanel && RestrictWithinBounds(dragEffect == DragEffect::Momentum)) break;
         onMomentumMove();
         co_await NextFrame();
@@ -209,6 +211,18 @@ void ScrollView::OnEnabled() {
 void ScrollView::OnStarted() {
     const bool wasMoved = GetPanel().GetClipOffset() != Vec2(0) || IsSpringing();
     if (!wasMoved) ResetPosition();
+    region = GetPanel().GetBaseClipRegion();
+    GetPanel().onClipMove.Add(this, &ScrollView::FollowRegion);
+}
+
+void ScrollView::FollowRegion(Panel& panel) {
+    // Scrolling moves the region by its offset alone.
+    const ClipRegion before = std::exchange(region, panel.GetBaseClipRegion());
+    if (region == before) return;
+    const Vec2 start = GetPivotOffset(contentPivot) - 0.5f;
+    const Vec2 way = region.centre + region.size * start - before.centre - before.size * start;
+    MoveRelative({CanMoveHorizontally() ? way.x : 0, CanMoveVertically() ? way.y : 0, 0});
+    if (restrictWithinPanel && !isPressed) RestrictWithinBounds(true);
 }
 
 void ScrollView::OnDisabled() {

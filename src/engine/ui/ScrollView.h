@@ -17,7 +17,8 @@ ENUM(DragEffect, None, Momentum, MomentumAndSpring)
 /// DragScrollView of what they touch.
 ///
 /// Moving by a way adds it to the panel's local position and takes it from the panel's clip offset. The bounds of the
-/// content are measured whenever they are needed, so nobody has to tell that it has changed.
+/// content are measured whenever they are needed, so nobody has to tell that it has changed. When the region changes,
+/// as with the screen, the content keeps its place at the start of the view.
 class ScrollView : public Component {
     DESCRIBE(ScrollView, Component)
 public:
@@ -86,11 +87,13 @@ private:
     Vec2 GetWayBack() const;
     bool IsSpringing() const;
     void FollowScrollBars();
+    void FollowRegion(Panel& panel);
     Task Glide();
 
     bool isPressed = false;
     bool isDragging = false;
     bool isShowingBars = false;
+    ClipRegion region;
     Vec3 velocity{0};
     double lastDrag = 0;
     TaskHandle glide;

@@ -96,6 +96,36 @@ TEST_F(ScrollViewTest, ComesBackWithinItsBounds) {
     }
 }
 
+TEST_F(ScrollViewTest, TheContentStaysAtItsPlaceWhenTheRegionChanges) {
+    Fill(10);
+    RunFrames(1);
+    panel.SetBaseClipRegion({{0, 50}, {200, 200}});
+    EXPECT_EQ(Scrolled(), 0) << "its start stays at the upper edge";
+    view.SetDragAmount(0, 1);
+    panel.SetBaseClipRegion({{0, 0}, {200, 100}});
+    EXPECT_EQ(Scrolled(), 300);
+    panel.SetBaseClipRegion({{0, 0}, {200, 300}});
+    EXPECT_EQ(Scrolled(), 200) << "nothing is seen beyond its end";
+}
+
+TEST_F(ScrollViewTest, AFlickGlidesAsFarInLongFramesAsInShortOnes) {
+    Fill(200);
+    RunFrames(1);
+    for (const float frame : {1 / 120.f, 1 / 60.f, 1 / 30.f}) {
+        SCOPED_TRACE(frame);
+        view.ResetPosition();
+        view.Press(true);
+        for (int i = 0; i < 4; ++i) {
+            RunFrame(frame);
+            view.Drag({0, 1200 * frame});
+        }
+        const float dragged = Scrolled();
+        view.Press(false);
+        RunFrames(int(3 / frame), frame);
+        EXPECT_NEAR(Scrolled() - dragged, 290, 10);
+    }
+}
+
 TEST_F(ScrollViewTest, AFingerDragsTheListOverItsRows) {
     Fill(200);
     RunFrames(1);

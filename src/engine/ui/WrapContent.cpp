@@ -27,6 +27,7 @@ void WrapContent::PlaceChildren() {
     const ScrollView* view = GetScrollView();
     const bool isHorizontal = view && view->CanMoveHorizontally();
     for (size_t i = 0; i < items.size(); ++i) {
+        if (!items[i]) continue;
         const float along = float(int(i) * itemSize);
         items[i]->SetLocalPosition(isHorizontal ? Vec3(along, 0, 0) : Vec3(0, -along, 0));
         onInitializeItem(*items[i], int(i), isHorizontal ? int(i) : -int(i));
