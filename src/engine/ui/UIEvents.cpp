@@ -71,7 +71,7 @@ private:
             currentTouch->current = nullptr;
             Release(*currentTouch);
         } else {
-            if (finger.delta != Vec2(0)) Move(*currentTouch, finger);
+            Move(*currentTouch, finger);
             if (finger.phase == TouchPhase::Ended) Release(*currentTouch);
         }
         currentTouch = nullptr;
@@ -92,19 +92,22 @@ private:
     }
 
     void Move(UITouch& touch, const Touch& finger) {
-        Vec2 delta = finger.delta;
         touch.position = finger.position;
+        // Also below a finger that lies still, things come and go.
         const Ref<SceneObject> before = std::exchange(touch.current, Find(touch.position));
-        if (!touch.isDragging) {
-            const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
-            delta = touch.position - touch.start;
-            if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
-            StartDrag(touch);
-        } else if (before != touch.current) {
+        if (touch.isDragging && before != touch.current) {
             CallHook(before, &Component::OnDragOut, touch.dragged);
             CallHook(touch.current, &Component::OnDragOver, touch.dragged);
         }
-        // The first drag brings all of the way, so that things stay below the finger.
+        if (finger.delta == Vec2(0)) return;
+        Vec2 delta = finger.delta;
+        if (!touch.isDragging) {
+            const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
+            // The first drag brings all of the way, so that things stay below the finger.
+            delta = touch.position - touch.start;
+            if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
+            StartDrag(touch);
+        }
         CallHook(touch.dragged, &Component::OnDrag, delta);
     }
 
@@ -125,11 +128,13 @@ private:
         CallHook(touch.pressed, &Component::OnPress, false);
         if (touch.isDragging) {
             if (touch.current != touch.dragged) CallHook(touch.current, &Component::OnDrop, touch.dragged);
-        } else if (touch.mayClick && touch.pressed && touch.pressed == touch.current) {
+        } else if (touch.mayClick && touch.pressed == touch.current && IsShown(touch.pressed)) {
             Select(touch.pressed);
             Click(touch.pressed);
         }
     }
+
+    static bool IsShown(const Ref<SceneObject>& object) { return object && object->IsActiveInTree(); }
 
     void Click(const Ref<SceneObject>& object) {
         const double now = GetClock().RealTime();

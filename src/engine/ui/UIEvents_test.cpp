@@ -57,6 +57,21 @@ protected:
     }
 };
 
+TEST_F(UIEventsTest, AFingerThatLiesStillDoesntClickWhatWasHiddenOrCovered) {
+    SceneObject& button = AddSquare("button", root, {0, 0});
+    user.Press("button");
+    SceneObject& window = AddSquare("window", root, {0, 0}, 1);
+    user.Release();
+    EXPECT_THAT(TakeCalls(), ElementsAre("button press", "button release"));
+
+    DestroyNow(&window);
+    user.Press("button");
+    button.SetActive(false);
+    user.Release();
+    EXPECT_THAT(TakeCalls(), ElementsAre("button press"));
+    EXPECT_EQ(UIEvents::Selected(), nullptr);
+}
+
 TEST_F(UIEventsTest, ADestroyedWindowIsOutOfReachAtOnce) {
     SceneObject& window = AddWidget("window").GetSceneObject();
     window.Add<Panel>();
