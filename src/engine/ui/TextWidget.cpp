@@ -159,6 +159,8 @@ void TextWidget::WrapToFit(const SymbolText& unshrunk) {
 
 void TextWidget::ResizeToText() {
     const Vec4& region = GetDrawRegion();
+    // A bar that is empty shows nothing of its text.
+    if (region.z <= region.x || region.w <= region.y) return;
     const Vec2 size = printedSize / Vec2(region.z - region.x, region.w - region.y);
     const int height = RaiseToEven(std::max(GetMinHeight(), int(RoundToEven(size.y))));
     const int width = RaiseToEven(std::max(GetMinWidth(), int(RoundToEven(size.x))));

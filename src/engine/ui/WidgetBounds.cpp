@@ -23,6 +23,18 @@ Mat4 GetMatrixUpTo(const SceneObject& object, const SceneObject* above) {
     return matrix;
 }
 
+/// From the space of an object above back to this one's. What is scaled to nothing, as windows are while they pop up,
+/// counts as if it had its full size.
+Mat4 GetMatrixDownTo(const SceneObject& object, const SceneObject* above) {
+    Mat4 matrix(1);
+    for (const SceneObject* step = &object; step != above; step = step->GetParent()) {
+        const Vec3& scale = step->GetLocalScale();
+        const Vec3 seen = glm::mix(scale, Vec3(1), glm::equal(scale, Vec3(0)));
+        matrix = ToMatrix(step->GetLocalPosition(), step->GetLocalRotation(), seen) * matrix;
+    }
+    return glm::inverse(matrix);
+}
+
 Bounds GetBox(const Corners& corners, const Mat4& matrix) {
     Bounds bounds{Vec3(matrix * Vec4(corners[0], 1)), Vec3(0)};
     for (const Vec3& corner : corners) bounds.Encapsulate(Vec3(matrix * Vec4(corner, 1)));
@@ -35,7 +47,7 @@ Mat4 GetMatrixBetween(const SceneObject& from, const SceneObject* to) {
     const SceneObject* common = to;
     while (common && common != &from && !from.IsBelow(*common)) common = common->GetParent();
     const Mat4 up = GetMatrixUpTo(from, common);
-    return common == to ? up : glm::inverse(GetMatrixUpTo(*to, common)) * up;
+    return common == to ? up : GetMatrixDownTo(*to, common) * up;
 }
 
 Bounds GetRectangleBounds(const Rectangle& rectangle, const SceneObject& space) {

@@ -107,6 +107,15 @@ TEST_F(WidgetTest, AnchorsHoldBelowAnotherParent) {
     EXPECT_EQ(widget.GetSceneObject().GetLocalPosition(), Vec3(30, 0, 0));
 }
 
+TEST_F(WidgetTest, AnchorsHoldWhileAWindowPopsUpFromNothing) {
+    Widget& window = AddWidget(root, {50, 0}, 100, 100);
+    Widget& widget = AddWidget(window.GetSceneObject(), {0, 0}, 1, 1);
+    window.GetSceneObject().SetLocalScale(Vec3(0));
+    widget.SetAnchor(&AddWidget(root, {0, 0}, 200, 300).GetSceneObject());
+    EXPECT_EQ(widget.GetSize(), Vec2(200, 300));
+    EXPECT_EQ(widget.GetSceneObject().GetLocalPosition(), Vec3(-50, 0, 0));
+}
+
 TEST_F(WidgetTest, TheFinalAlphaIsTheProductOfAllAbove) {
     Widget& outer = AddWidget(root, {0, 0}, 10, 10);
     auto& between = SceneObject::Create("plain", &outer.GetSceneObject());
