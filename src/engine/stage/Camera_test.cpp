@@ -164,6 +164,20 @@ TEST_F(CameraTest, PicturesAreDrawnInTheSizeOfTheOther) {
     EXPECT_EQ(larger.GetPixel(0, 1), Colour::red);
     EXPECT_EQ(larger.GetPixel(7, 0), Colour::blue);
     EXPECT_THAT(same.GetPixels(), testing::ElementsAreArray(picture.GetPixels()));
+
+    // As into an atlas, also over its edge.
+    RenderTexture atlas(4, 4);
+    atlas.Draw(picture, {1, 2, 2, 1});
+    atlas.Draw(picture, {3, 0, 2, 1});
+    const auto row = [&](int y) {
+        std::string colours;
+        for (int x = 0; x < 4; ++x) {
+            const Colour colour = atlas.GetPixel(x, y);
+            colours += colour == Colour::clear ? '.' : colour == Colour::red ? 'r' : 'b';
+        }
+        return colours;
+    };
+    EXPECT_THAT((std::vector{row(3), row(2), row(1), row(0)}), ElementsAre("....", ".rb.", "....", "...r"));
 }
 
 }  // namespace

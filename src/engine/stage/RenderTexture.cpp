@@ -36,14 +36,20 @@ void RenderTexture::GiveBack() {
 
 void RenderTexture::Draw(const Texture& picture) {
     if (picture.IsPlain()) return Fill(picture.GetPixel(0, 0));
-    const std::span<Pixel> pixels = EditPixels();
     if (picture.GetWidth() == GetWidth() && picture.GetHeight() == GetHeight()) {
-        std::ranges::copy(picture.GetPixels(), pixels.begin());
+        std::ranges::copy(picture.GetPixels(), EditPixels().begin());
         return;
     }
-    for (int y = 0; y < GetHeight(); ++y) {
-        for (int x = 0; x < GetWidth(); ++x) {
-            SetPixel(x, y, picture.Sample((x + 0.5f) / GetWidth(), (y + 0.5f) / GetHeight()));
+    Draw(picture, {0, 0, float(GetWidth()), float(GetHeight())});
+}
+
+void RenderTexture::Draw(const Texture& picture, const Rect& place) {
+    const Vec2 low = glm::max(glm::round(place.Min()), Vec2(0));
+    const Vec2 high = glm::min(glm::round(place.Max()), Vec2(GetWidth(), GetHeight()));
+    for (int y = int(low.y); y < int(high.y); ++y) {
+        for (int x = int(low.x); x < int(high.x); ++x) {
+            const Vec2 part = (Vec2(x, y) + 0.5f - place.Min()) / place.Size();
+            SetPixel(x, y, picture.Sample(part.x, part.y));
         }
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/stage/Texture.h"
 
 namespace engine {
@@ -17,6 +18,8 @@ public:
     /// Draws a picture over all of this one, whatever its size. Shaders are no part of this engine, so a pass through a
     /// material shows the same.
     void Draw(const Texture& picture);
+    /// Draws a picture into a part of this one, counted in pixels from the bottom left.
+    void Draw(const Texture& picture, const Rect& place);
 };
 
 }  // namespace engine
