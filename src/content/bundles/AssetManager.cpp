@@ -108,8 +108,8 @@ Object* GetAssetSync(const std::string& name, const Class& type) {
 void UnloadAsset(const std::string& name, bool unload) {
     const std::string bundleName = BundleOf(name);
     if (unload) OpenBundles::DestroyContent(bundleName);
-    if (OpenBundles::RemoveAssetUser(bundleName, name))
-        OpenBundles::RemoveUser(bundleName, {.bundle = true, .ancestors = unload});
+    if (!OpenBundles::RemoveAssetUser(bundleName, name)) return;
+    OpenBundles::RemoveUser(bundleName, {.bundle = true, .ancestors = unload});
     DelayUnloadUnusedAssets(1000);
 }
 
