@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -63,6 +64,8 @@ private:
 
 void UnloadUnusedAssets() {
     const std::vector<Asset*> assets = GetAllAssets();
+    // Following all references of a large scene takes as long as a frame.
+    if (std::ranges::none_of(assets, &Asset::IsGivenUp)) return;
     const Reach inUse(assets);
     for (Asset* asset : assets) {
         if (!inUse.Holds(asset)) DestroyNow(asset);
