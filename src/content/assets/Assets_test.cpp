@@ -125,6 +125,18 @@ TEST_F(ContentAssetsTest, KeepsWhatSomebodyWaitsForWhenOthersGiveItUp) {
     EXPECT_TRUE(text);
 }
 
+TEST_F(ContentAssetsTest, TakesOverANewerFileOfAnOpenBundle) {
+    Assets::LoadBundle("Texts");
+    const Ref<TextAsset> old = Assets::Load<TextAsset>("Texts/Moved");
+    WriteBundle(GetFolders().cache / "pack/texts.assetbundle", {{"Texts/Moved.txt", "newer"}, {"Texts/More.txt", "!"}});
+    Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Texts", .paths = {"Texts/Moved", "Texts/More"}});
+    EXPECT_EQ(Read("Texts/More"), "!");
+    EXPECT_EQ(Read("Texts/Moved"), "new") << "while it has users";
+    EXPECT_FALSE(Assets::Unload("Texts/Moved"));
+    EXPECT_TRUE(Assets::Unload("Texts/Moved"));
+    EXPECT_EQ(Read("Texts/Moved"), "newer");
+}
+
 TEST_F(ContentAssetsTest, AnswersForEachPath) {
     std::vector<Ref<Object>> found;
     Assets::LoadMultiAsync({"Texts/Moved", "Nowhere", "Texts/Packaged"}, TextAsset::StaticClass(),

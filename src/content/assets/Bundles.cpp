@@ -80,6 +80,9 @@ void AddAssetBundleInfo(const AssetBundleInfo& info) {
     known.paths = info.paths;
     known.parent = info.parent;
     for (const std::string& path : known.paths) registry->byPath[ToLower(path)] = &known;
+    if (!known.bundle || known.asyncLoadingCount > 0) return;
+    Close(known);
+    LoadBundle(known.id);
 }
 
 AssetBundleInfo* GetBundleInfo(std::string_view bundleId) {

@@ -32,7 +32,7 @@ struct AssetBundleInfo {
     bool unload = false;
 };
 
-/// Makes a bundle known. One with the same id is replaced; if it is open, it stays so.
+/// Makes a bundle known, or says that its file is another one now: if the bundle is open, it is opened anew.
 void AddAssetBundleInfo(const AssetBundleInfo& info);
 
 // These two give null when there is none.
