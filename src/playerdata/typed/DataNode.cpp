@@ -28,9 +28,10 @@ DataNode* CheckKind(DataNode& node, bool isList, std::string_view parent) {
 void MapNode::Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) {
     if (!obj) return CleanUpRecursive(updated);
     if (Data) {
+        // It lives on in there, even if it unregisters itself.
+        updated.push_back({FullPath, Data});
         // What one feature can't read mustn't keep the others from theirs.
         Guarded(FullPath, [&] { merge ? Data->OnMerge(obj) : Data->OnUpdate(obj); });
-        updated.push_back({FullPath, Data});
     }
     auto* table = obj.As<Table>();
     for (size_t i = 0; table && i < children.size(); ++i) {

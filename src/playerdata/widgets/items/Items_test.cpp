@@ -1,5 +1,10 @@
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/stage/Texture.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "playerdata/testing/BagTest.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
@@ -83,6 +88,25 @@ TEST_F(ItemWidgetTest, ShowsThePictureOfAValue) {
         EXPECT_EQ(SpriteOf(named), shown.first) << merged;
         EXPECT_EQ(SpriteOf(chosen), shown.second) << merged;
     }
+}
+
+TEST_F(ItemWidgetTest, ShowsTheLastPictureThatWasNamed) {
+    const auto folder = GetFolders().cache / "pictures";
+    WriteFile(folder / "Wide.png", Texture(4, 2).EncodePng());
+    WriteFile(folder / "High.png", Texture(2, 4).EncodePng());
+    AddAssetFolder(folder);
+    SceneObject& object = SceneObject::Create("picture");
+    const auto& picture = object.Add<TextureWidget>();
+    AddTo<ImageDataLookup>(object, {"portrait"});
+    data.CacheData("portrait", "High");
+    data.CacheData("portrait", "Wide");
+    RunFramesUntil([&] { return bool(picture.GetTexture()); });
+    RunFrames(3);
+    EXPECT_EQ(picture.GetTexture()->GetPath(), "Wide");
+    data.CacheData("portrait", "Nobody");
+    RunFrames(3);
+    EXPECT_EQ(picture.GetTexture()->GetPath(), "Wide");
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("There is no bundle contains asset Nobody"));
 }
 
 TEST_F(ItemWidgetTest, MarksWhatIsWorn) {

@@ -1,6 +1,6 @@
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 
-#include "engine/assets/Assets.h"
+#include "content/bundles/TextureManager.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/TextWidget.h"
@@ -44,10 +44,13 @@ void UIImageAdvancedDataLookup::OnLookupUpdate(const std::string&, const Value& 
 }
 
 void ImageDataLookup::OnLookupUpdate(const std::string&, const Value&) {
-    auto* widget = GetSceneObject().Get<TextureWidget>();
+    const auto show = [this](const std::string& name, Texture* texture, bool success) {
+        auto* widget = GetSceneObject().Get<TextureWidget>();
+        // Another one may have been named while this one was loaded.
+        if (success && widget && name == GetDefaultLookupData<std::string>()) widget->SetTexture(texture);
+    };
     const auto name = GetDefaultLookupData<std::string>();
-    if (!widget || name.empty()) return;
-    if (Object* texture = FindAsset(name, Texture::StaticClass())) widget->SetTexture(static_cast<Texture*>(texture));
+    if (!name.empty()) VQ::TextureManager::GetTexture2DAsync(name, {this, show});
 }
 
 }  // namespace game
