@@ -11,35 +11,28 @@
 
 namespace game {
 
-/// Puts a control of the toolkit beside the widget that works with it.
-template <class Control>
-static void AddControl(Component& widget, std::string_view label) {
-    ScaffoldRule::Find(Control::StaticClass())->Apply(widget.GetSceneObject().GetOrAdd<Control>(), label);
-}
+namespace {
 
-static const ScaffoldRule labels([](UILabelDataLookup& widget, std::string_view label) {
-    AddControl<Label>(widget, label);
-});
-static const ScaffoldRule toggles([](UIToggleDataLookup& widget, std::string_view label) {
-    AddControl<Toggle>(widget, label);
-});
-static const ScaffoldRule icons([](UIImageDataLookup& widget, std::string_view label) {
-    AddControl<Sprite>(widget, label);
-});
-static const ScaffoldRule namedPictures([](UIImageOnlyDataLookup& widget, std::string_view label) {
-    AddControl<Sprite>(widget, label);
-});
-static const ScaffoldRule chosenPictures([](UIImageAdvancedDataLookup& widget, std::string_view label) {
-    AddControl<Sprite>(widget, label);
-});
-static const ScaffoldRule borders([](UIItemLvlDataLookup& widget, std::string_view label) {
-    AddControl<Sprite>(widget, label);
-});
-static const ScaffoldRule names([](UINameDataLookup& widget, std::string_view label) {
-    AddControl<Label>(widget, label);
-});
-static const ScaffoldRule buttons([](UIButtonDataLookup& widget, std::string_view label) {
-    AddControl<Button>(widget, label);
-});
+/// Puts a control of the toolkit beside the widget that works with it.
+template <class Widget, class Control>
+struct WithControl {
+    void operator()(Widget& widget, std::string_view label) const {
+        auto& control = widget.GetSceneObject().template GetOrAdd<Control>();
+        ScaffoldRule::Find(Control::StaticClass())->Apply(control, label);
+    }
+};
+
+const ScaffoldRule rules[] = {
+    ScaffoldRule(WithControl<UILabelDataLookup, Label>()),
+    ScaffoldRule(WithControl<UINameDataLookup, Label>()),
+    ScaffoldRule(WithControl<UIToggleDataLookup, Toggle>()),
+    ScaffoldRule(WithControl<UIButtonDataLookup, Button>()),
+    ScaffoldRule(WithControl<UIImageDataLookup, Sprite>()),
+    ScaffoldRule(WithControl<UIImageOnlyDataLookup, Sprite>()),
+    ScaffoldRule(WithControl<UIImageAdvancedDataLookup, Sprite>()),
+    ScaffoldRule(WithControl<UIItemLvlDataLookup, Sprite>()),
+};
+
+}  // namespace
 
 }  // namespace game

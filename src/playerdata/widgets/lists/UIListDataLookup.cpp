@@ -271,7 +271,7 @@ void UIListDataLookup::OnLookupUpdate(const std::string& dataID, const Value& va
 }
 
 void UIListDataLookup::ApplyChange(const std::string& itemDataID, const Value& value) {
-    const auto isBound = [&](const auto& slot) { return AreDataIDEqual(slot->DefaultDataID(), itemDataID); };
+    const auto isBound = [&](const auto& slot) { return slot->IsDataIDRegistered(itemDataID); };
     const auto shown = std::ranges::find_if(slots, isBound);
     if (!value.As<Table>()) {
         if (shown == slots.end()) return;
