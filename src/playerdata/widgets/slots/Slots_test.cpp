@@ -169,6 +169,28 @@ TEST_F(SlotTest, SomeDragsDontStart) {
     EXPECT_TRUE(tryDrag("bag/slots/3"));
 }
 
+TEST_F(SlotTest, ASecondFingerLeavesTheDraggedItemAlone) {
+    auto& list = OpenBag<UIBindableItemDataLookup>();
+    user.Press("bag/slots/1");
+    const Vec2 sword = GetInput().GetTouches()[0].position;
+    user.Release();
+    user.Wait(0.4f);
+
+    user.Press("bag/slots/0");
+    user.MoveBy({0, -50});
+    GetInput().PressFinger(1, sword);
+    for (float y : {20.0f, 40.0f}) {
+        GetInput().Move(1, sword - Vec2(0, y));
+        RunFrames(1);
+    }
+    user.MoveTo("hand");
+    user.Release();
+    GetInput().Release(1);
+    user.Wait(0.4f);
+    EXPECT_EQ(Read("worn.hand"), R"("bag.axe")");
+    EXPECT_EQ(Shown(list), "- sword hat gem - -");
+}
+
 TEST_F(SlotTest, AScreenThatClosesGivesTheDraggedItemBack) {
     auto& list = OpenBag<UIBindableItemDataLookup>();
     user.Press("bag/slots/0");

@@ -256,7 +256,10 @@ void UIBindableItemDataLookup::ConnectDragDrop() {
 
 void UIBindableItemDataLookup::HandleDragStart() {
     const auto& state = GetItemSlotState();
-    const bool isBusy = !state.isDragDropEnabled || state.isInTransition || state.pendingInteractionInstance;
+    // By another finger.
+    const bool isAnyDragged = state.CurrentDragging && state.CurrentDragging->GetDragClone();
+    const bool isBusy =
+        !state.isDragDropEnabled || state.isInTransition || state.pendingInteractionInstance || isAnyDragged;
     if (isBusy || ShowEmpty() || !IsDraggable) DragDropHandler()->CancelDrag();
 }
 
