@@ -13,6 +13,8 @@ struct DownloadProgress {
     /// The bundles that the last download was about, and how many of them are there.
     int32_t ToDownloadBundles = 0;
     int32_t DownloadedBundles = 0;
+    /// Bundles have come that can't be saved, as on a device that is full.
+    bool IsDeviceFull = false;
     /// Bytes in the last second, as whoever drives the start has measured them.
     int64_t DownloadSpeed = 0;
 };

@@ -7,6 +7,8 @@
 
 namespace VQ {
 
+static constexpr std::string_view kCantWrite = "can't write ";
+
 struct BundleDownloader::Transfer {
     explicit Transfer(const std::string& url) : download(url) {}
     Download download;
@@ -41,7 +43,7 @@ static std::string Save(std::string_view packed, const std::filesystem::path& de
         return isWritten && !Thread::StopToken().stop_requested();
     });
     if (isWritten && !isWhole) return "the packed bundle is damaged";
-    return isWritten && file.Finish() ? "" : "can't write " + destination.string();
+    return isWritten && file.Finish() ? "" : std::string(kCantWrite) + destination.string();
 }
 
 std::shared_ptr<QZ::ThreadPool::AsyncTask> BundleDownloader::BeginSave() {
@@ -58,6 +60,10 @@ std::string BundleDownloader::error() const {
     if (!download.GetError().empty()) return download.GetError();
     if (download.GetBytes().empty()) return "Invalid response data";
     return saving && saving->done ? transfer->saveError : "";
+}
+
+bool BundleDownloader::IsDeviceFull() const {
+    return error().starts_with(kCantWrite);
 }
 
 }  // namespace VQ

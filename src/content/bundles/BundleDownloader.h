@@ -32,6 +32,8 @@ public:
 
     /// Why a step that is over has failed, or "".
     std::string error() const;
+    /// Whether that was because nothing can be written: the device may be full.
+    bool IsDeviceFull() const;
 
 private:
     struct Transfer;

@@ -71,6 +71,7 @@ Task Fetch(std::string name) {
 
     co_await bundle;
     if (bundle->error().empty()) co_await bundle->BeginSave();
+    if (bundle->IsDeviceFull()) GetDownloadProgress().IsDeviceFull = true;
     if (!bundle->error().empty()) {
         QZ::Debug::LogWarning("Failed to download asset bundle {0}, error: {1}", name, bundle->error());
         co_return;
@@ -117,7 +118,8 @@ Task DownloadAll(std::vector<std::string> names) {
     std::ranges::copy_if(all, std::back_inserter(missing), IsLocalBundleOutdated);
     GetDownloadProgress().ToDownloadBundles = static_cast<int32_t>(all.size());
     GetDownloadProgress().DownloadedBundles = static_cast<int32_t>(all.size() - missing.size());
-    if (!downloads->local.RemoveLocalBundleInfo(missing)) co_return;
+    GetDownloadProgress().IsDeviceFull = !downloads->local.RemoveLocalBundleInfo(missing);
+    if (GetDownloadProgress().IsDeviceFull) co_return;
 
     std::vector<TaskHandle> fetches;
     for (const std::string& name : missing) {
