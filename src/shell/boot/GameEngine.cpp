@@ -191,6 +191,8 @@ void GameEngine::OnQuit() {
 void GameEngine::OnLogOff(const std::string& error) {
     Debug::Log("Received LogOff Event: {0}", error);
     if (!HasSession()) return;
+    // What it still waits for would lead on into a game without a session.
+    GameStateManager::Instance()->StopState();
     relogin.Stop();
     relogin = StartTask(Relogin(error));
 }

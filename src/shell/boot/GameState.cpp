@@ -23,10 +23,10 @@ static Answer<bool> Ask(const std::string& textId) {
     return answer;
 }
 
-Task GameState::ShowNetworkRetryDialog() {
+Task GameState::ShowNetworkRetryDialog(std::string textId) {
     co_await Seconds(1);
     // Without the network the client can do nothing else, so either answer means another try.
-    co_await Ask("ID_LUMOX_NETWORK_RETYR");
+    co_await Ask(textId);
 }
 
 Task GameState::BlockForNetworkWithDialog() {

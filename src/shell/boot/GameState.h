@@ -24,7 +24,7 @@ public:
     virtual void End() {}
 
     /// Asks the player to try again, after a moment in which the trouble may pass by itself.
-    static Task ShowNetworkRetryDialog();
+    static Task ShowNetworkRetryDialog(std::string textId = "ID_LUMOX_NETWORK_RETYR");
 
 protected:
     static Task ShowLoadingScreen();

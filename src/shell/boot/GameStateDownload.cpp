@@ -156,7 +156,9 @@ Task GameStateDownload::DownloadFromOtaServer() {
     while (true) {
         co_await FetchBundles(priority);
         if (!IsAnyMissing(priority)) co_return;
-        co_await ShowNetworkRetryDialog();
+        if (Assets::GetDownloadProgress().IsDeviceFull)
+            co_await ShowNetworkRetryDialog("ID_LUMOX_CONTENT_FAILED_EXTRACT");
+        else co_await ShowNetworkRetryDialog();
     }
 }
 

@@ -1,11 +1,9 @@
 #include "shell/boot/GameStateLoadGame.h"
 
-#include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/scene/World.h"
 #include "platform/push/PushManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/boot/GameScreens.h"
@@ -34,10 +32,6 @@ Task GameStateLoadGame::Start() {
 void GameStateLoadGame::End() {
     CorvaneAudio::StopMusic();
     CorvaneAudio::StopAmbience();
-    // The next player must find nothing of this one.
-    World::Get().Clear();
-    ResetAccountGlobals();
-    VQ::AssetManager::UnloadUnusedAssets();
 }
 
 void GameStateLoadGame::ScheduleLocalNotification() {

@@ -1,7 +1,10 @@
 #include "shell/boot/GameStateLogin.h"
 
+#include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "engine/scene/World.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/login/Authenticator.h"
@@ -26,7 +29,15 @@ static void Open(const std::string& view) {
     GetGameScreens().hideLoadingScreen();
 }
 
+/// The next player must find nothing of the last one, however far that one came.
+static void ForgetLastPlayer() {
+    World::Get().Clear();
+    ResetAccountGlobals();
+    VQ::AssetManager::UnloadUnusedAssets();
+}
+
 Task GameStateLogin::Start() {
+    ForgetLastPlayer();
     co_await ShowLoadingScreen();
     co_await BlockForNetworkWithDialog();
     // Its parts open the login's screens.

@@ -47,23 +47,29 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
     const eGameState oldId = std::exchange(stateId, id);
     QZ::Debug::Log("Starting game state {0}", id);
     CodeObjectManager::Clear();
+    GameState* const entered = state.get();
     // First of all, since the state's first step may enter the next one.
     Guarded("The news of a game state",
             [&] { EventManager::Raise(GameStateChangedEvent{.oldState = oldId, .newState = id}); });
-    engine::StartTask(state->Start(), state.get());
+    // Whoever heard of it may have done so already.
+    if (state.get() == entered) engine::StartTask(entered->Start(), entered);
+}
+
+void GameStateManager::StopState() {
+    StopTasksOf(state.get());
+    // Whatever it listens to has no more to tell it.
+    state->EndLife();
 }
 
 void GameStateManager::EndState() {
     QZ::Debug::Log("Ending game state {0}", stateId);
-    StopTasksOf(state.get());
+    StopState();
     if (state->object) {
         const std::string name = state->object->GetName();
         DestroyNow(state->object.Get());
         VQ::AssetManager::UnloadAsset(name, true);
     }
     Guarded("The end of the state " + engine::ToText(stateId), [&] { state->End(); });
-    // Whatever it listens to has no more to tell it.
-    state->EndLife();
     ended.push_back(std::move(state));
 }
 

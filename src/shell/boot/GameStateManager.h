@@ -30,6 +30,10 @@ public:
         Enter(std::make_unique<T>(), T::kState);
     }
 
+    /// Lets nothing reach the current state any more, for when the session that it needs has ended. It stays until
+    /// another one follows.
+    void StopState();
+
     /// The player watches a fight.
     static bool IsInCombatView();
 

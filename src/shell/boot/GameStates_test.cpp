@@ -37,15 +37,36 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-/// What must be loaded after each login; it fails as often as a test wants.
+/// What must be loaded after each login. It fails as often as a test wants, with an exception but for the last time, or
+/// ends when the test says so.
 int loadFailures = 0;
-const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& done) { done(loadFailures-- <= 0); });
+bool isLoadHeld = false;
+QZ::Action<bool> heldLoad;
+const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& done) {
+    if (isLoadHeld) heldLoad = done;
+    else if (loadFailures > 1) throw std::runtime_error("broken load " + ToText(loadFailures--));
+    else done(loadFailures-- <= 0);
+});
+
+std::vector<eGameState> startedStates;
+
+template <eGameState id>
+class TestState : public GameState {
+public:
+    static constexpr eGameState kState = id;
+    Task Start() override {
+        startedStates.push_back(id);
+        co_return;
+    }
+};
 
 /// The client as it starts, before a server of this machine, with a player who takes the first world.
 class GameStatesTest : public SceneTest {
 protected:
     GameStatesTest() {
         loadFailures = 0;
+        isLoadHeld = false;
+        heldLoad = {};
         practice::DeliverProgram();
         QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
         EventManager::AddListener<GameStateChangedEvent>(
@@ -132,6 +153,38 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     EXPECT_EQ(GetDialog(), "");
 }
 
+TEST_F(GameStatesTest, DontEnterTheGameWhenTheSessionHasEndedMeanwhile) {
+    isLoadHeld = true;
+    Start();
+    RunFramesUntil([] { return bool(heldLoad); });
+    static Global<std::string> ofPlayer(Lifetime::Account);
+    *ofPlayer = "Mira";
+
+    Hub::Instance().FatalError("The server is tired");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));
+    heldLoad(true);
+    EXPECT_EQ(WaitForDialog(), "The server is tired");
+    RunFrames(10);
+    EXPECT_TRUE(IsIn(eGameState::Login));
+    isLoadHeld = false;
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+    EXPECT_EQ(*ofPlayer, "") << "the next player finds nothing of this one";
+}
+
+TEST_F(GameStatesTest, StartOnceEach) {
+    // Somebody who hears of a state may lead on at once.
+    EventManager::AddListener<GameStateChangedEvent>([](const GameStateChangedEvent& event) {
+        if (event.newState == eGameState::Overworld)
+            GameStateManager::Instance()->SetGameState<TestState<eGameState::Dungeon>>();
+    });
+    StartAndPlay();
+    startedStates.clear();
+    GameStateManager::Instance()->SetGameState<TestState<eGameState::Overworld>>();
+    EXPECT_THAT(startedStates, ElementsAre(eGameState::Dungeon));
+    EXPECT_TRUE(IsIn(eGameState::Dungeon));
+}
+
 TEST_F(GameStatesTest, AskAgainWhileTheServersCantBeReached) {
     PretendNetwork(Network::None);
     Start();
@@ -144,9 +197,12 @@ TEST_F(GameStatesTest, AskAgainWhileTheServersCantBeReached) {
     Press("decline");
     EXPECT_THAT(WaitForDialog(), HasSubstr("connection")) << "an empty list names no server";
     server.Answer("/public/api/android/1.0.0", nullptr);
-    loadFailures = 1;
+    loadFailures = 2;
     Press("accept");
     EXPECT_THAT(WaitForDialog(), HasSubstr("connection")) << "what the game needs has failed to load";
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken load 2")));
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
     Press("accept");
     RunFramesUntil(IsPlaying);
 }
@@ -266,6 +322,20 @@ TEST_F(GameStatesTest, AskBeforeADownloadThatCosts) {
     server.SendStatus("/bundles/1.0.0/Android/languages.cz", 500);
     Press("accept");
     EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
+
+TEST_F(GameStatesTest, SayWhatKeepsBundlesFromComing) {
+    server.CutOff("/bundles/1.0.0/Android/languages.cz");
+    // Nothing can take the place of a folder that isn't empty.
+    const std::filesystem::path obstacle = VQ::AssetUtils::GetFullBundlePath("Languages");
+    WriteFile(obstacle / "file", "");
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("enough space"));
+    std::filesystem::remove_all(obstacle);
     Press("accept");
     RunFramesUntil(IsPlaying);
 }

@@ -21,7 +21,12 @@ StateStep::StateStep(eGameState state, std::string_view name, Run run) {
 static Task RunStep(std::string name, StateStep::Run run) {
     while (true) {
         Answer<bool> hasWorked;
-        run(hasWorked.Callback());
+        try {
+            run(hasWorked.Callback());
+        } catch (...) {
+            LogCaught(name);
+            hasWorked.Callback()(false);
+        }
         if (co_await hasWorked) co_return;
         QZ::Debug::LogWarning("{0} has failed: the player is asked to try again", name);
         co_await GameState::ShowNetworkRetryDialog();
