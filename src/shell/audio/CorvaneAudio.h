@@ -40,7 +40,8 @@ public:
     static std::string EventString(eSoundEvent event);
 
     /// There is one piece of music at a time, and starting what is playing changes nothing.
-    static bool PostGlobalMusicEvent(const std::string& name, bool play);
+    static bool PostGlobalMusicEvent(const std::string& name, bool play = true);
+    static bool PostGlobalMusicEvent(eSoundEvent event) { return PostGlobalMusicEvent(EventString(event)); }
     /// Gives the name of what was playing, for ResumeMusic.
     static std::string StopMusic();
     /// Nothing happens when other music plays by now.

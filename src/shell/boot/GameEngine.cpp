@@ -22,9 +22,11 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/GameStateLogin.h"
 #include "shell/boot/GameStateManager.h"
+#include "shell/events/EventManager.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "shell/hierarchy/ScreenStack.h"
 #include "shell/settings/UserData.h"
+#include "shell/util/GameUtils.h"
 
 #include <stdexcept>
 
@@ -70,6 +72,8 @@ void GameEngine::OnCreated() {
     ChooseServers();
     LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
     GameStateManager::Initialize();
+    // A state may leave with its fog.
+    EventManager::AddListener<GameStateChangedEvent>({this, [](const auto&) { GameUtils::SetShaderDefaults(); }});
 }
 
 void GameEngine::ChooseServers() {

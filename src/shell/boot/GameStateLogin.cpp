@@ -16,6 +16,7 @@
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/hierarchy/ScreenStack.h"
 
 namespace game {
@@ -40,6 +41,7 @@ Task GameStateLogin::Start() {
     ForgetLastPlayer();
     co_await ShowLoadingScreen();
     co_await BlockForNetworkWithDialog();
+    if (auto* sounds = AudioHierarchyHelper::Instance()) sounds->Reload();
     // Its parts open the login's screens.
     co_await LoadObject("UI_Login");
 

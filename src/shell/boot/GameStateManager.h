@@ -34,6 +34,9 @@ public:
     /// another one follows.
     void StopState();
 
+    /// What the next state is to load, for those that need to be told.
+    std::string LevelToLoad;
+
     /// The player watches a fight.
     static bool IsInCombatView();
 

@@ -24,6 +24,7 @@
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -143,6 +144,7 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     EXPECT_FALSE(flow);
     RunFramesUntil(IsPlaying);
     EXPECT_THAT(states, ElementsAre(eGameState::Login, eGameState::LoadGame));
+    EXPECT_TRUE(AudioHierarchyHelper::Instance()) << "sounds are for all players";
 
     Hub::Instance().FatalError("The server is tired");
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));

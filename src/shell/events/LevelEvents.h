@@ -58,6 +58,8 @@ struct CollisionTriggerEvent : Replicated<CollisionTriggerEvent>, VisibleAtDesig
     std::vector<Ref<SceneObject>> GetRelevantGameObjects() const { return {instigator, target}; }
 };
 
+/// It is known anew where characters can walk.
+struct NavMeshScanEvent : GameEvent {};
 /// The level fills its zones.
 struct PopulateZonesPlayingEvent : GameEvent {};
 

@@ -29,6 +29,25 @@ struct PartyChangedEvent : GameEvent {
     List invited;
 };
 
+// What the main screen and the mines show a red point for. Those who raise these stand above them.
+
+/// The list of letters has changed.
+struct MailUpdateEvent : GameEvent {};
+/// The server has news about letters, or all of them are read.
+struct OnMailReceive : GameEvent {};
+/// Somebody asks the player to be his friend.
+struct FriendApplyEvent : GameEvent {};
+/// Somebody has written to the player alone.
+struct FriendMessageEvent : GameEvent {
+    QZ::Lumox::Id sender;
+};
+/// Somebody wants to join the player's alliance, or with 0 one such wish was dealt with.
+struct OnAllianceApplyEvent : GameEvent {
+    int ApplyCount = 0;
+};
+/// Somebody has taken the player's place in the arena.
+struct ArenaRankChangeEvent : GameEvent {};
+
 struct PlayerPortraitChangedEvent : GameEvent {
     QZ::Lumox::Id PlayerID;
     int CharacterID = 0;

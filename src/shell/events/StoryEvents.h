@@ -29,6 +29,11 @@ struct DialogueEvent : GameEvent {
     eType type = eType::start;
 };
 
+/// The story is told in a dialogue, or with false goes on without one.
+struct OnDialogueEvent : GameEvent {
+    bool state = false;
+};
+
 /// The opening sequence is over, and the HUD is there.
 struct IntroCompleteEvent : GameEvent {};
 

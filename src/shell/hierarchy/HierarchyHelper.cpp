@@ -1,6 +1,7 @@
 #include "shell/hierarchy/HierarchyHelper.h"
 
-#include "engine/assets/Assets.h"
+#include "content/assets/Assets.h"
+#include "content/assets/Bundles.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
@@ -41,7 +42,9 @@ void HierarchyHelper::ReloadAllHierarchyHelpers() {
 }
 
 const SceneObject* HierarchyHelper::FindTemplate(const std::string& path) {
-    return path.empty() ? nullptr : LoadAsset<SceneObject>(path);
+    if (path.empty() || !QZ::Assets::Exists(path)) return nullptr;
+    QZ::Assets::LoadBundleFromResourcePath(path);
+    return QZ::Assets::Load<SceneObject>(path);
 }
 
 SceneObject* HierarchyHelper::LoadAndPlace(const std::string& path, SceneObject* parent) {

@@ -55,7 +55,7 @@ protected:
     virtual void OnReload() {}
     virtual void OnLoadAndPlace(SceneObject&) {}
 
-    /// The template at a path, or null.
+    /// The template at a path, from a bundle or the program; or null.
     static const SceneObject* FindTemplate(const std::string& path);
 };
 

@@ -1,7 +1,8 @@
 #include "shell/pools/ObjectManager.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/assets/ObjectTemplate.h"
+#include "content/assets/Assets.h"
+#include "content/assets/Bundles.h"
+#include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
@@ -14,6 +15,8 @@
 
 namespace game {
 
+namespace Assets = QZ::Assets;
+
 namespace {
 
 /// Seconds for which a copy is kept that nobody may need again.
@@ -22,35 +25,40 @@ constexpr float kGrace = 5;
 struct ManagedInstance {
     Ref<SceneObject> object;
     bool isAvailable = true;
-    /// How often it was lent.
-    int lendings = 0;
+    /// Seconds until it is taken back; 0 for as long as its user wants it.
+    float returnsIn = 0;
     float graceLeft = kGrace;
 };
 
 /// The pool of one template.
 struct ResourceInfo {
+    /// What all copies are called, by which they find back.
+    std::string name;
+    /// Empty when the template was made at run time.
+    std::string path;
     Ref<SceneObject> prefab;
-    /// None when the template was made at run time.
-    Ref<ObjectTemplate> asset;
     /// Made under ePolicy::SaveMemory.
     bool savesMemory = false;
     std::vector<ManagedInstance> instances;
 };
 
-std::string KeyOf(std::string_view path) {
-    return ToLower(path.substr(path.rfind('/') + 1));
+std::string_view NameOf(std::string_view path) {
+    return path.substr(path.rfind('/') + 1);
 }
+
+void Recycle(SceneObject& object);
 
 /// Sits on the object above all copies that are in use.
 class ObjectPools : public Component {
     DESCRIBE(ObjectPools, Component)
 public:
+    /// By their names in lower case.
     std::map<std::string, ResourceInfo, std::less<>> pools;
     /// Above those that aren't: it is inactive, and so are they.
     Ref<SceneObject> inactiveRoot;
 
     ResourceInfo* Find(std::string_view path) {
-        const auto found = pools.find(KeyOf(path));
+        const auto found = pools.find(ToLower(NameOf(path)));
         return found == pools.end() ? nullptr : &found->second;
     }
 
@@ -60,24 +68,42 @@ public:
     }
 
     void OnFrame() override {
+        // What is taken back may ask for others.
+        std::vector<Ref<SceneObject>> returned;
         for (auto& [name, pool] : pools) {
+            for (auto& instance : pool.instances) {
+                if (HasTimeCome(instance.returnsIn)) returned.push_back(instance.object);
+            }
             if (pool.savesMemory) std::erase_if(pool.instances, DestroyWhenUnused);
+        }
+        for (auto& object : returned) {
+            if (object) Recycle(*object);
         }
     }
 
     void OnDestroyed() override {
-        for (auto& [name, pool] : pools) GiveUp(pool);
+        for (const auto& [name, pool] : std::exchange(pools, {})) GiveUp(pool);
     }
 
-    static void GiveUp(const ResourceInfo& pool) {
-        if (pool.asset) pool.asset->GiveUp();
-    }
+    void Remove(ResourceInfo& pool) { GiveUp(pools.extract(ToLower(pool.name)).mapped()); }
 
 private:
+    /// Lets the template go, and its bundle when no other one is from there.
+    void GiveUp(const ResourceInfo& removed) {
+        if (removed.path.empty()) return;
+        Assets::Unload(removed.path);
+        const std::string bundle = Assets::BundleName(removed.path);
+        const auto isFromThere = [&](const auto& entry) { return Assets::BundleName(entry.second.path) == bundle; };
+        if (std::ranges::none_of(pools, isFromThere)) Assets::UnloadBundle(bundle);
+    }
+
+    static bool HasTimeCome(float& seconds) {
+        if (seconds <= 0) return false;
+        seconds -= GetClock().delta;
+        return seconds <= 0;
+    }
     static bool DestroyWhenUnused(ManagedInstance& instance) {
-        if (!instance.isAvailable) return false;
-        instance.graceLeft -= GetClock().delta;
-        if (instance.graceLeft > 0) return false;
+        if (!instance.isAvailable || !HasTimeCome(instance.graceLeft)) return false;
         Destroy(instance.object.Get());
         return true;
     }
@@ -99,46 +125,55 @@ ObjectPools* GetPools() {
 
 ManagedInstance& AddInstance(ObjectPools& pools, ResourceInfo& pool) {
     SceneObject& copy = Clone(*pool.prefab, pools.inactiveRoot.Get());
-    copy.SetName(pool.prefab->GetName());
+    copy.SetName(pool.name);
     return pool.instances.emplace_back(&copy);
-}
-
-/// The pool of a template, a new one if need be.
-ResourceInfo& AddPool(ObjectPools& pools, SceneObject& prefab, ObjectTemplate* asset) {
-    auto [place, isNew] = pools.pools.try_emplace(KeyOf(prefab.GetName()));
-    if (isNew) {
-        const bool savesMemory = manager->policy == ObjectManager::ePolicy::SaveMemory;
-        place->second = {.prefab = &prefab, .asset = asset, .savesMemory = savesMemory};
-        if (asset) asset->Keep();
-    }
-    return place->second;
 }
 
 void AddInstances(ObjectPools& pools, ResourceInfo& pool, int count) {
     for (int i = 0; i < count; ++i) AddInstance(pools, pool);
 }
 
-ResourceInfo* AddPoolable(SceneObject& prefab, ObjectTemplate* asset, int count) {
-    ObjectPools* pools = GetPools();
-    if (!pools) return nullptr;
+/// A new pool. Null when the template can't be pooled.
+ResourceInfo* AddPool(ObjectPools& pools, std::string_view name, SceneObject& prefab) {
     if (!ObjectManager::IsPoolable(&prefab)) {
         LogWarning("ObjectManager::Register for GameObject " + prefab.GetName() + " must support IPoolable interface");
         return nullptr;
     }
-    ResourceInfo& pool = AddPool(*pools, prefab, asset);
-    AddInstances(*pools, pool, count);
+    ResourceInfo& pool = pools.pools[ToLower(name)];
+    pool.name = name;
+    pool.prefab = &prefab;
+    pool.savesMemory = manager->policy == ObjectManager::ePolicy::SaveMemory;
     return &pool;
 }
 
-/// The pool of the template at a path, with so many more copies.
-ResourceInfo* Load(const std::string& path, int count) {
+/// The pool of a template that was loaded for it. Null when there was none, or when it can't be pooled.
+ResourceInfo* AddLoaded(const std::string& path, SceneObject* prefab) {
+    if (!prefab) return nullptr;
+    ObjectPools* pools = GetPools();
+    // It may have come meanwhile for somebody else.
+    ResourceInfo* present = pools ? pools->Find(path) : nullptr;
+    ResourceInfo* pool = pools && !present ? AddPool(*pools, NameOf(path), *prefab) : nullptr;
+    if (pool) pool->path = path;
+    else Assets::Unload(path);
+    return pool ? pool : present;
+}
+
+/// The pool of the template at a path.
+ResourceInfo* FindOrLoad(const std::string& path) {
     ObjectPools* pools = GetPools();
     if (!pools) return nullptr;
-    if (ResourceInfo* present = pools->Find(path)) return AddInstances(*pools, *present, count), present;
-    auto* asset = LoadAsset<ObjectTemplate>(path);
-    if (asset) return AddPoolable(asset->GetRoot(), asset, count);
-    LogError("ObjectManager::Register returned null: " + path);
-    return nullptr;
+    if (ResourceInfo* present = pools->Find(path)) return present;
+    Assets::LoadBundleFromResourcePath(path);
+    return AddLoaded(path, Assets::Load<SceneObject>(path));
+}
+
+Task PreloadLater(std::string path) {
+    if (ObjectManager::IsPooled(path)) co_return;
+    Answer<Ref<SceneObject>> loaded;
+    Assets::LoadAsync<SceneObject>(path, loaded.Callback());
+    const Ref prefab = co_await loaded;
+    if (!prefab) LogError("ObjectManager::Register returned null: " + path);
+    AddLoaded(path, prefab.Get());
 }
 
 /// One that is free, or null.
@@ -169,17 +204,9 @@ ManagedInstance* FindInstance(const SceneObject& object) {
 void Recycle(SceneObject& object) {
     ManagedInstance* instance = FindInstance(object);
     if (!instance || instance->isAvailable) return;
-    instance->isAvailable = true;
-    instance->graceLeft = kGrace;
+    *instance = {.object = instance->object};
     if (auto* poolable = object.Get<IPoolable>()) poolable->OnPoolDeactivate();
     object.SetParent(manager->pools->inactiveRoot.Get());
-}
-
-/// Unless it was taken back before that, and may belong to somebody else by now.
-Task RecycleLater(Ref<SceneObject> object, int lending, float delay) {
-    co_await Seconds(delay);
-    const ManagedInstance* instance = object ? FindInstance(*object) : nullptr;
-    if (instance && instance->lendings == lending) Recycle(*object);
 }
 
 }  // namespace
@@ -201,11 +228,25 @@ bool ObjectManager::IsPooled(std::string_view name) {
 }
 
 bool ObjectManager::Pool(const std::string& path, int count) {
-    return Load(path, count) != nullptr;
+    ResourceInfo* pool = FindOrLoad(path);
+    if (pool) AddInstances(*manager->pools, *pool, count);
+    return pool != nullptr;
 }
 
 bool ObjectManager::Pool(SceneObject& prefab, int count) {
-    return AddPoolable(prefab, nullptr, count) != nullptr;
+    ObjectPools* pools = GetPools();
+    if (!pools) return false;
+    ResourceInfo* pool = pools->Find(prefab.GetName());
+    if (!pool) pool = AddPool(*pools, prefab.GetName(), prefab);
+    if (pool) AddInstances(*pools, *pool, count);
+    return pool != nullptr;
+}
+
+TaskHandle ObjectManager::PreloadAsync(std::string path, QZ::Action<bool> callback) {
+    return QZ::Coroutines::Run([=]() -> Task {
+        co_await PreloadLater(path);
+        callback(IsPooled(path));
+    });
 }
 
 bool ObjectManager::Register(SceneObject& object, int count) {
@@ -219,14 +260,17 @@ SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& positio
     return GetNext(path, position, rotation, {});
 }
 
+SceneObject* ObjectManager::GetNext(SceneObject& prefab, const Vec3& position, const Quat& rotation) {
+    return Pool(prefab, 0) ? GetNext(prefab.GetName(), position, rotation) : nullptr;
+}
+
 SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& position, const Quat& rotation,
                                     const Chooser& choose) {
-    ResourceInfo* pool = Load(path, 0);
+    ResourceInfo* pool = FindOrLoad(path);
     if (!pool) return nullptr;
     ManagedInstance* chosen = Choose(*pool, choose);
     ManagedInstance& instance = chosen ? *chosen : AddInstance(*manager->pools, *pool);
     instance.isAvailable = false;
-    ++instance.lendings;
 
     SceneObject& object = *instance.object;
     object.SetPosition(position);
@@ -236,12 +280,22 @@ SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& positio
     return &object;
 }
 
+TaskHandle ObjectManager::GetNextAsync(std::string path, Vec3 position, Quat rotation,
+                                       QZ::Action<SceneObject*> callback) {
+    return QZ::Coroutines::Run([=]() -> Task {
+        co_await PreloadLater(path);
+        // Nobody would give back what nobody takes.
+        if (callback) callback(IsPooled(path) ? GetNext(path, position, rotation) : nullptr);
+    });
+}
+
 void ObjectManager::DestroyManagedObject(SceneObject* object, float delay) {
     if (!object) return LogError("DestroyObject::GameObject is null!");
-    const ManagedInstance* instance = FindInstance(*object);
+    ManagedInstance* instance = FindInstance(*object);
     if (!instance) return delay > 0 ? Destroy(object, delay) : Destroy(object);
-    if (delay > 0) manager->pools->StartTask(RecycleLater(object, instance->lendings, delay));
-    else Recycle(*object);
+    if (delay <= 0) return Recycle(*object);
+    if (instance->isAvailable || (instance->returnsIn > 0 && instance->returnsIn < delay)) return;
+    instance->returnsIn = delay;
 }
 
 void ObjectManager::RemoveResource(const std::string& path, bool force) {
@@ -254,9 +308,7 @@ void ObjectManager::RemoveResource(const std::string& path, bool force) {
         if (instance.isAvailable && instance.object) Destroy(instance.object.Get());
         return instance.isAvailable || !instance.object;
     });
-    if (!pool->instances.empty()) return;
-    ObjectPools::GiveUp(*pool);
-    manager->pools->pools.erase(KeyOf(path));
+    if (pool->instances.empty()) manager->pools->Remove(*pool);
 }
 
 void ObjectManager::ResetGameState(SceneObject& levelRoot) {

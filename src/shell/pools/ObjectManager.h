@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/Names.h"
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/pools/IPoolable.h"
 
@@ -11,8 +12,9 @@ namespace game {
 ///     SceneObject* flame = ObjectManager::GetNext("Effects/Flame", hand.GetPosition());
 ///     ObjectManager::DestroyManagedObject(flame, 2);
 ///
-/// Pools are known by the names of their templates in any letter case, and so copies keep that name. A template needs a
-/// component that is IPoolable. When the pools' object goes, with its level, all that is in them goes too.
+/// Templates come from a downloaded bundle, or with the program. Their pools are known by the last part of the path in
+/// any letter case, and so copies keep that name. A template needs a component that is IPoolable. When the pools'
+/// object goes, with its level, all that is in them goes too.
 class ObjectManager {
 public:
     /// Whether what was given back stays for the next who needs it, or only for a moment.
@@ -28,11 +30,17 @@ public:
     static bool Pool(const std::string& path, int count = 1);
     static bool Pool(SceneObject& prefab, int count = 1);
     static bool Preload(const std::string& path) { return Pool(path, 0); }
+    /// The same without holding up the frame. Tells whether there is such a template.
+    static TaskHandle PreloadAsync(std::string path, QZ::Action<bool> callback = {});
     /// Makes an object of the scene a template: it stays, hidden.
     static bool Register(SceneObject& object, int count = 0);
 
     /// A copy, at a place in the world. Null when there is no such template.
     static SceneObject* GetNext(const std::string& path, const Vec3& position = Vec3(0), const Quat& rotation = Quat());
+    static SceneObject* GetNext(SceneObject& prefab, const Vec3& position = Vec3(0), const Quat& rotation = Quat());
+    /// The same without holding up the frame: calls back at once when the template is there already, and with null when
+    /// there is none. Nothing is lent when the callback's owner is gone by then.
+    static TaskHandle GetNextAsync(std::string path, Vec3 position, Quat rotation, QZ::Action<SceneObject*> callback);
     /// Lets the caller pick one of the copies that are free; with null it gets a new one.
     using Chooser = Delegate<SceneObject*(const std::vector<SceneObject*>&)>;
     static SceneObject* GetNext(const std::string& path, const Vec3& position, const Quat& rotation,

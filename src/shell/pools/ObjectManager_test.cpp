@@ -1,7 +1,11 @@
 #include "shell/pools/ObjectManager.h"
 
-#include "engine/assets/Assets.h"
+#include "content/assets/Assets.h"
+#include "content/assets/Bundles.h"
+#include "content/assets/Loader.h"
+#include "engine/assets/Bundle.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Folders.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
@@ -12,6 +16,9 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+namespace Assets = QZ::Assets;
 
 /// Counts how often it was lent and taken back.
 class Flame : public Component, public IPoolable {
@@ -76,6 +83,83 @@ TEST_F(ObjectManagerTest, LeavesTheNextUserWhatTheLastOneHadGivenBackTwice) {
     EXPECT_EQ(ObjectManager::GetNext("Flame"), flame);
     RunFrames(3, 1);
     EXPECT_TRUE(flame->IsActiveInTree());
+}
+
+TEST_F(ObjectManagerTest, TakesBackInTimeWhenTheLevelWasHiddenMeanwhile) {
+    SceneObject& level = SceneObject::Create("level");
+    SceneObject* flame = ObjectManager::GetNext("Flame");
+    ObjectManager::ResetGameState(level);
+    ObjectManager::DestroyManagedObject(flame, 2);
+    RunFrames(1, 1);
+    level.SetActive(false);
+    RunFrames(5, 1);
+    level.SetActive(true);
+    EXPECT_EQ(flame->Get<Flame>()->returned, 0);
+    RunFrames(2, 1);
+    EXPECT_EQ(flame->Get<Flame>()->returned, 1);
+}
+
+/// A bundle with a flame, which the device has downloaded.
+class BundledObjectsTest : public ObjectManagerTest {
+protected:
+    BundledObjectsTest() {
+        const auto pack = GetFolders().cache / "pack";
+        WriteBundle(pack / "effects.assetbundle",
+                    {{"Effects/Torch.template.json", R"({"@class": "Flame", "@name": "Other"})"},
+                     {"Effects/Rock.template.json", R"({"@class": "Stone"})"}});
+        QZ::Loader::OverridePath("Pack", (pack / "").string());
+        Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Effects", .paths = {"Effects/Torch", "Effects/Rock"}});
+    }
+    static bool IsOpen() {
+        Assets::ProcessDeferedUnloads(false);
+        return Assets::IsBundleLoaded("Effects");
+    }
+};
+
+TEST_F(BundledObjectsTest, ComeFromTheirBundleAndLetItGo) {
+    SceneObject* torch = ObjectManager::GetNext("Effects/Torch");
+    ASSERT_TRUE(torch && torch->Get<Flame>());
+    ObjectManager::DestroyManagedObject(torch);
+    EXPECT_EQ(ObjectManager::GetNext("effects/torch"), torch) << "it finds back whatever its template is called";
+    EXPECT_TRUE(IsOpen());
+
+    ObjectManager::RemoveResource("Effects/Torch", true);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_FALSE(Assets::Unload("Effects/Torch")) << "nobody has it any more";
+    EXPECT_TRUE(ObjectManager::GetNext("Effects/Torch"));
+}
+
+TEST_F(BundledObjectsTest, ComeLaterWithoutHoldingUpTheFrame) {
+    std::vector<SceneObject*> lent;
+    const auto take = [&](SceneObject* object) { lent.push_back(object); };
+    const auto get = [](const char* path, const QZ::Action<SceneObject*>& callback) {
+        ObjectManager::GetNextAsync(path, {1, 2, 3}, Quat(), callback);
+    };
+    Ref owner = &SceneObject::Create("owner");
+    get("Effects/Torch", take);
+    get("Effects/Torch", take);
+    get("Effects/Torch", {owner.Get(), [](SceneObject*) { ADD_FAILURE(); }});
+    EXPECT_THAT(lent, IsEmpty());
+    DestroyNow(owner.Get());
+    RunFramesUntil([&] { return lent.size() == 2; });
+    RunFrames(3);
+    ASSERT_TRUE(lent[0] && lent[1]);
+    EXPECT_EQ(lent[1]->GetPosition(), Vec3(1, 2, 3));
+    EXPECT_THAT(lent[0]->GetParent()->GetChildren(), SizeIs(3)) << "these two and the place for free ones";
+
+    get("effects/torch", take);
+    EXPECT_THAT(lent, SizeIs(3)) << "at once";
+
+    ObjectManager::RemoveResource("Effects/Torch", true);
+    EXPECT_FALSE(Assets::Unload("Effects/Torch")) << "each load was given up";
+
+    bool isThere = true;
+    ObjectManager::PreloadAsync("Effects/Rock", [&](bool found) { isThere = found; });
+    RunFramesUntil([&] { return !isThere; });
+    get("NoSuchThing", take);
+    RunFramesUntil([&] { return lent.size() == 4; });
+    EXPECT_EQ(lent[3], nullptr);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("NoSuchThing")));
 }
 
 TEST_F(ObjectManagerTest, SavesMemoryWhenItShould) {

@@ -51,8 +51,15 @@ SceneObject* PSPoolItem::GetObject() const {
     return particles ? &particles->GetSceneObject() : nullptr;
 }
 
+bool ObjectPool::GiveObject(IPoolItem& item) const {
+    if (item.GetObject()) return true;
+    SceneObject* copy = makeCopy();
+    if (copy) item.Init(*copy);
+    return copy != nullptr;
+}
+
 void ObjectPool::Register(std::unique_ptr<IPoolItem> item) {
-    item->Deactivate();
+    if (GiveObject(*item)) item->Deactivate();
     ready.push_back(std::move(item));
 }
 
@@ -62,6 +69,7 @@ IPoolItem* ObjectPool::Use() {
     active.push_back(std::move(ready.front()));
     ready.pop_front();
     IPoolItem& item = *active.back();
+    if (!GiveObject(item)) return nullptr;
     item.Activate();
     return &item;
 }

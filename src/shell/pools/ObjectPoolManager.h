@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Delegate.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/pools/NamedPools.h"
 
@@ -54,8 +55,11 @@ private:
 /// A fixed number of items. When all are in use, the one that was lent first is taken from its user.
 class ObjectPool {
 public:
+    /// Gives each item its object, and another one when a user has destroyed that. Null when the template is gone.
+    Delegate<SceneObject*()> makeCopy;
+
     void Register(std::unique_ptr<IPoolItem> item);
-    /// Null only without any items.
+    /// Null only when there is nothing to lend.
     IPoolItem* Use();
     void Recycle(IPoolItem& item);
     void RecycleAll();
@@ -64,6 +68,9 @@ public:
     void Clean();
 
 private:
+    /// Makes a copy for an item that has none. False when that can't be.
+    bool GiveObject(IPoolItem& item) const;
+
     std::deque<std::unique_ptr<IPoolItem>> ready;
     /// The one that was lent first in front.
     std::deque<std::unique_ptr<IPoolItem>> active;
@@ -80,11 +87,9 @@ public:
     template <std::derived_from<IPoolItem> Item>
     void Register(const SceneObject& prefab, int count, Persistence persistence) {
         ObjectPool* pool = pools.Add(prefab.GetName(), persistence);
-        for (int i = 0; pool && i < count; ++i) {
-            auto item = std::make_unique<Item>();
-            item->Init(MakeCopy(prefab));
-            pool->Register(std::move(item));
-        }
+        if (!pool) return;
+        pool->makeCopy = {&prefab, [&prefab] { return &MakeCopy(prefab); }};
+        for (int i = 0; i < count; ++i) pool->Register(std::make_unique<Item>());
     }
     /// Null when there is no such pool, or its items are of another kind.
     template <std::derived_from<IPoolItem> Item>
@@ -102,7 +107,7 @@ public:
     void OnFrame() override { pools.ForEach(&ObjectPool::Update); }
 
 private:
-    SceneObject& MakeCopy(const SceneObject& prefab);
+    static SceneObject& MakeCopy(const SceneObject& prefab);
 
     NamedPools<ObjectPool> pools;
 };

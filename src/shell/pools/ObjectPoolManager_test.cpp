@@ -39,6 +39,20 @@ TEST_F(ObjectPoolManagerTest, ItemsThatHaveEndedComeBackByThemselves) {
     EXPECT_EQ(pools.FindPool("arrow"), nullptr);
 }
 
+TEST_F(ObjectPoolManagerTest, WhatItsUserHasDestroyedIsMadeAnew) {
+    pools.Register<GOPoolItem>(arrow, 1, Persistence::Always);
+    auto* item = pools.Use<GOPoolItem>("arrow");
+    DestroyNow(item->GetObject());
+    RunFrames(1);
+    EXPECT_EQ(pools.Use<GOPoolItem>("arrow"), item);
+    ASSERT_TRUE(item->GetObject());
+    EXPECT_TRUE(item->GetObject()->IsActiveInTree());
+
+    DestroyNow(item->GetObject());
+    DestroyNow(&arrow);
+    EXPECT_EQ(pools.Use<GOPoolItem>("arrow"), nullptr);
+}
+
 TEST_F(ObjectPoolManagerTest, ParticlesAreUsedUntilTheLastHasGone) {
     auto& system = arrow.Add<ParticleSystem>();
     system.loops = false;

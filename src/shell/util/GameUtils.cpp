@@ -44,9 +44,7 @@ SceneObject& InstantiateEx(const SceneObject& prefab, SceneObject* parent, std::
 }
 
 SceneObject* InstantiateThroughObjectManager(SceneObject& prefab, const Vec3& position, const Quat& rotation) {
-    if (ObjectManager::IsPoolable(&prefab) && ObjectManager::Pool(prefab, 0)) {
-        return ObjectManager::GetNext(prefab.GetName(), position, rotation);
-    }
+    if (ObjectManager::IsPoolable(&prefab)) return ObjectManager::GetNext(prefab, position, rotation);
     SceneObject& copy = Clone(prefab);
     copy.SetPosition(position);
     copy.SetRotation(rotation);

@@ -1,7 +1,8 @@
 #include "shell/util/GlobalStringData.h"
 
-#include "engine/assets/Assets.h"
+#include "content/assets/Assets.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/base/Random.h"
 
 namespace game {
@@ -9,7 +10,9 @@ namespace game {
 DESCRIBE_MEMBERS(GlobalStringData, loadingTips, actNames, inventoryFullText, generalStringPairs)
 
 const GlobalStringData& GlobalStringData::Instance() {
-    return *Ref(LoadAsset<GlobalStringData>("Bundles/DataModels/GlobalStringData"));
+    static Global<Ref<GlobalStringData>> instance;
+    if (!*instance) *instance = QZ::Assets::Load<GlobalStringData>("Bundles/DataModels/GlobalStringData");
+    return **instance;
 }
 
 void GlobalStringData::OnLoaded(AssetFile& file) {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// General texts of the dungeons, in packaged data.
+/// General texts of the dungeons, in data of the game.
 class GlobalStringData : public DataAsset {
     DESCRIBE(GlobalStringData, DataAsset)
 public:

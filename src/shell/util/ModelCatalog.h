@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/assets/Assets.h"
 #include "core/json/JSON.h"
-#include "engine/assets/Assets.h"
 
 #include <algorithm>
 #include <concepts>
@@ -39,7 +39,7 @@ public:
 
     void ReloadModels() {
         _models.clear();
-        for (T* model : LoadAssets<T>(path)) _models.emplace_back(model);
+        for (T* model : QZ::Assets::LoadAll<T>(path)) _models.emplace_back(model);
     }
 
     /// The first one of this name or number; null when there is none.

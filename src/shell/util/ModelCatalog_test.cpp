@@ -1,5 +1,6 @@
 #include "shell/util/ModelCatalog.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
