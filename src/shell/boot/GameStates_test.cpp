@@ -107,6 +107,7 @@ protected:
     void Press(const std::string& button) { user.Click("MainHudUI/PlainDialog/" + button); }
 
     practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
+    std::optional<practice::Server> otherServer;
     std::vector<eGameState> states;
     std::vector<std::string> menus;
     engine::User user;
@@ -338,6 +339,20 @@ TEST_F(GameStatesTest, SayWhatKeepsBundlesFromComing) {
     Press("accept");
     EXPECT_THAT(WaitForDialog(), HasSubstr("enough space"));
     std::filesystem::remove_all(obstacle);
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
+
+TEST_F(GameStatesTest, FetchADamagedBundleAnew) {
+    const auto bundles = GetFolders().cache / "served";
+    WriteFile(bundles / "Screens/UI_Login.template.json", R"({"@scaffold": false})");
+    otherServer.emplace(practice::Server::Options{.key = QZ::RequireBuildConfig("apiKey"), .bundles = bundles});
+    QZ::GetBuildConfig().Set("apiServer", otherServer->GetAddress());
+    Start();
+    RunFramesUntil([] { return IsIn(eGameState::Start); });
+    WriteFile(VQ::AssetUtils::GetFullBundlePath("Screens"), "damaged");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    TakeErrors();
     Press("accept");
     RunFramesUntil(IsPlaying);
 }
