@@ -1,6 +1,7 @@
 #include "engine/stage/ClipPlayer.h"
 
 #include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ bool ClipPlayer::Play(std::string_view name) {
     AnimationClip* clip = FindClip(name);
     if (clip && clip != playing) {
         playing = clip;
+        startedIn = GetClock().frame;
         SetTime(0);
     }
     return clip != nullptr;
@@ -49,7 +51,8 @@ void ClipPlayer::OnEnabled() {
 }
 
 void ClipPlayer::Advance(float seconds) {
-    if (!playing) return;
+    // A long frame before its start takes nothing from it.
+    if (!playing || startedIn == GetClock().frame) return;
     const AnimationClip& clip = *playing;
     const auto events = clip.Advance(time, seconds * speed);
     clip.Show(time, GetSceneObject());

@@ -40,6 +40,7 @@ protected:
 private:
     Ref<AnimationClip> playing;
     float time = 0;
+    int startedIn = 0;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/stage/ParticleSystem.h"
 
 #include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -26,6 +27,7 @@ void ParticleSystem::Play(bool withChildren) {
             system->time = -system->startDelay;
             system->due = 1;
             system->isProducing = true;
+            system->startedIn = GetClock().frame;
         }
         system->state = State::Playing;
     }
@@ -90,7 +92,8 @@ void ParticleSystem::OnDisabled() {
 }
 
 void ParticleSystem::Advance(float seconds) {
-    if (!IsPlaying()) return;
+    // A long frame before its start, as when a scene was loaded, takes nothing from it.
+    if (!IsPlaying() || startedIn == GetClock().frame) return;
     Step(seconds);
     EndWhenDead();
 }

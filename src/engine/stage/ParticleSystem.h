@@ -97,6 +97,7 @@ private:
     State state = State::Stopped;
     /// Between its start and the end of its duration, or Stop.
     bool isProducing = false;
+    int startedIn = 0;
     float time = 0;
     /// Particles that should be there by now; the first comes at once.
     float due = 0;

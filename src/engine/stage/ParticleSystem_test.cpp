@@ -125,6 +125,18 @@ TEST_F(ParticleSystemTest, APlayingEffectBeginsAnewWhenItIsShownAgain) {
     EXPECT_EQ(FramesToLive(), 12);
 }
 
+TEST_F(ParticleSystemTest, ALongFrameTakesNothingFromAnEffectThatBeginsInIt) {
+    smoke.Stop();
+    smoke.Clear();
+    StartTask([this]() -> Task {
+        co_await NextFrame();
+        smoke.Play();
+    });
+    RunFrame(10);
+    EXPECT_EQ(smoke.GetTime(), 0);
+    EXPECT_EQ(FramesToLive(), 12);
+}
+
 TEST_F(ParticleSystemTest, ACopyKeepsHowItsParticlesAreShown) {
     object.Get<ParticleRenderer>()->sortingOrder = 40;
     const auto renderers = Clone(object).GetAll<ParticleRenderer>();
