@@ -27,15 +27,21 @@ struct Hits {
     }
 };
 
-struct RayHits : btCollisionWorld::RayResultCallback {
+/// What Bullet's callbacks for points and shapes have in common.
+template <class Callback>
+struct Collector : Callback {
     Hits& hits;
     float distance;
 
-    RayHits(Hits& hits, float distance) : hits(hits), distance(distance) {}
+    Collector(Hits& hits, float distance) : hits(hits), distance(distance) {}
 
     bool needsCollision(btBroadphaseProxy* proxy) const override {
         return hits.IsMeant(CollisionSpace::EntryOf(proxy));
     }
+};
+
+struct RayHits : Collector<btCollisionWorld::RayResultCallback> {
+    using Collector::Collector;
 
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool) override {
         const Entry& entry = CollisionSpace::EntryOf(result.m_collisionObject);
@@ -45,15 +51,8 @@ struct RayHits : btCollisionWorld::RayResultCallback {
     }
 };
 
-struct SweepHits : btCollisionWorld::ConvexResultCallback {
-    Hits& hits;
-    float distance;
-
-    SweepHits(Hits& hits, float distance) : hits(hits), distance(distance) {}
-
-    bool needsCollision(btBroadphaseProxy* proxy) const override {
-        return hits.IsMeant(CollisionSpace::EntryOf(proxy));
-    }
+struct SweepHits : Collector<btCollisionWorld::ConvexResultCallback> {
+    using Collector::Collector;
 
     btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool) override {
         const Entry& entry = CollisionSpace::EntryOf(result.m_hitCollisionObject);

@@ -13,7 +13,8 @@ DESCRIBE_MEMBERS(DynamicFont)
 namespace {
 
 constexpr int kFirstSide = 512;
-constexpr int kLargestSide = 4096;
+/// Every new character makes the window take the whole texture again, which would hold up frames if it were larger.
+constexpr int kLargestSide = 2048;
 /// Free pixels between characters, so that smooth drawing doesn't take in the neighbours.
 constexpr int kGap = 1;
 
