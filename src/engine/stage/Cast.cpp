@@ -27,6 +27,38 @@ struct Hits {
     }
 };
 
+/// Where a point comes in, and the surface that it meets there.
+struct Entrance {
+    float way = 0;
+    Vec3 normal{0};
+};
+
+/// Into a box around the origin.
+std::optional<Entrance> EnterBox(const Vec3& half, const Ray& ray) {
+    Entrance in;
+    float out = std::numeric_limits<float>::infinity();
+    for (int axis = 0; axis < 3; ++axis) {
+        const float side = ray.direction[axis] > 0 ? 1 : -1;
+        const float speed = std::abs(ray.direction[axis]);
+        const float reached = (-half[axis] - ray.origin[axis] * side) / speed;
+        if (reached > in.way) {
+            in = {reached};
+            in.normal[axis] = -side;
+        }
+        out = std::min(out, (half[axis] - ray.origin[axis] * side) / speed);
+    }
+    return in.way > 0 && in.way <= out ? std::optional(in) : std::nullopt;
+}
+
+/// Into a ball around the origin.
+std::optional<Entrance> EnterBall(float radius, const Ray& ray) {
+    const float nearest = -glm::dot(ray.origin, ray.direction);
+    const Vec3 side = ray.GetPoint(nearest);
+    const float way = nearest - std::sqrt(radius * radius - glm::dot(side, side));
+    // It is no number when the point passes by.
+    return way > 0 ? std::optional(Entrance{way, ray.GetPoint(way) / radius}) : std::nullopt;
+}
+
 /// What Bullet's callbacks for points and shapes have in common.
 template <class Callback>
 struct Collector : Callback {
@@ -45,9 +77,24 @@ struct RayHits : Collector<btCollisionWorld::RayResultCallback> {
 
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool) override {
         const Entry& entry = CollisionSpace::EntryOf(result.m_collisionObject);
-        const float way = distance * result.m_hitFraction;
-        hits.Add(entry, hits.cast.ray.GetPoint(way), FromBullet(result.m_hitNormalLocal), way);
+        const auto in = FindEntrance(entry, {distance * result.m_hitFraction, FromBullet(result.m_hitNormalLocal)});
+        if (in && in->way <= distance) hits.Add(entry, hits.cast.ray.GetPoint(in->way), in->normal, in->way);
         return 1;
+    }
+
+    /// Bullet's answer is only near the truth and, for one in some hundred hits, beside the shape.
+    std::optional<Entrance> FindEntrance(const Entry& entry, const Entrance& guess) const {
+        const btTransform& place = entry.object.getWorldTransform();
+        const Ray local{FromBullet(place.invXform(ToBullet(hits.cast.ray.origin))),
+                        FromBullet(ToBullet(hits.cast.ray.direction) * place.getBasis())};
+        std::optional<Entrance> in;
+        switch (entry.shape.kind) {
+            case Collider::Shape::Kind::Box: in = EnterBox(entry.size * 0.5f, local); break;
+            case Collider::Shape::Kind::Ball: in = EnterBall(entry.size.x, local); break;
+            default: return guess;
+        }
+        if (in) in->normal = FromBullet(place.getBasis() * ToBullet(in->normal));
+        return in;
     }
 };
 

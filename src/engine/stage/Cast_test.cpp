@@ -74,6 +74,26 @@ TEST_F(CastTest, MeetsEachShapeWhereItIs) {
     }
 }
 
+TEST_F(CastTest, PassesCloselyByTurnedBoxes) {
+    // Each ray misses its box by a third of a unit or more.
+    const struct {
+        Vec3 size, angles, start, target;
+    } cases[] = {
+        {{2, 4, 4}, {0, 150, 165}, {-15, -20, 25}, {1, 0, -4}},
+        {{4, 2, 3}, {0, 45, 135}, {-23, -27, -6}, {2, -2, 0}},
+        {{4, 3, 4}, {0, 30, 15}, {25, 39, -34}, {-4, -1, 0}},
+    };
+    for (auto& [size, angles, start, target] : cases) {
+        auto& box = Add<BoxCollider>("box", {0, 0, 0});
+        box.size = size;
+        box.GetSceneObject().SetAngles(angles);
+        const Vec3 direction = Normalize(target - start);
+        EXPECT_FALSE((Cast{.ray = {start, direction}}.FindFirst()));
+        EXPECT_TRUE((Cast{.ray = {start, Normalize(-start)}}.FindFirst()));
+        DestroyNow(&box.GetSceneObject());
+    }
+}
+
 TEST_F(CastTest, MeetsWhatTheBallOrCapsuleTouches) {
     Add<BoxCollider>("box", {0, 0, 10});
     const Ray ray{{0, 2, 0}, worldForward};
