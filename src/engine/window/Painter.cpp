@@ -39,6 +39,11 @@ std::array<int, 6> CutInTwo(const SDL_Vertex* quad) {
 
 }  // namespace
 
+Painter::Painter(SDL_Renderer& renderer) : renderer(renderer) {
+    SDL_RendererInfo info;
+    needsWholePixels = SDL_GetRendererInfo(&renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+}
+
 Painter::~Painter() {
     for (auto& [source, copy] : copies) SDL_DestroyTexture(copy.texture);
 }
@@ -84,7 +89,8 @@ void Painter::DrawQuads(std::span<const Vec2> corners, std::span<const Colour> c
     for (size_t i = 0; i < corners.size(); ++i) {
         // The copy's first row is the picture's lowest, so places need no turning.
         const Vec2 place = texture ? places[i] : Vec2(0);
-        vertices.push_back({{corners[i].x, height - corners[i].y}, ToSDL(colours[i]), {place.x, place.y}});
+        const Vec2 corner = needsWholePixels ? glm::round(corners[i]) : corners[i];
+        vertices.push_back({{corner.x, height - corner.y}, ToSDL(colours[i]), {place.x, place.y}});
     }
     std::vector<int> indices;
     indices.reserve(corners.size() / 4 * 6);

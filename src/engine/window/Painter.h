@@ -17,7 +17,7 @@ namespace engine {
 /// Draws on a window or into a picture. All places are in pixels from the bottom left corner.
 class Painter {
 public:
-    explicit Painter(SDL_Renderer& renderer) : renderer(renderer) {}
+    explicit Painter(SDL_Renderer& renderer);
     ~Painter();
     Painter(const Painter&) = delete;
 
@@ -43,6 +43,8 @@ private:
     SDL_Texture* CopyOf(const Texture& texture, bool isGrey);
 
     SDL_Renderer& renderer;
+    /// Without a graphics card, SDL cuts off parts of pixels: neighbours would leave a gap.
+    bool needsWholePixels = false;
     std::map<std::pair<Life, bool>, Copy> copies;
 };
 

@@ -59,6 +59,14 @@ TEST_F(ScreenTest, ShowsPicturesUprightInTheirPlaceAndColour) {
     EXPECT_NEAR(grey.r, 0.3f, 0.01f);
 }
 
+TEST_F(ScreenTest, NeighboursLeaveNoGap) {
+    Texture picture(1, 1);
+    picture.Fill(Colour::white);
+    for (int i = 0; i < 40; ++i) Add<TextureWidget>({i * 10 - 200, 0, 0}, 10, 100).SetTexture(&picture);
+    const auto screen = TakeScreenshot();
+    for (int x = 45; x < 135; ++x) EXPECT_EQ(screen->GetPixel(x, 160), Colour::white) << x;
+}
+
 TEST_F(ScreenTest, ShowsTexts) {
     FixedFont font;
     auto& label = Add<Label>({0, 0, 0}, 200, 40);
