@@ -20,8 +20,13 @@ void UICarouselDataLookup::OnStarted() {
 
 void UICarouselDataLookup::DrawList() {
     Super::DrawList();
-    firstCell = 0;
-    lastCell = int(Slots().size()) - 1;
+    const int count = int(Slots().size());
+    lastCell = firstCell + count - 1;
+    // The view may have gone far from the first cell.
+    for (int cell = firstCell; cell <= lastCell; ++cell) {
+        const auto& slot = Slots()[(cell % count + count) % count];
+        slot->GetSceneObject().SetLocalPosition(GetCellPosition(cell));
+    }
 }
 
 void UICarouselDataLookup::CenterOnSlot(int slotIndex) {
