@@ -18,15 +18,10 @@ void UICarouselDataLookup::OnStarted() {
     UpdateSelection();
 }
 
-void UICarouselDataLookup::DrawList() {
-    Super::DrawList();
+int UICarouselDataLookup::GetCell(int slotIndex) const {
     const int count = int(Slots().size());
-    lastCell = firstCell + count - 1;
-    // The view may have gone far from the first cell.
-    for (int cell = firstCell; cell <= lastCell; ++cell) {
-        const auto& slot = Slots()[(cell % count + count) % count];
-        slot->GetSceneObject().SetLocalPosition(GetCellPosition(cell));
-    }
+    const int place = (slotIndex - firstCell) % count;
+    return firstCell + (place < 0 ? place + count : place);
 }
 
 void UICarouselDataLookup::CenterOnSlot(int slotIndex) {
@@ -62,11 +57,10 @@ void UICarouselDataLookup::UpdateOnMove() {
     const bool hasGap = isMovingLeft ? placeOf(*rightmost) < view.centre.x + view.size.x / 2
                                      : placeOf(*leftmost) > view.centre.x - view.size.x / 2;
     if (!hasGap) return;
-    const int way = isMovingLeft ? 1 : -1;
-    firstCell += way;
-    lastCell += way;
+    firstCell += isMovingLeft ? 1 : -1;
+    const int cell = isMovingLeft ? firstCell + int(Slots().size()) - 1 : firstCell;
     const auto& moved = isMovingLeft ? *leftmost : *rightmost;
-    moved->GetSceneObject().SetLocalPosition(GetCellPosition(isMovingLeft ? lastCell : firstCell));
+    moved->GetSceneObject().SetLocalPosition(GetCellPosition(cell));
 }
 
 }  // namespace game

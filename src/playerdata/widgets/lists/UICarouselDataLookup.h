@@ -18,20 +18,19 @@ public:
     /// Comes whenever the row has moved.
     virtual void UpdateOnMove();
 
-    void DrawList() override;
     void OnStarted() override;
 
 protected:
     bool IsSingleRow() const override { return true; }
+    int GetCell(int slotIndex) const override;
 
 private:
     void UpdateSelection();
 
     Ref<UIBindableItemDataLookup> selectedSlot;
     float lastScrollAmount = 0;
-    /// The outermost cells that have a slot.
+    /// The leftmost cell that has a slot. It goes with the view, as far as that goes.
     int firstCell = 0;
-    int lastCell = -1;
 };
 
 }  // namespace game

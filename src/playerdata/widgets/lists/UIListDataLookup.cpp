@@ -120,18 +120,16 @@ void UIListDataLookup::DrawList() {
     for (int i = 0; i < slotCount; ++i) {
         UIBindableItemDataLookup& slot = TakeSlot();
         slot.GetSceneObject().SetName(std::to_string(i));
-        slot.GetSceneObject().SetLocalPosition(GetCellPosition(i));
         slot.GetSceneObject().SetActive(true);
         slots.push_back(&slot);
     }
+    for (int i = 0; i < slotCount; ++i) slots[i]->GetSceneObject().SetLocalPosition(GetCellPosition(GetCell(i)));
     for (int i = 0; i < std::min(slotCount, int(items.size())); ++i) SeedItem(i, GetItemDataIDFromKey(items[i].key));
     lastActiveSlotIndex = -1;
 
-    const int lastPage = std::max(NumScrollPages() - 1, 0);
-    if (currentScrollPageIndex > lastPage) {
-        currentScrollPageIndex = lastPage;
-        SetScrollAmount(ClampScrollAmount(ScrollAmount()));
-    }
+    // The list may have become shorter than the view has gone.
+    SlotsContainerScrollView().RestrictWithinBounds(true);
+    currentScrollPageIndex = std::clamp(currentScrollPageIndex, 0, std::max(NumScrollPages() - 1, 0));
     ShowScrollPage();
 }
 

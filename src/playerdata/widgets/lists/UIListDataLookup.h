@@ -122,6 +122,8 @@ protected:
     Vec3 GetCellPosition(int cell) const;
     /// All items stand in the first row, however many columns the page has.
     virtual bool IsSingleRow() const { return false; }
+    /// Where a slot stands when the list is drawn.
+    virtual int GetCell(int slotIndex) const { return slotIndex; }
     void ClearGrid();
 
 private:

@@ -125,10 +125,22 @@ TEST_F(ListTest, TurnsItsPages) {
     list.PageSettings[0].Size = {3, 3};
     list.DrawList();
     EXPECT_EQ(counter.GetText(), "2 of 2");
-    EXPECT_EQ(list.ScrollAmount(), list.SlotsContainerLength() - 220);
+    EXPECT_EQ(list.ScrollAmount(), start + list.SlotsContainerLength() - 220);
     list.PageSettings[0].Size = {3, 1};
     list.DrawList();
     EXPECT_FALSE(counter.GetSceneObject().IsActive());
+}
+
+TEST_F(ListTest, AShorterPageIsSeenWhereverTheFingerHasGone) {
+    auto& list = MakeBag<Slot>();
+    list.m_ScrollType = eScrollType::Vertical;
+    list.PageSettings[0].Size = {3, 9};
+    list.PageSettings.push_back({.DataID = "bag", .Size = {3, 1}});
+    RunFrames(2);
+    list.SetScrollAmount(list.ScrollAmount() + 700);
+    EXPECT_FALSE(list.IsSlotVisible(*list.Slots()[0]));
+    list.SetCurrentPageIndex(1);
+    EXPECT_TRUE(list.IsSlotVisible(*list.Slots()[0]));
 }
 
 TEST_F(ListTest, AGemFliesToItsEquals) {
