@@ -50,6 +50,8 @@ void ListViewDataLookup::DrawList() {
     }
     GetContainer().ResetChildPositions();
     ScrollToFrame(0);
+    // The list may have become shorter than the view has gone.
+    GetSceneObject().GetOrAdd<ScrollView>().RestrictWithinBounds(true);
 }
 
 ListItemDataLookup& ListViewDataLookup::SeedItem(int slotIndex, const std::string& itemDataID) {

@@ -40,6 +40,15 @@ TEST_F(ListViewTest, PlacesAnObjectForEachItemInItsOrder) {
     Merge(R"({"tasks": {"task3": null}})");
     EXPECT_EQ(list.SlotsContainer->GetChildren().size(), 11u);
     EXPECT_EQ(list.Slots()[3]->DefaultDataID(), "tasks.task4");
+
+    auto& view = *list.GetSceneObject().Get<ScrollView>();
+    const auto isSeen = [&](int index) {
+        return view.GetPanel().IsVisible(list.Slots()[index]->GetSceneObject().GetPosition());
+    };
+    view.SetDragAmount(0, 1);
+    EXPECT_FALSE(isSeen(0));
+    data.SetCache("tasks", Table{{"last", Table()}});
+    EXPECT_TRUE(isSeen(0)) << "though the view was far below";
 }
 
 TEST_F(ListViewTest, FollowedTasksComeByTheirType) {
