@@ -82,7 +82,7 @@ public:
     /// The clients must log in again.
     void EndSessions();
 
-    /// What was asked since the last call. A request that was sent again because its reply got lost counts once.
+    /// What was asked since the last call. A POST that was sent again because its reply got lost counts once.
     std::vector<Request> TakeRequests();
 
 private:

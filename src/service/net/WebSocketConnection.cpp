@@ -20,6 +20,12 @@ static int Since(steady_clock::time_point moment) {
         std::chrono::duration_cast<std::chrono::milliseconds>(steady_clock::now() - moment).count());
 }
 
+/// What the server says stands behind what proxies have said before it.
+static std::string GetLast(const HttpHeaders& headers, const std::string& name) {
+    const auto found = headers.find(name);
+    return found == headers.end() ? "" : std::string(Trim(Split(found->second, ';').back()));
+}
+
 WebSocketConnection::WebSocketConnection(WebSocket& parent, Uri uri, std::string protocol, std::string key)
     : parent(parent),
       uri(std::move(uri)),
@@ -83,15 +89,16 @@ void WebSocketConnection::ReadUpgradeResponse() {
     Reader reader(*client);
     const std::string answer = reader.ReadLine();
     if (answer != "HTTP/1.1 101 Switching Protocols") throw NetworkError("Invalid handshake response: " + answer);
-    HttpHeaders headers = ReadHeaders(reader);
-    if (ToLower(headers["connection"]) != "upgrade")
-        throw NetworkError("Unknow connection header: " + headers["connection"]);
-    if (ToLower(headers["upgrade"]) != "websocket") throw NetworkError("Unknow upgrade header: " + headers["upgrade"]);
+    const HttpHeaders headers = ReadHeaders(reader);
+    const std::string connection = GetLast(headers, "connection");
+    const std::string upgrade = GetLast(headers, "upgrade");
+    const std::string accept = GetLast(headers, "sec-websocket-accept");
+    if (ToLower(connection) != "upgrade") throw NetworkError("Unknow connection header: " + connection);
+    if (ToLower(upgrade) != "websocket") throw NetworkError("Unknow upgrade header: " + upgrade);
 
     // Proves that the server speaks this protocol and didn't just echo what it got.
     const std::string proof = Digest::Sha1().Hash(key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11");
-    if (headers["sec-websocket-accept"] != Encoding::ToBase64String(proof))
-        throw NetworkError("Unknow connection accpet key " + headers["sec-websocket-accept"]);
+    if (accept != Encoding::ToBase64String(proof)) throw NetworkError("Unknow connection accpet key " + accept);
     state = WebSocketState::Open;
     Raise(parent.OnConnect);
 }

@@ -30,8 +30,10 @@ public:
 
     /// Answers a request that was read already, by the key in it.
     void Accept(const std::string& key) {
-        connection.Send("HTTP/1.1 101 Switching Protocols\r\nconnection: upgrade\r\nUPGRADE: WebSocket\r\n" +
-                        ("Sec-WebSocket-Accept: " + GetProof(key)) + "\r\n\r\n");
+        // Proxies add what they think of the connection.
+        const std::string connections = "Connection: keep-alive\r\nconnection: upgrade\r\n";
+        connection.Send("HTTP/1.1 101 Switching Protocols\r\n" + connections +
+                        "UPGRADE: WebSocket\r\nSec-WebSocket-Accept: " + GetProof(key) + "\r\n\r\n");
     }
 
     static std::string GetProof(const std::string& key) {
