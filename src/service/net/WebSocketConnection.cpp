@@ -10,6 +10,8 @@
 #include "service/net/Reader.h"
 #include "service/net/TcpClientFactory.h"
 
+#include <climits>
+
 namespace QZ::Net {
 
 using namespace std::chrono_literals;
@@ -110,6 +112,8 @@ void WebSocketConnection::MainLoop() {
         if (!client->Connected()) return Fail("Lost connection");
         if (WriteNext()) continue;
         if (client->DataAvailable()) {
+            // On a bad network a message can stop halfway, and go on after a while.
+            client->ReadTimeout = parent.PingTimeout > 0 ? parent.PingTimeout.load() : INT_MAX;
             Receive(ReadFrame(reader));
             lastPing = lastRead = steady_clock::now();
         } else if (parent.PingTimeout > 0 && Since(lastPing) > parent.PingTimeout / 2) {

@@ -222,6 +222,20 @@ TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
     TakeErrors();
 }
 
+TEST_F(WebSocketTest, IsAsPatientInTheMiddleOfAMessage) {
+    const Server server(this, [](Connection& connection) {
+        WebSocketPeer(connection).Accept();
+        connection.Send("\x81");
+        connection.WaitForEnd();
+    });
+    socket.PingTimeout = 100;
+    const auto start = std::chrono::steady_clock::now();
+    Connect(server);
+    EXPECT_THAT(Take(2), ElementsAre("open", HasSubstr("Read Timed out")));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 4s);
+    TakeErrors();
+}
+
 TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
     std::atomic<bool> hasEnded = false;
     const Server server(this, [&](Connection& connection) {
