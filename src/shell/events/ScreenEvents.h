@@ -21,6 +21,8 @@ struct CloseMenu : GameEvent {
 };
 struct PreloadMenu : GameEvent {
     std::string menuName;
+    /// Whoever has the view sets it.
+    mutable bool isAnswered = false;
 };
 
 /// The main screen's menu comes back, or makes room for something like a talk.

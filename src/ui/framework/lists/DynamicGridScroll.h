@@ -2,7 +2,7 @@
 
 #include "ui/framework/lists/DynamicScroll.h"
 
-#include <type_traits>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -31,20 +31,20 @@ class DynamicItems : public DynamicScroll {
 public:
     using Item = typename Cell::Item;
 
-    const std::vector<Item>& GetDataItems() const { return dataItems; }
+    const std::vector<Item>& GetDataItems() const { return *dataItems; }
     /// Shown in the next frame. With as many items as before, the list stays where it is scrolled to.
     void SetDataItems(std::vector<Item> items) {
-        MarkAsDirty(items.size() != dataItems.size());
-        dataItems = std::move(items);
+        MarkAsDirty(items.size() != dataItems->size());
+        dataItems = std::make_shared<const std::vector<Item>>(std::move(items));
     }
     /// Empties the list at once.
     void Clear() {
-        dataItems.clear();
+        SetDataItems({});
         MarkAsDirty(true);
-        OnFrame();
+        OnLateFrame();
     }
 
-    int GetItemCount() const override { return int(dataItems.size()); }
+    int GetItemCount() const override { return int(dataItems->size()); }
     const Class& GetCellClass() const override { return Cell::StaticClass(); }
 
 protected:
@@ -52,12 +52,14 @@ protected:
 
 private:
     void FillCell(DynamicCell& cell, int dataIndex) override {
-        const Item& item = dataItems.at(dataIndex);
+        // The cell may give the list other items.
+        const auto items = dataItems;
+        const Item& item = items->at(dataIndex);
         static_cast<Cell&>(cell).Show(item);
         OnShown(static_cast<Cell&>(cell), item);
     }
 
-    std::vector<Item> dataItems;
+    std::shared_ptr<const std::vector<Item>> dataItems = std::make_shared<const std::vector<Item>>();
 };
 
 /// A list with a cell for each item.

@@ -16,7 +16,6 @@ void DynamicScroll::OnStarted() {
     if (!scrollView) scrollView = GetSceneObject().GetInParents<ScrollView>();
     Panel& panel = scrollView->GetPanel();
     panel.UpdateAnchors();
-    panelSize = panel.GetViewSize();
     startClipOffset = lastClipOffset = panel.GetClipOffset();
 
     grid = &GetSceneObject().GetOrAdd<Grid>();
@@ -43,35 +42,63 @@ void DynamicScroll::MoveTo(int index) {
     moveTarget = index;
 }
 
-void DynamicScroll::OnFrame() {
+/// Behind all that moves the view, or its edge would be seen for a frame.
+void DynamicScroll::OnLateFrame() {
     if (grid) Update();
 }
 
+/// A view that has grown, such as one that unfolds, needs more cells.
+void DynamicScroll::Measure() {
+    const Vec2 size = scrollView->GetPanel().GetViewSize();
+    if (Along(size) > Along(panelSize)) MarkAsDirty(true);
+    panelSize = size;
+}
+
 void DynamicScroll::Update() {
+    Measure();
     if (std::exchange(isDirty, false)) {
         if (!std::exchange(needsLayout, false)) return Fill(0, firstDataIndex, int(activates.size()));
         Retire();
         Allocate();
         Reposition();
-        return Fill();
+        // One that stays where it was scrolled to may have become too short for that.
+        if (scrollView->restrictWithinPanel) scrollView->RestrictWithinBounds(true);
+        Fill();
+    } else if (moveTarget >= 0) {
+        ScrollToTarget();
     }
-    if (moveTarget >= 0) ScrollToTarget();
+    FollowView();
+}
+
+void DynamicScroll::FollowView() {
     if (int(activates.size()) >= GetItemCount()) return;
 
     const Vec2 clipOffset = scrollView->GetPanel().GetClipOffset();
-    if (std::abs(Along(clipOffset - lastClipOffset)) <= Along(panelSize) * thresholdFactor) return;
-    Follow(Along(clipOffset - startClipOffset));
+    const float offset = Along(clipOffset - startClipOffset);
+    const bool hasMovedFar = std::abs(Along(clipOffset - lastClipOffset)) > Along(panelSize) * thresholdFactor;
+    if (!hasMovedFar && !ShowsGap(offset)) return;
+    MoveCells(offset);
     lastClipOffset = clipOffset;
 }
 
+/// Whether the view shows items that have no cell.
+bool DynamicScroll::ShowsGap(float offset) const {
+    const int end = firstDataIndex + int(activates.size());
+    const float start = std::abs(offset);
+    return (firstDataIndex > 0 && start < GetCellLength() * float(firstDataIndex)) ||
+           (end < GetItemCount() && start + Along(panelSize) > GetCellLength() * float(end));
+}
+
 void DynamicScroll::ScrollToTarget() {
-    const float way = float(std::exchange(moveTarget, -1)) * GetCellLength();
+    // The last items end the view, there is nothing behind them.
+    const float farthest = std::max(GetContentLength() - Along(panelSize), 0.0f);
+    const float way = std::min(float(std::exchange(moveTarget, -1)) * GetCellLength(), farthest);
     const Vec2 wanted = startClipOffset + (IsVertical() ? Vec2(0, -way) : Vec2(way, 0));
     scrollView->StopMoving();
     scrollView->MoveRelative(Vec3(scrollView->GetPanel().GetClipOffset() - wanted, 0));
 }
 
-void DynamicScroll::Follow(float offset) {
+void DynamicScroll::MoveCells(float offset) {
     const int count = int(activates.size());
     const int spare = count - GetViewLimit();
     const int before = int(std::abs(offset) / GetCellLength()) - spare / 2;
@@ -100,7 +127,7 @@ void DynamicScroll::Allocate() {
 
 void DynamicScroll::ResizePlaceholder() {
     const bool fits = GetItemCount() < GetViewLimit();
-    const float whole = std::ceil(GetCellLength() * float(GetItemCount()) - padding);
+    const float whole = std::ceil(GetContentLength() - padding);
     const int length = int(fits ? Along(panelSize) : whole);
     IsVertical() ? placeholderWidget->SetHeight(length) : placeholderWidget->SetWidth(length);
 }
@@ -140,9 +167,13 @@ void DynamicScroll::Recycle(DynamicCell& cell) {
     pool.push_back(&cell);
 }
 
-void DynamicScroll::Reposition() {
+void DynamicScroll::LayOutCells() {
     GetSceneObject().SetLocalPosition(startPosition);
     grid->Reposition();
+}
+
+void DynamicScroll::Reposition() {
+    LayOutCells();
     scrollView->ResetPosition();
     lastClipOffset = scrollView->GetPanel().GetClipOffset();
 }
@@ -154,9 +185,11 @@ void DynamicScroll::Fill() {
 
 void DynamicScroll::Fill(int activeStartIndex, int dataStartIndex, int length) {
     for (int i = 0; i < length; ++i) {
+        // A cell may have given the list other items. They are shown in the next frame.
+        if (isDirty || activeStartIndex + i >= int(activates.size())) return;
         DynamicCell& cell = *activates.at(activeStartIndex + i);
         cell.DataIndex = dataStartIndex + i;
-        FillCell(cell, cell.DataIndex);
+        Guarded(cell.ToText(), [&] { FillCell(cell, cell.DataIndex); });
     }
 }
 
@@ -167,7 +200,7 @@ Vec2 DynamicScroll::GetClipOffset() const {
 DynamicScroll::Window DynamicScroll::GetWindow() const {
     const float cell = GetCellLength();
     const float start = std::abs(Along(GetClipOffset()));
-    const float end = std::min(cell * float(GetItemCount()), start + Along(panelSize));
+    const float end = std::min(GetContentLength(), start + Along(panelSize));
     const int first = int(start / cell), last = int(end / cell);
     return {first, last, cell * float(first) < start, end < cell * float(last + 1)};
 }

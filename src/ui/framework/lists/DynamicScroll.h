@@ -55,12 +55,19 @@ public:
     virtual const Class& GetCellClass() const = 0;
 
     void OnStarted() override;
-    void OnFrame() override;
+    void OnLateFrame() override;
 
 protected:
     virtual void FillCell(DynamicCell& cell, int dataIndex) = 0;
-    /// Lays the cells out and shows the start of the list.
+    /// Comes when there are more or fewer items: shows the start of the list. One that should stay where it is scrolled
+    /// to only calls LayOutCells.
     virtual void Reposition();
+    void LayOutCells();
+
+    Grid& GetGrid() const { return *grid; }
+    const Vec2& GetPanelSize() const { return panelSize; }
+    /// The length of all items, along the list.
+    float GetContentLength() const { return GetCellLength() * float(GetItemCount()); }
 
     /// To be called with new items; other cells are needed when there are more or fewer.
     void MarkAsDirty(bool hasOtherLength);
@@ -81,10 +88,13 @@ private:
     float GetCellLength() const { return IsVertical() ? grid->cellHeight : grid->cellWidth; }
     int GetViewLimit() const;
 
+    void Measure();
     void Update();
     void ScrollToTarget();
-    /// Moves the cells to where the view is.
-    void Follow(float offset);
+    /// Moves the cells to where the view is, when it has moved far enough.
+    void FollowView();
+    bool ShowsGap(float offset) const;
+    void MoveCells(float offset);
     void Allocate();
     void ResizePlaceholder();
     DynamicCell& Use();

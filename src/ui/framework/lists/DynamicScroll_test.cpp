@@ -20,13 +20,26 @@ class NumberCell : public DynamicCellController<std::shared_ptr<int>> {
 public:
     std::string shown;
 
-    void Fill(const std::shared_ptr<int>& number) override { shown = std::to_string(*number); }
+    void Fill(const std::shared_ptr<int>& number) override {
+        if (*number < 0) throw std::runtime_error("no such number");
+        shown = std::to_string(*number);
+    }
     void Clean() override { shown = "-"; }
 };
 DESCRIBE_MEMBERS(NumberCell)
 
 class NumberList : public DynamicGridScroll<NumberCell> {
     DESCRIBE(NumberList, DynamicGridScroll<NumberCell>)
+public:
+    bool staysInPlace = false;
+    /// Called once.
+    std::function<void()> onFilled;
+
+protected:
+    void Reposition() override { staysInPlace ? LayOutCells() : Super::Reposition(); }
+    void OnFilled(NumberCell&, const std::shared_ptr<int>&) override {
+        if (const auto act = std::exchange(onFilled, nullptr)) act();
+    }
 };
 DESCRIBE_MEMBERS(NumberList)
 
@@ -116,6 +129,59 @@ TEST_F(DynamicScrollTest, FewCellsFollowTheView) {
     EXPECT_THAT(list.GetSceneObject().GetChildren(), SizeIs(8));
 }
 
+TEST_F(DynamicScrollTest, TheViewIsFullWhereverItStops) {
+    auto& list = AddNumbers(20);
+    for (int scrolled = 0; scrolled < 3200; scrolled += 30) {
+        const int top = scrolled < 1600 ? scrolled : 3200 - scrolled;
+        ScrollTo({0, -float(top)});
+        const int first = top / 100, last = (top + 399) / 100;
+        EXPECT_LE(list.GetActivates().front()->DataIndex, first) << top;
+        EXPECT_GE(list.GetActivates().back()->DataIndex, last) << top;
+    }
+
+    // A view may also unfold.
+    view.GetPanel().SetBaseClipRegion({{200, -400}, {400, 800}});
+    RunFrames(1);
+    EXPECT_THAT(list.GetActivates(), SizeIs(16));
+}
+
+TEST_F(DynamicScrollTest, AListMayStayWhereItIsWhenItsLengthChanges) {
+    auto& list = AddNumbers(20);
+    list.staysInPlace = true;
+    ScrollTo({0, -650});
+    list.SetDataItems(Numbers(21));
+    RunFrames(1);
+    EXPECT_EQ(list.GetClipOffset(), Vec2(0, -650));
+    EXPECT_EQ(Shown(list), "4 5 6 7 8 9 10 11 ");
+    list.SetDataItems(Numbers(6));
+    RunFrames(1);
+    EXPECT_EQ(list.GetClipOffset(), Vec2(0, -200)) << "there is nothing behind the last item";
+    EXPECT_EQ(Shown(list), "0 1 2 3 4 5 ");
+}
+
+TEST_F(DynamicScrollTest, ABadItemSpoilsOnlyItsOwnCell) {
+    auto& list = AddNumbers(4);
+    auto others = Numbers(4);
+    *others[1] = -1;
+    *others[3] = 33;
+    list.SetDataItems(others);
+    RunFrames(1);
+    EXPECT_EQ(Shown(list), "0 1 2 33 ");
+    EXPECT_EQ(TakeErrors().size(), 1);
+}
+
+TEST_F(DynamicScrollTest, ItemsMayChangeWhileTheyAreShown) {
+    auto& list = AddNumbers(8);
+    list.onFilled = [&] { list.SetDataItems(Numbers(2)); };
+    list.SetDataItems(Numbers(8));
+    RunFrames(2);
+    EXPECT_EQ(Shown(list), "0 1 ");
+    list.onFilled = [&] { list.Clear(); };
+    list.SetDataItems(Numbers(2));
+    RunFrames(2);
+    EXPECT_THAT(list.GetActivates(), IsEmpty());
+}
+
 TEST_F(DynamicScrollTest, AHorizontalListGoesToTheRight) {
     auto& list = AddNumbers(20, Arrangement::Horizontal);
     ScrollTo({650, 0});
@@ -152,6 +218,10 @@ TEST_F(DynamicScrollTest, MovesToAnItemOnceTheDataIsShown) {
     RunFrames(1);
     EXPECT_EQ(list.GetClipOffset(), Vec2(0, -1000));
     EXPECT_EQ(Shown(list), "8 9 10 11 12 13 14 15 ");
+
+    list.MoveTo(29);
+    RunFrames(1);
+    EXPECT_EQ(list.GetClipOffset(), Vec2(0, -2600)) << "there is nothing behind the last item";
 
     ScrollTo({0, -1050});
     std::string visible, cut;

@@ -111,7 +111,10 @@ static bool IsView(const std::string& viewname) {
 }
 
 MenuCreator* GlobalMenuManager::AddCreatorFor(const std::string& viewname) {
-    if (!IsView(viewname)) return nullptr;
+    if (!IsView(viewname)) {
+        QZ::Debug::LogWarning("GlobalMenuManager: there is no view {0}", viewname);
+        return nullptr;
+    }
     MenuCreator& creator = SceneObject::Create(viewname, &GetSceneObject()).Add<MenuCreator>();
     AddCreator(creator);
     return &creator;
@@ -132,8 +135,11 @@ void GlobalMenuManager::CloseMenu(const std::string& viewname) {
 }
 
 void GlobalMenuManager::PreloadMenu(const std::string& viewname) {
-    if (HasMenuCreator(viewname) || HasMenu(viewname)) Super::PreloadMenu(viewname);
-    else EventManager::Raise(game::PreloadMenu{.menuName = viewname});
+    if (HasMenuCreator(viewname) || HasMenu(viewname)) return Super::PreloadMenu(viewname);
+    const game::PreloadMenu request{.menuName = viewname};
+    EventManager::Raise(request);
+    if (request.isAnswered) return;
+    if (MenuCreator* creator = AddCreatorFor(viewname)) creator->PreloadMenu();
 }
 
 void GlobalMenuManager::CloseAllOpeningUI() {

@@ -37,7 +37,9 @@ void MenuCreator::OnCloseMenuListener(const game::CloseMenu& event) {
 }
 
 void MenuCreator::OnPreloadMenuListener(const game::PreloadMenu& event) {
-    if (IsNamed(event.menuName)) PreloadMenu();
+    if (!IsNamed(event.menuName)) return;
+    event.isAnswered = true;
+    PreloadMenu();
 }
 
 // Loading
@@ -90,16 +92,35 @@ void MenuCreator::Place(SceneObject& view) {
 // Showing and hiding
 
 void MenuCreator::CreateMenu(const Value& param, bool queue, const OnReady& ready) {
+    onReady.Add(ready);
+    opening.Stop();
+    if (menu && UIStack::Instance()->IsLeaving(*menu)) {
+        opening = StartTask(OpenWhenLeft(param, queue));
+        return;
+    }
     mParam = param;
     mQueue = queue;
     mShow = true;
     if (menuObject && !menuObject->IsDoomed()) {
         ShowView();
-        return ready(menuObject.Get());
+        std::exchange(onReady, {})(menuObject.Get());
+    } else if (isLoading) {
+        Debug::LogWarning("CreateMenuWithParam: menu {0} is loading", menuTemplateName);
+    } else {
+        Load();
     }
-    onReady.Add(ready);
-    if (isLoading) return Debug::LogWarning("CreateMenuWithParam: menu {0} is loading", menuTemplateName);
-    Load();
+}
+
+/// Many screens destroy themselves at the end of their leaving. Then a new one opens.
+Task MenuCreator::OpenWhenLeft(Value param, bool queue) {
+    while (menu && UIStack::Instance()->IsLeaving(*menu)) co_await NextFrame();
+    CreateMenu(param, queue);
+}
+
+void MenuCreator::CancelOpening() {
+    if (!opening.IsRunning()) return;
+    opening.Stop();
+    std::exchange(onReady, {})(nullptr);
 }
 
 void MenuCreator::ShowView() {
@@ -118,11 +139,13 @@ void MenuCreator::HideView() {
 }
 
 void MenuCreator::CloseMenu() {
+    CancelOpening();
     if (!menu || menu->IsOpen()) HideView();
     mShow = false;
 }
 
 void MenuCreator::CloseAndDestroyMenu() {
+    CancelOpening();
     if (menu && menu->IsOpen()) menu->Close();
     DestroyMenu();
 }

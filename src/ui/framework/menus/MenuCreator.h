@@ -56,6 +56,8 @@ private:
     void OnCloseMenuListener(const game::CloseMenu& event);
     void OnPreloadMenuListener(const game::PreloadMenu& event);
 
+    Task OpenWhenLeft(Value param, bool queue);
+    void CancelOpening();
     void Load();
     void OnAssetReady(std::string assetname, SceneObject* go, bool successed);
     void Place(SceneObject& view);
@@ -71,6 +73,8 @@ private:
     Ref<SceneObject> menuObject;
     Ref<UIController> menu;
     OnReady onReady;
+    /// Waits for the last view to be gone.
+    TaskHandle opening;
 };
 
 }  // namespace game

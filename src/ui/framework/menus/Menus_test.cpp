@@ -29,6 +29,17 @@ public:
 };
 DESCRIBE_MEMBERS(ShopView)
 
+/// A screen that fades out and is made for one use.
+class NoticeView : public ShopView {
+    DESCRIBE(NoticeView, ShopView)
+public:
+    Task OnRemoveFromStack() override {
+        co_await Seconds(0.3f);
+        DestroySelf();
+    }
+};
+DESCRIBE_MEMBERS(NoticeView)
+
 class MenusTest : public ScreenTest {
 protected:
     MenusTest() { RunFrames(1); }
@@ -62,6 +73,10 @@ TEST_F(MenusTest, OpensAnyScreenByItsName) {
     menus.CloseAllOpeningUI();
     EXPECT_FALSE(shop.IsOpen());
     menus.Open("NoSuchView");
+
+    menus.PreloadMenu("NoticeView");
+    RunFramesUntil([&] { return menus.GetMenu("NoticeView") != nullptr; });
+    EXPECT_FALSE(menus.GetMenu("NoticeView")->IsOpen() || menus.GetMenu("NoticeView")->Visibility());
 }
 
 TEST_F(MenusTest, OpensTheScreensOfFunctions) {
@@ -83,6 +98,26 @@ TEST_F(MenusTest, AScreenThatDestroysItselfIsLoadedAnew) {
     creator.CreateMenu("again");
     WaitFor(creator);
     EXPECT_TRUE(creator.Menu()->IsOpen());
+}
+
+TEST_F(MenusTest, AScreenThatStillLeavesIsOpenedAnew) {
+    const auto isOpen = [&] { return menus.GetMenu("NoticeView") && menus.GetMenu("NoticeView")->IsOpen(); };
+    menus.Open("NoticeView", "first");
+    RunFramesUntil(isOpen);
+    menus.CloseMenu("NoticeView");
+    menus.Open("NoticeView", "second");
+    menus.Open("NoticeView", "third");
+    EXPECT_FALSE(isOpen());
+    RunFramesUntil(isOpen);
+    RunFrames(10);
+    EXPECT_TRUE(isOpen() && menus.GetMenu("NoticeView")->Visibility());
+    EXPECT_THAT(menus.GetMenu<NoticeView>("NoticeView")->openedFor, ElementsAre("third"));
+
+    menus.CloseMenu("NoticeView");
+    menus.Open("NoticeView");
+    menus.CloseMenu("NoticeView");
+    RunFrames(10);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(MenusTest, MissingTemplatesAreReported) {

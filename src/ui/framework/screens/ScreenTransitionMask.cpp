@@ -39,9 +39,9 @@ Task ScreenTransitionMask::Play(QZ::Action<> onCovered, bool hidesItself) {
     InputBlockerManager::Instance().Block(InputBlockReason::SCREEN_TRANSITION_MASK, kSeconds);
     TweenAlpha->PlayForward();
     while (TweenAlpha->IsEnabled()) co_await NextFrame();
+    hideFlag = hidesItself;
     // The mask must go, whatever happens there.
     Guarded(ToText(), onCovered);
-    hideFlag = hidesItself;
     while (!hideFlag) co_await NextFrame();
     TweenAlpha->PlayReverse();
     while (TweenAlpha->IsEnabled()) co_await NextFrame();

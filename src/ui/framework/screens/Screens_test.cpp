@@ -205,6 +205,10 @@ TEST_F(ScreensTest, TheMaskHidesAChangeAndKeepsFingersOut) {
     RunFrames(10);
     EXPECT_FALSE(mask.GetSceneObject().IsActive() || InputBlockerManager::Instance().isBlocking());
 
+    mask.ShowMask([&] { mask.HideMask(); }, false);
+    RunFrames(20);
+    EXPECT_FALSE(mask.GetSceneObject().IsActive()) << "the change was done at once";
+
     // What changes may fail; the player must get on all the same.
     mask.ShowMask([] { throw std::runtime_error("no such tab"); });
     RunFrames(20);

@@ -31,8 +31,12 @@ struct StackedScreen : StackedItem {
     std::optional<int> firstStackDepth;
     /// What dims the screens behind it, if it asked for that.
     Ref<SceneObject> inputBlocker;
-    /// A full-screen screen hides it.
+    /// A full-screen screen hides it, and whether there was anything to hide.
     bool isCovered = false;
+    bool wasVisible = false;
+    /// It still comes in, and has this ticket for the focus.
+    bool isEntering = true;
+    int ticket = 0;
 };
 
 /// Draws each screen and effect over all that came before it. What is drawn first inside a screen stays first there.

@@ -54,6 +54,11 @@ bool UIController::IsOpen() const {
     return UIStack::Instance() && UIStack::Instance()->IsStacked(*this);
 }
 
+bool UIController::IsComingBack() const {
+    const UIStack* stack = UIStack::Instance();
+    return stack && stack->IsLeaving(*this) && (stack->IsStacked(*this) || stack->IsQueued(*this));
+}
+
 bool UIController::IsDestroyed(const UIController* ui) {
     return !ui || ui->GetSceneObject().IsDoomed();
 }
@@ -99,6 +104,8 @@ void UIController::Show(bool isShowing) {
 }
 
 Task UIController::OnAddToStack() {
+    // It was closed before it was ready.
+    if (!IsOpen()) co_return;
     if (StaysActive()) GetSceneObject().SetActive(true);
     Show(true);
     if (ShowUIBlocker()) BindBlocker();
@@ -126,7 +133,7 @@ void UIController::Leave() {
     mBlocker = nullptr;
     mCollider = nullptr;
     mTrigger = nullptr;
-    mParam = {};
+    if (!IsComingBack()) mParam = {};
     Show(false);
     if (StaysActive()) GetSceneObject().SetActive(false);
 }
@@ -163,7 +170,11 @@ void UIController::ExcuteGuideStep() {
 
 void UIController::DestroySelf(int ms) {
     if (IsDestroyed(this)) return Debug::LogWarning("DestroySelf: already destroyed");
+    if (IsComingBack()) return Debug::Log("DestroySelf: already re-open");
     Coroutines::ClearTimeout(mDestroyHandle);
+    if (IsOpen()) Close();
+    // That may have done it.
+    if (IsDestroyed(this)) return;
     Leave();
     if (ms < 1) DestroyObject();
     else mDestroyHandle = Coroutines::SetTimeout({this, &UIController::DestroyObject}, ms);

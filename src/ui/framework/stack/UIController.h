@@ -39,7 +39,7 @@ public:
     void Close();
     bool IsOpen() const;
 
-    /// Hides it and destroys it; a screen that is open again by then stays.
+    /// Closes and destroys it. One that was opened again while it still leaves stays.
     void DestroySelf() { DestroySelf(0); }
     /// Also for a null or a screen that lives only to the end of the frame.
     static bool IsDestroyed(const UIController* ui);
@@ -82,6 +82,8 @@ protected:
 private:
     /// These are hidden without being switched off, so that they go on.
     bool StaysActive() const { return IsHudUI() || IsFullscreen(); }
+    /// It was opened or queued again while it still leaves.
+    bool IsComingBack() const;
     void BindBlocker();
     void Leave();
     void DestroyObject();

@@ -72,6 +72,15 @@ TEST_F(UIControllerTest, ClosedScreensAreDestroyedUnlessTheyOpenAgain) {
     EXPECT_FALSE(screen);
 }
 
+TEST_F(UIControllerTest, AnOpenScreenThatDestroysItselfCloses) {
+    const Ref screen = &view;
+    view.Open();
+    RunFrames(3);
+    view.DestroySelf();
+    RunFrames(3);
+    EXPECT_FALSE(screen || stack.IsUIBlockingScreen());
+}
+
 TEST_F(UIControllerTest, WhoeverMadeAScreenMayDisposeOfIt) {
     std::vector<UIController*> returned;
     view.destroyHandler = [&](UIController& screen) { returned.push_back(&screen); };

@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
+#include "engine/stage/Collider.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TweenKinds.h"
@@ -129,7 +130,9 @@ void UIStack::ExitStack(bool forceClose) {
     if (mayClose() && !transition) Top().OnBlur();
     while (!interruptExitStack && mayClose() && !isHosted()) Pop(true);
     interruptExitStack = false;
-    if (!backStack.empty()) Top().OnFocus();
+    // The new top doesn't wait for those that leave.
+    transition = 0;
+    FocusTop();
     ShowNextOnQueue();
 }
 
@@ -179,53 +182,82 @@ static TaskHandle StartSequence(const IStackableUI& ui, Task sequence) {
     return engine::StartTask(std::move(sequence), host);
 }
 
+/// Makes a screen ready and shows it.
+static Task Enter(Ref<IStackableUI> ui) {
+    std::exception_ptr error;
+    try {
+        co_await ui->OnAddToStack();
+    } catch (...) {
+        error = std::current_exception();
+    }
+    if (!error) co_return;
+    // Nobody could take away the dimmed background of a screen that never shows, so it shows as far as it got.
+    if (auto* screen = dynamic_cast<UIController*>(ui.Get())) co_await screen->UIController::OnAddToStack();
+    std::rethrow_exception(error);
+}
+
 void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
     if (!IsAlive(&ui)) return;
-    if (!backStack.empty() && !transition) Top().OnBlur();
-
     const auto screen = std::make_shared<StackedScreen>();
     screen->stackable = &ui;
+    screen->ticket = ++lastTicket;
+    // Whoever hears of this may open and close others.
+    const bool isTopFocused = !std::exchange(transition, screen->ticket);
+    if (!backStack.empty() && isTopFocused) Top().OnBlur();
+
     if (ui.ShowUIBlocker()) screen->inputBlocker = &AddInputBlocker(ui);
     backStack.push_back(screen);
     layers.Push(screen, depth);
     UpdateCovers();
     onEnstack(ui);
-
-    transition = ++lastTicket;
-    StartTask(FinishPush(&ui, transition));
+    StartTask(FinishPush(screen));
 }
 
-Task UIStack::FinishPush(Ref<IStackableUI> ui, int ticket) {
-    co_await StartSequence(*ui, ui->OnAddToStack());
-    if (transition != ticket) co_return;
+Task UIStack::FinishPush(Screen screen) {
+    const Ref<IStackableUI> ui = screen->stackable;
+    // What it does as it leaves would spoil what it does as it comes back.
+    while (ui && IsLeaving(*ui)) co_await NextFrame();
+    if (!IsAlive(ui) || Find(*ui) != screen) co_return;
+    co_await StartSequence(*ui, Enter(ui));
+    screen->isEntering = false;
+    if (!IsAlive(ui) || Find(*ui) != screen) co_return;
+    if (screen->isCovered) ui->Show(false);
+    if (transition != screen->ticket) co_return;
     transition = 0;
-    if (IsAlive(ui)) ui->OnFocus();
+    ui->OnFocus();
 }
 
 void UIStack::Pop(bool isExiting) {
     if (backStack.empty()) return Debug::LogWarning("BackstackCoroutine: backStack is empty");
     const Screen screen = backStack.back();
+    const Ref<IStackableUI> ui = screen->stackable;
+    const int ticket = ++lastTicket;
+    const bool isFocused = !std::exchange(transition, ticket);
     backStack.pop_back();
     layers.Pop(*screen);
-    const Ref<IStackableUI> ui = screen->stackable;
     if (displayedFromQueue == ui) displayedFromQueue = nullptr;
     UpdateCovers();
     RemoveInputBlocker(*screen);
     onBackstack(*ui);
-    if (!transition && !isExiting) ui->OnBlur();
-
-    transition = ++lastTicket;
-    StartTask(FinishPop(ui, transition, isExiting));
+    if (isFocused && !isExiting) ui->OnBlur();
+    StartTask(FinishPop(ui, ticket, isExiting));
 }
 
 Task UIStack::FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting) {
-    co_await StartSequence(*ui, ui->OnRemoveFromStack());
-    if (transition != ticket) co_return;
-    transition = 0;
+    co_await TakeAway(ui);
     // Who closes many screens at once has looked after the rest already.
-    if (isExiting) co_return;
-    if (!backStack.empty()) Top().OnFocus();
+    if (transition != ticket || isExiting) co_return;
+    transition = 0;
+    FocusTop();
     ShowNextOnQueue();
+}
+
+void UIStack::FocusTop() {
+    if (backStack.empty()) return;
+    const StackedScreen& top = *backStack.back();
+    // One that still comes in gets the focus at the end of that.
+    if (top.isEntering) transition = top.ticket;
+    else Top().OnFocus();
 }
 
 void UIStack::Remove(IStackableUI& ui) {
@@ -235,10 +267,37 @@ void UIStack::Remove(IStackableUI& ui) {
     if (displayedFromQueue == &ui) displayedFromQueue = nullptr;
     UpdateCovers();
     RemoveInputBlocker(*screen);
-    StartSequence(ui, ui.OnRemoveFromStack());
+    StartTask(TakeAway(&ui));
+}
+
+Task UIStack::TakeAway(Ref<IStackableUI> ui) {
+    const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };
+    // Closed again before it could come back: it is on its way already.
+    if (IsLeaving(*ui)) {
+        ui->Show(false);
+        while (ui && IsLeaving(*ui)) co_await NextFrame();
+        co_return;
+    }
+    leaving.push_back(ui);
+    const TaskHandle sequence = StartSequence(*ui, ui->OnRemoveFromStack());
+    if (!sequence.IsRunning()) forget();
+    co_await sequence;
+    forget();
+}
+
+bool UIStack::IsLeaving(const IStackableUI& ui) const {
+    return std::ranges::find(leaving, &ui, &Ref<IStackableUI>::Get) != leaving.end();
 }
 
 // What screens do to those below them
+
+static void Cover(StackedScreen& screen, bool isCovered) {
+    if (screen.isCovered == isCovered) return;
+    screen.isCovered = isCovered;
+    if (isCovered) screen.wasVisible = screen.stackable->Visibility();
+    // One that still comes in shows itself when it is ready.
+    if (isCovered || screen.wasVisible || !screen.isEntering) screen.stackable->Show(!isCovered);
+}
 
 /// Hides what lies below the topmost full-screen screen, and dims only once, behind the topmost screen that wants it.
 void UIStack::UpdateCovers() {
@@ -246,8 +305,7 @@ void UIStack::UpdateCovers() {
     isInputBlockerVisible = false;
     bool isWorldShown = true;
     for (const Screen& screen : std::vector(backStack.rbegin(), backStack.rend())) {
-        if (std::exchange(screen->isCovered, isFullScreenOpened) != isFullScreenOpened)
-            screen->stackable->Show(!isFullScreenOpened);
+        Cover(*screen, isFullScreenOpened);
         if (screen->inputBlocker) {
             const bool isVisible = !isFullScreenOpened && !isInputBlockerVisible;
             screen->inputBlocker->Get<Panel>()->SetAlpha(isVisible ? 1 : 0);
@@ -275,6 +333,7 @@ void UIStack::RemoveInputBlocker(const StackedScreen& screen) {
     auto* fade = blocker->GetBelow<TweenAlpha>(Search::All);
     // Where another one dims now, both together would be too dark.
     if (!fade || isInputBlockerVisible) return Destroy(blocker);
+    for (auto* collider : blocker->GetAllBelow<BoxCollider>()) collider->SetEnabled(false);
     fade->SetFactor(1);
     fade->onFinished.Add(blocker, [blocker] { Destroy(blocker); });
     fade->PlayReverse();

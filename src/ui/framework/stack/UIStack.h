@@ -74,6 +74,8 @@ public:
 
     bool IsStacked(const IStackableUI& ui) const { return Find(ui) != nullptr; }
     bool IsQueued(const IStackableUI& ui) const;
+    /// It was closed, and what takes it away isn't over yet.
+    bool IsLeaving(const IStackableUI& ui) const;
     bool IsTop(const IStackableUI& ui) const { return !backStack.empty() && backStack.back()->stackable == &ui; }
     bool IsUIFullScreenOpened() const { return isFullScreenOpened; }
     /// Fingers don't reach the world.
@@ -140,8 +142,10 @@ private:
     void Push(IStackableUI& ui, std::optional<int> depth);
     void Pop(bool isExiting);
     void Remove(IStackableUI& ui);
-    Task FinishPush(Ref<IStackableUI> ui, int ticket);
+    Task FinishPush(Screen screen);
     Task FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting);
+    Task TakeAway(Ref<IStackableUI> ui);
+    void FocusTop();
 
     SceneObject& AddInputBlocker(IStackableUI& ui);
     void RemoveInputBlocker(const StackedScreen& screen);
@@ -157,11 +161,12 @@ private:
     std::deque<Ref<IStackableUI>> queue;
     /// The open screen that the others in the queue wait for.
     Ref<IStackableUI> displayedFromQueue;
+    std::vector<Ref<IStackableUI>> leaving;
 
     HostedScreen loading;
     HostedScreen waitting;
 
-    /// The last push or pop while its screen still comes or goes, else 0.
+    /// The ticket of the last push or pop while its screen still comes or goes, else 0.
     int transition = 0;
     int lastTicket = 0;
 

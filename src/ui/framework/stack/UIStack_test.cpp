@@ -1,6 +1,7 @@
 #include "ui/framework/stack/UIStack.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Random.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/ParticleSystem.h"
 #include "engine/ui/Button.h"
@@ -24,6 +25,9 @@ public:
     bool isFullscreen = false;
     bool dims = false;
     bool mayBeLeft = true;
+    bool hasFocus = false;
+    /// Until it shows, until it gets the focus, and until it is gone.
+    float prepareSeconds = 0;
     float enterSeconds = 0;
     float leaveSeconds = 0;
 
@@ -31,6 +35,7 @@ public:
     bool ShowUIBlocker() const override { return dims; }
     bool CanAutoBackstack() const override { return mayBeLeft; }
     Task OnAddToStack() override {
+        if (prepareSeconds > 0) co_await Seconds(prepareSeconds);
         co_await Super::OnAddToStack();
         if (enterSeconds > 0) co_await Seconds(enterSeconds);
     }
@@ -41,10 +46,12 @@ public:
     }
     void OnFocus() override {
         Super::OnFocus();
+        hasFocus = true;
         Note("focus");
     }
     void OnBlur() override {
         Super::OnBlur();
+        hasFocus = false;
         Note("blur");
     }
 
@@ -65,6 +72,7 @@ protected:
         return screen;
     }
     std::vector<std::string> TakeLog() { return std::exchange(log, {}); }
+    static int GetDepth(const LoggedScreen& screen) { return screen.GetSceneObject().Get<Panel>()->depth; }
     /// The one that is behind the screen, if it dims.
     float GetDimming(const LoggedScreen& screen) { return stack.GetPanelBlocker(screen)->Get<Panel>()->GetAlpha(); }
 
@@ -139,7 +147,76 @@ TEST_F(UIStackTest, AScreenMayOpenTheNextOneAsItComesOrGoes) {
     a.Close();
     EXPECT_TRUE(stack.IsTop(b));
     RunFrames(5);
-    EXPECT_THAT(TakeLog(), ElementsAre("a focus", "a gone", "b focus"));
+    EXPECT_THAT(TakeLog(), ElementsAre("a focus", "a blur", "a gone", "b focus"));
+}
+
+TEST_F(UIStackTest, TheTopScreenHasTheFocusWhateverCameAndWentMeanwhile) {
+    const auto seconds = [] { return std::max(GetRandom().Range(-0.4f, 0.4f), 0.0f); };
+    std::vector<LoggedScreen*> screens{&a, &b, &c, &Add("full", true), &Add("dims", false, true)};
+    std::string story;
+    const std::pair<const char*, std::function<void(LoggedScreen&)>> acts[] = {
+        {"opens", [](LoggedScreen& screen) { screen.Open(); }},
+        {"closes", [](LoggedScreen& screen) { screen.Close(); }},
+        {"queues", [](LoggedScreen& screen) { screen.Queue(); }},
+        {"key", [&](LoggedScreen&) { user.Strike(Key::Escape); }},
+        {"exit", [&](LoggedScreen&) { stack.ExitStack(false); }},
+        {"waits", [](LoggedScreen&) { RunFrames(GetRandom().Range(1, 4)); }},
+    };
+    for (int round = 0; round < 300 && !HasFailure(); ++round) {
+        story.clear();
+        for (LoggedScreen* screen : screens)
+            std::tie(screen->prepareSeconds, screen->enterSeconds, screen->leaveSeconds) =
+                std::tuple(seconds(), seconds(), seconds());
+        for (int i = 0; i < 20; ++i) {
+            LoggedScreen& screen = *screens[GetRandom().Range(0, 5)];
+            const auto& [name, act] = acts[GetRandom().Range(0, 6)];
+            story += screen.GetName() + " " + name + ", ";
+            act(screen);
+        }
+        RunFrames(30);
+        for (LoggedScreen* screen : screens) {
+            const auto hides = [&](const LoggedScreen* other) {
+                return other->isFullscreen && other->IsOpen() && GetDepth(*other) > GetDepth(*screen);
+            };
+            EXPECT_EQ(screen->hasFocus, stack.IsTop(*screen)) << screen->GetName() << ": " << story;
+            EXPECT_EQ(screen->Visibility(), screen->IsOpen() && std::ranges::none_of(screens, hides))
+                << screen->GetName() << ": " << story;
+        }
+    }
+}
+
+TEST_F(UIStackTest, AScreenComesBackWhileItLeaves) {
+    a.leaveSeconds = 0.5f;
+    a.Open();
+    RunFrames(3);
+    a.Close();
+    a.Open();
+    RunFrames(20);
+    EXPECT_THAT(TakeLog(), ElementsAre("a focus", "a blur", "a gone", "a focus"));
+    EXPECT_TRUE(a.Visibility());
+}
+
+/// Shows something that isn't there.
+class BrokenScreen : public UIController {
+    DESCRIBE(BrokenScreen, UIController)
+public:
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override {
+        Ref<SceneObject>()->SetActive(true);
+        co_await Super::OnAddToStack();
+    }
+};
+DESCRIBE_MEMBERS(BrokenScreen)
+
+TEST_F(UIStackTest, AScreenThatFailsCanBeLeft) {
+    auto& screen = SceneObject::Create("broken", &ui.GetSceneObject()).Add<BrokenScreen>();
+    screen.GetSceneObject().SetActive(false);
+    screen.Open();
+    RunFrames(5);
+    EXPECT_EQ(TakeErrors().size(), 1);
+    EXPECT_TRUE(screen.Visibility());
+    user.Click("InputBlockerForbroken (BrokenScreen)");
+    EXPECT_FALSE(stack.IsUIBlockingScreen());
 }
 
 TEST_F(UIStackTest, MovesAScreenToTheTopByClosingThoseAbove) {
@@ -190,10 +267,12 @@ TEST_F(UIStackTest, DimsBehindTheTopmostScreenThatWantsIt) {
     EXPECT_TRUE(stack.IsUIBlockingScreen());
 
     RunFrames(5);
-    user.Click("InputBlockerForlower (LoggedScreen)");
+    const char* background = "InputBlockerForlower (LoggedScreen)";
+    user.Click(background);
+    EXPECT_THROW(user.Click(background), std::runtime_error) << "it fades, and is in nobody's way";
     RunFrames(10);
     EXPECT_FALSE(lower.IsOpen()) << "a tap beside a dialog cancels it";
-    EXPECT_EQ(SceneObject::FindInScene("InputBlockerForlower (LoggedScreen)"), nullptr);
+    EXPECT_EQ(SceneObject::FindInScene(background), nullptr);
 }
 
 TEST_F(UIStackTest, QueuedScreensWaitForFullScreensAndForEachOther) {
