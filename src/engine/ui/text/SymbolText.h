@@ -129,6 +129,10 @@ public:
     /// The text without its tags.
     static std::u16string StripSymbols(std::u16string_view text);
 
+    /// What a player has written, to stand inside another text: it shows as it is, whatever markup or symbols it looks
+    /// like.
+    static std::string Escape(std::string_view written);
+
     /// Makes a link of the next address that begins with the prefix, and moves the index behind it. False when there is
     /// none; the index is then -1.
     static bool ReplaceLink(std::u16string& text, int& index, std::u16string_view prefix);
@@ -182,9 +186,9 @@ public:
     void PrintCaretAndSelection(std::u16string_view text, int start, int end, std::vector<Vec3>* caret,
                                 std::vector<Vec3>* highlight) const;
 
-    /// The position of the character whose box holds the point, or 0.
-    static int GetExactCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
-                                      const Vec2& point);
+    /// The position of the character whose box holds the point.
+    static std::optional<int> GetExactCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
+                                                     const Vec2& point);
     /// The position nearest to the point: first by line, then along it.
     static int GetApproximateCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
                                             const Vec2& point);

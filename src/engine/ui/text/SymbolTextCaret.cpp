@@ -87,14 +87,14 @@ void SymbolText::PrintExactCharacterPositions(std::u16string_view text, std::vec
     if (GoOver(text, *this, pen, [](int) {}, addBox, endLine)) line.Finish(pen);
 }
 
-int SymbolText::GetExactCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
-                                       const Vec2& point) {
+std::optional<int> SymbolText::GetExactCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,
+                                                      const Vec2& point) {
     for (size_t i = 0; i < indices.size(); ++i) {
         const Vec3& low = verts[i * 2];
         const Vec3& high = verts[i * 2 + 1];
         if (point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y) return indices[i];
     }
-    return 0;
+    return {};
 }
 
 int SymbolText::GetApproximateCharacterIndex(const std::vector<Vec3>& verts, const std::vector<int>& indices,

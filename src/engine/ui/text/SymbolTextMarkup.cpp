@@ -148,6 +148,16 @@ std::u16string SymbolText::StripSymbols(std::u16string_view text) {
     return plain;
 }
 
+std::string SymbolText::Escape(std::string_view written) {
+    std::string text;
+    for (const char c : written) {
+        text += c;
+        // Nobody sees a control character, but no tag or symbol has one.
+        if (c == '[' || c == '#' || c == '$') text += '\x01';
+    }
+    return text;
+}
+
 bool SymbolText::ReplaceLink(std::u16string& text, int& index, std::u16string_view prefix) {
     const size_t start = index == -1 ? text.npos : text.find(prefix, index);
     if (start == text.npos) {

@@ -76,6 +76,14 @@ TEST_F(SymbolTextTest, RemovesMarkupButNoOtherBrackets) {
     for (auto [marked, plain] : cases) EXPECT_EQ(ToUtf8(SymbolText::StripSymbols(marked)), ToUtf8(plain));
 }
 
+TEST_F(SymbolTextTest, ShowsWhatPlayersWriteAsItIs) {
+    for (const char* name : {"Ann", "[b]", "[url=", "[ff0000]Bo[-]", "#7", "[[b]b]"}) {
+        const std::u16string shown = ToUtf16(SymbolText::Escape(name) + " wins[i]!");
+        EXPECT_EQ(Print(shown).size(), 4 * (std::string(name).size() + 5)) << name;
+        EXPECT_EQ(text.CalculatePrintedSize(shown).x, 10 * (std::string(name).size() + 6)) << name;
+    }
+}
+
 TEST_F(SymbolTextTest, KeepsAStackOfColours) {
     const auto after = [](std::u16string_view tags, bool premultiply = false) {
         SymbolText::Markup markup;
@@ -274,7 +282,8 @@ TEST_F(SymbolTextTest, FindsCharactersUnderAPoint) {
     std::vector<int> indices;
     text.PrintExactCharacterPositions(u"[b]ab[/b]\nc#7d", verts, indices);
     EXPECT_THAT(indices, ElementsAre(3, 4, 10, 11, 13));
-    const std::pair<Vec2, int> exact[] = {{{5, -5}, 3}, {{15, -5}, 4}, {{15, -25}, 11}, {{25, -5}, 0}, {{5, 1}, 0}};
+    const std::pair<Vec2, std::optional<int>> exact[] = {
+        {{5, -5}, 3}, {{15, -5}, 4}, {{15, -25}, 11}, {{25, -5}, {}}, {{5, 1}, {}}};
     for (auto [point, index] : exact) EXPECT_EQ(SymbolText::GetExactCharacterIndex(verts, indices, point), index);
 
     verts.clear();

@@ -44,7 +44,7 @@ public:
     // Looking into the text. Places are the label's own or, with three coordinates, the world's; indices count the
     // UTF-16 units of the printed text.
 
-    /// The character whose box holds the point, or the one that is nearest to it; 0 when there is none.
+    /// The character whose box holds the point, or else the one that is nearest to it; 0 when there is none.
     int GetCharacterIndexAtPosition(const Vec2& localPos, bool precise) const;
     int GetCharacterIndexAtPosition(const Vec3& worldPos, bool precise) const;
     /// Where the key Up, Down, Home or End takes a caret.
@@ -87,6 +87,10 @@ protected:
     void OnLayout() override;
 
 private:
+    /// None beside the text.
+    std::optional<int> FindCharacter(const Vec2& localPos) const;
+    std::optional<int> FindCharacter(const Vec3& worldPos) const;
+
     struct FakeSymbol {
         const FontSymbol* symbol = nullptr;
         Ref<Sprite> sprite;

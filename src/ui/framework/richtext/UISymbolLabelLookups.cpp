@@ -22,15 +22,25 @@ struct CaretPlaces {
 
 }  // namespace
 
+std::optional<int> UISymbolLabel::FindCharacter(const Vec3& worldPos) const {
+    return FindCharacter(Vec2(GetSceneObject().ToLocal(worldPos)));
+}
+
+std::optional<int> UISymbolLabel::FindCharacter(const Vec2& localPos) const {
+    if (GetProcessedText().empty()) return {};
+    CaretPlaces places;
+    GetEngine().PrintExactCharacterPositions(GetProcessedText(), places.points, places.indices);
+    ApplyOffset(places.points, 0);
+    return SymbolText::GetExactCharacterIndex(places.points, places.indices, localPos);
+}
+
 int UISymbolLabel::GetCharacterIndexAtPosition(const Vec2& localPos, bool precise) const {
+    if (precise) return FindCharacter(localPos).value_or(0);
     if (GetProcessedText().empty()) return 0;
     CaretPlaces places;
-    const SymbolText engine = GetEngine();
-    if (precise) engine.PrintExactCharacterPositions(GetProcessedText(), places.points, places.indices);
-    else engine.PrintApproximateCharacterPositions(GetProcessedText(), places.points, places.indices);
+    GetEngine().PrintApproximateCharacterPositions(GetProcessedText(), places.points, places.indices);
     ApplyOffset(places.points, 0);
-    return precise ? SymbolText::GetExactCharacterIndex(places.points, places.indices, localPos)
-                   : SymbolText::GetApproximateCharacterIndex(places.points, places.indices, localPos);
+    return SymbolText::GetApproximateCharacterIndex(places.points, places.indices, localPos);
 }
 
 int UISymbolLabel::GetCharacterIndexAtPosition(const Vec3& worldPos, bool precise) const {
@@ -69,7 +79,7 @@ std::string UISymbolLabel::GetWordAtCharacterIndex(int characterIndex) const {
 }
 
 std::string UISymbolLabel::GetWordAtPosition(const Vec3& worldPos) const {
-    return GetWordAtCharacterIndex(GetCharacterIndexAtPosition(worldPos, true));
+    return GetWordAtCharacterIndex(FindCharacter(worldPos).value_or(-1));
 }
 
 /// The link that begins at or before a character, however far it goes.
@@ -101,14 +111,13 @@ std::string UISymbolLabel::GetUrlAtCharacterIndex(int characterIndex) const {
 }
 
 std::string UISymbolLabel::GetUrlAtPosition(const Vec3& worldPos) const {
-    return GetUrlAtCharacterIndex(GetCharacterIndexAtPosition(worldPos, true));
+    return GetUrlAtCharacterIndex(FindCharacter(worldPos).value_or(-1));
 }
 
 std::string UISymbolLabel::GetSymbolAtPosition(const Vec3& worldPos) const {
     if (const auto link = UrlSymbol::Parse(GetUrlAtPosition(worldPos))) return link->Sequence();
-    const int index = GetCharacterIndexAtPosition(worldPos, true);
-    const std::u16string& text = GetProcessedText();
-    const FontSymbol* symbol = index < int(text.size()) ? GetEngine().FindSymbol(text, index) : nullptr;
+    const auto index = FindCharacter(worldPos);
+    const FontSymbol* symbol = index ? GetEngine().FindSymbol(GetProcessedText(), *index) : nullptr;
     return symbol ? ToUtf8(symbol->sequence) : "";
 }
 

@@ -121,18 +121,24 @@ TEST_F(UISymbolLabelTest, FindsWhatLiesUnderAPoint) {
     EXPECT_EQ(label.GetWordAtPosition(at(55)), "Bob");
     EXPECT_EQ(label.GetUrlAtPosition(at(15)), "");
     EXPECT_EQ(label.GetWordAtPosition(at(95)), "he");
+
+    label.SetText("[url=abc]Bob[/url] is here");
+    EXPECT_EQ(label.GetUrlAtPosition(at(5)), "abc");
+    EXPECT_EQ(label.GetUrlAtPosition(at(1000)), "") << "a finger beside the text";
+    EXPECT_EQ(label.GetWordAtPosition(at(1000)), "");
 }
 
 TEST_F(UISymbolLabelTest, LinksToTheGameComeBackAsTheyWereWritten) {
-    const std::string hero = UrlSymbol{"hero", {{"id", "7"}, {"name", "Ann"}}}.Sequence();
+    const std::string hero = UrlSymbol{"hero", {{"id", "7"}, {"name", "[b]n]"}}}.Sequence();
     label.SetText(hero + " #5");
     const auto at = [&](float x) { return label.GetSceneObject().ToWorld({x, -10, 0}); };
     const auto link = UrlSymbol::Parse(label.GetUrlAtPosition(at(5)));
     ASSERT_TRUE(link) << hero;
     EXPECT_EQ(link->Type, "hero");
     EXPECT_EQ(link->Args["id"], Value("7"));
+    EXPECT_EQ(link->Args["name"], Value("[b]n]"));
     EXPECT_EQ(label.GetSymbolAtPosition(at(5)), hero);
-    EXPECT_EQ(label.GetSymbolAtPosition(at(50)), "#5");
+    EXPECT_EQ(label.GetSymbolAtPosition(at(70)), "#5");
     EXPECT_FALSE(UrlSymbol::Parse("https://example.com/hero"));
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/bytes/QueryString.h"
 #include "core/bytes/Uri.h"
+#include "engine/ui/text/SymbolText.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ std::string UrlSymbol::Sequence() const {
     uri.SetComponent(QZ::UriComponent::Protocol, "chat");
     uri.SetComponent(QZ::UriComponent::Path, "/" + Type);
     uri.SetComponent(QZ::UriComponent::Query, QZ::QueryString::Stringify(Args));
-    return "[url=" + uri.ToString() + "]" + Args["name"].ToText() + "[/url]";
+    return "[url=" + uri.ToString() + "]" + engine::SymbolText::Escape(Args["name"].ToText()) + "[/url]";
 }
 
 }  // namespace game
