@@ -28,7 +28,7 @@ void ShowDialog(const Dialog& dialog) {
     if (option.accept) option.buttons = option.buttons | eUIDialogueButtons::Accept;
     if (option.cancel) option.buttons = option.buttons | eUIDialogueButtons::Cancel;
     (dialog.isLasting ? option.onClick : option.onClose) = answer;
-    UIStack::Instance()->GetDialog().Show(std::move(option));
+    UIStack::Instance()->ShowDialog(std::move(option));
 }
 
 Task ShowWarning(QZ::Action<> onRead) {

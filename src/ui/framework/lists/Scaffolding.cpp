@@ -5,6 +5,9 @@
 
 namespace game {
 
+/// Its parts tell enough; a label with the name of its class would only be repeated in each cell.
+static const ScaffoldRule cells([](DynamicCell&, std::string_view) {});
+
 /// A list gets a view around it, and one cell with all that its class needs.
 static const ScaffoldRule lists([](DynamicScroll& list, std::string_view) {
     SceneObject& object = list.GetSceneObject();

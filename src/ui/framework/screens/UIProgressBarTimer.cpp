@@ -19,6 +19,11 @@ void UIProgressBarTimer::StartTimer() {
     isFinished = false;
 }
 
+void UIProgressBarTimer::StartTimer(float startTime) {
+    if (startTime > 0) StartTimer(WaitingEndTime, startTime);
+    isFinished = false;
+}
+
 void UIProgressBarTimer::StartQuickTimer() {
     if (WaitingEndTime > 0) StartTimer(2);
     isFinished = false;

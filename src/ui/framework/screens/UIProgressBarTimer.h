@@ -19,8 +19,11 @@ public:
     Handlers OnTimerFinished;
 
     /// As if it had begun so many seconds ago.
-    void StartTimer(int totalSeconds, float startTime = 0);
+    void StartTimer(int totalSeconds, float startTime);
+    void StartTimer(int totalSeconds) { StartTimer(totalSeconds, 0); }
+    // These go by WaitingEndTime.
     void StartTimer();
+    void StartTimer(float startTime);
     /// Two seconds, for players who needn't think any more.
     void StartQuickTimer();
     /// Leaves the bar as it is, and calls nobody.

@@ -40,6 +40,9 @@ TEST_F(UIProgressBarTimerTest, APauseTakesNoTime) {
     RunFrames(1, 1);
     EXPECT_NEAR(timer.GetRemaining(), 3, 0.001);
 
+    timer.StartTimer(2.5f);
+    EXPECT_NEAR(timer.GetRemaining(), 7.5, 0.001);
+
     timer.SetEnabled(false);
     EXPECT_EQ(bar.GetValue(), 1);
     EXPECT_EQ(finished, 0);

@@ -4,6 +4,7 @@
 #include "engine/ui/Panel.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/screens/FadeScreenUIController.h"
 #include "ui/framework/screens/LoadingLogic.h"
 #include "ui/framework/screens/WaittingLogic.h"
@@ -25,6 +26,10 @@ DialogFactory::DialogFactory(UICustomDialogue& (*make)()) {
 
 UICustomDialogue& UIStack::GetDialog() {
     return getDialog();
+}
+
+void UIStack::ShowDialog(UICustomeDialogueOption option) {
+    GetDialog().Show(std::move(option));
 }
 
 bool UIStack::Host(HostedScreen& hosted, const std::string& path, std::string_view caller) {

@@ -17,7 +17,7 @@ public:
     static InputBlockerManager& Instance();
 
     /// For so many seconds of real time. A reason may be given several times.
-    void Block(InputBlockReason blockReason, float timer);
+    void Block(InputBlockReason blockReason, float timer = 2);
     /// Takes back all that was blocked for this reason.
     void UnBlock(InputBlockReason blockReason);
     void ForceUnlockAll();

@@ -3,6 +3,7 @@
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Panel.h"
+#include "ui/framework/stack/ScaffoldPaper.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -12,6 +13,7 @@ DESCRIBE_MEMBERS(StackableScreen)
 /// The stack places screens by their panels.
 static const ScaffoldRule scaffold([](StackableScreen& screen, std::string_view) {
     screen.GetSceneObject().GetOrAdd<Panel>();
+    if (screen.ShowUIBlocker()) AddScaffoldPaper(screen.GetSceneObject());
 });
 
 void StackableScreen::OnDestroyed() {

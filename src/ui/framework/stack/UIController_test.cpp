@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/TweenKinds.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -21,6 +22,7 @@ class MailView : public UIController {
     DESCRIBE(MailView, UIController)
 public:
     Ref<Label> title;
+    Ref<TextInput> search;
 
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override {
@@ -31,7 +33,7 @@ public:
 
     using UIController::DestroySelf;
 };
-DESCRIBE_MEMBERS(MailView, title, OnClaimAllClick)
+DESCRIBE_MEMBERS(MailView, title, search, OnClaimAllClick)
 
 class UIControllerTest : public ScreenTest {
 protected:
@@ -44,6 +46,8 @@ TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
     EXPECT_EQ(view.title->GetText(), "Letters");
     user.Click("OnClaimAllClick");
     EXPECT_EQ(view.title->GetText(), "claimed");
+    user.Click("Paper");
+    EXPECT_TRUE(view.IsOpen()) << "that was between its buttons";
     user.Click("backButton");
     EXPECT_FALSE(view.IsOpen());
     EXPECT_FALSE(view.Visibility());
@@ -51,6 +55,9 @@ TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
     view.Open("News");
     RunFrames(3);
     EXPECT_EQ(view.title->GetText(), "News");
+    user.Type("search", "gold");
+    user.Strike(Key::Escape);
+    EXPECT_TRUE(view.IsOpen()) << "it only ends the typing";
     user.Strike(Key::Escape);
     EXPECT_FALSE(view.IsOpen());
 }

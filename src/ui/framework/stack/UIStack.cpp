@@ -9,6 +9,7 @@
 #include "engine/stage/Collider.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/window/Program.h"
@@ -382,7 +383,9 @@ SceneObject& UIStack::AddVFXEX(const SceneObject& vfxTemplate, const Vec3& world
 // The back key
 
 void UIStack::OnFrame() {
-    if (GetInput().WentDown(Key::Escape)) OnBackKey();
+    // In an input, the key only ends the typing.
+    const bool wasTyping = std::exchange(isTyping, TextInput::GetSelected() != nullptr);
+    if (GetInput().WentDown(Key::Escape) && !wasTyping) OnBackKey();
 }
 
 void UIStack::OnBackKey() {

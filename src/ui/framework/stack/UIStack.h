@@ -13,6 +13,7 @@
 namespace game {
 
 class UICustomDialogue;
+struct UICustomeDialogueOption;
 
 /// The one stack of all open screens. A screen that is opened comes over those that are there: the one below loses the
 /// focus, a full-screen one hides all others, and one that wants it is set off by a dimmed background. What can't be
@@ -109,6 +110,7 @@ public:
     Task ShowFadeScreen();
     /// The dialog for questions and errors.
     UICustomDialogue& GetDialog();
+    void ShowDialog(UICustomeDialogueOption option);
 
     /// Fetches what of the UI comes in bundles, once there are any: a helper object and the assets that many views
     /// share.
@@ -174,6 +176,7 @@ private:
     bool isInputBlockerVisible = false;
     bool interruptExitStack = false;
     bool isConfirmingExit = false;
+    bool isTyping = false;
 };
 
 }  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+/// Puts something behind a dialog that has no art yet. Else nobody could read it over other screens, and taps between
+/// its buttons would count as taps beside it.
+void AddScaffoldPaper(SceneObject& dialog);
+
+}  // namespace game
