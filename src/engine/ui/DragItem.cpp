@@ -106,7 +106,8 @@ void DragItem::OnDragDropRelease(SceneObject* surface) {
         LayOutAround(object);
         return;
     }
-    if (!formerParent) return;
+    // Its screen may have been closed meanwhile.
+    if (!formerParent) return Destroy(&object);
     object.SetParent(formerParent.Get());
     object.SetSiblingIndex(formerIndex);
     object.SetLocalPosition(formerPosition);

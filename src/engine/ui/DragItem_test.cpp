@@ -60,6 +60,17 @@ TEST_F(DragItemTest, TheFingerMayTakeACopyAlong) {
     EXPECT_EQ(drags.size(), 4u);
 }
 
+TEST_F(DragItemTest, EndsWithTheScreenThatItWasTakenFrom) {
+    SceneObject& screen = SceneObject::Create("screen", &root);
+    gem->GetSceneObject().SetParent(&screen);
+    user.Press("screen/gem");
+    user.MoveBy({50, 60});
+    DestroyNow(&screen);
+    EXPECT_TRUE(gem);
+    user.Release();
+    EXPECT_FALSE(gem);
+}
+
 TEST_F(DragItemTest, OnlyTheRightMovementPicksItUp) {
     struct Case {
         DragRestriction restriction;

@@ -223,6 +223,7 @@ void ScrollView::FollowRegion(Panel& panel) {
     const Vec2 way = region.centre + region.size * start - before.centre - before.size * start;
     MoveRelative({CanMoveHorizontally() ? way.x : 0, CanMoveVertically() ? way.y : 0, 0});
     if (restrictWithinPanel && !isPressed) RestrictWithinBounds(true);
+    UpdateScrollBars();
 }
 
 void ScrollView::OnDisabled() {

@@ -184,6 +184,9 @@ TEST_F(ScrollViewTest, ItsBarShowsAndMovesTheContent) {
     EXPECT_EQ(Scrolled(), 400);
     view.SetDragAmount(0, 0.5f, false);
     EXPECT_EQ(bar.GetValue(), 1);
+    RunFrame(0.1f);
+    panel.SetBaseClipRegion({{0, -25}, {200, 150}});
+    EXPECT_EQ(bar.GetBarSize(), 0.3f);
 }
 
 TEST_F(ScrollViewTest, ComesToRestOnAChild) {
