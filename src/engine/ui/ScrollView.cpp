@@ -187,12 +187,14 @@ void ScrollView::Pan(const Vec2& delta) {
 Task ScrollView::Glide() {
     constexpr float kSlow = 20;
     constexpr float kFriction = 4;
+    const bool springs = dragEffect == DragEffect::MomentumAndSpring;
     while (dragEffect != DragEffect::None && glm::length(velocity) > kSlow && !IsSpringing()) {
+        if (restrictWithinPanel && springs && RestrictWithinBounds(false)) break;
         // The same way in few long frames as in many short ones.
         const float slowing = std::exp(-kFriction * GetClock().realDelta);
         MoveRelative(velocity * ((1 - slowing) / kFriction));
         velocity *= slowing;
-        if (restrictWithinPanel && RestrictWithinBounds(dragEffect == DragEffect::Momentum)) break;
+        if (restrictWithinPanel && !springs && RestrictWithinBounds(true)) break;
         onMomentumMove();
         co_await NextFrame();
     }
@@ -228,7 +230,10 @@ void ScrollView::FollowRegion(Panel& panel) {
 
 void ScrollView::OnDisabled() {
     isPressed = isDragging = false;
+    // A spring arrives when the view is shown again, since others may wait for it.
+    if (IsSpringing()) return;
     StopMoving();
+    if (restrictWithinPanel) RestrictWithinBounds(true);
 }
 
 }  // namespace engine

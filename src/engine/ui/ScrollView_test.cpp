@@ -108,6 +108,21 @@ TEST_F(ScrollViewTest, TheContentStaysAtItsPlaceWhenTheRegionChanges) {
     EXPECT_EQ(Scrolled(), 200) << "nothing is seen beyond its end";
 }
 
+TEST_F(ScrollViewTest, AListThatIsHiddenBeyondItsBoundsIsBackWithinThemWhenItIsShown) {
+    Fill(10);
+    RunFrames(1);
+    for (const bool isReleased : {false, true}) {
+        SCOPED_TRACE(isReleased);
+        view.Press(true);
+        view.Drag({0, -50});
+        if (isReleased) view.Press(false);
+        root.SetActive(false);
+        root.SetActive(true);
+        RunFrames(10);
+        EXPECT_EQ(Scrolled(), 0);
+    }
+}
+
 TEST_F(ScrollViewTest, AFlickGlidesAsFarInLongFramesAsInShortOnes) {
     Fill(200);
     RunFrames(1);
