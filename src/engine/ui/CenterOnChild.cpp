@@ -68,7 +68,11 @@ void CenterOnChild::Recenter() {
 }
 
 void CenterOnChild::OnEnabled() {
-    if (ScrollView* view = GetScrollView()) view->onDragFinished.Add(this, &CenterOnChild::Recenter);
+    ScrollView* view = GetScrollView();
+    if (!view) return;
+    view->onDragFinished.Add(this, &CenterOnChild::Recenter);
+    // It may have been hidden while a finger moved it.
+    if (centeredObject && !view->IsSpringing()) view->MoveRelative(-Vec3(GetDistance(*view, *centeredObject), 0));
 }
 
 void CenterOnChild::OnStarted() {

@@ -51,6 +51,8 @@ public:
     /// Whether there is more than the view shows, or it may be dragged nevertheless.
     bool ShouldMove() const;
     bool IsDragging() const { return isDragging; }
+    /// A SpringPanel takes it somewhere.
+    bool IsSpringing() const;
     /// How fast the finger moves the content, in design units a second.
     const Vec3& GetVelocity() const { return velocity; }
 
@@ -85,7 +87,6 @@ private:
     Vec3 ToWay(const Vec2& pixels) const;
     /// From where the content lies to where it may lie.
     Vec2 GetWayBack() const;
-    bool IsSpringing() const;
     void FollowScrollBars();
     void FollowRegion(Panel& panel);
     Task Glide();

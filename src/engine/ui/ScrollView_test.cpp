@@ -238,6 +238,12 @@ TEST_F(ScrollViewTest, ComesToRestOnAChild) {
         EXPECT_EQ(Scrolled(), centered * 50 - 25);
         EXPECT_EQ(finished, 1);
     }
+
+    view.Press(true);
+    view.Drag({0, 30});
+    root.SetActive(false);
+    root.SetActive(true);
+    EXPECT_EQ(Scrolled(), 2 * 50 - 25) << "it was hidden under the finger";
 }
 
 TEST_F(ScrollViewTest, WrappedChildrenComeInAgainOnTheOtherSide) {
