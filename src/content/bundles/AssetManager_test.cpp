@@ -203,14 +203,22 @@ TEST_F(AssetManagerTest, ServesWhoWaitsWhileOthersCloseByForce) {
     EXPECT_TRUE(again);
 }
 
-TEST_F(AssetManagerTest, DownloadsADamagedBundleAgain) {
+TEST_F(AssetManagerTest, DownloadsDamagedBundlesAgain) {
     Update();
-    WriteFile(AssetUtils::GetFullBundlePath("Lobby"), "bundle 1\n99 Greeting.txt\nHel");
-    EXPECT_FALSE(AssetManager::GetAssetSync<TextAsset>("Greeting"));
+    for (const char* name : {"Lobby", "Shared"})
+        WriteFile(AssetUtils::GetFullBundlePath(name), "bundle 1\n99 Greeting.txt\nHel");
     AssetLoader<TextAsset> greeting("Greeting", &owner);
     Wait(greeting);
     EXPECT_TRUE(greeting.Success());
-    EXPECT_THAT(TakeDownloads(), ElementsAre("lobby"));
+    EXPECT_THAT(TakeDownloads(), ElementsAre("shared", "lobby"));
+    EXPECT_THAT(Open(), ElementsAre("lobby", "shared"));
+
+    WriteFile(AssetUtils::GetFullBundlePath("Lobby"), "");
+    AssetManager::UnloadAsset("Greeting", false);
+    server.Stop();
+    AssetLoader<TextAsset> again("Greeting", &owner);
+    Wait(again);
+    EXPECT_FALSE(again.Success());
 }
 
 TEST_F(AssetManagerTest, FindsInAParentWhatABundleLacks) {

@@ -9,6 +9,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
 #include <map>
 
 namespace VQ::OpenBundles {
@@ -32,6 +33,13 @@ Global<std::map<std::string, AssetBundleHandle>> handles;
 AssetBundleHandle* Find(const std::string& bundleName) {
     const auto found = handles->find(bundleName);
     return found == handles->end() ? nullptr : &found->second;
+}
+
+/// The bundle, or one that it needs.
+bool IsAnyOutdated(const std::string& bundleName) {
+    return AssetManager::IsLocalBundleOutdated(bundleName) ||
+           std::ranges::any_of(AssetManager::GetRemoteBundles().GetAncestors(bundleName),
+                               AssetManager::IsLocalBundleOutdated);
 }
 
 bool MustBeRead(const std::string& bundleName) {
@@ -95,7 +103,8 @@ Bundle* Open(const std::string& bundleName) {
 }
 
 Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
-    if (AssetManager::IsLocalBundleOutdated(bundleName)) co_await AssetManager::DownloadAssetBundle(bundleName);
+    const bool wasOutdated = IsAnyOutdated(bundleName);
+    if (wasOutdated) co_await AssetManager::DownloadAssetBundle(bundleName);
     AddUser(bundleName);
     if (MustBeRead(bundleName)) {
         TaskHandle& opening = (*handles)[bundleName].opening;
@@ -103,6 +112,8 @@ Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
         co_await opening;
     }
     bundle = GetOpened(bundleName);
+    // Its file has turned out to be damaged.
+    if (!bundle && !wasOutdated && IsAnyOutdated(bundleName)) co_await OpenLater(bundleName, bundle);
 }
 
 void RemoveUser(const std::string& bundleName, Closing closing) {
