@@ -14,23 +14,11 @@ namespace VQ {
 
 namespace fs = std::filesystem;
 
-/// What a killed program was about to write lies beside the files that it was for.
-static void RemoveUnfinishedFiles() {
-    std::error_code error;
-    const fs::path record = AssetUtils::LocalAssetBundleInfoFile();
-    for (const auto& entry : fs::directory_iterator(record.parent_path(), error)) {
-        if (entry.path().stem() == record.filename()) fs::remove(entry, error);
-    }
-    for (const auto& entry : fs::recursive_directory_iterator(AssetUtils::AssetBundlePath(), error)) {
-        if (entry.path().stem().extension() == ".assetbundle") fs::remove(entry, error);
-    }
-}
-
 LocalBundleManager::LocalBundleManager() {
     const fs::path folder = AssetUtils::AssetBundlePath();
     std::error_code error;
     fs::create_directories(folder, error);
-    RemoveUnfinishedFiles();
+    RemoveUnfinishedFiles(folder.parent_path());
     QZ::Loader::OverridePath(folder.parent_path() / "");
     QZ::Loader::OverridePath(folder.filename(), folder / "");
     LoadLocalBundlesInfoFile();

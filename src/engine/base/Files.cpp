@@ -64,6 +64,9 @@ static std::filesystem::path FolderOf(const std::filesystem::path& path) {
     return path.has_parent_path() ? path.parent_path() : ".";
 }
 
+/// Of files that wait for their own names.
+constexpr std::string_view kUnfinished = ".unfinished";
+
 FileReplacement::FileReplacement(std::filesystem::path target) : path(std::move(target)) {
     const std::filesystem::path folder = FolderOf(path);
     std::error_code error;
@@ -71,8 +74,8 @@ FileReplacement::FileReplacement(std::filesystem::path target) : path(std::move(
     // A file without a name goes by itself when the program is killed. Not every file system has them.
     file = open(folder.c_str(), O_TMPFILE | O_WRONLY | O_CLOEXEC, 0600);
     if (file >= 0) return;
-    temporary = path.string() + ".XXXXXX";
-    file = mkostemp(temporary.data(), O_CLOEXEC);
+    temporary = path.string() + ".XXXXXX" + std::string(kUnfinished);
+    file = mkostemps(temporary.data(), kUnfinished.size(), O_CLOEXEC);
 }
 
 FileReplacement::~FileReplacement() {
@@ -84,7 +87,7 @@ FileReplacement::~FileReplacement() {
 /// Only what has a name can take another file's place. No other writer has the same one.
 bool FileReplacement::GiveName() {
     if (!temporary.empty()) return true;
-    temporary = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(file);
+    temporary = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(file) + std::string(kUnfinished);
     unlink(temporary.c_str());
     const std::string open = "/proc/self/fd/" + std::to_string(file);
     return linkat(AT_FDCWD, open.c_str(), AT_FDCWD, temporary.c_str(), AT_SYMLINK_FOLLOW) == 0;
@@ -99,6 +102,15 @@ bool FileReplacement::Finish() {
     close(std::exchange(file, -1));
     SyncFolder(FolderOf(path));
     return true;
+}
+
+void RemoveUnfinishedFiles(const std::filesystem::path& folder) {
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
+         entry.increment(error)) {
+        std::error_code isGone;
+        if (entry->path().extension() == kUnfinished) std::filesystem::remove(entry->path(), isGone);
+    }
 }
 
 bool StaysBelow(const std::filesystem::path& path) {

@@ -34,6 +34,9 @@ private:
     int file = -1;
 };
 
+/// Removes what killed programs were about to write, in a folder and below it. Nobody may be writing there.
+void RemoveUnfinishedFiles(const std::filesystem::path& folder);
+
 /// Whether a path from outside stays below the folder that it is put behind: it is relative and has no "..".
 bool StaysBelow(const std::filesystem::path& path);
 

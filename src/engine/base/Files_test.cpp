@@ -67,8 +67,10 @@ TEST_F(Files, AKilledWriterLeavesOldOrNewContent) {
         const auto found = ReadFile(path);
         ASSERT_TRUE(found == contents[0] || found == contents[1]) << "after " << round << " ms";
     }
-    // Only in the moment before a new file takes its place it has a name of its own.
-    EXPECT_LE(std::distance(std::filesystem::directory_iterator(folder), {}), 3) << "temporary files were left";
+    // In the moment before a new file takes its place it has a name of its own.
+    WriteFile(folder / "below/file.1-2.unfinished", "x");
+    RemoveUnfinishedFiles(folder);
+    EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder), {}), 2) << "the file and a folder";
 }
 
 }  // namespace engine
