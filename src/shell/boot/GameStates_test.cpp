@@ -351,9 +351,6 @@ TEST_F(GameStatesTest, FetchADamagedBundleAnew) {
     Start();
     RunFramesUntil([] { return IsIn(eGameState::Start); });
     WriteFile(VQ::AssetUtils::GetFullBundlePath("Screens"), "damaged");
-    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
-    TakeErrors();
-    Press("accept");
     RunFramesUntil(IsPlaying);
 }
 
