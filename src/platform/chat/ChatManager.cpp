@@ -39,20 +39,36 @@ void ChatManager::Initialize(const Config& config) {
 void ChatManager::Disconnect(bool isLogout) {
     SocketManager::Disconnect(isLogout);
     messages = CircularBuffer<std::shared_ptr<ChatMessage>>(messages.BufferSize());
+    if (isLogout) lastSendTime.clear();
+}
+
+void ChatManager::Update() {
+    SocketManager::Update();
+    RecognizeNext();
 }
 
 void ChatManager::OnLost() {
     joinedChannels.clear();
+    while (!calls.empty()) FinishCall(calls.begin()->first, "ID_LUMOX_NETWORK_ERROR", {});
+
+    // Those who have spoken hear that they aren't in the channel any more.
     AudioWraper::GetRecognizer().CancelRecognize();
-    // Whoever waits for it hears that he isn't in the channel any more.
     OnRecognizeResult("");
+    for (const Speech& speech : std::exchange(waitingSpeeches, {})) speech.done("");
 }
 
 void ChatManager::SimpleRPC(const std::string& name, const List& arguments, const Callback& callback) {
     if (!IsConnected()) return callback("ID_LUMOX_NETWORK_ERROR", {});
-    socket.RPC(name, arguments, [this, callback](const std::string& error, const Value& result) {
-        deferred.Defer([callback, error, result] { callback(error, result); });
+    const int call = nextCall++;
+    calls[call] = callback;
+    socket.RPC(name, arguments, [this, call](const std::string& error, const Value& result) {
+        deferred.Defer([this, call, error, result] { FinishCall(call, error, result); });
     });
+}
+
+void ChatManager::FinishCall(int call, const std::string& error, const Value& result) {
+    const auto waiting = calls.extract(call);
+    if (waiting) Guarded("The answer of the chat server", [&] { waiting.mapped()(error, result); });
 }
 
 void ChatManager::Join(const std::string& channel, const Table& options, const Callback& callback) {
@@ -127,14 +143,18 @@ void ChatManager::SendAudio(const std::string& channel, const AudioClip& clip, i
         const Table audio{{"name", name}, {"data", Encoding::ToBase64String(data)}, {"format", "amr"}};
         Send(channel, "default", attributes, audio, callback);
     };
-    StartTask(Recognize(AudioWraper::ConvertShortToByteArray(speech), send));
+    waitingSpeeches.push_back({AudioWraper::ConvertShortToByteArray(speech), send});
+    RecognizeNext();
 }
 
-Task ChatManager::Recognize(std::string samples, Action<std::string> done) {
+void ChatManager::RecognizeNext() {
     const AudioWraper::SpeechRecognizer& recognizer = AudioWraper::GetRecognizer();
-    while (recognizeCallback || recognizer.IsRecognizing()) co_await NextFrame();
-    recognizeCallback = done;
-    if (!recognizer.StartRecognize(samples)) OnRecognizeResult("");
+    while (!waitingSpeeches.empty() && !recognizeCallback && !recognizer.IsRecognizing()) {
+        const Speech speech = std::move(waitingSpeeches.front());
+        waitingSpeeches.pop_front();
+        recognizeCallback = speech.done;
+        if (!recognizer.StartRecognize(speech.samples)) OnRecognizeResult("");
+    }
 }
 
 void ChatManager::OnRecognizeResult(const std::string& text) {

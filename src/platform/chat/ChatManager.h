@@ -5,6 +5,7 @@
 #include "platform/push/SocketManager.h"
 #include "service/net/TalkWebSocket.h"
 
+#include <deque>
 #include <map>
 #include <set>
 #include <string>
@@ -64,6 +65,7 @@ public:
 
     void Initialize(const Config& config) override;
     void Disconnect(bool isLogout) override;
+    void Update() override;
 
 protected:
     void OnLost() override;
@@ -77,15 +79,29 @@ private:
 
     void Send(const std::string& channel, const std::string& text, Table attributes, const Value& audio,
               const Callback& callback);
+    /// Answers once, whatever becomes of the websocket.
     void SimpleRPC(const std::string& name, const List& arguments, const Callback& callback);
-    Task Recognize(std::string samples, Action<std::string> done);
+    void FinishCall(int call, const std::string& error, const Value& result);
+    void RecognizeNext();
 
     CircularBuffer<std::shared_ptr<ChatMessage>> messages{50};
     std::map<std::string, double> lastSendTime;
     /// By their types.
     std::set<std::string> joinedChannels;
+
+    /// Calls that the server hasn't answered yet, by their numbers.
+    std::map<int, Callback> calls;
+    int nextCall = 0;
+
+    /// What was spoken, and what to do with the text.
+    struct Speech {
+        std::string samples;
+        Action<std::string> done;
+    };
+    std::deque<Speech> waitingSpeeches;
     /// Waits for the recogniser.
     Action<std::string> recognizeCallback;
+
     /// Ends before the rest does.
     Net::TalkWebSocket socket;
 };

@@ -97,6 +97,20 @@ TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
     TakeErrors();
 }
 
+TEST_F(ChatManagerTest, AnswersEachCallOnce) {
+    chat.Join("world_1", {}, Note());
+    hub.OnPause(true);
+    EXPECT_THAT(answers, ElementsAre("ID_LUMOX_NETWORK_ERROR"));
+    hub.OnPause(false);
+    AwaitConnection();
+    chat.Join("world_1", {}, Note());
+    hub.Disconnect(false);
+    EXPECT_THAT(answers, ElementsAre("ID_LUMOX_NETWORK_ERROR", "ID_LUMOX_NETWORK_ERROR"));
+    LogIn({});
+    AwaitConnection();
+    EXPECT_EQ(answers.size(), 2);
+}
+
 TEST_F(ChatManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
     LogIn({{"chat", {}}});
     AwaitConnection();
@@ -152,6 +166,12 @@ TEST_F(VoiceTest, IsWrittenDownWhenItHoldsBadWords) {
     plugIn.OnError("nothing heard");
     EXPECT_THAT(Take(texts, 1), ElementsAre("default"));
     TakeErrors();
+
+    Take(answers, 2);
+    chat.SendAudio("world_1", clip, 8000, {}, Note());
+    chat.SendAudio("world_1", clip, 8000, {}, Note());
+    hub.Disconnect(true);
+    EXPECT_THAT(answers, ElementsAre("ID_CHAT_NOT_JOINED", "ID_CHAT_NOT_JOINED")) << "the next player hasn't said that";
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "service/Hub.h"
 #include "service/Secrets.h"
+#include "service/login/LoginManager.h"
 
 namespace QZ::Lumox {
 
@@ -53,8 +54,12 @@ void PushManager::HandleText(const std::string& text) {
 void PushManager::HandleResult(const Value& messages) {
     auto* list = messages.As<List>();
     if (!list) return HandleResult(List{messages});
-    // A manager that fails mustn't keep the others from their messages.
-    for (const Value& message : *list) Guarded("A message of the server", [&] { HandleMessage(message); });
+    for (const Value& message : *list) {
+        // What came before it may have ended the session. The next player must find nothing of this one.
+        if (LoginManager::Instance().LoginState() == LoginState::Disconnected) return;
+        // A manager that fails mustn't keep the others from their messages.
+        Guarded("A message of the server", [&] { HandleMessage(message); });
+    }
 }
 
 void PushManager::HandleMessage(const Value& message) {

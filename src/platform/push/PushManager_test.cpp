@@ -94,10 +94,19 @@ TEST_F(PushManagerTest, HandlesMessagesOfAReplyOnceAndAfterItsResult) {
     EXPECT_THAT(Take(3), ElementsAre("done", "EchoManager.a", "a=1"));
 }
 
+TEST_F(PushManagerTest, KeepsWhatIsLeftOfAnEndedSessionFromTheNextPlayer) {
+    push.HandleResult(List{Table{{"component", "LoginManager"}, {"message", "logout"}}, Say("late", 1)});
+    EXPECT_EQ(hub.State(), HubState::Idle);
+    EXPECT_THAT(echo.heard, ElementsAre("LoginManager.logout"));
+    TakeErrors();
+}
+
 TEST_F(PushManagerTest, ConnectsAnewUntilTheSessionEnds) {
     AwaitConnection();
     int losses = 0;
     push.OnDisconnected.Add([&] { ++losses; });
+    push.OnDisconnected.Add([] { throw std::runtime_error("a listener fails"); });
+    GetClock().scale = 0;
     game.Stop();
     RunFramesUntil([&] { return RunFrame(0.1f), losses >= 2; });
     EXPECT_FALSE(push.IsConnected());
@@ -114,14 +123,23 @@ TEST_F(PushManagerTest, RestsInTheBackground) {
     AwaitConnection();
     int reminders = 0;
     push.OnScheduleLocalNotification.Add([&] { ++reminders; });
+    // A loss of which the game hears at the last moment.
+    game.Stop();
+    while (push.IsConnected()) std::this_thread::yield();
+    game.Start();
     hub.OnPause(true);
     EXPECT_EQ(reminders, 1);
+    for (int i = 0; i < 30; ++i) {
+        RunFrame(0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
     EXPECT_FALSE(push.IsConnected());
     hub.OnPause(false);
     AwaitConnection();
     std::vector<std::string> asked;
     RunFramesUntil([&] { return !(asked = TakePaths()).empty(); });
     EXPECT_THAT(asked, ElementsAre("/util/ping")) << "the address is known";
+    TakeErrors();
 }
 
 TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {

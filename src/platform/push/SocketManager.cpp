@@ -1,8 +1,8 @@
 #include "platform/push/SocketManager.h"
 
 #include "core/json/Dot.h"
-#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
 #include "service/login/LoginManager.h"
 
 namespace QZ::Lumox {
@@ -14,6 +14,8 @@ void SocketManager::Initialize(const Config&) {
 }
 
 void SocketManager::Connect() {
+    // What the last websocket handed over in its last moment may be meant for another player.
+    deferred.Dispose();
     const Value& entry = LoginManager::Instance().LoginData()[road.entry];
     if (entry.As<Table>()) return TakeAddress(entry);
     api->GetPushToken([this](const std::string&, const Value& result) { TakeAddress(result); });
@@ -32,37 +34,45 @@ void SocketManager::TakeAddress(const Value& entry) {
 }
 
 void SocketManager::ConnectWebsocket() {
+    retryTime.reset();
     if (State != SubSystemState::Connected || socket.State() != Net::WebSocketState::None) return;
     socket.ConnectAsync(url, road.protocol);
 }
 
+void SocketManager::Update() {
+    deferred.Dispatch();
+    if (retryTime && Time::realtimeSinceStartup() >= *retryTime) ConnectWebsocket();
+}
+
 void SocketManager::Reconnect(const std::string& error) {
     Debug::Log("Lost connect to {0} server: {1}", road.entry, error);
+    // Not in game time: who waits for the connection may have stopped the game.
+    retryTime = Time::realtimeSinceStartup() + 1;
     OnLost();
     OnDisconnected();
-    Coroutines::SetTimeout({this, &SocketManager::ConnectWebsocket}, 1000);
 }
 
 void SocketManager::HangUp() {
+    retryTime.reset();
     socket.DisposeImpl();
+    deferred.Dispose();
     OnLost();
 }
 
 void SocketManager::Disconnect(bool) {
     State = SubSystemState::Disconnected;
     HangUp();
-    // It may be meant for another player than the next one.
-    deferred.Dispose();
 }
 
 void SocketManager::OnEnteredBackground() {
-    HangUp();
+    socket.DisposeImpl();
+    // What came before the pause still counts.
     deferred.Dispatch();
+    HangUp();
 }
 
 void SocketManager::OnEnteredForeground() {
     HangUp();
-    deferred.Dispose();
     ConnectWebsocket();
 }
 

@@ -7,6 +7,7 @@
 #include "service/net/WebSocket.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace QZ::Lumox {
@@ -23,7 +24,7 @@ public:
     void Initialize(const Config& config) override;
     void Connect() override;
     void Disconnect(bool isLogout) override;
-    void Update() override { deferred.Dispatch(); }
+    void Update() override;
     void OnEnteredBackground() override;
     void OnEnteredForeground() override;
 
@@ -39,7 +40,7 @@ protected:
     /// The websocket stands in the derived class, behind all that its thread may touch.
     SocketManager(Net::WebSocket& socket, Road road) : road(std::move(road)), socket(socket) {}
 
-    /// Whatever the server knew of the connection is gone.
+    /// Whatever the server knew of the connection is gone, and it answers nothing more.
     virtual void OnLost() {}
 
     Road road;
@@ -55,6 +56,8 @@ private:
     Net::WebSocket& socket;
     std::unique_ptr<PushAPI> api;
     Uri url;
+    /// When to connect anew, in seconds since the start.
+    std::optional<double> retryTime;
 };
 
 }  // namespace QZ::Lumox
