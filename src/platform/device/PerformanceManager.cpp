@@ -1,6 +1,7 @@
 #include "platform/device/PerformanceManager.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "service/Config.h"
 #include "service/login/LoginManager.h"
@@ -16,7 +17,7 @@ void PerformanceManager::Initialize(const Config& all) {
 
 void PerformanceManager::Connect() {
     const Value& profile = LoginManager::Instance().LoginData()["performance"];
-    if (profile.As<Table>()) config.DataLoadedHandler(profile);
+    if (profile.As<Table>()) Deliver(profile);
     else Fetch();
     State = SubSystemState::Connected;
 }
@@ -27,9 +28,14 @@ void PerformanceManager::Fetch(const Action<>& callback, const std::string& forc
     // The system doesn't tell which graphics card there is.
     api->Fetch(forceDevice.empty() ? device.model : forceDevice, device.processor, "", platform, device.memory,
                {this, [this, callback](const std::string&, const Value& profile) {
-                    if (profile) config.DataLoadedHandler(profile);
+                    if (profile) Deliver(profile);
                     callback();
                 }});
+}
+
+/// The game can do without it.
+void PerformanceManager::Deliver(const Value& profile) const {
+    Guarded("The device's profile", [&] { config.DataLoadedHandler(profile); });
 }
 
 }  // namespace QZ::Lumox

@@ -35,6 +35,8 @@ public:
     void Connect() override;
 
 private:
+    void Deliver(const Value& profile) const;
+
     std::unique_ptr<PerformanceAPI> api;
     PerformanceConfig config;
 };

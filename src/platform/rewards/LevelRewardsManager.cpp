@@ -18,14 +18,22 @@ void LevelRewardsManager::Initialize(const Config&) {
 }
 
 void LevelRewardsManager::Connect() {
-    const Table& data = LoginManager::Instance().LoginData();
+    LoginManager& login = LoginManager::Instance();
+    // A session that was lost doesn't always go on with the same player.
+    if (player.Valid() && player != login.LocalUserId()) Forget();
+    player = login.LocalUserId();
+    const Table& data = login.LoginData();
     if (data["levelrewards"].As<Table>()) OnFetch("", data);
     State = SubSystemState::Connected;
 }
 
 void LevelRewardsManager::Disconnect(bool isLogout) {
-    if (!isLogout) return;
-    // The next player mustn't be told of this one's levels.
+    // The next one's first notices may come before the session begins.
+    if (isLogout) Forget();
+}
+
+void LevelRewardsManager::Forget() {
+    player = Id::Null;
     status = {};
     milestones.clear();
     LevelUpQueue.clear();
@@ -50,14 +58,19 @@ void LevelRewardsManager::TakeStatus(const Value& data) {
     auto* levels = Dot::Find("levelrewards", data).As<Table>();
     if (!levels) return;
     status = LevelRewardsStatus(*levels);
-    OnLevelChange(status);
+    TellLevelChange();
+}
+
+/// A listener that fails mustn't keep the player out of the game.
+void LevelRewardsManager::TellLevelChange() const {
+    Guarded("A listener of the player's level", [&] { OnLevelChange(status); });
 }
 
 void LevelRewardsManager::OnLevelUp(const Table& data) {
     LevelUpNode node{data};
     LevelUpQueue.insert(std::ranges::upper_bound(LevelUpQueue, node.NewLevel, {}, &LevelUpNode::NewLevel), node);
     if (data["levelrewards"].As<Table>()) TakeStatus(data);
-    else OnLevelChange(status);
+    else TellLevelChange();
 }
 
 const LevelUpNode* LevelRewardsManager::GetNextLevelUpNotMove(const std::string& typeName) const {

@@ -2,6 +2,7 @@
 
 #include "platform/ServiceAPI.h"
 #include "platform/rewards/LevelRewardsStatus.h"
+#include "service/Id.h"
 #include "service/Manager.h"
 
 #include <memory>
@@ -53,8 +54,12 @@ private:
     void OnLevelUp(const Table& data);
     /// Without levels in the data they stay as they are.
     void TakeStatus(const Value& data);
+    void TellLevelChange() const;
+    void Forget();
 
     std::unique_ptr<LevelRewardsAPI> api;
+    /// Whose levels these are.
+    Id player;
     LevelRewardsStatus status;
     std::vector<LevelMilestone> milestones;
 };

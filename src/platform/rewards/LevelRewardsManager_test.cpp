@@ -50,8 +50,14 @@ TEST_F(LevelRewardsTest, KnowsTheLevelsFromTheLogin) {
 
     LogIn({});
     EXPECT_EQ(manager.Level(), 4) << "what the login doesn't tell stays";
-    hub.Disconnect(true);
-    EXPECT_FALSE(manager.Status().IsEnabled);
+    LogIn({{"user", Table{{"uid", 2}, {"name", "Tom"}, {"wid", 1}}}});
+    EXPECT_FALSE(manager.Status().IsEnabled) << "he is another player";
+}
+
+TEST_F(LevelRewardsTest, LetsThePlayerInThoughAListenerFails) {
+    manager.OnLevelChange.Add([](const LevelRewardsStatus&) { throw std::runtime_error("no door"); });
+    LogIn({{"levelrewards", Table()}});
+    EXPECT_THAT(TakeErrors(), ElementsAre("A listener of the player's level: std::runtime_error: no door"));
 }
 
 TEST_F(LevelRewardsTest, KeepsNoticesOfNewLevelsInTheirOrder) {

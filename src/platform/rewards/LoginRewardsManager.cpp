@@ -15,14 +15,13 @@ void LoginRewardsManager::Initialize(const Config&) {
 }
 
 void LoginRewardsManager::Connect() {
-    const Value& data = LoginManager::Instance().LoginData()["loginrewards"];
+    LoginManager& login = LoginManager::Instance();
+    // Another player has a board of his own.
+    if (player != login.LocalUserId()) status = {};
+    player = login.LocalUserId();
+    const Value& data = login.LoginData()["loginrewards"];
     if (data.As<Table>()) status = LoginRewardsStatus(data);
     State = SubSystemState::Connected;
-}
-
-void LoginRewardsManager::Disconnect(bool isLogout) {
-    // The next player has a board of his own.
-    if (isLogout) status = {};
 }
 
 void LoginRewardsManager::ExecuteLoginRewardStep(const ServiceAPI::Callback& onComplete) {

@@ -2,6 +2,7 @@
 
 #include "platform/ServiceAPI.h"
 #include "platform/rewards/LoginRewardsStatus.h"
+#include "service/Id.h"
 #include "service/Manager.h"
 
 #include <memory>
@@ -32,10 +33,11 @@ public:
 
     void Initialize(const Config& config) override;
     void Connect() override;
-    void Disconnect(bool isLogout) override;
 
 private:
     std::unique_ptr<LoginRewardsAPI> api;
+    /// Whose board it is.
+    Id player;
     LoginRewardsStatus status;
 };
 

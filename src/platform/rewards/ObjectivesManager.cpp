@@ -53,7 +53,8 @@ void ObjectivesManager::OnFetchedObjectives(const std::string& error, const Valu
     objectives.clear();
     if (!error.empty()) Debug::LogError("OnFetchedObjectives {0}", error);
     for (const auto& [key, objective] : Dot::Object("", data)) objectives.emplace_back(objective);
-    OnFetchedObjectivesComplete(objectives);
+    // The login waits for what comes behind this.
+    Guarded("A listener of the objectives", [&] { OnFetchedObjectivesComplete(objectives); });
 }
 
 void ObjectivesManager::ResetObjectives() {

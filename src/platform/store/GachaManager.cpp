@@ -18,16 +18,14 @@ void GachaManager::Initialize(const Config& config) {
 
 void GachaManager::Connect() {
     hasSets = hasTokens = false;
+    // They may be another player's.
+    sets.clear();
+    tokens.clear();
     const Value gacha = LoginManager::Instance().LoginData()["gacha"];
     if (const Value& known = Dot::Find("tokens", gacha); known.As<List>()) OnSyncTokens("", known);
     else Sync();
     if (const Value& known = Dot::Find("sets", gacha); known.As<Table>()) OnFetchSets("", known);
     else api->FetchSets(groups, {this, &GachaManager::OnFetchSets});
-}
-
-void GachaManager::Disconnect(bool isLogout) {
-    // The next player has others.
-    if (isLogout) tokens.clear();
 }
 
 void GachaManager::Async(const std::string& message, const Value&) {

@@ -36,7 +36,6 @@ public:
 
     void Initialize(const Config& config) override;
     void Connect() override;
-    void Disconnect(bool isLogout) override;
     void Async(const std::string& message, const Value& payload) override;
 
 private:

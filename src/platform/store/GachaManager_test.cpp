@@ -54,6 +54,10 @@ TEST_F(GachaTest, StartsWithWhatTheLoginTellsOrAsks) {
     EXPECT_EQ(manager.GetTokenCount("single"), 3);
     EXPECT_EQ(manager.GetTokenCount("unknown"), 0);
 
+    LogIn({{"gacha", Table{{"sets", Table()}, {"tokens", List()}}}});
+    EXPECT_EQ(manager.GetTokenCount("single"), 0) << "those were another player's";
+    EXPECT_EQ(manager.GetGachaSet("base"), nullptr);
+
     game.Answer("/gacha/getTokens",
                 [](const practice::Request&) { return List{Table{{"token", "single"}, {"count", 8}}}; });
     game.Push("GachaManager", "SYNC");
