@@ -24,8 +24,10 @@ public:
 class LeaderboardManager : public Manager {
     MANAGER(LeaderboardManager, Manager)
 public:
+    using UpdateType = LeaderboardUpdateType;
+
     /// Outside of a session the server doesn't hear of it.
-    void ReportScore(int32_t leaderboardId, const std::string& context, LeaderboardUpdateType update, int32_t score,
+    void ReportScore(int32_t leaderboardId, const std::string& context, UpdateType update, int32_t score,
                      const std::vector<std::string>& info = {});
 
     void Initialize(const Config& config) override;

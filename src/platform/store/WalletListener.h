@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/util/Util.h"
+#include "platform/store/StoreItem.h"
 
 namespace QZ::Lumox {
 
@@ -15,6 +16,8 @@ public:
     /// The catalogue is there, or can't be had.
     virtual void OnOffersFetched() = 0;
     virtual void OnOffersFetchSuceeded() = 0;
+    /// The store has sold an offer; the transaction is what it says about that.
+    virtual void OnOfferPurchaseSuceeded(const IAP::Item& item, const Value& transaction) = 0;
 };
 
 /// Tells the scene's objects.
@@ -26,6 +29,9 @@ public:
     void OnDebitSuceeded(int id) override { Util::BroadcastMessage("OnDebitSuceeded", id); }
     void OnOffersFetched() override { Util::BroadcastMessage("OnOffersFetched"); }
     void OnOffersFetchSuceeded() override { Util::BroadcastMessage("OnOffersFetchOver"); }
+    void OnOfferPurchaseSuceeded(const IAP::Item& item, const Value&) override {
+        Util::BroadcastMessage("OnOfferPurchaseSuceeded", Value::Of(item));
+    }
 };
 
 }  // namespace QZ::Lumox

@@ -23,6 +23,7 @@ protected:
         void OnDebitSuceeded(int id) override { Note("debit", id); }
         void OnOffersFetched() override { heard.push_back("offers"); }
         void OnOffersFetchSuceeded() override {}
+        void OnOfferPurchaseSuceeded(const IAP::Item&, const Value&) override {}
         void Note(const std::string& event, int number) { heard.push_back(event + " " + std::to_string(number)); }
         std::vector<std::string> heard;
     };
