@@ -197,6 +197,8 @@ void GameEngine::OnLogOff(const std::string& error) {
     if (!HasSession()) return;
     // What it still waits for would lead on into a game without a session.
     GameStateManager::Instance()->StopState();
+    // A fight may have stopped the time.
+    GetClock().scale = 1;
     relogin.Stop();
     relogin = StartTask(Relogin(error));
 }

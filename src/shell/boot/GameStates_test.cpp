@@ -139,6 +139,7 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     const Ref flow = GetGameFlow();
     states.clear();
 
+    GetClock().scale = 0;
     Hub::Instance().Disconnect(true);
     RunFrames(10);
     EXPECT_FALSE(level) << "the next player finds nothing of this one";

@@ -114,12 +114,17 @@ void UIHierarchyHelper::OnAboutToReload() {
     GetScreenStackHooks().exit();
 }
 
+static void ShowContainer(SceneObject& container, bool show, float fadeTime) {
+    TweenAlpha& fade = TweenAlpha::Begin(container, fadeTime, show ? 1 : 0);
+    if (fadeTime <= 0) fade.JumpToEnd();
+}
+
 void UIHierarchyHelper::OnReload() {
     for (auto& container : {dynamicContainer, hudDynamicContainer, hudStaticContainer}) {
         Panel* panel = container ? container->Get<Panel>() : nullptr;
         if (!panel) continue;
         panel->Redraw();
-        panel->SetAlpha(1);
+        ShowContainer(*container, true, 0);
     }
     shown = QZ::Flag::Set(QZ::Flag::Set(eContainers::Dynamic, eContainers::HUD_Dynamic), eContainers::HUD_Static);
 }
@@ -143,11 +148,6 @@ SceneObject* UIHierarchyHelper::GetFirstHUDElement(eHUDElement element) const {
 
 bool UIHierarchyHelper::WasShown(eContainers container) const {
     return QZ::Flag::IsSet(shown, container);
-}
-
-static void ShowContainer(SceneObject& container, bool show, float fadeTime) {
-    TweenAlpha& fade = TweenAlpha::Begin(container, fadeTime, show ? 1 : 0);
-    if (fadeTime <= 0) fade.JumpToEnd();
 }
 
 void UIHierarchyHelper::ShowContainers(eContainers containers, bool show, float fadeTime) {

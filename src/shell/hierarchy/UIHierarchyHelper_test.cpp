@@ -94,6 +94,14 @@ TEST_F(UIHierarchyHelperTest, CinematicsHideTheHud) {
     EXPECT_EQ(GetAlpha(ui.hudStaticContainer), 1);
 }
 
+TEST_F(UIHierarchyHelperTest, TheNextPlayerSeesTheHudWhateverTheLastOneWatched) {
+    ui.ShowRegularHUD(false);
+    RunFrames(2, 0.25f);
+    ui.Reload();
+    RunFrames(6, 0.25f);
+    EXPECT_EQ(GetAlpha(ui.hudStaticContainer), 1);
+}
+
 TEST_F(UIHierarchyHelperTest, NothingComesUpBelowABlockingScreen) {
     stack.isBlocking = [] { return true; };
     ui.ShowContainers(eContainers::Dynamic, false, 0);

@@ -11,7 +11,7 @@ struct State {
     int32_t livesRemaining = 2;
     bool isPaused = false;
 };
-Global<State> state;
+Global<State> state(Lifetime::Account);
 
 bool IsLocalGame() {
     return GetReplicationHooks().isLocalGame();
