@@ -14,7 +14,8 @@ namespace game {
 ///
 ///     static const StateStep scenes(eGameState::Login, "scenes", [](const QZ::Action<bool>& done) { … });
 ///
-/// It tells when it is done, and whether it has worked; if not it is called again, once the player agrees.
+/// It tells when it is done, and whether it has worked; if not it is called again, once the player agrees. Each login
+/// begins with an empty scene, so what the first two put there must be kept across levels.
 class StateStep {
 public:
     using Run = void (*)(const QZ::Action<bool>& done);
