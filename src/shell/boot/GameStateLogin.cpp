@@ -120,6 +120,8 @@ void GameStateLogin::OnLogin() {
 
 Task GameStateLogin::WaitForReady() {
     Debug::Log("[GameStateLogin]WaitForReady: Start to wait");
+    // The managers hear of the login behind this state, and the game needs them ready.
+    co_await NextFrame();
     co_await StateStep::RunAll(kState);
     Debug::Log("[GameStateLogin]WaitForReady: Ready to play.");
     GameStateManager::Instance()->SetGameState<GameStateLoadGame>();

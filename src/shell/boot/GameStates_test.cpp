@@ -4,6 +4,7 @@
 #include "core/BuildConfig.h"
 #include "core/json/JSON.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Phone.h"
@@ -49,6 +50,15 @@ const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& d
     else done(loadFailures-- <= 0);
 });
 
+/// Notes in which state managers hear of a login.
+std::optional<eGameState> loginState;
+class NoteManager : public Manager {
+    MANAGER(NoteManager, Manager)
+public:
+    void OnLoggedIn() override { loginState = GetGameState(); }
+};
+DESCRIBE_MEMBERS(NoteManager)
+
 std::vector<eGameState> startedStates;
 
 template <eGameState id>
@@ -81,7 +91,7 @@ protected:
     static void Start() {
         SceneObject& object = SceneObject::Create("boot");
         object.SetActive(false);
-        object.Add<GameEngine>().GameComponents = {"GameDataLumoxManager", "DataLookupLumoxManager"};
+        object.Add<GameEngine>().GameComponents = {"GameDataLumoxManager", "DataLookupLumoxManager", "NoteManager"};
         object.SetActive(true);
     }
     static bool IsIn(eGameState state) { return GameStateManager::Instance()->State() == state; }
@@ -119,6 +129,7 @@ TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
     using enum eGameState;
     EXPECT_THAT(states, ElementsAre(Download, Start, Login, LoadGame));
     EXPECT_THAT(menus, ElementsAre("EnterGameUI"));
+    EXPECT_EQ(loginState, Login) << "the game finds all managers ready";
 
     int32_t level = 0;
     EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("mine.level", level));
