@@ -31,7 +31,8 @@ SceneObject* GenericPool::Use() {
 void GenericPool::TakeBack(SceneObject& object) {
     if (auto* effect = object.Get<GenericPoolType>()) effect->Detach();
     object.SetParent(home.Get());
-    ready.push_back(&object);
+    // One that goes together with its user's object stays away.
+    if (!object.IsDoomed()) ready.push_back(&object);
 }
 
 void GenericPool::Recycle(SceneObject& object) {

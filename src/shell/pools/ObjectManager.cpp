@@ -24,7 +24,7 @@ constexpr float kGrace = 5;
 
 struct ManagedInstance {
     Ref<SceneObject> object;
-    bool isAvailable = true;
+    enum { Free, Lent, Returning } state = Free;
     /// Seconds until it is taken back; 0 for as long as its user wants it.
     float returnsIn = 0;
     float graceLeft = kGrace;
@@ -103,7 +103,7 @@ private:
         return seconds <= 0;
     }
     static bool DestroyWhenUnused(ManagedInstance& instance) {
-        if (!instance.isAvailable || !HasTimeCome(instance.graceLeft)) return false;
+        if (instance.state != ManagedInstance::Free || !HasTimeCome(instance.graceLeft)) return false;
         Destroy(instance.object.Get());
         return true;
     }
@@ -180,16 +180,17 @@ Task PreloadLater(std::string path) {
 ManagedInstance* Choose(ResourceInfo& pool, const ObjectManager::Chooser& choose) {
     std::erase_if(pool.instances, [](auto& instance) { return !instance.object; });
     if (!choose) {
-        const auto first = std::ranges::find(pool.instances, true, &ManagedInstance::isAvailable);
+        const auto first = std::ranges::find(pool.instances, ManagedInstance::Free, &ManagedInstance::state);
         return first == pool.instances.end() ? nullptr : &*first;
     }
     std::vector<SceneObject*> free;
     for (auto& instance : pool.instances) {
-        if (instance.isAvailable) free.push_back(instance.object.Get());
+        if (instance.state == ManagedInstance::Free) free.push_back(instance.object.Get());
     }
     SceneObject* chosen = choose(free);
-    const auto found = std::ranges::find_if(
-        pool.instances, [&](auto& instance) { return instance.isAvailable && instance.object == chosen; });
+    const auto found = std::ranges::find_if(pool.instances, [&](auto& instance) {
+        return instance.state == ManagedInstance::Free && instance.object == chosen;
+    });
     return found == pool.instances.end() ? nullptr : &*found;
 }
 
@@ -203,10 +204,16 @@ ManagedInstance* FindInstance(const SceneObject& object) {
 
 void Recycle(SceneObject& object) {
     ManagedInstance* instance = FindInstance(object);
-    if (!instance || instance->isAvailable) return;
-    *instance = {.object = instance->object};
-    if (auto* poolable = object.Get<IPoolable>()) poolable->OnPoolDeactivate();
+    if (!instance || instance->state != ManagedInstance::Lent) return;
+    // Until it is back nobody gets it, whatever it does on its way.
+    instance->state = ManagedInstance::Returning;
+    Guarded(object.ToText(), [&] {
+        if (auto* poolable = object.Get<IPoolable>()) poolable->OnPoolDeactivate();
+    });
     object.SetParent(manager->pools->inactiveRoot.Get());
+    // One that goes together with its user's object stays away.
+    instance = FindInstance(object);
+    if (instance && !object.IsDoomed()) *instance = {.object = &object};
 }
 
 }  // namespace
@@ -270,7 +277,7 @@ SceneObject* ObjectManager::GetNext(const std::string& path, const Vec3& positio
     if (!pool) return nullptr;
     ManagedInstance* chosen = Choose(*pool, choose);
     ManagedInstance& instance = chosen ? *chosen : AddInstance(*manager->pools, *pool);
-    instance.isAvailable = false;
+    instance.state = ManagedInstance::Lent;
 
     SceneObject& object = *instance.object;
     object.SetPosition(position);
@@ -294,7 +301,7 @@ void ObjectManager::DestroyManagedObject(SceneObject* object, float delay) {
     ManagedInstance* instance = FindInstance(*object);
     if (!instance) return delay > 0 ? Destroy(object, delay) : Destroy(object);
     if (delay <= 0) return Recycle(*object);
-    if (instance->isAvailable || (instance->returnsIn > 0 && instance->returnsIn < delay)) return;
+    if (instance->state != ManagedInstance::Lent || (instance->returnsIn > 0 && instance->returnsIn < delay)) return;
     instance->returnsIn = delay;
 }
 
@@ -305,8 +312,9 @@ void ObjectManager::RemoveResource(const std::string& path, bool force) {
         if (force && instance.object) Recycle(*instance.object);
     }
     std::erase_if(pool->instances, [](auto& instance) {
-        if (instance.isAvailable && instance.object) Destroy(instance.object.Get());
-        return instance.isAvailable || !instance.object;
+        const bool isFree = instance.state == ManagedInstance::Free;
+        if (isFree && instance.object) Destroy(instance.object.Get());
+        return isFree || !instance.object;
     });
     if (pool->instances.empty()) manager->pools->Remove(*pool);
 }

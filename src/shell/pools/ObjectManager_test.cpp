@@ -99,6 +99,29 @@ TEST_F(ObjectManagerTest, TakesBackInTimeWhenTheLevelWasHiddenMeanwhile) {
     EXPECT_EQ(flame->Get<Flame>()->returned, 1);
 }
 
+/// Gives a flame back when its end has come, and asks for another one.
+class Torch : public Component {
+    DESCRIBE(Torch, Component)
+public:
+    Ref<SceneObject> flame = ObjectManager::GetNext("Flame");
+    Ref<SceneObject>* next = nullptr;
+    void OnDestroyed() override {
+        ObjectManager::DestroyManagedObject(flame.Get());
+        *next = ObjectManager::GetNext("Flame");
+    }
+};
+DESCRIBE_MEMBERS(Torch)
+
+TEST_F(ObjectManagerTest, LendsNothingThatGoesWithItsLastUser) {
+    Ref<SceneObject> next;
+    Torch& torch = SceneObject::Create("torch").Add<Torch>();
+    torch.flame->SetParent(&torch.GetSceneObject());
+    torch.next = &next;
+    Destroy(&torch.GetSceneObject());
+    RunFrames(2);
+    EXPECT_TRUE(next && next->IsActiveInTree());
+}
+
 /// A bundle with a flame, which the device has downloaded.
 class BundledObjectsTest : public ObjectManagerTest {
 protected:

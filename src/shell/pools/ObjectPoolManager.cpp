@@ -52,7 +52,8 @@ SceneObject* PSPoolItem::GetObject() const {
 }
 
 bool ObjectPool::GiveObject(IPoolItem& item) const {
-    if (item.GetObject()) return true;
+    SceneObject* present = item.GetObject();
+    if (present && !present->IsDoomed()) return true;
     SceneObject* copy = makeCopy();
     if (copy) item.Init(*copy);
     return copy != nullptr;
