@@ -11,6 +11,7 @@
 #include "engine/window/Screen.h"
 #include "engine/window/Window.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <csignal>
@@ -50,11 +51,13 @@ bool SaveScreenshot(const std::string& file) {
 }
 
 void RunInRealTime(int count) {
+    // What moves goes on where it was after a pause, as when a scene was loaded, and nobody misses its start.
+    constexpr float kLongestFrame = 0.33f;
     const Clock& clock = GetClock();
     for (double last = clock.RealTime(); !isEnding && (count == 0 || clock.frame < count);) {
         if (window.Exists() && !(*window)->TakeEvents()) return;
         const double now = clock.RealTime();
-        RunFrame(float(now - last));
+        RunFrame(std::min(float(now - last), kLongestFrame));
         last = now;
         const double rest = now + pace->frameSeconds - clock.RealTime();
         if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));

@@ -23,6 +23,16 @@ TEST_F(SceneTest, AProgramWithoutAWindowWritesItsLastPicture) {
     EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
 }
 
+TEST_F(SceneTest, AProgramGoesOnWhereItWasAfterAPause) {
+    StartTask([]() -> Task {
+        co_await NextFrame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    });
+    EXPECT_EQ(RunProgram({.headless = true, .frames = 2}), 0);
+    EXPECT_GT(GetClock().RealTime(), 0.5);
+    EXPECT_LT(GetClock().time, 0.4);
+}
+
 TEST_F(SceneTest, AProgramRefusesOptionsThatItDoesNotKnow) {
     const auto read = [](std::vector<const char*> arguments) {
         arguments.insert(arguments.begin(), "client");
