@@ -36,7 +36,12 @@ struct Finder {
     }
 
     static bool IsSeen(const SceneObject& object) {
-        const Rectangle* rectangle = object.GetInParents<Rectangle>();
+        const Rectangle* rectangle = nullptr;
+        for (const SceneObject* above = &object; above && !rectangle; above = above->GetParent()) {
+            // A widget counts before the panel beside it, which draws it.
+            rectangle = above->Get<Widget>();
+            if (!rectangle) rectangle = above->Get<Panel>();
+        }
         return !rectangle || rectangle->GetFinalAlpha() > 0.001f;
     }
 

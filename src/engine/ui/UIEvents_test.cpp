@@ -205,6 +205,17 @@ TEST_F(UIEventsTest, TheTopmostObjectIsHit) {
     EXPECT_EQ(hit(), "");
 }
 
+TEST_F(UIEventsTest, AClearWindowWithAPanelOfItsOwnIsntHit) {
+    auto& window = SceneObject::Create("window", &root);
+    window.Add<Panel>();
+    window.Add<Widget>().SetAlpha(0);
+    FitCollider(window);
+    const Vec2 middle = UIRoot::ToPixels(window.GetPosition());
+    EXPECT_FALSE(FindHit(middle, ControlScheme::Touch).object);
+    window.Get<Widget>()->SetAlpha(0.5f);
+    EXPECT_EQ(FindHit(middle, ControlScheme::Touch).object, &window);
+}
+
 TEST_F(UIEventsTest, ACameraForOneLayerSeesAllThatIsMadeBelowAnObjectOnIt) {
     auto& screen = SceneObject::Create("screen", &root);
     screen.SetLayer(5);
