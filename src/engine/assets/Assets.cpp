@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -35,7 +36,12 @@ Object* LoadAsset(std::string_view path, const Class& type) {
 Object* FindAsset(std::string_view path, const Class& type, AssetSource* source) {
     if (Object* found = source ? source->Load(path, type) : nullptr) return found;
     if (Object* found = Bundle::FindInOpen(path, type)) return found;
-    return resources->Load(path, type);
+    if (Object* found = resources->Load(path, type)) return found;
+    for (Asset* asset : GetAllAssets()) {
+        Object* found = EqualsIgnoringCase(asset->GetPath(), path) ? asset->FindPart(type) : nullptr;
+        if (found) return found;
+    }
+    return nullptr;
 }
 
 std::vector<Object*> LoadAssets(std::string_view folder, const Class& type) {

@@ -33,7 +33,7 @@ std::vector<T*> LoadAssets(std::string_view folder) {
 }
 
 /// The asset at a path wherever it may be: in the given source (null for none), in an open bundle, among the packaged
-/// resources. Nothing is scaffolded.
+/// resources, or still there from a bundle that was closed. Nothing is scaffolded.
 Object* FindAsset(std::string_view path, const Class& type, AssetSource* source = nullptr);
 
 /// Destroys the assets that were given up and that nothing refers to any more: no component of the scene and no asset

@@ -41,6 +41,9 @@ public:
     Table variables;
     /// All machines share these. The first graph that names one gives it its value.
     Table globals;
+    /// What the actions name by paths. It comes and stays with the graph: when a machine begins, the bundle that all of
+    /// it lies in may be closed.
+    List assets;
 
 protected:
     void OnLoaded(AssetFile& file) override;

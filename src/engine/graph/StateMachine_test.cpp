@@ -1,7 +1,9 @@
 #include "engine/graph/StateMachine.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Bundle.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Folders.h"
 #include "engine/graph/TriggerEvent.h"
 #include "engine/stage/Collider.h"
 #include "engine/testing/Calls.h"
@@ -295,6 +297,26 @@ TEST_F(GraphFileTest, SaysWhatDoesntFit) {
                     R"(Faulty (Graph): Wait/Chase: speed: expected a number, not "$patience")",
                     R"(Faulty (Graph): Wait/Chase: howl: Chase has no such member; it has target, speed, onCaught)",
                     R"(Faulty (Graph): Wait/Chase: target: nothing is at "../Window")"));
+}
+
+TEST_F(StateMachineTest, FindsWhatItsGraphNamesWhenTheBundleIsClosed) {
+    const std::filesystem::path file = GetFolders().cache / "imp.bundle";
+    WriteBundle(file,
+                {{"Imp.template.json", R"({"@scaffold": false, "@components": {"StateMachine": {"graph": "Imp"}}})"},
+                 {"Imp.data.json", R"({"@class": "Graph", "states": [
+                     {"name": "Hunt", "actions": [{"@class": "Chase", "target": "Doors/Iron"}]}]})"},
+                 {"Doors/Iron.template.json", R"({"@scaffold": false})"}});
+    Bundle& bundle = *Bundle::Open(file);
+    const SceneObject& imp = Clone(*static_cast<SceneObject*>(bundle.Load("Imp", SceneObject::StaticClass())));
+    bundle.GiveUpAssets();
+    DestroyNow(&bundle);
+    for (int i = 0; i < 3; ++i) {
+        UnloadUnusedAssets();
+        RunFrame(0.1f);
+    }
+    auto& chase = dynamic_cast<Chase&>(*imp.Get<StateMachine>()->GetActiveState()->actions[0]);
+    ASSERT_TRUE(chase.target.Get());
+    EXPECT_EQ(chase.target.Get()->GetName(), "Iron");
 }
 
 }  // namespace
