@@ -121,6 +121,22 @@ TEST_F(DialogsTest, TheMessageBoxShowsTheNewestMessage) {
     EXPECT_THAT(results, ElementsAre(1, 2));
     EXPECT_FALSE(ui.IsBlockPanelOn());
     EXPECT_EQ(SceneObject::FindInScene("m_Control"), nullptr);
+
+    MessageDialog::Show({.content = "last"});
+    stack.BackStack();
+    EXPECT_FALSE(ui.IsBlockPanelOn()) << "also when others close it";
+}
+
+TEST_F(DialogsTest, AMessageLeavesAnErrorWhereItIs) {
+    MessageDialog::Show({.content = "first"});
+    stack.GetDialog().Error("no network", Note("error"));
+    user.Wait(0.6f);
+    MessageDialog::Show({.content = "second", .ok = "OK"});
+    Click("m_Control/Buttons/OK");
+    EXPECT_EQ(GetBody(), "no network");
+    Click("Accept");
+    EXPECT_THAT(answers, ElementsAre("error Accept "));
+    EXPECT_FALSE(stack.IsUIBlockingScreen() || ui.IsBlockPanelOn());
 }
 
 }  // namespace

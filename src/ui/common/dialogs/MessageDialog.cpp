@@ -11,6 +11,7 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/GuideHooks.h"
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -58,9 +59,15 @@ static void FitToScreen(SceneObject& box) {
     if (root) box.SetLocalScale(Vec3(std::min(root->GetScreenSize().x / kBoxWidth, 1.0f)));
 }
 
+static void BlockOtherScreens(bool isBlocked) {
+    if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(isBlocked);
+}
+
 void MessageDialog::ShowBox() {
     FitToScreen(GetSceneObject());
-    if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(true);
+    // To bring it to the top as it is would close what came over it, and that may be an error.
+    if (IsOpen() && !UIStack::Instance()->IsTop(*this)) Close();
+    BlockOtherScreens(true);
     Open();
     m_Grid->Reposition();
     if (m_Table) m_Table->RepositionLater();
@@ -68,9 +75,10 @@ void MessageDialog::ShowBox() {
     StartBootFlash();
 }
 
-void MessageDialog::Hide() {
-    if (auto* ui = UIHierarchyHelper::Instance()) ui->SetBlockPanel(false);
-    Close();
+/// Whoever takes the box away, the player must reach the other screens again.
+Task MessageDialog::OnRemoveFromStack() {
+    BlockOtherScreens(false);
+    co_await Super::OnRemoveFromStack();
 }
 
 void MessageDialog::Answer(int result) {

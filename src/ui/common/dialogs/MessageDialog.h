@@ -55,7 +55,7 @@ public:
     /// How near to the eye it is.
     static void SetHigher(float higher);
 
-    void Hide();
+    void Hide() { Close(); }
     void ClearOnClose() { onClose.Clear(); }
 
     void OnOKButtonClick() { Answer(0); }
@@ -66,6 +66,7 @@ public:
     bool Visibility() const override { return m_Control->IsActive(); }
     void Show(bool isShowing) override { m_Control->SetActive(isShowing); }
     void OnFocus() override;
+    Task OnRemoveFromStack() override;
     void OnCreated() override;
 
 private:

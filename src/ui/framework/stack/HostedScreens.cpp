@@ -49,6 +49,8 @@ bool UIStack::Host(HostedScreen& hosted, const std::string& path, std::string_vi
         const auto isStaying = [&] { return !backStack.empty() && !Top().CanAutoBackstack(); };
         if (isStaying() && !transition) Top().OnBlur();
         while (isStaying()) Pop(true);
+        // That question may have been among them.
+        isConfirmingExit = false;
         Open(*hosted.screen);
     }
     hosted.startTime = GetClock().time;
