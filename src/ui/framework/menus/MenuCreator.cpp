@@ -5,7 +5,6 @@
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -94,7 +93,7 @@ void MenuCreator::Place(SceneObject& view) {
 void MenuCreator::CreateMenu(const Value& param, bool queue, const OnReady& ready) {
     onReady.Add(ready);
     opening.Stop();
-    if (menu && UIStack::Instance()->IsLeaving(*menu)) {
+    if (menu && menu->IsLeaving()) {
         opening = StartTask(OpenWhenLeft(param, queue));
         return;
     }
@@ -113,7 +112,7 @@ void MenuCreator::CreateMenu(const Value& param, bool queue, const OnReady& read
 
 /// Many screens destroy themselves at the end of their leaving. Then a new one opens.
 Task MenuCreator::OpenWhenLeft(Value param, bool queue) {
-    while (menu && UIStack::Instance()->IsLeaving(*menu)) co_await NextFrame();
+    while (menu && menu->IsLeaving()) co_await NextFrame();
     CreateMenu(param, queue);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Panel.h"
 #include "ui/framework/stack/ScaffoldPaper.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -15,9 +14,5 @@ static const ScaffoldRule scaffold([](StackableScreen& screen, std::string_view)
     screen.GetSceneObject().GetOrAdd<Panel>();
     if (screen.ShowUIBlocker()) AddScaffoldPaper(screen.GetSceneObject());
 });
-
-void StackableScreen::OnDestroyed() {
-    if (UIStack* stack = UIStack::Instance()) stack->Forget(*this);
-}
 
 }  // namespace game

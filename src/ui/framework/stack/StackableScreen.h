@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A component that the screen stack can hold. It leaves the stack when it is destroyed.
+/// A component that the screen stack can hold.
 class StackableScreen : public Component, public IStackableUI {
     DESCRIBE(StackableScreen, Component)
 public:
@@ -19,8 +19,6 @@ public:
     void Show(bool isShowing) override { GetSceneObject().SetActive(isShowing); }
     void OnFocus() override {}
     void OnBlur() override {}
-
-    void OnDestroyed() override;
 };
 
 }  // namespace game

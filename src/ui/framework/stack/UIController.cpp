@@ -54,9 +54,12 @@ bool UIController::IsOpen() const {
     return UIStack::Instance() && UIStack::Instance()->IsStacked(*this);
 }
 
+bool UIController::IsLeaving() const {
+    return UIStack::Instance() && UIStack::Instance()->IsLeaving(*this);
+}
+
 bool UIController::IsComingBack() const {
-    const UIStack* stack = UIStack::Instance();
-    return stack && stack->IsLeaving(*this) && (stack->IsStacked(*this) || stack->IsQueued(*this));
+    return IsLeaving() && (IsOpen() || UIStack::Instance()->IsQueued(*this));
 }
 
 bool UIController::IsDestroyed(const UIController* ui) {

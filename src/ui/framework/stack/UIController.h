@@ -38,6 +38,8 @@ public:
     void Queue(const Value& param) { Open(param); }
     void Close();
     bool IsOpen() const;
+    /// It was closed, and what takes it away isn't over yet.
+    bool IsLeaving() const;
 
     /// Closes and destroys it. One that was opened again while it still leaves stays.
     void DestroySelf() { DestroySelf(0); }

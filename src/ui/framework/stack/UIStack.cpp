@@ -76,6 +76,20 @@ static bool IsAlive(const Ref<IStackableUI>& ui) {
     return ui && (!component || !component->GetSceneObject().IsDoomed());
 }
 
+namespace {
+
+/// Takes a screen off the stack when its object is destroyed, whatever its own class does then.
+class StackPlace : public Component {
+    DESCRIBE(StackPlace, Component)
+public:
+    void OnDestroyed() override {
+        if (auto* ui = GetSceneObject().Get<IStackableUI>(); ui && UIStack::Instance()) UIStack::Forget(*ui);
+    }
+};
+DESCRIBE_MEMBERS(StackPlace)
+
+}  // namespace
+
 // Opening and closing
 
 void UIStack::Open(IStackableUI& ui) {
@@ -109,6 +123,8 @@ void UIStack::Forget(IStackableUI& ui) {
 }
 
 void UIStack::EnStack(IStackableUI& stackable, bool queued, std::optional<int> manualDepth) {
+    if (!IsAlive(&stackable)) return;
+    if (auto* component = dynamic_cast<Component*>(&stackable)) component->GetSceneObject().GetOrAdd<StackPlace>();
     if (!queued || CanDisplayNextOnQueue()) return Push(stackable, manualDepth);
     stackable.Show(false);
     queue.push_back(&stackable);
@@ -198,7 +214,6 @@ static Task Enter(Ref<IStackableUI> ui) {
 }
 
 void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
-    if (!IsAlive(&ui)) return;
     const auto screen = std::make_shared<StackedScreen>();
     screen->stackable = &ui;
     screen->ticket = ++lastTicket;

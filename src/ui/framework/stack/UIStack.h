@@ -36,7 +36,7 @@ public:
     /// Opens it when neither a full-screen screen nor another one from the queue is open.
     static void Queue(IStackableUI& ui);
     static void Close(IStackableUI& ui);
-    /// For a screen that is being destroyed.
+    /// Takes it off the stack and out of the queue.
     static void Forget(IStackableUI& ui);
 
     /// An effect in an object of its own, which is drawn over all open screens.

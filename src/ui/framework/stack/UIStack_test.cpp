@@ -54,6 +54,8 @@ public:
         hasFocus = false;
         Note("blur");
     }
+    /// Forgets to call the base, as some will.
+    void OnDestroyed() override {}
 
 private:
     void Note(const char* what) { log->push_back(GetName() + " " + what); }
