@@ -49,9 +49,9 @@ void DynamicScroll::OnLateFrame() {
 
 /// A view that has grown, such as one that unfolds, needs more cells.
 void DynamicScroll::Measure() {
-    const Vec2 size = scrollView->GetPanel().GetViewSize();
-    if (Along(size) > Along(panelSize)) MarkAsDirty(true);
-    panelSize = size;
+    const int former = GetViewLimit();
+    panelSize = scrollView->GetPanel().GetViewSize();
+    if (GetViewLimit() > former) MarkAsDirty(true);
 }
 
 void DynamicScroll::Update() {
