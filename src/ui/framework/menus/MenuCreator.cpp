@@ -58,6 +58,7 @@ void MenuCreator::PreloadMenu() {
 }
 
 void MenuCreator::Load() {
+    ReleaseAssets();
     isLoading = true;
     // It is placed when it is there. Until then it belongs here, so that nothing is made when the creator is gone.
     VQ::AssetManager::GetAsset<SceneObject>(menuTemplateName, {this, &MenuCreator::OnAssetReady},
@@ -78,7 +79,12 @@ void MenuCreator::OnAssetReady(std::string assetname, SceneObject* go, bool succ
     std::exchange(onReady, {})(menuObject.Get());
 }
 
+void MenuCreator::ReleaseAssets() {
+    if (std::exchange(hasAssets, false)) VQ::AssetManager::UnloadAsset(menuTemplateName, false);
+}
+
 void MenuCreator::Place(SceneObject& view) {
+    hasAssets = true;
     view.SetParent(parentTransform ? parentTransform.Get() : GetSceneObject().GetParent());
     view.SetPosition(Vec3(0));
     view.SetRotation(Quat(1, 0, 0, 0));
@@ -158,8 +164,8 @@ void MenuCreator::DestroyMenu() {
     if (menuObject) {
         if (menu) menu->destroyHandler.Clear();
         Destroy(menuObject.Get());
-        VQ::AssetManager::UnloadAsset(menuTemplateName, false);
     }
+    ReleaseAssets();
     menuObject = nullptr;
     menu = nullptr;
     mParam = {};

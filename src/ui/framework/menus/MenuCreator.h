@@ -63,6 +63,7 @@ private:
     void Place(SceneObject& view);
     void ShowView();
     void HideView();
+    void ReleaseAssets();
     void DestroyMenuHandler(UIController& ui);
 
     Value mParam;
@@ -70,6 +71,8 @@ private:
     /// Whether it is wanted when it has been loaded.
     bool mShow = false;
     bool isLoading = false;
+    /// The template's assets stay until they are given back, also when somebody else destroys the view.
+    bool hasAssets = false;
     Ref<SceneObject> menuObject;
     Ref<UIController> menu;
     OnReady onReady;

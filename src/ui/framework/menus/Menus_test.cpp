@@ -216,6 +216,24 @@ TEST_F(BundledMenusTest, AViewThatIsClosedMeanwhileStaysHidden) {
     EXPECT_TRUE(other.Menu()->IsOpen());
 }
 
+TEST_F(BundledMenusTest, ABundleIsntKeptForViewsThatAreGone) {
+    const auto hasBundle = [] {
+        return std::ranges::any_of(GetAllAssets(), [](const Asset* asset) { return asset->GetName() == "shop"; });
+    };
+    MenuCreator& creator = AddCreator("shop");
+    creator.CreateMenu();
+    WaitFor(creator);
+    EXPECT_TRUE(hasBundle());
+    // Such as when the loading screen empties the queue.
+    Destroy(creator.MenuObject());
+    RunFrames(1);
+    creator.CreateMenu();
+    WaitFor(creator);
+    creator.CloseAndDestroyMenu();
+    RunFrames(30);
+    EXPECT_FALSE(hasBundle());
+}
+
 TEST_F(BundledMenusTest, AViewThatIsGivenUpMeanwhileIsNeverSeen) {
     MenuCreator& creator = AddCreator("shop");
     std::vector<bool> ready;
