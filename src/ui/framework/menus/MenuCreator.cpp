@@ -145,7 +145,7 @@ void MenuCreator::HideView() {
 
 void MenuCreator::CloseMenu() {
     CancelOpening();
-    if (!menu || menu->IsOpen()) HideView();
+    if (!menu || !menu->IsLeaving()) HideView();
     mShow = false;
 }
 

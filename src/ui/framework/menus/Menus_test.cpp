@@ -29,6 +29,13 @@ public:
 };
 DESCRIBE_MEMBERS(ShopView)
 
+class FrontView : public UIController {
+    DESCRIBE(FrontView, UIController)
+public:
+    bool IsFullscreen() const override { return true; }
+};
+DESCRIBE_MEMBERS(FrontView)
+
 /// A screen that fades out and is made for one use.
 class NoticeView : public ShopView {
     DESCRIBE(NoticeView, ShopView)
@@ -72,6 +79,13 @@ TEST_F(MenusTest, OpensAnyScreenByItsName) {
     EXPECT_THAT(shop.openedFor, ElementsAre("swords", "shields")) << "it was kept";
     menus.CloseAllOpeningUI();
     EXPECT_FALSE(shop.IsOpen());
+
+    ui.LoadAndPlace("FrontView", eUIType::Dynamic)->Get<FrontView>()->Open();
+    menus.Open("ShopView", "helmets", true);
+    EXPECT_TRUE(stack.IsQueued(shop));
+    menus.CloseMenu("ShopView");
+    EXPECT_FALSE(stack.IsQueued(shop)) << "it would come later";
+    stack.ExitStack(true);
     menus.Open("NoSuchView");
 
     menus.PreloadMenu("NoticeView");
