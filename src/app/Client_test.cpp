@@ -6,51 +6,62 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <poll.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
+using testing::AnyOf;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
+
+using Arguments = std::vector<std::string>;
+
+std::filesystem::path GetProgramFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
 
 /// A program of this build, beside the test. It is killed at the latest when this object goes.
 class Process {
 public:
-    explicit Process(const std::string& program, std::vector<std::string> arguments) {
-        const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-        arguments.insert(arguments.begin(), folder / program);
+    Process(const std::string& program, Arguments arguments) {
+        arguments.insert(arguments.begin(), GetProgramFolder() / program);
         std::vector<char*> command;
         for (std::string& argument : arguments) command.push_back(argument.data());
         command.push_back(nullptr);
         int ends[2];
-        if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+        if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) throw std::runtime_error("no terminal");
         id = fork();
         if (id == 0) {
-            dup2(ends[1], STDOUT_FILENO);
-            dup2(ends[1], STDERR_FILENO);
-            close(ends[0]);
+            for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO}) dup2(ends[1], stream);
             execv(command[0], command.data());
             _exit(127);
         }
         close(ends[1]);
-        output = ends[0];
+        terminal = ends[0];
     }
     ~Process() {
         if (id > 0) kill(id, SIGKILL), waitpid(id, nullptr, 0);
-        close(output);
+        close(terminal);
     }
     Process(const Process&) = delete;
 
-    /// Reads on until the program has written the text; gives what stands behind it in its line.
+    /// Reads on until the program has written the text; gives what stands behind it in its line. Each call goes on
+    /// where the last one has ended.
     std::string WaitFor(const std::string& wanted) {
         while (true) {
-            const size_t found = text.find(wanted);
+            const size_t found = text.find(wanted, place);
             const size_t end = found == text.npos ? found : text.find('\n', found);
-            if (end != text.npos) return text.substr(found + wanted.size(), end - found - wanted.size());
+            if (end != text.npos) {
+                place = end;
+                return text.substr(found + wanted.size(), end - found - wanted.size());
+            }
             if (!Read()) throw std::runtime_error("the program never wrote \"" + wanted + "\":\n" + text);
         }
     }
+    void Type(const std::string& line) const { ASSERT_EQ(write(terminal, line.data(), line.size()), line.size()); }
     void Send(int signal) const { kill(id, signal); }
     /// Waits for its end and gives the exit code, or the negative number of the signal that has ended it.
     int GetExitCode() {
@@ -65,22 +76,23 @@ public:
 private:
     /// False at its end, and when it has written nothing for a long time.
     bool Read() {
-        pollfd wait{.fd = output, .events = POLLIN};
+        pollfd wait{.fd = terminal, .events = POLLIN};
         if (poll(&wait, 1, 60'000) <= 0) return false;
         char buffer[4096];
-        const ssize_t count = read(output, buffer, sizeof buffer);
+        const ssize_t count = read(terminal, buffer, sizeof buffer);
         if (count > 0) text.append(buffer, count);
         return count > 0;
     }
 
     pid_t id = 0;
-    int output = -1;
+    int terminal = -1;
     std::string text;
+    size_t place = 0;
 };
 
 class ClientTest : public testing::Test {
 protected:
-    std::vector<std::string> AgainstServer(std::vector<std::string> options) {
+    Arguments AgainstServer(Arguments options) {
         options.insert(options.end(), {"--headless", "--server", address});
         return options;
     }
@@ -122,6 +134,46 @@ TEST_F(KilledClientTest, StartsClean) {
     Process client("client", AgainstServer({"--log"}));
     client.WaitFor("The game runs");
     EXPECT_EQ(client.GetExitCode(), 0) << client.GetText();
+}
+
+/// The server dies while the client is in a state, and comes back with nothing but its files.
+class RestartedServerTest : public testing::TestWithParam<const char*> {
+protected:
+    RestartedServerTest() {
+        std::filesystem::copy(GetProgramFolder() / "answers", answers, std::filesystem::copy_options::recursive);
+    }
+    ~RestartedServerTest() { std::filesystem::remove_all(answers); }
+
+    /// Edits the answer to every login from now on.
+    void ChangePlayer(const std::string& name, const std::string& gold) const {
+        const std::string file = answers + "/auth/accountData.json";
+        const std::string answer = engine::ReadFile(file).value();
+        engine::WriteFile(file, engine::Replace(engine::Replace(answer, "Mira", name), "12500", gold));
+    }
+
+    const std::string answers = testing::TempDir() + "answers" + std::to_string(getpid());
+};
+
+INSTANTIATE_TEST_SUITE_P(All, RestartedServerTest, testing::Values("Download", "Start", "Login", "LoadGame"));
+
+TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
+    std::optional<Process> server(std::in_place, "practice_server", Arguments{"--port", "0", "--answers", answers});
+    const std::string address = server->WaitFor("listens on ");
+    Process client("client", {"--headless", "--frames", "1000000", "--server", address});
+    client.WaitFor(std::string("State: ") + GetParam());
+    server.reset();
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    const std::string port = address.substr(address.rfind(':') + 1);
+    server.emplace("practice_server", Arguments{"--port", port, "--answers", answers});
+    client.WaitFor("Mira, level 1 | 12 500");
+
+    ChangePlayer("Tarn", "70");
+    server->Type("LoginManager logout \"See you tomorrow\"\n");
+    client.WaitFor("See you tomorrow");
+    client.WaitFor("State: Login");
+    const size_t begin = client.GetText().size();
+    EXPECT_THAT(client.WaitFor("On the screen: Tarn, level 1"), HasSubstr("70"));
+    EXPECT_THAT(client.GetText().substr(begin), Not(AnyOf(HasSubstr("Mira"), HasSubstr("12 500"))));
 }
 
 TEST_F(ClientTest, OpensAViewInTheRunningGame) {

@@ -1,6 +1,7 @@
 #include "app/AccountScreens.h"
 #include "app/GameComponents.h"
 #include "app/Options.h"
+#include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
 #include "core/bytes/Uri.h"
 #include "core/runtime/Debug.h"
@@ -64,6 +65,7 @@ int Run(const Options& options) {
     PrintStates();
     StandInForAccountScreens();
     CreateGame();
+    if (options.program.headless) StandInForPlayer();
     StartTask(FollowStart(options));
     int result = RunProgram(options.program);
     if (options.isAlone && !IsPlaying()) result = 1;

@@ -17,7 +17,7 @@ public:
     std::string FindFault(const Request& request, const std::string& body);
 
     void BeginSession(const std::string& token);
-    void EndSessions() { sessions.clear(); }
+    void EndSessions() { sessions.clear(), wantsSession = true; }
 
 private:
     std::string Sign(const Request& request, const std::string& body);

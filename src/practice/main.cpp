@@ -5,7 +5,23 @@
 #include "service/Secrets.h"
 
 #include <iostream>
+#include <sstream>
 #include <thread>
+
+/// Tells the clients what somebody types, such as: LoginManager logout "See you tomorrow"
+static void PushTypedMessages(practice::Server& server) {
+    for (std::string line; std::getline(std::cin, line);) {
+        std::istringstream words(line);
+        std::string component, message, payload;
+        words >> component >> message >> std::ws;
+        std::getline(words, payload);
+        try {
+            server.Push(component, message, QZ::JSON::Parse(payload));
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << "\n";
+        }
+    }
+}
 
 /// Runs until it is stopped, and shows what the clients ask.
 int main(int argc, char** argv) {
@@ -24,7 +40,10 @@ int main(int argc, char** argv) {
     }
     try {
         practice::Server server(options);
+        // Whoever has logged in before a restart must do it again.
+        server.EndSessions();
         std::cout << "The practice server listens on " << server.GetAddress() << std::endl;
+        std::thread(PushTypedMessages, std::ref(server)).detach();
         while (true) {
             for (const auto& request : server.TakeRequests()) {
                 const auto data = QZ::JSON::Stringify(request.data).value_or("");

@@ -89,7 +89,7 @@ void Widget::MakePixelPerfect() {
 bool Widget::IsVisible() const {
     if (!IsActiveAndEnabled() || GetFinalAlpha() <= 0) return false;
     const Panel* panel = GetPanel();
-    return !panel || panel->IsVisible(*this);
+    return panel && panel->IsVisible(*this);
 }
 
 Panel* Widget::GetPanel() const {

@@ -77,7 +77,7 @@ public:
     /// Whole numbers for its place, no scaling, and the natural size of what it shows.
     virtual void MakePixelPerfect();
 
-    /// Whether any of it can be seen: it is active, not clear, and its panel doesn't cut it off.
+    /// Whether any of it can be seen: it is active, not clear, and a panel draws it without cutting it off.
     bool IsVisible() const;
 
     /// The panel that draws it, and the root above; null when there is none.
