@@ -61,7 +61,7 @@ protected:
 
 TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira, level 1"));
+    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.1"));
 
     server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
                                         {"push", Table{{"websocket", "${socket}/push"}}},
@@ -69,7 +69,7 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     Hub::Instance().Disconnect(true);
     for (int i = 0; i < 10; ++i) RunForAMoment();
     WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Tarn, level 9"));
+    EXPECT_THAT(GetTexts(), Contains("Tarn  Lv.9"));
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("Mira"))));
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("12 500"))));
 }
@@ -83,7 +83,7 @@ TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {
     const UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
     engine::User().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));
     WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira, level 1"));
+    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.1"));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "shell/events/GameState.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
+#include <cstdlib>
 #include <iostream>
 
 namespace game {
@@ -34,9 +35,10 @@ void CreateGame() {
     object.SetActive(true);
 }
 
-void OpenView(const std::string& name) {
-    if (LoadAsset<SceneObject>(name)) GlobalMenuManager::Instance()->Open(name);
-    else std::cerr << "There is no view " << name << std::endl;
+bool OpenView(const std::string& name) {
+    if (!LoadAsset<SceneObject>(name)) return std::cerr << "There is no view " << name << std::endl, false;
+    GlobalMenuManager::Instance()->Open(name);
+    return true;
 }
 
 bool IsPlaying() {
@@ -48,13 +50,16 @@ Task FollowStart(Options options) {
     constexpr double kPatience = 60;
     const double end = GetClock().time + kPatience;
     while (!IsPlaying() && (!options.isAlone || GetClock().time < end)) co_await NextFrame();
-    if (IsPlaying()) std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
-    else std::cerr << "The game hasn't begun after " << kPatience << " seconds" << std::endl;
-    if (!options.view.empty()) OpenView(options.view);
+    if (!IsPlaying()) {
+        std::cerr << "The game hasn't begun after " << kPatience << " seconds" << std::endl;
+        co_return EndProgram(EXIT_FAILURE);
+    }
+    std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
+    if (!options.view.empty() && !OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);
     if (!options.isAlone) co_return;
     // The loading screen fades away, and others may come in.
     co_await Seconds(4);
-    EndProgram();
+    EndProgram(IsPlaying() ? EXIT_SUCCESS : EXIT_FAILURE);
 }
 
 int Run(const Options& options) {
@@ -67,10 +72,9 @@ int Run(const Options& options) {
     CreateGame();
     if (options.program.headless) StandInForPlayer();
     StartTask(FollowStart(options));
-    int result = RunProgram(options.program);
-    if (options.isAlone && !IsPlaying()) result = 1;
+    const int exitCode = RunProgram(options.program);
     ResetGlobals();
-    return result;
+    return exitCode;
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ struct Pace {
     double frameSeconds = 1 / 60.0;
 };
 Global<Pace> pace;
+Global<int> exitCode;
 
 /// No Global, since a signal may come at any moment and its handler may touch nothing else.
 std::atomic<bool> isEnding = false;
@@ -86,7 +87,8 @@ std::optional<ProgramOptions> ReadOptions(int argc, char** argv) {
     return {};
 }
 
-void EndProgram() {
+void EndProgram(int code) {
+    *exitCode = code;
     isEnding = true;
 }
 
@@ -107,7 +109,7 @@ int RunProgram(const ProgramOptions& options) {
     const bool isSaved = options.screenshot.empty() || SaveScreenshot(options.screenshot);
     World::Get().Quit();
     window.Reset();
-    return isSaved ? 0 : 1;
+    return isSaved ? *exitCode : 1;
 }
 
 }  // namespace engine

@@ -23,7 +23,7 @@ std::optional<ProgramOptions> ReadOptions(int argc, char** argv);
 int RunProgram(const ProgramOptions& options);
 
 /// Lets it end after this frame.
-void EndProgram();
+void EndProgram(int exitCode = 0);
 
 /// How many frames a second may have; 60 at first.
 void SetTargetFrameRate(int frames);
