@@ -13,7 +13,7 @@ constexpr auto kHelp = R"(Plays the game.
 
   --server URL         against this server; ./run starts a practice server without it
   --view NAME          opens the view of this class as soon as the game runs
-  --headless           needs no display; ends when the game runs
+  --headless           needs no display; accepts all dialogs, and ends when the game runs
   --log                writes all that happens to the terminal
   --frames N           ends after N frames
   --screenshot FILE    saves the last picture as a PNG file
