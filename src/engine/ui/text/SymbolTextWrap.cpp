@@ -124,13 +124,13 @@ private:
 
     /// Takes back as many characters of the last line as the dots need; false when the line is too short for them.
     bool EndWithDots() {
-        const float dots = 3 * settings.GetGlyphWidth(u'.', u'.');
+        const float dots = 3 * (settings.GetGlyphWidth(u'.', u'.') + settings.finalSpacingX);
         if (at <= 1 || dots >= settings.regionWidth) return false;
         float room = visible.back().room;
         int end = at;
         for (size_t i = visible.size() - 1; room < dots && i > 0 && visible[i - 1].at > 0; --i) {
             end = visible[i - 1].at;
-            room += settings.ElementAt(text, end, text[end - 1]).width;
+            room = visible[i - 1].room;
         }
         if (room < dots) return false;
 

@@ -191,6 +191,10 @@ TEST_F(SymbolTextTest, EndsCutTextsWithDots) {
     // Tags take no room, and none is cut in two.
     EXPECT_EQ(Wrap("one [ff0000]two[-] three", 9, 1, true), "one [ff0000]tw...");
     EXPECT_EQ(Wrap("one two", 3, 1, true), "one");
+    // The dots stand as far apart as the letters.
+    text.spacingX = 10;
+    text.Update();
+    EXPECT_EQ(Wrap("one two three", 20, 1, true), "one two...");
 }
 
 TEST_F(SymbolTextTest, FindsTheEndOfALineThatFits) {
