@@ -1,4 +1,7 @@
 #include "engine/assets/Assets.h"
+#include "engine/base/Colour.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Maths.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -8,6 +11,15 @@
 namespace engine {
 
 namespace {
+
+/// Most fields are texts and numbers. Copying them all takes longer than the rest of the search.
+bool MayRefer(const FieldType& type) {
+    static const std::unordered_set<const FieldType*> plain{&TypeOf<std::string>(), &TypeOf<bool>(),  &TypeOf<int>(),
+                                                            &TypeOf<int64_t>(),     &TypeOf<float>(), &TypeOf<double>(),
+                                                            &TypeOf<Vec2>(),        &TypeOf<Vec3>(),  &TypeOf<Vec4>(),
+                                                            &TypeOf<Quat>(),        &TypeOf<Colour>()};
+    return !type.names && !plain.contains(&type);
+}
 
 /// Follows the described references from everything that is in use.
 class Reach {
@@ -37,8 +49,23 @@ private:
         for (Component* component : root.GetAllBelow<Component>(Search::All)) AddFields(*component);
     }
 
-    void AddFields(Object& object) {
-        for (const Field& field : object.GetClass().Fields()) Add(field.type->get(field.address(&object)));
+    void AddFields(Object& object) { AddFields(&object, object.GetClass()); }
+
+    void AddFields(void* self, const Class& type) {
+        for (const Field& field : GetReferringFields(type)) {
+            void* const at = field.address(self);
+            if (field.type->kind == FieldType::Kind::Record) AddFields(at, *field.type->target());
+            else Add(field.type->get(at));
+        }
+    }
+
+    const std::vector<Field>& GetReferringFields(const Class& type) {
+        const auto [known, isNew] = fields.try_emplace(&type);
+        if (isNew) {
+            known->second = type.Fields();
+            std::erase_if(known->second, [](const Field& field) { return !MayRefer(*field.type); });
+        }
+        return known->second;
     }
 
     void Add(const Value& value) {
@@ -57,6 +84,7 @@ private:
     }
 
     std::unordered_map<const SceneObject*, Asset*> templates;
+    std::unordered_map<const Class*, std::vector<Field>> fields;
     std::unordered_set<const Asset*> reached;
 };
 
@@ -64,7 +92,7 @@ private:
 
 void UnloadUnusedAssets() {
     const std::vector<Asset*> assets = GetAllAssets();
-    // Following all references of a large scene takes as long as a frame.
+    // The references of a large scene take a part of the frame.
     if (std::ranges::none_of(assets, &Asset::IsGivenUp)) return;
     const Reach inUse(assets);
     for (Asset* asset : assets) {
