@@ -7,14 +7,27 @@
 
 namespace VQ {
 
-static constexpr std::string_view kCantWrite = "can't write ";
-
 struct BundleDownloader::Transfer {
     explicit Transfer(const std::string& url) : download(url) {}
+    void Save(const std::filesystem::path& destination);
+
     Download download;
     /// Also when unpacking it ends with an exception.
     std::string saveError = "the bundle can't be unpacked";
+    bool isDeviceFull = false;
 };
+
+void BundleDownloader::Transfer::Save(const std::filesystem::path& destination) {
+    FileReplacement file(destination);
+    bool isWritten = true;
+    const bool isWhole = QZ::Unpack(download.GetBytes(), [&](std::string_view piece) {
+        isWritten = file.Write(piece);
+        return isWritten && !Thread::StopToken().stop_requested();
+    });
+    isDeviceFull = !isWritten || (isWhole && !file.Finish());
+    if (isDeviceFull) saveError = "can't write " + destination.string();
+    else saveError = isWhole ? "" : "the packed bundle is damaged";
+}
 
 QZ::ThreadPool& BundleDownloader::threadPool() {
     struct Pool : QZ::ThreadPool {
@@ -35,21 +48,9 @@ float BundleDownloader::progress() const {
     return transfer->download.GetProgress();
 }
 
-static std::string Save(std::string_view packed, const std::filesystem::path& destination) {
-    FileReplacement file(destination);
-    bool isWritten = true;
-    const bool isWhole = QZ::Unpack(packed, [&](std::string_view piece) {
-        isWritten = file.Write(piece);
-        return isWritten && !Thread::StopToken().stop_requested();
-    });
-    if (isWritten && !isWhole) return "the packed bundle is damaged";
-    return isWritten && file.Finish() ? "" : std::string(kCantWrite) + destination.string();
-}
-
 std::shared_ptr<QZ::ThreadPool::AsyncTask> BundleDownloader::BeginSave() {
-    return saving = threadPool().Queue([transfer = transfer, destination = destination] {
-        transfer->saveError = Save(transfer->download.GetBytes(), destination);
-    });
+    return saving =
+               threadPool().Queue([transfer = transfer, destination = destination] { transfer->Save(destination); });
 }
 
 std::string BundleDownloader::error() const {
@@ -63,7 +64,7 @@ std::string BundleDownloader::error() const {
 }
 
 bool BundleDownloader::IsDeviceFull() const {
-    return error().starts_with(kCantWrite);
+    return saving && saving->done && transfer->isDeviceFull;
 }
 
 }  // namespace VQ
