@@ -109,6 +109,13 @@ void StackLayers::Push(const std::shared_ptr<StackedScreen>& screen, std::option
     items.push_back(screen);
 }
 
+void StackLayers::Lift(Panel& panel, const StackedScreen& screen) {
+    const Panel* root = dynamic_cast<const Component&>(*screen.stackable).GetSceneObject().Get<Panel>();
+    if (root) panel.depth += root->depth;
+    panel.sortingOrder =
+        std::clamp(screen.firstSortingOrder + panel.sortingOrder, screen.firstSortingOrder, screen.lastSortingOrder);
+}
+
 void StackLayers::PushEffect(SceneObject& effect) {
     auto item = std::make_shared<StackedItem>();
     item->isEffect = true;

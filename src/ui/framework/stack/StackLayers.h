@@ -44,6 +44,8 @@ class StackLayers {
 public:
     /// Gives a screen its place on top: from a depth of its own, or else from the first free one.
     void Push(const std::shared_ptr<StackedScreen>& screen, std::optional<int> depth);
+    /// Gives a panel its place in a screen that has one already.
+    static void Lift(Panel& panel, const StackedScreen& screen);
     /// Puts an effect on top. One without a material isn't kept.
     void PushEffect(SceneObject& effect);
     /// Takes the top screen away with the effects above it; the next one begins where it began.

@@ -355,6 +355,17 @@ void UIStack::RemoveInputBlocker(const StackedScreen& screen) {
     fade->PlayReverse();
 }
 
+/// A panel that a screen gets when it is open already, such as the list of a page that was loaded late, would lie below
+/// the screen.
+void UIStack::OnLateFrame() {
+    for (Panel* panel : Panel::GetAll()) {
+        const SceneObject* parent = panel->GetSceneObject().GetParent();
+        const auto* place = parent ? parent->GetInParents<StackPlace>() : nullptr;
+        const Screen screen = place ? Find(*place->GetSceneObject().Get<IStackableUI>()) : nullptr;
+        if (screen && panel->sortingOrder < screen->firstSortingOrder) StackLayers::Lift(*panel, *screen);
+    }
+}
+
 // Lookups and effects
 
 UIStack::Screen UIStack::Find(const IStackableUI& ui) const {

@@ -118,6 +118,7 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     /// A screen that the stack itself shows and hides.

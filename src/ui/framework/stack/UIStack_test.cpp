@@ -400,6 +400,17 @@ TEST_F(UIStackTest, ScreensAreDrawnOverEachOtherAndKeepTheirInnerOrder) {
     EXPECT_EQ(c.GetSceneObject().Get<Panel>()->depth, 215);
 }
 
+TEST_F(UIStackTest, WhatAScreenGetsLaterLiesOverIt) {
+    a.Open();
+    b.Open();
+    c.Open();
+    Panel& late = SceneObject::Create("late", &b.GetSceneObject()).Add<Panel>();
+    late.depth = 3;
+    RunFrames(2);
+    const Panel& panel = *b.GetSceneObject().Get<Panel>();
+    EXPECT_EQ(std::pair(late.depth, late.sortingOrder), std::pair(panel.depth + 3, panel.sortingOrder));
+}
+
 TEST_F(UIStackTest, EffectsAreDrawnOverOpenScreensUntilTheseClose) {
     a.Open();
     SceneObject& flash = SceneObject::Create("flash");
