@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace game {
 
@@ -16,6 +17,8 @@ void UICarousel::OnStarted() {
 }
 
 SceneObject& UICarousel::AddPanel(const std::shared_ptr<CarouselPanelModel>& data) {
+    if (!panelTemplate->Get<ICarouselPanel>())
+        throw std::logic_error(ToText() + " has a panelTemplate without an ICarouselPanel");
     SceneObject& panel = Clone(*panelTemplate, &grid->GetSceneObject());
     panel.SetActive(true);
     panel.Get<ICarouselPanel>()->SetData(data);

@@ -14,6 +14,8 @@ DESCRIBE_MEMBERS(UIScrollInput)
 void UIScrollInput::OnStarted() {
     Super::OnStarted();
     scrollView = GetSceneObject().GetInParents<ScrollView>();
+    // Outside of a view it is a plain input.
+    if (!scrollView) return;
     ctrl = GetSceneObject().Get<Widget>();
     ctrl->autoResizeBoxCollider = false;
     onChange.Add(this, &UIScrollInput::OnTextChange);
@@ -38,6 +40,7 @@ void UIScrollInput::OnTextChange() {
 }
 
 void UIScrollInput::ScrollTo(int position) {
+    if (!scrollView) return;
     const float room = float(ctrl->GetHeight()) - GetViewHeight();
     if (room <= 0 || label->GetProcessedText().empty()) return;
     std::vector<Vec3> points;

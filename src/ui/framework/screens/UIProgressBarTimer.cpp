@@ -1,11 +1,16 @@
 #include "ui/framework/screens/UIProgressBarTimer.h"
 
+#include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(UIProgressBarTimer, WaitingEndTime, OnTimerFinished)
+
+static const ScaffoldRule timers([](UIProgressBarTimer& timer, std::string_view label) {
+    ScaffoldRule::Find(ProgressBar::StaticClass())->Apply(timer.GetProgressBar(), label);
+});
 
 void UIProgressBarTimer::StartTimer(int seconds, float startTime) {
     totalSeconds = seconds;

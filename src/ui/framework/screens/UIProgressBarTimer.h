@@ -36,7 +36,7 @@ public:
     bool IsFinished() const { return isFinished; }
     float GetRemaining() const { return std::max(remaining, 0.f); }
     int GetTotal() const { return totalSeconds; }
-    ProgressBar& GetProgressBar() const { return *GetSceneObject().Get<ProgressBar>(); }
+    ProgressBar& GetProgressBar() const { return GetSceneObject().GetOrAdd<ProgressBar>(); }
 
     void OnFrame() override;
     void OnDisabled() override;

@@ -7,6 +7,8 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TweenKinds.h"
+#include "ui/framework/richtext/UIScrollInput.h"
+#include "ui/framework/screens/UIProgressBarTimer.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/ScreenTest.h"
@@ -23,6 +25,8 @@ class MailView : public UIController {
 public:
     Ref<Label> title;
     Ref<TextInput> search;
+    Ref<UIScrollInput> letter;
+    Ref<UIProgressBarTimer> countdown;
 
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override {
@@ -33,7 +37,7 @@ public:
 
     using UIController::DestroySelf;
 };
-DESCRIBE_MEMBERS(MailView, title, search, OnClaimAllClick)
+DESCRIBE_MEMBERS(MailView, title, search, letter, countdown, OnClaimAllClick)
 
 class UIControllerTest : public ScreenTest {
 protected:
@@ -46,6 +50,12 @@ TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
     EXPECT_EQ(view.title->GetText(), "Letters");
     user.Click("OnClaimAllClick");
     EXPECT_EQ(view.title->GetText(), "claimed");
+    user.Type("letter", "Hi");
+    EXPECT_EQ(view.letter->GetValue(), "Hi");
+    view.countdown->WaitingEndTime = 10;
+    view.countdown->StartTimer();
+    RunFrames(1);
+    EXPECT_LT(view.countdown->GetProgressBar().GetValue(), 1);
     user.Click("Paper");
     EXPECT_TRUE(view.IsOpen()) << "that was between its buttons";
     user.Click("backButton");
