@@ -33,14 +33,19 @@ struct AssetFile {
 ///     });
 class AssetLoader {
 public:
+    /// What takes long and uses nothing but the file can run on any thread, where it holds up no frame.
+    enum class RunsOn { MainThread, AnyThread };
+
     template <class Function>
-    AssetLoader(std::initializer_list<std::string_view> endings, Function)
+    AssetLoader(std::initializer_list<std::string_view> endings, Function, RunsOn runsOn = RunsOn::MainThread)
         : getClass([]() -> const Class& { return KindOf<Function>::StaticClass(); }),
-          load([](AssetFile& file) -> std::unique_ptr<Asset> { return Function()(file); }) {
+          load([](AssetFile& file) -> std::unique_ptr<Asset> { return Function()(file); }),
+          runsOn(runsOn) {
         Register(endings);
     }
 
     const Class& GetClass() const { return getClass(); }
+    bool MayRunOnAnyThread() const { return runsOn == RunsOn::AnyThread; }
     std::unique_ptr<Asset> Load(AssetFile& file) const { return load(file); }
 
     /// The loader for a file name and where its ending starts; null when no kind has such files. Of ".json" and
@@ -55,6 +60,7 @@ private:
 
     const Class& (*getClass)();
     std::unique_ptr<Asset> (*load)(AssetFile& file);
+    RunsOn runsOn;
 };
 
 }  // namespace engine

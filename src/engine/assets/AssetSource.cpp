@@ -1,9 +1,11 @@
 #include "engine/assets/AssetSource.h"
 
-#include "engine/assets/AssetLoader.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+
+#include <algorithm>
+#include <chrono>
 
 namespace engine {
 
@@ -25,12 +27,22 @@ Object* AssetSource::Load(std::string_view path, const Class& type) {
     return nullptr;
 }
 
+/// Those with exactly this path come first.
+std::vector<AssetSource::File*> AssetSource::FindByName(std::string_view name) {
+    const std::string path = ToLower(name);
+    const std::string end = "/" + path;
+    std::vector<File*> found;
+    for (auto& [key, file] : files) {
+        if (key.first == path || key.first.ends_with(end)) found.push_back(&file);
+    }
+    std::ranges::stable_partition(found, [&](const File* file) { return file->ending == path.size(); });
+    return found;
+}
+
 Object* AssetSource::LoadByName(std::string_view name, const Class& type) {
     if (Object* found = Load(name, type)) return found;
-    const std::string end = "/" + ToLower(name);
-    for (auto& [key, file] : files) {
-        if (!key.first.ends_with(end)) continue;
-        if (Object* found = Load(file, type)) return found;
+    for (File* file : FindByName(name)) {
+        if (Object* found = Load(*file, type)) return found;
     }
     return nullptr;
 }
@@ -73,17 +85,42 @@ Object* AssetSource::Load(File& file, const Class& type) {
     return file.asset->FindPart(type);
 }
 
-void AssetSource::Load(File& file) {
+bool AssetSource::Making::KeepWaiting() const {
+    return asset.valid() && asset.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+}
+
+std::shared_ptr<AssetSource::Making> AssetSource::Make(const File& file, std::launch when) {
     auto bytes = file.read();
-    if (!bytes) return LogError(file.path + " can't be loaded: reading it failed");
-    AssetFile content{file.path, std::move(*bytes), *this};
+    if (!bytes) {
+        LogError(file.path + " can't be loaded: reading it failed");
+        return nullptr;
+    }
+    auto making = std::make_shared<Making>(AssetFile{file.path, std::move(*bytes), *this});
+    making->asset =
+        std::async(when, [loader = file.loader, &content = making->content] { return loader->Load(content); });
+    return making;
+}
+
+std::shared_ptr<AssetSource::Making> AssetSource::Prepare(std::string_view name, const Class& type) {
+    for (File* file : FindByName(name)) {
+        if (!file->loader->MayRunOnAnyThread() || !file->loader->GetClass().Is(type) || file->asset) continue;
+        if (!file->making) file->making = Make(*file, std::launch::async);
+        return file->making;
+    }
+    return nullptr;
+}
+
+void AssetSource::Load(File& file) {
+    const std::shared_ptr<Making> making =
+        file.making ? std::exchange(file.making, nullptr) : Make(file, std::launch::deferred);
+    if (!making) return;
     Guarded(file.path, [&] {
-        std::unique_ptr<Asset> asset = file.loader->Load(content);
+        std::unique_ptr<Asset> asset = making->asset.get();
         if (!asset) return;
         asset->path = file.path.substr(0, file.ending);
         asset->name = asset->path.substr(asset->path.rfind('/') + 1);
         file.asset = &KeepAsset(std::move(asset));
-        file.asset->OnLoaded(content);
+        file.asset->OnLoaded(making->content);
     });
 }
 

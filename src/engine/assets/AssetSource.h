@@ -1,16 +1,16 @@
 #pragma once
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/AssetLoader.h"
 
 #include <functional>
+#include <future>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string_view>
 #include <vector>
 
 namespace engine {
-
-class AssetLoader;
 
 /// Named files that become assets when they are first asked for: the packaged resources, or a bundle.
 ///
@@ -28,6 +28,18 @@ public:
     Object* Load(std::string_view path, const Class& type);
     /// The same for a path that may begin anywhere, as "Hero" for "Icons/Hero".
     Object* LoadByName(std::string_view name, const Class& type);
+
+    /// An asset that is being made.
+    struct Making {
+        bool KeepWaiting() const;
+
+        AssetFile content;
+        /// Ends before the content goes.
+        std::future<std::unique_ptr<Asset>> asset = {};
+    };
+    /// Lets another thread do what takes long, if the asset isn't there yet, so that LoadByName() soon has it at hand.
+    /// Null when there is nothing to wait for.
+    std::shared_ptr<Making> Prepare(std::string_view name, const Class& type);
     /// All of a class below a folder, in the order of their paths.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
     std::vector<std::string> GetPaths() const;
@@ -41,12 +53,15 @@ private:
         const AssetLoader* loader;
         Reader read;
         Ref<Asset> asset;
+        std::shared_ptr<Making> making;
     };
     /// The path without ending in lower case, and the kind.
     using Key = std::pair<std::string, std::string_view>;
 
+    std::vector<File*> FindByName(std::string_view name);
     Object* Load(File& file, const Class& type);
     void Load(File& file);
+    std::shared_ptr<Making> Make(const File& file, std::launch when);
 
     std::map<Key, File> files;
 };

@@ -4,6 +4,7 @@
 #include "engine/assets/Level.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Files.h"
+#include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {
@@ -66,6 +67,28 @@ TEST_F(BundleTest, OpensTwiceAndAnswersThoseWhoWait) {
     Ref<Object> other = second->Load("Greeting", text);
     second->DestroyWithAssets();
     EXPECT_FALSE(second || other);
+}
+
+TEST_F(BundleTest, MakesPicturesBesideTheFrames) {
+    WriteBundle(file, {{"Sky.png", Texture(2000, 2000).EncodePng()}});
+    const auto begin = [&](const Ref<Bundle>& bundle) {
+        const auto sky = bundle->LoadLater("Sky", Texture::StaticClass());
+        RunFrames(3);
+        EXPECT_TRUE(sky.KeepWaiting());
+        return sky;
+    };
+    const Ref<Bundle> bundle = Bundle::Open(file);
+    const auto first = begin(bundle);
+    const auto second = begin(bundle);
+    Object* needed = bundle->Load("Sky", Texture::StaticClass());
+    ASSERT_TRUE(needed);
+    EXPECT_EQ(Await(first), needed);
+    EXPECT_EQ(Await(second), needed);
+
+    const Ref<Bundle> closed = Bundle::Open(file);
+    const auto third = begin(closed);
+    DestroyNow(closed.Get());
+    EXPECT_FALSE(Await(third));
 }
 
 TEST_F(BundleTest, HoldsLevels) {

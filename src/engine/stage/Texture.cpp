@@ -15,11 +15,14 @@ namespace engine {
 
 DESCRIBE_MEMBERS(Texture, repeats, isSmooth, detailBias)
 
-static const AssetLoader pictures({".png", ".jpg", ".jpeg"}, [](AssetFile& file) -> std::unique_ptr<Texture> {
-    auto texture = std::make_unique<Texture>();
-    if (!texture->Decode(file.bytes)) return file.Refuse("this is no PNG or JPEG picture");
-    return texture;
-});
+static const AssetLoader pictures(
+    {".png", ".jpg", ".jpeg"},
+    [](AssetFile& file) -> std::unique_ptr<Texture> {
+        auto texture = std::make_unique<Texture>();
+        if (!texture->Decode(file.bytes)) return file.Refuse("this is no PNG or JPEG picture");
+        return texture;
+    },
+    AssetLoader::RunsOn::AnyThread);
 
 namespace {
 
