@@ -54,6 +54,8 @@ Ref<SceneObject> AudioHierarchyHelper::Use(const SceneObject& prefab, SceneObjec
     if (!parent) return nullptr;
     const std::string path = GetTransformPath(*parent) + "/" + prefab.GetName();
     Loaded& sound = loaded[path];
+    // Nobody has one any more that went with its place.
+    if (!sound.instance) sound.count = 0;
     if (sound.count++ > 0) return sound.instance;
     if (!sound.instance) sound.instance = TakeFromUnused(path);
     if (!sound.instance) sound.instance = LoadAndPlace(prefab, parent);
@@ -89,8 +91,8 @@ void AudioHierarchyHelper::LoadLevelSounds(std::span<const Ref<SceneObject>> pre
         if (!prefab) continue;
         Loaded& sound = loaded[prefab->GetName()];
         sound.isLevelSpecific = true;
-        if (sound.count++ == 0 && !sound.instance)
-            sound.instance = LoadAndPlace(*prefab, location ? location : GetEffects());
+        ++sound.count;
+        if (!sound.instance) sound.instance = LoadAndPlace(*prefab, location ? location : GetEffects());
     }
 }
 

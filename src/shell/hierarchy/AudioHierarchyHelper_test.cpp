@@ -50,6 +50,16 @@ TEST_F(AudioHierarchyHelperTest, SetsShareSoundsUntilNoneNeedsThem) {
     EXPECT_FALSE(bells);
 }
 
+TEST_F(AudioHierarchyHelperTest, SoundsThatWentWithTheirPlaceComeAgain) {
+    loader.audioPrefabs = {BellsIn(eSceneType::Login), BellsIn(eSceneType::Login)};
+    Enter(eGameState::Login);
+    DestroyNow(FindBells());
+    Enter(eGameState::Login);
+    ASSERT_TRUE(FindBells());
+    Enter(eGameState::Dungeon);
+    EXPECT_FALSE(FindBells());
+}
+
 TEST_F(AudioHierarchyHelperTest, WhatStillSoundsStaysAndCanBeUsedAgain) {
     loader.audioPrefabs = {BellsIn(eSceneType::Login)};
     Enter(eGameState::Login);

@@ -20,11 +20,15 @@ bool DynamicPrefabData::IsWanted() const {
            });
 }
 
+bool DynamicPrefabData::IsPlaced() const {
+    return std::ranges::any_of(instances, [](const Ref<SceneObject>& instance) { return bool(instance); });
+}
+
 void HierarchyHelper::Reload() {
     OnAboutToReload();
     for (DynamicPrefabData* set : GetAllPrefabData()) {
         const bool isWanted = set->IsWanted();
-        if (isWanted && set->instances.empty()) LoadAndPlace(*set);
+        if (isWanted && !set->IsPlaced()) LoadAndPlace(*set);
         if (isWanted) continue;
         for (auto& instance : std::exchange(set->instances, {})) {
             if (instance) Remove(*instance);

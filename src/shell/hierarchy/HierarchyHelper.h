@@ -28,6 +28,8 @@ struct DynamicPrefabData {
     std::vector<Ref<SceneObject>> instances;
 
     bool IsWanted() const;
+    /// Whether anything of it is there; all may have gone with a level or a player.
+    bool IsPlaced() const;
 };
 
 /// Base of the loaders that keep sets of templates in the scene. Only a reload adds sets and takes them away.

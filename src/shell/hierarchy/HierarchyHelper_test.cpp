@@ -59,11 +59,15 @@ TEST_F(HierarchyHelperTest, KeepsASetWhileOneOfItsConditionListsHolds) {
     loader.Reload();
     EXPECT_THAT(instances, ElementsAre(lamp, nullptr));
 
+    DestroyNow(lamp.Get());
+    loader.Reload();
+    EXPECT_TRUE(instances[0]) << "it may have gone with the last player's screens";
+
     Enter(eGameState::Dungeon);
     loader.Reload();
     RunFrames(1);
     EXPECT_THAT(instances, IsEmpty());
-    EXPECT_FALSE(lamp);
+    EXPECT_THAT(loader.GetSceneObject().GetChildren(), IsEmpty());
 }
 
 TEST_F(HierarchyHelperTest, ConditionsAskWhoKnows) {

@@ -131,7 +131,7 @@ void UIHierarchyHelper::OnReload() {
 
 void UIHierarchyHelper::CreateHUDElement(eHUDElement element) {
     const auto index = static_cast<size_t>(element);
-    if (index < uiHudElementModels.size() && uiHudElementModels[index].instances.empty())
+    if (index < uiHudElementModels.size() && !uiHudElementModels[index].IsPlaced())
         LoadAndPlace(uiHudElementModels[index]);
 }
 
