@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/pools/FrameAllocator.h"
+#include "shell/pools/GenericObjectPool.h"
 
 namespace game {
 namespace {
@@ -56,6 +57,19 @@ TEST_F(GenericPoolTest, RetiringStopsAll) {
     pool.Retire();
     ASSERT_THAT(pool.Find("spark")->ready, SizeIs(2));
     EXPECT_FALSE(pool.Use("spark")->Get<Spark>()->isPlaying);
+}
+
+TEST(GenericObjectPool, MakesNewObjectsOnlyWhenNoneIsFree) {
+    GenericObjectPool<int> pool;
+    pool.Register(2);
+    auto first = pool.GetNext();
+    auto second = pool.GetNext();
+    int* const oldest = first.get();
+    pool.PutBack(std::move(first));
+    pool.PutBack(std::move(second));
+    EXPECT_EQ(pool.GetNext().get(), oldest);
+    pool.GetNext();
+    EXPECT_TRUE(pool.GetNext());
 }
 
 TEST(FrameAllocator, HandsOutWhatIsLeft) {
