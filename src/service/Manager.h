@@ -46,7 +46,8 @@ public:
 
     /// Called at each login. Whoever needs time sets the state when it is done; there is no time limit.
     virtual void Connect() { State = SubSystemState::Connected; }
-    /// The session has ended, maybe because the player logged out. The next one begins with another Connect.
+    /// The session has ended, maybe because the player logged out. The next one begins with another Connect; it can be
+    /// another player's in any case.
     virtual void Disconnect(bool /*isLogout*/) {}
 
 protected:
