@@ -11,9 +11,7 @@ namespace QZ::Lumox {
 /// Base of request classes whose callers deal with errors themselves: no spinner, no error dialog.
 class ServiceAPI : public LumoxAPI {
 public:
-    /// Takes the error as the player reads it, "" on success, and what the server answers with.
-    using Callback = Action<std::string, Value>;
-    /// The same behind the request's id.
+    /// Like Callback, behind the request's id.
     using IdCallback = Action<int, std::string, Value>;
 
     /// The error of who can't afford something. It comes as it is, so that the caller can offer more.

@@ -18,7 +18,10 @@ void SocketManager::Connect() {
     deferred.Dispose();
     const Value& entry = LoginManager::Instance().LoginData()[road.entry];
     if (entry.As<Table>()) return TakeAddress(entry);
-    api->GetPushToken([this](const std::string&, const Value& result) { TakeAddress(result); });
+    api->GetPushToken([this](const std::string& error, const Value& result) {
+        if (!error.empty()) Debug::LogError("{0}: /push/token failed: {1}", GetClass().name, error);
+        TakeAddress(result);
+    });
 }
 
 void SocketManager::TakeAddress(const Value& entry) {

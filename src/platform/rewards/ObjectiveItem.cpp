@@ -24,7 +24,7 @@ ObjectiveItem::ObjectiveItem(const Value& data)
       Rewarded(Dot::Bool("rewarded", data, false)) {}
 
 int32_t ObjectiveItem::SecondsUntilNext() const {
-    return NextTime - Time::Now();
+    return static_cast<int32_t>(int64_t(NextTime) - Time::Now());
 }
 
 void ObjectiveItem::IncrementProgress(int32_t progress) {
