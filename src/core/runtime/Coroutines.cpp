@@ -31,15 +31,17 @@ static Task CallAfter(auto wait, Action<> callback) {
     callback();
 }
 
+// These two end by themselves once nobody is left to be called.
+
 static Task CallEveryFrame(Action<> callback) {
-    for (;;) {
+    while (callback) {
         callback();
         co_await engine::NextFrame();
     }
 }
 
 static Task CallEvery(double period, Action<> callback) {
-    for (;;) {
+    while (callback) {
         const double due = Time::realtimeSinceStartup() + period;
         do co_await engine::NextFrame();
         while (Time::realtimeSinceStartup() < due);

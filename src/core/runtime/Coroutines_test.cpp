@@ -57,6 +57,17 @@ TEST_F(CoroutinesTest, TimersMayBeClearedFromTheirOwnCallback) {
     Coroutines::ClearTimeout({});
 }
 
+TEST_F(CoroutinesTest, TimersEndWithTheOwnerOfTheirCallback) {
+    auto owner = std::make_unique<Tracked>();
+    const TaskHandle update = Coroutines::SetUpdate({owner.get(), count});
+    const TaskHandle interval = Coroutines::SetInterval({owner.get(), count}, 100);
+    owner.reset();
+    RunFrames(3, 0.1f);
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(update.IsRunning());
+    EXPECT_FALSE(interval.IsRunning());
+}
+
 TEST_F(CoroutinesTest, CallsInTheNextFrameOrWhenThisOneIsDrawn) {
     std::string order;
     Coroutines::NextFrame([&] {
