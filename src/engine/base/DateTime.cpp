@@ -84,6 +84,8 @@ Global<ChosenZone> chosenZone;
 /// How far the device's clocks are ahead of universal time at a moment.
 int64_t ZoneOffset(int64_t unixSeconds) {
     const std::lock_guard lock(zoneLock);
+    // A traveller's phone changes its zone while the game runs. localtime_r alone looks at the first one for ever.
+    tzset();
     tm parts{};
     localtime_r(&unixSeconds, &parts);
     return parts.tm_gmtoff;

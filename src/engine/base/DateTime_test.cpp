@@ -80,6 +80,13 @@ TEST_F(DateTimes, ClockAndZoneAreSetUntilTheNextReset) {
     EXPECT_NEAR(DateTime::UtcNow().ToUnixSeconds(), time(nullptr), 2);
 }
 
+TEST_F(DateTimes, FollowsTheSystemToAnotherZone) {
+    const DateTime date = DateTime::FromUnixSeconds(0);
+    EXPECT_EQ(date.ToLocal().Hour(), 1);
+    setenv("TZ", "JST-9", 1);
+    EXPECT_EQ(date.ToLocal().Hour(), 9);
+}
+
 TEST_F(DateTimes, ReadsDateTexts) {
     const std::pair<const char*, DateTime> cases[] = {
         {"2026-12-18", {2026, 12, 18}},
