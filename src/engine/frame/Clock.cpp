@@ -2,12 +2,15 @@
 
 #include "engine/base/Global.h"
 
-#include <chrono>
+#include <ctime>
 
 namespace engine {
 
+/// Nobody can set this clock, and unlike the standard library's it goes on while the machine sleeps.
 static double SystemSeconds() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 double Clock::RealTime() const {
