@@ -12,15 +12,20 @@ void EventEmitter::Handle::Clear() {
     emitter = nullptr;
 }
 
+// What is removed goes outside of the lock: a handler may hold the last reference to something that ends its own
+// subscriptions.
+
 void EventEmitter::RemoveAll(const std::string& name) {
+    std::vector<Subscription> removed;
     std::lock_guard guard(lock);
     const auto event = events.find(name);
-    if (event != events.end()) event->second.clear();
+    if (event != events.end()) removed.swap(event->second);
 }
 
 void EventEmitter::Clear() {
+    decltype(events) removed;
     std::lock_guard guard(lock);
-    events.clear();
+    removed.swap(events);
 }
 
 EventEmitter::Handle EventEmitter::Add(const std::string& name, Subscription subscription) {
@@ -42,12 +47,14 @@ std::vector<EventEmitter::Subscription> EventEmitter::SubscriptionsTo(const std:
 }
 
 void EventEmitter::RemoveFirst(const std::string& name, const std::function<bool(const Subscription&)>& isMeant) {
+    Subscription removed;
     std::lock_guard guard(lock);
     const auto event = events.find(name);
     if (event == events.end()) return;
     const auto found = std::ranges::find_if(event->second, isMeant);
-    if (found != event->second.end()) event->second.erase(found);
-    else LogError("Warning callback not found for name: " + name);
+    if (found == event->second.end()) return LogError("Warning callback not found for name: " + name);
+    removed = std::move(*found);
+    event->second.erase(found);
 }
 
 }  // namespace QZ

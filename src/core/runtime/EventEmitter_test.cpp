@@ -70,6 +70,24 @@ TEST_F(EventEmitterTest, SubscriptionsEndByCallbackOrHandle) {
                                                    "Warning callback not found for name: score"));
 }
 
+TEST_F(EventEmitterTest, EndOfAHandlerMayEndAnotherSubscription) {
+    struct Subscriber {
+        EventEmitter::Handle handle;
+        ~Subscriber() { handle.Clear(); }
+    };
+    const auto subscribe = [&] {
+        auto subscriber = std::make_shared<Subscriber>(emitter.On("win", Hear("never")));
+        return emitter.On("lose", Action<>([subscriber] {}));
+    };
+    subscribe().Clear();
+    subscribe();
+    emitter.RemoveAll("lose");
+    emitter.Emit("win");
+    subscribe();
+    emitter.Clear();
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(EventEmitterTest, TellsWhenNobodyEverSubscribed) {
     std::string lines;
     LogListeners() += [&](LogLevel, std::string_view line) { lines += line; };
