@@ -84,7 +84,7 @@ std::vector<T> List(std::string_view path, const Value& value, std::vector<T> ot
 }
 template <IDotListItem T, class Context>
     requires std::constructible_from<T, Context&, const Table&>
-std::vector<T> List(std::string_view path, const Value& value, Context& context, std::vector<T> otherwise = {}) {
+std::vector<T> List(std::string_view path, const Value& value, Context&& context, std::vector<T> otherwise = {}) {
     return MakeItems<T>(path, value, std::move(otherwise),
                         [&](const Table& table, int32_t) { return T(context, table); });
 }

@@ -83,6 +83,7 @@ struct Hero {
     explicit Hero(const Table& table) : id(Dot::Integer("id", table, 0)) {}
     Hero(int32_t index, const Table& table) : id(Dot::Integer("id", table, 0)), index(index) {}
     Hero(std::string& log, const Table& table) : Hero(table) { log += ToText(id); }
+    Hero(eShape shape, const Table& table) : id(static_cast<int>(shape)), index(Dot::Integer("id", table, 0)) {}
     bool IsValid() const { return id > 0; }
 
     int id;
@@ -98,6 +99,7 @@ TEST_F(DotTest, MakesTypedItems) {
     std::string log;
     Dot::List<Hero>("heroes", reply, log);
     EXPECT_EQ(log, "709");
+    EXPECT_EQ(Dot::List<Hero>("heroes", reply, eShape::Square)[2].index, 9);
     EXPECT_EQ(Dot::List<Hero>("none", reply, heroes).size(), 2);
 }
 
