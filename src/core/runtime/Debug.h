@@ -25,25 +25,25 @@ Value ToLogArgument(const T& argument) {
 }
 
 template <class... Arguments>
-std::string Format(std::string_view message, const Arguments&... arguments) {
+std::string Format(Pattern<sizeof...(Arguments)> message, const Arguments&... arguments) {
     if constexpr (sizeof...(arguments) == 0) return std::string(message);
     else return FormatMessage(message, std::array{ToLogArgument(arguments)...});
 }
 
 template <class... Arguments>
-void Log(std::string_view message, const Arguments&... arguments) {
+void Log(Pattern<sizeof...(Arguments)> message, const Arguments&... arguments) {
     LogInfo(Debug::Format(message, arguments...));
 }
 template <class... Arguments>
-void LogWarning(std::string_view message, const Arguments&... arguments) {
+void LogWarning(Pattern<sizeof...(Arguments)> message, const Arguments&... arguments) {
     engine::LogWarning(Debug::Format(message, arguments...));
 }
 template <class... Arguments>
-void LogError(std::string_view message, const Arguments&... arguments) {
+void LogError(Pattern<sizeof...(Arguments)> message, const Arguments&... arguments) {
     engine::LogError(Debug::Format(message, arguments...));
 }
 template <class... Arguments>
-void LogIf(bool condition, std::string_view message, const Arguments&... arguments) {
+void LogIf(bool condition, Pattern<sizeof...(Arguments)> message, const Arguments&... arguments) {
     if (condition) Debug::Log(message, arguments...);
 }
 

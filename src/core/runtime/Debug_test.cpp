@@ -51,7 +51,7 @@ TEST_F(DebugTest, DropsTheOldestLines) {
 }
 
 TEST_F(DebugTest, RefusesMalformedPatterns) {
-    EXPECT_THROW(Debug::LogError("{0} {1}", 1), FormatError);
+    EXPECT_THROW(Debug::LogError(std::string("{0} {1}"), 1), FormatError);
     EXPECT_THAT(Lines(), testing::IsEmpty());
 }
 

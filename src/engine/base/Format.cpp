@@ -16,14 +16,6 @@ struct Placeholder {
     std::string_view format;
 };
 
-/// Takes a number off the start of the text. Nobody needs one above 9999, which a mistyped text could ask for.
-std::optional<int> TakeNumber(std::string_view& text) {
-    const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
-    const std::optional<int> number = digits <= 4 ? ParseInt32(text.substr(0, digits)) : std::nullopt;
-    text.remove_prefix(digits);
-    return number;
-}
-
 /// Reads what stands between the braces.
 std::optional<Placeholder> ParsePlaceholder(std::string_view text) {
     Placeholder placeholder;
@@ -31,7 +23,7 @@ std::optional<Placeholder> ParsePlaceholder(std::string_view text) {
     if (colon != std::string_view::npos) placeholder.format = text.substr(colon + 1);
     text = text.substr(0, colon);
 
-    const std::optional<int> argument = TakeNumber(text);
+    const std::optional<size_t> argument = TakeArgumentNumber(text);
     if (!argument) return std::nullopt;
     placeholder.argument = *argument;
 
@@ -69,32 +61,19 @@ std::string FormatArgument(const Value& argument, std::string_view format) {
 }
 
 std::string FormatValues(std::string_view pattern, std::span<const Value> arguments, ArgumentFormatter formatter) {
-    const auto fail = [&](const char* what) {
-        throw FormatError(std::string(what) + " in \"" + std::string(pattern) + '"');
-    };
     std::string text;
-    std::string_view rest = pattern;
-    while (true) {
-        const size_t brace = rest.find_first_of("{}");
-        text += rest.substr(0, brace);
-        if (brace == std::string_view::npos) return text;
-
-        const char kind = rest[brace];
-        rest.remove_prefix(brace + 1);
-        if (rest.starts_with(kind)) {
-            text += kind;
-            rest.remove_prefix(1);
-            continue;
-        }
-        const size_t end = rest.find_first_of("{}");
-        if (kind == '}' || end == std::string_view::npos || rest[end] == '{') fail("a single brace");
-
-        const std::optional<Placeholder> placeholder = ParsePlaceholder(rest.substr(0, end));
-        if (!placeholder) fail("a malformed placeholder");
-        if (placeholder->argument >= arguments.size()) fail("a placeholder without an argument");
+    const auto fill = [&](std::string_view braces) {
+        const std::optional<Placeholder> placeholder = ParsePlaceholder(braces);
+        if (!placeholder) throw FormatError("a malformed placeholder");
+        if (placeholder->argument >= arguments.size()) throw FormatError("a placeholder without an argument");
         AppendAligned(text, formatter(arguments[placeholder->argument], placeholder->format), placeholder->width);
-        rest.remove_prefix(end + 1);
+    };
+    try {
+        SplitPattern(pattern, [&](std::string_view plain) { text += plain; }, fill);
+    } catch (const FormatError& error) {
+        throw FormatError(std::string(error.what()) + " in \"" + std::string(pattern) + '"');
     }
+    return text;
 }
 
 }  // namespace engine

@@ -4,7 +4,10 @@
 #include "engine/base/NumberFormat.h"
 #include "engine/base/Value.h"
 
+#include <algorithm>
 #include <array>
+#include <concepts>
+#include <optional>
 #include <span>
 
 namespace engine {
@@ -24,6 +27,58 @@ std::string FormatArgument(const Value& argument, std::string_view format);
 std::string FormatValues(std::string_view pattern, std::span<const Value> arguments,
                          ArgumentFormatter formatter = FormatArgument);
 
+/// Hands on what a pattern consists of: plain texts, and what stands between braces.
+template <class OnText, class OnPlaceholder>
+constexpr void SplitPattern(std::string_view pattern, OnText onText, OnPlaceholder onPlaceholder) {
+    std::string_view rest = pattern;
+    for (size_t brace; (brace = rest.find_first_of("{}")) != rest.npos;) {
+        onText(rest.substr(0, brace));
+        const char kind = rest[brace];
+        rest.remove_prefix(brace + 1);
+        if (rest.starts_with(kind)) {
+            onText(rest.substr(0, 1));
+            rest.remove_prefix(1);
+            continue;
+        }
+        const size_t end = rest.find_first_of("{}");
+        if (kind == '}' || end == rest.npos || rest[end] == '{') throw FormatError("a single brace in a pattern");
+        onPlaceholder(rest.substr(0, end));
+        rest.remove_prefix(end + 1);
+    }
+    onText(rest);
+}
+
+/// Takes the number of its argument off the start of a placeholder. Nobody needs one above 9999.
+constexpr std::optional<size_t> TakeArgumentNumber(std::string_view& placeholder) {
+    const size_t digits = std::min(placeholder.find_first_not_of("0123456789"), placeholder.size());
+    size_t number = 0;
+    for (const char digit : placeholder.substr(0, digits)) number = number * 10 + digit - '0';
+    placeholder.remove_prefix(digits);
+    return digits > 0 && digits <= 4 ? std::optional(number) : std::nullopt;
+}
+
+/// A pattern for so many arguments. One that stands in the source is checked when it is compiled; without arguments it
+/// may be any text.
+template <size_t count>
+class Pattern {
+public:
+    template <size_t size>
+    consteval Pattern(const char (&source)[size]) : text(source) {
+        const auto check = [](std::string_view placeholder) {
+            if (TakeArgumentNumber(placeholder).value_or(count) >= count)
+                throw FormatError("a placeholder without an argument");
+        };
+        if (count > 0) SplitPattern(text, [](std::string_view) {}, check);
+    }
+    template <std::convertible_to<std::string_view> T>
+    Pattern(const T& text) : text(text) {}
+
+    operator std::string_view() const { return text; }
+
+private:
+    std::string_view text;
+};
+
 template <class T>
 Value ToArgument(const T& argument) {
     if constexpr (NamedEnum<T>) return ToText(argument);
@@ -34,7 +89,7 @@ Value ToArgument(const T& argument) {
 
 /// Format("{0:D2}:{1:D2}", minutes, seconds)
 template <class... Arguments>
-std::string Format(std::string_view pattern, const Arguments&... arguments) {
+std::string Format(Pattern<sizeof...(Arguments)> pattern, const Arguments&... arguments) {
     return FormatValues(pattern, std::array<Value, sizeof...(arguments)>{ToArgument(arguments)...});
 }
 
