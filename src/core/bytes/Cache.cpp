@@ -3,7 +3,9 @@
 #include "core/bytes/Hash.h"
 #include "core/bytes/Uri.h"
 #include "core/runtime/Coroutines.h"
+#include "core/runtime/ThreadPool.h"
 #include "engine/base/Files.h"
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/device/Folders.h"
 
@@ -30,37 +32,60 @@ static std::string AddressOfCopy(std::string_view url) {
     return "file://" + GetCacheFile(url).string();
 }
 
-void SaveToCache(std::string_view url, std::string_view bytes) {
-    const fs::path file = GetCacheFile(url);
-    if (WriteFile(file, bytes)) LogInfo("Cached asset: " + std::string(url) + "->" + file.string());
+static void Report(std::string_view url, const fs::path& file, bool isSaved) {
+    if (isSaved) LogInfo("Cached asset: " + std::string(url) + "->" + file.string());
     else LogError("Failed to write to cache folder! url:" + std::string(url) + ", ex:can't write " + file.string());
 }
 
-static Task SaveWhenDone(std::string url, std::shared_ptr<Download> download) {
-    co_await download;
-    if (download->GetError().empty()) SaveToCache(url, download->GetBytes());
+void SaveToCache(std::string_view url, std::string_view bytes) {
+    const fs::path file = GetCacheFile(url);
+    Report(url, file, WriteFile(file, bytes));
 }
 
-std::shared_ptr<Download> LoadFromCacheOrDownload(const std::string& url) {
+/// Saves copies beside the game, since a disk can take longer than a frame may.
+struct Saver : ThreadPool {
+    Saver() : ThreadPool(1) {}
+};
+static Global<Saver> saver;
+
+static Task SaveWhenDone(std::string url, std::shared_ptr<Download> download) {
+    co_await download;
+    if (!download->GetError().empty()) co_return;
+    const fs::path file = GetCacheFile(url);
+    const auto isSaved = std::make_shared<bool>(false);
+    co_await saver->Queue([=] { *isSaved = WriteFile(file, download->GetBytes()); });
+    Report(url, file, *isSaved);
+}
+
+/// A download, and the task that saves its copy if there is none yet.
+struct Loading {
+    std::shared_ptr<Download> download;
+    TaskHandle saving;
+};
+
+static Loading Load(const std::string& url) {
     Uri uri;
     const bool isPackaged = url.starts_with("jar:");
     if (!isPackaged && !uri.Parse(url)) {
         LogError("LoadFromCacheOrDownload Parse Failed " + url);
-        return nullptr;
+        return {};
     }
-    if (isPackaged || uri.Scheme() == "file") return std::make_shared<Download>(url);
-    if (IsCached(url)) return std::make_shared<Download>(AddressOfCopy(url));
+    if (isPackaged || uri.Scheme() == "file") return {std::make_shared<Download>(url)};
+    if (IsCached(url)) return {std::make_shared<Download>(AddressOfCopy(url))};
 
     LogInfo("Loading to Cache " + url);
-    auto download = std::make_shared<Download>(url);
-    Coroutines::Run(SaveWhenDone(url, download));
-    return download;
+    const auto download = std::make_shared<Download>(url);
+    return {download, Coroutines::Run(SaveWhenDone(url, download))};
+}
+
+std::shared_ptr<Download> LoadFromCacheOrDownload(const std::string& url) {
+    return Load(url).download;
 }
 
 static Task FetchAhead(std::string url, Action<std::string> callback) {
-    co_await LoadFromCacheOrDownload(url);
-    // The copy is saved in the frame in which the download is done.
-    co_await engine::NextFrame();
+    const Loading loading = Load(url);
+    co_await loading.download;
+    co_await loading.saving;
     callback(IsCached(url) ? AddressOfCopy(url) : url);
 }
 

@@ -12,8 +12,9 @@
 
 /// The game's log, from any thread: Debug::LogWarning("{0}: no reply after {1} s", name, seconds).
 ///
-/// A message without arguments stands as it is; with arguments it is a pattern, and a malformed one throws FormatError.
-/// Lists and tables are written as JSON, what is missing as "null". Whoever listens to the engine's log gets the lines.
+/// A message without arguments stands as it is; with arguments it is a pattern. A malformed one doesn't compile; one
+/// that is only known at run time throws FormatError. Lists and tables are written as JSON, what is missing as "null".
+/// Whoever listens to the engine's log gets the lines.
 namespace QZ::Debug {
 
 std::string FormatMessage(std::string_view message, std::span<const Value> arguments);
