@@ -101,18 +101,38 @@ std::shared_ptr<AssetSource::Making> AssetSource::Make(const File& file, std::la
     return making;
 }
 
-std::shared_ptr<AssetSource::Making> AssetSource::Prepare(std::string_view name, const Class& type) {
+AssetSource::Makings AssetSource::Prepare(std::string_view name, const Class& type) {
+    Makings makings;
+    std::set<const File*> known;
     for (File* file : FindByName(name)) {
-        if (!file->loader->MayRunOnAnyThread() || !file->loader->GetClass().Is(type) || file->asset) continue;
-        if (!file->making) file->making = Make(*file, std::launch::async);
-        return file->making;
+        if (MayHold(file->loader->GetClass(), type)) Prepare(*file, makings, known);
     }
-    return nullptr;
+    return makings;
+}
+
+void AssetSource::Prepare(File& file, Makings& makings, std::set<const File*>& known) {
+    if (file.asset || !known.insert(&file).second) return;
+    if (file.loader->MayRunOnAnyThread()) {
+        std::shared_ptr<Making> making = file.making.lock();
+        // When there are too many threads, Load() does the work itself.
+        if (!making) making = Make(file, std::launch::async | std::launch::deferred);
+        file.making = making;
+        if (making) makings.push_back(making);
+    } else if (file.path.ends_with(".json")) {
+        // Templates and data name what they refer to by its path. Other texts may look like one: that does no harm.
+        for (const std::string& text : Split(file.read().value_or(""), '"')) {
+            const std::string path = ToLower(text);
+            for (auto found = files.lower_bound({path, ""}); found != files.end() && found->first.first == path;
+                 ++found)
+                Prepare(found->second, makings, known);
+        }
+    }
 }
 
 void AssetSource::Load(File& file) {
-    const std::shared_ptr<Making> making =
-        file.making ? std::exchange(file.making, nullptr) : Make(file, std::launch::deferred);
+    std::shared_ptr<Making> making = file.making.lock();
+    file.making.reset();
+    if (!making) making = Make(file, std::launch::deferred);
     if (!making) return;
     Guarded(file.path, [&] {
         std::unique_ptr<Asset> asset = making->asset.get();

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -37,9 +38,10 @@ public:
         /// Ends before the content goes.
         std::future<std::unique_ptr<Asset>> asset = {};
     };
-    /// Lets another thread do what takes long, if the asset isn't there yet, so that LoadByName() soon has it at hand.
-    /// Null when there is nothing to wait for.
-    std::shared_ptr<Making> Prepare(std::string_view name, const Class& type);
+    using Makings = std::vector<std::shared_ptr<Making>>;
+    /// Lets other threads do what takes long: the asset itself, or what it refers to. LoadByName() has that at hand for
+    /// as long as somebody keeps the result.
+    Makings Prepare(std::string_view name, const Class& type);
     /// All of a class below a folder, in the order of their paths.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
     std::vector<std::string> GetPaths() const;
@@ -53,12 +55,13 @@ private:
         const AssetLoader* loader;
         Reader read;
         Ref<Asset> asset;
-        std::shared_ptr<Making> making;
+        std::weak_ptr<Making> making;
     };
     /// The path without ending in lower case, and the kind.
     using Key = std::pair<std::string, std::string_view>;
 
     std::vector<File*> FindByName(std::string_view name);
+    void Prepare(File& file, Makings& makings, std::set<const File*>& known);
     Object* Load(File& file, const Class& type);
     void Load(File& file);
     std::shared_ptr<Making> Make(const File& file, std::launch when);

@@ -99,7 +99,8 @@ Answer<Ref<Object>> Bundle::LoadLater(std::string name, const Class& type) {
     Answer<Ref<Object>> answer;
     StartTask([](Ref<Bundle> bundle, std::string name, const Class* type, Answer<Ref<Object>> answer) -> Task {
         co_await NextFrame();
-        if (const auto making = bundle ? bundle->source.Prepare(name, *type) : nullptr) co_await making;
+        const auto makings = bundle ? bundle->source.Prepare(name, *type) : AssetSource::Makings();
+        for (const auto& making : makings) co_await making;
         answer.Callback()(bundle ? bundle->Load(name, *type) : nullptr);
     }(this, std::move(name), &type, answer));
     return answer;

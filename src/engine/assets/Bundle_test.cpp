@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/TextureWidget.h"
 
 namespace engine {
 namespace {
@@ -70,9 +71,11 @@ TEST_F(BundleTest, OpensTwiceAndAnswersThoseWhoWait) {
 }
 
 TEST_F(BundleTest, MakesPicturesBesideTheFrames) {
-    WriteBundle(file, {{"Sky.png", Texture(2000, 2000).EncodePng()}});
-    const auto begin = [&](const Ref<Bundle>& bundle) {
-        const auto sky = bundle->LoadLater("Sky", Texture::StaticClass());
+    WriteBundle(file, {{"Sky.png", Texture(2000, 2000).EncodePng()},
+                       {"Page.template.json", R"({"@class": "TextureWidget", "texture": "Sky"})"}});
+    const auto begin = [&](const Ref<Bundle>& bundle, const char* name = "Sky",
+                           const Class& type = Texture::StaticClass()) {
+        const auto sky = bundle->LoadLater(name, type);
         RunFrames(3);
         EXPECT_TRUE(sky.KeepWaiting());
         return sky;
@@ -84,6 +87,11 @@ TEST_F(BundleTest, MakesPicturesBesideTheFrames) {
     ASSERT_TRUE(needed);
     EXPECT_EQ(Await(first), needed);
     EXPECT_EQ(Await(second), needed);
+
+    const Ref<Bundle> other = Bundle::Open(file);
+    const Ref<Object> page = Await(begin(other, "Page", TextureWidget::StaticClass()));
+    ASSERT_TRUE(page);
+    EXPECT_EQ(static_cast<TextureWidget&>(*page).GetTexture(), other->Load("Sky", Texture::StaticClass()));
 
     const Ref<Bundle> closed = Bundle::Open(file);
     const auto third = begin(closed);
