@@ -47,8 +47,9 @@ class Site : public Component {
     DESCRIBE(Site, Component)
 public:
     std::vector<Ref<SceneObject>> looks;
+    Table notes;
 };
-DESCRIBE_MEMBERS(Site, looks)
+DESCRIBE_MEMBERS(Site, looks, notes)
 
 TEST_F(DataAssetTest, UnloadsWhatWasGivenUpAndIsNotInUse) {
     const Ref<Building> mill = LoadAsset<Building>("Data/Mill");
@@ -56,6 +57,7 @@ TEST_F(DataAssetTest, UnloadsWhatWasGivenUpAndIsNotInUse) {
     const Ref<ObjectTemplate> look = mill->stages[1].look;
     Site& site = SceneObject::Create("site").Add<Site>();
     site.looks = {&look->GetRoot()};
+    site.notes.Set("themselves", site.notes);
     farm->GiveUp();
     look->GiveUp();
     UnloadUnusedAssets();
@@ -73,6 +75,7 @@ TEST_F(DataAssetTest, UnloadsWhatWasGivenUpAndIsNotInUse) {
     look->GiveUp();
     UnloadUnusedAssets();
     EXPECT_FALSE(look);
+    site.notes.Clear();
 }
 
 TEST_F(DataAssetTest, RefusesWhatIsNoData) {

@@ -77,8 +77,10 @@ private:
             auto tree = templates.find(root);
             if (tree != templates.end()) Add(*tree->second);
         } else if (auto* list = value.As<List>()) {
+            if (!trees.try_emplace(list->GetIdentity(), value).second) return;
             for (const Value& item : *list) Add(item);
         } else if (auto* table = value.As<Table>()) {
+            if (!trees.try_emplace(table->GetIdentity(), value).second) return;
             for (const auto& [name, item] : *table) Add(item);
         }
     }
@@ -86,6 +88,8 @@ private:
     std::unordered_map<const SceneObject*, Asset*> templates;
     std::unordered_map<const Class*, std::vector<Field>> fields;
     std::unordered_set<const Asset*> reached;
+    /// Kept, so that no other list takes the place of one in memory.
+    std::unordered_map<const void*, Value> trees;
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <unordered_map>
 
 namespace engine {
 
@@ -66,19 +67,59 @@ bool Convert<std::string>::FromValue(const Value& value, std::string& result) {
     return result = value.ToText(), true;
 }
 
+namespace {
+
+/// Copies trees in their shape: a table that stands in two places, or in itself, does so in the copy, too.
+class TreeCopier {
+public:
+    explicit TreeCopier(const CopyMap& objects) : objects(objects) {}
+
+    Value Copy(const Value& value) {
+        if (auto object = value.AsRef<Object>()) return objects.Find(object.Get());
+        if (auto* list = value.As<List>()) {
+            return CopyOnce(*list, [&](List& copy) {
+                for (const Value& item : *list) copy.Add(Copy(item));
+            });
+        }
+        if (auto* table = value.As<Table>()) {
+            return CopyOnce(*table, [&](Table& copy) {
+                for (const auto& [name, item] : *table) copy.Set(name, Copy(item));
+            });
+        }
+        return value;
+    }
+
+private:
+    template <class Tree, class Fill>
+    Value CopyOnce(const Tree& original, Fill fill) {
+        Tree copy;
+        const auto [known, isNew] = trees.try_emplace(original.GetIdentity(), copy);
+        if (!isNew) return known->second;
+        fill(copy);
+        return copy;
+    }
+
+    const CopyMap& objects;
+    std::unordered_map<const void*, Value> trees;
+};
+
+}  // namespace
+
 Value CopyValue(const Value& value, const CopyMap& copies) {
-    if (auto object = value.AsRef<Object>()) return copies.Find(object.Get());
-    if (auto* list = value.As<List>()) {
-        List copy;
-        for (const Value& item : *list) copy.Add(CopyValue(item, copies));
-        return copy;
+    return TreeCopier(copies).Copy(value);
+}
+
+bool FieldTraits<std::vector<bool>>::Set(void* field, const Value& value) {
+    auto* list = value.As<List>();
+    if (!list) return false;
+    std::vector<bool> items;
+    for (const Value& item : *list) {
+        bool converted;
+        if (!Convert<bool>::FromValue(item, converted)) return false;
+        items.push_back(converted);
     }
-    if (auto* table = value.As<Table>()) {
-        Table copy;
-        for (const auto& [name, item] : *table) copy.Set(name, CopyValue(item, copies));
-        return copy;
-    }
-    return value;
+    *static_cast<std::vector<bool>*>(field) = std::move(items);
+    return true;
 }
 
 Value BoundCall::Run(std::span<const Value> event) const {

@@ -73,16 +73,16 @@ struct FieldTraits {
 /// A copy of the value whose references into a cloned tree turn to the copy; lists and tables are copied as well.
 Value CopyValue(const Value& value, const CopyMap& copies);
 
-template <>
-struct FieldTraits<Value> {
+template <class T>
+    requires std::same_as<T, Value> || std::same_as<T, List> || std::same_as<T, Table>
+struct FieldTraits<T> {
     static constexpr FieldType Describe() {
-        return {.kind = FieldType::Kind::Plain,
-                .get = [](const void* field) { return *static_cast<const Value*>(field); },
-                .set = [](void* field, const Value& value) { return *static_cast<Value*>(field) = value, true; },
-                .copy =
-                    [](void* to, const void* from, const CopyMap& copies) {
-                        *static_cast<Value*>(to) = CopyValue(*static_cast<const Value*>(from), copies);
-                    }};
+        return {.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy};
+    }
+    static Value Get(const void* field) { return *static_cast<const T*>(field); }
+    static bool Set(void* field, const Value& value) { return Convert<T>::FromValue(value, *static_cast<T*>(field)); }
+    static void Copy(void* to, const void* from, const CopyMap& copies) {
+        Set(to, CopyValue(*static_cast<const T*>(from), copies));
     }
 };
 
@@ -99,8 +99,9 @@ struct FieldTraits<Ref<T>> {
     }
     static void Copy(void* to, const void* from, const CopyMap& copies) {
         auto& original = *static_cast<const Ref<T>*>(from);
-        *static_cast<Ref<T>*>(to) =
-            original ? Ref<T>(dynamic_cast<T*>(copies.Find(dynamic_cast<Object*>(original.Get())))) : nullptr;
+        auto* object = dynamic_cast<Object*>(original.Get());
+        Object* copy = copies.Find(object);
+        *static_cast<Ref<T>*>(to) = copy == object ? original : Ref<T>(dynamic_cast<T*>(copy));
     }
 };
 
@@ -140,6 +141,23 @@ struct FieldTraits<std::vector<T>> {
         auto& items = *static_cast<std::vector<T>*>(field);
         if (index >= items.size()) items.resize(index + 1);
         return &items[index];
+    }
+};
+
+/// Its items have no address.
+template <>
+struct FieldTraits<std::vector<bool>> {
+    static constexpr FieldType Describe() {
+        return {.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy};
+    }
+    static Value Get(const void* field) {
+        List list;
+        for (const bool item : *static_cast<const std::vector<bool>*>(field)) list.Add(item);
+        return list;
+    }
+    static bool Set(void* field, const Value& value);
+    static void Copy(void* to, const void* from, const CopyMap&) {
+        *static_cast<std::vector<bool>*>(to) = *static_cast<const std::vector<bool>*>(from);
     }
 };
 

@@ -9,6 +9,18 @@
 
 namespace engine {
 
+/// Lists and tables may lie in themselves. Two are equal unless something differs, so a pair that is being compared
+/// already adds nothing.
+template <class Compare>
+static bool AreEqualTrees(const void* a, const void* b, Compare compare) {
+    static thread_local std::vector<std::pair<const void*, const void*>> compared;
+    if (a == b || std::ranges::find(compared, std::pair(a, b)) != compared.end()) return true;
+    compared.emplace_back(a, b);
+    const bool areEqual = compare();
+    compared.pop_back();
+    return areEqual;
+}
+
 List::List() : items(std::make_shared<std::vector<Value>>()) {}
 List::List(std::initializer_list<Value> items) : items(std::make_shared<std::vector<Value>>(items)) {}
 List::List(std::vector<Value> items) : items(std::make_shared<std::vector<Value>>(std::move(items))) {}
@@ -29,7 +41,7 @@ void List::Clear() {
     items->clear();
 }
 bool operator==(const List& a, const List& b) {
-    return a.IsSame(b) || *a.items == *b.items;
+    return AreEqualTrees(a.GetIdentity(), b.GetIdentity(), [&] { return *a.items == *b.items; });
 }
 
 /// Most tables are small, so names are compared one by one; large ones get an index of name hashes.
@@ -134,11 +146,12 @@ const Table::Entry* Table::end() const {
 }
 
 bool operator==(const Table& a, const Table& b) {
-    if (a.IsSame(b)) return true;
-    return a.Size() == b.Size() && std::ranges::all_of(a, [&](const Table::Entry& entry) {
-               const Value* other = b.Find(entry.name);
-               return other && *other == entry.value;
-           });
+    return AreEqualTrees(a.GetIdentity(), b.GetIdentity(), [&] {
+        return a.Size() == b.Size() && std::ranges::all_of(a, [&](const Table::Entry& entry) {
+                   const Value* other = b.Find(entry.name);
+                   return other && *other == entry.value;
+               });
+    });
 }
 
 Value::Value(const ValueFunction& function) {

@@ -52,6 +52,8 @@ public:
     const Value* end() const;
 
     bool IsSame(const List& other) const { return items == other.items; }
+    /// Tells lists and tables apart whatever they hold; copies have the same.
+    const void* GetIdentity() const { return items.get(); }
     friend bool operator==(const List& a, const List& b);
 
 private:
@@ -87,6 +89,7 @@ public:
     const Entry* end() const;
 
     bool IsSame(const Table& other) const { return data == other.data; }
+    const void* GetIdentity() const { return data.get(); }
     friend bool operator==(const Table& a, const Table& b);
 
 private:

@@ -83,6 +83,17 @@ TEST(Value, TreesAreSharedAndEditedInPlace) {
     EXPECT_TRUE(taken.As<Table>()->IsSame(root));
 }
 
+TEST(Value, ComparesTreesThatHoldThemselves) {
+    Table a{{"name", "x"}};
+    Table b{{"name", "x"}};
+    for (Table* tree : {&a, &b}) tree->Set("children", List{Table{{"parent", *tree}}});
+    EXPECT_EQ(a, b);
+    b.Find("children")->As<List>()->Add(1);
+    EXPECT_NE(a, b);
+    a.Clear();
+    b.Clear();
+}
+
 TEST(Value, TakesWhatLiesInsideItself) {
     Value node = List{Table{{"name", "a text that is too long to be kept in place"}}};
     node = (*node.As<List>())[0];
