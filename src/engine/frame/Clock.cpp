@@ -14,7 +14,7 @@ static double SystemSeconds() {
 }
 
 double Clock::RealTime() const {
-    return followsSystem ? SystemSeconds() - systemStart : realTime;
+    return followsSystem ? SystemSeconds() - systemStart : realTime.load();
 }
 
 void Clock::FollowSystemTime() {
@@ -27,7 +27,7 @@ void Clock::Advance(float realSeconds) {
     realDelta = realSeconds;
     delta = realSeconds * scale;
     time += delta;
-    realTime += realSeconds;
+    realTime = realTime + realSeconds;
 }
 
 static Global<Clock> clock;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 namespace engine {
 
 /// The clocks of the frame loop. Game time follows the time scale, real time doesn't.
@@ -16,6 +18,7 @@ public:
     float scale = 1;
 
     /// Seconds since the start. It moves within a frame only after FollowSystemTime(); else tests move it by stepping.
+    /// Any thread may ask.
     double RealTime() const;
     void FollowSystemTime();
     bool FollowsSystemTime() const { return followsSystem; }
@@ -24,7 +27,7 @@ public:
     void Advance(float realSeconds);
 
 private:
-    double realTime = 0;
+    std::atomic<double> realTime = 0;
     bool followsSystem = false;
     double systemStart = 0;
 };

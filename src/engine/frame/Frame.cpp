@@ -34,7 +34,8 @@ void RunFixedSteps() {
     constexpr float kMostAtOnce = 0.33f;
     const Clock& clock = GetClock();
     fixedSteps->owed = std::min(fixedSteps->owed + clock.delta, kMostAtOnce);
-    while (fixedSteps->owed >= clock.fixedStep) {
+    // Slow motion may shorten the step to nothing.
+    while (clock.fixedStep > 0 && fixedSteps->owed >= clock.fixedStep) {
         fixedSteps->owed -= clock.fixedStep;
         Run(Phase::FixedStep);
         Run(Phase::Contacts);

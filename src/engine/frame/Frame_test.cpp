@@ -61,6 +61,11 @@ TEST_F(FrameTest, GameTimeFollowsItsScaleAndRealTimeDoesNot) {
     EXPECT_FLOAT_EQ(clock.delta, 0.1f);
     EXPECT_FALSE(task.IsRunning());
     EXPECT_EQ(std::ranges::count(TakeCalls(), "fixed"), 5);
+
+    // Slow motion often shortens the fixed step with the scale.
+    clock.fixedStep = 0;
+    RunFrame(0.05f);
+    EXPECT_THAT(TakeCalls(), testing::Not(testing::Contains("fixed")));
 }
 
 TEST_F(FrameTest, DoesNotCatchUpAfterALongPause) {

@@ -42,6 +42,16 @@ void TaskRun::Step() {
     }
 }
 
+void TaskRun::StepIfDue(bool endOfFrame, bool fixedStep) {
+    if (ended) return;
+    // What the task waits for lies in its own memory, and may stop it while it is asked.
+    stepping = true;
+    const bool isDue = IsDue(endOfFrame, fixedStep);
+    stepping = false;
+    if (stopped) End();
+    else if (isDue) Step();
+}
+
 void TaskRun::Stop() {
     stopped = true;
     // A routine can't be freed while it runs: then Step() ends it at its next wait.
@@ -129,7 +139,7 @@ static void StepTasks(bool endOfFrame, bool fixedStep) {
     for (size_t i = 0, count = tasks->runs.size(); i < count; ++i) {
         auto run = tasks->runs[i];
         if (run->IsOrphaned()) run->Stop();
-        if (!run->HasEnded() && run->IsDue(endOfFrame, fixedStep)) run->Step();
+        run->StepIfDue(endOfFrame, fixedStep);
     }
     std::erase_if(tasks->runs, [](auto& run) { return run->HasEnded(); });
 }

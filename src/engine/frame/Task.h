@@ -138,19 +138,19 @@ public:
 
     /// Runs up to the next wait.
     void Step();
+    /// The same if the wait is over in this phase of the frame.
+    void StepIfDue(bool endOfFrame, bool fixedStep);
     void Stop();
     void WaitFor(std::coroutine_handle<> routine, Wait next);
 
     bool HasEnded() const { return ended; }
     bool BelongsTo(const Life& other) const { return host == other; }
     bool IsOrphaned() const { return host.WasGiven() && !host.Lives(); }
-    /// True when the wait is over in this phase of the frame.
-    bool IsDue(bool endOfFrame, bool fixedStep) const;
-
     /// The run to wait for from inside another one.
     std::shared_ptr<TaskRun> Other(const TaskHandle& handle) const;
 
 private:
+    bool IsDue(bool endOfFrame, bool fixedStep) const;
     void End();
     std::string ToText() const;
 
@@ -205,7 +205,12 @@ struct PolledWait {
     }
     decltype(auto) await_resume() {
         if (error) std::rethrow_exception(error);
-        if constexpr (requires { Target().Result(); }) return Target().Result();
+        if constexpr (requires { Target().Result(); }) {
+            // A thing that only this wait holds goes with it, and must not leave a reference behind.
+            constexpr bool isHeldHere = std::same_as<std::remove_reference_t<decltype(Target())>, T>;
+            using Given = decltype(Target().Result());
+            return static_cast<std::conditional_t<isHeldHere, std::remove_cvref_t<Given>, Given>>(Target().Result());
+        }
     }
 };
 

@@ -89,18 +89,23 @@ TEST_F(TaskTest, GivesTheResultsOfACallback) {
     Answer<> done;
     Answer<std::string> name;
     Answer<std::string, int> errorAndCount;
-    StartTask([=, this]() -> Task {
+    Answer<std::string> lastOne;
+    lastOne.Callback()("a text that is too long to be kept in place");
+    StartTask([=, this]() mutable -> Task {
         co_await done;
         notes.push_back(co_await name);
         auto& [error, count] = co_await errorAndCount;
         notes.push_back(error + std::to_string(count));
+        // The waiting task is the last who holds this one.
+        const auto& passing = co_await std::exchange(lastOne, {});
+        notes.push_back(passing);
     });
     done.Callback()();
     name.Callback()("first");
     name.Callback()("second");
     errorAndCount.Callback()("none", 5);
     RunFrame(0.1f);
-    EXPECT_THAT(notes, ElementsAre("first", "none5"));
+    EXPECT_THAT(notes, ElementsAre("first", "none5", "a text that is too long to be kept in place"));
 }
 
 TEST_F(TaskTest, AStoppedOneEndsAtOnceAndItsWaiterGoesOn) {
@@ -155,6 +160,47 @@ TEST_F(TaskTest, MayEndItselfInAnyStep) {
             EXPECT_THAT(TakeNotes(), ElementsAre("host", "freed")) << way << " in step " << step;
             EXPECT_FALSE(self->IsRunning()) << way;
         }
+    }
+}
+
+TEST_F(TaskTest, MayBeStoppedByWhatItWaitsFor) {
+    struct Trap {
+        Host& host;
+        std::string answer = "a text that is too long to be kept in place";
+        bool KeepWaiting() {
+            if (GetClock().frame == 0) return true;
+            DestroyNow(&host);
+            return answer.empty();
+        }
+    };
+    Host& host = SceneObject::Create("host").Add<Host>();
+    host.StartTask([&host, this]() -> Task {
+        const Probe probe{notes};
+        co_await Trap{host};
+        notes.push_back("went on");
+    });
+    RunFrame(0.1f);
+    EXPECT_THAT(notes, ElementsAre("freed"));
+}
+
+TEST_F(TaskTest, MayUseItsHostToItsEnd) {
+    struct Farewell {
+        Host& host;
+        std::vector<std::string>& notes;
+        ~Farewell() { notes.push_back("left " + host.GetName()); }
+    };
+    for (const bool withObject : {false, true}) {
+        Host& host = SceneObject::Create("host").Add<Host>();
+        // Started without the component's own StartTask, it doesn't end with the activity.
+        StartTask(
+            [&host, this]() -> Task {
+                const Farewell farewell{host, notes};
+                co_await Answer<>();
+            },
+            &host);
+        Destroy(withObject ? static_cast<Object*>(&host.GetSceneObject()) : &host);
+        RunFrame(0.1f);
+        EXPECT_THAT(TakeNotes(), ElementsAre("left host"));
     }
 }
 

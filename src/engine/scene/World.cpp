@@ -33,7 +33,7 @@ static void Run(Component& component, Hook hook) {
 
 World::~World() {
     // No hooks run: the state that they use may be gone. All references read as none before the first destructor runs.
-    std::vector<SceneObject*> trees = roots;
+    std::vector<SceneObject*> trees(roots.begin(), roots.end());
     for (const Ref<Object>& object : doomed) {
         if (auto* tree = dynamic_cast<SceneObject*>(object.Get())) trees.push_back(tree);
     }
@@ -103,8 +103,9 @@ void World::FinishDoomed() {
     }
     doomed.clear();
     if (ended.empty()) return;
-    for (Steps* steps : {&frameSteps, &lateSteps, &fixedSteps}) std::erase_if(*steps, &Component::isEnding);
     const auto freed = std::exchange(ended, {});
+    StopOrphanedTasks();
+    for (Steps* steps : {&frameSteps, &lateSteps, &fixedSteps}) std::erase_if(*steps, &Component::isEnding);
 }
 
 void World::End(Object& object) {
@@ -179,12 +180,9 @@ void World::Clear() {
 namespace {
 
 template <class Hook>
-void ForAllComponents(std::span<SceneObject* const> roots, Hook hook) {
-    std::vector<Ref<Component>> all;
-    for (SceneObject* root : roots) {
-        for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
-    }
-    for (auto& component : all) {
+void ForAllComponents(Hook hook) {
+    const auto all = world->GetAll<Component>();
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(all.begin(), all.end())) {
         if (component) Run(*component, [&] { hook(*component); });
     }
 }
@@ -192,16 +190,16 @@ void ForAllComponents(std::span<SceneObject* const> roots, Hook hook) {
 }  // namespace
 
 void World::Pause(bool paused) {
-    ForAllComponents(roots, [&](Component& component) { component.OnPause(paused); });
+    ForAllComponents([&](Component& component) { component.OnPause(paused); });
 }
 
 void World::Focus(bool focused) {
-    ForAllComponents(roots, [&](Component& component) { component.OnFocusChanged(focused); });
+    ForAllComponents([&](Component& component) { component.OnFocusChanged(focused); });
 }
 
 void World::Quit() {
     quitting = true;
-    ForAllComponents(roots, [](Component& component) { component.OnQuit(); });
+    ForAllComponents([](Component& component) { component.OnQuit(); });
 }
 
 void Destroy(Object* object) {
