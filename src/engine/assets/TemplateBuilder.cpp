@@ -77,14 +77,15 @@ void TemplateBuilder::Fill(Object& object, const Table& description, SceneObject
 void TemplateBuilder::Finish() {
     links.Resolve(root);
     for (auto& [object, first] : pages) {
-        const auto parts = object->GetChildren().subspan(first);
+        const ObjectList children = object->GetChildren();
+        const auto parts = std::span(children).subspan(first);
         if (GetScaffoldParts().layOut && !parts.empty()) GetScaffoldParts().layOut(*object, parts);
     }
     for (auto& [object, position] : placed) object->SetLocalPosition(position);
 }
 
-TemplateBuilder::Spot TemplateBuilder::Spot::Inside(std::string_view member) const {
-    return {path.empty() ? std::string(member) : path + "/" + std::string(member), std::string(member), group};
+TemplateBuilder::Spot TemplateBuilder::Spot::Inside(std::string_view part) const {
+    return {path.empty() ? std::string(part) : path + "/" + std::string(part), std::string(part), group, member};
 }
 
 SceneObject& TemplateBuilder::ObjectOf(Group& group) {
@@ -220,7 +221,10 @@ void TemplateBuilder::SetMembers(Object& object, const Table& description, const
 void TemplateBuilder::SetMember(Object& object, std::string_view name, const Value& data, const Spot& spot) {
     const Class& type = object.GetClass();
     if (const Field* field = type.FindField(name)) {
-        SetField(field->address(&object), *field->type, data, spot.Inside(name));
+        Spot inner = spot.Inside(name);
+        inner.member = field->address(&object);
+        links.Forget(inner.member);
+        SetField(field->address(&object), *field->type, data, inner);
     } else if (const Method* method = type.FindMethod(name)) {
         AddButton(object, *method, data, spot.Inside(name));
     } else {
@@ -242,8 +246,13 @@ void TemplateBuilder::SetPlain(void* field, const FieldType& type, const Value& 
     const Value present = type.get(field);
     // Lists and tables have a text form too, but nobody means that.
     const bool isTree = data.As<List>() || data.As<Table>();
-    if ((isTree && present.As<std::string>()) || !type.set(field, data))
-        Expect(WhatFits(type, present), data, spot.path);
+    bool fits = !(isTree && present.As<std::string>()) && type.set(field, data);
+    // An enumeration takes any number, but whoever works with the field expects a member.
+    if (fits && type.names && !type.names()->Has(*type.get(field).As<int32_t>())) {
+        type.set(field, present);
+        fits = false;
+    }
+    if (!fits) Expect(WhatFits(type, present), data, spot.path);
 }
 
 /// Without a name, any class will do.
@@ -286,7 +295,7 @@ Object& TemplateBuilder::MakeInPlaceOf(SceneObject& part, const Table& descripti
 void TemplateBuilder::SetRecord(void* field, const FieldType& type, const Value& data, const Spot& spot) {
     const Class& record = *type.target();
     Group group{nullptr, spot.group && spot.group->isScaffolded, spot.group, spot.name};
-    const Spot inner{spot.path, "", spot.group ? &group : nullptr};
+    const Spot inner{spot.path, "", spot.group ? &group : nullptr, spot.member};
     for (const auto& [name, value] : TableOf(data, spot.path)) {
         const Field* member = record.FindField(name);
         if (member) SetField(member->address(field), *member->type, value, inner.Inside(name));
@@ -299,7 +308,7 @@ void TemplateBuilder::SetSequence(void* field, const FieldType& type, const Valu
     auto* list = data.As<List>();
     if (!list) return Expect("a list", data, spot.path);
     Group group{nullptr, spot.group && spot.group->isScaffolded, spot.group, spot.name};
-    const Spot inner{spot.path, "", spot.group ? &group : nullptr};
+    const Spot inner{spot.path, "", spot.group ? &group : nullptr, spot.member};
     type.set(field, List());
     // The last item first: growing would move the others away from under what is remembered of them.
     if (!list->Empty()) type.itemAt(field, list->Size() - 1);
@@ -322,7 +331,7 @@ void TemplateBuilder::AddButton(Object& component, const Method& method, const V
 void TemplateBuilder::Link(void* field, const FieldType& type, const Value& data, const Spot& spot) {
     const Group* group = spot.group;
     while (group && group->outer) group = group->outer;
-    links.Add(TemplateLinks::Link{field, &type, data, group ? group->object : nullptr, spot.path});
+    links.Add(TemplateLinks::Link{field, &type, data, group ? group->object : nullptr, spot.path, spot.member});
 }
 
 Table TemplateBuilder::TableOf(const Value& data, const std::string& path) const {

@@ -37,8 +37,7 @@ SceneObject& Clone(const SceneObject& original, SceneObject* parent) {
         }
         for (const SceneObject* child : from.children) {
             auto* copy = new SceneObject(child->name);
-            copy->parent = &to;
-            to.children.push_back(copy);
+            copy->Attach(&to);
             self(self, *child, *copy);
         }
     };

@@ -70,18 +70,18 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
     World::Get().Refresh(*this);
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const {
+ObjectList& SceneObject::Siblings() const {
     return parent ? parent->children : World::Get().roots;
 }
 
 void SceneObject::Attach(SceneObject* newParent) {
     parent = newParent;
     SetInScene(!parent || parent->inScene);
-    Siblings().push_back(this);
+    Siblings().Add(this);
 }
 
 void SceneObject::Detach() {
-    if (parent || inScene) std::erase(Siblings(), this);
+    if (parent || inScene) Siblings().Remove(this);
 }
 
 void SceneObject::SetInScene(bool value) {
@@ -91,14 +91,13 @@ void SceneObject::SetInScene(bool value) {
 }
 
 int SceneObject::GetSiblingIndex() const {
-    auto& siblings = Siblings();
+    const ObjectList& siblings = Siblings();
     return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
 }
 
 void SceneObject::SetSiblingIndex(int index) {
-    auto& siblings = Siblings();
-    if (std::erase(siblings, this) == 0) return;
-    siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+    ObjectList& siblings = Siblings();
+    if (siblings.Remove(this)) siblings.Insert(std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
 }
 
 SceneObject* SceneObject::FindPath(std::string_view path) const {

@@ -94,7 +94,7 @@ public:
     T* GetBelow(Search search = Search::Active) const {
         if (search == Search::Active && !IsActiveInTree()) return nullptr;
         if (T* found = Get<T>()) return found;
-        for (const SceneObject* child : GetChildren()) {
+        for (const SceneObject* child : children) {
             if (search == Search::Active && !child->active) continue;
             if (T* found = child->GetBelow<T>(search)) return found;
         }
@@ -149,7 +149,7 @@ private:
     template <class T>
     void AppendAllBelow(std::vector<T*>& found, Search search) const {
         AppendAll(found);
-        for (const SceneObject* child : GetChildren()) {
+        for (const SceneObject* child : children) {
             if (search == Search::All || child->active) child->AppendAllBelow(found, search);
         }
     }
@@ -159,7 +159,7 @@ private:
     void SetInScene(bool value);
     /// Its components live and run.
     bool IsShown() const { return inScene && IsActiveInTree(); }
-    std::vector<SceneObject*>& Siblings() const;
+    ObjectList& Siblings() const;
 
     std::string name;
     std::string tag;

@@ -1,20 +1,16 @@
 #pragma once
 
 #include "engine/base/Maths.h"
-
-#include <span>
-#include <vector>
+#include "engine/scene/ObjectList.h"
 
 namespace engine {
-
-class SceneObject;
 
 /// A scene object's place: its parent and children, and where it stands. Local values count from the parent.
 class Transform {
 public:
     SceneObject* GetParent() const { return parent; }
     /// The children in their order; those being destroyed don't count any more.
-    std::span<SceneObject* const> GetChildren() const { return children; }
+    ObjectList GetChildren() const { return children; }
     bool IsBelow(const Transform& other) const;
 
     const Vec3& GetLocalPosition() const { return position; }
@@ -55,7 +51,7 @@ protected:
     void Moved() const;
 
     SceneObject* parent = nullptr;
-    std::vector<SceneObject*> children;
+    ObjectList children;
 
 private:
     Vec3 position{0};

@@ -13,7 +13,17 @@ public:
     ~World();
 
     /// The objects at the top of the scene, in their order.
-    std::span<SceneObject* const> GetRoots() const { return roots; }
+    ObjectList GetRoots() const { return roots; }
+
+    /// All components of a class in the scene, in the order of the tree.
+    template <class T>
+    std::vector<T*> GetAll(Search search = Search::Active) const {
+        std::vector<T*> found;
+        for (const SceneObject* root : roots) {
+            if (search == Search::All || root->active) root->AppendAllBelow(found, search);
+        }
+        return found;
+    }
 
     /// Calls a described method on every component of every active object.
     void Broadcast(std::string_view method, const Value& argument = {});
@@ -55,7 +65,7 @@ private:
     static void MarkEnding(SceneObject& tree, std::vector<Component*>& components);
     static void EndLives(SceneObject& tree);
 
-    std::vector<SceneObject*> roots;
+    ObjectList roots;
     Steps frameSteps;
     Steps lateSteps;
     Steps fixedSteps;

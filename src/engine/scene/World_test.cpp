@@ -142,6 +142,37 @@ TEST_F(WorldTest, CloningTurnsInnerReferencesAndBoundHandlersToTheCopy) {
     delete &original;
 }
 
+class Memory : public Component {
+    DESCRIBE(Memory, Component)
+public:
+    Value tree;
+    Table notes;
+    Ref<Tracked> subject;
+};
+DESCRIBE_MEMBERS(Memory, tree, notes, subject)
+
+TEST_F(WorldTest, ClonesHaveTreesOfTheirOwnInTheSameShape) {
+    Tracked subject;
+    auto& original = SceneObject::Create("original").Add<Memory>();
+    Table row{{"owner", &original}};
+    row.Set("self", row);
+    original.tree = List{row, row};
+    original.notes.Set("count", 1);
+    original.subject = &subject;
+
+    auto& copy = *Clone(original.GetSceneObject()).Get<Memory>();
+    const List& rows = *copy.tree.As<List>();
+    Table copiedRow = *rows[0].As<Table>();
+    EXPECT_FALSE(copiedRow.IsSame(row));
+    EXPECT_TRUE(copiedRow.IsSame(*rows[1].As<Table>()) && copiedRow.IsSame(*copiedRow["self"].As<Table>()));
+    EXPECT_EQ(copiedRow["owner"], &copy);
+    copy.notes.Set("count", 2);
+    EXPECT_EQ(original.notes["count"], 1);
+    EXPECT_EQ(copy.subject, &subject);
+    row.Clear();
+    copiedRow.Clear();
+}
+
 TEST_F(WorldTest, HooksKeepTheirOrderWhateverTheyDoToTheScene) {
     const struct {
         std::string name;
@@ -214,6 +245,22 @@ TEST_F(WorldTest, DestroyedThingsStayUsableUntilTheirLastHooks) {
     EXPECT_TRUE(component);
     RunFrame(0.1f);
     EXPECT_FALSE(component);
+}
+
+TEST_F(WorldTest, ALoopOverChildrenMayChangeThem) {
+    auto& parent = SceneObject::Create("parent");
+    for (int i = 0; i < 5; ++i) SceneObject::Create("child", &parent);
+    int count = 0;
+    for (SceneObject* child : parent.GetChildren()) {
+        SceneObject::Create("new", &parent);
+        Destroy(child);
+        ++count;
+    }
+    EXPECT_EQ(count, 5);
+    EXPECT_EQ(parent.GetChildren().size(), 5u);
+    EXPECT_EQ(parent.FindPath("child"), nullptr);
+    for (SceneObject* root : World::Get().GetRoots()) DestroyNow(root);
+    EXPECT_THAT(World::Get().GetRoots(), IsEmpty());
 }
 
 TEST_F(WorldTest, AFailingStepIsLoggedAndTheFrameGoesOn) {

@@ -138,7 +138,8 @@ Vec2 GetStart(const SceneObject& object, size_t partCount) {
     Vec2 start(0);
     const auto add = [&](const Bounds& bounds) { start = glm::min(start, Vec2(bounds.Min())); };
     if (auto* widget = object.Get<Widget>()) add(GetRectangleBounds(*widget, object));
-    for (const SceneObject* own : object.GetChildren().first(object.GetChildren().size() - partCount)) {
+    const ObjectList children = object.GetChildren();
+    for (const SceneObject* own : std::span(children).first(children.size() - partCount)) {
         add(GetWidgetBounds(*own, object, Search::All));
     }
     return start;
