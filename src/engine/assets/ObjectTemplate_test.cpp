@@ -246,6 +246,7 @@ TEST_F(ObjectTemplateTest, SaysPreciselyWhatDoesNotFit) {
         {R"("emptyHint": {"text": "Nothing"})", R"(emptyHint/text: an object without "@class" has no members)"},
         {R"("letters": {"spacing": "wide"})", R"(letters/spacing: expected a number, not "wide")"},
         {R"("letters": {"widths": 3})", "letters/widths: expected a list, not 3"},
+        {R"("letters": {"row": {"kind": 3}})", R"(letters/row/kind: expected one of Normal, Gift, System, not 3)"},
         {R"("letters": {"row": "../Row"})", R"(letters/row: nothing is at "../Row")"},
         {R"("letters": {"row": "../title"})", "letters/row: title (SceneObject) is no LetterRow"},
         {R"("letters": {"row": {"kind": "Gft"}})",
@@ -288,6 +289,38 @@ TEST_F(ObjectTemplateTest, BuildsATreeByHand) {
     EXPECT_EQ(object.Get<LetterList>()->row->list, object.Get<LetterList>());
     EXPECT_EQ(object.Get<LetterList>()->row->title, &text);
     EXPECT_TRUE(Approximately(object.FindPath("Camera")->GetPosition(), {-10, 1.5f, 0}));
+}
+
+class Shelf : public Component {
+    DESCRIBE(Shelf, Component)
+public:
+    std::vector<Ref<SceneObject>> things;
+    std::vector<bool> doors;
+};
+class Room : public Component {
+    DESCRIBE(Room, Component)
+public:
+    Ref<Shelf> shelf;
+};
+DESCRIBE_MEMBERS(Shelf, things, doors)
+DESCRIBE_MEMBERS(Room, shelf)
+
+TEST_F(ObjectTemplateTest, TheLastDescriptionOfAMemberCounts) {
+    auto& room = Show<Room>(R"({
+        "@class": "Room",
+        "shelf": {"things": ["/Cup", "/Jug", "/Cup"], "doors": [true, false]},
+        "@children": {"Cup": {}, "Jug": {}, "shelf": {"things": ["/Jug"]}}
+    })");
+    EXPECT_THAT(room.shelf->things, ElementsAre(room.GetSceneObject().FindPath("Jug")));
+    EXPECT_THAT(room.shelf->doors, ElementsAre(true, false));
+}
+
+TEST_F(ObjectTemplateTest, TakesNoCountForMoreThanAnybodyWantsToSee) {
+    const std::pair<std::string_view, size_t> cases[] = {{"2", 2}, {"-1", 0}, {"1e30", 3000}};
+    for (auto& [count, things] : cases) {
+        auto& shelf = Show<Shelf>(R"({"@class": "Shelf", "things": )" + std::string(count) + "}");
+        EXPECT_EQ(shelf.things.size(), things) << count;
+    }
 }
 
 TEST_F(ObjectTemplateTest, NamesTheLineOfASyntaxError) {

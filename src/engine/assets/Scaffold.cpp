@@ -158,7 +158,7 @@ private:
         } else if (type.kind == FieldType::Kind::Sequence) {
             const FieldType& item = *type.item();
             const bool hasParts = item.kind == FieldType::Kind::Reference || item.kind == FieldType::Kind::Record;
-            if (value.IsNumber() && hasParts) value = NewEntries(static_cast<int>(value.ToNumber()));
+            if (value.IsNumber() && hasParts) value = NewEntries(value.ToNumber());
             auto* list = value.As<List>();
             for (size_t i = 0; list && i < list->Size(); ++i) {
                 CompleteValue(list->Items()[i], item, label + " " + std::to_string(i), above);
@@ -175,9 +175,9 @@ private:
         return hasParts || !type.methods.empty() || (type.base && HasMembers(*type.base));
     }
 
-    static Value NewEntries(int count) {
+    static Value NewEntries(double count) {
         List entries;
-        while (count-- > 0) entries.Add(Table());
+        while (entries.Size() < std::min(count, double(kMostParts))) entries.Add(Table());
         return entries;
     }
 

@@ -41,8 +41,10 @@ private:
         std::string name = "";
         /// Null for data assets, which have no parts.
         Group* group = nullptr;
+        /// The member of the described object that is being set.
+        const void* member = nullptr;
 
-        Spot Inside(std::string_view member) const;
+        Spot Inside(std::string_view part) const;
     };
 
     /// A new object with the component that the description names, or else the wanted one. Gives the component, or the

@@ -6,6 +6,16 @@
 
 namespace engine {
 
+void TemplateLinks::Add(Link link) {
+    linkedMembers.insert(link.member);
+    links.push_back(std::move(link));
+}
+
+void TemplateLinks::Forget(const void* member) {
+    if (linkedMembers.erase(member) == 0) return;
+    std::erase_if(links, [&](const Link& link) { return link.member == member; });
+}
+
 void TemplateLinks::Resolve(SceneObject* tree) {
     root = tree;
     for (const Copy& copy : copies) Make(copy);

@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <unordered_set>
 #include <vector>
 
 namespace engine {
@@ -22,6 +23,8 @@ public:
         SceneObject* owner;
         /// The place in the file.
         std::string place;
+        /// The member of the described object that the field is or lies in.
+        const void* member;
     };
 
     /// A child that is the copy of another template.
@@ -36,8 +39,10 @@ public:
     /// Assets are looked up in the source first.
     TemplateLinks(std::string file, AssetSource* source) : file(std::move(file)), source(source) {}
 
-    void Add(Link link) { links.push_back(std::move(link)); }
+    void Add(Link link);
     void Add(Copy copy) { copies.push_back(std::move(copy)); }
+    /// For a member that is described once more: it may lose the items that the fields lie in.
+    void Forget(const void* member);
     /// The root is null for data files.
     void Resolve(SceneObject* root);
 
@@ -56,6 +61,7 @@ private:
     SceneObject* root = nullptr;
     std::vector<Copy> copies;
     std::vector<Link> links;
+    std::unordered_set<const void*> linkedMembers;
 };
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
+#include <bit>
+
 namespace engine {
 
 EnumNames::EnumNames(std::string_view definition, std::initializer_list<int32_t> values) {
@@ -28,6 +30,18 @@ std::optional<int32_t> EnumNames::Parse(std::string_view text) const {
         if (EqualsIgnoringCase(member.name, text)) return member.value;
     }
     return ParseInt32(text);
+}
+
+bool EnumNames::Has(int32_t value) const {
+    uint32_t bits = 0;
+    bool areBits = true;
+    for (const Member& member : members) {
+        if (member.value == value) return true;
+        bits |= member.value;
+        areBits &= std::popcount(uint32_t(member.value)) <= 1;
+    }
+    // 0, 1 and 2 are more likely to be counted.
+    return areBits && bits >= 4 && (value & ~bits) == 0;
 }
 
 }  // namespace engine

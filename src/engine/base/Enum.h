@@ -29,6 +29,8 @@ public:
     std::string_view NameOf(int32_t value) const;
     /// The value of a name in any letter case, or of a number.
     std::optional<int32_t> Parse(std::string_view text) const;
+    /// True for a member's value and, when the members are single bits (1, 2, 4 …), for several together.
+    bool Has(int32_t value) const;
 
 private:
     std::vector<Member> members;

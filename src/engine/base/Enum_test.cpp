@@ -20,6 +20,18 @@ TEST(Enum, GoesToTextAndBack) {
     for (auto& [text, member] : cases) EXPECT_EQ(ParseEnum<eBattle>(text), member) << text;
 }
 
+ENUM(eFolders, None = 0, Music = 1, Voice = 2, Effects = 4)
+ENUM(eSide, Left, Centre, Right)
+
+TEST(Enum, KnowsWhichNumbersItHas) {
+    const EnumNames& battles = NamesOf(eBattle());
+    EXPECT_TRUE(battles.Has(4) && battles.Has(-1));
+    EXPECT_FALSE(battles.Has(3) || battles.Has(6));
+    EXPECT_TRUE(NamesOf(eFolders()).Has(6)) << "two folders at once";
+    EXPECT_FALSE(NamesOf(eFolders()).Has(8) || NamesOf(eFolders()).Has(-1));
+    EXPECT_FALSE(NamesOf(eSide()).Has(3)) << "sides can't be added";
+}
+
 TEST(Enum, ListsItsMembersInTheirOrder) {
     std::string names;
     for (auto& [name, value] : NamesOf(eBattle()).Members()) names += std::string(name) + std::to_string(value) + " ";
