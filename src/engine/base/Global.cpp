@@ -1,5 +1,6 @@
 #include "engine/base/Global.h"
 
+#include "engine/base/Text.h"
 #include "engine/base/Thread.h"
 
 #include <mutex>
@@ -41,12 +42,12 @@ void* GlobalHolder::Make() {
     std::lock_guard lock(makingLock);
     if (void* made = state.load(std::memory_order_acquire)) return made;
     // It would make itself without end.
-    if (isBeingMade) throw std::logic_error("process-wide state was used by its own constructor");
+    if (isBeingMade) throw std::logic_error(NameOfType(type.info) + " was used by its own constructor");
     struct Making {
         bool& isOn;
         ~Making() { isOn = false; }
     } making{isBeingMade = true};
-    void* made = make();
+    void* made = type.make();
     older = youngest;
     youngest = this;
     state.store(made, std::memory_order_release);
@@ -60,15 +61,20 @@ void GlobalHolder::Reset() {
     GlobalHolder** link = &youngest;
     while (*link != this) link = &(*link)->older;
     *link = older;
-    if (RunningCode::IsAny()) return retired.emplace_back(old, destroy), void();
+    if (RunningCode::IsAny()) {
+        type.endLife(old);
+        retired.emplace_back(old, type.destroy);
+        return;
+    }
     lock.unlock();
-    destroy(old);
+    type.destroy(old);
 }
 
 void GlobalHolder::ResetAll(bool (*chosen)(const GlobalHolder&)) {
     // A destructor may bring back state that is already gone, so look again from the youngest each time.
-    for (;;) {
-        GlobalHolder* next = nullptr;
+    constexpr int kMost = 10'000;
+    GlobalHolder* next = nullptr;
+    for (int i = 0; i < kMost; ++i) {
         {
             std::lock_guard lock(makingLock);
             next = youngest;
@@ -77,6 +83,8 @@ void GlobalHolder::ResetAll(bool (*chosen)(const GlobalHolder&)) {
         if (!next) return;
         next->Reset();
     }
+    throw std::logic_error("the destructor of " + NameOfType(next->type.info) +
+                           " brings back state that uses it again");
 }
 
 void ResetGlobals() {

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "engine/base/Tracked.h"
+
 #include <atomic>
+#include <concepts>
+#include <typeinfo>
 
 namespace engine {
 
@@ -15,7 +19,8 @@ void ResetGlobals();
 void ResetAccountGlobals();
 
 /// Stands on the stack while a frame, a hook or a step of a task runs. State that is thrown away meanwhile stays in
-/// memory until the code has returned, since one of that state's own methods may have asked for it.
+/// memory until the code has returned, since one of that state's own methods may have asked for it. References and
+/// callbacks count it as gone already.
 class RunningCode {
 public:
     RunningCode();
@@ -36,11 +41,15 @@ public:
     void Reset();
 
 protected:
-    using Maker = void* (*)();
-    using Deleter = void (*)(void*);
+    /// What can be done with a state without knowing it.
+    struct Type {
+        const std::type_info& info;
+        void* (*make)();
+        void (*endLife)(void*);
+        void (*destroy)(void*);
+    };
 
-    constexpr GlobalHolder(Lifetime lifetime, Maker make, Deleter destroy)
-        : lifetime(lifetime), make(make), destroy(destroy) {}
+    constexpr GlobalHolder(Lifetime lifetime, const Type& type) : lifetime(lifetime), type(type) {}
 
     void* State() {
         if (void* made = state.load(std::memory_order_acquire)) return made;
@@ -56,8 +65,7 @@ private:
 
     std::atomic<void*> state{nullptr};
     Lifetime lifetime;
-    Maker make;
-    Deleter destroy;
+    const Type& type;
     GlobalHolder* older = nullptr;
     bool isBeingMade = false;
 };
@@ -72,13 +80,19 @@ private:
 template <class T>
 class Global : public GlobalHolder {
 public:
-    constexpr explicit Global(Lifetime lifetime = Lifetime::Process)
-        : GlobalHolder(
-              lifetime, [] { return static_cast<void*>(new T()); },
-              [](void* state) { delete static_cast<T*>(state); }) {}
+    constexpr explicit Global(Lifetime lifetime = Lifetime::Process) : GlobalHolder(lifetime, kType) {}
 
     T& operator*() { return *static_cast<T*>(State()); }
     T* operator->() { return static_cast<T*>(State()); }
+
+private:
+    static void* Make() { return new T(); }
+    static void EndLife(void* state) {
+        if constexpr (std::derived_from<T, Tracked>) static_cast<T*>(state)->EndLife();
+    }
+    static void Destroy(void* state) { delete static_cast<T*>(state); }
+
+    static constexpr Type kType{typeid(T), Make, EndLife, Destroy};
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/base/Global.h"
 
+#include "engine/base/Delegate.h"
+
 #include <gmock/gmock.h>
 #include <string>
 #include <thread>
@@ -85,6 +87,45 @@ TEST_F(GlobalTest, StateThatResetsItselfStaysInMemoryUntilItsCodeReturns) {
         EXPECT_THAT(notes, IsEmpty());
     }
     EXPECT_THAT(TakeNotes(), ElementsAre("player gone"));
+}
+
+struct Session : Tracked {
+    void Hear() { notes.push_back("heard"); }
+};
+Global<Session> session(Lifetime::Account);
+
+TEST_F(GlobalTest, StateThatIsThrownAwayHearsNothingMore) {
+    const RunningCode frame;
+    const Delegate<void()> event(&*session, &Session::Hear);
+    event();
+    ResetAccountGlobals();
+    event();
+    EXPECT_THAT(TakeNotes(), ElementsAre("heard"));
+}
+
+struct Day {
+    ~Day();
+    int number = 1;
+};
+struct Night {
+    ~Night();
+    int number = 1;
+};
+Global<Day> day;
+Global<Night> night;
+bool followEachOther = false;
+Day::~Day() {
+    if (followEachOther) ++night->number;
+}
+Night::~Night() {
+    if (followEachOther) ++day->number;
+}
+
+TEST_F(GlobalTest, SaysWhichStatesBringEachOtherBack) {
+    ++day->number;
+    followEachOther = true;
+    EXPECT_THROW(ResetGlobals(), std::logic_error);
+    followEachOther = false;
 }
 
 struct Narcissus {
