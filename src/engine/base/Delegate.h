@@ -24,6 +24,10 @@ public:
     virtual std::shared_ptr<const AnyTarget> ForCopy(const CopyMap&) const { return nullptr; }
 };
 
+/// True for a Task, which would never start if a callback gave it to nobody.
+template <class T>
+concept NeedsStart = requires { typename T::promise_type; };
+
 template <class R, class... A>
 class DelegateTarget : public AnyTarget {
 public:
@@ -153,7 +157,11 @@ private:
     struct Function : Target {
         template <class G>
         explicit Function(G&& function) : function(std::forward<G>(function)) {}
-        R Call(A... arguments) const override { return static_cast<R>(function(std::forward<A>(arguments)...)); }
+        R Call(A... arguments) const override {
+            static_assert(!std::is_void_v<R> || !NeedsStart<std::invoke_result_t<const F&, A...>>,
+                          "let the callback start its task");
+            return static_cast<R>(function(std::forward<A>(arguments)...));
+        }
         bool Equals(const AnyTarget& other) const override {
             if constexpr (std::is_pointer_v<F>) {
                 auto* same = dynamic_cast<const Function*>(&other);
@@ -177,6 +185,8 @@ private:
     struct Method : Target {
         Method(C* object, Life life, M method) : object(object), life(life), method(method) {}
         R Call(A... arguments) const override {
+            static_assert(!std::is_void_v<R> || !NeedsStart<std::invoke_result_t<M, C*, A...>>,
+                          "let the callback start its task");
             return static_cast<R>((object->*method)(std::forward<A>(arguments)...));
         }
         bool Lives() const override { return life.WasGiven() ? life.Lives() : object != nullptr; }
