@@ -1,5 +1,7 @@
 #include "engine/base/Maths.h"
 
+#include "engine/base/Format.h"
+
 #include <algorithm>
 #include <glm/gtc/quaternion.hpp>
 #include <limits>
@@ -26,6 +28,14 @@ bool Approximately(float a, float b) {
 
 bool Approximately(const Vec3& a, const Vec3& b) {
     return glm::distance(a, b) < 1e-5f;
+}
+
+bool Approximately(const Quat& a, const Quat& b) {
+    return glm::dot(a, b) > 1 - 1e-6f;
+}
+
+std::string ToText(const Vec3& vector) {
+    return Format("({0:F1}, {1:F1}, {2:F1})", vector.x, vector.y, vector.z);
 }
 
 float MoveTowards(float current, float target, float step) {

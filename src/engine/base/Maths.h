@@ -4,6 +4,7 @@
 #include <glm/ext/quaternion_float.hpp>
 #include <glm/geometric.hpp>
 #include <glm/mat4x4.hpp>
+#include <string>
 
 /// Directions and turns of the game's world: x points right, y up, z forward. Angles are in degrees. A positive yaw
 /// (about y) turns forward to the right, a positive pitch (about x) turns it down.
@@ -54,6 +55,10 @@ inline double RoundToEven(double value) {
 /// Equal but for the last digits.
 bool Approximately(float a, float b);
 bool Approximately(const Vec3& a, const Vec3& b);
+bool Approximately(const Quat& a, const Quat& b);
+
+/// As game servers and level files write places: "(1.0, -2.5, 0.0)".
+std::string ToText(const Vec3& vector);
 
 /// Goes towards the target by at most a step and never beyond it.
 float MoveTowards(float current, float target, float step);

@@ -64,6 +64,15 @@ TEST(Maths, BlendsRotationsTheShortWay) {
     EXPECT_NEAR_VEC(Slerp(Vec3(1, 0, 0), Vec3(0, 0, 3), 0.5f), Vec3(std::sqrt(2.0f), 0, std::sqrt(2.0f)));
 }
 
+TEST(Maths, ComparesButForTheLastDigits) {
+    EXPECT_TRUE(Approximately(FromEuler(0, 90, 0), FromEuler(0, 90.01f, 0)));
+    EXPECT_FALSE(Approximately(FromEuler(0, 90, 0), FromEuler(0, 91, 0)));
+}
+
+TEST(Maths, WritesPlacesWithOneDecimal) {
+    EXPECT_EQ(ToText(Vec3(1, -2.55f, 0.04f)), "(1.0, -2.6, 0.0)");
+}
+
 TEST(Maths, ClampsAndWraps) {
     EXPECT_EQ(Lerp(10.0f, 20.0f, 1.5f), 20);
     EXPECT_EQ(Lerp(Vec3(1), Vec3(3), 0.5f), Vec3(2));

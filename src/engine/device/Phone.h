@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Rect.h"
 
 #include <cstdint>
@@ -85,6 +86,13 @@ struct GameCentre {
     void ShowAchievements();
 };
 
+/// How the person holds the phone. Without such a sensor it lies still, and `isOn` stays false.
+struct Gyroscope {
+    bool isOn = false;
+    Quat attitude;
+    Vec3 gravity = -worldUp;
+};
+
 struct Phone {
     Notifications notifications;
     WebView webView;
@@ -92,6 +100,7 @@ struct Phone {
     Attribution attribution;
     Permissions permissions;
     GameCentre gameCentre;
+    Gyroscope gyroscope;
 };
 Phone& GetPhone();
 

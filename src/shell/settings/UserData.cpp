@@ -4,7 +4,6 @@
 #include "core/bytes/Hash.h"
 #include "core/json/JSON.h"
 #include "core/util/Version.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -27,8 +26,7 @@ constexpr std::string_view kDefaultNameChars = "0123456789ABCDEFGHJKLMNPQRSTUVWX
 
 std::string Write(const UserData::Places& places) {
     Table texts;
-    for (const auto& [name, place] : places)
-        texts.Set(name, Format("({0:F1}, {1:F1}, {2:F1})", place.x, place.y, place.z));
+    for (const auto& [name, place] : places) texts.Set(name, ToText(place));
     return QZ::JSON::Stringify(texts).value();
 }
 
