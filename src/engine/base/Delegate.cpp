@@ -18,6 +18,8 @@ AnyDelegate::AnyDelegate(std::shared_ptr<const AnyTarget> target) {
     if (target) targets = std::make_shared<const Targets>(Targets{std::move(target)});
 }
 
+AnyDelegate::AnyDelegate(const AnyTarget* newTarget) : AnyDelegate(std::shared_ptr<const AnyTarget>(newTarget)) {}
+
 AnyDelegate& AnyDelegate::operator=(const AnyDelegate& other) {
     targets = other.Snapshot();
     return *this;

@@ -51,6 +51,9 @@ protected:
     using Targets = std::vector<std::shared_ptr<const AnyTarget>>;
 
     explicit AnyDelegate(std::shared_ptr<const AnyTarget> target);
+    /// Takes the target over. Sharing each type of target by itself would make the lambdas of a file most of what it
+    /// takes to compile.
+    explicit AnyDelegate(const AnyTarget* newTarget);
 
     std::shared_ptr<const Targets> Snapshot() const;
     void AddAll(const AnyDelegate& other);
@@ -93,14 +96,14 @@ public:
     template <class T, class C, class M>
         requires(std::derived_from<T, C> && std::is_member_function_pointer_v<M C::*>)
     Delegate(T* object, M C::* method)
-        : AnyDelegate(std::make_shared<const Method<std::conditional_t<std::is_const_v<T>, const C, C>, M C::*>>(
+        : AnyDelegate(new Method<std::conditional_t<std::is_const_v<T>, const C, C>, M C::*>(
               object, LifeOfObject(object), method)) {}
 
     /// A lambda that is skipped once its owner is gone.
     template <class F>
         requires std::is_invocable_r_v<R, const std::decay_t<F>&, A...>
     Delegate(const Tracked* owner, F&& function)
-        : AnyDelegate(std::make_shared<const OwnedFunction<std::decay_t<F>>>(owner, std::forward<F>(function))) {}
+        : AnyDelegate(new OwnedFunction<std::decay_t<F>>(owner, std::forward<F>(function))) {}
 
     explicit Delegate(std::shared_ptr<const Target> target) : AnyDelegate(std::move(target)) {}
 
@@ -201,11 +204,11 @@ private:
 
     /// None for an empty callback of another kind, such as a null pointer or an empty std::function.
     template <class F>
-    static std::shared_ptr<const Target> FunctionTarget(F&& function) {
+    static const Target* FunctionTarget(F&& function) {
         if constexpr (!std::is_empty_v<std::decay_t<F>> && requires { function == nullptr; }) {
             if (function == nullptr) return nullptr;
         }
-        return std::make_shared<const Function<std::decay_t<F>>>(std::forward<F>(function));
+        return new Function<std::decay_t<F>>(std::forward<F>(function));
     }
 
     template <class T>
