@@ -90,9 +90,7 @@ std::vector<Material*> GatherMaterials(SceneObject* obj, std::string_view name) 
 
 void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj) {
     if (!obj || !fnObj(*obj)) return;
-    // The function may change the tree.
-    const std::vector<SceneObject*> children(obj->GetChildren().begin(), obj->GetChildren().end());
-    for (SceneObject* child : children) RecursiveOp(child, fnObj);
+    for (SceneObject* child : obj->GetChildren()) RecursiveOp(child, fnObj);
 }
 
 void SetActiveRecursive(SceneObject* obj, bool active) {

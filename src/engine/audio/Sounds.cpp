@@ -24,10 +24,8 @@ Global<Sounds> sounds;
 
 /// The group whose object has this name, or null.
 SceneObject* FindGroup(std::string_view name) {
-    for (const SceneObject* root : World::Get().GetRoots()) {
-        for (const SoundGroup* group : root->GetAllBelow<SoundGroup>()) {
-            if (group->GetName() == name) return &group->GetSceneObject();
-        }
+    for (const SoundGroup* group : World::Get().GetAll<SoundGroup>()) {
+        if (group->GetName() == name) return &group->GetSceneObject();
     }
     return nullptr;
 }

@@ -66,16 +66,13 @@ bool GetCopyOf(Component& target, const Component& source) {
 }
 
 void DestroyHierarchy() {
-    const auto roots = World::Get().GetRoots();
-    for (SceneObject* root : std::vector(roots.begin(), roots.end())) Destroy(root);
+    for (SceneObject* root : World::Get().GetRoots()) Destroy(root);
 }
 
 Camera* GetMainCamera() {
     if (Camera* main = Camera::GetMain()) return main;
-    for (SceneObject* root : World::Get().GetRoots()) {
-        for (Camera* camera : root->GetAllBelow<Camera>()) {
-            if (camera->GetSceneObject().GetTag() == "MainCamera") return camera;
-        }
+    for (Camera* camera : World::Get().GetAll<Camera>()) {
+        if (camera->GetSceneObject().GetTag() == "MainCamera") return camera;
     }
     SceneObject* object = SceneObject::FindInScene("Main Camera");
     return object ? object->Get<Camera>() : nullptr;

@@ -44,8 +44,7 @@ UIBindableItemDataLookupDragDropContainer* UIBindableItemDataLookupDragDropConta
 }
 
 void UIBindableItemDataLookupDragDropContainer::ClearChildren() {
-    const auto children = GetSceneObject().GetChildren();
-    for (SceneObject* child : std::vector(children.begin(), children.end())) Destroy(child);
+    for (SceneObject* child : GetSceneObject().GetChildren()) Destroy(child);
 }
 
 void UIBindableItemDataLookupDragDropContainer::OnStarted() {

@@ -92,8 +92,7 @@ void UIBindableItemDataLookupWithGAMVFX::HandleStartDrag() {
     if (copy->highlight) Destroy(copy->highlight.Get());
 
     SceneObject& object = copy->GetSceneObject();
-    const auto children = object.GetChildren();
-    const std::vector<SceneObject*> parts(children.begin(), children.end());
+    const auto parts = object.GetChildren();
     SceneObject& floating = SceneObject::Create("FloatingContainer", &object);
     auto& panel = floating.Add<Panel>();
     panel.depth = 1002;

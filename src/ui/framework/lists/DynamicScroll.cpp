@@ -25,9 +25,7 @@ void DynamicScroll::OnStarted() {
     }
     grid->hideInactive = true;
     startPosition = GetSceneObject().GetLocalPosition();
-    // A recycled cell takes another place among the children.
-    const auto children = GetSceneObject().GetChildren();
-    for (SceneObject* child : std::vector(children.begin(), children.end())) {
+    for (SceneObject* child : GetSceneObject().GetChildren()) {
         if (auto* cell = child->Get<DynamicCell>()) Recycle(*cell);
     }
     isDirty = true;

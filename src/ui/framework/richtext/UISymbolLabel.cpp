@@ -29,8 +29,7 @@ static constexpr std::string_view kSymbolName = "Symbol";
 void UISymbolLabel::OnCreated() {
     Super::OnCreated();
     // A clone has the sprites of its original, and will make its own.
-    const auto children = GetSceneObject().GetChildren();
-    for (SceneObject* child : std::vector(children.begin(), children.end())) {
+    for (SceneObject* child : GetSceneObject().GetChildren()) {
         const auto* sprite = child->Get<Sprite>();
         if (child->GetName() == kSymbolName && sprite && sprite->GetAtlas() == mSymbolAtlas.Get()) Destroy(child);
     }
