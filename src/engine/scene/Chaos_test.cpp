@@ -80,7 +80,7 @@ void Vandal::Act() {
     }
     auto* vandal = object->Get<Vandal>();
     if (!vandal) return;
-    switch (Roll(7)) {
+    switch (Roll(8)) {
         case 0: return Roll(2) ? DestroyNow(vandal) : Destroy(vandal);
         case 1: return vandal->SetEnabled(!vandal->IsEnabled());
         case 2: return vandal->event.Add(vandal, &Vandal::Hear);
@@ -90,6 +90,7 @@ void Vandal::Act() {
         case 6:
             if (vandal->IsActiveAndEnabled()) vandal->task = vandal->StartTask(vandal->Work());
             return;
+        case 7: vandal->task = engine::StartTask(vandal->Work(), vandal); return;
     }
 }
 
@@ -103,18 +104,30 @@ void Vandal::MaybeAct() {
 
 Task Vandal::Work() {
     struct Last {
-        ~Last() { MaybeAct(); }
-    } last;
+        Vandal& host;
+        ~Last() {
+            MaybeAct();
+            host.task = {};
+        }
+    } last{*this};
+    struct Question {
+        std::string text = "a text that is too long to be kept in place";
+        bool KeepWaiting() {
+            MaybeAct();
+            return text.empty() || Roll(3) > 0;
+        }
+    };
     for (;;) {
         MaybeAct();
-        switch (Roll(7)) {
+        switch (Roll(8)) {
             case 0: co_await NextFrame(); break;
             case 1: co_await EndOfFrame(); break;
             case 2: co_await NextFixedStep(); break;
             case 3: co_await Seconds(0.05f); break;
             case 4: co_await Work(); break;
             case 5: co_await task; break;
-            case 6: throw std::runtime_error("enough");
+            case 6: co_await Question(); break;
+            case 7: throw std::runtime_error("enough");
         }
     }
 }
@@ -153,6 +166,7 @@ TEST_F(ChaosTest, CanBeResetAtAnyTime) {
         ResetGlobals();
         Vandal::lives.clear();
     }
+    TakeErrors();
 }
 
 }  // namespace
