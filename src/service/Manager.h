@@ -26,7 +26,8 @@ public:
     /// The program goes to the background in the middle of a session, and comes back.
     virtual void OnEnteredBackground() {}
     virtual void OnEnteredForeground() {}
-    /// The server says something to this manager by the name of its class.
+    /// The server says something to this manager by the name of its class. The first messages can come with the login's
+    /// reply, before Connect.
     virtual void Async(const std::string& /*message*/, const Value& /*payload*/) {}
     /// The program ends.
     virtual void Dispose() {}
