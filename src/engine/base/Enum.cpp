@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
+#include <algorithm>
 #include <bit>
 
 namespace engine {
@@ -25,11 +26,18 @@ std::string_view EnumNames::NameOf(int32_t value) const {
 }
 
 std::optional<int32_t> EnumNames::Parse(std::string_view text) const {
-    text = Trim(text);
-    for (const Member& member : members) {
-        if (EqualsIgnoringCase(member.name, text)) return member.value;
+    if (const auto number = ParseInt32(text)) return number;
+    int32_t value = 0;
+    while (true) {
+        const size_t comma = text.find(',');
+        const std::string_view name = Trim(text.substr(0, comma));
+        const auto member =
+            std::ranges::find_if(members, [&](const Member& member) { return EqualsIgnoringCase(member.name, name); });
+        if (member == members.end()) return std::nullopt;
+        value |= member->value;
+        if (comma == std::string_view::npos) return value;
+        text.remove_prefix(comma + 1);
     }
-    return ParseInt32(text);
 }
 
 bool EnumNames::Has(int32_t value) const {

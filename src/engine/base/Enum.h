@@ -27,7 +27,7 @@ public:
     const std::vector<Member>& Members() const { return members; }
     /// The first name of the value, or "" when no member has it.
     std::string_view NameOf(int32_t value) const;
-    /// The value of a name in any letter case, or of a number.
+    /// The value of a name in any letter case, or of a number. "Head, Hand" gives the bits of both.
     std::optional<int32_t> Parse(std::string_view text) const;
     /// True for a member's value and, when the members are single bits (1, 2, 4 …), for several together.
     bool Has(int32_t value) const;

@@ -13,9 +13,12 @@ TEST(Enum, GoesToTextAndBack) {
     EXPECT_EQ(ToText(static_cast<eBattle>(77)), "77");
 
     const std::pair<std::string_view, std::optional<eBattle>> cases[] = {
-        {"Arena", eBattle::Arena}, {" aRENA ", eBattle::Arena}, {"old", eBattle::Campaign},
-        {"-1", eBattle::Lost},     {"5", eBattle::Tower},       {"77", static_cast<eBattle>(77)},
-        {"Aren", std::nullopt},    {"", std::nullopt},          {"5.0", std::nullopt},
+        {"Arena", eBattle::Arena},  {" aRENA ", eBattle::Arena},
+        {"old", eBattle::Campaign}, {"-1", eBattle::Lost},
+        {"5", eBattle::Tower},      {"77", static_cast<eBattle>(77)},
+        {"Aren", std::nullopt},     {"", std::nullopt},
+        {"5.0", std::nullopt},      {"campaign, Arena", eBattle::Tower},
+        {"Arena,", std::nullopt},   {"1,4", std::nullopt},
     };
     for (auto& [text, member] : cases) EXPECT_EQ(ParseEnum<eBattle>(text), member) << text;
 }
