@@ -7,7 +7,8 @@
 /// over their calls with Deferred. Times are in milliseconds.
 namespace QZ::Coroutines {
 
-/// Runs the task up to its first wait, and on from there in later frames.
+/// Runs the task up to its first wait, and on from there in later frames. One that is an object's method ends with that
+/// object; a lambda must not outlive what it has captured.
 TaskHandle Run(Task task);
 void Stop(const TaskHandle& task);
 /// Stops everything that was started here, by whomever.

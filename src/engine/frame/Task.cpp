@@ -58,6 +58,29 @@ void TaskRun::Stop() {
     if (!stepping && !ended) End();
 }
 
+static bool IsGone(const Life& life) {
+    return life.WasGiven() && !life.Lives();
+}
+
+void TaskRun::StopOrphaned() {
+    if (ended || stepping) return;
+    if (IsGone(host)) return Stop();
+
+    const auto promiseOf = [](std::coroutine_handle<> routine) -> Task::promise_type& {
+        return Task::Routine::from_address(routine.address()).promise();
+    };
+    std::coroutine_handle<> orphan;
+    for (auto routine = innermost; routine; routine = promiseOf(routine).caller) {
+        if (IsGone(promiseOf(routine).object)) orphan = routine;
+    }
+    if (!orphan) return;
+    const Task::promise_type& promise = promiseOf(orphan);
+    if (!promise.caller) return Stop();
+    // What it waits for lies in its memory.
+    WaitFor(promise.caller, {});
+    const Task old = std::move(promise.waiting->task);
+}
+
 void TaskRun::End() {
     ended = true;
     endedIn = GetClock().frame;
@@ -112,33 +135,31 @@ void TaskHandle::Stop() const {
 TaskHandle StartTask(Task task, const Tracked* host) {
     auto run = std::make_shared<TaskRun>(std::move(task), host);
     // A method may run on after its object's end; nothing would stop the task then.
-    if (run->IsOrphaned()) return {};
+    run->StopOrphaned();
+    if (run->HasEnded()) return {};
     tasks->runs.push_back(run);
     run->Step();
     return TaskHandle(run);
 }
 
-template <class Condition>
-static void StopTasks(Condition condition) {
-    std::vector<std::shared_ptr<TaskRun>> found;
-    std::ranges::copy_if(tasks->runs, std::back_inserter(found), condition);
-    // Stopping frees what a routine holds, which may start or stop others.
-    for (auto& run : found) run->Stop();
-}
+// Stopping frees what a routine holds, which may start or stop others. So these two go over a copy.
 
 void StopTasksOf(const Tracked* host) {
-    StopTasks([life = Life(host)](auto& run) { return run->BelongsTo(life); });
+    const Life life(host);
+    for (auto& run : std::vector(tasks->runs)) {
+        if (run->BelongsTo(life)) run->Stop();
+    }
 }
 
 void StopOrphanedTasks() {
-    StopTasks([](auto& run) { return run->IsOrphaned(); });
+    for (auto& run : std::vector(tasks->runs)) run->StopOrphaned();
 }
 
 static void StepTasks(bool endOfFrame, bool fixedStep) {
     // Tasks that start meanwhile have run their first step already and wait behind this count.
     for (size_t i = 0, count = tasks->runs.size(); i < count; ++i) {
         auto run = tasks->runs[i];
-        if (run->IsOrphaned()) run->Stop();
+        run->StopOrphaned();
         run->StepIfDue(endOfFrame, fixedStep);
     }
     std::erase_if(tasks->runs, [](auto& run) { return run->HasEnded(); });

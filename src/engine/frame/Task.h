@@ -31,7 +31,8 @@ struct NextFixedStep {};
 /// one in a frame of its own. Besides the waits above, a task can wait for a started task, and for anything that has
 /// KeepWaiting(). An error that leaves it ends it and is logged.
 ///
-/// It goes on when the call that made it is long over, so it takes text and data by value, and objects as Ref.
+/// It goes on when the call that made it is long over, so it takes text and data by value, and objects as Ref. One that
+/// is a method ends with its object, whoever has started it; who waits for it goes on.
 class [[nodiscard]] Task {
 public:
     struct promise_type;
@@ -88,7 +89,8 @@ TaskHandle StartTask(Task task, const Tracked* host = nullptr);
 /// Stops every task of one host (of none: those without).
 void StopTasksOf(const Tracked* host);
 
-/// Stops the tasks whose host has ended, for who frees its memory: what a task holds may use it until it is gone.
+/// Stops the tasks whose host or own object has ended, for who frees its memory: what a task holds may use it until it
+/// is gone.
 void StopOrphanedTasks();
 
 /// What a callback will bring, for a task to wait for:
@@ -141,11 +143,12 @@ public:
     /// The same if the wait is over in this phase of the frame.
     void StepIfDue(bool endOfFrame, bool fixedStep);
     void Stop();
+    /// Ends what belongs to objects that are gone.
+    void StopOrphaned();
     void WaitFor(std::coroutine_handle<> routine, Wait next);
 
     bool HasEnded() const { return ended; }
     bool BelongsTo(const Life& other) const { return host == other; }
-    bool IsOrphaned() const { return host.WasGiven() && !host.Lives(); }
     /// The run to wait for from inside another one.
     std::shared_ptr<TaskRun> Other(const TaskHandle& handle) const;
 
@@ -233,8 +236,18 @@ struct Task::Nested {
 };
 
 struct Task::promise_type {
+    promise_type() = default;
+    /// A routine is made with its parameters, of which a method's first one is its object.
+    template <class First, class... Others>
+    explicit promise_type(First& first, Others&...) {
+        if constexpr (std::is_convertible_v<First*, const Tracked*>) object = Life(&first);
+    }
+
+    Life object;
     TaskRun* run = nullptr;
     std::coroutine_handle<> caller;
+    /// Where the caller waits.
+    Nested* waiting = nullptr;
     std::exception_ptr error;
 
     /// Goes back to the routine that waited for this one.
@@ -279,11 +292,12 @@ struct Task::promise_type {
 inline std::coroutine_handle<> Task::Nested::await_suspend(std::coroutine_handle<> caller) {
     task.routine.promise().run = run;
     task.routine.promise().caller = caller;
+    task.routine.promise().waiting = this;
     return task.routine;
 }
 
 inline void Task::Nested::await_resume() const {
-    if (task.routine.promise().error) std::rethrow_exception(task.routine.promise().error);
+    if (task.routine && task.routine.promise().error) std::rethrow_exception(task.routine.promise().error);
 }
 
 /// False for parameters that would point at what the caller has thrown away before the task goes on.

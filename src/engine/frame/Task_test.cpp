@@ -16,6 +16,23 @@ class Host : public Component {
 };
 DESCRIBE_MEMBERS(Host)
 
+class Door : public Component {
+    DESCRIBE(Door, Component)
+public:
+    Task Open() {
+        const Last last{*this};
+        for (;;) co_await NextFrame();
+    }
+    std::vector<std::string>* notes = nullptr;
+
+private:
+    struct Last {
+        Door& door;
+        ~Last() { door.notes->push_back("closed"); }
+    };
+};
+DESCRIBE_MEMBERS(Door)
+
 class TaskTest : public SceneTest {
 protected:
     /// Notes when the task that holds it ends.
@@ -228,6 +245,23 @@ TEST_F(TaskTest, BelongsToTheActivityOfItsObject) {
     EXPECT_FALSE(StartTask(WaitFrames(1), &ended).IsRunning());
     StopTasksOf(&ended);
     EXPECT_TRUE(shared.IsRunning());
+}
+
+TEST_F(TaskTest, AMethodEndsWithItsObjectWhoeverHasStartedIt) {
+    auto& door = SceneObject::Create("door").Add<Door>();
+    door.notes = &notes;
+    const TaskHandle opening = StartTask(door.Open());
+    StartTask([](Ref<Door> door, std::vector<std::string>& notes) -> Task {
+        co_await door->Open();
+        notes.push_back("went on");
+    }(&door, notes));
+    RunFrames(2);
+    Destroy(&door.GetSceneObject());
+    RunFrame(0.1f);
+    EXPECT_FALSE(opening.IsRunning());
+    EXPECT_THAT(TakeNotes(), ElementsAre("closed", "closed"));
+    RunFrame(0.1f);
+    EXPECT_THAT(TakeNotes(), ElementsAre("went on"));
 }
 
 TEST_F(TaskTest, AnErrorEndsThatTaskAloneUnlessACallerCatchesIt) {
