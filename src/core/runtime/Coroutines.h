@@ -8,7 +8,7 @@
 namespace QZ::Coroutines {
 
 /// Runs the task up to its first wait, and on from there in later frames. One that is an object's method ends with that
-/// object; a lambda must not outlive what it has captured.
+/// object. A lambda that has captured an object doesn't: start it with StartTask(…, object) instead.
 TaskHandle Run(Task task);
 void Stop(const TaskHandle& task);
 /// Stops everything that was started here, by whomever.
