@@ -26,34 +26,42 @@ std::shared_ptr<ThreadPool::AsyncTask> ThreadPool::Queue(Action<> work) {
     return task;
 }
 
-void ThreadPool::Work() {
-    while (WaitForWork()) JoinForOne();
+static void Do(ThreadPool::AsyncTask& task) {
+    try {
+        task.action();
+    } catch (...) {
+        task.exception = std::current_exception();
+    }
+    task.done = true;
 }
 
-/// False when the thread must end.
-bool ThreadPool::WaitForWork() {
+void ThreadPool::Work() {
+    while (const auto task = WaitForWork()) Do(*task);
+}
+
+/// None when the thread must end.
+std::shared_ptr<ThreadPool::AsyncTask> ThreadPool::WaitForWork() {
     std::unique_lock guard(lock);
     changed.wait(guard, Thread::StopToken(), [this] { return !queue.empty() || running > maxThreads; });
-    if (running <= maxThreads && !Thread::StopToken().stop_requested()) return true;
+    // Taken under the same lock, or a thread too many could go on beside the last one.
+    if (running <= maxThreads && !Thread::StopToken().stop_requested()) return TakeFirst();
     --running;
-    return false;
+    return nullptr;
+}
+
+std::shared_ptr<ThreadPool::AsyncTask> ThreadPool::TakeFirst() {
+    if (queue.empty()) return nullptr;
+    const auto task = queue.front();
+    queue.pop_front();
+    return task;
 }
 
 bool ThreadPool::JoinForOne() {
-    std::shared_ptr<AsyncTask> task;
-    {
-        std::lock_guard guard(lock);
-        if (queue.empty()) return false;
-        task = std::move(queue.front());
-        queue.pop_front();
-    }
-    try {
-        task->action();
-    } catch (...) {
-        task->exception = std::current_exception();
-    }
-    task->done = true;
-    return true;
+    std::unique_lock guard(lock);
+    const auto task = TakeFirst();
+    guard.unlock();
+    if (task) Do(*task);
+    return task != nullptr;
 }
 
 void ThreadPool::Wait() {

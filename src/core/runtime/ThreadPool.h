@@ -43,7 +43,8 @@ public:
 
 private:
     void Work();
-    bool WaitForWork();
+    std::shared_ptr<AsyncTask> WaitForWork();
+    std::shared_ptr<AsyncTask> TakeFirst();
 
     std::mutex lock;
     std::condition_variable_any changed;
