@@ -149,6 +149,7 @@ public:
 
     bool HasEnded() const { return ended; }
     bool BelongsTo(const Life& other) const { return host == other; }
+
     /// The run to wait for from inside another one.
     std::shared_ptr<TaskRun> Other(const TaskHandle& handle) const;
 

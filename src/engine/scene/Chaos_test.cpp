@@ -90,7 +90,7 @@ void Vandal::Act() {
         case 6:
             if (vandal->IsActiveAndEnabled()) vandal->task = vandal->StartTask(vandal->Work());
             return;
-        case 7: vandal->task = engine::StartTask(vandal->Work(), vandal); return;
+        case 7: vandal->task = engine::StartTask(vandal->Work()); return;
     }
 }
 
