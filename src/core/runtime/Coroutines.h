@@ -8,7 +8,8 @@
 namespace QZ::Coroutines {
 
 /// Runs the task up to its first wait, and on from there in later frames. One that is an object's method ends with that
-/// object. A lambda that has captured an object doesn't: start it with StartTask(…, object) instead.
+/// object: what must go on without it is a function of its own and takes a Ref. A lambda that has captured an object
+/// doesn't end with it: start it with StartTask(…, object) instead.
 TaskHandle Run(Task task);
 void Stop(const TaskHandle& task);
 /// Stops everything that was started here, by whomever.
