@@ -1,6 +1,7 @@
 #include "engine/base/Delegate.h"
 
 #include <algorithm>
+#include <thread>
 
 namespace engine {
 
@@ -12,6 +13,20 @@ static bool AreEqual(const std::shared_ptr<const AnyTarget>& a, const std::share
     return a == b || a->Equals(*b);
 }
 
+/// Held for as long as it takes to copy a pointer. What the pointer held before goes after that, since its end may
+/// call anything.
+class AnyDelegate::Lock {
+public:
+    explicit Lock(const AnyDelegate& delegate) : flag(delegate.isLocked) {
+        while (flag.test_and_set(std::memory_order_acquire)) std::this_thread::yield();
+    }
+    Lock(const Lock&) = delete;
+    ~Lock() { flag.clear(std::memory_order_release); }
+
+private:
+    std::atomic_flag& flag;
+};
+
 AnyDelegate::AnyDelegate(const AnyDelegate& other) : targets(other.Snapshot()) {}
 
 AnyDelegate::AnyDelegate(std::shared_ptr<const AnyTarget> target) {
@@ -21,12 +36,15 @@ AnyDelegate::AnyDelegate(std::shared_ptr<const AnyTarget> target) {
 AnyDelegate::AnyDelegate(const AnyTarget* newTarget) : AnyDelegate(std::shared_ptr<const AnyTarget>(newTarget)) {}
 
 AnyDelegate& AnyDelegate::operator=(const AnyDelegate& other) {
-    targets = other.Snapshot();
+    auto changed = other.Snapshot();
+    const Lock lock(*this);
+    targets.swap(changed);
     return *this;
 }
 
 std::shared_ptr<const AnyDelegate::Targets> AnyDelegate::Snapshot() const {
-    return targets.load();
+    const Lock lock(*this);
+    return targets;
 }
 
 size_t AnyDelegate::Count() const {
@@ -41,7 +59,7 @@ AnyDelegate::Targets AnyDelegate::Living(const std::shared_ptr<const Targets>& l
 }
 
 void AnyDelegate::Clear() {
-    targets.store(nullptr);
+    *this = AnyDelegate();
 }
 
 /// Edits a copy of the list, again when another thread was quicker.
@@ -53,7 +71,8 @@ void AnyDelegate::Change(Edit edit) {
         Targets list = Living(before);
         edit(list);
         auto after = list.empty() ? nullptr : std::make_shared<const Targets>(std::move(list));
-        if (targets.compare_exchange_strong(before, after)) return;
+        const Lock lock(*this);
+        if (targets == before) return targets.swap(after);
     }
 }
 

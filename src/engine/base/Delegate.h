@@ -63,11 +63,15 @@ protected:
     bool Equals(const AnyDelegate& other) const;
 
 private:
+    class Lock;
+
     static Targets Living(const std::shared_ptr<const Targets>& list);
     template <class Edit>
     void Change(Edit edit);
 
-    std::atomic<std::shared_ptr<const Targets>> targets;
+    /// Only touched under the lock. Of the standard library's own atomic pointers, some lose their order on phones.
+    std::shared_ptr<const Targets> targets;
+    mutable std::atomic_flag isLocked;
 };
 
 template <class Signature>
