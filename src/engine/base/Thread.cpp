@@ -6,6 +6,7 @@
 #include <mutex>
 #include <pthread.h>
 #include <set>
+#include <stdexcept>
 #include <system_error>
 
 namespace engine {
@@ -37,12 +38,14 @@ Running& GetRunning() {
 }
 
 thread_local std::stop_token stopToken;
+constinit thread_local bool isMain = true;
 
 void* Enter(void* argument) {
     auto& run = *static_cast<ThreadRun*>(argument);
     // The system refuses longer names.
     pthread_setname_np(pthread_self(), run.name.substr(0, 15).c_str());
     stopToken = run.stop.get_token();
+    isMain = false;
     Guarded(run.name, run.work);
     return nullptr;
 }
@@ -77,6 +80,10 @@ Thread::~Thread() {
 
 void Thread::RequestStop() {
     run->stop.request_stop();
+}
+
+void Thread::RequireMain() {
+    if (!isMain) throw std::logic_error("another thread touches the scene: it must hand the call over");
 }
 
 const std::stop_token& Thread::StopToken() {

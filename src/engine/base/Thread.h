@@ -26,6 +26,9 @@ public:
     /// Tells it to end without waiting for that.
     void RequestStop();
 
+    /// Throws when one of these threads calls: scene objects and tasks belong to the main one.
+    static void RequireMain();
+
     /// Tells the running thread when to end. Outside of these threads it never does.
     static const std::stop_token& StopToken();
 

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Object.h"
+#include "engine/base/Thread.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 
@@ -133,6 +134,7 @@ void TaskHandle::Stop() const {
 }
 
 TaskHandle StartTask(Task task, const Tracked* host) {
+    Thread::RequireMain();
     auto run = std::make_shared<TaskRun>(std::move(task), host);
     // A method may run on after its object's end; nothing would stop the task then.
     run->StopOrphaned();

@@ -1,6 +1,7 @@
 #include "engine/frame/Task.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Thread.h"
 #include "engine/testing/SceneTest.h"
 
 #include <functional>
@@ -320,6 +321,16 @@ TEST_F(TaskTest, RefusesWhatWouldPullTheGroundFromUnderIt) {
                 ElementsAre("a task: std::logic_error: ResetGlobals() was called inside a frame, a hook or a task",
                             "a task: std::logic_error: a frame can't run inside another one, a hook or a task",
                             "a task: std::logic_error: a task waits for its own end"));
+}
+
+TEST_F(TaskTest, BelongsToTheMainThread) {
+    {
+        const Thread tasks("tasks", [] { StartTask(WaitFrames(1)); });
+        const Thread objects("objects", [] { SceneObject::Create("lost"); });
+    }
+    EXPECT_THAT(TakeErrors(),
+                testing::UnorderedElementsAre(testing::StartsWith("tasks: std::logic_error: another thread"),
+                                              testing::StartsWith("objects: std::logic_error: another")));
 }
 
 TEST_F(TaskTest, ResetFreesTasksThatHoldThemselvesOrEachOther) {

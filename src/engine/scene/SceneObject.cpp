@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Thread.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -22,6 +23,10 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
 
 SceneObject& SceneObject::CreateTemplate(std::string name) {
     return *new SceneObject(std::move(name));
+}
+
+SceneObject::SceneObject(std::string name) : name(std::move(name)) {
+    Thread::RequireMain();
 }
 
 SceneObject::~SceneObject() {

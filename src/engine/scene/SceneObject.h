@@ -128,7 +128,7 @@ private:
     friend class World;
     friend SceneObject& Clone(const SceneObject& original, SceneObject* parent);
 
-    explicit SceneObject(std::string name) : name(std::move(name)) {}
+    explicit SceneObject(std::string name);
 
     /// The component when it is a T. Described classes tell that many times faster than C++ does.
     template <class T>

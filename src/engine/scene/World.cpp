@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Thread.h"
 #include "engine/frame/Frame.h"
 
 #include <algorithm>
@@ -11,6 +12,7 @@ namespace engine {
 static Global<World> world;
 
 World& World::Get() {
+    Thread::RequireMain();
     return *world;
 }
 
