@@ -91,8 +91,10 @@ void TaskRun::End() {
 }
 
 std::string TaskRun::ToText() const {
-    auto* object = dynamic_cast<Object*>(host.Get());
-    return object ? "a task of " + object->ToText() : "a task";
+    for (Tracked* owner : {host.Get(), task.routine.promise().object.Get()}) {
+        if (auto* object = dynamic_cast<Object*>(owner)) return "a task of " + object->ToText();
+    }
+    return "a task";
 }
 
 std::shared_ptr<TaskRun> TaskRun::Other(const TaskHandle& handle) const {

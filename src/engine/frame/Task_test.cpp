@@ -24,6 +24,10 @@ public:
         const Last last{*this};
         for (;;) co_await NextFrame();
     }
+    Task Jam() {
+        co_await NextFrame();
+        throw std::runtime_error("jammed");
+    }
     std::vector<std::string>* notes = nullptr;
 
 private:
@@ -251,12 +255,14 @@ TEST_F(TaskTest, BelongsToTheActivityOfItsObject) {
 TEST_F(TaskTest, AMethodEndsWithItsObjectWhoeverHasStartedIt) {
     auto& door = SceneObject::Create("door").Add<Door>();
     door.notes = &notes;
+    StartTask(door.Jam());
     const TaskHandle opening = StartTask(door.Open());
     StartTask([](Ref<Door> door, std::vector<std::string>& notes) -> Task {
         co_await door->Open();
         notes.push_back("went on");
     }(&door, notes));
     RunFrames(2);
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::StartsWith("a task of " + door.ToText())));
     Destroy(&door.GetSceneObject());
     RunFrame(0.1f);
     EXPECT_FALSE(opening.IsRunning());
