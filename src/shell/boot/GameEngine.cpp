@@ -164,7 +164,8 @@ void GameEngine::ShowRequiredUpdate(const std::string& storeUrl) {
 }
 
 void GameEngine::ShowMaintenance(const std::string& message) {
-    GetGameScreens().showDialog({.text = message});
+    const std::string text = message.empty() ? Localizer::GetString("ID_LUMOX_SERVER_MAINTENANCE_TITLE") : message;
+    GetGameScreens().showDialog({.text = text});
 }
 
 void GameEngine::ShowFatalError(const std::string& message, const Delegate<void()>& callback) {

@@ -254,6 +254,13 @@ TEST_F(GameStatesTest, ShowWhyTheServersRest) {
     EXPECT_TRUE(IsIn(eGameState::Download));
 }
 
+TEST_F(GameStatesTest, ShowThatTheServersRestForNoReasonGiven) {
+    const Table servers{{"api", Table{{"url", server.GetAddress()}}}, {"maintenance", Table{{"state", true}}}};
+    server.Answer("/public/api/android/1.0.0", {{"tavorin", servers}});
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("maintenance"));
+}
+
 TEST_F(GameStatesTest, TryALoginAgain) {
     server.Fail("/auth/login", "ID_NO_SUCH_TEXT");
     Start();
