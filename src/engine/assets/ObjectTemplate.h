@@ -7,7 +7,7 @@ namespace engine {
 
 class AssetSource;
 
-/// A tree of objects to make copies of, from a ".template.json" file (ARCHITECTURE.md has the format) or made by code.
+/// A tree of objects to make copies of, from a ".template.json" file (docs/screens.md has the format) or made by code.
 /// References to a scene object or component can point into it; Clone makes the copies.
 class ObjectTemplate : public Asset {
     DESCRIBE(ObjectTemplate, Asset)

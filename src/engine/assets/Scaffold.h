@@ -11,7 +11,7 @@ namespace engine {
 class Component;
 class SceneObject;
 
-/// Completes the description of an object (the format of templates, see ARCHITECTURE.md): each member of its component
+/// Completes the description of an object (the format of templates, see docs/screens.md): each member of its component
 /// that the description leaves out gets a part. A reference gets a child object with the right component, or the one
 /// that stands above it; a sequence of them gets three, a method gets a button.
 void Scaffold(const Table& description, std::string label);

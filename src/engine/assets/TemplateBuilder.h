@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Makes what a template or a data file describes; the format is in ARCHITECTURE.md. What doesn't fit is logged with
+/// Makes what a template or a data file describes; the format is in docs/screens.md. What doesn't fit is logged with
 /// its place in the file and left out.
 class TemplateBuilder {
 public:

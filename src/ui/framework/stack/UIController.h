@@ -14,7 +14,7 @@ class Rectangle;
 namespace game {
 
 /// Base of all screens: a plain dialog that opens above the others and closes with its back button or the back key.
-/// ARCHITECTURE.md shows how to add one.
+/// docs/screens.md shows how to add one.
 ///
 /// What a screen shows is made ready in OnAddToStack, which ends with `co_await Super::OnAddToStack();`. Closing hides
 /// the screen, ready to be opened again; one that isn't needed a second time calls DestroySelf() in OnRemoveFromStack.
