@@ -228,6 +228,25 @@ private:
 };
 DESCRIBE_MEMBERS(Heir)
 
+class Bell : public Object {
+    DESCRIBE(Bell, Object)
+public:
+    const std::string& GetName() const override { return name; }
+    void Ring() { onRing(); }
+
+    std::string name = "bell";
+    Delegate<void()> onRing;
+};
+DESCRIBE_MEMBERS(Bell, onRing, Ring)
+
+TEST(Class, AMethodBoundToItsOwnEventFails) {
+    Bell bell;
+    TypeOf<Delegate<void()>>().bind(&bell.onRing, &bell, *bell.GetClass().FindMethod("Ring"), {});
+    EXPECT_THROW(bell.Ring(), std::logic_error);
+    bell.onRing.Clear();
+    bell.Ring();
+}
+
 TEST(Class, KnowsTheFrameStepsThatAComponentOverrides) {
     EXPECT_EQ(Component::StaticClass().hooks, 0u);
     EXPECT_EQ(Heir::StaticClass().hooks, Component::kFrame | Component::kLateFrame);

@@ -123,7 +123,18 @@ bool FieldTraits<std::vector<bool>>::Set(void* field, const Value& value) {
 }
 
 Value BoundCall::Run(std::span<const Value> event) const {
-    return object ? method.call(object.Get(), arguments.empty() ? event : arguments) : Value();
+    if (!object) return {};
+    // A template can bind a method to an event that it raises itself.
+    constexpr int kDeepest = 50;
+    static thread_local int depth = 0;
+    if (depth == kDeepest) {
+        throw std::logic_error(object->ToText() + " calls " + std::string(method.name) + " without end");
+    }
+    struct Call {
+        Call() { ++depth; }
+        ~Call() { --depth; }
+    } call;
+    return method.call(object.Get(), arguments.empty() ? event : arguments);
 }
 
 BoundCall BoundCall::ForCopy(const CopyMap& copies) const {
