@@ -50,9 +50,7 @@ protected:
 
     static std::vector<std::string> GetTexts() {
         std::vector<std::string> texts;
-        for (SceneObject* root : World::Get().GetRoots()) {
-            for (auto* text : root->GetAllBelow<TextWidget>()) texts.push_back(text->GetText());
-        }
+        for (auto* text : World::Get().GetAll<TextWidget>()) texts.push_back(text->GetText());
         return texts;
     }
 

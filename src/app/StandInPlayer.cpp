@@ -6,23 +6,14 @@
 #include "engine/ui/TextWidget.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 
-#include <algorithm>
 #include <iostream>
 
 namespace game {
 namespace {
 
-template <class T>
-std::vector<T*> FindAll() {
-    std::vector<T*> found;
-    for (SceneObject* root : World::Get().GetRoots())
-        std::ranges::copy(root->GetAllBelow<T>(), std::back_inserter(found));
-    return found;
-}
-
 std::string ReadScreen() {
     std::string texts;
-    for (TextWidget* widget : FindAll<TextWidget>()) {
+    for (TextWidget* widget : World::Get().GetAll<TextWidget>()) {
         if (!widget->IsVisible() || widget->GetText().empty()) continue;
         if (!texts.empty()) texts += " | ";
         texts += widget->GetPrintedText();
@@ -30,15 +21,15 @@ std::string ReadScreen() {
     return texts;
 }
 
-Task Sit() {
+Task WatchScreen() {
     std::string lastRead;
     while (true) {
         co_await Seconds(1);
         const std::string texts = ReadScreen();
         if (texts != lastRead && !texts.empty()) std::cout << "On the screen: " << texts << std::endl;
         lastRead = texts;
-        for (UICustomDialogue* dialog : FindAll<UICustomDialogue>()) {
-            if (dialog->acceptButton->IsActiveAndEnabled()) dialog->OnAcceptButtonClick();
+        for (UICustomDialogue* dialog : World::Get().GetAll<UICustomDialogue>()) {
+            if (dialog->acceptButton && dialog->acceptButton->IsActiveAndEnabled()) dialog->OnAcceptButtonClick();
         }
     }
 }
@@ -46,7 +37,7 @@ Task Sit() {
 }  // namespace
 
 void StandInForPlayer() {
-    StartTask(Sit());
+    StartTask(WatchScreen());
 }
 
 }  // namespace game
