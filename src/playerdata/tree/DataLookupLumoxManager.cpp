@@ -5,6 +5,7 @@
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
+#include "service/login/LoginManager.h"
 
 namespace game {
 
@@ -73,6 +74,11 @@ void DataLookupLumoxManager::Initialize(const QZ::Lumox::Config&) {
 
 void DataLookupLumoxManager::Async(const std::string&, const Value& payload) {
     if (auto* data = payload.As<Table>()) HandleIncomingData(*data);
+}
+
+void DataLookupLumoxManager::OnLoggedIn() {
+    HandleIncomingData(QZ::Lumox::LoginManager::Instance().LoginData());
+    HandleIncomingData(QZ::Lumox::LoginManager::Instance().JqData());
 }
 
 void DataLookupLumoxManager::Disconnect(bool) {

@@ -42,6 +42,8 @@ public:
 
     void Initialize(const QZ::Lumox::Config& config) override;
     void Async(const std::string& message, const Value& payload) override;
+    /// Takes what the login has told, before the other managers of the game hear of it.
+    void OnLoggedIn() override;
     void Disconnect(bool isLogout) override;
 
 private:

@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "platform/push/PushManager.h"
+#include "service/login/LoginManager.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -131,6 +132,13 @@ void GameDataLumoxManager::Initialize(const QZ::Lumox::Config&) {
 
 void GameDataLumoxManager::Async(const std::string&, const Value& payload) {
     ProcessIncomingData(payload, true);
+}
+
+void GameDataLumoxManager::OnLoggedIn() {
+    auto& login = QZ::Lumox::LoginManager::Instance();
+    for (const Table& data : {login.LoginData(), login.JqData()}) {
+        if (!data.Empty()) ProcessIncomingData(data, false);
+    }
 }
 
 void GameDataLumoxManager::Disconnect(bool) {

@@ -5,8 +5,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
-#include "playerdata/tree/DataLookupsCache.h"
-#include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
@@ -102,19 +100,10 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
     return true;
 }
 
-/// Replaces what both trees of the player's data know.
-static void Take(const Table& data) {
-    if (data.Empty()) return;
-    GameDataLumoxManager::Instance().ProcessIncomingData(data, false);
-    DataLookupsCache::Instance().CacheData(data);
-}
-
 void GameStateLogin::OnLogin() {
     LoginManager& login = LoginManager::Instance();
     Debug::Log("GameStateLogin.OnLogin: account = {0} user ={1}", login.Account()->AccountId,
                login.LocalUserId().ToString());
-    Take(login.LoginData());
-    Take(login.JqData());
     engine::StartTask(WaitForReady(), this);
 }
 

@@ -7,8 +7,7 @@
 
 namespace game {
 
-/// Takes the player into the game: opens the screens that the login asks for, tries again when it fails, and fills the
-/// player's data when it has worked.
+/// Takes the player into the game: opens the screens that the login asks for, and tries again when it fails.
 class GameStateLogin : public GameState {
 public:
     static constexpr eGameState kState = eGameState::Login;
