@@ -2,7 +2,6 @@
 #include "engine/device/Network.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
-#include "practice/Game.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
 #include "service/Request.h"
@@ -10,7 +9,7 @@
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
-#include "ui/testing/ScreenTest.h"
+#include "ui/testing/GameTest.h"
 
 namespace game {
 namespace {
@@ -24,15 +23,12 @@ public:
     void Receive() { Post("/mail/receive", {}); }
 };
 
-class RequestsTest : public ScreenTest {
+class RequestsTest : public GameTest {
 protected:
-    RequestsTest() { Install(Hub::Instance().ApiEndPoint()); }
-
     static SceneObject* FindSpinner() { return SceneObject::FindInScene("UI_LoadingSpinner(Clone)"); }
     static float GetSpinnerAlpha() { return FindSpinner()->GetBelow<TextureWidget>()->GetAlpha(); }
     const std::optional<UICustomeDialogueOption>& GetDialog() { return stack.GetDialog().Option(); }
 
-    practice::Game game;
     MailAPI mail;
 };
 
