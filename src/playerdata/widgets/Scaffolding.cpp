@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
+#include "playerdata/widgets/UIServerRequest.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
@@ -31,6 +32,8 @@ const ScaffoldRule rules[] = {
     ScaffoldRule(WithControl<UIImageOnlyDataLookup, Sprite>()),
     ScaffoldRule(WithControl<UIImageAdvancedDataLookup, Sprite>()),
     ScaffoldRule(WithControl<UIItemLvlDataLookup, Sprite>()),
+    // It stands on a button, or is sent by the screen.
+    ScaffoldRule([](UIServerRequest&, std::string_view) {}),
 };
 
 }  // namespace

@@ -1,7 +1,10 @@
 #include "playerdata/widgets/UIServerRequest.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
+#include "engine/testing/User.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/UIRoot.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "practice/Server.h"
@@ -110,6 +113,20 @@ TEST_F(ServerRequestTest, SendsByItselfWhenItIsTold) {
     request.OnClick();
     Finish();
     EXPECT_EQ(server.TakeRequests().size(), 1);
+}
+
+TEST_F(ServerRequestTest, IsSentByTheButtonItStandsOn) {
+    AddAssetFolder(TESTDATA);
+    data.CacheData("shop.selected", 7);
+    auto& root = SceneObject::Create("root");
+    root.Add<UIRoot>();
+    const auto* page = Clone(*LoadAsset<SceneObject>("ShopPage"), &root).Get<ShopPage>();
+    RunFrames(1);
+    EXPECT_THAT(User::Find("Buy").GetAllBelow<Button>(), SizeIs(1));
+    User().Click("Buy");
+    Finish();
+    EXPECT_EQ(server.TakeRequests().at(0).data["id"], Value(7.0));
+    EXPECT_THAT(page->answers, ElementsAre(true));
 }
 
 }  // namespace
