@@ -1,5 +1,6 @@
 #include "engine/testing/User.h"
 
+#include "engine/base/Format.h"
 #include "engine/frame/Frame.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/HitTest.h"
@@ -10,13 +11,34 @@
 
 namespace engine {
 
+static std::string GetPathBelow(const SceneObject& above, const SceneObject& object) {
+    const SceneObject& parent = *object.GetParent();
+    return (&parent == &above ? "" : GetPathBelow(above, parent) + "/") + object.GetName();
+}
+
+/// Says up to where there is a path below an object, and what the finger could touch from there on.
+static std::string ExplainMissing(const SceneObject& object, std::string_view path) {
+    const SceneObject* last = nullptr;
+    std::string_view found = path;
+    while (!last) {
+        found = found.substr(0, found.find('/') == found.npos ? 0 : found.rfind('/'));
+        last = found.empty() ? &object : object.FindPath(found);
+    }
+    const std::string_view missing = path.substr(found.empty() ? 0 : found.size() + 1);
+    std::string text = Format("\"{0}\" has no \"{1}\". What can be touched there:", last->GetName(), missing);
+    for (const auto* collider : last->GetAllBelow<BoxCollider>()) {
+        if (&collider->GetSceneObject() != last) text += "\n    " + GetPathBelow(*last, collider->GetSceneObject());
+    }
+    return text;
+}
+
 SceneObject& User::Find(std::string_view path) {
     const std::string_view first = path.substr(0, path.find('/'));
     SceneObject* found = SceneObject::FindInScene(first);
     if (!found) throw std::runtime_error("there is no active object \"" + std::string(first) + "\"");
     if (first.size() == path.size()) return *found;
     SceneObject* below = found->FindPath(path.substr(first.size() + 1));
-    if (!below) throw std::runtime_error("there is no \"" + std::string(path) + "\"");
+    if (!below) throw std::runtime_error(ExplainMissing(*found, path.substr(first.size() + 1)));
     if (!below->IsActiveInTree()) throw std::runtime_error("\"" + std::string(path) + "\" isn't shown");
     return *below;
 }

@@ -249,6 +249,14 @@ TEST_F(UIEventsTest, WhatAPanelCutsOffIsNotHit) {
     EXPECT_THAT(TakeCalls(), testing::Contains("row click"));
 }
 
+TEST_F(UIEventsTest, TheUserTellsWhatCouldBeTouchedInPlaceOfAWrongPath) {
+    auto& list = SceneObject::Create("list", &root);
+    AddSquare("row", SceneObject::Create("rows", &list), {0, 0});
+    const auto click = [&] { user.Click("list/rows/buy/yes"); };
+    EXPECT_THAT(click, testing::ThrowsMessage<std::runtime_error>(
+                           "\"rows\" has no \"buy/yes\". What can be touched there:\n    row"));
+}
+
 TEST_F(UIEventsTest, SwitchesShutInputOutAndLetGoOfWhatIsPressed) {
     auto& camera = SceneObject::Create("camera").Add<EventCamera>();
     AddSquare("a", root, {0, 0});
