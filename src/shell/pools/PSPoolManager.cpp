@@ -4,6 +4,8 @@
 #include "engine/stage/ParticleSystem.h"
 #include "shell/pools/PoolSingleton.h"
 
+#include <algorithm>
+
 namespace game {
 
 DESCRIBE_MEMBERS(PSPoolManager)
@@ -49,6 +51,28 @@ void PSPool::Recycle(ParticleSystem& system) {
     ready.push_back(&system);
 }
 
+/// What rests with its screen goes on later.
+static bool HasEnded(const ParticleSystem& system) {
+    return system.IsStopped() || (!system.loops && !system.IsPaused() && !system.IsAlive());
+}
+
+void PSPool::Update() {
+    // Whoever has added something to an effect takes that away when he sees its end, and then gives it back himself.
+    for (const auto& system : std::exchange(ended, {})) {
+        if (system && HasEnded(*system)) Recycle(*system);
+    }
+    std::ranges::copy_if(active, std::back_inserter(ended),
+                         [](const auto& system) { return system && HasEnded(*system); });
+}
+
+void PSPool::Clean() {
+    for (auto* systems : {&active, &ready}) {
+        for (const auto& system : std::exchange(*systems, {})) {
+            if (system) Destroy(&system->GetSceneObject());
+        }
+    }
+}
+
 PSPoolManager* PSPoolManager::Instance() {
     return GetPoolSingleton<PSPoolManager>();
 }
@@ -61,6 +85,13 @@ void PSPoolManager::Register(ParticleSystem& prefab, int count, Persistence pers
 ParticleSystem* PSPoolManager::Use(std::string_view name) {
     PSPool* pool = pools.Find(name);
     return pool ? pool->Use() : nullptr;
+}
+
+void PSPoolManager::PlayAt(std::string_view name, const Vec3& position) {
+    ParticleSystem* system = Use(name);
+    if (!system) return;
+    system->GetSceneObject().SetPosition(position);
+    system->Play();
 }
 
 void PSPoolManager::Recycle(ParticleSystem& system) {

@@ -30,6 +30,36 @@ TEST_F(PSPoolManagerTest, LendsWhatCameBackLastAndMakesMoreWhenAllAreInUse) {
     EXPECT_EQ(pools.Use("smoke"), nullptr);
 }
 
+TEST_F(PSPoolManagerTest, TakesBackWhatHasEnded) {
+    prefab.loops = false;
+    prefab.duration = prefab.startLifetime = 0.5f;
+    pools.Register(prefab, 0, Persistence::Temporary);
+    ParticleSystem* unused = pools.Use("glow");
+    RunFrames(3, 0.1f);
+    EXPECT_FALSE(unused->GetSceneObject().IsActive()) << "nobody has played it";
+
+    SceneObject& hero = SceneObject::Create("hero");
+    pools.PlayAt("glow", {1, 2, 3});
+    unused->GetSceneObject().SetParent(&hero);
+    EXPECT_EQ(unused->GetSceneObject().GetPosition(), Vec3(1, 2, 3));
+    RunFrames(5, 0.1f);
+    unused->Pause();
+    RunFrames(20, 0.1f);
+    EXPECT_TRUE(unused->GetSceneObject().IsActive()) << "it only rests";
+    unused->Play();
+    RunFrames(10, 0.1f);
+    EXPECT_FALSE(unused->GetSceneObject().IsActive());
+    EXPECT_TRUE(hero.GetChildren().empty());
+
+    const Ref used = pools.Use("glow");
+    EXPECT_EQ(used, unused);
+    pools.Clean(Persistence::Temporary);
+    RunFrames(1);
+    EXPECT_FALSE(used);
+    pools.PlayAt("glow", {});
+    EXPECT_EQ(pools.Use("glow"), nullptr);
+}
+
 TEST_F(PSPoolManagerTest, DoesWithoutWhatEndedWithItsUser) {
     pools.Register(prefab, 1, Persistence::Temporary);
     SceneObject& hero = SceneObject::Create("hero");

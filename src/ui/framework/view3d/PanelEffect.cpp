@@ -37,7 +37,10 @@ void PanelEffect::OnEnabled() {
 }
 
 void PanelEffect::OnDisabled() {
-    if (mFX) mFX->Pause();
+    if (!mFX) return;
+    // One that has ended just now would be lent to others while the screen is hidden.
+    if (mFX->IsStopped()) End();
+    else mFX->Pause();
 }
 
 }  // namespace game

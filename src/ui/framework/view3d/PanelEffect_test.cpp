@@ -72,6 +72,12 @@ TEST_F(PanelEffectTest, ABorrowedEffectPlaysAboveItsPanelAndGoesBackAsItCame) {
              component.Stop();
              panel.GetSceneObject().SetActive(true);
          }},
+        {"by itself, just when the screen is hidden",
+         [&] {
+             while (FindEffect(component)->IsPlaying()) RunFrames(1);
+             panel.GetSceneObject().SetActive(false);
+             panel.GetSceneObject().SetActive(true);
+         }},
     };
     for (const auto& [way, end] : ends) {
         ParticleSystem* effect = FindEffect(component);
