@@ -1,16 +1,54 @@
 #include "engine/stage/AnimationClip.h"
 
+#include "engine/assets/AssetLoader.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Log.h"
 #include "engine/base/Maths.h"
+#include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
+#include <set>
 
 namespace engine {
 
 DESCRIBE_MEMBERS(AnimationEvent, time, method, argument)
 DESCRIBE_MEMBERS(AnimationCurve, property, component, path, curve)
 DESCRIBE_MEMBERS(AnimationClip, length, frameRate, loops, events, curves)
+
+static bool HasAnyComponentMethod(const std::string& name) {
+    static const std::set<std::string_view> names = [] {
+        std::set<std::string_view> all;
+        for (const Class* type : Class::DerivedFrom(Component::StaticClass())) {
+            for (const Method& method : type->methods) all.insert(method.name);
+        }
+        return all;
+    }();
+    return names.contains(name);
+}
+
+void AnimationClip::OnLoaded(AssetFile& file) {
+    Super::OnLoaded(file);
+    // A player needn't answer to all that its clips ask for, so nobody would notice a misspelt name later.
+    const auto complain = [&](const std::string& place, const std::string& fault) {
+        LogError(file.path + ": " + place + ": " + fault);
+    };
+    for (size_t i = 0; i < events.size(); ++i) {
+        const std::string place = "events/" + engine::ToText(i);
+        if (!HasAnyComponentMethod(events[i].method))
+            complain(place + "/method", "no component has a method \"" + events[i].method + "\"");
+        if (events[i].time > length) complain(place + "/time", "the clip ends at " + engine::ToText(length));
+    }
+    for (size_t i = 0; i < curves.size(); ++i) {
+        const AnimationCurve& curve = curves[i];
+        if (curve.component.empty()) continue;
+        const std::string place = "curves/" + engine::ToText(i);
+        const Class* type = Class::Find(curve.component);
+        if (!type) complain(place + "/component", "there is no component class \"" + curve.component + "\"");
+        else if (!type->FindField(curve.property))
+            complain(place + "/property", curve.component + " has no field \"" + curve.property + "\"");
+    }
+}
 
 std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) const {
     const bool repeats = loops && length > 0;
@@ -19,13 +57,12 @@ std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) c
     std::vector<AnimationEvent> passed;
     float round = 0;
     do {
-        for (AnimationEvent event : events) {
+        for (const AnimationEvent& event : events) {
             // One at the very end belongs to this round, and not to the start of the next.
             const bool isLast = length > 0 && event.time >= length;
-            event.time = round + (isLast ? length : event.time);
-            const bool isPassed =
-                isLast ? event.time > start && event.time <= time : event.time >= start && event.time < time;
-            if (isPassed) passed.push_back(event);
+            const float moment = round + (isLast ? length : event.time);
+            const bool isPassed = isLast ? moment > start && moment <= time : moment >= start && moment < time;
+            if (isPassed) passed.push_back({moment, event.method, event.argument});
         }
         round += length;
     } while (repeats && round < time);

@@ -50,6 +50,9 @@ public:
     static void Call(const std::vector<AnimationEvent>& events, SceneObject& player);
     /// Sets the fields of components as they are at a time.
     void Show(float time, SceneObject& player) const;
+
+protected:
+    void OnLoaded(AssetFile& file) override;
 };
 
 }  // namespace engine

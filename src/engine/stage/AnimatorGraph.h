@@ -38,6 +38,9 @@ public:
     std::vector<Layer> layers;
     /// Names and first values.
     Table parameters;
+
+protected:
+    void OnLoaded(AssetFile& file) override;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/stage/Animator.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/ClipPlayer.h"
 #include "engine/testing/SceneTest.h"
@@ -160,6 +161,19 @@ TEST_F(AnimatorTest, AHiddenCharacterHearsNothingMore) {
     RunFrames(2, 0.5f);
     EXPECT_FALSE(object.IsActive());
     EXPECT_THAT(listener.Take(), IsEmpty());
+}
+
+TEST_F(AnimatorTest, NamesTheMistakesOfItsFiles) {
+    AddAssetFolder(TESTDATA);
+    EXPECT_TRUE(LoadAsset<AnimationClip>("Faulty/Clip"));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("Faulty/Clip.data.json: events/0/time: the clip ends at 0.5",
+                            R"(Faulty/Clip.data.json: events/1/method: no component has a method "OnStpe")",
+                            R"(Faulty/Clip.data.json: curves/1/property: Listener has no field "glwo")",
+                            R"(Faulty/Clip.data.json: curves/2/component: there is no component class "Lisener")"));
+    EXPECT_TRUE(LoadAsset<AnimatorGraph>("Faulty/Fighter"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("Faulty/Fighter.data.json: Base Layer: Idle and Ready have the same number",
+                                          R"(Faulty/Fighter.data.json: Base Layer: there are two states "Fall")"));
 }
 
 TEST_F(AnimatorTest, DampedNumbersArrive) {
