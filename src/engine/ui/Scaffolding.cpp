@@ -145,8 +145,14 @@ Vec2 GetStart(const SceneObject& object, size_t partCount) {
     return start;
 }
 
-/// What a part takes of the page: of a panel that clips, only what is seen.
+constexpr float kLineWidth = 680;
+
+/// What a part takes of the page: of a panel that clips, only what is seen. A list that is still empty gets a line.
 Bounds GetPartBounds(const SceneObject& part, const SceneObject& page) {
+    constexpr float kListHeight = 160;
+    const Vec3& place = part.GetLocalPosition();
+    if (part.Get<ChildLayout>() && part.GetChildren().empty())
+        return Bounds::FromMinMax(place - Vec3(0, kListHeight, 0), place + Vec3(kLineWidth, 0, 0));
     const auto* panel = part.Get<Panel>();
     return panel && panel->Clips() ? GetRectangleBounds(*panel, page) : GetWidgetBounds(part, page, Search::All);
 }
@@ -164,7 +170,6 @@ void FitToScreen(SceneObject& page) {
 
 /// Sets the parts below the object's label from left to right, and on a new line where one is full.
 void LayOut(SceneObject& object, std::span<SceneObject* const> parts) {
-    constexpr float kLineWidth = 680;
     constexpr float kGap = 10;
     const Vec2 start = GetStart(object, parts.size());
     Vec2 place = start;

@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TableLayout.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TweenKinds.h"
@@ -102,6 +103,26 @@ public:
     void OnOpen() { ++opened; }
 };
 DESCRIBE_MEMBERS(LetterLine, title, OnOpen)
+
+/// Shows what it is given as copies of a line, one below the other.
+class ShortList : public Component {
+    DESCRIBE(ShortList, Component)
+public:
+    Ref<LetterLine> line;
+    Ref<TableLayout> table;
+    Ref<Label> footer;
+};
+DESCRIBE_MEMBERS(ShortList, line, table, footer)
+
+TEST_F(UITest, WhatComesIntoAScaffoldedListHasRoom) {
+    const auto& page = *Clone(*LoadAsset<SceneObject>("ShortList"), &root).Get<ShortList>();
+    Clone(page.line->GetSceneObject(), &page.table->GetSceneObject()).SetName("first");
+    page.table->Reposition();
+    user.Click("first/OnOpen");
+    EXPECT_EQ(User::Find("first").Get<LetterLine>()->opened, 1);
+    const Bounds list = GetWidgetBounds(page.table->GetSceneObject(), root, Search::All);
+    EXPECT_LT(GetWidgetBounds(page.footer->GetSceneObject(), root, Search::All).Max().y, list.Min().y);
+}
 
 class LetterPage : public Component {
     DESCRIBE(LetterPage, Component)
