@@ -3,9 +3,12 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
+#include "gamedata/Messages.h"
 #include "playerdata/tree/DataID.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/widgets/WidgetHooks.h"
+#include "service/Hub.h"
+#include "service/LumoxAPI.h"
 
 namespace game {
 
@@ -52,12 +55,42 @@ std::shared_ptr<QZ::Lumox::Request> UIServerRequest::CreateRequest() {
 }
 
 void UIServerRequest::SendRequest() {
+    Send(false);
+}
+
+void UIServerRequest::SendWith(const std::vector<Value>& values) {
+    if (values.size() > parameters.size()) {
+        QZ::Debug::LogError("{0} isn't sent: its template names {1} parameters, but there are {2} values", ToText(),
+                            parameters.size(), values.size());
+        return;
+    }
+    for (size_t i = 0; i < values.size(); ++i) parameters[i].parameter = values[i].ToText();
+    Send(true);
+}
+
+bool UIServerRequest::CheckResponse(const QZ::Lumox::Response& response) {
+    constexpr int32_t kHasFailed = 901018;
+    if (response.sucessful || response.dropped) return response.sucessful;
+    if (response.fatal) {
+        QZ::Lumox::Hub::Instance().FatalError(response.localizedError());
+        return false;
+    }
+    const auto sendAgain = [this](int32_t button) {
+        if (button == 0) Send(true);
+    };
+    ShowMessage(kHasFailed, {}, {this, sendAgain});
+    return false;
+}
+
+void UIServerRequest::Send(bool showsBusy) {
     auto request = CreateRequest();
     const bool blocksInput = DisableUIInputDuringRequest;
     if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
     Guarded(ToText(), [&] { onSendRequest(); });
+    if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(true);
     // The input comes back even if the screen has closed meanwhile.
-    const auto finish = [self = Ref(this), blocksInput](QZ::Lumox::Response& response) {
+    const auto finish = [self = Ref(this), blocksInput, showsBusy](QZ::Lumox::Response& response) {
+        if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
         if (self) Guarded(self->ToText(), [&] { self->onResponse(response); });
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
     };

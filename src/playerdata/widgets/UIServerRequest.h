@@ -53,6 +53,12 @@ public:
     Delegate<void(QZ::Lumox::Response&)> onResponse;
 
     void SendRequest();
+    /// For screens that fill the request in: sends it with these values of its first parameters. The player sees the
+    /// busy spinner until the reply is there.
+    void SendWith(const std::vector<Value>& values);
+    /// For what screens do in onResponse: whether the request has worked. If not the player is told, and his OK sends
+    /// the same again; a fatal error ends the session.
+    bool CheckResponse(const QZ::Lumox::Response& response);
     virtual std::shared_ptr<QZ::Lumox::Request> CreateRequest();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
@@ -60,6 +66,8 @@ public:
     void OnClick() override;
 
 private:
+    void Send(bool showsBusy);
+
     bool isStartComplete = false;
     /// The last text at the default path.
     std::string cachedSelectedData;

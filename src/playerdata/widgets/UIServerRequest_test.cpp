@@ -5,11 +5,13 @@
 #include "engine/testing/User.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIRoot.h"
+#include "gamedata/Messages.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "practice/Server.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
+#include "service/LumoxAPI.h"
 
 namespace game {
 namespace {
@@ -113,6 +115,36 @@ TEST_F(ServerRequestTest, SendsByItselfWhenItIsTold) {
     request.OnClick();
     Finish();
     EXPECT_EQ(server.TakeRequests().size(), 1);
+}
+
+TEST_F(ServerRequestTest, CanBeSentAgainWhenItHasFailed) {
+    std::vector<bool> busy;
+    QZ::Lumox::LumoxAPI::BusyHandler().Add([&](bool isBusy) { busy.push_back(isBusy); });
+    OnMessageClosed closeMessage;
+    GetMessageScreen() = [&](int32_t, const Table&, const OnMessageClosed& onClosed) { closeMessage = onClosed; };
+    const List parameters{Table{{"name", "shop"}}, Table{{"name", "index"}}};
+    auto& request = Add<UIServerRequest>({}, {{"API", "shop/buy"}, {"parameters", parameters}});
+    bool hasWorked = false;
+    request.onResponse = [&](const QZ::Lumox::Response& response) { hasWorked = request.CheckResponse(response); };
+
+    server.Fail("/shop/buy", "ID_TRY_LATER");
+    request.SendWith({"arena", 3});
+    EXPECT_THAT(busy, ElementsAre(true));
+    Finish();
+    EXPECT_THAT(busy, ElementsAre(true, false));
+    EXPECT_FALSE(hasWorked);
+    server.Answer("/shop/buy", {{"gold", 5}});
+    closeMessage(1);
+    closeMessage(0);
+    Finish();
+    EXPECT_TRUE(hasWorked);
+    const auto requests = server.TakeRequests();
+    ASSERT_THAT(requests, SizeIs(2));
+    EXPECT_EQ(requests[1].data["shop"], Value("arena"));
+    EXPECT_EQ(requests[1].data["index"], Value("3"));
+
+    request.SendWith({"arena", 3, 500});
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("names 2 parameters, but there are 3 values")));
 }
 
 TEST_F(ServerRequestTest, IsSentByTheButtonItStandsOn) {
