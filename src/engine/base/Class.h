@@ -118,7 +118,7 @@ public:                                                                   \
                                                                           \
 private:
 
-/// The same for a plain struct of data.
+/// The same for a plain struct of data. One that is derived from another names the fields of both.
 #define DESCRIBE_RECORD(Type) \
     using Self = Type;        \
     static const engine::Class& StaticClass();
