@@ -14,6 +14,7 @@ static const AssetLoader dataFiles({".data.json"}, [](AssetFile& file) -> std::u
     if (!data) return nullptr;
     file.data = *data;
     const std::string name = (*data)["@class"].ToText();
+    if (name.empty()) return file.Refuse("it doesn't say with \"@class\" which kind of data it is");
     const Class* type = Class::Find(name);
     if (!type || !type->create || !type->Is(DataAsset::StaticClass()))
         return file.Refuse("there is no data class \"" + name + "\"");

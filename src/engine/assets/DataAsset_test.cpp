@@ -82,6 +82,10 @@ TEST_F(DataAssetTest, RefusesWhatIsNoData) {
     AddAssetFolder(TESTDATA "faulty");
     EXPECT_FALSE(LoadAsset<Building>("Unknown"));
     EXPECT_THAT(TakeErrors(), ElementsAre(R"(Unknown.data.json can't be loaded: there is no data class "Ruin")"));
+    EXPECT_FALSE(LoadAsset<Building>("Nameless"));
+    EXPECT_THAT(
+        TakeErrors(),
+        ElementsAre(R"(Nameless.data.json can't be loaded: it doesn't say with "@class" which kind of data it is)"));
     EXPECT_EQ(LoadAsset<Building>("Partly")->height, 3);
     EXPECT_THAT(TakeErrors(), ElementsAre(R"(Partly.data.json: stages: expected a list, not 2)",
                                           R"(Partly.data.json: needs: nothing is at "Data/Inn")"));

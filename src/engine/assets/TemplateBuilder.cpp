@@ -2,7 +2,9 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Scaffold.h"
+#include "engine/base/Curve.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Gradient.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Layers.h"
 
@@ -42,7 +44,10 @@ std::string WhatFits(const FieldType& type, const Value& present) {
     if (present.As<Colour>()) return "a colour like \"FFCC00\"";
     if (present.As<Vec2>()) return "a list of two numbers";
     if (present.As<Vec3>()) return "a list of three numbers";
+    if (present.As<Quat>()) return "a list of three angles";
     if (present.As<Vec4>() || present.As<Rect>()) return "a list of four numbers";
+    if (present.As<Curve>()) return "a curve like [[0, 1], [0.5, 2]]";
+    if (present.As<Gradient>()) return "colours like [[0, \"FFCC00\"], [0.5, \"000000\"]]";
     return "another kind of value";
 }
 

@@ -166,11 +166,13 @@ TEST_F(AnimatorTest, AHiddenCharacterHearsNothingMore) {
 TEST_F(AnimatorTest, NamesTheMistakesOfItsFiles) {
     AddAssetFolder(TESTDATA);
     EXPECT_TRUE(LoadAsset<AnimationClip>("Faulty/Clip"));
-    EXPECT_THAT(TakeErrors(),
-                ElementsAre("Faulty/Clip.data.json: events/0/time: the clip ends at 0.5",
-                            R"(Faulty/Clip.data.json: events/1/method: no component has a method "OnStpe")",
-                            R"(Faulty/Clip.data.json: curves/1/property: Listener has no field "glwo")",
-                            R"(Faulty/Clip.data.json: curves/2/component: there is no component class "Lisener")"));
+    EXPECT_THAT(
+        TakeErrors(),
+        ElementsAre("Faulty/Clip.data.json: curves/3/curve: expected a curve like [[0, 1], [0.5, 2]], not [0,1]",
+                    "Faulty/Clip.data.json: events/0/time: the clip ends at 0.5",
+                    R"(Faulty/Clip.data.json: events/1/method: no component has a method "OnStpe")",
+                    R"(Faulty/Clip.data.json: curves/1/property: Listener has no field "glwo")",
+                    R"(Faulty/Clip.data.json: curves/2/component: there is no component class "Lisener")"));
     EXPECT_TRUE(LoadAsset<AnimatorGraph>("Faulty/Fighter"));
     EXPECT_THAT(TakeErrors(), ElementsAre("Faulty/Fighter.data.json: Base Layer: Idle and Ready have the same number",
                                           R"(Faulty/Fighter.data.json: Base Layer: there are two states "Fall")"));
