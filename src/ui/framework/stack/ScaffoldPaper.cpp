@@ -26,9 +26,9 @@ DESCRIBE_MEMBERS(ScaffoldPaper)
 
 }  // namespace
 
-void AddScaffoldPaper(SceneObject& dialog) {
+void AddScaffoldPaper(SceneObject& screen) {
     constexpr Colour kPaper{0.16f, 0.19f, 0.27f, 1};
-    auto& paper = SceneObject::Create("Paper", &dialog).Add<ScaffoldPaper>();
+    auto& paper = SceneObject::Create("Paper", &screen).Add<ScaffoldPaper>();
     paper.SetTexture(LoadAsset<Texture>("UI/White"));
     paper.SetColour(kPaper);
     paper.SetSize(0, 0);

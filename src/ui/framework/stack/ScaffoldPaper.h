@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Puts something behind a dialog that has no art yet. Else nobody could read it over other screens, and taps between
-/// its buttons would count as taps beside it.
-void AddScaffoldPaper(SceneObject& dialog);
+/// Puts something behind a screen that has no art yet and doesn't fill the display. Else nobody could read it over
+/// other screens, and taps between its buttons would count as taps beside it.
+void AddScaffoldPaper(SceneObject& screen);
 
 }  // namespace game

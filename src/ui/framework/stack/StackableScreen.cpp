@@ -12,7 +12,7 @@ DESCRIBE_MEMBERS(StackableScreen)
 /// The stack places screens by their panels.
 static const ScaffoldRule scaffold([](StackableScreen& screen, std::string_view) {
     screen.GetSceneObject().GetOrAdd<Panel>();
-    if (screen.ShowUIBlocker()) AddScaffoldPaper(screen.GetSceneObject());
+    if (!screen.IsFullscreen() || screen.ShowUIBlocker()) AddScaffoldPaper(screen.GetSceneObject());
 });
 
 }  // namespace game

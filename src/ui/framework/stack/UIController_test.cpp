@@ -177,5 +177,19 @@ TEST_F(UIControllerTest, TheBlockPanelKeepsFingersFromAllScreens) {
     EXPECT_FALSE(view.IsOpen());
 }
 
+/// Neither dims nor hides what lies behind it.
+class NoteView : public UIController {
+    DESCRIBE(NoteView, UIController)
+};
+DESCRIBE_MEMBERS(NoteView)
+
+TEST_F(UIControllerTest, WithoutArtItCanStillBeReadOverOthers) {
+    const SceneObject& note = *ui.LoadAndPlace("NoteView", eUIType::Dynamic);
+    note.Get<NoteView>()->Open();
+    RunFrames(3);
+    const auto* paper = note.FindPath("Paper")->Get<Widget>();
+    EXPECT_GT(paper->GetWidth(), note.FindPath("backButton")->Get<Widget>()->GetWidth());
+}
+
 }  // namespace
 }  // namespace game
