@@ -2,6 +2,7 @@
 #include "content/bundles/AssetUtils.h"
 #include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
@@ -14,6 +15,7 @@
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/User.h"
 #include "engine/ui/Label.h"
+#include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "practice/Bundles.h"
 #include "practice/Game.h"
@@ -50,12 +52,16 @@ const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& d
     else done(loadFailures-- <= 0);
 });
 
-/// Notes in which state managers hear of a login.
+/// Notes in which state managers hear of a login, and what they know of the player then.
 std::optional<eGameState> loginState;
+int32_t mineLevelAtLogin = 0;
 class NoteManager : public Manager {
     MANAGER(NoteManager, Manager)
 public:
-    void OnLoggedIn() override { loginState = GetGameState(); }
+    void OnLoggedIn() override {
+        loginState = GetGameState();
+        mineLevelAtLogin = QZ::Dot::Integer("mine.level", GetPlayerData(), 0);
+    }
 };
 DESCRIBE_MEMBERS(NoteManager)
 
@@ -131,9 +137,7 @@ TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
     EXPECT_THAT(menus, ElementsAre("EnterGameUI"));
     EXPECT_EQ(loginState, Login) << "the game finds all managers ready";
 
-    int32_t level = 0;
-    EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("mine.level", level));
-    EXPECT_EQ(level, 3);
+    EXPECT_EQ(mineLevelAtLogin, 3);
     std::string name;
     EXPECT_TRUE(DataLookupsCache::Instance().SearchDataByID("user.name", name));
 
