@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Numbers.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/text/SymbolText.h"
 
@@ -25,6 +26,10 @@ public:
     /// UTF-8, with the markup of SymbolText.
     const std::string& GetText() const { return text; }
     void SetText(std::string value) { Change(text, std::move(value)); }
+    template <Integer T>
+    void SetText(T number) {
+        SetText(engine::ToText(number));
+    }
 
     /// The font that it was given, else the one of all texts that name none.
     Font* GetFont() const;

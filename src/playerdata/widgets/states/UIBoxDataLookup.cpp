@@ -11,7 +11,7 @@ DESCRIBE_MEMBERS(UIBoxDataLookup, m_BoxNum)
 void UIBoxDataLookup::OnTriggerUpdate() {
     const Value boxes = GetDefaultLookupData<Value>();
     auto* list = boxes.As<List>();
-    if (m_BoxNum && (list || !boxes)) m_BoxNum->SetText(engine::ToText(list ? list->Size() : 0));
+    if (m_BoxNum && (list || !boxes)) m_BoxNum->SetText(list ? list->Size() : 0);
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@ void UICostDataLookup::OnLookupUpdate(const std::string&, const Value&) {
 
     auto* text = NamedOrBeside(m_Text);
     if (!text) return LogError("m_Text == null");
-    text->SetText(engine::ToText(costHcNum));
+    text->SetText(costHcNum);
     GetWidgetHooks().setForgeCost(costHcNum);
     if (auto* colour = GetSceneObject().Get<UIColorSetDataLookup>()) colour->ExternalSetColorValue(costHcNum);
 }
