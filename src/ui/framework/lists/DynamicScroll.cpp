@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -160,6 +161,7 @@ void DynamicScroll::Retire() {
 void DynamicScroll::Recycle(DynamicCell& cell) {
     cell.ViewIndex = cell.DataIndex = -1;
     cell.Clean();
+    cell.GetSceneObject().SetName("unused");
     cell.GetSceneObject().SetActive(false);
     cell.GetSceneObject().SetSiblingIndex(0);
     pool.push_back(&cell);
@@ -187,6 +189,7 @@ void DynamicScroll::Fill(int activeStartIndex, int dataStartIndex, int length) {
         if (isDirty || activeStartIndex + i >= int(activates.size())) return;
         DynamicCell& cell = *activates.at(activeStartIndex + i);
         cell.DataIndex = dataStartIndex + i;
+        cell.GetSceneObject().SetName(engine::ToText(cell.DataIndex));
         Guarded(cell.ToText(), [&] { FillCell(cell, cell.DataIndex); });
     }
 }

@@ -25,7 +25,8 @@ public:
 /// See DynamicGridScroll and DynamicTableScroll, which screens derive from.
 ///
 /// It stands on the object of a Grid, whose children are the cells; further ones are copies of these. The grid's
-/// arrangement, Horizontal or Vertical, is the way in which the list goes.
+/// arrangement, Horizontal or Vertical, is the way in which the list goes. Each cell's object has the number of its
+/// item as its name: "letters/0" shows the first one.
 class DynamicScroll : public Component {
     DESCRIBE(DynamicScroll, Component)
 public:

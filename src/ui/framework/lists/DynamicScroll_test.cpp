@@ -127,6 +127,10 @@ TEST_F(DynamicScrollTest, FewCellsFollowTheView) {
         EXPECT_EQ(Shown(list), step.shown);
     }
     EXPECT_THAT(list.GetSceneObject().GetChildren(), SizeIs(8));
+
+    list.SetDataItems(Numbers(3));
+    RunFrames(1);
+    EXPECT_EQ(User::Find("list/2").Get<NumberCell>()->shown, "2") << "and not one of the unused cells";
 }
 
 TEST_F(DynamicScrollTest, TheViewIsFullWhereverItStops) {
