@@ -11,13 +11,17 @@ namespace game {
 
 DESCRIBE_MEMBERS(LumoxUILocalize, key)
 
+void WriteCaption(TextWidget& label, const std::string& text) {
+    auto* input = label.GetSceneObject().GetInParents<TextInput>();
+    const bool isPlaceholder = input && input->label.Get() == &label;
+    isPlaceholder ? input->SetDefaultText(text) : label.SetText(text);
+}
+
 void LumoxUILocalize::SetValue(const std::string& value) {
     if (value.empty()) return;
     const SceneObject& object = GetSceneObject();
     if (auto* label = object.Get<TextWidget>()) {
-        auto* input = object.GetInParents<TextInput>();
-        const bool isPlaceholder = input && input->label.Get() == label;
-        isPlaceholder ? input->SetDefaultText(value) : label->SetText(value);
+        WriteCaption(*label, value);
     } else if (auto* sprite = object.Get<Sprite>()) {
         auto* button = object.GetInParents<Button>();
         if (button && button->target.Get() == sprite) button->SetNormalSprite(value);

@@ -5,7 +5,14 @@
 
 #include <string>
 
+namespace engine {
+class TextWidget;
+}
+
 namespace game {
+
+/// Writes a text that doesn't change. The label of an input shows it while that is empty.
+void WriteCaption(TextWidget& label, const std::string& text);
 
 /// Shows a text of the player's language on the label beside it, or the picture of that name on the sprite.
 class LumoxUILocalize : public Component {
@@ -14,7 +21,7 @@ public:
     /// The text's id; what the label shows at first when a template names none.
     std::string key;
 
-    /// A label of an input shows it while that is empty; a sprite of a button is what the button looks like at rest.
+    /// A sprite of a button is what the button looks like at rest.
     void SetValue(const std::string& value);
     void OnLocalize();
 

@@ -1,6 +1,7 @@
 #include "ui/framework/stack/UIController.h"
 
 #include "content/bundles/AssetManager.h"
+#include "content/texts/Localizer.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -11,9 +12,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/TextWidget.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/WidgetBounds.h"
+#include "ui/framework/richtext/LumoxUILocalize.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -78,6 +81,18 @@ void UIController::OnStarted() {
         StartBootFlash();
     });
     SetLocalization();
+}
+
+void UIController::SetTexts(std::initializer_list<std::pair<std::string_view, std::string_view>> idsByPath) const {
+    for (const auto& [path, id] : idsByPath) {
+        const SceneObject* part = GetSceneObject().FindPath(path);
+        if (!part) {
+            Debug::LogWarning("{0} has no {1} to write {2} on", ToText(), path, id);
+            continue;
+        }
+        const std::string text = Localizer::GetString(std::string(id));
+        for (TextWidget* label : part->GetAllBelow<TextWidget>(Search::All)) WriteCaption(*label, text);
+    }
 }
 
 void UIController::StartBootFlash() {

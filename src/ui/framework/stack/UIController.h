@@ -4,6 +4,10 @@
 #include "engine/base/Value.h"
 #include "ui/framework/stack/StackableScreen.h"
 
+#include <initializer_list>
+#include <string_view>
+#include <utility>
+
 namespace engine {
 class BoxCollider;
 class Button;
@@ -50,7 +54,7 @@ public:
 
     /// Takes what the screen was opened for; comes before OnAddToStack.
     virtual void SetMenuData(const Value& param) { mParam = param; }
-    /// Writes the texts that don't change.
+    /// Writes the texts that don't change, also after the player has chosen another language: see SetTexts.
     virtual void SetLocalization() {}
     /// Plays what brings the screen to life: the tweens on its object.
     virtual void StartBootFlash();
@@ -74,6 +78,11 @@ public:
 
 protected:
     void DestroySelf(int ms);
+
+    /// Writes texts by their ids on all labels at and below the parts of the screen at these paths:
+    ///
+    ///     SetTexts({{"title", "ID_MAIL_TITLE"}, {"OnClaimAllClick", "ID_MAIL_CLAIM_ALL"}});
+    void SetTexts(std::initializer_list<std::pair<std::string_view, std::string_view>> idsByPath) const;
 
     /// What dims the screens behind this one, and the part of it that feels taps. Only while it is open.
     Ref<SceneObject> mBlocker;

@@ -1,5 +1,6 @@
 #include "ui/framework/stack/UIController.h"
 
+#include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Renderer.h"
 #include "engine/ui/Button.h"
@@ -29,6 +30,9 @@ public:
     Ref<UIProgressBarTimer> countdown;
 
     bool ShowUIBlocker() const override { return true; }
+    void SetLocalization() override {
+        SetTexts({{"OnClaimAllClick", "ID_DIALOG_BUTTON_ACCEPT"}, {"search", "ID_DIALOG_TITLE_TIPS"}});
+    }
     Task OnAddToStack() override {
         title->SetText(mParam.ToText());
         co_await Super::OnAddToStack();
@@ -41,6 +45,8 @@ DESCRIBE_MEMBERS(MailView, title, search, letter, countdown, OnClaimAllClick)
 
 class UIControllerTest : public ScreenTest {
 protected:
+    UIControllerTest() { QZ::Localizer::LoadAllFromResources(QZ::Language::English, true); }
+
     MailView& view = *ui.LoadAndPlace("MailView", eUIType::Dynamic)->Get<MailView>();
 };
 
@@ -48,6 +54,9 @@ TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
     view.Open("Letters");
     RunFrames(3);
     EXPECT_EQ(view.title->GetText(), "Letters");
+    EXPECT_EQ(User::Find("OnClaimAllClick/Label").Get<Label>()->GetText(), "Accept");
+    EXPECT_EQ(view.search->GetDefaultText(), "Notice");
+    EXPECT_EQ(view.search->GetValue(), "");
     user.Click("OnClaimAllClick");
     EXPECT_EQ(view.title->GetText(), "claimed");
     user.Type("letter", "Hi");
