@@ -31,7 +31,7 @@ Value Fill(const Value& tree, const Value& facts) {
     }
     if (auto* table = tree.As<Table>()) {
         Table filled;
-        for (const auto& [name, value] : *table) filled.Set(name, Fill(value, facts));
+        for (const auto& [name, value] : *table) filled.Set(FillText(name, facts).ToText(), Fill(value, facts));
         return filled;
     }
     return tree;

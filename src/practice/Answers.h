@@ -16,7 +16,8 @@ using Answerer = Delegate<Value(const Request&)>;
 ///
 /// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
 /// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a
-/// text gives what the client has sent under "name", and is a number if that was one; Server says what else there is.
+/// text or a name gives what the client has sent under "name", and is a number if that was one; Server says what else
+/// there is.
 class Answers {
 public:
     explicit Answers(std::filesystem::path folder) : folder(std::move(folder)) {}
@@ -33,7 +34,7 @@ private:
     std::map<std::string, Answerer> byPath;
 };
 
-/// Replaces the "${path}" in all texts of a tree by what stands there among the facts.
+/// Replaces the "${path}" in all texts and names of a tree by what stands there among the facts.
 Value Fill(const Value& tree, const Value& facts);
 
 }  // namespace practice

@@ -80,6 +80,12 @@ std::vector<Request> Server::TakeRequests() {
     return std::exchange(requests, {});
 }
 
+std::vector<std::string> Server::TakePaths() {
+    std::vector<std::string> paths;
+    for (Request& request : TakeRequests()) paths.push_back(std::move(request.path));
+    return paths;
+}
+
 void Server::Answer(const std::string& path, const Table& result) {
     Answer(path, [this, result](const Request& request) { return Fill(result, GetFacts(request)); });
 }

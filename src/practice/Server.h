@@ -84,6 +84,8 @@ public:
 
     /// What was asked since the last call. A POST that was sent again because its reply got lost counts once.
     std::vector<Request> TakeRequests();
+    /// The same, by their paths only.
+    std::vector<std::string> TakePaths();
 
 private:
     using Reply = HttpServer::Reply;

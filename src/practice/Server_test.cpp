@@ -35,11 +35,6 @@ protected:
         RunFramesUntil([&] { return RunFrame(1), answer.has_value(); });
         return answer.value_or(Response(request));
     }
-    std::vector<std::string> TakePaths() {
-        std::vector<std::string> paths;
-        for (const auto& request : server.TakeRequests()) paths.push_back(request.path);
-        return paths;
-    }
 
     Server server;
     std::unique_ptr<EndPoint> endPoint = EndPoint::Create(server.GetAddress(), {.Key = server.GetConfig().ApiKey});
@@ -49,6 +44,8 @@ TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
     EXPECT_EQ(Dot::Bool("auth.device", Ask("/auth/init").result, false), true);
     server.Answer("/mail/receive", {{"id", "${request.id}"}, {"text", "Letter ${request.id} of ${request.name}"}});
     EXPECT_EQ(Ask("/mail/receive", {{"id", 7}}).result, Value(Table{{"id", 7.0}, {"text", "Letter 7 of "}}));
+    server.Answer("/mail/read", {{"mails", Table{{"${request.id}", Table{{"hasRead", true}}}}}});
+    EXPECT_TRUE(Dot::Bool("mails.7.hasRead", Ask("/mail/read", {{"id", 7}}).result, false));
     server.Answer("/mail/count", [count = std::make_shared<int>(0)](const Request&) { return ++*count; });
     Ask("/mail/count");
     EXPECT_EQ(Ask("/mail/count").number(), 2);
@@ -84,7 +81,7 @@ TEST_F(ServerTest, DoesOnceWhatIsAskedAgainBecauseTheReplyGotLost) {
     server.SendStatus("/mail/receive", 503);
     server.Answer("/mail/receive", {{"gold", 5}});
     EXPECT_EQ(Ask("/mail/receive", {}, 3).result, Value(Table{{"gold", 5.0}}));
-    EXPECT_THAT(TakePaths(), ElementsAre("/mail/receive"));
+    EXPECT_THAT(server.TakePaths(), ElementsAre("/mail/receive"));
     TakeErrors();
 }
 
