@@ -37,6 +37,7 @@ protected:
 TEST_F(DialogsTest, ShowsOneDialogAfterTheOther) {
     UICustomDialogue& dialog = stack.GetDialog();
     const Ref before = &dialog;
+    EXPECT_FALSE(dialog.Visibility()) << "nobody has said anything yet";
     dialog.Error("first", Note("first"));
     dialog.Error("second", Note("second"));
     dialog.Confirm("third", Note("third"));

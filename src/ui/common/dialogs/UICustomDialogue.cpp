@@ -26,6 +26,8 @@ static UICustomDialogue& GetSharedDialog() {
     if (UIController::IsDestroyed(shared->Get())) {
         SceneObject* placed = UIHierarchyHelper::Instance()->LoadAndPlace("UI/Dialogue", eUIType::NewPanel, {}, true);
         *shared = placed->Get<UICustomDialogue>();
+        // Who only asks for it shows nothing yet.
+        placed->SetActive(false);
     }
     return **shared;
 }
