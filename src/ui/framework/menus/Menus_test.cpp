@@ -68,10 +68,7 @@ protected:
 };
 
 TEST_F(MenusTest, OpensAnyScreenByItsName) {
-    menus.Open("ShopView", "swords");
-    RunFramesUntil([&] { return menus.GetMenu("ShopView") != nullptr; });
-    auto& shop = *menus.GetMenu<ShopView>("ShopView");
-    EXPECT_TRUE(shop.IsOpen());
+    auto& shop = Open<ShopView>("ShopView", "swords");
     menus.CloseMenu("ShopView");
     EXPECT_FALSE(shop.IsOpen());
 

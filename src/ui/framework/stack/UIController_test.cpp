@@ -21,8 +21,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 /// A screen as most are: it has no template, and is shown from its description.
-class MailView : public UIController {
-    DESCRIBE(MailView, UIController)
+class LettersPage : public UIController {
+    DESCRIBE(LettersPage, UIController)
 public:
     Ref<Label> title;
     Ref<TextInput> search;
@@ -41,13 +41,13 @@ public:
 
     using UIController::DestroySelf;
 };
-DESCRIBE_MEMBERS(MailView, title, search, letter, countdown, OnClaimAllClick)
+DESCRIBE_MEMBERS(LettersPage, title, search, letter, countdown, OnClaimAllClick)
 
 class UIControllerTest : public ScreenTest {
 protected:
     UIControllerTest() { QZ::Localizer::LoadAllFromResources(QZ::Language::English, true); }
 
-    MailView& view = *ui.LoadAndPlace("MailView", eUIType::Dynamic)->Get<MailView>();
+    LettersPage& view = *ui.LoadAndPlace("LettersPage", eUIType::Dynamic)->Get<LettersPage>();
 };
 
 TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
@@ -144,9 +144,9 @@ TEST_F(UIControllerTest, AGuideGoesOnWithTheScreenThatKeepsTheFocus) {
     EXPECT_THAT(steps, ElementsAre("stand"));
     EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
     RunFrames(1);
-    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("stand", "walk", "MailView(Clone)"));
+    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("stand", "walk", "LettersPage(Clone)"));
     EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
-    EXPECT_EQ(guide.FocusViewName, "MailView");
+    EXPECT_EQ(guide.FocusViewName, "LettersPage");
 
     view.OnFocus();
     view.OnBlur();
