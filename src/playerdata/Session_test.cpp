@@ -93,7 +93,7 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
         for (UILabelDataLookup* label : labels) {
             const std::string shown = label->LabelText();
             label->SeedLabel();
-            ASSERT_EQ(shown, label->LabelText()) << label->ToText() << " after " << JSON::Stringify(push).value();
+            ASSERT_EQ(shown, label->LabelText()) << label->GetLogName() << " after " << JSON::Stringify(push).value();
         }
         ASSERT_EQ(nation->name, DataLookup::GetLookupData<std::string>("nation.detail.name"));
         ASSERT_EQ(nation->contribution, DataLookup::GetLookupData<int32_t>("nation.detail.contribution"));

@@ -65,7 +65,7 @@ void Hub::Initialize() {
 
 Hub::~Hub() {
     apiEndPoint.reset();
-    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->Dispose(); });
+    for (auto& manager : managers) Guarded(manager->GetLogName(), [&] { manager->Dispose(); });
 }
 
 void Hub::AddManagers(const std::vector<std::string>& names) {
@@ -120,7 +120,7 @@ void Hub::Connect() {
         try {
             subSystem->Connect();
         } catch (...) {
-            LogCaught(subSystem->ToText());
+            LogCaught(subSystem->GetLogName());
             subSystem->State = SubSystemState::Error;
         }
         // It may have ended the session.
@@ -143,7 +143,7 @@ void Hub::CheckConnections() {
     for (auto& manager : managers) {
         // The listener or a manager may have ended the session.
         if (state != HubState::Connected) return;
-        Guarded(manager->ToText(), [&] { manager->OnLoggedIn(); });
+        Guarded(manager->GetLogName(), [&] { manager->OnLoggedIn(); });
     }
 }
 
@@ -176,7 +176,7 @@ void Hub::EndSession(bool isLogout) {
     apiEndPoint->StopKeepAlive();
     apiEndPoint->DropRequests();
     for (SubSystem* subSystem : std::views::reverse(subSystems)) {
-        Guarded(subSystem->ToText(), [&] { subSystem->Disconnect(isLogout); });
+        Guarded(subSystem->GetLogName(), [&] { subSystem->Disconnect(isLogout); });
         subSystem->State = SubSystemState::Disconnected;
     }
     isEnding = false;
@@ -194,7 +194,7 @@ void Hub::EnterBackground() {
     Debug::Log("OnEnteredBackground: _wasLoggedIn: {0}, _wasServiceActive: {1}", wasLoggedIn, wasServiceActive);
     if (wasLoggedIn) {
         for (auto& manager : std::views::reverse(managers)) {
-            Guarded(manager->ToText(), [&] { manager->OnEnteredBackground(); });
+            Guarded(manager->GetLogName(), [&] { manager->OnEnteredBackground(); });
         }
         apiEndPoint->StopKeepAlive();
     }
@@ -230,7 +230,7 @@ void Hub::Resume() {
             Disconnect(false);
         }
     });
-    for (auto& manager : managers) Guarded(manager->ToText(), [&] { manager->OnEnteredForeground(); });
+    for (auto& manager : managers) Guarded(manager->GetLogName(), [&] { manager->OnEnteredForeground(); });
 }
 
 }  // namespace QZ::Lumox

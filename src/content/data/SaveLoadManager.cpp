@@ -154,7 +154,7 @@ Task SaveLoadManager::DoSave(std::shared_ptr<SaveInfo> save) {
     Debug::Log("Do Save: {0}", keys);
     Table document;
     co_await Collect(loadedId, save->interfaces, document);
-    document.Set(kVersionKey, engine::ToText(Version));
+    document.Set(kVersionKey, ToText(Version));
     document.Set("platform", Device::PlatformName);
     co_await SaveDocument(document);
 }

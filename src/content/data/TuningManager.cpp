@@ -51,8 +51,7 @@ void TuningManager::ApplyField(const FieldType& type, void* field, const std::st
     if (type.kind == FieldType::Kind::Sequence) {
         size_t count = Dot::Array("", type.get(field)).Size();
         if (auto* values = Dot::Find(path, data).As<List>()) count = std::min(count, values->Size());
-        for (size_t i = 0; i < count; ++i)
-            ApplyField(*type.item(), type.itemAt(field, i), path + "." + engine::ToText(i));
+        for (size_t i = 0; i < count; ++i) ApplyField(*type.item(), type.itemAt(field, i), path + "." + ToText(i));
         return;
     }
     if (const Value& value = Dot::Find(path, data)) Serialization::InternalDeserialize(value, type, field);

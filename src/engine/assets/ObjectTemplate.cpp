@@ -2,7 +2,6 @@
 
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/Assets.h"
-#include "engine/assets/DataAsset.h"
 #include "engine/assets/DataFile.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/assets/TemplateBuilder.h"
@@ -22,23 +21,7 @@ static const AssetLoader templates({".template.json"}, [](AssetFile& file) -> st
     return std::make_unique<ObjectTemplate>();
 });
 
-/// The packaged data "Views" says which component shows a view: {"@class": "ViewNames", "components": {"Charge":
-/// "UIChargeController"}}.
-class ViewNames : public DataAsset {
-    DESCRIBE(ViewNames, DataAsset)
-public:
-    Table components;
-};
-DESCRIBE_MEMBERS(ViewNames, components)
-
-static std::string ComponentOfView(const std::string& view) {
-    auto* names = LoadAsset<ViewNames>("Views");
-    return names ? names->components[view].ToText() : "";
-}
-
 void ObjectTemplate::OnLoaded(AssetFile& file) {
-    const std::string component = ComponentOfView(GetName());
-    if (!file.data.Contains("@class") && !component.empty()) file.data.Set("@class", component);
     Build(file.path, file.data, &file.source);
 }
 
@@ -62,8 +45,7 @@ ObjectTemplate* ObjectTemplate::OfView(std::string_view name) {
     const std::string view(name);
     Ref<ObjectTemplate>& known = (*templates)[view];
     if (known) return known->Keep(), known.Get();
-    const std::string component = ComponentOfView(view);
-    const Class* type = Class::Find(component.empty() ? view : component);
+    const Class* type = Class::Find(view);
     if (!type || !type->create || !type->Is(Component::StaticClass())) return nullptr;
     known = &NewAsset<ObjectTemplate>(view);
     known->Build("scaffold of " + view, {{"@class", type->name}}, nullptr);

@@ -24,8 +24,7 @@ public:
     /// The kind of asset that gives objects of the class: a template for scene objects and components, else itself.
     static const Class& KindFor(const Class& type) { return type.Is(Asset::StaticClass()) ? type : StaticClass(); }
 
-    /// The template of a view that has no file: scaffolded from the component that the packaged data "Views" names for
-    /// it, or that has the view's name itself. Null when there is none.
+    /// The template of a view that has no file, scaffolded from the component of its name. Null when there is none.
     static ObjectTemplate* OfView(std::string_view name);
 
 protected:

@@ -141,7 +141,6 @@ TEST_F(ObjectTemplateTest, ScaffoldsAViewWithoutATemplate) {
     EXPECT_EQ(list->row->list, list) << "a class that stands above isn't made again";
     EXPECT_EQ(list->row->rewards[2].icon->GetParent()->GetName(), "2");
     EXPECT_EQ(LoadAsset<LetterList>("LetterList"), list);
-    EXPECT_TRUE(LoadAsset<LetterList>("Screens/Post")) << "Views.data.json names the class";
     EXPECT_FALSE(LoadAsset<ObjectTemplate>("Screens/Nothing"));
 }
 

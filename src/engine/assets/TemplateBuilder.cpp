@@ -281,7 +281,7 @@ void TemplateBuilder::SetReference(void* field, const FieldType& type, const Val
         Object& made = part ? MakeInPlaceOf(*part->Find<SceneObject>(), *description, wanted, spot)
                             : Make(*description, &wanted, spot);
         if (!type.set(field, &made) && dynamic_cast<Component*>(&made))
-            links.Refuse(spot.path, made.ToText() + " is no " + std::string(wanted.name));
+            links.Refuse(spot.path, made.GetLogName() + " is no " + std::string(wanted.name));
     }
 }
 
@@ -330,7 +330,7 @@ void TemplateBuilder::AddButton(Object& component, const Method& method, const V
     Object& button = Make(description, &parts.button(), spot);
     const Field* event = button.GetClass().FindField(parts.clicked);
     if (event) event->type->bind(event->address(&button), &component, method, {});
-    else links.Refuse(spot.path, button.ToText() + " can't be clicked");
+    else links.Refuse(spot.path, button.GetLogName() + " can't be clicked");
 }
 
 void TemplateBuilder::Link(void* field, const FieldType& type, const Value& data, const Spot& spot) {

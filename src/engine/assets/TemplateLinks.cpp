@@ -49,7 +49,7 @@ void TemplateLinks::Find(const Link& link) const {
     if (!found) found = FindAsset(path, wanted);
     if (!found) Refuse(link.place, "nothing is at \"" + path + "\"");
     else if (!link.type->set(link.field, found))
-        Refuse(link.place, found->ToText() + " is no " + std::string(wanted.name));
+        Refuse(link.place, found->GetLogName() + " is no " + std::string(wanted.name));
 }
 
 void TemplateLinks::Bind(const Link& link, const Value& handler) const {

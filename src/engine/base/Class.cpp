@@ -81,7 +81,7 @@ const Class& Object::StaticClass() {
     return description;
 }
 
-std::string Object::ToText() const {
+std::string Object::GetLogName() const {
     return GetName() + " (" + std::string(GetClass().name) + ")";
 }
 

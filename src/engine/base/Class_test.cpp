@@ -93,7 +93,7 @@ TEST(Class, IsFoundByNameWithItsBases) {
 
     const std::unique_ptr<Object> made(big->create());
     EXPECT_EQ(GetField(*made, "floors"), 2);
-    EXPECT_EQ(made->ToText(), "shop (BigShop)");
+    EXPECT_EQ(made->GetLogName(), "shop (BigShop)");
 
     EXPECT_EQ(Class::Find("Nothing"), nullptr);
     EXPECT_THROW(Class::Find("Twin"), std::logic_error);

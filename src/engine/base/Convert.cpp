@@ -128,7 +128,7 @@ Value BoundCall::Run(std::span<const Value> event) const {
     constexpr int kDeepest = 50;
     static thread_local int depth = 0;
     if (depth == kDeepest) {
-        throw std::logic_error(object->ToText() + " calls " + std::string(method.name) + " without end");
+        throw std::logic_error(object->GetLogName() + " calls " + std::string(method.name) + " without end");
     }
     struct Call {
         Call() { ++depth; }

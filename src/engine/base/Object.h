@@ -17,7 +17,7 @@ public:
     virtual const std::string& GetName() const = 0;
 
     /// The name and the class, as log lines and messages show it: "Door (Switch)".
-    std::string ToText() const;
+    std::string GetLogName() const;
 
     /// The objects that stand together with this one: a scene object and its components. A reference field takes the
     /// first of them that fits.

@@ -226,7 +226,7 @@ void Value::AppendText(std::string& text) const {
         case Kind::List: text += "List[" + std::to_string(As<List>()->Size()) + "]"; break;
         case Kind::Table: text += "Table[" + std::to_string(As<Table>()->Size()) + "]"; break;
         case Kind::Object:
-            if (auto object = AsRef<Object>()) text += object->ToText();
+            if (auto object = AsRef<Object>()) text += object->GetLogName();
             break;
         case Kind::Record: text += TypeName(); break;
         case Kind::Function: text += "Function"; break;

@@ -92,7 +92,7 @@ void TaskRun::End() {
 
 std::string TaskRun::ToText() const {
     for (Tracked* owner : {host.Get(), task.routine.promise().object.Get()}) {
-        if (auto* object = dynamic_cast<Object*>(owner)) return "a task of " + object->ToText();
+        if (auto* object = dynamic_cast<Object*>(owner)) return "a task of " + object->GetLogName();
     }
     return "a task";
 }

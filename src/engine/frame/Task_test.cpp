@@ -262,7 +262,7 @@ TEST_F(TaskTest, AMethodEndsWithItsObjectWhoeverHasStartedIt) {
         notes.push_back("went on");
     }(&door, notes));
     RunFrames(2);
-    EXPECT_THAT(TakeErrors(), ElementsAre(testing::StartsWith("a task of " + door.ToText())));
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::StartsWith("a task of " + door.GetLogName())));
     Destroy(&door.GetSceneObject());
     RunFrame(0.1f);
     EXPECT_FALSE(opening.IsRunning());

@@ -57,12 +57,12 @@ void StateMachine::MakeStates() {
     for (const Graph::State& state : graph->states) states.push_back({.name = state.name, .transitions = state.on});
     for (size_t i = 0; i < states.size(); ++i) MakeActions(states[i], graph->states[i].actions);
     for (MachineState& state : states) {
-        for (auto& action : state.actions) Guarded(action->ToText(), [&] { action->OnInit(); });
+        for (auto& action : state.actions) Guarded(action->GetLogName(), [&] { action->OnInit(); });
     }
 }
 
 void StateMachine::MakeActions(MachineState& state, const List& descriptions) {
-    const std::string place = graph->ToText() + ": " + state.name;
+    const std::string place = graph->GetLogName() + ": " + state.name;
     machines->making = this;
     for (const Value& description : descriptions) {
         Guarded(place, [&] {
@@ -173,7 +173,7 @@ template <class Hook>
 void StateMachine::RunActions(Hook hook) {
     for (auto& action : active->actions) {
         if (action->hasFinished) continue;
-        Guarded(action->ToText(), [&] { hook(*action); });
+        Guarded(action->GetLogName(), [&] { hook(*action); });
         if (mustLeave || FindNext()) return;
     }
 }
@@ -190,7 +190,7 @@ void StateMachine::FollowEvents() {
     while (MachineState* next = mustLeave ? nullptr : FindNext()) {
         if (++entriesInFrame > kMostInAFrame) {
             if (entriesInFrame == kMostInAFrame + 1)
-                LogError(ToText() + " goes round in circles: " + active->name + ", " + next->name);
+                LogError(GetLogName() + " goes round in circles: " + active->name + ", " + next->name);
             return;
         }
         // The one that leads there; there is none when the state has finished.
@@ -228,7 +228,7 @@ void StateMachine::Enter(MachineState& next) {
 }
 
 void StateMachine::Exit() {
-    for (auto& action : active->actions) Guarded(action->ToText(), [&] { action->OnExit(); });
+    for (auto& action : active->actions) Guarded(action->GetLogName(), [&] { action->OnExit(); });
 }
 
 void StateMachine::Leave() {

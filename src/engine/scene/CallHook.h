@@ -11,7 +11,7 @@ void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(A...), std
     if (!object || !object->IsActiveInTree()) return;
     const auto components = object->GetAll<Component>();
     for (const Ref<Component>& component : std::vector<Ref<Component>>(components.begin(), components.end())) {
-        if (component) Guarded(component->ToText(), [&] { (component.Get()->*hook)(arguments...); });
+        if (component) Guarded(component->GetLogName(), [&] { (component.Get()->*hook)(arguments...); });
     }
 }
 

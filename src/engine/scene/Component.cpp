@@ -32,7 +32,7 @@ bool Component::IsActiveAndEnabled() const {
 
 TaskHandle Component::StartTask(Task task) {
     if (!sceneObject->IsShown()) {
-        LogWarning(ToText() + " is inactive: its task doesn't start");
+        LogWarning(GetLogName() + " is inactive: its task doesn't start");
         return {};
     }
     hasTasks = true;

@@ -53,11 +53,11 @@ void SceneObject::SetActive(bool value) {
 void SceneObject::SetParent(SceneObject* value, bool keepWorldPlace) {
     if (value == parent || isDoomed || isEnding) return;
     if (value && (value == this || value->IsBelow(*this))) {
-        LogError(ToText() + " can't be moved below itself");
+        LogError(GetLogName() + " can't be moved below itself");
         return;
     }
     if (value && inScene && !value->inScene) {
-        LogError(ToText() + " can't be moved out of the scene, below " + value->ToText());
+        LogError(GetLogName() + " can't be moved out of the scene, below " + value->GetLogName());
         return;
     }
     const Vec3 position = GetPosition();
@@ -168,7 +168,7 @@ static bool SendTo(const std::vector<Component*>& components, std::string_view n
         const Method* method = component ? component->GetClass().FindMethod(name) : nullptr;
         if (!method) continue;
         received = true;
-        Guarded(component->ToText(), [&] { method->call(component.Get(), {&argument, 1}); });
+        Guarded(component->GetLogName(), [&] { method->call(component.Get(), {&argument, 1}); });
     }
     return received;
 }

@@ -29,7 +29,7 @@ static void Run(Component& component, Hook hook) {
     try {
         hook();
     } catch (...) {
-        LogCaught(component.ToText());
+        LogCaught(component.GetLogName());
     }
 }
 
@@ -237,7 +237,7 @@ struct FrameSteps {
                     if (component->isOn && component->wasStarted) (component->*step)();
                 }
             } catch (...) {
-                LogCaught(steps[i]->ToText());
+                LogCaught(steps[i]->GetLogName());
             }
         }
     }

@@ -18,7 +18,7 @@ struct AnimationSteps {
         const auto components = *running;
         for (auto& component : components) {
             if (!component || !component->IsActiveAndEnabled()) continue;
-            Guarded(component->ToText(), [&] { component->Advance(GetClock().delta); });
+            Guarded(component->GetLogName(), [&] { component->Advance(GetClock().delta); });
         }
     }
     static inline const FramePart part{Phase::Animation, "animation", Run};

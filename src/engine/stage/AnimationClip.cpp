@@ -34,15 +34,15 @@ void AnimationClip::OnLoaded(AssetFile& file) {
         LogError(file.path + ": " + place + ": " + fault);
     };
     for (size_t i = 0; i < events.size(); ++i) {
-        const std::string place = "events/" + engine::ToText(i);
+        const std::string place = "events/" + ToText(i);
         if (!HasAnyComponentMethod(events[i].method))
             complain(place + "/method", "no component has a method \"" + events[i].method + "\"");
-        if (events[i].time > length) complain(place + "/time", "the clip ends at " + engine::ToText(length));
+        if (events[i].time > length) complain(place + "/time", "the clip ends at " + ToText(length));
     }
     for (size_t i = 0; i < curves.size(); ++i) {
         const AnimationCurve& curve = curves[i];
         if (curve.component.empty()) continue;
-        const std::string place = "curves/" + engine::ToText(i);
+        const std::string place = "curves/" + ToText(i);
         const Class* type = Class::Find(curve.component);
         if (!type) complain(place + "/component", "there is no component class \"" + curve.component + "\"");
         else if (!type->FindField(curve.property))

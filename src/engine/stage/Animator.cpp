@@ -187,7 +187,7 @@ void Animator::SetBool(AnimatorHash name, bool value) {
 }
 
 SceneObject* Animator::GetBone(HumanBone bone) const {
-    return GetSceneObject().FindName(engine::ToText(bone));
+    return GetSceneObject().FindName(ToText(bone));
 }
 
 void Animator::OnDisabled() {

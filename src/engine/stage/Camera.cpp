@@ -108,7 +108,8 @@ void Camera::Render() {
     for (size_t i = 0; i < effects.size(); ++i) {
         const Ref<RenderTexture> source = std::exchange(picture, begin(i + 1 == effects.size()));
         Component* effect = effects[i].Get();
-        if (effect) Guarded(effect->ToText(), [&] { dynamic_cast<ImageEffect&>(*effect).OnImage(*source, *picture); });
+        if (effect)
+            Guarded(effect->GetLogName(), [&] { dynamic_cast<ImageEffect&>(*effect).OnImage(*source, *picture); });
         source->GiveBack();
     }
     if (picture != last) picture->GiveBack();

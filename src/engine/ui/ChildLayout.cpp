@@ -25,7 +25,7 @@ static Global<PendingLayouts> pending;
 void PendingLayouts::Run() {
     for (const auto& layout : std::exchange(pending->layouts, {})) {
         if (!layout || !layout->isPending || !layout->IsActiveAndEnabled()) continue;
-        Guarded(layout->ToText(), [&] { layout->Reposition(); });
+        Guarded(layout->GetLogName(), [&] { layout->Reposition(); });
     }
 }
 

@@ -85,7 +85,7 @@ TEST_F(DragItemTest, OnlyTheRightMovementPicksItUp) {
              Case{DragRestriction::PressAndHold, 0, {60, 0}, false},
              Case{DragRestriction::PressAndHold, 1.1f, {0, 0}, true},
          }) {
-        SCOPED_TRACE(engine::ToText(restriction));
+        SCOPED_TRACE(ToText(restriction));
         gem->restriction = restriction;
         drags.clear();
         user.Press("gem");

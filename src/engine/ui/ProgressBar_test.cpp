@@ -45,7 +45,7 @@ TEST_F(ProgressBarTest, ShowsItsValueByTheForegroundAndTheThumb) {
              Case{BarDirection::BottomToTop, {0, 0, 1, 0.25f}, {0, -50}},
              Case{BarDirection::TopToBottom, {0, 0.75f, 1, 1}, {0, 50}},
          }) {
-        SCOPED_TRACE(engine::ToText(direction));
+        SCOPED_TRACE(ToText(direction));
         bar.direction = direction;
         bar.SetValue(1);
         bar.SetValue(0.25f);

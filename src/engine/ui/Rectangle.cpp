@@ -42,7 +42,7 @@ void Layout::RunRequests() {
         const Ref<Rectangle> rectangle = requests[i];
         if (!rectangle) continue;
         rectangle->awaitsLayout = false;
-        if (rectangle->IsActiveAndEnabled()) Guarded(rectangle->ToText(), [&] { rectangle->OnLayout(); });
+        if (rectangle->IsActiveAndEnabled()) Guarded(rectangle->GetLogName(), [&] { rectangle->OnLayout(); });
     }
     requests.clear();
 }
@@ -63,7 +63,7 @@ bool Layout::Follow(Rectangle& rectangle) {
     if (!rectangle.IsActiveAndEnabled()) return false;
     const Rectangle::Sides sides = rectangle.FindSides();
     if (rectangle.lastSides == sides && !hasNewParent) return false;
-    Guarded(rectangle.ToText(), [&] { rectangle.ApplySides(sides); });
+    Guarded(rectangle.GetLogName(), [&] { rectangle.ApplySides(sides); });
     return true;
 }
 

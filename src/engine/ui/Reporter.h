@@ -18,7 +18,7 @@ public:
 
     static void Run(Control& control, const Handlers& handlers) {
         const Ref<Control> outer = std::exchange(*current, &control);
-        Guarded(control.ToText(), [&] { handlers(); });
+        Guarded(control.GetLogName(), [&] { handlers(); });
         *current = outer;
     }
 

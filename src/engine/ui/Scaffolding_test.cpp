@@ -50,7 +50,8 @@ TEST_F(SceneTest, ScaffoldsOfScreensCanBeRead) {
             const Bounds a = GetRectangleBounds(*widgets[i], page.GetSceneObject());
             const Bounds b = GetRectangleBounds(*widgets[j], page.GetSceneObject());
             const Vec3 overlap = glm::min(a.Max(), b.Max()) - glm::max(a.Min(), b.Min());
-            EXPECT_FALSE(overlap.x > 0.01f && overlap.y > 0.01f) << widgets[i]->ToText() << widgets[j]->ToText();
+            EXPECT_FALSE(overlap.x > 0.01f && overlap.y > 0.01f)
+                << widgets[i]->GetLogName() << widgets[j]->GetLogName();
         }
     }
 }

@@ -28,7 +28,7 @@ public:
     void SetText(std::string value) { Change(text, std::move(value)); }
     template <Integer T>
     void SetText(T number) {
-        SetText(engine::ToText(number));
+        SetText(ToText(number));
     }
 
     /// The font that it was given, else the one of all texts that name none.

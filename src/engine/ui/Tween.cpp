@@ -22,7 +22,7 @@ struct TweenSteps {
         // Tweens that handlers start take their first step in the next frame.
         const auto tweens = *playing;
         for (auto& tween : tweens) {
-            if (tween && tween->IsActiveAndEnabled()) Guarded(tween->ToText(), [&] { tween->Step(); });
+            if (tween && tween->IsActiveAndEnabled()) Guarded(tween->GetLogName(), [&] { tween->Step(); });
         }
     }
     static inline const FramePart part{Phase::Tweens, "tweens", Run};

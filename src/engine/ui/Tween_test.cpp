@@ -191,7 +191,7 @@ TEST_F(TweenTest, APlayerPlaysItsGroupAsItsDirectionSays) {
              Case{PlayDirection::Toggle, true, 0, 1},
              Case{PlayDirection::Toggle, true, 1, 0},
          }) {
-        SCOPED_TRACE(engine::ToText(direction) + " from " + std::to_string(factor));
+        SCOPED_TRACE(ToText(direction) + " from " + std::to_string(factor));
         tween.SetFactor(factor);
         player.direction = direction;
         player.Play(forward);

@@ -38,7 +38,7 @@ public:
     void OnDrop(SceneObject& dropped) override { Note("gets " + dropped.GetName()); }
     void OnScroll(float steps) override { Note("scroll " + Whole(steps)); }
     void OnPan(Vec2 delta) override { Note("pan " + Whole(delta.x)); }
-    void OnKey(Key key) override { Note(engine::ToText(key)); }
+    void OnKey(Key key) override { Note(ToText(key)); }
     void OnTooltip(bool on) override { Note(on ? "tooltip" : "tooltip off"); }
 
 private:

@@ -228,7 +228,7 @@ void DataLookupsCache::UpdateLookups(const UpdateLookupsCall& call) {
         } catch (...) {
             // One that fails mustn't keep the others from their news.
             auto* object = bindings.Contains(lookup, call.DataID) ? dynamic_cast<const Object*>(lookup) : nullptr;
-            LogCaught((object ? object->ToText() + " at " : "") + call.DataID);
+            LogCaught((object ? object->GetLogName() + " at " : "") + call.DataID);
         }
     }
     // References to this path may lead somewhere else now.

@@ -60,7 +60,7 @@ void UIServerRequest::SendRequest() {
 
 void UIServerRequest::SendWith(const std::vector<Value>& values) {
     if (values.size() > parameters.size()) {
-        QZ::Debug::LogError("{0} isn't sent: its template names {1} parameters, but there are {2} values", ToText(),
+        QZ::Debug::LogError("{0} isn't sent: its template names {1} parameters, but there are {2} values", GetLogName(),
                             parameters.size(), values.size());
         return;
     }
@@ -86,12 +86,12 @@ void UIServerRequest::Send(bool showsBusy) {
     auto request = CreateRequest();
     const bool blocksInput = DisableUIInputDuringRequest;
     if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
-    Guarded(ToText(), [&] { onSendRequest(); });
+    Guarded(GetLogName(), [&] { onSendRequest(); });
     if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(true);
     // The input comes back even if the screen has closed meanwhile.
     const auto finish = [self = Ref(this), blocksInput, showsBusy](QZ::Lumox::Response& response) {
         if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
-        if (self) Guarded(self->ToText(), [&] { self->onResponse(response); });
+        if (self) Guarded(self->GetLogName(), [&] { self->onResponse(response); });
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
     };
     DataLookupLumoxManager::Instance().Service(std::move(request), finish, cacheData);

@@ -130,7 +130,7 @@ void CorvaneAudio::TryPostIntroSting() {
 void CorvaneAudio::PostFootstepEvent(SceneObject& object) {
     const auto ground = level->grounds.find(&object);
     if (level->player == &object && ground != level->grounds.end())
-        PostEvent("Footstep_Warrior_" + engine::ToText(ground->second), true, &object);
+        PostEvent("Footstep_Warrior_" + ToText(ground->second), true, &object);
 }
 
 void CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel wanted) {

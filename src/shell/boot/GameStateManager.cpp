@@ -69,7 +69,7 @@ void GameStateManager::EndState() {
         DestroyNow(state->object.Get());
         VQ::AssetManager::UnloadAsset(name, true);
     }
-    Guarded("The end of the state " + engine::ToText(stateId), [&] { state->End(); });
+    Guarded("The end of the state " + ToText(stateId), [&] { state->End(); });
     ended.push_back(std::move(state));
 }
 

@@ -316,7 +316,7 @@ TEST_P(GameStatesTroubleTest, SurviveAServerThatRestarts) {
 INSTANTIATE_TEST_SUITE_P(All, GameStatesTroubleTest,
                          testing::Values(eGameState::Download, eGameState::Start, eGameState::Login,
                                          eGameState::LoadGame),
-                         [](const auto& state) { return engine::ToText(state.param); });
+                         [](const auto& state) { return ToText(state.param); });
 
 TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
     GetReminderHooks().getDelay = [](const std::string& name) {

@@ -207,7 +207,7 @@ void Recycle(SceneObject& object) {
     if (!instance || instance->state != ManagedInstance::Lent) return;
     // Until it is back nobody gets it, whatever it does on its way.
     instance->state = ManagedInstance::Returning;
-    Guarded(object.ToText(), [&] {
+    Guarded(object.GetLogName(), [&] {
         if (auto* poolable = object.Get<IPoolable>()) poolable->OnPoolDeactivate();
     });
     object.SetParent(manager->pools->inactiveRoot.Get());

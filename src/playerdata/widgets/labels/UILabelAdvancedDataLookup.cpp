@@ -44,9 +44,9 @@ std::string UILabelAdvancedDataLookup::MapValue(const std::string& value) const 
     }
     const auto number = ParseDouble(value);
     if (!number) return value;
-    if (isPercentage) return engine::ToText(*number * 100) + "%";
+    if (isPercentage) return ToText(*number * 100) + "%";
     if (isMultiplied && !MultipliedDataPath.empty())
-        return engine::ToText(*number * QZ::Dot::Double("", GetLookupData<Value>(MultipliedDataPath), 0));
+        return ToText(*number * QZ::Dot::Double("", GetLookupData<Value>(MultipliedDataPath), 0));
     return value;
 }
 

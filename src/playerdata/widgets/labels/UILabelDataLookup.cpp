@@ -67,7 +67,7 @@ std::string UILabelDataLookup::FillWithValues() {
 
     bool isComplete = true;
     const std::string text =
-        FillTemplate(IsVigorLookup ? "{0}/" + engine::ToText(maxVigor) : TextTemplate, [&](const std::string& dataID) {
+        FillTemplate(IsVigorLookup ? "{0}/" + ToText(maxVigor) : TextTemplate, [&](const std::string& dataID) {
             std::string value;
             if (!DataLookupsCache::Instance().SearchDataByID(dataID, value)) isComplete = false;
             else if (dataID == kVigor) value = ColourVigor(value, maxVigor);
@@ -86,7 +86,7 @@ std::string UILabelDataLookup::FillTemplate(std::string_view textTemplate,
         text += textTemplate.substr(0, open);
         const std::string_view place = textTemplate.substr(open + 1, close - open - 1);
         const auto index = ParseUInt32(place);
-        if (!index) QZ::Debug::LogError("{0}: \"{1}\" in the text template is no number", ToText(), place);
+        if (!index) QZ::Debug::LogError("{0}: \"{1}\" in the text template is no number", GetLogName(), place);
         text += textOf(index && *index < dataIDList.size() ? dataIDList[*index] : "");
         textTemplate.remove_prefix(close + 1);
     }
@@ -100,14 +100,14 @@ std::string UILabelDataLookup::ApplyNumFormat(const std::string& text) const {
 
 int32_t UILabelDataLookup::AddNum() {
     const int32_t number = ParseInt32(LabelText()).value_or(0) + 1;
-    SetLabelText(engine::ToText(number));
+    SetLabelText(ToText(number));
     return number;
 }
 
 int32_t UILabelDataLookup::SubNum() {
     const int32_t shown = ParseInt32(LabelText()).value_or(0);
     const int32_t number = shown > 0 ? shown - 1 : shown;
-    SetLabelText(engine::ToText(number));
+    SetLabelText(ToText(number));
     return number;
 }
 

@@ -26,7 +26,7 @@ static std::string WithExponent(double value) {
 std::string UILabelDataLookupKM::FormatCashString(double value, int significantDigits) {
     if (value == 0) return "0";
     if (value < 0) return "-" + FormatCashString(-value, significantDigits);
-    if (!std::isfinite(value)) return engine::ToText(value);
+    if (!std::isfinite(value)) return ToText(value);
 
     const Decimal decimal = Decimal::From(value);
     const int thousands = int(std::floor((decimal.exponent - 1) / 3.0));

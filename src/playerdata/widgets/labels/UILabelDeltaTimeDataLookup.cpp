@@ -40,7 +40,7 @@ Task UILabelDeltaTimeDataLookup::Count(double from, double to) {
 }
 
 void UILabelDeltaTimeDataLookup::Show(double number) {
-    SetLabelText(ForceNumberToInteger ? GroupDigits(int64_t(RoundToEven(number))) : engine::ToText(number));
+    SetLabelText(ForceNumberToInteger ? GroupDigits(int64_t(RoundToEven(number))) : ToText(number));
 }
 
 }  // namespace game

@@ -9,7 +9,7 @@ DESCRIBE_MEMBERS(UILabelTimerDataLookup)
 
 void UILabelTimerDataLookup::SeedLabel() {
     RemainingSeconds = QZ::Time::After(GetDefaultLookupData<double>());
-    SetLabelText(RemainingSeconds > 0 ? engine::ToText(TimeSpan::FromSeconds(RemainingSeconds)) : "");
+    SetLabelText(RemainingSeconds > 0 ? ToText(TimeSpan::FromSeconds(RemainingSeconds)) : "");
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@ void ExpBarComponent::SetExpBarData(int32_t all, int32_t now, int32_t willOffset
     const auto partOf = [all](int32_t experience) { return all > 0 ? float(experience) / float(all) : 0; };
     if (m_NowBar) m_NowBar->SetValue(partOf(now));
     if (m_WillBar) m_WillBar->SetValue(partOf(will));
-    if (m_ExpLabel) m_ExpLabel->SetText(engine::ToText(will) + "/" + engine::ToText(all));
+    if (m_ExpLabel) m_ExpLabel->SetText(ToText(will) + "/" + ToText(all));
 }
 
 }  // namespace game

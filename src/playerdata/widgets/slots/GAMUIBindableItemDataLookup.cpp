@@ -54,7 +54,7 @@ int32_t GAMUIBindableItemDataLookup::CurrentQuantityNum() const {
 }
 
 void GAMUIBindableItemDataLookup::SetCurrentQuantityNum(int32_t value) {
-    if (QuantityLabel) QuantityLabel->SetLabelText(engine::ToText(value));
+    if (QuantityLabel) QuantityLabel->SetLabelText(ToText(value));
 }
 
 void GAMUIBindableItemDataLookup::SetForceEmpty(bool value) {

@@ -29,7 +29,7 @@ TEST_F(ScaffoldedBagTest, ScrollsAndLetsItemsBePickedUp) {
     AddAssetFolder(TESTDATA);
     DeliverTables();
     for (int i = 0; i < 40; ++i) {
-        data.CacheData("inventory." + engine::ToText(i),
+        data.CacheData("inventory." + ToText(i),
                        Table{{"economy_id", "1001"}, {"system", "Gem"}, {"level", -i}, {"num", i}});
     }
     Clone(*LoadAsset<SceneObject>("Wardrobe"), &root).SetName("page");

@@ -15,7 +15,7 @@ protected:
         list.OnItemUserInteraction = [this, &list](auto& slot, const auto& interaction) {
             const auto type = interaction.InteractionType;
             if (type == InteractionTypeValue::PRESS || type == InteractionTypeValue::RELEASE) return;
-            done.push_back(engine::ToText(type) + " " + list.GetItemKeyFromDataID(slot.FinalDataID()));
+            done.push_back(ToText(type) + " " + list.GetItemKeyFromDataID(slot.FinalDataID()));
         };
         return list;
     }

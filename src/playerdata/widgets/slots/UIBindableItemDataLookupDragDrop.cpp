@@ -35,7 +35,7 @@ void UIBindableItemDataLookupDragDrop::OnDragDropMove(const Vec2& delta) {
 
 void UIBindableItemDataLookupDragDrop::OnDragDropRelease(SceneObject* surface) {
     // Whatever happens, the copy ends.
-    Guarded(ToText(), [&] { OnDragDropReleaseEvent(surface); });
+    Guarded(GetLogName(), [&] { OnDragDropReleaseEvent(surface); });
     DragItem::OnDragDropRelease(surface);
 }
 

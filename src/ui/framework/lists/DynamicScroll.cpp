@@ -133,7 +133,7 @@ void DynamicScroll::ResizePlaceholder() {
 
 DynamicCell& DynamicScroll::Use() {
     if (pool.empty() && activates.empty())
-        throw std::logic_error(ToText() + " has no cell to make copies of: its grid needs one");
+        throw std::logic_error(GetLogName() + " has no cell to make copies of: its grid needs one");
     Ref<DynamicCell> cell;
     if (pool.empty()) {
         const SceneObject& original = activates[0]->GetSceneObject();
@@ -189,8 +189,8 @@ void DynamicScroll::Fill(int activeStartIndex, int dataStartIndex, int length) {
         if (isDirty || activeStartIndex + i >= int(activates.size())) return;
         DynamicCell& cell = *activates.at(activeStartIndex + i);
         cell.DataIndex = dataStartIndex + i;
-        cell.GetSceneObject().SetName(engine::ToText(cell.DataIndex));
-        Guarded(cell.ToText(), [&] { FillCell(cell, cell.DataIndex); });
+        cell.GetSceneObject().SetName(ToText(cell.DataIndex));
+        Guarded(cell.GetLogName(), [&] { FillCell(cell, cell.DataIndex); });
     }
 }
 

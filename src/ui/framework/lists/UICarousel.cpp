@@ -18,7 +18,7 @@ void UICarousel::OnStarted() {
 
 SceneObject& UICarousel::AddPanel(const std::shared_ptr<CarouselPanelModel>& data) {
     if (!panelTemplate->Get<ICarouselPanel>())
-        throw std::logic_error(ToText() + " has a panelTemplate without an ICarouselPanel");
+        throw std::logic_error(GetLogName() + " has a panelTemplate without an ICarouselPanel");
     SceneObject& panel = Clone(*panelTemplate, &grid->GetSceneObject());
     panel.SetActive(true);
     panel.Get<ICarouselPanel>()->SetData(data);

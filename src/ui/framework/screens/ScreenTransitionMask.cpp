@@ -41,7 +41,7 @@ Task ScreenTransitionMask::Play(QZ::Action<> onCovered, bool hidesItself) {
     while (TweenAlpha->IsEnabled()) co_await NextFrame();
     hideFlag = hidesItself;
     // The mask must go, whatever happens there.
-    Guarded(ToText(), onCovered);
+    Guarded(GetLogName(), onCovered);
     while (!hideFlag) co_await NextFrame();
     TweenAlpha->PlayReverse();
     while (TweenAlpha->IsEnabled()) co_await NextFrame();

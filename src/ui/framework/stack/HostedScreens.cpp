@@ -117,7 +117,7 @@ void UIStack::HideLoadingScreen(bool fade) {
 static bool IsMainView(const Ref<IStackableUI>& ui) {
     const auto* screen = dynamic_cast<const Object*>(ui.Get());
     if (!screen) return false;
-    const std::string name = screen->ToText();
+    const std::string name = screen->GetLogName();
     return name.find("MainMenu") != name.npos || name.find("CombatHudV4") != name.npos;
 }
 

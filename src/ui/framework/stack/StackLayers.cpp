@@ -54,7 +54,7 @@ static std::vector<Panel*> FindPanels(const StackedScreen& screen, const Compone
     Panel* blocker = screen.inputBlocker ? screen.inputBlocker->Get<Panel>() : nullptr;
     if (!blocker) return panels;
     if (panels.empty()) {
-        Debug::LogWarning("AssignDepths: need panel above blocker on {0}", component.ToText());
+        Debug::LogWarning("AssignDepths: need panel above blocker on {0}", component.GetLogName());
         panels.push_back(&object.Add<Panel>());
     }
     blocker->depth = panels.front()->depth - 1;

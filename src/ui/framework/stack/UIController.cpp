@@ -87,7 +87,7 @@ void UIController::SetTexts(std::initializer_list<std::pair<std::string_view, st
     for (const auto& [path, id] : idsByPath) {
         const SceneObject* part = GetSceneObject().FindPath(path);
         if (!part) {
-            Debug::LogWarning("{0} has no {1} to write {2} on", ToText(), path, id);
+            Debug::LogWarning("{0} has no {1} to write {2} on", GetLogName(), path, id);
             continue;
         }
         const std::string text = Localizer::GetString(std::string(id));

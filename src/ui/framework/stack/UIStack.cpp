@@ -67,7 +67,7 @@ void UIStack::FillInHooks() {
 
 static std::string DisplayName(const IStackableUI& ui) {
     const auto* object = dynamic_cast<const Object*>(&ui);
-    return object ? object->ToText() : "a screen";
+    return object ? object->GetLogName() : "a screen";
 }
 
 /// Destroyed screens live to the end of the frame.
