@@ -250,8 +250,8 @@ TEST_F(AutoRefreshingTest, RunsActionsWithinTheirWindow) {
     manager.RemoveDeltaActionExcute("tip");
     manager.RemoveDeltaActionExcute("unknown");
     // The server may not name other classes, and what has failed isn't tried again.
-    manager.AddDeltaActionExcute({"hack", 0, day + 1200, 60, "AutoRefreshingManager", {}});
-    manager.AddDeltaActionExcute({"hack", 0, day + 1200, 60, "DeltaAction", {}});
+    manager.AddDeltaActionExcute({"manager", 0, day + 1200, 60, "AutoRefreshingManager", {}});
+    manager.AddDeltaActionExcute({"base", 0, day + 1200, 60, "DeltaAction", {}});
     manager.AddDeltaActionExcute({"bad", 0, day + 1200, 60, "NoteAction", "failure"});
     RunSeconds(300);
     EXPECT_THAT(runs, ElementsAre("early 1060", "failure 1060", "late 1100", "early 1120", "late 1160", "early 1180"));
