@@ -1,48 +1,63 @@
-# Every top folder of src/ is one static library with one test program. New files are found by themselves.
+# Every line of src/layers.txt is one static library, and each of its folders has a test program. New files are found by
+# themselves.
 
-# Calls add_top_folder() for each line of src/layers.txt.
-function(add_top_folders)
+function(add_layers)
     set(table ${PROJECT_SOURCE_DIR}/src/layers.txt)
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
-    file(STRINGS ${table} lines REGEX "^[a-z]+:")
+    file(STRINGS ${table} lines REGEX "^[a-z][a-z/* ]*:")
     foreach(line IN LISTS lines)
-        string(REGEX MATCHALL "[+]?[a-z]+" words ${line})
-        list(POP_FRONT words folder)
-        set(for_tests ${words})
-        list(FILTER words EXCLUDE REGEX "[+]")
+        string(REGEX MATCH "(.*):(.*)" line ${line})
+        separate_arguments(folders UNIX_COMMAND "${CMAKE_MATCH_1}")
+        separate_arguments(lower UNIX_COMMAND "${CMAKE_MATCH_2}")
+        list(GET folders -1 library)
+        string(REPLACE "/*" "" library ${library})
+
+        set(for_tests ${lower})
+        list(FILTER lower EXCLUDE REGEX "[+]")
         list(FILTER for_tests INCLUDE REGEX "[+]")
         list(TRANSFORM for_tests REPLACE "[+]" "")
-        foreach(lower IN LISTS words)
-            list(APPEND for_tests ${for_tests_of_${lower}})
+        foreach(other IN LISTS lower)
+            list(APPEND for_tests ${for_tests_of_${other}})
         endforeach()
-        list(REMOVE_DUPLICATES for_tests)
-        set(for_tests_of_${folder} ${for_tests})
-        add_top_folder(${folder} "${words}" "${for_tests}")
+        set(for_tests_of_${library} ${for_tests})
+
+        add_layer_library(${library} "${folders}" "${lower}")
+        # Folders for tests come first: they include this one, and the linker must meet each library once. One of them
+        # may be this one itself.
+        set(libraries ${for_tests} ${library})
+        list(REMOVE_DUPLICATES libraries)
+        foreach(folder IN LISTS folders)
+            add_folder_tests(${folder} "${libraries}")
+        endforeach()
     endforeach()
 endfunction()
 
-function(add_top_folder folder lower for_tests)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/${folder}/*.cpp)
-    set(tests ${sources})
-    list(FILTER tests INCLUDE REGEX "_test[.]cpp$")
+function(add_layer_library library folders lower)
+    list(TRANSFORM folders REPLACE "^([a-z]+).*" "${PROJECT_SOURCE_DIR}/src/\\1/*.cpp" OUTPUT_VARIABLE patterns)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
     list(FILTER sources EXCLUDE REGEX "(_test|/main)[.]cpp$")
 
     # A folder without sources is a library too.
     list(APPEND sources ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
-    add_library(${folder} STATIC ${sources})
-    target_include_directories(${folder} PUBLIC ${PROJECT_SOURCE_DIR}/src)
-    target_link_libraries(${folder} PUBLIC PkgConfig::libraries Threads::Threads schemas)
-    link_whole(${folder} PUBLIC "${lower}")
-    use_precompiled_headers(${common_headers} ${folder} "${sources}")
+    add_library(${library} STATIC ${sources})
+    target_include_directories(${library} PUBLIC ${PROJECT_SOURCE_DIR}/src)
+    target_link_libraries(${library} PUBLIC PkgConfig::libraries Threads::Threads schemas)
+    link_whole(${library} PUBLIC "${lower}")
+    use_precompiled_headers(${common_headers} ${library} "${sources}")
+endfunction()
 
-    if(tests)
-        add_test_program(${folder}_test "${tests}")
-        # Folders for tests come first: they include this one, and the linker must meet each library once. One of them
-        # may be this one itself.
-        set(libraries ${for_tests} ${folder})
-        list(REMOVE_DUPLICATES libraries)
-        link_whole(${folder}_test PRIVATE "${libraries}")
-    endif()
+# Adds a test program for each folder that the pattern ("core", "features/*") matches and that has tests.
+function(add_folder_tests pattern libraries)
+    set(root ${PROJECT_SOURCE_DIR}/src)
+    file(GLOB folders CONFIGURE_DEPENDS RELATIVE ${root} ${root}/${pattern})
+    foreach(folder IN LISTS folders)
+        file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${root}/${folder}/*_test.cpp)
+        if(tests)
+            string(REPLACE "/" "_" program ${folder}_test)
+            add_test_program(${program} "${tests}")
+            link_whole(${program} PRIVATE "${libraries}")
+        endif()
+    endforeach()
 endfunction()
 
 # Links all of our libraries' files. Classes are also created by name, and a linker that picks what is called would
