@@ -80,6 +80,8 @@ const T& Expect(const Value& tree, std::string_view name) {
     throw std::invalid_argument("\"" + tree.ToText() + "\" is no " + std::string(name));
 }
 
+}  // namespace
+
 void FromTree(const Value& tree, const FieldType& type, void* target) {
     if (tree.IsNone()) return;
     if (type.kind == FieldType::Kind::Record) {
@@ -94,8 +96,6 @@ void FromTree(const Value& tree, const FieldType& type, void* target) {
         if (!type.set(target, tree)) throw std::invalid_argument("\"" + tree.ToText() + "\" doesn't fit its member");
     }
 }
-
-}  // namespace
 
 Vec2 ImportVector2(std::string_view text) {
     const auto [x, y] = ReadNumbers<2>(text);

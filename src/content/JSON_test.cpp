@@ -44,6 +44,15 @@ TEST(ContentJSON, ReadsWhatOthersWrite) {
     EXPECT_THAT(motions[1].steps, IsEmpty());
 }
 
+TEST(ContentJSON, MapsAreObjectsByName) {
+    using Steps = std::map<std::string, Step>;
+    const auto steps = JSON::ToObject<Steps>(R"x({"run": {"places": ["(1, 2, 3)"], "unknown": 1}, "walk": {}})x");
+    EXPECT_EQ(JSON::ToJson(steps),
+              R"x({"run":{"speed":"1","places":["(1.0, 2.0, 3.0)"]},"walk":{"speed":"1","places":[]}})x");
+    EXPECT_THROW(JSON::ToObject<Steps>("[]"), std::invalid_argument);
+    EXPECT_THROW(JSON::ToObject<Steps>(R"({"run": 5})"), std::invalid_argument);
+}
+
 TEST(ContentJSON, OneMisfitFailsTheWholeText) {
     for (const char* text : {"", "[]", R"({"size": "1"})", R"({"size": "1, x"})", R"({"count": "many"})",
                              R"({"steps": {}})", R"({"steps": [5]})"}) {

@@ -4,7 +4,7 @@
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundle.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
@@ -45,7 +45,7 @@ static Table Describe(const std::string& name, const std::map<std::string, std::
     for (const auto& [file, bytes] : files) {
         const size_t start = file.rfind('/') + 1;
         size_t ending = 0;
-        if (!AssetLoader::Find(std::string_view(file).substr(start), ending)) continue;
+        if (!AssetReader::Find(std::string_view(file).substr(start), ending)) continue;
         names.Add(file.substr(start, ending));
         paths.Add("Assets/Resources/" + file.substr(0, start + ending));
     }

@@ -53,4 +53,10 @@ void AssetUsers::KeepAll() {
     }
 }
 
+std::vector<std::string> AssetUsers::GetNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : entries) names.push_back(name);
+    return names;
+}
+
 }  // namespace QZ

@@ -24,6 +24,8 @@ public:
 
     /// The name that an asset goes by, also for a part of it; "" when nobody uses it.
     std::string GetName(const Object& object) const;
+    /// The names of all assets that are in use.
+    std::vector<std::string> GetNames() const;
     /// Takes back that assets in use were given up together with their bundle.
     void KeepAll();
 

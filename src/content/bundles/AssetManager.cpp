@@ -34,10 +34,13 @@ std::string BundleOf(const std::string& assetName) {
 }
 
 /// A new scene object, or a component of one; other assets are shared.
-Object* MakeInstance(Object& source, const Class& type, SceneObject* parent) {
+Object* MakeInstance(const std::string& name, Object& source, const Class& type, SceneObject* parent) {
     auto* original = dynamic_cast<ObjectTemplate*>(&source);
     if (!original || type.Is(Asset::StaticClass())) return &source;
-    if (!original->FindPart(type)) return nullptr;
+    if (!original->FindPart(type)) {
+        QZ::Debug::LogWarning("Asset {0} has no component {1}, so no instance is made", name, type.name);
+        return nullptr;
+    }
     const auto parts = Clone(original->GetRoot(), parent).Together();
     return *std::ranges::find_if(parts, [&](Object* part) { return part->GetClass().Is(type); });
 }
@@ -46,8 +49,9 @@ Object* MakeInstance(Object& source, const Class& type, SceneObject* parent) {
 bool Deliver(const std::string& name, Object* source, const Class& type, const AssetCallback<Object>& callback,
              const AssetOptions& options) {
     if (!callback) return false;
-    const bool canMake = source && (options.parent || !options.isParentNeed);
-    Object* instance = canMake ? MakeInstance(*source, type, options.parent.Get()) : nullptr;
+    const bool hasLostParent = options.isParentNeed && !options.parent;
+    if (source && hasLostParent) QZ::Debug::LogWarning("The parent for asset {0} is gone, so no instance is made", name);
+    Object* instance = source && !hasLostParent ? MakeInstance(name, *source, type, options.parent.Get()) : nullptr;
     callback(name, instance, instance != nullptr);
     return instance != nullptr;
 }
@@ -95,11 +99,11 @@ Object* GetAssetSync(const std::string& name, const Class& type) {
     const std::string bundleName = BundleOf(name);
     if (bundleName.empty()) {
         Object* source = LoadPackaged(name, type);
-        return source ? MakeInstance(*source, type, nullptr) : nullptr;
+        return source ? MakeInstance(name, *source, type, nullptr) : nullptr;
     }
     if (!OpenBundles::Open(bundleName)) return nullptr;
     Object* source = OpenBundles::LoadAsset(bundleName, name, ObjectTemplate::KindFor(type));
-    Object* instance = source ? MakeInstance(*source, type, nullptr) : nullptr;
+    Object* instance = source ? MakeInstance(name, *source, type, nullptr) : nullptr;
     if (!source) UnloadBundle(bundleName, false);
     else if (!instance) UnloadAsset(name, false);
     return instance;
@@ -111,6 +115,11 @@ void UnloadAsset(const std::string& name, bool unload) {
     if (!OpenBundles::RemoveAssetUser(bundleName, name)) return;
     OpenBundles::RemoveUser(bundleName, {.bundle = true, .ancestors = unload});
     DelayUnloadUnusedAssets(1000);
+}
+
+void CloseAsset(const std::string& name, bool unloadUnusedAssets) {
+    UnRefAsset(name, true);
+    if (unloadUnusedAssets) DelayUnloadUnusedAssets(1000);
 }
 
 void UnRefAsset(const std::string& name, bool close) {
@@ -133,6 +142,11 @@ void UnloadBundle(const std::string& bundleName, bool unload) {
     OpenBundles::RemoveUser(bundleName, {.bundle = true, .ancestors = unload});
 }
 
+void FlushAllAndUnload() {
+    for (const std::string& name : OpenBundles::GetUsedAssets()) UnloadAsset(name, false);
+    DelayUnloadUnusedAssets(1000);
+}
+
 TaskHandle UnloadUnusedAssets() {
     loads->delayedSweep.Stop();
     return QZ::Coroutines::Run([]() -> Task {
@@ -151,3 +165,7 @@ bool IsIdle() {
 }
 
 }  // namespace VQ::AssetManager
+
+void VQ::WarnOfFailedLoad(const std::string& assetName) {
+    QZ::Debug::LogWarning("AssetLoader.LoadCallback: failed to load asset {0}", assetName);
+}

@@ -49,6 +49,8 @@ T* GetAssetSync(const std::string& name) {
 /// Says that one user has done with the asset. It can also close its bundle at once and destroy everything that came
 /// from it, whoever uses that.
 void UnloadAsset(const std::string& name, bool unload);
+/// Gives up one user's reference, and closes the bundle if that was the last one.
+void CloseAsset(const std::string& name, bool unloadUnusedAssets);
 /// The same for an asset that will soon be wanted again: its bundle stays open, unless it is to be closed.
 void UnRefAsset(const std::string& name, bool close);
 
@@ -57,6 +59,8 @@ TaskHandle CreateAssetBundle(const std::string& bundleName, const AssetCallback<
 /// It can also destroy everything that came from the bundle.
 void UnloadBundle(const std::string& bundleName, bool unload);
 
+/// Releases every asset that is kept for reuse, and frees the memory a moment later.
+void FlushAllAndUnload();
 /// Frees what nobody uses, once all is loaded that is on its way.
 TaskHandle UnloadUnusedAssets();
 /// The same after a while, which begins anew with each call.
@@ -65,9 +69,15 @@ void DelayUnloadUnusedAssets(int milliseconds);
 /// Whether nothing is being loaded.
 bool IsIdle();
 
+/// Mark the two ends of a load for a profiler. None is attached, so they record nothing.
+inline void RecordLoadStart(std::string_view /*tag*/, std::string_view /*assetName*/) {}
+inline void RecordLoadEnd(std::string_view /*tag*/, std::string_view /*assetName*/) {}
+
 }  // namespace VQ::AssetManager
 
 namespace VQ {
+
+void WarnOfFailedLoad(const std::string& assetName);
 
 /// One asset for a task to wait for:
 ///
@@ -82,18 +92,24 @@ public:
     /// The asset stays at hand until UnloadAsset(), unless it is to be unloaded.
     AssetLoader(const std::string& name, const Tracked* target, bool unload = false)
         : AssetLoader(name, target, {.skipUnload = !unload}) {}
+    /// Any other pointer would be read as "unload".
+    template <class Other>
+        requires(!std::same_as<Other, SceneObject>)
+    AssetLoader(const std::string& name, const Tracked* target, Other* notAParent) = delete;
     AssetLoader(const std::string& name, const Tracked* target, SceneObject* parent, bool isParentNeed = true)
         : AssetLoader(name, target, {.skipUnload = true, .parent = parent, .isParentNeed = isParentNeed}) {}
 
+    const std::string& AssetName() const { return assetName; }
     bool KeepWaiting() const { return !result->isThere && target.Lives(); }
     bool Success() const { return result->success; }
     const Ref<T>& Instance() const { return result->instance; }
 
 protected:
     /// For others that bring assets: they give it to the callback.
-    explicit AssetLoader(const Tracked* target) : target(target) {}
+    AssetLoader(const Tracked* target, std::string name) : assetName(std::move(name)), target(target) {}
     AssetManager::AssetCallback<T> Callback(const Tracked* target) const {
-        return {target, [result = result](const std::string&, T* instance, bool success) {
+        return {target, [result = result](const std::string& name, T* instance, bool success) {
+                    if (!success) WarnOfFailedLoad(name);
                     *result = {true, success, instance};
                 }};
     }
@@ -106,12 +122,18 @@ private:
     };
 
     AssetLoader(const std::string& name, const Tracked* target, AssetManager::AssetOptions options)
-        : AssetLoader(target) {
+        : AssetLoader(target, name) {
         AssetManager::GetAsset<T>(name, Callback(target), std::move(options));
     }
 
+    std::string assetName;
     Life target;
     std::shared_ptr<Result> result = std::make_shared<Result>();
 };
 
 }  // namespace VQ
+
+namespace game {
+using VQ::AssetLoader;
+namespace AssetManager = VQ::AssetManager;
+}  // namespace game

@@ -149,4 +149,10 @@ bool RemoveAssetUser(const std::string& bundleName, const std::string& name) {
     return handle && handle->assets.Remove(name) != QZ::AssetUsers::Removal::None;
 }
 
+std::vector<std::string> GetUsedAssets() {
+    std::vector<std::string> names;
+    for (const auto& [bundleName, handle] : *handles) std::ranges::move(handle.assets.GetNames(), back_inserter(names));
+    return names;
+}
+
 }  // namespace VQ::OpenBundles

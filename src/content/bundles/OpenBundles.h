@@ -5,6 +5,7 @@
 #include "engine/frame/Task.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class Bundle;
@@ -37,5 +38,8 @@ Object* FindAsset(const std::string& bundleName, const std::string& name, const 
 Object* LoadAsset(const std::string& bundleName, const std::string& name, const Class& kind);
 /// False when nobody uses it.
 bool RemoveAssetUser(const std::string& bundleName, const std::string& name);
+
+/// The names of the assets that have users, from all bundles.
+std::vector<std::string> GetUsedAssets();
 
 }  // namespace VQ::OpenBundles

@@ -12,9 +12,12 @@ class Texture;
 /// the first release is for all.
 namespace VQ::TextureManager {
 
-/// Answers within the call when the picture is at hand.
-void GetTexture2DAsync(const std::string& name, const AssetManager::AssetCallback<Texture>& callback);
-/// Takes back a callback that waits.
+/// Answers within the call when the picture is at hand. With a target, the callback is skipped once that is gone.
+void GetTexture2DAsync(const std::string& name, const AssetManager::AssetCallback<Texture>& callback,
+                       const Tracked* target = nullptr);
+/// Takes back the latest request that waits and was made with this target.
+void RemoveReference(const std::string& name, const Tracked* target);
+/// Takes back the latest request that waits with this callback.
 void RemoveReference(const std::string& name, const AssetManager::AssetCallback<Texture>& callback);
 /// Who still waits for it isn't called any more.
 void ReleaseTexture(const std::string& name);
@@ -38,3 +41,8 @@ public:
 };
 
 }  // namespace VQ
+
+namespace game {
+using VQ::TextureLoader;
+namespace TextureManager = VQ::TextureManager;
+}  // namespace game

@@ -80,6 +80,8 @@ TEST_F(TextureManagerTest, CallsNobodyWhoHasChangedTheirMind) {
     TextureManager::GetTexture2DAsync("Star", second.Callback());
     TextureManager::GetTexture2DAsync("Star", first.Callback());
     TextureManager::RemoveReference("Star", first.Callback());
+    TextureManager::GetTexture2DAsync("Star", [](auto...) { ADD_FAILURE(); }, &first);
+    TextureManager::RemoveReference("Star", &first);
     WaitForLoads();
     EXPECT_THAT(first.told, IsEmpty());
     EXPECT_THAT(second.told, ElementsAre("Star+"));

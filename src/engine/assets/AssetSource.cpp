@@ -12,7 +12,7 @@ namespace engine {
 void AssetSource::Add(std::string path, Reader read) {
     const size_t name = path.rfind('/') + 1;
     size_t ending = 0;
-    const AssetLoader* loader = AssetLoader::Find(std::string_view(path).substr(name), ending);
+    const AssetReader* loader = AssetReader::Find(std::string_view(path).substr(name), ending);
     if (!loader) return;
     ending += name;
     Key key(ToLower(path.substr(0, ending)), loader->GetClass().name);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 
 #include <functional>
 #include <future>
@@ -52,7 +52,7 @@ private:
     struct File {
         std::string path;
         size_t ending;
-        const AssetLoader* loader;
+        const AssetReader* loader;
         Reader read;
         Ref<Asset> asset;
         std::weak_ptr<Making> making;

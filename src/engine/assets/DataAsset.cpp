@@ -1,6 +1,6 @@
 #include "engine/assets/DataAsset.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/assets/DataFile.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
@@ -9,7 +9,7 @@ namespace engine {
 
 DESCRIBE_MEMBERS(DataAsset)
 
-static const AssetLoader dataFiles({".data.json"}, [](AssetFile& file) -> std::unique_ptr<DataAsset> {
+static const AssetReader dataFiles({".data.json"}, [](AssetFile& file) -> std::unique_ptr<DataAsset> {
     const auto data = ParseDataFile(file.path, file.bytes);
     if (!data) return nullptr;
     file.data = *data;

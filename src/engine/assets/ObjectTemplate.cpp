@@ -1,6 +1,6 @@
 #include "engine/assets/ObjectTemplate.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/DataFile.h"
 #include "engine/assets/Scaffold.h"
@@ -14,7 +14,7 @@ namespace engine {
 
 DESCRIBE_MEMBERS(ObjectTemplate)
 
-static const AssetLoader templates({".template.json"}, [](AssetFile& file) -> std::unique_ptr<ObjectTemplate> {
+static const AssetReader templates({".template.json"}, [](AssetFile& file) -> std::unique_ptr<ObjectTemplate> {
     const auto description = ParseDataFile(file.path, file.bytes);
     if (!description) return nullptr;
     file.data = *description;

@@ -62,13 +62,22 @@ void TemplateLinks::Bind(const Link& link, const Value& handler) const {
     const std::string path = details["target"].ToText();
     SceneObject* target = FindObject(link.owner, path);
     if (!target) return Refuse(link.place, "there is no object \"" + path + "\"");
-    auto* arguments = details["arguments"].As<List>();
+    std::vector<Value> arguments;
+    if (auto* written = details["arguments"].As<List>()) arguments = written->Items();
+    for (Value& argument : arguments) {
+        auto* reference = argument.As<Table>();
+        if (!reference || (*reference)["@object"].IsNone()) continue;
+        const std::string objectPath = (*reference)["@object"].ToText();
+        SceneObject* object = FindObject(link.owner, objectPath);
+        if (!object) return Refuse(link.place, "there is no object \"" + objectPath + "\"");
+        argument = Ref<Object>(object);
+    }
     // Without a path it is the nearest object above that has the method.
     for (SceneObject* object = target; object; object = path.empty() ? object->GetParent() : nullptr) {
         for (Object* part : object->Together()) {
             const Method* method = part->GetClass().FindMethod(name);
             if (!method) continue;
-            return link.type->bind(link.field, part, *method, arguments ? arguments->Items() : std::vector<Value>());
+            return link.type->bind(link.field, part, *method, std::move(arguments));
         }
     }
     Refuse(link.place, "there is no method \"" + name + "\" " + (path.empty() ? "here or above" : "on it"));

@@ -1,6 +1,6 @@
 #include "engine/audio/AudioClip.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
 
 #include <SDL.h>
@@ -11,7 +11,7 @@ namespace engine {
 
 DESCRIBE_MEMBERS(AudioClip)
 
-static const AssetLoader sounds({".wav"}, [](AssetFile& file) -> std::unique_ptr<AudioClip> {
+static const AssetReader sounds({".wav"}, [](AssetFile& file) -> std::unique_ptr<AudioClip> {
     SDL_AudioSpec format;
     Uint8* bytes = nullptr;
     Uint32 size = 0;

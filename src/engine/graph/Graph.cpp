@@ -1,6 +1,6 @@
 #include "engine/graph/Graph.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"

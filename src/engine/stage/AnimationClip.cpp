@@ -1,6 +1,6 @@
 #include "engine/stage/AnimationClip.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"

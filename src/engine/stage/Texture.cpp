@@ -1,6 +1,6 @@
 #include "engine/stage/Texture.h"
 
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 
@@ -15,14 +15,14 @@ namespace engine {
 
 DESCRIBE_MEMBERS(Texture, repeats, isSmooth, detailBias)
 
-static const AssetLoader pictures(
+static const AssetReader pictures(
     {".png", ".jpg", ".jpeg"},
     [](AssetFile& file) -> std::unique_ptr<Texture> {
         auto texture = std::make_unique<Texture>();
         if (!texture->Decode(file.bytes)) return file.Refuse("this is no PNG or JPEG picture");
         return texture;
     },
-    AssetLoader::RunsOn::AnyThread);
+    AssetReader::RunsOn::AnyThread);
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-Delegate<void(eLoadType)>& OnLoadClick() {
+Delegate<void(eLoadType)>& GetLoadListeners() {
     static Global<Delegate<void(eLoadType)>> listeners;
     return *listeners;
 }

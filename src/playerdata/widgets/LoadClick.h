@@ -10,7 +10,7 @@ namespace game {
 /// closed or another slot takes over.
 ENUM(eLoadType, Default = 0, Load, UnLoad)
 
-/// Raised by tooltips, and heard by the slot that waits for an answer: OnLoadClick()(eLoadType::Load).
-Delegate<void(eLoadType)>& OnLoadClick();
+/// The slot that waits for its tooltip's answer. The event bus lies above this folder and passes OnLoadClick on to it.
+Delegate<void(eLoadType)>& GetLoadListeners();
 
 }  // namespace game

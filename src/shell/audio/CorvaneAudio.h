@@ -32,6 +32,8 @@ ENUM(eGroundType, Untagged = -1, Bush, Dirt, Grass, Puddle, Sand, StoneBridge, S
 class CorvaneAudio : public Component {
     DESCRIBE(CorvaneAudio, Component)
 public:
+    using eEvent = eSoundEvent;
+
     /// Starts or stops a sound, which may stay with an object. The player's switches count for starts by name: one for
     /// names with "UI", one for those with "MUS". False when nothing was posted.
     static bool PostEvent(const std::string& name, bool play = true, SceneObject* parent = nullptr);
@@ -48,11 +50,13 @@ public:
     static void ResumeMusic(const std::string& name);
     /// The same for the sounds of the surroundings.
     static bool PostAmbientSoundEvent(const std::string& name, bool play);
+    static bool PostAmbientSoundEvent(eSoundEvent event) { return PostAmbientSoundEvent(EventString(event), true); }
     static void StopAmbience();
 
     static void PostStingerWin() { PostEvent("SFX_Stinger_Win"); }
     static void PostStingerLose() { PostEvent("SFX_Stinger_Lose"); }
     static void PostStingerVictory();
+    static void PostIntroSting();
     /// As soon as it is known where the player is.
     static void TryPostIntroSting();
     static void PostCharacterAnimation(const std::string& character, const std::string& animation, bool play);
@@ -60,7 +64,9 @@ public:
     static void PostFootstepEvent(SceneObject& object);
 
     /// Changes the music of a dungeon, as soon as it is known where the player is.
-    static void PostDungeonMusicSoundEvent(eDungeonMusicLevel level);
+    static void PostDungeonMusicSoundEvent(eDungeonMusicLevel level, bool play = true);
+    /// "Music_Level_Cave_Medium"; empty, and a warning, without a prefix.
+    static std::string GetDungeonMusicEventName(const std::string& prefix, eDungeonMusicLevel level);
     static void ResetDungeonMusic();
     /// For the end of a level: its music and ambience.
     static void ResetDungeonAudio();

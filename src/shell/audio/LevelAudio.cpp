@@ -40,6 +40,7 @@ struct LevelSound {
     double lastFight = 0;
 
     eDungeonMusicLevel awaitedMusic = eDungeonMusicLevel::Unknown;
+    bool playsAwaitedMusic = true;
     bool awaitsIntroSting = false;
 
     Ref<SceneObject> player;
@@ -50,23 +51,19 @@ struct LevelSound {
 };
 Global<LevelSound> level;
 
-void SwitchMusic(eDungeonMusicLevel wanted) {
+void SwitchMusic(eDungeonMusicLevel wanted, bool play) {
     CorvaneAudio::PostEvent(level->music, false);
-    level->music = "Music_Level_" + level->zone + "_" + ToText(wanted);
+    level->music = CorvaneAudio::GetDungeonMusicEventName(level->zone, wanted);
     level->musicLevel = wanted;
     level->lastFight = GetClock().time;
-    CorvaneAudio::PostEvent(level->music);
-}
-
-void PostIntroSting() {
-    CorvaneAudio::PostEvent("Music_Level_" + level->zone + "_IntroSting");
+    CorvaneAudio::PostEvent(level->music, play);
 }
 
 /// Plays what had to wait until it was known where the player is.
 void PlayAwaited() {
     if (level->awaitedMusic != eDungeonMusicLevel::Unknown)
-        SwitchMusic(std::exchange(level->awaitedMusic, eDungeonMusicLevel::Unknown));
-    if (std::exchange(level->awaitsIntroSting, false)) PostIntroSting();
+        SwitchMusic(std::exchange(level->awaitedMusic, eDungeonMusicLevel::Unknown), level->playsAwaitedMusic);
+    if (std::exchange(level->awaitsIntroSting, false)) CorvaneAudio::PostIntroSting();
 }
 
 std::string GetAmbience(const std::string& zone) {
@@ -122,6 +119,10 @@ void CorvaneAudio::PostStingerVictory() {
     PostEvent("Music_Level_" + level->zone + "_Stinger_Victory");
 }
 
+void CorvaneAudio::PostIntroSting() {
+    PostEvent("Music_Level_" + level->zone + "_IntroSting");
+}
+
 void CorvaneAudio::TryPostIntroSting() {
     if (level->zone.empty()) level->awaitsIntroSting = true;
     else PostIntroSting();
@@ -133,11 +134,18 @@ void CorvaneAudio::PostFootstepEvent(SceneObject& object) {
         PostEvent("Footstep_Warrior_" + ToText(ground->second), true, &object);
 }
 
-void CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel wanted) {
+std::string CorvaneAudio::GetDungeonMusicEventName(const std::string& prefix, eDungeonMusicLevel wanted) {
+    if (!prefix.empty()) return "Music_Level_" + prefix + "_" + ToText(wanted);
+    LogWarning("GetDungeonMusicName: invalid or missing prefix!");
+    return "";
+}
+
+void CorvaneAudio::PostDungeonMusicSoundEvent(eDungeonMusicLevel wanted, bool play) {
     const bool isTooCalm = wanted == eDungeonMusicLevel::Medium && level->musicLevel == eDungeonMusicLevel::High;
     if (wanted == level->musicLevel || isTooCalm || GetGameState() != eGameState::Dungeon) return;
-    if (level->zone.empty()) level->awaitedMusic = wanted;
-    else SwitchMusic(wanted);
+    if (!level->zone.empty()) return SwitchMusic(wanted, play);
+    level->awaitedMusic = wanted;
+    level->playsAwaitedMusic = play;
 }
 
 void CorvaneAudio::ResetDungeonMusic() {

@@ -8,6 +8,8 @@
 #include <memory>
 #include <string>
 #include <vector>
+#include "shell/boot/Outline.h"
+#include "engine/scene/Layers.h"
 
 namespace QZ::Lumox {
 class EndPoint;
@@ -61,6 +63,22 @@ public:
 
     /// Large pictures, for dense and large screens.
     static bool UseHDAssets();
+
+    using eOutlineColor = game::eOutlineColor;
+    static void SetOutlineTarget(SceneObject* target, eOutlineColor colour) { game::SetOutlineTarget(target, colour); }
+    static void SetHideColorTarget(SceneObject* target) { game::SetHideColorTarget(target); }
+
+    static int defaultLayer() { return FindLayer("Default"); }
+    static int transparentFXLayer() { return FindLayer("TransparentFX"); }
+    static int transparentUI3DLayer() { return FindLayer("TransparentUI3D"); }
+    static int uiLayer() { return FindLayer("UI"); }
+    static int groundLayer() { return FindLayer("Ground"); }
+    static int obstacleLayer() { return FindLayer("Obstacle"); }
+    static int playerLayer() { return FindLayer("Player"); }
+    static int enemyLayer() { return FindLayer("Enemy"); }
+    static int interactableLayer() { return FindLayer("Interactable"); }
+    static int interactiveLayer() { return FindLayer("Interactive"); }
+    static int ui3dLayer() { return FindLayer("UI3D"); }
 
     const std::shared_ptr<LoginListenerCorvane> LoginListener = std::make_shared<LoginListenerCorvane>();
 

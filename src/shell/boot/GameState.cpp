@@ -16,6 +16,10 @@ Task GameState::ShowLoadingScreen() {
     co_await isReady;
 }
 
+void GameState::PostLoadCleanUp() {
+    VQ::AssetManager::UnloadUnusedAssets();
+}
+
 /// Tells whether the player has accepted.
 static Answer<bool> Ask(const std::string& textId) {
     Answer<bool> answer;

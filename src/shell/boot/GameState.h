@@ -22,6 +22,11 @@ public:
     virtual Task Start() = 0;
     virtual void Update() {}
     virtual void End() {}
+    virtual void OnPause(bool /*paused*/) {}
+    virtual void OnFocus(bool /*hasFocus*/) {}
+
+    /// Frees what the last level has left unused.
+    static void PostLoadCleanUp();
 
     /// Asks the player to try again, after a moment in which the trouble may pass by itself.
     static Task ShowNetworkRetryDialog(std::string textId = "ID_LUMOX_NETWORK_RETYR");

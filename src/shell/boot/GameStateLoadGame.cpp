@@ -8,11 +8,24 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/settings/UserData.h"
+#include "shell/boot/GamePart.h"
+#include "shell/boot/StateStep.h"
+#include "gamedata/templates/MinersTitleupManager.h"
+#include <cmath>
 
 namespace game {
 
 using namespace QZ;
 using Lumox::PushManager;
+
+/// In seconds. The delays come from the server, and a date must hold them.
+constexpr float kLongestDelay = 365 * 24 * 3600;
+
+static void StopSounds() {
+    CorvaneAudio::StopMusic();
+    CorvaneAudio::StopAmbience();
+}
+static const GamePart audio(eGamePart::Audio, {.exit = StopSounds});
 
 ReminderHooks& GetReminderHooks() {
     static Global<ReminderHooks> hooks;
@@ -24,14 +37,20 @@ StateMachine* GameStateLoadGame::GetFlow() const {
 }
 
 Task GameStateLoadGame::Start() {
+    co_await StateStep::RunAll(kState);
     co_await LoadObject("GameFlowControl");
     GetGameScreens().hideLoadingScreen();
     PushManager::Instance().OnScheduleLocalNotification.Add(this, &GameStateLoadGame::ScheduleLocalNotification);
+    GamePart::RunAll(&GamePart::Steps::enter);
+}
+
+void GameStateLoadGame::Update() {
+    if (object) GamePart::RunAll(&GamePart::Steps::update);
 }
 
 void GameStateLoadGame::End() {
-    CorvaneAudio::StopMusic();
-    CorvaneAudio::StopAmbience();
+    GamePart::RunAll(&GamePart::Steps::exit);
+    PostLoadCleanUp();
 }
 
 void GameStateLoadGame::ScheduleLocalNotification() {
@@ -47,12 +66,12 @@ void GameStateLoadGame::ScheduleLocalNotification() {
         {settings.EquipChargeNotification, "equipChargeNotification", 902268, "您的矿工身上的装备需要充电咯"},
     };
     for (const auto& [isWanted, name, message, usualText] : reminders) {
-        const auto delay = isWanted ? GetReminderHooks().getDelay(name) : std::nullopt;
-        if (!delay) continue;
+        const auto delay = isWanted ? MinersTitleupManager::Instance().GetConfigInfo(name) : nullptr;
+        if (!delay || !(delay->value >= 0 && delay->value <= kLongestDelay)) continue;
         const std::string text = GetReminderHooks().getText(message);
         PushManager::Instance().ScheduleOnceLocalNotification(Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"),
                                                               text.empty() ? usualText : text,
-                                                              DateTime::Now() + TimeSpan::FromSeconds(*delay));
+                                                              DateTime::Now() + TimeSpan::FromSeconds(std::trunc(delay->value)));
     }
 }
 

@@ -3,7 +3,6 @@
 #include "shell/boot/GameState.h"
 
 #include <cstdint>
-#include <optional>
 
 namespace game {
 
@@ -14,6 +13,7 @@ public:
     static constexpr eGameState kState = eGameState::LoadGame;
 
     Task Start() override;
+    void Update() override;
     void End() override;
 
     /// Null while it is loaded.
@@ -23,10 +23,8 @@ private:
     void ScheduleLocalNotification();
 };
 
-/// Who knows what reminders say and when they come. Without an answer to the time there is no reminder.
+/// The message templates lie above this folder, and fill this in.
 struct ReminderHooks {
-    /// Seconds from now, by the name in the configuration of the mines.
-    Delegate<std::optional<int32_t>(const std::string& name)> getDelay;
     /// By the number of the message; "" for the usual text.
     Delegate<std::string(int32_t message)> getText;
 };

@@ -37,7 +37,15 @@ void GameStateManager::OnCreated() {
 
 void GameStateManager::OnFrame() {
     ended.clear();
-    if (state) state->Update();
+    if (Life(state.get()).Lives()) state->Update();
+}
+
+void GameStateManager::OnPause(bool paused) {
+    if (Life(state.get()).Lives()) state->OnPause(paused);
+}
+
+void GameStateManager::OnFocusChanged(bool hasFocus) {
+    if (Life(state.get()).Lives()) state->OnFocus(hasFocus);
 }
 
 void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {

@@ -24,10 +24,13 @@ public:
         return dynamic_cast<T*>(state.get());
     }
 
-    /// Ends the current state with all its tasks, and enters a new one.
+    /// Ends the current state with all its tasks, and enters a new one. The transition gets the new state before the
+    /// old one ends.
     template <std::derived_from<GameState> T>
-    void SetGameState() {
-        Enter(std::make_unique<T>(), T::kState);
+    void SetGameState(const Delegate<void(T&)>& transition = {}) {
+        auto next = std::make_unique<T>();
+        transition(*next);
+        Enter(std::move(next), T::kState);
     }
 
     /// Lets nothing reach the current state any more, for when the session that it needs has ended. It stays until
@@ -40,6 +43,11 @@ public:
     /// The player watches a fight.
     static bool IsInCombatView();
 
+    /// Whether a real-time session is running. The hub's configuration never starts one.
+    static bool HasLumoxGame() { return false; }
+
+    void OnPause(bool paused) override;
+    void OnFocusChanged(bool hasFocus) override;
     void OnCreated() override;
     void OnFrame() override;
 

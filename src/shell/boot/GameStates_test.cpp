@@ -29,6 +29,7 @@
 #include "shell/events/ScreenEvents.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/settings/UserData.h"
+#include "shell/boot/GamePart.h"
 
 namespace game {
 namespace {
@@ -51,6 +52,17 @@ const StateStep testStep(eGameState::Login, "test", [](const QZ::Action<bool>& d
     else if (loadFailures > 1) throw std::runtime_error("broken load " + ToText(loadFailures--));
     else done(loadFailures-- <= 0);
 });
+
+std::vector<std::string> gameSteps;
+void NoteStep(const std::string& step) {
+    if (gameSteps.empty() || gameSteps.back() != step) gameSteps.push_back(step);
+}
+const StateStep gameStep(eGameState::LoadGame, "test", [](const QZ::Action<bool>& done) {
+    NoteStep("load");
+    done(true);
+});
+const GamePart chatPart(eGamePart::Chat, {.enter = [] { NoteStep("enter chat"); }, .exit = [] { NoteStep("exit chat"); }});
+const GamePart npcPart(eGamePart::Npcs, {.update = [] { NoteStep("update npcs"); }, .exit = [] { NoteStep("exit npcs"); }});
 
 /// Notes in which state managers hear of a login, and what they know of the player then.
 std::optional<eGameState> loginState;
@@ -319,16 +331,21 @@ INSTANTIATE_TEST_SUITE_P(All, GameStatesTroubleTest,
                          [](const auto& state) { return ToText(state.param); });
 
 TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
-    GetReminderHooks().getDelay = [](const std::string& name) {
-        return name == "receiveEarningNotification" ? std::optional(3600) : std::nullopt;
-    };
     StartAndPlay();
     World::Get().Pause(true);
-    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(2));
     World::Get().Pause(false);
     UserData::Instance().ReceiveEarningNotification = false;
     World::Get().Pause(true);
-    EXPECT_THAT(GetPhone().notifications.scheduled, IsEmpty());
+    EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+}
+
+TEST_F(GameStatesTest, RunThePartsOfTheGameInTheirOrder) {
+    gameSteps.clear();
+    StartAndPlay();
+    RunFrames(2);
+    GameStateManager::Instance()->SetGameState<TestState<eGameState::Dungeon>>();
+    EXPECT_THAT(gameSteps, ElementsAre("load", "enter chat", "update npcs", "exit npcs", "exit chat"));
 }
 
 TEST_F(GameStatesTest, BringBundlesUpToDate) {

@@ -5,6 +5,7 @@
 
 #include <map>
 #include <utility>
+#include <stdexcept>
 
 namespace game {
 
@@ -15,6 +16,8 @@ static std::map<std::pair<eGameState, std::string_view>, StateStep::Run>& Steps(
 }
 
 StateStep::StateStep(eGameState state, std::string_view name, Run run) {
+    if (state < eGameState::Download || state > eGameState::LoadGame)
+        throw std::logic_error("the state of the step " + std::string(name) + " runs no steps");
     Steps().emplace(std::pair(state, name), run);
 }
 

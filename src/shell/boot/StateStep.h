@@ -10,7 +10,7 @@ namespace game {
 
 /// Work of higher folders that a state of the client must wait for: what is set up once when the user interface is
 /// there (eGameState::Download), or the hub with its managers (eGameState::Start), or loaded after each login
-/// (eGameState::Login). Each is a constant of its source file:
+/// (eGameState::Login) or just before the game's flow (eGameState::LoadGame). Each is a constant of its source file:
 ///
 ///     static const StateStep scenes(eGameState::Login, "scenes", [](const QZ::Action<bool>& done) { … });
 ///
@@ -19,6 +19,7 @@ namespace game {
 class StateStep {
 public:
     using Run = void (*)(const QZ::Action<bool>& done);
+    /// Throws for a state that runs no steps.
     StateStep(eGameState state, std::string_view name, Run run);
 
     /// Runs those of a state, one after the other in the order of their names.

@@ -15,7 +15,11 @@ void PostEvent(eTelemetryEvents event, int32_t priority, const Value& data, bool
         shared.Set("character_id", player.Value());
     }
     QZ::Telemetry::Event(ToText(event), priority, data);
-    if (flushImmediately) QZ::Telemetry::Flush();
+    if (flushImmediately) Flush();
+}
+
+void Flush() {
+    QZ::Telemetry::Flush();
 }
 
 }  // namespace game::CorvaneTelemetry

@@ -5,6 +5,7 @@
 #include "engine/base/Value.h"
 
 #include <cstdint>
+#include <string_view>
 
 namespace game::CorvaneTelemetry {
 
@@ -16,5 +17,19 @@ ENUM(eTelemetryEvents, DUNGEON_DETAILS = 0, DUNGEON_LOG, DUNGEON_GATES, GEAR_ACQ
 
 /// A table also tells who did it. The event is sent with others, or at once with these.
 void PostEvent(eTelemetryEvents event, int32_t priority, const Value& data, bool flushImmediately = false);
+void Flush();
+
+// The game reports these moments, but the telemetry service collects none of them, so nothing is sent.
+
+inline void PostPay(double /*cash*/, const Value& /*platform*/, const Value& /*value*/) {}
+inline void PostLogin(const Value& /*account*/, const Value& /*user*/) {}
+inline void PostLogout() {}
+inline void PostBuy(std::string_view /*item*/, int64_t /*amount*/, double /*price*/) {}
+inline void PostUse(std::string_view /*item*/, int64_t /*amount*/, double /*price*/) {}
+inline void PostStartLevel(std::string_view /*level*/) {}
+inline void PostFinishLevel(std::string_view /*level*/) {}
+inline void PostFailLevel(std::string_view /*level*/) {}
+inline void PostTurorial(const Value& /*stepId*/) {}
+inline void PostUserLevel(int32_t /*level*/) {}
 
 }  // namespace game::CorvaneTelemetry

@@ -7,6 +7,7 @@
 #include "shell/events/GameEvent.h"
 
 #include <concepts>
+#include <exception>
 #include <typeinfo>
 #include <vector>
 
@@ -23,7 +24,7 @@ struct ReplicatedEvent;
 class EventManager {
 public:
     /// Calls the listeners in the order in which they were added, after the scripts of levels and before the commands.
-    /// An error in a listener reaches the raiser. A replicated event is raised on the session's host alone, which sends
+    /// An error in a listener reaches the raiser after the other listeners have run. A replicated event is raised on the session's host alone, which sends
     /// it to the others.
     template <std::derived_from<GameEvent> Event>
     static void Raise(const Event& event) {
@@ -79,9 +80,28 @@ private:
     friend struct Replicated;
 
     template <class Event>
+    struct ListenerList : Delegate<void(const Event&)> {
+        /// Calls every listener, then throws the first error; further errors are logged.
+        void CallAll(const Event& event) const {
+            const auto listeners = this->Snapshot();
+            if (!listeners) return;
+            std::exception_ptr firstError;
+            for (auto& listener : *listeners) {
+                try {
+                    if (listener->Lives()) static_cast<const ListenerList::Target&>(*listener).Call(event);
+                } catch (...) {
+                    if (firstError) LogCaught("an event's listener");
+                    else firstError = std::current_exception();
+                }
+            }
+            if (firstError) std::rethrow_exception(firstError);
+        }
+    };
+
+    template <class Event>
     static void RaiseHere(const Event& event) {
         if constexpr (std::derived_from<Event, VisibleAtDesignLevel<Event>>) BroadcastToStateMachines(event);
-        Listeners<Event>()(event);
+        Listeners<Event>().CallAll(event);
         if (auto& commands = Commands<Event>()) Guarded("a command", [&] { commands(event); });
     }
 
@@ -98,8 +118,8 @@ private:
     static void SendToStateMachines(const std::type_info& event, const std::vector<Ref<SceneObject>>& objects);
 
     template <class Event>
-    static Delegate<void(const Event&)>& Listeners() {
-        static Global<Delegate<void(const Event&)>> listeners;
+    static ListenerList<Event>& Listeners() {
+        static Global<ListenerList<Event>> listeners;
         return *listeners;
     }
     template <class Event>

@@ -92,6 +92,18 @@ struct BrokenCommand {
     void Execute(const PlayerMoved&) { throw std::runtime_error("no legs"); }
 };
 
+TEST_F(EventManagerTest, AListenerThatThrowsDoesNotSilenceTheOthers) {
+    int steps = 0;
+    EventManager::AddListener<PlayerMoved>([](auto&) { throw std::runtime_error("first"); });
+    EventManager::AddListener<PlayerMoved>([](auto&) { throw std::logic_error("second"); });
+    EventManager::AddListener<PlayerMoved>([&](auto& event) { steps = event.steps; });
+
+    EXPECT_THROW(EventManager::Raise(PlayerMoved{.steps = 5}), std::runtime_error);
+
+    EXPECT_EQ(steps, 5);
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("second")));
+}
+
 TEST_F(EventManagerTest, RunsCommandsBehindListenersAndOutlivesTheirErrors) {
     executed = 0;
     EventManager::RegisterCommand<PlayerMoved, CountCommand>();

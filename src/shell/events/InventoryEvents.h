@@ -3,10 +3,16 @@
 #include "engine/base/Enum.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/events/GameEvent.h"
+#include "playerdata/widgets/LoadClick.h"
 
 namespace game {
 
 class SpiritInstance;
+
+/// A tooltip's load button was pressed, or the tooltip has closed. The slot that opened it hears this.
+struct OnLoadClick : GameEvent {
+    eLoadType m_LoadType = eLoadType::Default;
+};
 
 struct SellItemEvent : GameEvent {};
 struct SellSpiritEvent : GameEvent {};

@@ -37,4 +37,28 @@ private:
 template <class T>
 using Pooled = std::unique_ptr<T, CodeObjectManager::GiveBack>;
 
+/// A class of pooled objects as a value, for callers that choose the class at run time:
+///
+///     const auto type = isBurning ? PooledType<Effect>::Of<BurnEffect>() : PooledType<Effect>::Of<SlowEffect>();
+///     Pooled<Effect> effect = type.GetNext();
+template <class Base>
+class PooledType {
+public:
+    template <std::derived_from<Base> T>
+    static constexpr PooledType Of() {
+        return PooledType(typeid(T), [] { return Pooled<Base>(CodeObjectManager::GetNext<T>()); });
+    }
+
+    Pooled<Base> GetNext() const { return getNext(); }
+    /// True if the object is of exactly this class.
+    bool IsTypeOf(const Base& object) const { return typeid(object) == *type; }
+    bool operator==(const PooledType& other) const { return *type == *other.type; }
+
+private:
+    constexpr PooledType(const std::type_info& type, Pooled<Base> (*getNext)()) : type(&type), getNext(getNext) {}
+
+    const std::type_info* type;
+    Pooled<Base> (*getNext)();
+};
+
 }  // namespace game

@@ -30,6 +30,17 @@ TEST_F(CodeObjectManagerTest, HandsOutTheOldestFreeObjectOfTheClass) {
     EXPECT_EQ(next->power, 0);
 }
 
+TEST_F(CodeObjectManagerTest, AClassChosenAtRunTimeUsesTheSamePool) {
+    auto first = CodeObjectManager::GetNext<Burn>();
+    const Effect* const returned = first.get();
+    first.reset();
+    const auto burn = PooledType<Effect>::Of<Burn>();
+    const auto freeze = PooledType<Effect>::Of<Freeze>();
+    EXPECT_NE(burn, freeze);
+    EXPECT_TRUE(freeze.IsTypeOf(*freeze.GetNext()));
+    EXPECT_EQ(burn.GetNext().get(), returned);
+}
+
 TEST_F(CodeObjectManagerTest, TakesObjectsOfAnEarlierStateBack) {
     auto effect = CodeObjectManager::GetNext<Burn>();
     Effect* const object = effect.get();

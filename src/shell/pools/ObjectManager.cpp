@@ -62,6 +62,14 @@ public:
         return found == pools.end() ? nullptr : &found->second;
     }
 
+    int CountFrom(const std::string& bundle) const {
+        int count = 0;
+        for (const auto& [name, pool] : pools) {
+            if (!pool.path.empty() && Assets::BundleName(pool.path) == bundle) ++count;
+        }
+        return count;
+    }
+
     void OnCreated() override {
         inactiveRoot = &SceneObject::Create("InactiveGameObjects", &GetSceneObject());
         inactiveRoot->SetActive(false);
@@ -93,8 +101,7 @@ private:
         if (removed.path.empty()) return;
         Assets::Unload(removed.path);
         const std::string bundle = Assets::BundleName(removed.path);
-        const auto isFromThere = [&](const auto& entry) { return Assets::BundleName(entry.second.path) == bundle; };
-        if (std::ranges::none_of(pools, isFromThere)) Assets::UnloadBundle(bundle);
+        if (CountFrom(bundle) == 0) Assets::UnloadBundle(bundle);
     }
 
     static bool HasTimeCome(float& seconds) {
@@ -163,16 +170,14 @@ ResourceInfo* FindOrLoad(const std::string& path) {
     ObjectPools* pools = GetPools();
     if (!pools) return nullptr;
     if (ResourceInfo* present = pools->Find(path)) return present;
-    Assets::LoadBundleFromResourcePath(path);
-    return AddLoaded(path, Assets::Load<SceneObject>(path));
+    return AddLoaded(path, ObjectManager::SafeLoadPrefab(path));
 }
 
 Task PreloadLater(std::string path) {
     if (ObjectManager::IsPooled(path)) co_return;
     Answer<Ref<SceneObject>> loaded;
-    Assets::LoadAsync<SceneObject>(path, loaded.Callback());
+    ObjectManager::SafeLoadPrefabAsync(path, loaded.Callback());
     const Ref prefab = co_await loaded;
-    if (!prefab) LogError("ObjectManager::Register returned null: " + path);
     AddLoaded(path, prefab.Get());
 }
 
@@ -250,10 +255,35 @@ bool ObjectManager::Pool(SceneObject& prefab, int count) {
 }
 
 TaskHandle ObjectManager::PreloadAsync(std::string path, QZ::Action<bool> callback) {
+    return PoolAsync(std::move(path), 0, std::move(callback));
+}
+
+TaskHandle ObjectManager::PoolAsync(std::string path, int count, QZ::Action<bool> callback) {
     return QZ::Coroutines::Run([=]() -> Task {
         co_await PreloadLater(path);
-        callback(IsPooled(path));
+        callback(IsPooled(path) && Pool(path, count));
     });
+}
+
+SceneObject* ObjectManager::SafeLoadPrefab(const std::string& path) {
+    if (IsPooled(path)) return manager->pools->Find(path)->prefab.Get();
+    Assets::LoadBundleFromResourcePath(path);
+    return Assets::Load<SceneObject>(path);
+}
+
+TaskHandle ObjectManager::SafeLoadPrefabAsync(std::string path, QZ::Action<SceneObject*> callback) {
+    return QZ::Coroutines::Run([=]() -> Task {
+        if (IsPooled(path)) co_return callback(SafeLoadPrefab(path));
+        Answer<Ref<SceneObject>> loaded;
+        Assets::LoadAsync<SceneObject>(path, loaded.Callback());
+        const Ref prefab = co_await loaded;
+        if (!prefab) LogError("ObjectManager::Register returned null: " + path);
+        callback(prefab.Get());
+    });
+}
+
+int ObjectManager::GetBundleAssetCount(const std::string& bundle) {
+    return manager->pools ? manager->pools->CountFrom(bundle) : 0;
 }
 
 bool ObjectManager::Register(SceneObject& object, int count) {
@@ -320,7 +350,7 @@ void ObjectManager::RemoveResource(const std::string& path, bool force) {
 }
 
 void ObjectManager::ResetGameState(SceneObject& levelRoot) {
-    if (manager->pools) manager->pools->GetSceneObject().SetParent(&levelRoot);
+    if (ObjectPools* pools = GetPools()) pools->GetSceneObject().SetParent(&levelRoot);
 }
 
 }  // namespace game

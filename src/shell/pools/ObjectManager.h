@@ -32,6 +32,7 @@ public:
     static bool Preload(const std::string& path) { return Pool(path, 0); }
     /// The same without holding up the frame. Tells whether there is such a template.
     static TaskHandle PreloadAsync(std::string path, QZ::Action<bool> callback = {});
+    static TaskHandle PoolAsync(std::string path, int count, QZ::Action<bool> callback = {});
     /// Makes an object of the scene a template: it stays, hidden.
     static bool Register(SceneObject& object, int count = 0);
 
@@ -50,6 +51,12 @@ public:
     static void DestroyManagedObject(SceneObject* object, float delay = 0);
     /// Destroys the free copies, and gives the template up when none is left in use; force takes those back first.
     static void RemoveResource(const std::string& path, bool force);
+
+    /// The template itself, without a pool for it. Null and an error when there is none.
+    static SceneObject* SafeLoadPrefab(const std::string& path);
+    static TaskHandle SafeLoadPrefabAsync(std::string path, QZ::Action<SceneObject*> callback);
+    /// How many of the pooled templates came from a bundle; "" counts those that came with the program.
+    static int GetBundleAssetCount(const std::string& bundle);
 
     /// Moves the pools below the root of a level, whose end is theirs.
     static void ResetGameState(SceneObject& levelRoot);

@@ -237,6 +237,14 @@ TEST_F(ObjectManagerTest, GoesWithItsLevelAndBeginsAnew) {
     EXPECT_NE(ObjectManager::GetNext("Flame"), nullptr);
 }
 
+TEST_F(ObjectManagerTest, WhatIsSpawnedAfterTheResetGoesWithTheLevel) {
+    SceneObject& level = SceneObject::Create("level");
+    ObjectManager::ResetGameState(level);
+    const Ref flame = ObjectManager::GetNext("Flame");
+    DestroyNow(&level);
+    EXPECT_FALSE(flame);
+}
+
 TEST_F(ObjectManagerTest, ObjectsOfTheSceneCanBecomeTemplates) {
     SceneObject& helmet = SceneObject::Create("Helmet");
     helmet.Add<GenericPoolLogic>();

@@ -42,7 +42,7 @@ TEST_F(BaseComponentTest, FindsTheViewOfItsClass) {
 
 TEST_F(BaseComponentTest, UpdatesRunInGameTimeWhileTheObjectIsActive) {
     int calls = 0;
-    StartUpdate(walker, [&] { ++calls; }, 1.f / 4);
+    ComponentUpdateManager::StartUpdate(walker, [&] { ++calls; }, 4);
 
     RunFrames(8, 0.125f);
     EXPECT_EQ(calls, 4);

@@ -1,6 +1,6 @@
 #include "shell/util/ComponentUpdate.h"
 
-namespace game {
+namespace game::ComponentUpdateManager {
 
 static Task Update(Delegate<void()> update, float seconds) {
     for (;;) {
@@ -9,8 +9,13 @@ static Task Update(Delegate<void()> update, float seconds) {
     }
 }
 
-TaskHandle StartUpdate(Component& component, Delegate<void()> update, float seconds) {
-    return component.StartTask(Update(std::move(update), seconds));
+TaskHandle StartUpdate(Component& component, Delegate<void()> update, int numPerSecond) {
+    if (numPerSecond <= 0) return {};
+    return StartUpdate(component, std::move(update), 1.f / static_cast<float>(numPerSecond));
 }
 
-}  // namespace game
+TaskHandle StartUpdate(Component& component, Delegate<void()> update, float delay) {
+    return component.StartTask(Update(std::move(update), delay));
+}
+
+}  // namespace game::ComponentUpdateManager

@@ -4,12 +4,15 @@
 #include "engine/base/Delegate.h"
 #include "engine/scene/Component.h"
 
-namespace game {
-
-/// Calls a check that needn't run in every frame, each time that so much game time has passed, until the component's
-/// object is deactivated. Calls that a long frame has delayed are not made up for.
+/// Calls a check that needn't run in every frame, by game time, until the component's object is deactivated. Calls that
+/// a long frame has delayed are not made up for.
 ///
-///     StartUpdate(*this, {this, &Gate::CheckState}, 1.f / 3);
-TaskHandle StartUpdate(Component& component, Delegate<void()> update, float seconds);
+///     ComponentUpdateManager::StartUpdate(*this, {this, &Gate::CheckState}, 3);
+namespace game::ComponentUpdateManager {
 
-}  // namespace game
+/// An integer is a rate. With 0 the check is never called.
+TaskHandle StartUpdate(Component& component, Delegate<void()> update, int numPerSecond);
+/// A float is the time between two calls, in seconds.
+TaskHandle StartUpdate(Component& component, Delegate<void()> update, float delay);
+
+}  // namespace game::ComponentUpdateManager

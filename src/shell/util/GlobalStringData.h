@@ -23,6 +23,7 @@ public:
     /// Texts behind their keys: "UI_Modal_SpiritsFull_AcceptButton||Go on". The first one of a key counts.
     std::vector<std::string> generalStringPairs;
 
+    const std::map<std::string, std::string>& GeneralStringTable() const { return _generalStringTable; }
     /// The text of a key, or "".
     std::string GetString(const std::string& key) const;
     /// Any of them; "" when there are none.

@@ -97,9 +97,9 @@ TEST_F(SlotTest, TheLoadButtonMovesTheItemOfTheLastTooltip) {
         user.Click(slot);
         user.Wait(0.4f);
     }
-    OnLoadClick()(eLoadType::Load);
+    GetLoadListeners()(eLoadType::Load);
     EXPECT_EQ(Read("worn"), R"({"head":"bag.hat"})");
-    OnLoadClick()(eLoadType::Load);
+    GetLoadListeners()(eLoadType::Load);
     EXPECT_EQ(Read("worn"), R"({"head":"bag.hat"})");
 }
 

@@ -121,12 +121,12 @@ void UIBindableItemDataLookup::HandleClick() {
 }
 
 void UIBindableItemDataLookup::AddLoadListener() {
-    game::OnLoadClick()(eLoadType::Default);
-    game::OnLoadClick().Add(this, &UIBindableItemDataLookup::OnLoadClick);
+    GetLoadListeners()(eLoadType::Default);
+    GetLoadListeners().Add(this, &UIBindableItemDataLookup::OnLoadClick);
 }
 
 void UIBindableItemDataLookup::OnLoadClick(eLoadType type) {
-    game::OnLoadClick().Remove(this, &UIBindableItemDataLookup::OnLoadClick);
+    GetLoadListeners().Remove(this, &UIBindableItemDataLookup::OnLoadClick);
     if (type != eLoadType::Default) OnToolTipSelection();
 }
 

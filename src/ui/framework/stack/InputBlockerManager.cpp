@@ -23,7 +23,6 @@ static const Lumox::HubStart start("InputBlockerManager", [](const Lumox::Config
     WidgetHooks& hooks = GetWidgetHooks();
     hooks.blockInput = [](InputBlockReason reason, float seconds) { instance->Block(reason, seconds); };
     hooks.unblockInput = [](InputBlockReason reason) { instance->UnBlock(reason); };
-    hooks.isInputBlocked = [] { return instance->isBlocking(); };
 });
 
 InputBlockerManager& InputBlockerManager::Instance() {

@@ -1,4 +1,4 @@
-#include "engine/assets/AssetLoader.h"
+#include "engine/assets/AssetReader.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -8,16 +8,16 @@
 namespace engine {
 
 // Filled before main() by the sources of the kinds; it never changes after that.
-static std::map<std::string, const AssetLoader*>& Loaders() {
-    static auto* loaders = new std::map<std::string, const AssetLoader*>;
+static std::map<std::string, const AssetReader*>& Loaders() {
+    static auto* loaders = new std::map<std::string, const AssetReader*>;
     return *loaders;
 }
 
-void AssetLoader::Register(std::initializer_list<std::string_view> endings) const {
+void AssetReader::Register(std::initializer_list<std::string_view> endings) const {
     for (std::string_view ending : endings) Loaders().emplace(ending, this);
 }
 
-const AssetLoader* AssetLoader::Find(std::string_view fileName, size_t& ending) {
+const AssetReader* AssetReader::Find(std::string_view fileName, size_t& ending) {
     const std::string name = ToLower(fileName);
     // From the first dot on, so that the longest ending comes first.
     for (ending = name.find('.'); ending != std::string::npos; ending = name.find('.', ending + 1)) {

@@ -16,28 +16,28 @@ struct AssetFile {
     std::string path;
     std::string bytes;
     AssetSource& source;
-    /// What the loader has read of it and keeps for Asset::OnLoaded.
+    /// What the reader has read of it and keeps for Asset::OnLoaded.
     Table data = {};
 
-    /// What a loader returns when it can't read the file; logs why.
+    /// What a reader returns when it can't read the file; logs why.
     std::nullptr_t Refuse(std::string_view reason) const;
 };
 
-/// Says how files with certain endings become assets. Each kind declares its loader once, as a constant of its source
+/// Says how files with certain endings become assets. Each kind declares its reader once, as a constant of its source
 /// file; the class that the function returns is the kind:
 ///
-///     static const AssetLoader pictures({".png", ".jpg"}, [](AssetFile& file) -> std::unique_ptr<Texture> {
+///     static const AssetReader pictures({".png", ".jpg"}, [](AssetFile& file) -> std::unique_ptr<Texture> {
 ///         auto texture = std::make_unique<Texture>();
 ///         if (!texture->Decode(file.bytes)) return file.Refuse("this is no PNG or JPEG picture");
 ///         return texture;
 ///     });
-class AssetLoader {
+class AssetReader {
 public:
     /// What takes long and uses nothing but the file can run on any thread, where it holds up no frame.
     enum class RunsOn { MainThread, AnyThread };
 
     template <class Function>
-    AssetLoader(std::initializer_list<std::string_view> endings, Function, RunsOn runsOn = RunsOn::MainThread)
+    AssetReader(std::initializer_list<std::string_view> endings, Function, RunsOn runsOn = RunsOn::MainThread)
         : getClass([]() -> const Class& { return KindOf<Function>::StaticClass(); }),
           load([](AssetFile& file) -> std::unique_ptr<Asset> { return Function()(file); }),
           runsOn(runsOn) {
@@ -48,9 +48,9 @@ public:
     bool MayRunOnAnyThread() const { return runsOn == RunsOn::AnyThread; }
     std::unique_ptr<Asset> Load(AssetFile& file) const { return load(file); }
 
-    /// The loader for a file name and where its ending starts; null when no kind has such files. Of ".json" and
+    /// The reader for a file name and where its ending starts; null when no kind has such files. Of ".json" and
     /// ".data.json" the longer one counts.
-    static const AssetLoader* Find(std::string_view fileName, size_t& ending);
+    static const AssetReader* Find(std::string_view fileName, size_t& ending);
 
 private:
     template <class Function>
