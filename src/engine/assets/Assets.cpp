@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/assets/AssetRule.h"
 #include "engine/assets/AssetSource.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ObjectTemplate.h"
@@ -26,9 +27,10 @@ void AddAssetFolder(const std::filesystem::path& folder) {
 
 Object* LoadAsset(std::string_view path, const Class& type) {
     if (Object* found = resources->Load(path, type)) return found;
-    if (!ObjectTemplate::MayHold(type)) return nullptr;
+    if (!ObjectTemplate::MayHold(type)) return AssetRule::Load(path, type);
     const std::string view(path.substr(path.rfind('/') + 1));
     if (Object* found = resources->Load("Views/" + view, type)) return found;
+    if (Object* made = AssetRule::Load(path, type)) return made;
     ObjectTemplate* scaffold = ObjectTemplate::OfView(view);
     return scaffold ? scaffold->FindPart(type) : nullptr;
 }

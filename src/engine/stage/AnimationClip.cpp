@@ -14,7 +14,22 @@ namespace engine {
 
 DESCRIBE_MEMBERS(AnimationEvent, time, method, argument)
 DESCRIBE_MEMBERS(AnimationCurve, property, component, path, curve)
-DESCRIBE_MEMBERS(AnimationClip, length, frameRate, loops, events, curves)
+DESCRIBE_MEMBERS(BoneTrack::Key, time, value)
+DESCRIBE_MEMBERS(BoneTrack, bone, isPosition, keys)
+DESCRIBE_MEMBERS(AnimationClip, length, frameRate, loops, events, curves, tracks)
+
+void BoneTrack::Apply(float time, float weight, SceneObject& object) const {
+    if (keys.empty()) return;
+    size_t next = 0;
+    while (next + 1 < keys.size() && keys[next].time < time) ++next;
+    const Key& from = keys[next > 0 ? next - 1 : 0];
+    const Key& to = keys[next];
+    const float part = InverseLerp(from.time, to.time, time);
+    const Vec3 value = Lerp(from.value, to.value, part * part * (3 - 2 * part));
+    if (isPosition) object.SetLocalPosition(Lerp(object.GetLocalPosition(), value, weight));
+    else if (weight < 1) object.SetLocalRotation(Lerp(object.GetLocalRotation(), FromEuler(value), weight));
+    else object.SetLocalAngles(value);
+}
 
 static bool HasAnyComponentMethod(const std::string& name) {
     static const std::set<std::string_view> names = [] {

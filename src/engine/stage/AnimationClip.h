@@ -2,6 +2,7 @@
 
 #include "engine/assets/DataAsset.h"
 #include "engine/base/Curve.h"
+#include "engine/base/Maths.h"
 
 #include <string>
 #include <vector>
@@ -29,6 +30,26 @@ struct AnimationCurve {
     Curve curve;
 };
 
+/// How one bone turns or moves over the seconds of a clip. It eases from key to key.
+struct BoneTrack {
+    DESCRIBE_RECORD(BoneTrack)
+    struct Key {
+        DESCRIBE_RECORD(Key)
+        float time = 0;
+        Vec3 value{0};
+    };
+
+    /// The name of an object below the Animator.
+    std::string bone;
+    /// The values are local positions instead of local angles.
+    bool isPosition = false;
+    /// In the order of time.
+    std::vector<Key> keys;
+
+    /// Poses the bone as at a time. A weight below 1 goes only that part of the way from its present pose.
+    void Apply(float time, float weight, SceneObject& object) const;
+};
+
 /// What happens while an object moves in a certain way, from a ".data.json" file:
 ///
 ///     {"@class": "AnimationClip", "length": 0.8, "loops": true,
@@ -43,6 +64,7 @@ public:
     bool loops = false;
     std::vector<AnimationEvent> events;
     std::vector<AnimationCurve> curves;
+    std::vector<BoneTrack> tracks;
 
     /// Moves a time in the clip on, round and round when it loops, and gives the events on the way in their order.
     std::vector<AnimationEvent> Advance(float& time, float seconds) const;

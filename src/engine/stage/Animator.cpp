@@ -1,5 +1,6 @@
 #include "engine/stage/Animator.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 
@@ -37,6 +38,7 @@ void Animator::Rebind() {
     layers.clear();
     parameters.clear();
     driven.clear();
+    bones.clear();
     if (graph) {
         for (const auto& [name, value] : graph->parameters) parameters[AnimatorHash(name)] = value;
         for (const AnimatorGraph::Layer& layer : graph->layers) {
@@ -68,6 +70,8 @@ Animator::Playing Animator::Enter(AnimatorHash path, float normalizedTime) const
     for (size_t i = 0; !playing.clip && i < clips.size(); ++i) {
         if (clips[i] && clips[i]->GetName() == name) playing.clip = clips[i];
     }
+    if (!playing.clip && graph && !graph->clipFolder.empty())
+        playing.clip = LoadAsset<AnimationClip>(graph->clipFolder + name);
     if (playing.clip) {
         playing.state.length = playing.clip->length;
         playing.state.loops = playing.clip->loops;
@@ -88,6 +92,7 @@ void Animator::TakeUpRequest(Layer& layer) const {
     const Request request = std::exchange(layer.request, {});
     if (!request.path) return;
     layer.blendLeft = request.blend * layer.current.state.length;
+    layer.blendLength = layer.blendLeft;
     (layer.blendLeft > 0 ? layer.next : layer.current) = Enter(request.path, request.normalizedTime);
     if (layer.blendLeft <= 0) layer.next = {};
 }
@@ -119,6 +124,8 @@ void Animator::Advance(float seconds) {
 void Animator::ShowClips() {
     for (const int32_t parameter : std::exchange(driven, {})) parameters[parameter] = 0.0f;
     for (const Layer& layer : layers) {
+        PoseBones(layer.current, layer.weight);
+        PoseBones(layer.next, layer.weight * InverseLerp(layer.blendLength, 0, layer.blendLeft));
         for (const Playing* playing : {&layer.current, &layer.next}) {
             if (!playing->clip) continue;
             playing->clip->Show(playing->clipTime, GetSceneObject());
@@ -128,6 +135,15 @@ void Animator::ShowClips() {
                 parameters[driven.back()] = curve.curve.Evaluate(playing->clipTime);
             }
         }
+    }
+}
+
+void Animator::PoseBones(const Playing& playing, float weight) {
+    if (!playing.clip) return;
+    for (const BoneTrack& track : playing.clip->tracks) {
+        Ref<SceneObject>& bone = bones[track.bone];
+        if (!bone) bone = GetSceneObject().FindName(track.bone);
+        if (bone) track.Apply(playing.clipTime, weight, *bone);
     }
 }
 

@@ -122,6 +122,7 @@ private:
         Playing next;
         /// Seconds until the next state takes over.
         float blendLeft = 0;
+        float blendLength = 0;
         Request request;
     };
 
@@ -132,12 +133,15 @@ private:
     void TakeUpRequest(Layer& layer) const;
     static std::vector<AnimationEvent> MoveOn(Playing& playing, float seconds);
     void ShowClips();
+    void PoseBones(const Playing& playing, float weight);
     void EnterNumber(int number);
 
     std::vector<Layer> layers;
     std::map<int32_t, Value> parameters;
     /// The parameters that follow a curve of a clip; they fall back to 0 when no clip drives them any more.
     std::vector<int32_t> driven;
+    /// The bones that clips have asked for, by name.
+    std::map<std::string, Ref<SceneObject>> bones;
 };
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 
 DESCRIBE_MEMBERS(AnimatorGraph::State, name, clip, speed, number, blend)
 DESCRIBE_MEMBERS(AnimatorGraph::Layer, name, weight, states)
-DESCRIBE_MEMBERS(AnimatorGraph, layers, parameters)
+DESCRIBE_MEMBERS(AnimatorGraph, layers, parameters, clipFolder)
 
 void AnimatorGraph::OnLoaded(AssetFile& file) {
     Super::OnLoaded(file);

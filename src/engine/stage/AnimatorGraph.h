@@ -38,6 +38,8 @@ public:
     std::vector<Layer> layers;
     /// Names and first values.
     Table parameters;
+    /// Where a state looks for a clip of its name when neither the graph nor the Animator has one, as "Hero/Clips/".
+    std::string clipFolder;
 
 protected:
     void OnLoaded(AssetFile& file) override;

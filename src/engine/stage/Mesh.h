@@ -5,6 +5,7 @@
 #include "engine/base/Colour.h"
 
 #include <array>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -27,6 +28,9 @@ struct MeshArrays {
     std::vector<BoneWeights> boneWeights;
     /// From the mesh's space to that of each bone, in the pose that it was made in.
     std::vector<Mat4> bindPoses;
+
+    /// Set for a mesh that is no longer edited: cameras then skip it while it is out of sight.
+    std::optional<Bounds> fixedBounds;
 };
 
 /// A surface of triangles.

@@ -1,6 +1,7 @@
 #include "engine/stage/ParticleSystem.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Random.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 
@@ -8,8 +9,9 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(ParticleSystem, playsWhenShown, loops, duration, startDelay, emits, emissionRate, maxParticles,
-                 startLifetime, startSpeed, startSize, startRotation, startColour, gravity, staysInWorld, scaling)
+DESCRIBE_MEMBERS(ParticleSystem, playsWhenShown, loops, duration, startDelay, emits, emissionRate, burst, maxParticles,
+                 spread, startLifetime, startSpeed, startSize, startRotation, startColour, endSize, endOpacity, gravity,
+                 staysInWorld, scaling)
 
 DESCRIBE_MEMBERS(ParticleRenderer)
 
@@ -25,7 +27,7 @@ void ParticleSystem::Play(bool withChildren) {
     for (ParticleSystem* system : Systems(withChildren)) {
         if (system->state != State::Paused && !system->isProducing) {
             system->time = -system->startDelay;
-            system->due = 1;
+            system->due = float(std::min(system->burst, system->maxParticles));
             system->isProducing = true;
             system->startedIn = GetClock().frame;
         }
@@ -115,18 +117,27 @@ void ParticleSystem::Step(float seconds) {
 
 void ParticleSystem::Produce(float seconds) {
     time += seconds;
-    if (time > 0 && emits && emissionRate > 0) Emit(std::min(seconds, time));
+    if (time > 0 && emits && (emissionRate > 0 || burst > 1)) Emit(std::min(seconds, time));
     if (time < duration) return;
     if (loops && duration > 0) time = Repeat(time, duration);
     else isProducing = loops;
+}
+
+Vec3 ParticleSystem::NextDirection() {
+    if (spread <= 0) return worldForward;
+    // Its own numbers, so that an effect more or less changes nothing about the game's draws.
+    Random random(++emitted);
+    const float height = random.Range(std::cos(glm::radians(spread)), 1.0f);
+    return FromEuler(0, 0, random.Range(0.0f, 360.0f)) * Vec3(std::sqrt(1 - height * height), 0, height);
 }
 
 void ParticleSystem::Emit(float seconds) {
     const SceneObject& object = GetSceneObject();
     for (due += seconds * emissionRate; due >= 1; --due) {
         if (particles.size() >= static_cast<size_t>(std::max(maxParticles, 0))) continue;
+        const Vec3 direction = NextDirection();
         particles.push_back({.position = staysInWorld ? object.GetPosition() : Vec3(0),
-                             .velocity = (staysInWorld ? object.GetForward() : worldForward) * startSpeed,
+                             .velocity = (staysInWorld ? object.GetRotation() * direction : direction) * startSpeed,
                              .rotation = startRotation,
                              .size = startSize,
                              .colour = startColour,

@@ -46,13 +46,20 @@ public:
     bool emits = true;
     /// Particles a second.
     float emissionRate = 10;
+    /// Particles that come at once at the start.
+    int burst = 1;
     int maxParticles = 1000;
+    /// How many degrees particles stray from the object's forward direction; 180 is to all sides.
+    float spread = 0;
 
     float startLifetime = 5;
     float startSpeed = 5;
     float startSize = 1;
     float startRotation = 0;
     Colour startColour = Colour::white;
+    /// What is left of a particle's size and opacity at the end of its life, as factors.
+    float endSize = 1;
+    float endOpacity = 1;
     float gravity = 0;
     /// Particles stay where they are when the object moves on.
     bool staysInWorld = false;
@@ -92,6 +99,7 @@ private:
     void Step(float seconds);
     void Produce(float seconds);
     void Emit(float seconds);
+    Vec3 NextDirection();
     void EndWhenDead();
 
     State state = State::Stopped;
@@ -101,6 +109,7 @@ private:
     float time = 0;
     /// Particles that should be there by now; the first comes at once.
     float due = 0;
+    int emitted = 0;
     std::vector<Particle> particles;
 };
 
