@@ -5,6 +5,8 @@
 #include "shell/events/GameState.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/common/widgets/DownloadingBar.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
@@ -44,6 +46,8 @@ void OnGameStateChanged(const GameStateChangedEvent& event) {
     // The next player must find nothing of this one.
     if (auto* menus = GlobalMenuManager::Instance()) menus->DestroyMenus();
     InputBlockerManager::Instance().ForceUnlockAll();
+    FloatingUITextManager::ClearQueue();
+    if (auto* bar = UIBroadCastMessageController::Instance()) bar->ClearAllMessage();
 }
 
 /// From the moment on that there is a user interface, the client's states speak to the player through the real screens.

@@ -1,5 +1,6 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
@@ -162,8 +163,8 @@ TEST_F(MessagesTest, ALineAfterClearingTheBarGetsItsFullTime) {
 }
 
 TEST_F(MessagesTest, BroadcastsResolveTheirParameters) {
-    game.Push("BroadcastMessageManager", "Words", Table{{"id", 7}, {"param", List{"ID_WHO", 2001}}});
-    const std::string sword = EconemyTemplateManager::Instance().GetEquipment(2001)->Name;
+    game.Push("BroadcastMessageManager", "Words", Table{{"id", 7}, {"param", List{"ID_WHO", 50001}}});
+    const std::string sword = EconemyTemplateManager::Instance().GetEquipment(50001)->Name;
     std::vector<std::string> texts;
     RunFramesUntil([&] { return !(texts = TakeFloatingTexts()).empty(); });
     EXPECT_THAT(texts, ElementsAre("Mira has " + sword));
