@@ -15,7 +15,7 @@ DESCRIBE_MEMBERS(SphereCollider, centre, radius)
 DESCRIBE_MEMBERS(CapsuleCollider, centre, radius, height, direction)
 DESCRIBE_MEMBERS(MeshCollider, mesh)
 DESCRIBE_MEMBERS(ScreenTree)
-DESCRIBE_MEMBERS(Body)
+DESCRIBE_MEMBERS(Body, constraints)
 
 Collider::Shape MeshCollider::GetShape() const {
     return {.kind = Shape::Kind::Mesh, .mesh = mesh};

@@ -1,0 +1,45 @@
+#include "realtime/replication/Outbox.h"
+
+#include "core/bytes/BitStream.h"
+#include "realtime/replication/Command.h"
+#include "realtime/session/Game.h"
+
+namespace QZ::Replication {
+
+Buffer Outbox::Add(Lumox::Channel channel, uint32_t target, Command& command) {
+    BitStream stream(encoded, true);
+    command.Serialize(stream);
+    return queues[{channel, target}].emplace_back(stream.Slice());
+}
+
+void Outbox::Flush(Lumox::Game& game) {
+    for (const auto& [address, commands] : queues) Send(game, address.first, address.second, commands);
+    Clear();
+}
+
+void Outbox::Clear() {
+    for (auto& [address, commands] : queues) commands.clear();
+    encoded.Reset();
+}
+
+void Outbox::Send(Lumox::Game& game, Lumox::Channel channel, uint32_t target, const std::vector<Buffer>& commands) {
+    const auto send = [&](const Buffer& packet) {
+        if (target == Lumox::Network::BroadcastId) game.Broadcast(channel, packet);
+        else game.SendTo(target, channel, packet);
+    };
+    batch.Reset();
+    for (const Buffer& command : commands) {
+        if (command.Length() > MaxPacketSize) {
+            send(command);
+            continue;
+        }
+        if (batch.Length() + command.Length() > MaxPacketSize) {
+            send(batch);
+            batch.Reset();
+        }
+        batch.WriteBuffer(command);
+    }
+    if (batch.Length() > 0) send(batch);
+}
+
+}  // namespace QZ::Replication
