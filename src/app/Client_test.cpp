@@ -176,6 +176,12 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     EXPECT_THAT(client.GetText().substr(begin), Not(AnyOf(HasSubstr("Mira"), HasSubstr("12 500"))));
 }
 
+TEST_F(ClientTest, RefusesAServerAddressOfUnknownScheme) {
+    Process client("client", {"--headless", "--frames", "100", "--server", "nonsense"});
+    client.WaitFor("--server needs an address");
+    EXPECT_EQ(client.GetExitCode(), 2);
+}
+
 TEST_F(ClientTest, OpensAViewInTheRunningGame) {
     Process client("client", AgainstServer({"--view", "PlainLoadingScreen"}));
     client.WaitFor("The game runs");

@@ -6,6 +6,7 @@
 #include <iostream>
 #include <string_view>
 #include <vector>
+#include "service/EndPoint.h"
 
 namespace game {
 
@@ -36,6 +37,10 @@ std::optional<Options> ReadOptions(int argc, char** argv) {
         else if (option == "--view" && hasValue) options.view = argv[++i];
         else if (option == "--log") options.showsLog = true;
         else others.push_back(argv[i]);
+    }
+    if (!options.server.empty() && !QZ::Lumox::EndPoint::IsKnownScheme(options.server)) {
+        std::cerr << "--server needs an address such as http://127.0.0.1:8080, not " << options.server << "\n";
+        return std::nullopt;
     }
     const auto program = engine::ReadOptions(int(others.size()), others.data());
     if (!program) return std::cerr << "--help tells the rest.\n", std::nullopt;

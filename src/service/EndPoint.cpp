@@ -15,6 +15,11 @@ std::unique_ptr<EndPoint> EndPoint::Create(const std::string& url, EndPointOptio
     throw std::invalid_argument("Unknown scheme " + scheme);
 }
 
+bool EndPoint::IsKnownScheme(const std::string& url) {
+    const std::string scheme = Uri(url).Scheme();
+    return scheme == "http" || scheme == "https" || scheme == "ws" || scheme == "wss";
+}
+
 std::shared_ptr<Request> EndPoint::Get(std::string_view path) const {
     return std::make_shared<Request>(Url + std::string(path), false);
 }

@@ -38,6 +38,8 @@ public:
     /// For "http" and "https", or for "ws" and "wss", which can do remote calls, too. Throws std::invalid_argument for
     /// any other scheme.
     static std::unique_ptr<EndPoint> Create(const std::string& url, EndPointOptions options = {});
+    /// True if Create takes the address.
+    static bool IsKnownScheme(const std::string& url);
 
     EndPoint(std::string url, EndPointOptions options) : Options(std::move(options)), Url(std::move(url)) {}
 

@@ -12,6 +12,7 @@
 #include <archive_entry.h>
 #include <memory>
 #include <stdexcept>
+#include "content/packs/Utf8Locale.h"
 
 namespace game::JarExtractor {
 
@@ -29,8 +30,16 @@ public:
     }
 
     /// Goes to the next entry; false at the end.
-    bool Next() { return Check(archive_read_next_header(reader.get(), &entry)) != ARCHIVE_EOF; }
-    std::string GetName() const { return entry ? archive_entry_pathname(entry) : ""; }
+    bool Next() {
+        const QZ::Utf8Locale namesAreUtf8;
+        archive_entry* entry = nullptr;
+        if (Check(archive_read_next_header(reader.get(), &entry)) == ARCHIVE_EOF) return false;
+        const char* path = archive_entry_pathname(entry);
+        name = path ? path : "";
+        return true;
+    }
+    /// Empty before the first entry, and for a name that can't be read.
+    const std::string& GetName() const { return name; }
 
     /// The next bytes of the entry; none at its end.
     std::string Read(size_t most) {
@@ -47,7 +56,7 @@ private:
     }
 
     const std::unique_ptr<archive, int (*)(archive*)> reader{archive_read_new(), archive_read_free};
-    archive_entry* entry = nullptr;
+    std::string name;
 };
 
 fs::path HashFileOf(const fs::path& file) {

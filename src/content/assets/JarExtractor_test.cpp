@@ -9,6 +9,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include "content/packs/Utf8Locale.h"
 
 namespace game {
 namespace {
@@ -17,6 +18,7 @@ class JarExtractorTest : public SceneTest {
 protected:
     /// Packs the files into the game's archive.
     void Pack(const std::map<std::string, std::string>& files) const {
+        const QZ::Utf8Locale writesUtf8;
         archive* writer = archive_write_new();
         archive_write_set_format_zip(writer);
         archive_write_open_filename(writer, package.c_str());
@@ -46,7 +48,8 @@ protected:
 
 TEST_F(JarExtractorTest, CopiesEachVersionOnce) {
     const std::string large(200'000, 'x');
-    Pack({{"assets/hero", large}, {"assets/other", "o"}});
+    Pack({{"assets/Ärger", "a"}, {"Ärger/图标", "b"}, {"assets/hero", large}, {"assets/other", "o"}});
+    EXPECT_TRUE(Copy("Ärger/图标", 1));
     EXPECT_TRUE(Copy("assets/hero", 5));
     EXPECT_EQ(Read("copy"), large);
     Pack({{"assets/hero", "new"}});

@@ -221,6 +221,22 @@ TEST_F(AssetManagerTest, DownloadsDamagedBundlesAgain) {
     EXPECT_FALSE(again.Success());
 }
 
+TEST_F(AssetManagerTest, SaysWhyItMakesNoInstance) {
+    std::string log;
+    LogListeners().Add(&owner, [&](LogLevel, std::string_view line) { log += line; });
+    SceneObject& parent = SceneObject::Create("parent");
+    AssetLoader<SceneObject> orphan("Sign", &owner, &parent);
+    AssetLoader<TextureWidget> misfit("Sign", &owner);
+    DestroyNow(&parent);
+    Wait(orphan);
+    Wait(misfit);
+    DestroyNow(&owner);
+    EXPECT_FALSE(orphan.Success() || misfit.Success());
+    EXPECT_THAT(log, testing::HasSubstr("The parent for asset Sign is gone"));
+    EXPECT_THAT(log, testing::HasSubstr("Sign has no component TextureWidget"));
+    EXPECT_THAT(log, testing::HasSubstr("failed to load asset Sign"));
+}
+
 TEST_F(AssetManagerTest, FindsInAParentWhatABundleLacks) {
     const practice::Server other;
     ASSERT_TRUE(FetchList(other.GetBundleAddress()));

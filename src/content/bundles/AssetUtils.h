@@ -10,6 +10,8 @@ namespace VQ::AssetUtils {
 
 /// Of a packed bundle on the update server.
 inline constexpr std::string_view RemoteBundleSuffix = ".cz";
+/// How often the update server may redirect a request.
+inline constexpr int kMaxRedirects = 2;
 /// The folder of the bundles that the program was delivered with, among the packaged files.
 inline constexpr std::string_view STREAMING_ASSETS_BUNDLE_FOLDER_NAME = "AssetBundles";
 

@@ -4,11 +4,12 @@
 #include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/device/Download.h"
+#include "content/bundles/AssetUtils.h"
 
 namespace VQ {
 
 struct BundleDownloader::Transfer {
-    explicit Transfer(const std::string& url) : download(url) {}
+    explicit Transfer(const std::string& url) : download(url, {.maxRedirects = AssetUtils::kMaxRedirects}) {}
     void Save(const std::filesystem::path& destination);
 
     Download download;

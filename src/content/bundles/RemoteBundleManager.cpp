@@ -7,6 +7,7 @@
 #include "engine/device/Download.h"
 
 #include <algorithm>
+#include "content/bundles/AssetUtils.h"
 
 namespace VQ {
 
@@ -25,7 +26,7 @@ void RemoteBundleManager::GetRemoteBundlesInfoFile(const std::string& url, const
 
 Task RemoteBundleManager::Fetch(std::string url, QZ::Action<bool> callback) {
     QZ::Debug::Log("Getting Remote Bundles Info File from: {0}", url);
-    Download download(url);
+    Download download(url, {.maxRedirects = AssetUtils::kMaxRedirects, .acceptsGzip = true});
     co_await download;
     isGetting = false;
     // A file has no status.

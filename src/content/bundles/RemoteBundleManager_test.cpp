@@ -2,6 +2,9 @@
 
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
+#include "content/bundles/BundleDownloader.h"
+#include "content/bundles/BundleDownloads.h"
+#include "engine/device/Folders.h"
 
 namespace VQ {
 namespace {
@@ -84,6 +87,32 @@ TEST_F(RemoteBundleManagerTest, TakesNothingElseForAList) {
     isBusy = false;
     RunFramesUntil([&] { return !first.KeepWaiting(); });
     EXPECT_THAT(TakeErrors(), ElementsAre("GetRemoteBundlesInfoFile is downloading"));
+}
+
+TEST_F(RemoteBundleManagerTest, AcceptsGzipAndTwoRedirects) {
+    using namespace std::literals;
+    const std::string packedEmptyList = "\x1f\x8b\x08\0\0\0\0\0\0\x03\x8b\x8e\x05\0\x29\xbb\x4c\x0d\x02\0\0\0"s;
+    HttpServer server([&](const HttpServer::Request& request) -> HttpServer::Reply {
+        if (request.path == "/") return {.body = packedEmptyList, .headers = {"Content-Encoding: gzip"}};
+        return {.status = 302, .headers = {"Location: " + request.path.substr(0, request.path.size() - 1)}};
+    });
+    const auto fetch = [&](const std::string& address) {
+        Answer<bool> hasList;
+        AssetManager::GetRemoteBundlesInfoFile(address, hasList.Callback());
+        RunFramesUntil([&] { return !hasList.KeepWaiting(); });
+        return hasList.Result();
+    };
+    EXPECT_TRUE(fetch(server.GetAddress() + "/xx"));
+    EXPECT_EQ(server.TakeRequests().at(0).headers["accept-encoding"], "gzip");
+    EXPECT_FALSE(fetch(server.GetAddress() + "/xxx"));
+
+    server.TakeRequests();
+    const BundleDownloader bundle(server.GetAddress() + "/xxx", GetFolders().cache / "bundle");
+    RunFramesUntil([&] { return !bundle.KeepWaiting(); });
+    EXPECT_EQ(server.TakeRequests().size(), 3);
+
+    EXPECT_FALSE(fetch("127.0.0.1:" + std::to_string(server.GetPort()) + "/"));
+    EXPECT_TRUE(server.TakeRequests().empty()) << "an address without a scheme is no host name";
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ void RemoveReference(const std::string& name, const AssetManager::AssetCallback<
 /// Who still waits for it isn't called any more.
 void ReleaseTexture(const std::string& name);
 
-/// What to show in place of a picture; none when the program came without it.
+/// What to show in place of a picture: a plain, translucent grey.
 Texture* DefaultTexture2D();
 
 }  // namespace VQ::TextureManager

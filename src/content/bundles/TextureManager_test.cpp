@@ -3,6 +3,7 @@
 #include "content/testing/BundlesTest.h"
 #include "core/runtime/Coroutines.h"
 #include "engine/stage/Texture.h"
+#include "practice/Game.h"
 
 namespace VQ {
 namespace {
@@ -85,6 +86,13 @@ TEST_F(TextureManagerTest, CallsNobodyWhoHasChangedTheirMind) {
     WaitForLoads();
     EXPECT_THAT(first.told, IsEmpty());
     EXPECT_THAT(second.told, ElementsAre("Star+"));
+}
+
+using DefaultTextureTest = SceneTest;
+
+TEST_F(DefaultTextureTest, ComesWithTheProgram) {
+    practice::DeliverProgram();
+    EXPECT_TRUE(TextureManager::DefaultTexture2D());
 }
 
 }  // namespace

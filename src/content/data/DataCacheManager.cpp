@@ -157,6 +157,7 @@ bool DataCacheManager::HandOut(const DataCacheEntity& entity, const IVersionedDa
 }
 
 Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
+    const List wanted = names;
     // What arrives damaged is asked for once more.
     for (int attempt = 0; attempt < 2 && !names.Empty(); ++attempt) {
         Answer<std::string, std::string> answer;
@@ -172,7 +173,17 @@ Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
         if (std::ranges::count(names, Value(entity.Name)) > 0) HandOutCopy(entity);
         entity.Cache = nullptr;
     }
-    callback("");
+    callback(HasTablesOf(wanted) ? "" : StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
+}
+
+bool DataCacheManager::HasTablesOf(const List& names) const {
+    for (const Value& name : names) {
+        const DataCacheEntity* entity = Find(name.ToText());
+        if (!TakesTables(*entity) || !entity->Version.empty()) continue;
+        Debug::LogError("DataCacheManager: no usable data for {0} from the server or the cache, so the login fails", name);
+        return false;
+    }
+    return true;
 }
 
 std::optional<List> DataCacheManager::ProcessBuffer(std::string_view buffer) {

@@ -86,6 +86,8 @@ private:
     bool HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache);
 
     Task Fetch(List names, Action<std::string> callback);
+    /// False if one of these entities has no tables at all, not even old ones.
+    bool HasTablesOf(const List& names) const;
     /// Gives the entities that have arrived damaged; nothing when all of it is.
     std::optional<List> ProcessBuffer(std::string_view buffer);
 

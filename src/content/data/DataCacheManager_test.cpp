@@ -118,6 +118,18 @@ TEST_F(DataCacheTest, AsksOnceMoreForWhatArrivesDamaged) {
     EXPECT_EQ(cache.GetVersions()["Shop"], Value(old)) << "so that the next login fetches them";
 }
 
+TEST_F(DataCacheTest, FailsTheFirstLoginWhenTablesArriveDamagedOrNotAtAll) {
+    const std::vector<practice::DeliveredTables> deliveries[] = {{}, {{"Shop", ""}}, {{"Shop", "damaged"}}};
+    for (const auto& delivery : deliveries) {
+        game.Answer("/config/fetch", Table{{"@bytes", practice::PackTables(delivery)}});
+        Answer<std::string> error;
+        cache.ProcessCaches(Table{{"Shop", Table{{"version", "1"}}}}, error.Callback());
+        RunFramesUntil([&] { return !error.KeepWaiting(); });
+        EXPECT_NE(error.Result(), "");
+        EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("Shop")));
+    }
+}
+
 TEST_F(DataCacheTest, FailsTheLoginWhenTheServerSendsSomethingElse) {
     const std::string half = practice::PackTables({{"Shop", practice::ReadTables("Shop")}}).substr(0, 100);
     const Table refusal{{"@error", "ID_FULL"}, {"retry", false}};

@@ -33,6 +33,8 @@ public:
     bool IsStuck() const { return isStuck; }
 
 private:
+    void GiveUp();
+
     const std::filesystem::path path;
     std::atomic<int64_t> received = 0;
     std::atomic<bool> isStuck = false;

@@ -95,6 +95,11 @@ TaskHandle ContentManager::CheckForNewContent(const Action<bool>& callback) {
     });
 }
 
+const ContentPack* ContentManager::GetPack(int32_t version) const {
+    const auto found = std::ranges::find(packs, version, &ContentPack::version);
+    return found == packs.end() ? nullptr : &*found;
+}
+
 TaskHandle ContentManager::Check() {
     return StartTask(DoCheck(), this);
 }
@@ -142,8 +147,7 @@ Task ContentManager::DoCheckServer() {
         packs.clear();
         co_return;
     }
-    const auto current = std::ranges::find(packs, Dot::Integer("cl", *info, 0), &ContentPack::version);
-    if (current != packs.end()) {
+    if (const ContentPack* current = GetPack(Dot::Integer("cl", *info, 0))) {
         Debug::Log("already have pack, mounting {0}", current->version);
         Mount(*current);
     } else {
@@ -175,6 +179,9 @@ Task ContentManager::DoDownload(Table info) {
     if (pack.packs.empty()) co_return Debug::LogError("missing file list!");
     const auto missing = FindMissing(pack, info);
     if (!missing) co_return;
+    std::error_code error;
+    fs::create_directories(pack.folder, error);
+    if (error) co_return Debug::LogError("failed to create directory  {0} {1}", pack.folder.string(), error.message());
     if (!WriteFile(pack.folder / "info.txt", JSON::Stringify(info).value())) {
         co_return Debug::LogError("failed to write json file at path: {0}", (pack.folder / "info.txt").string());
     }
@@ -192,6 +199,7 @@ Task ContentManager::DoDownload(Table info) {
 
 Task ContentManager::DoDownloadFile(Archive archive, int number, int count) {
     Debug::Log("Do Download file {0}", archive.url);
+    Debug::Log("downloading to  {0}", archive.path.string());
     const auto download = std::make_shared<ArchiveDownload>(archive.path);
     auto request = fileServer->Get(archive.url);
     request->headersCallback = [download](Net::WebRequest& reply) { download->OnHeaders(reply); };
@@ -200,20 +208,21 @@ Task ContentManager::DoDownloadFile(Archive archive, int number, int count) {
         if (response.sucessful && download->Finish()) return;
         Debug::LogError("download failed, removing file {0}", archive.path.string());
     });
-    while (!fileServer->IsDone(id)) {
-        if (download->IsStuck()) co_return Fail();
+    while (!fileServer->IsDone(id) && !download->IsStuck()) {
         const float percent = 100.0f * download->GetReceived() / std::max<int64_t>(archive.size, 1);
         Notify(Localizer::Format("ID_LUMOX_CONTENT_DOWNLOAD_PROGRESS", number, count, static_cast<int>(percent)));
         co_await NextFixedStep();
     }
+    if (download->IsStuck()) Fail();
 }
 
 Task ContentManager::DoExtract(ContentPack pack) {
     Notify(Localizer::GetString("ID_LUMOX_CONTENT_EXTRACTING"));
     const auto isExtracted = std::make_shared<bool>(false);
     co_await extraction->pool.Queue([pack, isExtracted] { *isExtracted = pack.Extract(); });
-    if (*isExtracted) Mount(pack);
-    else Fail();
+    if (*isExtracted) co_return Mount(pack);
+    Debug::LogError("Extraction failed!");
+    Fail();
 }
 
 void ContentManager::Fail() {

@@ -31,6 +31,8 @@ public:
 
     /// The task ends when all is done, or nothing more can be done.
     TaskHandle Check();
+    /// The verified pack of this version on the device, or null.
+    const ContentPack* GetPack(int32_t version) const;
 
     /// Once a version is mounted it stays until the program ends.
     static bool IsMounted();

@@ -15,6 +15,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include "content/packs/Utf8Locale.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -192,6 +193,23 @@ TEST_F(ContentTest, RefusesWhatIsDamagedOrLeavesItsFolder) {
     info.As<Table>()->Set("cdn", "nowhere");
     refuse("Unknown scheme");
     EXPECT_FALSE(std::filesystem::exists(folder / "../evil.txt"));
+}
+
+TEST_F(ContentTest, TellsOfAnArchiveThatCannotBeFinished) {
+    Offer(7, {{"icons", MakeArchive({})}});
+    WriteFile(folder / "7/icons.tar.gz/in the way", "");
+    Check();
+    EXPECT_THAT(progress, Contains(Localizer::GetString("ID_LUMOX_CONTENT_FAILED_EXTRACT")));
+    EXPECT_THAT(TakeErrors(), Contains(testing::HasSubstr("Write Failed!!")));
+}
+
+TEST_F(ContentTest, ExtractsNamesThatTheArchiveDeclaresAsUtf8) {
+    {
+        const Utf8Locale writesUtf8;
+        Offer(7, {{"icons", MakeArchive({{"图标.txt", "C"}})}});
+    }
+    Check();
+    EXPECT_EQ(ReadFile(folder / "7/icons/图标.txt"), "C");
 }
 
 TEST_F(ContentTest, AsksTheGameServerForOtherContent) {

@@ -9,6 +9,7 @@
 #include <archive.h>
 #include <archive_entry.h>
 #include <memory>
+#include "content/packs/Utf8Locale.h"
 
 namespace QZ::Lumox {
 
@@ -35,6 +36,11 @@ std::string GetName(archive_entry* entry) {
     return name ? name : "";
 }
 
+/// The library warns of a name that it can't convert, and then keeps the name's bytes.
+bool IsReadable(int result) {
+    return result == ARCHIVE_OK || result == ARCHIVE_WARN;
+}
+
 bool ExtractFile(archive* reader, const fs::path& target) {
     FileReplacement file(target);
     char block[64 * 1024];
@@ -48,16 +54,19 @@ bool ExtractFile(archive* reader, const fs::path& target) {
 /// Notes names and sizes in "files.txt", which comes last: without it nothing there counts.
 bool ExtractArchive(const fs::path& directory, const fs::path& archive) {
     Debug::Log("extracting {0} to {1}", archive.string(), directory.string());
+    const Utf8Locale namesAreUtf8;
     const Reader reader(archive_read_new(), archive_read_free);
     archive_read_support_filter_gzip(reader.get());
     archive_read_support_format_tar(reader.get());
     int result = archive_read_open_filename(reader.get(), archive.c_str(), 64 * 1024);
     List files;
     archive_entry* entry;
-    while (result == ARCHIVE_OK && (result = archive_read_next_header(reader.get(), &entry)) == ARCHIVE_OK) {
+    while (IsReadable(result)) {
+        result = archive_read_next_header(reader.get(), &entry);
         // Folders come with their files, and links could lead anywhere.
-        if (archive_entry_filetype(entry) != AE_IFREG) continue;
+        if (!IsReadable(result) || archive_entry_filetype(entry) != AE_IFREG) continue;
         const std::string name = GetName(entry);
+        Debug::Log("extracting {0}", fs::path(name).filename().string());
         if (!StaysBelow(name) || !ExtractFile(reader.get(), directory / name)) {
             Debug::LogError("extraction failed: {0} can't be unpacked", name);
             return false;
@@ -68,7 +77,10 @@ bool ExtractArchive(const fs::path& directory, const fs::path& archive) {
         Debug::LogError("extraction failed {0}", archive_error_string(reader.get()));
         return false;
     }
-    return WriteFile(directory / "files.txt", JSON::Stringify(files).value());
+    const fs::path list = directory / "files.txt";
+    if (WriteFile(list, JSON::Stringify(files).value())) return true;
+    Debug::LogError("failed to write json file at path: {0}", list.string());
+    return false;
 }
 
 bool VerifyFolder(const fs::path& directory) {
@@ -87,6 +99,7 @@ bool VerifyFolder(const fs::path& directory) {
 bool CheckFile(const fs::path& path, int64_t size) {
     std::error_code error;
     const auto found = fs::file_size(path, error);
+    if (error) Debug::Log("Failed to check file {0} {1}", path.string(), error.message());
     return !error && static_cast<int64_t>(found) == size;
 }
 
@@ -97,6 +110,7 @@ ContentPack::ContentPack(fs::path folder, const Value& info)
 
 std::optional<ContentPack> ContentPack::Open(const fs::path& folder) {
     const Value info = ReadJsonFile(folder / "info.txt");
+    if (!info) Debug::Log("failed to load info file for content path: {0}", folder.string());
     return info ? std::optional(ContentPack(folder, info)) : std::nullopt;
 }
 

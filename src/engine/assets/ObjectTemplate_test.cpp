@@ -144,6 +144,25 @@ TEST_F(ObjectTemplateTest, ScaffoldsAViewWithoutATemplate) {
     EXPECT_FALSE(LoadAsset<ObjectTemplate>("Screens/Nothing"));
 }
 
+class Anvil : public Component {
+    DESCRIBE(Anvil, Component)
+public:
+    Delegate<void()> onStrike;
+    Ref<PaperText> price;
+
+    void Forge(PaperText* text) { forged = text; }
+    Ref<PaperText> forged;
+};
+DESCRIBE_MEMBERS(Anvil, onStrike, price, Forge)
+
+TEST_F(ObjectTemplateTest, HandsTheCopysOwnObjectsToEventMethods) {
+    auto& anvil =
+        Show<Anvil>(R"({"@class": "Anvil", "onStrike": {"method": "Forge", "arguments": [{"@object": "price"}]}})");
+    anvil.onStrike();
+    ASSERT_TRUE(anvil.forged);
+    EXPECT_EQ(anvil.forged, anvil.price);
+}
+
 /// Can refer to each other without end.
 class Knot;
 class Rope : public Component {

@@ -138,7 +138,9 @@ Value BoundCall::Run(std::span<const Value> event) const {
 }
 
 BoundCall BoundCall::ForCopy(const CopyMap& copies) const {
-    return {object ? copies.Find(object.Get()) : nullptr, method, arguments};
+    BoundCall copy{object ? copies.Find(object.Get()) : nullptr, method, {}};
+    for (const Value& argument : arguments) copy.arguments.push_back(CopyValue(argument, copies));
+    return copy;
 }
 
 bool operator==(const BoundCall& a, const BoundCall& b) {

@@ -70,7 +70,8 @@ Request::Request(CURLM* multi, TransferRef newTransfer) : transfer(std::move(new
     Set(CURLOPT_URL, transfer->address.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
-    Set(CURLOPT_MAXREDIRS, 10L);
+    Set(CURLOPT_MAXREDIRS, long(options.maxRedirects));
+    if (options.acceptsGzip) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
     // A server that falls silent for a minute has gone.
     Set(CURLOPT_CONNECTTIMEOUT, 30L);
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -101,7 +102,7 @@ size_t Request::Receive(const char* bytes, size_t, size_t count, Request* reques
     transfer.bytes.append(bytes, count);
     curl_off_t size = 0;
     curl_easy_getinfo(request->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
-    if (size > 0) transfer.progress = float(transfer.bytes.size()) / float(size);
+    if (size > 0) transfer.progress = std::min(float(transfer.bytes.size()) / float(size), 1.f);
     return count;
 }
 
@@ -176,6 +177,8 @@ std::vector<TransferRef> Fetcher::TakeStarted() {
 }
 
 void Fetcher::Begin(const TransferRef& transfer) {
+    // The library would guess a scheme, and take the start of the address for a host.
+    if (!Download::IsKnownScheme(transfer->address)) return transfer->Finish("the address has no known scheme");
     constexpr std::string_view kFile = "file://";
     if (!transfer->address.starts_with(kFile)) {
         requests.emplace_back(multi.get(), transfer);
@@ -207,6 +210,11 @@ void Fetcher::End() {
 Global<Fetcher> fetcher;
 
 }  // namespace
+
+bool Download::IsKnownScheme(const std::string& address) {
+    const std::string lower = ToLower(address);
+    return lower.starts_with("http://") || lower.starts_with("https://") || address.starts_with("file://");
+}
 
 Download::Download(std::string address, Options options)
     : transfer(std::make_shared<Transfer>(std::move(address), std::move(options))) {

@@ -25,9 +25,16 @@ public:
         std::optional<std::string> body;
         /// As in "Content-Type: application/json".
         std::vector<std::string> headers;
+        int maxRedirects = 10;
+        /// The server may compress its reply; GetBytes gives it unpacked.
+        bool acceptsGzip = false;
     };
 
-    explicit Download(std::string address, Options options = {});
+    /// A download of any other address fails.
+    static bool IsKnownScheme(const std::string& address);
+
+    explicit Download(std::string address) : Download(std::move(address), Options()) {}
+    Download(std::string address, Options options);
     Download(const Download&) = delete;
     ~Download();
 

@@ -73,9 +73,9 @@ TEST_F(DownloadTest, SaysWhatFailed) {
              {server.GetAddress() + "/cut", "2 bytes remaining", 200, "12"},
              {closed, "Failed to connect to 127.0.0.1"},
              {"https" + server.GetAddress().substr(4), "SSL"},
-             {"ftp://127.0.0.1/", "ftp"},
-             {"no address", "URL"},
-             {"", "URL"},
+             {"ftp://127.0.0.1/", "no known scheme"},
+             {"no address", "no known scheme"},
+             {"", "no known scheme"},
              {"file:///missing/file", "the file can't be read"},
          }) {
         SCOPED_TRACE(c.address);

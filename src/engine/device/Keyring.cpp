@@ -32,14 +32,14 @@ struct Call {
 
 class DesktopKeyring : public Keyring {
 public:
-    std::optional<std::string> Get(const std::string& name) override {
+    Lookup Get(const std::string& name) override {
         Call call;
         char* found = secret_password_lookup_sync(&schema, call.cancellable.get(), &call.error, "program",
                                                   program.c_str(), "name", name.c_str(), nullptr);
-        if (!found) return std::nullopt;
+        if (!found) return {.hasFailed = call.error || MayHold(name)};
         std::string secret = found;
         secret_password_free(found);
-        return secret;
+        return {.secret = secret};
     }
 
     bool Set(const std::string& name, const std::string& secret) override {
@@ -50,6 +50,16 @@ public:
     }
 
 private:
+    /// A dismissed unlock prompt ends a lookup without an error. A search lists locked items too, without a prompt.
+    bool MayHold(const std::string& name) const {
+        Call call;
+        GList* items = secret_password_search_sync(&schema, SECRET_SEARCH_NONE, call.cancellable.get(), &call.error,
+                                                   "program", program.c_str(), "name", name.c_str(), nullptr);
+        const bool mayHold = items || call.error;
+        g_list_free_full(items, g_object_unref);
+        return mayHold;
+    }
+
     const std::string program = GetFolders().persistent.filename();
 };
 

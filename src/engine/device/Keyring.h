@@ -9,11 +9,17 @@ namespace engine {
 /// Keeps secrets of this program where no other program and no copy of the disk can read them.
 class Keyring {
 public:
+    struct Lookup {
+        /// The keyring couldn't be asked or stayed locked: there may be a secret all the same.
+        bool hasFailed = false;
+        std::optional<std::string> secret;
+    };
+
     virtual ~Keyring() = default;
 
     // Both may wait until the person has unlocked the keyring, so they belong on a Thread, which can end them.
 
-    virtual std::optional<std::string> Get(const std::string& name) = 0;
+    virtual Lookup Get(const std::string& name) = 0;
     /// False when the secret can't be kept.
     virtual bool Set(const std::string& name, const std::string& secret) = 0;
 };

@@ -7,6 +7,8 @@
 #include "platform/chat/AudioWraper.h"
 #include "platform/chat/testing/Tone.h"
 #include "platform/testing/PlatformTest.h"
+#include <atomic>
+#include <thread>
 
 namespace QZ::Lumox {
 namespace {
@@ -95,6 +97,32 @@ TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
     RunFramesUntil([&] { return RunFrame(0.1f), !answers.empty(); });
     EXPECT_THAT(Take(answers, 1), ElementsAre("ok"));
     TakeErrors();
+}
+
+/// Tells when its websocket's thread has connected, which the main thread hears only in its next update.
+class ProbeManager : public SocketManager {
+public:
+    ProbeManager() : SocketManager(socket, {.entry = "chat", .key = "url", .protocol = "io.lumox.chat"}) {}
+
+    const Class& GetClass() const override { return ChatManager::StaticClass(); }
+    void OpenWithoutUpdate(const Config& config) {
+        Initialize(config);
+        socket.OnConnect.Add([this] { isOpen = true; });
+        Connect();
+        while (!isOpen) std::this_thread::yield();
+    }
+
+private:
+    std::atomic<bool> isOpen = false;
+    Net::WebSocket socket;
+};
+
+TEST_F(ChatManagerTest, AConnectionThatAPauseHasClosedIsNotAnnounced) {
+    ProbeManager probe;
+    probe.OnConnected.Add([] { ADD_FAILURE() << "a listener would join over a closed socket"; });
+    probe.OpenWithoutUpdate(hub.Config());
+    EXPECT_FALSE(probe.IsConnected()) << "OnConnected is still to come";
+    probe.OnEnteredBackground();
 }
 
 TEST_F(ChatManagerTest, AnswersEachCallOnce) {

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "service/Config.h"
 #include "service/login/LoginManager.h"
+#include "engine/device/Desktop.h"
 
 namespace QZ::Lumox {
 
@@ -25,8 +26,8 @@ void PerformanceManager::Connect() {
 void PerformanceManager::Fetch(const Action<>& callback, const std::string& forceDevice) {
     const Device& device = GetDevice();
     const int32_t platform = config.GetPlatformHandler ? config.GetPlatformHandler() : -1;
-    // The system doesn't tell which graphics card there is.
-    api->Fetch(forceDevice.empty() ? device.model : forceDevice, device.processor, "", platform, device.memory,
+    const std::string& model = forceDevice.empty() ? device.model : forceDevice;
+    api->Fetch(model, device.processor, GetGraphics().name, platform, device.memory,
                {this, [this, callback](const std::string&, const Value& profile) {
                     if (profile) Deliver(profile);
                     callback();

@@ -29,6 +29,7 @@ TEST_F(PlatformTest, PerformanceProfileComesWithTheLoginOrIsAskedFor) {
     manager.Initialize(hub.Config());
     manager.Fetch({}, "Slab");
     RunFramesUntil([&] { return profile == "Slab 1"; });
+    EXPECT_EQ(game.TakeRequests().back().query["gpu"].ToText(), "software");
     game.Fail("/performance/profile", "^no");
     bool isDone = false;
     manager.Fetch([&] { isDone = true; });

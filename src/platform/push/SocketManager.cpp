@@ -9,7 +9,7 @@ namespace QZ::Lumox {
 
 void SocketManager::Initialize(const Config&) {
     api = std::make_unique<PushAPI>();
-    socket.OnConnect.Add([this] { deferred.Defer([this] { OnConnected(); }); });
+    socket.OnConnect.Add([this] { deferred.Defer([this] { Announce(); }); });
     socket.OnError.Add([this](const std::string& error) { deferred.Defer([this, error] { Reconnect(error); }); });
 }
 
@@ -39,6 +39,7 @@ void SocketManager::TakeAddress(const Value& entry) {
 void SocketManager::ConnectWebsocket() {
     retryTime.reset();
     if (State != SubSystemState::Connected || socket.State() != Net::WebSocketState::None) return;
+    isAnnounced = false;
     socket.ConnectAsync(url, road.protocol);
 }
 
@@ -47,7 +48,15 @@ void SocketManager::Update() {
     if (retryTime && Time::realtimeSinceStartup() >= *retryTime) ConnectWebsocket();
 }
 
+void SocketManager::Announce() {
+    // The websocket's thread may have reported a connection that was closed before this frame.
+    if (isAnnounced || socket.State() != Net::WebSocketState::Open) return;
+    isAnnounced = true;
+    OnConnected();
+}
+
 void SocketManager::Reconnect(const std::string& error) {
+    isAnnounced = false;
     Debug::Log("Lost connect to {0} server: {1}", road.entry, error);
     // Not in game time: who waits for the connection may have stopped the game.
     retryTime = Time::realtimeSinceStartup() + 1;
@@ -56,6 +65,7 @@ void SocketManager::Reconnect(const std::string& error) {
 }
 
 void SocketManager::HangUp() {
+    isAnnounced = false;
     retryTime.reset();
     socket.DisposeImpl();
     deferred.Dispose();

@@ -19,7 +19,8 @@ public:
     Action<> OnDisconnected;
     Action<> OnConnected;
 
-    bool IsConnected() const { return socket.State() == Net::WebSocketState::Open; }
+    /// True from OnConnected on, so that no listener hears of a connection that others have already used.
+    bool IsConnected() const { return isAnnounced && socket.State() == Net::WebSocketState::Open; }
 
     void Initialize(const Config& config) override;
     void Connect() override;
@@ -50,12 +51,14 @@ protected:
 private:
     void TakeAddress(const Value& entry);
     void ConnectWebsocket();
+    void Announce();
     void Reconnect(const std::string& error);
     void HangUp();
 
     Net::WebSocket& socket;
     std::unique_ptr<PushAPI> api;
     Uri url;
+    bool isAnnounced = false;
     /// When to connect anew, in seconds since the start.
     std::optional<double> retryTime;
 };

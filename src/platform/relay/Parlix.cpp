@@ -6,13 +6,14 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "core/util/Version.h"
+#include "engine/base/Class.h"
 #include "service/login/Device.h"
 
 namespace QZ::Parlix {
 
 static std::string MakeToken(const Config& config) {
     const Table client{{"_id", Version::GetMACAddress()},
-                       {"type", Lumox::Device::MobilePlatform},
+                       {"type", Lumox::Device::PlatformName},
                        {"game", config.game},
                        {"last", Time::Now()},
                        {"algorithm", "hmac-sha1"}};
@@ -41,13 +42,23 @@ Manager::~Manager() {
     Coroutines::ClearUpdate(update);
 }
 
+void Manager::Bind(const std::string& nameSpace, Object& instance) {
+    for (const Method& method : instance.GetClass().Methods()) {
+        if (!method.forPeers) continue;
+        const auto call = [&instance, name = method.name](const List& arguments, const Callback& reply) {
+            CallMethod(instance, name, std::array{Value::Of(Call{arguments, reply})});
+        };
+        Bind((nameSpace.empty() ? "" : nameSpace + ".") + std::string(method.name), Handler(&instance, call));
+    }
+}
+
 void Manager::ConnectIfNeeded() {
     if (socket.State() == Net::WebSocketState::None) socket.ConnectAsync(address, "io.lumox.parlix");
 }
 
 void Manager::Handle(const std::string& name, const List& arguments, const Callback& reply) {
     const auto found = rpcs.find(name);
-    if (found != rpcs.end()) return found->second(arguments, reply);
+    if (found != rpcs.end() && found->second) return found->second(arguments, reply);
     LogWarning("Missing RPC callback for RPC " + name + " on socket " + config.serverUrl);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/Deferred.h"
+#include "engine/base/Object.h"
 #include "engine/frame/Task.h"
 #include "service/net/TalkWebSocket.h"
 
@@ -27,12 +28,19 @@ public:
     using Callback = Action<std::string, Value>;
     /// Gets the arguments, and answers through the callback.
     using Handler = Action<List, Callback>;
+    /// The same for the methods of a bound object, as their only argument.
+    struct Call {
+        List arguments;
+        Callback reply;
+    };
 
     explicit Manager(const Config& config);
     ~Manager() override;
 
     /// What the relay can call: Bind("Mine.Dig", {this, &Mine::Dig}).
     void Bind(const std::string& name, const Handler& handler) { rpcs[name] = handler; }
+    /// Binds each method that the class lists in kPeerMethods as "nameSpace.Method".
+    void Bind(const std::string& nameSpace, Object& instance);
     void RPC(const std::string& name, const List& arguments, const Callback& callback);
 
 private:

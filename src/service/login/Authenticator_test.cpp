@@ -19,6 +19,8 @@
 #include "service/login/YQAuthenticator.h"
 
 #include <mutex>
+#include "service/login/Passwords.h"
+#include <atomic>
 
 using testing::AnyOf;
 using testing::ElementsAre;
@@ -124,9 +126,13 @@ TEST_F(AuthenticatorTest, GetsNoCredentialsFromTheSocialNetwork) {
 /// Stands for the desktop's.
 class TestKeyring : public Keyring {
 public:
-    std::optional<std::string> Get(const std::string&) override {
+    /// The person dismisses so many prompts to unlock it for reading.
+    std::atomic<int> dismissals = 0;
+
+    Lookup Get(const std::string&) override {
         const std::lock_guard guard(lock);
-        return secret;
+        if (dismissals-- > 0) return {.hasFailed = true};
+        return {.secret = secret};
     }
     bool Set(const std::string&, const std::string& text) override {
         const std::lock_guard guard(lock);
@@ -192,13 +198,26 @@ TEST_F(PhoneTest, LogsInThroughTheGamesScreens) {
     EXPECT_THAT(log, Not(AnyOf(HasSubstr("hush"), HasSubstr("token"))));
 }
 
+TEST_F(PhoneTest, ADismissedUnlockErasesNoPasswords) {
+    const auto keyring = std::make_shared<TestKeyring>();
+    keyring->Set("passwords", R"({"old":"kept"})");
+    keyring->dismissals = 2;
+    GetKeyring() = keyring;
+    StartTask(Passwords::Instance().Load());
+    Passwords::Instance().Set("first", "1");
+    Passwords::Instance().Set("second", "2");
+    RunFramesUntil([&] { return keyring->dismissals < 0; });
+    RunFramesUntil([&] { return keyring->Get("passwords").secret->find("second") != std::string::npos; });
+    EXPECT_EQ(keyring->Get("passwords").secret, R"({"old":"kept","first":"1","second":"2"})");
+}
+
 TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {
     for (const std::shared_ptr<Keyring> keyring : {std::make_shared<TestKeyring>(), std::shared_ptr<TestKeyring>()}) {
         Start(keyring);
         LogIn("", "139", "hush");
         EXPECT_EQ(Dot::String("userID", screens->parameter, "?"), keyring ? "" : "-139");
         EXPECT_THAT(*ReadFile(GetFolders().persistent / "settings.json"), Not(HasSubstr("hush")));
-        if (keyring) RunFramesUntil([&] { return keyring->Get("passwords").has_value(); });
+        if (keyring) RunFramesUntil([&] { return keyring->Get("passwords").secret.has_value(); });
         ResetGlobals();
         Start(keyring);
         EXPECT_THAT(Saved(), ElementsAre(keyring ? "/139/hush" : "/139/"));

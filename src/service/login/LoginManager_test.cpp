@@ -126,6 +126,13 @@ public:
 DESCRIBE_MEMBERS(Hearer, OnEnumerate, OnAuthorized, OnLoggedIn, OnYQLogin, OnLoginFailed, OnDisconnected,
                  OnUpdateRequire)
 
+TEST_F(LoginTest, FailsWhenTheUserIsNoTable) {
+    server.Answer("/auth/accountData", {{"user", 5}});
+    Start();
+    EXPECT_THAT(LogIn().back(), HasSubstr("failed"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no user"), HasSubstr("Login Failed")));
+}
+
 TEST_F(LoginTest, TellsTheSceneWithoutAnotherListener) {
     auto& hearer = SceneObject::Create("hearer").Add<Hearer>();
     Hub::Create(config);

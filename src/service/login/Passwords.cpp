@@ -4,6 +4,7 @@
 #include "core/json/JSON.h"
 #include "engine/base/Global.h"
 #include "engine/device/Keyring.h"
+#include "engine/base/Log.h"
 
 namespace QZ::Lumox {
 
@@ -16,7 +17,7 @@ Passwords& Passwords::Instance() {
 
 Task Passwords::Load() {
     const auto found = std::make_shared<std::optional<std::string>>();
-    co_await worker.Queue([keyring = GetKeyring(), found] { *found = keyring->Get(kName); });
+    co_await worker.Queue([keyring = GetKeyring(), found] { *found = keyring->Get(kName).secret; });
     // What was typed in meanwhile is newer.
     const Table kept = Dot::Object("", JSON::Parse(found->value_or("")));
     for (const auto& [account, password] : kept) {
@@ -24,10 +25,20 @@ Task Passwords::Load() {
     }
 }
 
+/// Adds to what the keyring holds, which may be more than this run has been able to read.
+static void Keep(Keyring& keyring, const std::string& newPasswords) {
+    const Keyring::Lookup kept = keyring.Get(kName);
+    if (kept.hasFailed) return LogWarning("The keyring can't be read, so the password is kept for this run only");
+    Table all = Dot::Object("", JSON::Parse(kept.secret.value_or("")));
+    const Table added = Dot::Object("", JSON::Parse(newPasswords));
+    for (const auto& [account, password] : added) all.Set(account, password);
+    keyring.Set(kName, JSON::Stringify(all).value());
+}
+
 void Passwords::Set(std::string_view account, std::string_view password) {
     passwords.Set(account, password);
     worker.Queue(
-        [keyring = GetKeyring(), text = JSON::Stringify(passwords).value_or("")] { keyring->Set(kName, text); });
+        [keyring = GetKeyring(), text = JSON::Stringify(passwords).value_or("")] { Keep(*keyring, text); });
 }
 
 }  // namespace QZ::Lumox

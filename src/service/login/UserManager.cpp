@@ -9,6 +9,7 @@ namespace QZ::Lumox {
 DESCRIBE_MEMBERS(UserManager)
 
 std::shared_ptr<User> UserManager::GetUser(const Value& data) {
+    if (!data.As<Table>()) return nullptr;
     const Id id(Dot::Find("uid", data));
     if (!id.Valid()) return nullptr;
     auto& user = users[id];

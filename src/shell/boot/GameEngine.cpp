@@ -29,6 +29,7 @@
 #include "shell/util/GameUtils.h"
 
 #include <stdexcept>
+#include "engine/device/Download.h"
 
 namespace game {
 
@@ -104,15 +105,20 @@ void GameEngine::CheckApiRequest(const Action<Response&>& callback, const std::s
     auto& endPoint = requestFrom.empty() ? Lumox::Hub::Instance().ApiEndPoint() : *serverListEndPoint;
     auto request = endPoint.Get(Format("/public/api/{0}/{1}", Device::Platform, Version::GetVersion()));
     request->numRetries = 2;
-    endPoint.Service(std::move(request), {this, [this, callback](Response& response) {
-                                              if (response.sucessful && !response.empty()) {
-                                                  TakeServerList(response.result);
-                                              } else {
-                                                  Debug::LogWarning("CheckApiRequest failed, error: {0}",
-                                                                    response.error);
-                                              }
-                                              callback(response);
-                                          }});
+    const auto onReply = [this, callback](Response& response) {
+        HasBadServerList = false;
+        if (response.sucessful && !response.empty()) TakeServerList(response.result);
+        else Debug::LogWarning("CheckApiRequest failed, error: {0}", response.error);
+        callback(response);
+    };
+    endPoint.Service(std::move(request), {this, onReply});
+}
+
+/// An empty address is fine: it leaves the present one.
+static bool CheckAddress(const std::string& address, bool (*isKnownScheme)(const std::string&)) {
+    if (address.empty() || isKnownScheme(address)) return true;
+    Debug::LogWarning("The list of servers is refused: the address {0} has no known scheme", address);
+    return false;
 }
 
 void GameEngine::TakeServerList(const Value& result) {
@@ -127,9 +133,13 @@ void GameEngine::TakeServerList(const Value& result) {
         if (!found.empty()) address = found;
     };
     const std::string apiServer = find("api.url");
+    const std::string otaServer = find("ota.url");
+    HasBadServerList =
+        !CheckAddress(apiServer, Lumox::EndPoint::IsKnownScheme) || !CheckAddress(otaServer, Download::IsKnownScheme);
+    if (HasBadServerList) return;
     take(ApiServerAddress, apiServer);
     take(AuthServerAddress, Dot::String("auth.url", servers, ""));
-    take(OtaServerAddress, find("ota.url"));
+    take(OtaServerAddress, otaServer);
     // The list names no server for clients that have become too old.
     NeedsUpdate = apiServer.empty();
     StoreUrl = find("api.storeUrl");

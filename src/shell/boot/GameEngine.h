@@ -49,6 +49,8 @@ public:
     std::string StoreUrl;
     bool ServerMaintenance = false;
     std::string MaintenanceMessage;
+    /// The last list named an address of unknown scheme, so nothing was taken from it.
+    bool HasBadServerList = false;
 
     /// Fetches the list of servers, from the given one or over the hub, and calls back when it was read.
     void CheckApiRequest(const QZ::Action<QZ::Lumox::Response&>& callback, const std::string& requestFrom = "");

@@ -24,11 +24,23 @@
 
 #include <algorithm>
 #include <filesystem>
+#include "service/EndPoint.h"
 
 namespace game {
 
 using namespace QZ;
 namespace AssetManager = VQ::AssetManager;
+
+constexpr const char* kBadAddress = "ID_LUMOX_BAD_SERVER_ADDRESS";
+
+/// No retry can mend the address that the program was given, so the dialog stays.
+static bool IsStoppedByOwnAddress() {
+    const std::string& address = GameEngine::Instance().ApiServerAddress;
+    if (Lumox::EndPoint::IsKnownScheme(address)) return false;
+    Debug::LogError("The server address {0} has no known scheme, so the game can't start", address);
+    GetGameScreens().showDialog({.text = Localizer::GetString(kBadAddress)});
+    return true;
+}
 
 Task GameStateDownload::Start() {
     UserData::Instance().DeserializePrefs();
@@ -40,6 +52,7 @@ Task GameStateDownload::Start() {
     Answer<> isRead;
     GetGameScreens().showWarningScreen(isRead.Callback());
     co_await isRead;
+    if (IsStoppedByOwnAddress()) co_return;
     co_await BlockForNetworkWithDialog();
     co_await FetchServerList();
     if (IsStoppedByServers()) co_return;
@@ -59,12 +72,13 @@ Task GameStateDownload::FetchServerList() {
         Answer<> isDone;
         boot.CheckApiRequest(
             [&boot, done = isDone.Callback()](Lumox::Response& response) {
-                boot.ApiCheckCompleted = response.sucessful && !response.empty();
+                boot.ApiCheckCompleted = response.sucessful && !response.empty() && !boot.HasBadServerList;
                 done();
             },
             boot.ApiServerAddress);
         co_await isDone;
-        if (!boot.ApiCheckCompleted) co_await ShowNetworkRetryDialog();
+        if (boot.HasBadServerList) co_await ShowNetworkRetryDialog(kBadAddress);
+        else if (!boot.ApiCheckCompleted) co_await ShowNetworkRetryDialog();
     }
 }
 

@@ -28,6 +28,12 @@ static void Open(const std::string& view) {
     GetGameScreens().hideLoadingScreen();
 }
 
+static void GoOnAfterError(const std::string& view) {
+    // A ban can come before the list of worlds, and then there is no world to choose.
+    if (view == "EnterGameUI" && LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().Enumerate();
+    else Open(view);
+}
+
 /// The next player must find nothing of the last one, however far that one came.
 static void ForgetLastPlayer() {
     World::Get().Clear();
@@ -96,7 +102,7 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
     if (error == "ID_LUMOX_ERROR_TEMP_BANNED" || error == "ID_LUMOX_ERROR_BANNED") nextView = "EnterGameUI";
     if (nextView.empty()) return false;
     hasToldError = true;
-    GetGameScreens().showDialog(Dialog::Error(response.localizedError(), {this, [nextView] { Open(nextView); }}));
+    GetGameScreens().showDialog(Dialog::Error(response.localizedError(), {this, [nextView] { GoOnAfterError(nextView); }}));
     return true;
 }
 

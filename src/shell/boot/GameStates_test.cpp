@@ -22,14 +22,15 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
+#include "shell/boot/GamePart.h"
 #include "shell/boot/GameStateLoadGame.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/InventoryEvents.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/settings/UserData.h"
-#include "shell/boot/GamePart.h"
 
 namespace game {
 namespace {
@@ -61,8 +62,10 @@ const StateStep gameStep(eGameState::LoadGame, "test", [](const QZ::Action<bool>
     NoteStep("load");
     done(true);
 });
-const GamePart chatPart(eGamePart::Chat, {.enter = [] { NoteStep("enter chat"); }, .exit = [] { NoteStep("exit chat"); }});
-const GamePart npcPart(eGamePart::Npcs, {.update = [] { NoteStep("update npcs"); }, .exit = [] { NoteStep("exit npcs"); }});
+const GamePart chatPart(eGamePart::Chat,
+                        {.enter = [] { NoteStep("enter chat"); }, .exit = [] { NoteStep("exit chat"); }});
+const GamePart npcPart(eGamePart::Npcs,
+                       {.update = [] { NoteStep("update npcs"); }, .exit = [] { NoteStep("exit npcs"); }});
 
 /// Notes in which state managers hear of a login, and what they know of the player then.
 std::optional<eGameState> loginState;
@@ -275,6 +278,48 @@ TEST_F(GameStatesTest, ShowThatTheServersRestForNoReasonGiven) {
     server.Answer("/public/api/android/1.0.0", {{"tavorin", servers}});
     Start();
     EXPECT_THAT(WaitForDialog(), HasSubstr("maintenance"));
+}
+
+TEST_F(GameStatesTest, RefuseAListOfServersWithAnAddressOfUnknownScheme) {
+    const std::string list = "/public/api/android/1.0.0";
+    const Table sound{{"url", server.GetAddress()}};
+    const Table lists[] = {{{"api", Table{{"url", "ftp://127.0.0.1"}}}},
+                           {{"api", sound}, {"ota", Table{{"url", "127.0.0.1:1/bundles"}}}}};
+    for (const Table& servers : lists) {
+        server.Answer(list, {{"tavorin", servers}});
+        if (GameEngine::IsAvailable()) Press("accept");
+        else Start();
+        ASSERT_THAT(WaitForDialog(), HasSubstr("address"));
+    }
+    server.Answer(list, nullptr);
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
+
+TEST_F(GameStatesTest, StopWhenTheirOwnServerAddressIsOfUnknownScheme) {
+    QZ::GetBuildConfig().Set("apiServer", "nonsense");
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("address"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("nonsense")));
+}
+
+TEST_F(GameStatesTest, OfferNoChoiceOfWorldsToABannedPlayerWhoKnowsNone) {
+    server.Answer("/auth/login", {{"stoken", "${token}"}, {"account", Table{{"naid", 1}}}, {"worldlist", List()}});
+    server.Fail("/auth/accountData", "ID_LUMOX_ERROR_BANNED");
+    Start();
+    ASSERT_THAT(WaitForDialog(), HasSubstr("banned"));
+    Press("accept");
+    ASSERT_THAT(menus, IsEmpty());
+    EXPECT_THAT(WaitForDialog(), HasSubstr("banned")) << "the login begins anew";
+    TakeErrors();
+}
+
+TEST_F(GameStatesTest, PassTheLoadButtonOfATooltipOnToTheSlots) {
+    StartAndPlay();
+    std::vector<eLoadType> heard;
+    GetLoadListeners().Add([&](eLoadType type) { heard.push_back(type); });
+    EventManager::Raise(OnLoadClick{.m_LoadType = eLoadType::UnLoad});
+    EXPECT_THAT(heard, ElementsAre(eLoadType::UnLoad));
 }
 
 TEST_F(GameStatesTest, TryALoginAgain) {

@@ -164,6 +164,7 @@ TEST_F(UIControllerTest, InputIsBlockedWhileThereIsAReason) {
     blocker.Block(CORVANE_BLOCK_UI_INTERACTION, 0.5f);
     blocker.Block(UI_SERVER_REQUEST, 1);
     EXPECT_EQ(blocker.GetStatus(), "(UI_SERVER_REQUEST,30),(CORVANE_BLOCK_UI_INTERACTION,0.5),(UI_SERVER_REQUEST,1),");
+    EXPECT_FALSE(GetWidgetHooks().isInputBlocked()) << "that hook is the block panel's alone";
     EXPECT_THROW(user.Click("backButton"), std::runtime_error);
 
     blocker.UnBlock(UI_SERVER_REQUEST);
