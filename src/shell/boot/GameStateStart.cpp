@@ -5,6 +5,8 @@
 #include "core/BuildConfig.h"
 #include "core/runtime/Debug.h"
 #include "gamedata/templates/ClientDataUtil.h"
+#include "platform/device/PerformanceManager.h"
+#include "shell/performance/PerformanceManager.h"
 #include "platform/store/GachaManager.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
@@ -36,6 +38,9 @@ void GameStateStart::InitializeLumox() {
                          .GameCenterConfig = {.Enabled = false},
                          .GameComponents = boot.GameComponents};
     config.GetConfig<Lumox::GachaConfig>().Groups = {"Basic_Machine", "Premium_Machine"};
+    config.GetConfig<Lumox::PerformanceConfig>() = {
+        .DataLoadedHandler = [](const Value& data) { PerformanceManager::Instance().DataLoaded(data); },
+        .GetPlatformHandler = PerformanceManager::GetPlatform};
     // The server keeps no statistics about the requests.
     Lumox::Hub::Create(std::move(config)).ApiEndPoint().AddData("nostats", "1");
 }

@@ -40,6 +40,12 @@ public:
     void ForEach(Persistence persistence, Function function) {
         for (auto& [name, pool] : pools[size_t(persistence)]) std::invoke(function, pool);
     }
+    /// Removes the pools for which predicate(name, pool) holds.
+    template <class Predicate>
+    void RemoveIf(Predicate predicate) {
+        for (auto& named : pools) std::erase_if(named, [&](auto& entry) { return predicate(entry.first, entry.second); });
+    }
+
     void Clean(Persistence persistence) {
         ForEach(persistence, [](Pool& pool) { pool.Clean(); });
         pools[size_t(persistence)].clear();

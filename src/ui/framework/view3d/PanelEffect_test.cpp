@@ -3,7 +3,7 @@
 #include "engine/stage/Camera.h"
 #include "engine/stage/ParticleSystem.h"
 #include "engine/ui/Panel.h"
-#include "shell/pools/PSPoolManager.h"
+#include "render/particles/PSPoolManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/view3d/ParticleSystemComponent.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
@@ -28,7 +28,7 @@ protected:
             system->duration = system->startLifetime = 0.5f;
             system->GetSceneObject().GetOrAdd<ParticleRenderer>().sortingOrder = 3;
         }
-        PSPoolManager::Instance()->Register(glow, 1, Persistence::Always);
+        PSPoolManager::Instance()->Register(glow.GetSceneObject(), 1, Persistence::Always);
     }
 
     /// With its settings made before it is created, as in a template.

@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "shell/pools/PSPoolManager.h"
+#include "render/particles/PSPoolManager.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 
 namespace game {

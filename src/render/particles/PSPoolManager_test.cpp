@@ -1,4 +1,4 @@
-#include "shell/pools/PSPoolManager.h"
+#include "render/particles/PSPoolManager.h"
 
 #include "engine/stage/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
@@ -8,7 +8,8 @@ namespace {
 
 class PSPoolManagerTest : public engine::SceneTest {
 protected:
-    ParticleSystem& prefab = SceneObject::CreateTemplate("glow").Add<ParticleSystem>();
+    SceneObject& prefab = SceneObject::CreateTemplate("glow");
+    ParticleSystem& glow = prefab.Add<ParticleSystem>();
     PSPoolManager& pools = *PSPoolManager::Instance();
 };
 
@@ -31,8 +32,8 @@ TEST_F(PSPoolManagerTest, LendsWhatCameBackLastAndMakesMoreWhenAllAreInUse) {
 }
 
 TEST_F(PSPoolManagerTest, TakesBackWhatHasEnded) {
-    prefab.loops = false;
-    prefab.duration = prefab.startLifetime = 0.5f;
+    glow.loops = false;
+    glow.duration = glow.startLifetime = 0.5f;
     pools.Register(prefab, 0, Persistence::Temporary);
     ParticleSystem* unused = pools.Use("glow");
     RunFrames(3, 0.1f);
