@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Enum.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/Atlas.h"
 #include "render/atlas/SquareAllocator.h"

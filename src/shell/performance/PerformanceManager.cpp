@@ -1,10 +1,11 @@
 #include "shell/performance/PerformanceManager.h"
 
-#include "core/runtime/Debug.h"
+#include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/GameState.h"
+#include "shell/util/DebugSystem.h"
 
 namespace game {
 
@@ -34,8 +35,10 @@ const EnvironmentInfo* PerformanceManager::UseScene(const std::string& sceneName
 void PerformanceManager::DataLoaded(const Value& data) {
     DataLookupsCache::Instance().CacheData(Table{{"performance", data}});
     PerformanceInfo = game::PerformanceInfo(data);
-    QZ::Debug::Log("Loaded CPU profile {0}. Setting values for state = {1}", PerformanceInfo.CpuProfileName,
-                   ToText(GetGameState()));
+    const auto state = GetGameState();
+    const std::string message = Format("Loaded CPU profile {0}. Setting values for state = {1}",
+                                       PerformanceInfo.CpuProfileName, state ? ToText(*state) : "none");
+    DebugSystem::Log(message, "PerformanceManager");
 }
 
 }  // namespace game
