@@ -15,9 +15,17 @@ foreach(schema IN LISTS schemas)
     list(APPEND generated ${header_folder}/${name}.h)
 endforeach()
 
-# The practice server's rows become the buffers that the real one would send. They lie beside every program.
+# The practice server's rows, with those of each feature, become the buffers that the real one would send. They lie
+# beside every program.
 file(GLOB rows CONFIGURE_DEPENDS ${row_folder}/*.json)
-foreach(file IN LISTS rows)
+file(GLOB feature_rows CONFIGURE_DEPENDS ${row_folder}/features/*.json)
+set(merged_folder ${PROJECT_BINARY_DIR}/merged_tables)
+string(REPLACE ${row_folder} ${merged_folder} merged_rows "${rows}")
+add_executable(merge_tables cmake/merge_tables.cpp)
+add_custom_command(OUTPUT ${merged_rows}
+    COMMAND merge_tables ${merged_folder} ${rows} --features ${feature_rows}
+    DEPENDS merge_tables ${rows} ${feature_rows} VERBATIM)
+foreach(file IN LISTS merged_rows)
     cmake_path(GET file STEM name)
     add_custom_command(OUTPUT ${table_folder}/${name}.bin
         COMMAND ${FLATC} --binary --no-warnings -o ${table_folder} ${schema_folder}/${name}.fbs ${file}

@@ -13,7 +13,7 @@ namespace game {
 constexpr auto kHelp = R"(Plays the game.
 
   --server URL         against this server; ./run starts a practice server without it
-  --view NAME          opens the view of this class as soon as the game runs
+  --view NAME          opens the view that the game knows by this name, as soon as it runs
   --headless           needs no display; accepts all dialogs, and ends when the game runs
   --log                writes all that happens to the terminal
   --frames N           ends after N frames

@@ -1,5 +1,4 @@
 #include "app/AccountScreens.h"
-#include "app/GameComponents.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/TextWidget.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
+#include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/GameState.h"
 #include "shell/hierarchy/HierarchyHelper.h"

@@ -1,5 +1,4 @@
 #include "app/AccountScreens.h"
-#include "app/GameComponents.h"
 #include "app/Options.h"
 #include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
@@ -11,9 +10,11 @@
 #include "engine/device/Network.h"
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
+#include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <cstdlib>
@@ -36,6 +37,11 @@ void CreateGame() {
 }
 
 bool OpenView(const std::string& name) {
+    // The game has one message box, which shows nothing until it is given a message.
+    if (name == "MessageDialog") {
+        MessageDialog::Show({.title = "Title", .content = "The message", .ok = "OK", .cancel = "Cancel"});
+        return true;
+    }
     if (!LoadAsset<SceneObject>(name)) return std::cerr << "There is no view " << name << std::endl, false;
     GlobalMenuManager::Instance()->Open(name);
     return true;

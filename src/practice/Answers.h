@@ -12,7 +12,8 @@ namespace practice {
 using Answerer = Delegate<Value(const Request&)>;
 
 /// What is answered to whom: by code, else by the file of the path. "/auth/login" is answered by auth/login.json, which
-/// is read anew each time, or by "any.json" in the same folder.
+/// is read anew each time, or by "any.json" in the same folder. The files in a folder auth/login.d/ are merged into it, so
+/// that each feature can bring its share of a long answer.
 ///
 /// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
 /// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
+#include "engine/layout/Caption.h"
 #include "engine/scene/SceneObject.h"
 #include "service/Hooks.h"
 
@@ -18,6 +19,8 @@ struct State {
     bool showsIds = false;
 };
 Global<State> state;
+
+[[maybe_unused]] const bool translatesCaptions = Caption::SetTranslator(GetString);
 
 const Lumox::StringTables tables([](const std::string& id, std::string& text) {
     return HasString(id) && GetString(id, text);

@@ -25,11 +25,21 @@ void AddAssetFolder(const std::filesystem::path& folder) {
     if (error) LogError("The packaged resources in " + folder.string() + " can't be listed: " + error.message());
 }
 
+Object* FindView(std::string_view name, const Class& type) {
+    const std::string ending = "/" + std::string(name);
+    if (Object* found = resources->Load("Views" + ending, type)) return found;
+    for (const std::string& path : resources->GetPaths()) {
+        if (!path.ends_with(ending) || !(path.starts_with("Views/") || path.starts_with("UI/"))) continue;
+        if (Object* found = resources->Load(path, type)) return found;
+    }
+    return nullptr;
+}
+
 Object* LoadAsset(std::string_view path, const Class& type) {
     if (Object* found = resources->Load(path, type)) return found;
     if (!ObjectTemplate::MayHold(type)) return AssetRule::Load(path, type);
     const std::string view(path.substr(path.rfind('/') + 1));
-    if (Object* found = resources->Load("Views/" + view, type)) return found;
+    if (Object* found = FindView(view, type)) return found;
     if (Object* made = AssetRule::Load(path, type)) return made;
     ObjectTemplate* scaffold = ObjectTemplate::OfView(view);
     return scaffold ? scaffold->FindPart(type) : nullptr;

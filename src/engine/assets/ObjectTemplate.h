@@ -29,6 +29,7 @@ public:
 
 protected:
     void OnLoaded(AssetFile& file) override;
+    void SetRoot(SceneObject& tree) { root = &tree; }
 
 private:
     void Build(const std::string& file, const Table& description, AssetSource* source);

@@ -112,6 +112,10 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
         if (first.size() == path.size()) return child;
         if (SceneObject* found = child->FindPath(path.substr(first.size() + 1))) return found;
     }
+    // The nameless rows and columns of layouts, such as "(row)", are no steps of a path.
+    for (SceneObject* child : children) {
+        if (SceneObject* found = child->name.starts_with('(') ? child->FindPath(path) : nullptr) return found;
+    }
     return nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/frame/Frame.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/ScrollView.h"
@@ -13,7 +14,9 @@ namespace engine {
 
 static std::string GetPathBelow(const SceneObject& above, const SceneObject& object) {
     const SceneObject& parent = *object.GetParent();
-    return (&parent == &above ? "" : GetPathBelow(above, parent) + "/") + object.GetName();
+    const std::string start = &parent == &above ? "" : GetPathBelow(above, parent);
+    if (object.GetName().starts_with('(')) return start;
+    return start.empty() ? object.GetName() : start + "/" + object.GetName();
 }
 
 /// Says up to where there is a path below an object, and what the finger could touch from there on.
@@ -44,6 +47,8 @@ SceneObject& User::Find(std::string_view path) {
 }
 
 User::Aim User::TakeAim(std::string_view path) const {
+    // What the test has just shown hasn't had a frame to find its place.
+    LayoutBox::LayOutChanged();
     const SceneObject& object = Find(path);
     const auto* collider = object.GetBelow<BoxCollider>();
     if (!collider) return {{}, "has no collider"};

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Frame.h"
+#include "engine/layout/LayoutBox.h"
 
 #include <algorithm>
 #include <utility>
@@ -31,7 +32,9 @@ void PendingLayouts::Run() {
 
 void ChildLayout::Reposition() {
     isPending = false;
-    Place(GetChildList());
+    auto* box = GetSceneObject().Get<LayoutBox>();
+    if (box && box->PlacesChildren()) box->LayOut();
+    else Place(GetChildList());
     onReposition();
 }
 

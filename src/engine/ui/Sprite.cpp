@@ -1,10 +1,32 @@
 #include "engine/ui/Sprite.h"
 
 #include "engine/base/Describe.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/NamedSprites.h"
 
 namespace engine {
 
 DESCRIBE_MEMBERS(Sprite, atlas, spriteName)
+
+static const NamedSprite* FindNamed(const Sprite& sprite) {
+    return FindNamedSprite(sprite.GetSpriteName(), sprite.GetType() == SpriteType::Sliced);
+}
+
+const SpriteData* Sprite::GetSpriteData() const {
+    if (const SpriteData* data = FindInAtlas()) return data;
+    const NamedSprite* named = FindNamed(*this);
+    return named ? &named->data : nullptr;
+}
+
+Texture* Sprite::GetTexture() const {
+    if (FindInAtlas()) return atlas->texture.Get();
+    const NamedSprite* named = FindNamed(*this);
+    return named ? named->texture.Get() : nullptr;
+}
+
+void Sprite::MakePixelPerfect() {
+    FindInAtlas() ? Super::MakePixelPerfect() : Widget::MakePixelPerfect();
+}
 
 void Sprite::OnFill(Geometry& geometry) {
     if (spriteName.empty()) return;

@@ -103,6 +103,8 @@ public:
     void MakePixelPerfect() override;
     /// Takes the size of its text, unwrapped.
     void AssumeNaturalSize();
+    /// The size that its text needs unshrunk, wrapped at a width.
+    Vec2 MeasureNatural(int width = 1000000) const;
 
     bool IsAnchoredHorizontally() const override;
     bool IsAnchoredVertically() const override;
@@ -128,7 +130,6 @@ private:
     void WrapToFit(const SymbolText& unshrunk);
     void Shrink(SymbolText& engine) const;
     void ResizeToText();
-    Vec2 MeasureNatural(int width) const;
     /// The start moves to the last quads that became a shadow.
     void AddEffects(Geometry& geometry, int& start) const;
 

@@ -3,9 +3,11 @@
 #include "content/texts/Localizer.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "practice/Game.h"
+#include "shell/boot/GameComponents.h"
 #include "shell/boot/StateStep.h"
 #include "ui/testing/ScreenTest.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -20,7 +22,14 @@ namespace game {
 ///     };
 class GameTest : public ScreenTest {
 protected:
-    /// With these managers besides those of all lower folders.
+    /// All of the game's managers that this test program has: MailTest() : GameTest(AllManagers()) {}
+    static std::vector<std::string> AllManagers() {
+        std::vector<std::string> linked = kGameComponents;
+        std::erase_if(linked, [](const std::string& name) { return !Class::Find(name); });
+        return linked;
+    }
+
+    /// With these managers besides those of all lower folders. The hub makes them in the game's order.
     explicit GameTest(std::vector<std::string> managers = {}) : game(LogIn(std::move(managers))) {
         RunSteps(eGameState::Start);
         RunSteps(eGameState::Login);
@@ -33,7 +42,10 @@ private:
     static practice::Game LogIn(std::vector<std::string> managers) {
         QZ::Localizer::LoadAllFromResources(QZ::Language::English, true);
         DeliverTables();
-        managers.insert(managers.begin(), {"GameDataLumoxManager", "DataLookupLumoxManager"});
+        for (const char* always : {"GameDataLumoxManager", "DataLookupLumoxManager"}) {
+            if (std::ranges::find(managers, always) == managers.end()) managers.push_back(always);
+        }
+        std::ranges::stable_sort(managers, {}, [](auto& name) { return std::ranges::find(kGameComponents, name); });
         return practice::Game(std::move(managers));
     }
     static void RunSteps(eGameState state) {

@@ -113,7 +113,7 @@ TEST_F(DialogsTest, TheMessageBoxShowsTheNewestMessage) {
                              MessageDialog::Show({.content = "next", .hideCancelButton = true, .onClose = note});
                          }});
     user.Wait(0.6f);
-    EXPECT_EQ(TextBelow("m_Control/Title/Shadow"), "New");
+    EXPECT_EQ(TextBelow("m_Control/Title"), "New");
     EXPECT_EQ(TextBelow("m_Control/Buttons/OK"), "Yes");
     Click("m_Control/Buttons/Cancel");
     EXPECT_EQ(TextBelow("m_Control/Content"), "next");

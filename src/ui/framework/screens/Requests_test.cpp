@@ -1,7 +1,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/Network.h"
 #include "engine/ui/Panel.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/Widget.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
 #include "service/Request.h"
@@ -26,7 +26,7 @@ public:
 class RequestsTest : public GameTest {
 protected:
     static SceneObject* FindSpinner() { return SceneObject::FindInScene("UI_LoadingSpinner(Clone)"); }
-    static float GetSpinnerAlpha() { return FindSpinner()->GetBelow<TextureWidget>()->GetAlpha(); }
+    static float GetSpinnerAlpha() { return FindSpinner()->GetBelow<Widget>()->GetAlpha(); }
     const std::optional<UICustomeDialogueOption>& GetDialog() { return stack.GetDialog().Option(); }
 
     MailAPI mail;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/assets/ObjectTemplate.h"
+#include "engine/layout/LayoutFile.h"
+
+namespace engine {
+
+/// A template from a ".layout" file: an indented outline of the kit's parts. docs/screens.md has the format.
+class LayoutTemplate : public ObjectTemplate {
+    DESCRIBE(LayoutTemplate, ObjectTemplate)
+public:
+    /// The first line of the view's layout file; null when it has none.
+    static const LayoutLine* FindRootLine(std::string_view viewName);
+
+protected:
+    void OnLoaded(AssetFile& file) override;
+
+private:
+    std::vector<LayoutLine> lines;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#include "practice/Answers.h"
+
+#include "core/json/JSON.h"
+#include "engine/base/Files.h"
+
+#include <gmock/gmock.h>
+
+namespace practice {
+namespace {
+
+TEST(PracticeAnswers, FeaturesAddTheirFilesToAnAnswer) {
+    const auto folder = std::filesystem::temp_directory_path();
+    std::filesystem::create_directories(folder / "login.d");
+    WriteFile(folder / "login.json", R"({"res": {"gold": 1}, "news": [1], "level": 1})");
+    WriteFile(folder / "login.d/b.json", R"({"news": [3], "level": 3})");
+    WriteFile(folder / "login.d/a.json", R"({"res": {"stamps": "${stamps}"}, "news": [2], "level": 2})");
+    const Answers answers(folder);
+    const Request request{.path = "/login"};
+    EXPECT_EQ(answers.Make(request, {{"stamps", "many"}})["result"],
+              QZ::JSON::Parse(R"({"res": {"gold": 1, "stamps": "many"}, "news": [1, 2, 3], "level": 3})"));
+
+    WriteFile(folder / "login.d/c.json", "nonsense");
+    EXPECT_THAT(answers.Make(request, {})["err"].ToText(), testing::HasSubstr("login.d/c.json is no JSON"));
+}
+
+}  // namespace
+}  // namespace practice

@@ -1,0 +1,182 @@
+#pragma once
+
+#include "engine/stage/Collider.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/UIRoot.h"
+#include "service/EndPoint.h"
+#include "service/Hub.h"
+#include "ui/testing/Gallery.h"
+#include "ui/testing/GameTest.h"
+#include "ui/testing/ScreenCheck.h"
+
+#include <set>
+
+/// Says how a player gets to a view, which is then checked, pictured, opened again, and has each control pressed:
+///
+///     TOUR(MailBoxView) { Open("MailBoxView"); }
+///     TOUR(MailBoxView, Gifts) { Open("MailBoxView"), Press("tabs/1"); }      // a second picture of the same view
+///
+/// The view is named as the game opens it, or by its class. The body runs several times, each time with no screen open.
+#define TOUR(View, ...)                                                                                         \
+    namespace {                                                                                                 \
+    class TourTo##View##__VA_ARGS__ : public game::Tour {                                                       \
+        void Reach() override;                                                                                  \
+        static inline const bool isRegistered =                                                                 \
+            Register<TourTo##View##__VA_ARGS__>(#View, #View __VA_OPT__("_" #__VA_ARGS__), __FILE__, __LINE__); \
+    };                                                                                                          \
+    }                                                                                                           \
+    void TourTo##View##__VA_ARGS__::Reach()
+
+namespace game {
+
+/// The test that every view gets, in a game with all managers of the test program. See TOUR.
+class Tour : public GameTest {
+protected:
+    Tour() : GameTest(AllManagers()) {}
+
+    // For the body of a TOUR, besides `game` and `user`. Each waits for the server's answers and for animations.
+
+    void Open(const std::string& viewname, const Value& param = {}) {
+        GlobalMenuManager::Instance()->Open(viewname, param);
+        Settle();
+    }
+    void Press(std::string_view path) {
+        Settle();
+        user.Click(path);
+        Settle();
+    }
+    /// Keeps the tour from pressing a control, such as one that logs out. The path starts below the view.
+    void Spare(std::string path) { spared.insert(std::move(path)); }
+
+    /// Runs frames until the server has answered everything and a second of game time has passed since.
+    void Settle() {
+        constexpr int kQuietFrames = 10, kMostRequests = 50;
+        const auto isAsking = [] { return QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
+        for (int quiet = 0, requests = 0; quiet < kQuietFrames && requests < kMostRequests; ++quiet) {
+            RunFrame(0.1f);
+            if (!QZ::Lumox::Hub::Exists() || !isAsking()) continue;
+            RunFramesUntil([&] { return !QZ::Lumox::Hub::Exists() || !isAsking(); });
+            quiet = 0;
+            ++requests;
+        }
+    }
+
+    virtual void Reach() = 0;
+
+    template <class Stop>
+    static bool Register(const char* view, const char* name, const char* file, int line) {
+        return testing::RegisterTest("Tour", name, nullptr, nullptr, file, line, [=]() -> Tour* {
+            Tour* stop = new Stop;
+            stop->viewName = view;
+            stop->pictureName = name;
+            return stop;
+        });
+    }
+
+private:
+    void TestBody() override {
+        ASSERT_TRUE(Visit()) << viewName << " isn't shown at the end of its tour line";
+        AddToGallery(pictureName, *view);
+        Check("when it opens");
+        if (HasFailure()) return;
+        CloseScreens();
+        ASSERT_TRUE(Visit()) << viewName << " doesn't open a second time";
+        Check("when it opens a second time");
+        if (!HasFailure()) PressControls();
+        CloseScreens();
+    }
+
+    bool Visit() {
+        Reach();
+        Settle();
+        // Pushes and bundles come outside of the requests that Settle waits for.
+        if (!FindShownView(viewName)) RunFramesUntil([&] { return FindShownView(viewName) != nullptr; });
+        Settle();
+        view = FindShownView(viewName);
+        return bool(view);
+    }
+
+    void Check(const std::string& when) {
+        for (const std::string& line : TakeErrors()) ADD_FAILURE() << viewName << " logs an error " << when << ": " << line;
+        EXPECT_EQ(FindPracticeComplaint(), "") << when;
+        if (!IsShown()) return;
+        for (const std::string& fault : FindFaults(*view)) ADD_FAILURE() << viewName << ", " << when << ": " << fault;
+    }
+
+    bool IsShown() const { return view && view == FindShownView(viewName); }
+
+    /// A press may show further controls, such as those of another tab, so they are looked for anew each time.
+    void PressControls() {
+        constexpr int kMostPresses = 60;
+        for (int presses = 0; presses < kMostPresses && !HasFailure(); ++presses) {
+            const SceneObject* control = TakeNextControl();
+            if (!control) return;
+            const std::string path = GetPathInView(*view, *control);
+            const std::vector<Ref<UIController>> before = GetOpenScreens();
+            Tap(*control);
+            Check("after a press on " + path);
+            CloseScreens(before);
+            if (!IsShown() && !Return()) return;
+        }
+    }
+
+    /// Reachable and not pressed yet. The back button is left out: the view has been closed before.
+    const SceneObject* TakeNextControl() {
+        for (const SceneObject* control : FindControls(*view)) {
+            const std::string path = GetPathInView(*view, *control);
+            if (path == "backButton" || FindHit(Aim(*control), ControlScheme::Touch).object != control) continue;
+            if (!spared.contains(path) && pressed.insert(path).second) return control;
+        }
+        return nullptr;
+    }
+
+    static Vec2 Aim(const SceneObject& control) {
+        return UIRoot::ToPixels(control.ToWorld(control.Get<BoxCollider>()->centre));
+    }
+
+    void Tap(const SceneObject& control) {
+        GetInput().PressFinger(0, Aim(control));
+        RunFrame(user.frameSeconds);
+        GetInput().Release(0);
+        Settle();
+    }
+
+    /// What was pressed may have taken the way away, as deleting a letter does. The tour ends there.
+    bool Return() {
+        CloseScreens();
+        try {
+            Reach();
+        } catch (const std::runtime_error&) {
+            return false;
+        }
+        Settle();
+        view = FindShownView(viewName);
+        return bool(view);
+    }
+
+    std::vector<Ref<UIController>> GetOpenScreens() const {
+        std::vector<Ref<UIController>> open;
+        for (UIController* screen : ui.GetSceneObject().GetAllBelow<UIController>(Search::All)) {
+            if (screen->IsOpen() && !screen->IsHudUI()) open.push_back(screen);
+        }
+        return open;
+    }
+
+    void CloseScreens(const std::vector<Ref<UIController>>& kept = {}) {
+        bool hasClosed = false;
+        for (const Ref<UIController>& screen : GetOpenScreens()) {
+            if (!screen || !screen->IsOpen() || std::ranges::find(kept, screen) != kept.end()) continue;
+            screen->Close();
+            hasClosed = true;
+        }
+        if (hasClosed) Settle();
+    }
+
+    std::string viewName;
+    std::string pictureName;
+    Ref<SceneObject> view;
+    std::set<std::string> spared;
+    std::set<std::string> pressed;
+};
+
+}  // namespace game
