@@ -1,5 +1,6 @@
 #include "engine/ui/NamedSprites.h"
 
+#include "engine/assets/AssetRule.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
@@ -51,14 +52,16 @@ Table FindSettings(const std::string& name) {
             if (settings.Contains(key)) continue;
             const Value value = kit.Evaluate(word.substr(word.find('=') + 1), rule);
             const auto* choices = value.As<List>();
-            settings.Set(key, choices && !choices->Empty() ? (*choices)[HashName(key + name) % choices->Size()] : value);
+            settings.Set(key,
+                         choices && !choices->Empty() ? (*choices)[HashName(key + name) % choices->Size()] : value);
         }
     }
     return settings;
 }
 
 StandInLook FindLook(const std::string& name, bool isSurface) {
-    if (name.starts_with(kGlyphPrefix)) return {.shape = StandInShape::Glyph, .glyph = name.substr(kGlyphPrefix.size())};
+    if (name.starts_with(kGlyphPrefix))
+        return {.shape = StandInShape::Glyph, .glyph = name.substr(kGlyphPrefix.size())};
     const Table settings = FindSettings(name);
     StandInLook look{.shape = ParseEnum<StandInShape>(settings["shape"].ToText()).value_or(StandInShape::Tile),
                      .colour = Colour::FromHex(settings["colour"].ToText()).value_or(Colour::white),
@@ -76,6 +79,16 @@ NamedSprite Make(const std::string& name, bool isSurface) {
     const int border = look.GetBorder();
     return {texture, {name, 0, 0, texture->GetWidth(), texture->GetHeight(), {border, border, border, border}}};
 }
+
+/// Icons and portraits are also loaded as textures, by their bare names. Whoever loads one may unload it, so it is a
+/// copy.
+const AssetRule textures("*", [](const std::string& path) -> std::unique_ptr<Texture> {
+    const Texture* original = path.find('/') == path.npos ? FindSpriteTexture(path) : nullptr;
+    if (!original) return nullptr;
+    auto copy = std::make_unique<Texture>(original->GetWidth(), original->GetHeight());
+    std::ranges::copy(original->GetPixels(), copy->EditPixels().begin());
+    return copy;
+});
 
 }  // namespace
 

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kSymbolSize = 112;
+constexpr int kSize = 112;
 constexpr const char* kIconFolder = "/usr/share/fonts-materialdesignicons-webfont/";
 
 class IconFont : public FreeTypeFont {
@@ -65,7 +65,8 @@ Colour Paint(const StandInLook& look, float depth, float depthBelow, float heigh
     const Colour& colour = look.colour;
     switch (look.shape) {
         case StandInShape::Panel: return Lerp(look.edge.value_or(colour), colour, depth - 1.5f);
-        case StandInShape::Button: return Lerp(Shade(colour, -0.35f), Shade(colour, 0.2f * height - 0.06f), depthBelow + 0.5f);
+        case StandInShape::Button:
+            return Lerp(Shade(colour, -0.35f), Shade(colour, 0.2f * height - 0.06f), depthBelow + 0.5f);
         case StandInShape::Frame: return Lerp(colour, {colour.r, colour.g, colour.b, 0.22f}, depth - 3.5f);
         case StandInShape::Tile:
         case StandInShape::Disc: return Shade(colour, 0.4f * height - 0.28f);
@@ -94,8 +95,7 @@ void DrawShape(Texture& picture, const StandInLook& look) {
 
 Texture& DrawStandIn(const std::string& name, const StandInLook& look) {
     static Global<IconFont> font;
-    constexpr int kStretchedMiddle = 16;
-    const int size = look.IsSurface() ? 2 * look.GetBorder() + kStretchedMiddle : kSymbolSize;
+    const int size = std::max(kSize, 2 * look.GetBorder() + 2);
     Texture& picture = NewAsset<Texture>(name, size, size);
     DrawShape(picture, look);
     if (look.IsSurface() || look.glyph.empty()) return picture;

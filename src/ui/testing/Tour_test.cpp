@@ -3,6 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "render/atlas/DynamicUISprite.h"
+#include "shell/boot/PlainDialog.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
@@ -16,7 +18,7 @@ using testing::HasSubstr;
 class SampleLetter : public DynamicCellController<int> {
     DESCRIBE(SampleLetter, DynamicCellController<int>)
 public:
-    Ref<Sprite> icon;
+    Ref<DynamicUISprite> icon;
     Ref<Label> title;
     Ref<Label> sender;
 
@@ -89,6 +91,7 @@ TEST_F(SampleTest, AListOfALayoutFillsThePageAndScrollsToItsEnd) {
     box.letters->MoveTo(39);
     user.Wait(0.2f);
     EXPECT_EQ(User::Find("letters/39").Get<Widget>()->GetWidth(), 672);
+    user.WaitUntil([] { return User::Find("letters/39/icon").Get<DynamicUISprite>()->GetAtlasSprite() != nullptr; });
     user.Click("letters/39/Open");
     user.WaitUntil([] { return FindShownView("SampleGift") != nullptr; });
 }
@@ -131,6 +134,10 @@ TOUR(UICustomDialogue) {
 }
 TOUR(UICustomDialogue, Prompt) {
     stack.GetDialog().Prompt("What is your name?", {});
+}
+TOUR(PlainDialog) {
+    if (FindShownView("PlainDialog")) return;
+    PlainDialog::Show({.title = "New version", .text = "Please update the game.", .accept = "Go", .decline = "Cancel"});
 }
 TOUR(LoadingLogic) {
     stack.ShowLoadingScreen({}, false, false, false);
