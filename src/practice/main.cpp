@@ -2,6 +2,7 @@
 #include "core/json/JSON.h"
 #include "engine/base/Numbers.h"
 #include "practice/Server.h"
+#include "practice/realtime/Sessions.h"
 #include "service/Secrets.h"
 
 #include <iostream>
@@ -40,6 +41,7 @@ int main(int argc, char** argv) {
     }
     try {
         practice::Server server(options);
+        const practice::Sessions sessions(server);
         // Whoever has logged in before a restart must do it again.
         server.EndSessions();
         std::cout << "The practice server listens on " << server.GetAddress() << std::endl;

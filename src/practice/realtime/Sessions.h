@@ -1,0 +1,42 @@
+#pragma once
+
+#include "practice/Server.h"
+#include "practice/realtime/UdpHost.h"
+
+namespace practice {
+
+/// Adds real-time sessions to a practice server: a master server, and a host for its games.
+///
+///     practice::Game game{{"GameManager"}};
+///     practice::Sessions sessions{game};
+class Sessions {
+public:
+    enum class Transport { Udp, WebSocket };
+
+    explicit Sessions(Server& server);
+    ~Sessions();
+
+    /// What those who join from now on are told to use.
+    std::atomic<Transport> transport = Transport::Udp;
+
+    /// This master server's entry in "/master/list".
+    Table GetMasterRecord() const;
+    /// The join result for a seat in a game, or an error.
+    Table Join(int64_t gameId, const Table& playerAttributes);
+    int CountForged() const { return udp.CountForged(); }
+
+private:
+    void Answer(const std::string& path, Answerer answerer);
+    void AnswerCall(const std::string& name, const Delegate<Value(const List&)>& answerer);
+    /// Joins the first fitting game with a free seat.
+    Table JoinAny(const Table& wanted, const Table& playerAttributes);
+    void ServeWebSocket(TcpServer::Connection& connection);
+
+    Server& server;
+    std::vector<std::string> paths;
+    Rooms rooms;
+    UdpHost udp;
+    TcpServer webSockets;
+};
+
+}  // namespace practice
