@@ -2,7 +2,7 @@
 # only those that it uses. Their headers count as the system's, so our warnings don't apply to them.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(libraries REQUIRED IMPORTED_TARGET
-    sdl2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libturbojpeg icu-i18n)
+    sdl2 egl glesv2 freetype2 bullet libcurl openssl zlib libarchive flatbuffers libenet opencore-amrnb libqrencode libpng libturbojpeg icu-i18n)
 find_package(Threads REQUIRED)
 
 # The desktop's keyring. Its headers bring a whole toolkit along, so only the one file that needs them sees them.

@@ -19,6 +19,9 @@ public:
         setenv("no_proxy", "127.0.0.1", true);
         // Nobody answers there, so that no test asks for the person's passwords.
         setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/dev/null", true);
+        // Compiled shaders outlast a test, and tests that run side by side need no threads to draw.
+        setenv("MESA_SHADER_CACHE_DIR", REPOSITORY "/build", true);
+        setenv("LP_NUM_THREADS", "0", true);
     }
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/device/ScreenSize.h"
+#include "engine/draw/Shot.h"
 #include "engine/frame/Frame.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/RenderTexture.h"
@@ -105,6 +106,7 @@ void Camera::Render() {
     };
     Ref<RenderTexture> picture = begin(effects.empty());
     if (clearMode != ClearMode::Nothing) picture->Fill(background);
+    picture->AddShot(std::make_shared<Shot>(Shot::Take(*this)));
     for (size_t i = 0; i < effects.size(); ++i) {
         const Ref<RenderTexture> source = std::exchange(picture, begin(i + 1 == effects.size()));
         Component* effect = effects[i].Get();

@@ -42,7 +42,7 @@ struct CameraView {
     ClearMode clearMode = ClearMode::Skybox;
     Colour background = Colour::black;
     Ref<Material> skybox;
-    /// Draws everything with this shader instead of the materials' own.
+    /// Kept for others to read: everything is drawn with its own material.
     std::string replacementShader;
     /// The picture that it draws; none stands for the screen.
     Ref<RenderTexture> target;
@@ -74,8 +74,8 @@ public:
     Ray GetViewportRay(const Vec2& point) const;
     Ray GetScreenRay(const Vec2& pixels) const;
 
-    /// Draws a picture now, also when the camera is off. Those that are on do it in every frame. There is nothing to be
-    /// seen but the background, yet whoever waits for the picture gets it.
+    /// Takes a picture now for its target and its ImageEffects, also when the camera is off. Those that are on do it in
+    /// every frame.
     void Render();
 
     /// The one that shows the world to the player: switched on and tagged "MainCamera". Null when there is none.
@@ -87,8 +87,8 @@ public:
     void OnDisabled() override;
 };
 
-/// A component beside a camera that gets each of its pictures and draws the one that is shown instead. Several work one
-/// after the other.
+/// A component beside a camera that gets each of its pictures and draws the one that the camera's target gets instead.
+/// Several work one after the other. The screen shows the camera's own picture.
 class ImageEffect {
 public:
     virtual void OnImage(RenderTexture& source, RenderTexture& destination) = 0;

@@ -10,7 +10,7 @@ namespace engine {
 /// From all of a direction, or from a point to all sides.
 ENUM(LightKind, Directional, Point)
 
-/// Lights the objects of some layers. The client draws no scenes: this is what one asks for.
+/// Lights the objects of some layers. Only the first directional light of a layer is drawn.
 class Light : public Component {
     DESCRIBE(Light, Component)
 public:
@@ -19,6 +19,12 @@ public:
     float intensity = 1;
     bool castsShadows = false;
     uint32_t cullingMask = kAllLayers;
+
+    /// The enabled lights, the oldest first.
+    static const std::vector<Light*>& GetAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 };
 
 }  // namespace engine

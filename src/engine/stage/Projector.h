@@ -8,8 +8,7 @@ namespace engine {
 
 class Material;
 
-/// Throws a material onto the surfaces before it, as for a ring on the ground. The client draws no scenes: this is what
-/// one asks for.
+/// Throws a material onto the ground before it, as for a ring or a shadow.
 class Projector : public Component {
     DESCRIBE(Projector, Component)
 public:
@@ -23,6 +22,12 @@ public:
     float aspect = 1;
     /// One bit for each layer that stays free of it.
     uint32_t ignoredLayers = 0;
+
+    /// The enabled projectors, the oldest first.
+    static const std::vector<Projector*>& GetAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 };
 
 }  // namespace engine

@@ -35,7 +35,7 @@ void RenderTexture::GiveBack() {
 }
 
 void RenderTexture::Draw(const Texture& picture) {
-    if (picture.IsPlain()) return Fill(picture.GetPixel(0, 0));
+    if (ShareShots(picture)) return;
     if (picture.GetWidth() == GetWidth() && picture.GetHeight() == GetHeight()) {
         std::ranges::copy(picture.GetPixels(), EditPixels().begin());
         return;

@@ -9,13 +9,14 @@ namespace engine {
 class RenderTexture : public Texture {
     DESCRIBE(RenderTexture, Texture)
 public:
+    using Texture::AddShot;
     using Texture::Texture;
 
     /// One for a short while, to be given back. What it shows is left from its last use.
     static RenderTexture& Borrow(int width, int height);
     void GiveBack();
 
-    /// Draws a picture over all of this one, whatever its size. Shaders are no part of this engine, so a pass through a
+    /// Draws a picture over all of this one, whatever its size. Special shaders are art, so a pass through a
     /// material shows the same.
     void Draw(const Texture& picture);
     /// Draws a picture into a part of this one, counted in pixels from the bottom left.

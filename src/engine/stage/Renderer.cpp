@@ -2,6 +2,7 @@
 
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Mesh.h"
 
@@ -41,6 +42,20 @@ Bounds Renderer::GetBounds() const {
 
 void Renderer::OnDestroyed() {
     for (const Ref<Material>& material : ownMaterials) Destroy(material.Get());
+}
+
+static Global<std::vector<Renderer*>> enabledRenderers;
+
+const std::vector<Renderer*>& Renderer::GetAll() {
+    return *enabledRenderers;
+}
+
+void Renderer::OnEnabled() {
+    enabledRenderers->push_back(this);
+}
+
+void Renderer::OnDisabled() {
+    std::erase(*enabledRenderers, this);
 }
 
 }  // namespace engine

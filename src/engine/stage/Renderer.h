@@ -10,8 +10,8 @@ namespace engine {
 class Material;
 class Mesh;
 
-/// Shows something at its object's place. The client draws its UI only: what a renderer is told can be read back, and
-/// its bounds are right.
+/// Shows something at its object's place, to the cameras that see its layer or, below a UIRoot, among the panels.
+/// Shadows, probes and lightmaps are only kept for others to read.
 class Renderer : public Component {
     DESCRIBE(Renderer, Component)
 public:
@@ -39,6 +39,11 @@ public:
     /// The upright box in the world around what it shows.
     Bounds GetBounds() const;
 
+    /// The enabled renderers, the oldest first.
+    static const std::vector<Renderer*>& GetAll();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:

@@ -17,7 +17,8 @@ struct Lightmap {
     Ref<Texture> direction;
 };
 
-/// What counts for everything that is drawn. The client draws its UI only, so it is there to be read back.
+/// What counts for everything that is drawn. Only ambientLight and showsBacks change the picture; the rest is there to
+/// be read back.
 struct Rendering {
     /// What all shaders read beside the values of their material.
     ShaderValues shaderValues;

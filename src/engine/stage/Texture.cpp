@@ -3,6 +3,7 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
+#include "engine/draw/Gpu.h"
 
 #include <algorithm>
 #include <memory>
@@ -86,14 +87,44 @@ void Texture::Resize(int newWidth, int newHeight) {
 }
 
 void Texture::Fill(const Colour& colour) {
-    if (isPlain && plain == ToPixel(colour)) return;
+    if (IsPlain() && plain == ToPixel(colour)) return;
     isPlain = true;
     plain = ToPixel(colour);
     pixels.clear();
+    shots.clear();
     ++version;
 }
 
+void Texture::AddShot(std::shared_ptr<const Shot> shot) {
+    if (shot->drawings.empty() || width == 0 || height == 0) return;
+    // A camera that never clears adds one in each frame.
+    constexpr size_t kMostShots = 8;
+    if (shots.size() == kMostShots) shots.erase(shots.begin());
+    shots.push_back(std::move(shot));
+    ++version;
+}
+
+bool Texture::ShareShots(const Texture& picture) {
+    if (!picture.isPlain) return false;
+    const auto shared = picture.shots;
+    Fill(picture.GetStoredPixel(0, 0));
+    for (const auto& shot : shared) AddShot(shot);
+    return true;
+}
+
+void Texture::Develop() const {
+    if (shots.empty()) return;
+    pixels = Gpu::Get().Read(*this);
+    isPlain = false;
+    shots.clear();
+}
+
 std::span<const Texture::Pixel> Texture::GetPixels() const {
+    Develop();
+    return GetStoredPixels();
+}
+
+std::span<const Texture::Pixel> Texture::GetStoredPixels() const {
     if (pixels.empty()) pixels.assign(size_t(width) * height, plain);
     return pixels;
 }
@@ -106,6 +137,11 @@ std::span<Texture::Pixel> Texture::EditPixels() {
 }
 
 Colour Texture::GetPixel(int x, int y) const {
+    Develop();
+    return GetStoredPixel(x, y);
+}
+
+Colour Texture::GetStoredPixel(int x, int y) const {
     if (width == 0 || height == 0) return Colour::clear;
     const Pixel& pixel =
         isPlain ? plain : pixels[size_t(Inside(y, height, repeats)) * width + Inside(x, width, repeats)];
@@ -134,6 +170,7 @@ bool Texture::Decode(std::string_view bytes) {
     width = picture->width;
     height = picture->height;
     pixels = std::move(picture->pixels);
+    shots.clear();
     isPlain = false;
     ++version;
     return true;

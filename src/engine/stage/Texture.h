@@ -4,12 +4,15 @@
 #include "engine/base/Colour.h"
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
+
+struct Shot;
 
 /// A picture. Its rows count from the bottom, and so do all coordinates into it.
 class Texture : public Asset {
@@ -35,7 +38,7 @@ public:
     void Resize(int newWidth, int newHeight);
     /// One colour for all of it. That costs nothing until somebody looks at the pixels.
     void Fill(const Colour& colour);
-    bool IsPlain() const { return isPlain; }
+    bool IsPlain() const { return isPlain && shots.empty(); }
 
     /// The pixel at a place; beyond the edges the picture goes on as `repeats` says. An empty picture is clear.
     Colour GetPixel(int x, int y) const;
@@ -63,14 +66,29 @@ public:
     /// Below 0 it is drawn sharper from afar.
     float detailBias = 0;
 
+protected:
+    /// Lays what a camera saw over the picture. It is drawn only when the picture is shown or its pixels are read.
+    void AddShot(std::shared_ptr<const Shot> shot);
+    /// Becomes like a picture that is one colour with shots on it, in any size and without drawing them. False, and no
+    /// change, for other pictures.
+    bool ShareShots(const Texture& picture);
+
 private:
+    friend class Gpu;
+    /// Draws the shots into the pixels.
+    void Develop() const;
+    /// Without the shots.
+    std::span<const Pixel> GetStoredPixels() const;
+    Colour GetStoredPixel(int x, int y) const;
+
     int width = 0;
     int height = 0;
     int version = 0;
     /// All pixels have this colour, and may not be stored yet.
-    bool isPlain = true;
+    mutable bool isPlain = true;
     Pixel plain;
     mutable std::vector<Pixel> pixels;
+    mutable std::vector<std::shared_ptr<const Shot>> shots;
 };
 
 }  // namespace engine

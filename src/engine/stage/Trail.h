@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Colour.h"
 #include "engine/stage/Renderer.h"
 
 namespace engine {
@@ -10,6 +11,22 @@ class Trail : public Renderer {
 public:
     /// How long each part of it stays, in seconds.
     float lifetime = 5;
+    /// At the object; both dwindle towards the end.
+    float width = 0.2f;
+    Colour colour = Colour::white;
+
+    struct Point {
+        Vec3 place;
+        float age = 0;
+    };
+    /// Where the object has been, the oldest place first.
+    const std::vector<Point>& GetPoints() const { return points; }
+
+    void OnLateFrame() override;
+    void OnDisabled() override;
+
+private:
+    std::vector<Point> points;
 };
 
 }  // namespace engine

@@ -5,25 +5,19 @@
 #include "engine/base/Rect.h"
 #include "engine/stage/Texture.h"
 
-#include <map>
 #include <optional>
 #include <span>
 
-struct SDL_Renderer;
-struct SDL_Texture;
-
 namespace engine {
 
-/// Draws on a window or into a picture. All places are in pixels from the bottom left corner.
+class Gpu;
+
+/// Draws flat shapes on what the Gpu is drawing on. All places are in pixels from the bottom left corner.
 class Painter {
 public:
-    explicit Painter(SDL_Renderer& renderer);
-    ~Painter();
-    Painter(const Painter&) = delete;
+    Painter(Gpu& gpu, const Vec2& size) : gpu(gpu), size(size) {}
 
-    Vec2 GetSize() const;
-    /// Begins a new picture.
-    void Clear(const Colour& colour);
+    Vec2 GetSize() const { return size; }
 
     /// Nothing is drawn outside of the rectangle from now on.
     void SetClip(const std::optional<Rect>& rect);
@@ -35,17 +29,8 @@ public:
     void FillRect(const Rect& rect, const Colour& colour);
 
 private:
-    /// A copy of a texture in the renderer's own memory, coloured or grey.
-    struct Copy {
-        SDL_Texture* texture = nullptr;
-        int version = -1;
-    };
-    SDL_Texture* CopyOf(const Texture& texture, bool isGrey);
-
-    SDL_Renderer& renderer;
-    /// Without a graphics card, SDL cuts off parts of pixels: neighbours would leave a gap.
-    bool needsWholePixels = false;
-    std::map<std::pair<Life, bool>, Copy> copies;
+    Gpu& gpu;
+    Vec2 size;
 };
 
 }  // namespace engine

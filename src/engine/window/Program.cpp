@@ -46,7 +46,11 @@ const FramePart drawing(Phase::Draw, "Window", [] {
 });
 
 bool SaveScreenshot(const std::string& file) {
-    if (WriteFile(file, TakeScreenshot()->EncodePng())) return true;
+    try {
+        if (WriteFile(file, TakeScreenshot()->EncodePng())) return true;
+    } catch (const std::exception& error) {
+        LogError(error.what());
+    }
     LogError("The screenshot can't be written to " + file);
     return false;
 }
@@ -102,7 +106,7 @@ int RunProgram(const ProgramOptions& options) {
     try {
         if (!options.headless) *window = std::make_unique<Window>("Client");
     } catch (const std::exception& error) {
-        LogError(std::string(error.what()) + ": start with --headless");
+        LogError(error.what());
         return 1;
     }
     RunInRealTime(options.frames);

@@ -1,16 +1,17 @@
 #include "engine/window/Screen.h"
 
-#include "engine/stage/Texture.h"
+#include "engine/draw/Gpu.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/RenderTexture.h"
 #include "engine/ui/DrawCall.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
 #include "engine/window/Painter.h"
 #include "engine/window/Placeholder.h"
 
-#include <SDL.h>
 #include <algorithm>
-#include <stdexcept>
 
 namespace engine {
 
@@ -32,42 +33,59 @@ std::optional<Rect> ToPixels(const std::optional<Rect>& world) {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-}  // namespace
+void DrawStage(Gpu& gpu) {
+    std::vector<Camera*> cameras = Camera::GetAll();
+    // What stands below a UIRoot is drawn among the panels, whatever camera a screen has brought along.
+    std::erase_if(cameras,
+                  [](Camera* camera) { return camera->target || camera->GetSceneObject().GetInParents<ScreenTree>(); });
+    gpu.Clear(kBackground);
+    for (const Camera* camera : cameras) {
+        const Colour& background = camera->background;
+        if (camera->clearMode != ClearMode::Nothing) gpu.Clear({background.r, background.g, background.b, 1});
+        gpu.Draw(Shot::Take(*camera));
+    }
+}
 
-void DrawScreen(Painter& painter) {
-    painter.SetClip({});
-    painter.Clear(kBackground);
-    for (const DrawCall& call : GetDrawCalls()) {
-        painter.SetClip(ToPixels(call.clip));
-        if (call.texture) {
-            const Geometry& geometry = call.geometry;
-            painter.DrawQuads(ToPixels(geometry.vertices), geometry.colours, geometry.uvs, call.texture, call.isGrey);
-        } else {
-            for (Widget* widget : call.widgets) DrawPlaceholder(painter, *widget);
-        }
+void DrawWidgets(Painter& painter, const DrawCall& call) {
+    painter.SetClip(ToPixels(call.clip));
+    if (call.texture) {
+        const Geometry& geometry = call.geometry;
+        painter.DrawQuads(ToPixels(geometry.vertices), geometry.colours, geometry.uvs, call.texture, call.isGrey);
+    } else {
+        for (Widget* widget : call.widgets) DrawPlaceholder(painter, *widget);
     }
     painter.SetClip({});
 }
 
-std::unique_ptr<Texture> TakeScreenshot() {
-    const int width = GetInput().GetScreenWidth();
-    const int height = GetInput().GetScreenHeight();
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
-    const std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer(
-        SDL_CreateSoftwareRenderer(surface.get()), SDL_DestroyRenderer);
-    if (!renderer) throw std::runtime_error(std::string("The screen can't be drawn: ") + SDL_GetError());
-
-    Painter painter(*renderer);
-    DrawScreen(painter);
-    SDL_RenderFlush(renderer.get());
-
-    auto picture = std::make_unique<Texture>(width, height);
-    const auto pixels = picture->EditPixels();
-    for (int y = 0; y < height; ++y) {
-        auto* row = static_cast<const char*>(surface->pixels) + y * surface->pitch;
-        std::copy_n(reinterpret_cast<const Texture::Pixel*>(row), width, &pixels[(height - 1 - y) * width]);
+void DrawScreenTrees(Gpu& gpu) {
+    const Vec2 size(GetInput().GetScreenWidth(), GetInput().GetScreenHeight());
+    Painter painter(gpu, size);
+    const Shot shot = Shot::TakeOfScreenTrees(size.x / size.y);
+    if (!shot.drawings.empty()) gpu.ClearDepth();
+    auto next = shot.drawings.begin();
+    for (const DrawCall& call : GetDrawCalls()) {
+        const std::pair order(call.panel->sortingOrder, call.renderQueue);
+        for (; next != shot.drawings.end() && std::pair(next->sortingOrder, next->renderQueue) < order; ++next)
+            gpu.Draw(*next, shot.worldToClip);
+        DrawWidgets(painter, call);
     }
+    for (; next != shot.drawings.end(); ++next) gpu.Draw(*next, shot.worldToClip);
+}
+
+}  // namespace
+
+void DrawScreen(Gpu& gpu) {
+    DrawStage(gpu);
+    DrawScreenTrees(gpu);
+}
+
+std::unique_ptr<Texture> TakeScreenshot() {
+    auto picture = std::make_unique<Texture>(GetInput().GetScreenWidth(), GetInput().GetScreenHeight());
+    Gpu& gpu = Gpu::Get();
+    gpu.DrawOn(*picture);
+    DrawScreen(gpu);
+    const std::vector<Texture::Pixel> pixels = gpu.Read(*picture);
+    std::ranges::copy(pixels, picture->EditPixels().begin());
     return picture;
 }
 

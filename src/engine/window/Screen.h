@@ -4,13 +4,14 @@
 
 namespace engine {
 
-class Painter;
+class Gpu;
 class Texture;
 
-/// Draws all panels with their widgets, the lowest first.
-void DrawScreen(Painter& painter);
+/// Draws what the cameras see and, above that, all panels with their widgets, on what the Gpu is drawing on.
+void DrawScreen(Gpu& gpu);
 
-/// The screen as a picture of the input's size. It needs no window and no display.
+/// The screen as a picture of the input's size. It needs no window and no display, but throws if the machine has no
+/// graphics driver.
 std::unique_ptr<Texture> TakeScreenshot();
 
 }  // namespace engine

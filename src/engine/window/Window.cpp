@@ -1,5 +1,6 @@
 #include "engine/window/Window.h"
 
+#include "engine/draw/Gpu.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/TextInput.h"
@@ -69,27 +70,45 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     }
 }
 
+/// Without a display SDL takes one that nobody can see, which is only of use to those who ask for it.
+bool OpenDisplay() {
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
+    return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen" || SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
+
 }  // namespace
 
 Window::Window(const std::string& title) {
     // Touches come as such, not once more as mouse clicks.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    // Without a display SDL takes one that nobody can see.
-    if (SDL_Init(SDL_INIT_VIDEO) == 0 && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") {
-        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
-                                  SDL_WINDOW_RESIZABLE);
+    if (!OpenDisplay()) throw std::runtime_error("There is no display for a window: start with --headless");
+    Gpu::Release();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) {
+        const std::string message = Gpu::DescribeMissingDriver(SDL_GetError());
+        Close();
+        throw std::runtime_error(message);
     }
-    if (!window) throw std::runtime_error("There is no display for a window");
-    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (!renderer) throw std::runtime_error(std::string("The window can't be drawn: ") + SDL_GetError());
-    painter = std::make_unique<Painter>(*renderer);
+    SDL_GL_SetSwapInterval(1);
     GetInput().Resize(kWidth, kHeight);
 }
 
 Window::~Window() {
-    painter.reset();
-    SDL_DestroyRenderer(renderer);
-    SDL_DestroyWindow(window);
+    Close();
+}
+
+void Window::Close() {
+    Gpu::Release();
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -150,8 +169,12 @@ void Window::PlaceComposition() {
 
 void Window::Draw() {
     PlaceComposition();
-    DrawScreen(*painter);
-    SDL_RenderPresent(renderer);
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Gpu::Get().DrawOnWindow(width, height);
+    DrawScreen(Gpu::Get());
+    SDL_GL_SwapWindow(window);
 }
 
 }  // namespace engine

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/window/Painter.h"
+#include "engine/base/Maths.h"
 
-#include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 struct SDL_Window;
 union SDL_Event;
@@ -13,7 +14,7 @@ namespace engine {
 /// The window on the desktop. It hands fingers, mouse and keys to the Input and shows the screen.
 class Window {
 public:
-    /// Throws when there is no display.
+    /// Throws when there is no display, or no driver to draw on it.
     explicit Window(const std::string& title);
     ~Window();
     Window(const Window&) = delete;
@@ -23,6 +24,7 @@ public:
     void Draw();
 
 private:
+    void Close();
     void Take(const SDL_Event& event);
     /// The system's numbers for fingers are large; ours count from 0.
     int FingerOf(int64_t systemNumber);
@@ -30,8 +32,8 @@ private:
     void PlaceComposition();
 
     SDL_Window* window = nullptr;
-    SDL_Renderer* renderer = nullptr;
-    std::unique_ptr<Painter> painter;
+    /// SDL's handle of the OpenGL context.
+    void* context = nullptr;
     std::vector<std::optional<int64_t>> fingers;
     Vec2 compositionPlace{0};
     bool isOpen = true;

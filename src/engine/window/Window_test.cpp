@@ -1,19 +1,25 @@
 #include "engine/window/Window.h"
 
+#include "engine/stage/Camera.h"
+#include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Input.h"
+#include "engine/window/Screen.h"
 
 #include <SDL.h>
 
 using namespace engine;
 
-/// A window on SDL's dummy display.
+/// A window on a display that nobody sees.
 class WindowTest : public SceneTest {
 protected:
     WindowTest() {
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        // This loads the driver for good. SDL would unload it with the window, and its memory would count as leaked.
+        TakeScreenshot();
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         window.emplace("test");
     }
+    ~WindowTest() override { SDL_ResetHint(SDL_HINT_VIDEODRIVER); }
 
     /// Reports an event to the window and runs a frame.
     void Send(SDL_Event event) {
@@ -55,6 +61,20 @@ TEST_F(WindowTest, HandsKeysAndTextOn) {
     EXPECT_EQ(GetInput().GetComposition(), "zhong");
     Send({.text = {.type = SDL_TEXTINPUT, .text = "中"}});
     EXPECT_EQ(GetInput().GetTypedText(), "中");
+}
+
+TEST_F(WindowTest, ScreenshotsWorkWithItAndAfterIt) {
+    SceneObject::Create("camera").Add<Camera>().background = Colour::blue;
+    window->Draw();
+    EXPECT_EQ(TakeScreenshot()->GetPixel(5, 5), Colour::blue);
+    window.reset();
+    EXPECT_EQ(TakeScreenshot()->GetPixel(5, 5), Colour::blue);
+}
+
+TEST_F(WindowTest, SaysWhatToInstallWithoutADriver) {
+    window.reset();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    EXPECT_THAT([] { Window("test"); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("libgles2")));
 }
 
 TEST_F(WindowTest, EndsWhenItIsClosed) {

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/draw/Surface.h"
+#include "engine/stage/Mesh.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class Camera;
+
+/// One part of a mesh with its place and surface.
+struct Drawing {
+    /// Null once the mesh is destroyed.
+    const MeshArrays* GetArrays() const { return ownArrays ? ownArrays.get() : mesh.Get(); }
+
+    Ref<Mesh> mesh;
+    /// In place of a mesh, for what is shaped anew for each picture.
+    std::shared_ptr<const MeshArrays> ownArrays;
+    size_t subMesh = 0;
+    /// From the mesh to the world: one matrix, or one for each bone.
+    std::vector<Mat4> places{Mat4(1)};
+    bool isSkinned = false;
+    /// Shows the back of its triangles instead of their front.
+    bool showsBacks = false;
+    Surface surface;
+
+    int sortingOrder = 0;
+    int renderQueue = 3000;
+    /// In front of the eye.
+    float distance = 0;
+};
+
+/// What a camera saw at one moment, in the order of drawing. Taking it needs no graphics driver, and it can be drawn
+/// later and in any size.
+struct Shot {
+    static Shot Take(const Camera& camera);
+    /// The renderers below a UIRoot, by sorting order and queue, for a screen with this width by height.
+    static Shot TakeOfScreenTrees(float aspect);
+
+    Mat4 worldToClip{1};
+    std::vector<Drawing> drawings;
+};
+
+}  // namespace engine
