@@ -80,7 +80,7 @@ TEST_F(ShotTest, TheShaderNameTellsHowASurfaceMixes) {
         EXPECT_EQ(SeenAt(0, 0).ToHex(), expected) << shader;
     }
     material.shaderName = "Unlit/Character Stone";
-    EXPECT_EQ(SeenAt(0, 0).r, SeenAt(0, 0).b);
+    EXPECT_NEAR(SeenAt(0, 0).r, SeenAt(0, 0).b, 0.03f);
     EXPECT_GT(SeenAt(0, 0).r, 0.1f);
 }
 

@@ -45,20 +45,20 @@ SceneObject& MakeBurst(std::string_view path) {
     flash.burst = 2;
     flash.startLifetime = 0.3f;
     flash.startSpeed = 0;
-    flash.startSize = 0.7f * unit;
-    flash.endSize = 2.8f;
+    flash.startSize = 1.5f * unit;
+    flash.endSize = 2;
     flash.endOpacity = 0;
 
     SceneObject& fountain = SceneObject::Create("Sparks", &effect);
     fountain.SetLocalAngles({-90, 0, 0});
     ParticleSystem& sparks = AddParticles(fountain, colour);
     sparks.loops = lasts;
-    sparks.burst = lasts ? 1 : 26;
+    sparks.burst = lasts ? 1 : 16;
     sparks.emissionRate = lasts ? 14 : 0;
     sparks.spread = lasts ? 35 : 180;
     sparks.startLifetime = lasts ? 1 : 0.45f;
-    sparks.startSpeed = (lasts ? 1.4f : 3.2f) * unit;
-    sparks.startSize = 0.34f * unit;
+    sparks.startSpeed = (lasts ? 1.4f : 4.2f) * unit;
+    sparks.startSize = 0.5f * unit;
     sparks.endSize = 0.15f;
     return effect;
 }

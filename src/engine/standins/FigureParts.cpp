@@ -16,6 +16,7 @@ constexpr Colour kWood = Rgb(0x9a6638);
 constexpr Colour kLeather = Rgb(0x63412c);
 constexpr Colour kIvory = Rgb(0xfff4dc);
 constexpr Colour kDark = Rgb(0x2b2030);
+constexpr Colour kMouth = Rgb(0x8a3b36);
 constexpr float kOutline = 0.018f;
 constexpr float kBothSides[] = {-1, 1};
 
@@ -28,7 +29,7 @@ public:
         Follow("Head");
         shapes.sides = 14;
         shapes.Ball({0, 1.35f, 0}, {0.36f, 0.32f, 0.33f}, skin);
-        if (look.kind != Kind::Monster) shapes.Dome({0, 1.37f, -0.02f}, {0.385f, 0.35f, 0.37f}, hair, {-32, 0, 0});
+        if (look.kind != Kind::Monster) shapes.Ball({0, 1.4f, -0.065f}, {0.385f, 0.335f, 0.345f}, hair);
         shapes.sides = 8;
         if (look.kind == Kind::Monster) Horns();
         if (look.kind == Kind::Hero) Headgear();
@@ -39,8 +40,11 @@ public:
         const Vec3 chest = Follow("Chest");
         shapes.sides = 10;
         shapes.Ball(chest, {0.24f, 0.25f, 0.2f}, look.kind == Kind::Monster ? skin : cloth);
-        if (look.kind == Kind::Hero) shapes.Ball({0, 1.02f, 0}, {0.21f, 0.07f, 0.19f}, kIvory);
-        if (look.kind == Kind::Hero) shapes.Ball({0, 0.7f, -0.21f}, {0.25f, 0.33f, 0.05f}, darkCloth, {14, 0, 0});
+        if (look.kind == Kind::Hero) {
+            shapes.Ball({0, 1.02f, 0}, {0.21f, 0.07f, 0.19f}, kIvory);
+            // The cape.
+            shapes.Dome({0, 0.42f, -0.3f}, {0.31f, 0.64f, 0.09f}, cloth, {16, 0, 0});
+        }
         Follow("Hips");
         const bool hasRobe = look.kind == Kind::Hero && look.trade == Trade::Wizard;
         shapes.Rod({0, hasRobe ? 0.28f : 0.44f, 0}, {0, 0.68f, 0}, hasRobe ? 0.3f : 0.25f, 0.19f, cloth);
@@ -73,7 +77,7 @@ public:
         Follow("Head");
         shapes.sides = 12;
         const Paint shell{Lerp(look.cloth, kGold, 0.6f), Tint::Equipment};
-        shapes.Dome({0, 1.5f, 0}, {0.39f, 0.3f, 0.39f}, shell, {-8, 0, 0});
+        shapes.Dome({0, 1.5f, -0.03f}, {0.41f, 0.31f, 0.42f}, shell, {-8, 0, 0});
         shapes.Ball({0, 1.51f, 0.05f}, {0.43f, 0.035f, 0.46f}, shell, {-8, 0, 0});
         shapes.sides = 8;
         shapes.Rod({0, 1.66f, 0.22f}, {0, 1.68f, 0.37f}, 0.08f, 0.095f, kSteel);
@@ -121,7 +125,9 @@ private:
             shapes.Ball(eye + Vec3(0.014f, 0.028f, 0.024f), 0.018f, Shaded(Colour::white, 1.4f));
             shapes.Ball({0.215f * side, 1.23f, 0.225f}, {0.055f, 0.035f, 0.02f}, Rgb(0xf59a8e), {18, 40 * side, 0});
         }
-        shapes.Ball({0, 1.19f, 0.28f}, {isFierce ? 0.11f : 0.04f, 0.02f, 0.015f}, Rgb(0x8a3b36));
+        // A dome upside down is a smile.
+        if (isFierce) shapes.Ball({0, 1.19f, 0.28f}, {0.11f, 0.02f, 0.015f}, kMouth);
+        else shapes.Dome({0, 1.215f, 0.297f}, {0.055f, 0.05f, 0.012f}, kMouth, {28, 0, 180});
     }
 
     void Horns() {
@@ -137,21 +143,21 @@ private:
         shapes.sides = 12;
         switch (look.trade) {
             case Trade::Knight:
-                shapes.Dome({0, 1.46f, -0.01f}, {0.4f, 0.31f, 0.39f}, kSteel, {-14, 0, 0});
+                shapes.Dome({0, 1.47f, -0.04f}, {0.42f, 0.32f, 0.41f}, kSteel, {-14, 0, 0});
                 shapes.Ball({0, 1.8f, -0.12f}, {0.06f, 0.14f, 0.26f}, cloth, {-20, 0, 0});
                 break;
             case Trade::Wizard:
                 shapes.Ball({0, 1.57f, -0.02f}, {0.52f, 0.04f, 0.5f}, cloth, {-14, 0, 0});
-                shapes.Rod({0, 1.57f, -0.02f}, {0, 2.15f, -0.22f}, 0.32f, 0, cloth);
+                shapes.Rod({0, 1.57f, -0.05f}, {0, 2.15f, -0.22f}, 0.37f, 0, cloth);
                 shapes.Ball({0, 2.14f, -0.22f}, 0.055f, kGold);
                 break;
             case Trade::Ranger:
-                shapes.Dome({0, 1.58f, -0.03f}, {0.33f, 0.21f, 0.4f}, cloth, {-14, 0, 8});
+                shapes.Dome({0, 1.59f, -0.06f}, {0.36f, 0.22f, 0.41f}, cloth, {-14, 0, 8});
                 shapes.Ball({0.27f, 1.8f, -0.12f}, {0.035f, 0.22f, 0.07f}, kIvory, {-30, 0, -20});
                 shapes.Ball({0, 1.22f, -0.4f}, {0.11f, 0.2f, 0.11f}, hair, {20, 0, 0});
                 break;
             case Trade::Raider:
-                shapes.Dome({0, 1.5f, -0.01f}, {0.38f, 0.26f, 0.38f}, darkCloth, {-10, 0, 0});
+                shapes.Dome({0, 1.52f, -0.05f}, {0.4f, 0.27f, 0.39f}, darkCloth, {-10, 0, 0});
                 for (const float side : kBothSides)
                     shapes.Rod({0.28f * side, 1.58f, 0}, {0.55f * side, 1.88f, 0}, 0.09f, 0, kIvory);
                 break;
