@@ -161,7 +161,7 @@ private:
         for (const auto& member : node.members) {
             const auto slot = Find(member.name);
             if (!slot) binding.others.push_back(member);
-            else if (!member.isOptional || !written.contains(slot->address)) slots.push_back(*slot);
+            else if (!member.isOptional || IsFree(*slot)) slots.push_back(*slot);
         }
         for (const Slot& slot : slots) {
             if (slot.type->kind == Kind::Sequence) binding.sequence = slot;
@@ -170,6 +170,9 @@ private:
         }
         return binding;
     }
+
+    /// A box inside a page doesn't take the page's back button.
+    bool IsFree(const Slot& slot) const { return !written.contains(slot.address) && !slot.type->get(slot.address); }
 
     std::optional<Slot> Find(const std::string& member) const {
         for (const Scope& scope : std::views::reverse(scopes)) {
