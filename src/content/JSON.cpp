@@ -47,10 +47,10 @@ Value ToTree(const Value& object) {
     // Most trees are, and needn't be copied.
     if (IsPlain(object)) return object;
     if (object.GetKind() == Value::Kind::Float) return object.ToText();
-    if (auto* v = object.As<Vec2>()) return WriteNumbers({v->x, v->y});
-    if (auto* v = object.As<Vec3>()) return WriteNumbers({v->x, v->y, v->z});
-    if (auto* v = object.As<Vec4>()) return WriteNumbers({v->x, v->y, v->z, v->w});
-    if (auto* q = object.As<Quat>()) return WriteNumbers({q->x, q->y, q->z, q->w});
+    if (auto* v = object.As<Vec2>()) return ExportVector2(*v);
+    if (auto* v = object.As<Vec3>()) return ExportVector3(*v);
+    if (auto* v = object.As<Vec4>()) return ExportVector4(*v);
+    if (auto* q = object.As<Quat>()) return ExportQuaternion(*q);
     if (auto* items = object.As<List>()) {
         List list;
         for (const Value& item : *items) list.Add(ToTree(item));
@@ -95,6 +95,26 @@ void FromTree(const Value& tree, const FieldType& type, void* target) {
     } else if (auto* text = tree.As<std::string>(); !text || !ReadVector(*text, type, target)) {
         if (!type.set(target, tree)) throw std::invalid_argument("\"" + tree.ToText() + "\" doesn't fit its member");
     }
+}
+
+std::string ExportSingle(float number) {
+    return Value(number).ToText();
+}
+std::string ExportVector2(const Vec2& v) {
+    return WriteNumbers({v.x, v.y});
+}
+std::string ExportVector3(const Vec3& v) {
+    return WriteNumbers({v.x, v.y, v.z});
+}
+std::string ExportVector4(const Vec4& v) {
+    return WriteNumbers({v.x, v.y, v.z, v.w});
+}
+std::string ExportQuaternion(const Quat& q) {
+    return WriteNumbers({q.x, q.y, q.z, q.w});
+}
+
+float ImportSingle(std::string_view text) {
+    return ReadNumbers<1>(text)[0];
 }
 
 Vec2 ImportVector2(std::string_view text) {

@@ -17,11 +17,18 @@
 namespace VQ::JSON {
 
 /// These throw std::invalid_argument when the text holds too few numbers; further ones are left out.
+float ImportSingle(std::string_view text);
 Vec2 ImportVector2(std::string_view text);
 Vec3 ImportVector3(std::string_view text);
 Vec4 ImportVector4(std::string_view text);
 /// x, y, z and w.
 Quat ImportQuaternion(std::string_view text);
+
+std::string ExportSingle(float number);
+std::string ExportVector2(const Vec2& vector);
+std::string ExportVector3(const Vec3& vector);
+std::string ExportVector4(const Vec4& vector);
+std::string ExportQuaternion(const Quat& rotation);
 
 std::string Write(const Value& object);
 void Read(std::string_view text, const FieldType& type, void* target);

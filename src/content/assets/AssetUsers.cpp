@@ -59,4 +59,9 @@ std::vector<std::string> AssetUsers::GetNames() const {
     return names;
 }
 
+int AssetUsers::CountUsers(const std::string& name) const {
+    const auto entry = entries.find(name);
+    return entry == entries.end() ? 0 : entry->second.users;
+}
+
 }  // namespace QZ

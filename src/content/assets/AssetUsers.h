@@ -26,6 +26,8 @@ public:
     std::string GetName(const Object& object) const;
     /// The names of all assets that are in use.
     std::vector<std::string> GetNames() const;
+    /// 0 for a name that nobody uses.
+    int CountUsers(const std::string& name) const;
     /// Takes back that assets in use were given up together with their bundle.
     void KeepAll();
 

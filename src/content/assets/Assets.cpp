@@ -2,6 +2,7 @@
 
 #include "content/assets/Bundles.h"
 #include "content/assets/CoreAssets.h"
+#include "content/assets/Surrogates.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
@@ -14,7 +15,7 @@ namespace QZ::Assets {
 namespace {
 
 /// What the class stands for in an asset that was just loaded; it has its first user now.
-Object* Track(std::string_view path, Object* loaded, const Class& type) {
+Object* TrackPart(std::string_view path, Object* loaded, const Class& type) {
     auto* asset = static_cast<Asset*>(loaded);
     Object* part = asset ? asset->FindPart(type) : nullptr;
     if (part) CoreAssets::Instance().Add(ToLower(path), *asset);
@@ -37,7 +38,7 @@ private:
 
 }  // namespace
 
-Object* Load(std::string_view path, const Class& type) {
+Object* Load(std::string_view path, const Class& type, bool returnSurrogate) {
     if (path.empty()) {
         Debug::Log("QZ.Assets.Load sent empty/null path!");
         return nullptr;
@@ -50,7 +51,8 @@ Object* Load(std::string_view path, const Class& type) {
         return nullptr;
     }
     const Class& kind = ObjectTemplate::KindFor(type);
-    Object* found = Track(path, info ? info->bundle->Load(path, kind) : LoadAsset(path, kind), type);
+    Object* found = TrackPart(path, info ? info->bundle->Load(path, kind) : LoadAsset(path, kind), type);
+    if (!found && !info && returnSurrogate) found = MissingObject().FindPart(type);
     if (!found && info) Debug::LogError("Failed to load {0} from bundle {1}", path, info->id);
     else if (!found) Debug::LogError("Can't find: {0}", path);
     return found;
@@ -62,7 +64,7 @@ std::vector<Object*> LoadAll(std::string_view folder, const Class& type) {
     std::vector<Object*> all;
     const auto add = [&](const std::string& path, Object* loaded) {
         Object* found = CoreAssets::Instance().Find(ToLower(path), type);
-        if (!found) found = Track(path, loaded, type);
+        if (!found) found = TrackPart(path, loaded, type);
         if (found) all.push_back(found);
     };
     for (Object* packaged : LoadAssets(folder, kind)) {
@@ -83,10 +85,10 @@ static Task LoadLater(std::string path, const Class* type, Action<Object*> callb
         if (!info->bundle) co_await opening;
         Ref<Object> asset;
         if (info->bundle) asset = co_await info->bundle->LoadLater(path, ObjectTemplate::KindFor(*type));
-        found = Track(path, asset.Get(), *type);
+        found = TrackPart(path, asset.Get(), *type);
         if (!found) Debug::LogError("Failed to load {0} from bundle {1}", path, info->id);
     } else if (!found) {
-        found = Track(path, LoadAsset(path, ObjectTemplate::KindFor(*type)), *type);
+        found = TrackPart(path, LoadAsset(path, ObjectTemplate::KindFor(*type)), *type);
     }
     callback(found);
 }
@@ -129,6 +131,34 @@ bool Unload(std::string_view path) {
 bool Unload(Object* asset) {
     CoreAssets& assets = CoreAssets::Instance();
     return asset && assets.Unload(assets.GetName(*asset));
+}
+
+void FlushAllAndUnload() {
+    for (const auto& [path, users] : GetUseCounts()) {
+        if (!GetBundleInfoOfPath(path)) continue;
+        UnloadBundleFromResourcePath(path);
+        for (int i = 0; i < users; ++i) Unload(path);
+    }
+    CoreAssets::Instance().DelayUnloadUnusedAssets(1000);
+}
+
+void Track(std::string_view path, Asset& asset) {
+    CoreAssets::Instance().Add(ToLower(path), asset);
+}
+
+Object* Find(std::string_view path) {
+    return CoreAssets::Instance().Find(ToLower(path), Asset::StaticClass());
+}
+
+std::vector<std::string> GetLoadedAssets() {
+    return CoreAssets::Instance().GetNames();
+}
+
+std::vector<std::pair<std::string, int>> GetUseCounts() {
+    std::vector<std::pair<std::string, int>> counts;
+    for (const std::string& path : GetLoadedAssets())
+        counts.emplace_back(path, CoreAssets::Instance().CountUsers(path));
+    return counts;
 }
 
 }  // namespace QZ::Assets

@@ -9,15 +9,21 @@
 #include <utility>
 #include <vector>
 
+namespace engine {
+class Asset;
+}
+
 /// Assets by path, wherever they lie: in a bundle that is known to hold the path (Bundles.h), or else among the
 /// packaged resources. Each is loaded once and shared; let go of it with Unload() as often as you have loaded it.
 namespace QZ::Assets {
 
 /// Null, and an error line, when there is none of the class. The bundle must be open: see LoadBundleFromResourcePath().
-Object* Load(std::string_view path, const Class& type);
+/// With returnSurrogate, a path that neither a bundle nor the program has gives MissingObject(), if that fits the
+/// class.
+Object* Load(std::string_view path, const Class& type, bool returnSurrogate = false);
 template <class T>
-T* Load(std::string_view path) {
-    return static_cast<T*>(Load(path, T::StaticClass()));
+T* Load(std::string_view path, bool returnSurrogate = false) {
+    return static_cast<T*>(Load(path, T::StaticClass(), returnSurrogate));
 }
 
 /// Everything of a class below a folder: packaged resources, and what open bundles hold, which takes the place of
@@ -47,5 +53,16 @@ bool Exists(std::string_view path);
 /// True when nobody else uses the asset. It is then freed after a while, unless the scene or other assets refer to it.
 bool Unload(std::string_view path);
 bool Unload(Object* asset);
+
+/// Unloads every asset that came from a bundle, whoever uses it, and closes those bundles.
+void FlushAllAndUnload();
+
+/// Makes an asset known under a path, with one user.
+void Track(std::string_view path, Asset& asset);
+/// The asset that is in use under the path, with one more user; null when there is none.
+Object* Find(std::string_view path);
+/// The paths that are in use, in lower case, and how many users each has.
+std::vector<std::string> GetLoadedAssets();
+std::vector<std::pair<std::string, int>> GetUseCounts();
 
 }  // namespace QZ::Assets

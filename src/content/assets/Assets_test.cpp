@@ -3,11 +3,15 @@
 #include "content/assets/Bundles.h"
 #include "content/assets/Loader.h"
 #include "content/assets/Scenes.h"
+#include "content/assets/Surrogates.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Files.h"
 #include "engine/device/Folders.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+#include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Label.h"
 
@@ -43,6 +47,46 @@ protected:
         return found ? found->text : "none";
     }
 };
+
+TEST_F(ContentAssetsTest, GivesASurrogateOnlyForWhatNoBundleShouldHold) {
+    const auto* cube = Assets::Load<MeshRenderer>("Nowhere", true);
+    ASSERT_TRUE(cube);
+    EXPECT_EQ(cube->sharedMaterials.at(0)->GetMainTexture(), &Assets::MissingTexture());
+    EXPECT_FALSE(Assets::Load<TextAsset>("Nowhere", true));
+    EXPECT_FALSE(Assets::Load<SceneObject>("Texts/Sign", true));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Can't find"), HasSubstr("isn't loaded")));
+}
+
+TEST_F(ContentAssetsTest, FlushesWhatCameFromBundlesWhoeverUsesIt) {
+    Assets::LoadBundle("Texts");
+    for (const char* path : {"Texts/Moved", "Texts/Moved", "Texts/Packaged"}) Read(path);
+    EXPECT_THAT(Assets::GetUseCounts(),
+                ElementsAre(testing::Pair("texts/moved", 2), testing::Pair("texts/packaged", 1)));
+    EXPECT_THAT(Assets::LoadAllBundleAssets("Texts"), SizeIs(2));
+
+    Assets::FlushAllAndUnload();
+    Assets::ProcessDeferedUnloads(false);
+
+    EXPECT_THAT(Assets::GetLoadedAssets(), ElementsAre("texts/packaged"));
+    EXPECT_FALSE(Assets::IsBundleLoaded("Texts"));
+}
+
+TEST_F(ContentAssetsTest, DownloadsTheBundlesOfAPackOnAServer) {
+    const auto pack = GetFolders().cache / "pack";
+    HttpServer server([pack](const HttpServer::Request& request) -> HttpServer::Reply {
+        const auto bytes = ReadFile(pack / request.path.substr(1));
+        return {.status = bytes ? 200 : 404, .body = bytes.value_or("")};
+    });
+    Loader::OverridePath("Pack", server.GetAddress() + "/");
+    Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Lost"});
+    const TaskHandle loads[] = {Assets::LoadBundle("Texts"), Assets::LoadBundle("Lost"), Assets::LoadBundle("Shared")};
+    EXPECT_EQ(Loader::CountDownloads(), 2);
+    RunFramesUntil([&] { return std::ranges::none_of(loads, &TaskHandle::IsRunning); });
+
+    EXPECT_EQ(Read("Texts/Moved"), "new");
+    EXPECT_FALSE(Assets::WaitForIdle().IsRunning());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("404"), HasSubstr("VERY WRONG loading bundle: lost")));
+}
 
 TEST_F(ContentAssetsTest, LoadsFromTheBundleThatHoldsThePath) {
     EXPECT_EQ(Read("texts/packaged"), "from the program");

@@ -58,6 +58,7 @@ Task Load(std::string id) {
         // Somebody else may have opened it meanwhile.
         if (info->bundle) DestroyNow(opened.Get());
         else info->bundle = opened;
+        Debug::Log("***** BUNDLE LOADED : {0}", info->id);
     }
 }
 
@@ -69,6 +70,10 @@ void Close(AssetBundleInfo& info) {
 }
 
 }  // namespace
+
+bool AssetBundleInfo::isLoaded() const {
+    return bool(bundle);
+}
 
 void AddAssetBundleInfo(const AssetBundleInfo& info) {
     AssetBundleInfo& known = registry->bundles[ToLower(info.id)];
@@ -121,7 +126,40 @@ TaskHandle LoadBundleFromResourcePath(std::string_view path) {
 
 bool IsBundleLoaded(std::string_view bundleId) {
     const AssetBundleInfo* info = GetBundleInfo(bundleId);
-    return info && info->bundle;
+    return info && info->isLoaded();
+}
+
+std::vector<Object*> LoadAllBundleAssets(std::string_view bundleId) {
+    if (IsBundleLoaded(bundleId)) return GetBundleInfo(bundleId)->bundle->LoadAll(Asset::StaticClass());
+    Debug::LogError("Failed to load all bundle : {0}", bundleId);
+    return {};
+}
+
+TaskHandle WaitForIdle() {
+    return Coroutines::Run([]() -> Task {
+        while (Loader::CountDownloads() > 0) co_await NextFixedStep();
+    });
+}
+
+void PrintBundleLoadList(std::string_view bundleId) {
+    Debug::Log("Dumping bundle load list...");
+    AssetBundleInfo* bundle = GetBundleInfo(bundleId);
+    if (!bundle) return;
+    for (const auto* info : GatherBundleLoadList(*bundle))
+        Debug::Log("bundleInfo : {0}, {1}", info->id, info->isLoaded());
+}
+
+void PrintBundleList() {
+    Debug::Log("DUMPING BUNDLE LIST...{0}", registry->bundles.size());
+    for (const auto& [id, info] : registry->bundles) Debug::Log("bundle : {0}", id);
+}
+
+void PrintLoadedBundles() {
+    std::string text = "Bundles Loaded:\n";
+    for (const auto& [id, info] : registry->bundles) {
+        if (info.isLoaded()) text += "\tbundle: " + id + "\n";
+    }
+    LogInfo(text);
 }
 
 void UnloadBundle(std::string_view bundleId) {

@@ -9,7 +9,8 @@
 
 namespace engine {
 class Bundle;
-}
+class Object;
+}  // namespace engine
 
 /// The bundles of this device by id, and which asset paths they hold. Assets.h loads from them, once they are open. Ids
 /// and paths go in any letter case.
@@ -30,6 +31,8 @@ struct AssetBundleInfo {
     int asyncLoadingCount = 0;
     /// It is to be closed when nobody reads from it any more.
     bool unload = false;
+
+    bool isLoaded() const;
 };
 
 /// Makes a bundle known, or says that its file is another one now: if the bundle is open, it is opened anew.
@@ -49,6 +52,17 @@ TaskHandle LoadBundle(const std::string& bundleId);
 /// The same for the bundle that holds the path; there is nothing to wait for when none does.
 TaskHandle LoadBundleFromResourcePath(std::string_view path);
 bool IsBundleLoaded(std::string_view bundleId);
+/// Every asset of an open bundle; none, and an error line, when it isn't open.
+std::vector<Object*> LoadAllBundleAssets(std::string_view bundleId);
+/// Ends when no bundle is being downloaded.
+TaskHandle WaitForIdle();
+
+// For debugging: these write to the log.
+
+/// What opening the bundle would open, parents first.
+void PrintBundleLoadList(std::string_view bundleId);
+void PrintBundleList();
+void PrintLoadedBundles();
 
 /// Closes an open bundle with the next call of ProcessDeferedUnloads, unless it is asked for again before. What was
 /// loaded from it stays for as long as it is in use.

@@ -1,5 +1,7 @@
 #include "content/assets/JarExtractor.h"
 
+#include "content/packs/Utf8Locale.h"
+#include "core/bytes/Hash.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/ThreadPool.h"
@@ -12,7 +14,6 @@
 #include <archive_entry.h>
 #include <memory>
 #include <stdexcept>
-#include "content/packs/Utf8Locale.h"
 
 namespace game::JarExtractor {
 
@@ -63,12 +64,6 @@ fs::path HashFileOf(const fs::path& file) {
     return GetOutFilename(file) += ".hash";
 }
 
-bool NeedsCopy(const fs::path& output, int32_t expectedHash) {
-    std::error_code error;
-    const auto hash = ReadFile(HashFileOf(output));
-    return !hash || ParseInt32(*hash) != expectedHash || !fs::exists(output, error);
-}
-
 /// A copy on its way. Its version is noted once it is whole.
 class Copy {
 public:
@@ -83,6 +78,7 @@ public:
 
 private:
     bool Finish() {
+        Log("writing hash information for {0} => {1}", output.string(), hash);
         // At no time may the old version stand beside the new file.
         std::error_code error;
         fs::remove(HashFileOf(output), error);
@@ -105,11 +101,16 @@ Task CopyEntry(std::string package, std::string entry, fs::path output, int32_t 
 }
 
 void CopyBundles(const std::string& package, const std::map<std::string, int32_t>& hashes) {
+    Log("Loading jar file: {0}", package);
     Package reader(package);
     while (reader.Next() && !Thread::StopToken().stop_requested()) {
         const fs::path entry = reader.GetName();
         const auto hash = hashes.find(entry.stem());
-        if (entry.extension() != ".assetbundle" || hash == hashes.end()) continue;
+        if (entry.extension() != ".assetbundle") continue;
+        if (hash == hashes.end()) {
+            Log("Skipping {0}", entry.string());
+            continue;
+        }
         const fs::path output = GetOutFilename(entry);
         if (!NeedsCopy(output, hash->second)) continue;
         Log("Writing file {0}", output.string());
@@ -122,11 +123,23 @@ void CopyBundles(const std::string& package, const std::map<std::string, int32_t
 
 }  // namespace
 
+bool NeedsCopy(const fs::path& output, int32_t expectedHash) {
+    std::error_code error;
+    const auto hash = ReadFile(HashFileOf(output));
+    if (!hash) Log("no hash information found");
+    return !hash || ParseInt32(*hash) != expectedHash || !fs::exists(output, error);
+}
+
+int32_t GenerateJarLoadID(const std::string& package, const std::string& entry) {
+    return QZ::Hash::StringHash(package + ":" + entry);
+}
+
 fs::path GetOutFilename(const fs::path& file) {
     return GetFolders().persistent / file.filename();
 }
 
 Answer<bool> SyncLoadFromJar(std::string package, std::string entry, fs::path output, int32_t expectedHash) {
+    Log("SyncLoadFromJar filePath:{0}, outputPath:{1}", entry, output.string());
     Answer<bool> answer;
     QZ::Coroutines::Run([=]() -> Task {
         bool isThere = false;

@@ -2,9 +2,12 @@
 
 #include "content/assets/JarExtractor.h"
 #include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
 #include "core/util/FileSystem.h"
 #include "engine/assets/Bundle.h"
+#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/device/Download.h"
 #include "engine/device/Folders.h"
 
 #include <map>
@@ -14,11 +17,19 @@ namespace QZ::Loader {
 namespace {
 
 struct Places {
-    std::string dataPath = (GetFolders().packaged / "android/").string();
+    std::string dataPath = (GetFolders().packaged / Folder).string();
     std::map<std::string, std::string> packs;
 };
 
 Global<Places> places;
+
+constexpr int kMaxDownloads = 2;
+
+/// Each running download holds one more reference to the counter, however its task ends.
+struct Downloads {
+    std::shared_ptr<int> running = std::make_shared<int>();
+};
+Global<Downloads> downloads;
 
 }  // namespace
 
@@ -51,6 +62,36 @@ std::string GetSceneBundleName(std::string_view sceneName) {
     return "scene_" + GetBundlePath(sceneName);
 }
 
+std::unique_ptr<Download> Load(const std::string& packName, std::string_view relativePath) {
+    std::string url = GetBundlePath(packName, relativePath);
+    if (url.find("://") == url.npos) url = "file://" + url;
+    Debug::Log("Loading {0}", url);
+    return std::make_unique<Download>(url);
+}
+
+std::unique_ptr<Download> LoadBundle(const std::string& packName, std::string_view bundleId) {
+    return Load(packName, GetBundlePath(bundleId));
+}
+
+int CountDownloads() {
+    return static_cast<int>(downloads->running.use_count()) - 1;
+}
+
+static Task OpenRemote(std::string url, Answer<Ref<Bundle>> answer) {
+    while (CountDownloads() >= kMaxDownloads) co_await NextFrame();
+    const auto running = downloads->running;
+    const Download download(url);
+    co_await download;
+    if (!download.GetError().empty()) Debug::LogError("WWW error: {0}", download.GetError());
+    // A bundle can only be opened as a file, and it has read all of that file once it is open.
+    const auto copy = GetFolders().cache / "DownloadedBundle" / std::filesystem::path(url).filename();
+    const bool isThere = download.GetError().empty() && WriteFile(copy, download.GetBytes());
+    Bundle* bundle = isThere ? Bundle::Open(copy) : nullptr;
+    std::error_code error;
+    std::filesystem::remove(copy, error);
+    answer.Callback()(bundle);
+}
+
 static Task OpenPackaged(std::string path, Answer<Ref<Bundle>> answer) {
     const size_t end = path.find("!/");
     const std::string package = path.substr(0, end);
@@ -66,6 +107,7 @@ Answer<Ref<Bundle>> OpenBundle(const std::string& path) {
     constexpr std::string_view kFile = "file://";
     Answer<Ref<Bundle>> answer;
     if (path.starts_with(kPackage)) Coroutines::Run(OpenPackaged(path.substr(kPackage.size()), answer));
+    else if (path.starts_with("http://") || path.starts_with("https://")) Coroutines::Run(OpenRemote(path, answer));
     else answer.Callback()(Bundle::Open(path.starts_with(kFile) ? path.substr(kFile.size()) : path));
     return answer;
 }

@@ -50,7 +50,8 @@ bool Deliver(const std::string& name, Object* source, const Class& type, const A
              const AssetOptions& options) {
     if (!callback) return false;
     const bool hasLostParent = options.isParentNeed && !options.parent;
-    if (source && hasLostParent) QZ::Debug::LogWarning("The parent for asset {0} is gone, so no instance is made", name);
+    if (source && hasLostParent)
+        QZ::Debug::LogWarning("The parent for asset {0} is gone, so no instance is made", name);
     Object* instance = source && !hasLostParent ? MakeInstance(name, *source, type, options.parent.Get()) : nullptr;
     callback(name, instance, instance != nullptr);
     return instance != nullptr;
@@ -64,7 +65,7 @@ Object* LoadPackaged(const std::string& name, const Class& type) {
 }
 
 Task Load(std::string name, const Class* type, AssetCallback<Object> callback, AssetOptions options) {
-    if (!callback) co_return;
+    if (!callback) co_return QZ::Debug::LogWarning("LoadAssetAsyncCoroutine: target is null, stop load {0}", name);
     const auto busy = loads->busy;
     const std::string bundleName = BundleOf(name);
     if (bundleName.empty()) {
@@ -81,8 +82,11 @@ Task Load(std::string name, const Class* type, AssetCallback<Object> callback, A
     Object* source = OpenBundles::FindAsset(bundleName, name, kind);
     if (!source) {
         // Reading a file anew must not hold up the frame that asks for it.
+        RecordLoadStart("LoadAssetAsyncCoroutine", name);
         co_await bundle->LoadLater(name, kind);
+        RecordLoadEnd("LoadAssetAsyncCoroutine", name);
         source = OpenBundles::LoadAsset(bundleName, name, kind);
+        if (source) Log("LoadAssetAsyncCoroutine: load asset {0} from {1}", name, bundleName);
     }
     const bool isTaken = Deliver(name, source, *type, callback, options);
     if (!source) UnloadBundle(bundleName, false);

@@ -1,6 +1,8 @@
 #include "content/bundles/AssetManager.h"
 
 #include "content/bundles/AssetUtils.h"
+#include "content/bundles/BundleDownloader.h"
+#include "content/bundles/BundleLoader.h"
 #include "content/testing/BundlesTest.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
@@ -219,6 +221,31 @@ TEST_F(AssetManagerTest, DownloadsDamagedBundlesAgain) {
     AssetLoader<TextAsset> again("Greeting", &owner);
     Wait(again);
     EXPECT_FALSE(again.Success());
+}
+
+TEST_F(AssetManagerTest, ABundleLoaderGivesUpItsReferenceOnce) {
+    BundleLoader first("Shared", &owner);
+    BundleLoader second("Shared", &owner);
+    RunFramesUntil([&] { return !first.KeepWaiting() && !second.KeepWaiting(); });
+    ASSERT_TRUE(first.Success());
+    first.Unload();
+    first.Unload();
+    EXPECT_THAT(Open(), ElementsAre("shared"));
+    second.Unload();
+    EXPECT_THAT(Open(), IsEmpty());
+}
+
+TEST_F(AssetManagerTest, ADownloaderSavesWithinTheCallAndOnlyOnce) {
+    const auto file = GetFolders().cache / "saved.assetbundle";
+    BundleDownloader bundle(server.GetBundleAddress() + "shared.cz", file);
+    RunFramesUntil([&] { return bundle.isDone(); });
+    bundle.Save();
+    EXPECT_EQ(bundle.error(), "");
+    EXPECT_EQ(bundle.uncompressedSize(), std::filesystem::file_size(file));
+
+    std::filesystem::remove(file);
+    bundle.Save();
+    EXPECT_FALSE(std::filesystem::exists(file));
 }
 
 TEST_F(AssetManagerTest, SaysWhyItMakesNoInstance) {

@@ -32,4 +32,8 @@ void ClearAssetsBundlesCache() {
         QZ::Debug::Log("Assets cache cleared: {0}", AssetBundlePath().string());
 }
 
+void EmptyBundleCallback(const std::string& name, Bundle*, bool success) {
+    QZ::Debug::Log("EemptyBundleCallback: result = {0}, assetname = {1}", success, name);
+}
+
 }  // namespace VQ::AssetUtils

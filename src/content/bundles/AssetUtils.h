@@ -3,7 +3,12 @@
 #include "core/Names.h"
 
 #include <filesystem>
+#include <string>
 #include <string_view>
+
+namespace engine {
+class Bundle;
+}
 
 /// Where downloaded bundles lie and how they are named.
 namespace VQ::AssetUtils {
@@ -26,5 +31,8 @@ bool LoadFromLocalFile(std::string_view url);
 
 /// Deletes all downloaded bundles and their record.
 void ClearAssetsBundlesCache();
+
+/// For whoever opens a bundle and needs no answer: it only logs the result.
+void EmptyBundleCallback(const std::string& name, Bundle* bundle, bool success);
 
 }  // namespace VQ::AssetUtils

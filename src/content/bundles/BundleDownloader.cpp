@@ -1,28 +1,47 @@
 #include "content/bundles/BundleDownloader.h"
 
+#include "content/bundles/AssetUtils.h"
 #include "core/bytes/Unpack.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/device/Download.h"
-#include "content/bundles/AssetUtils.h"
+
+#include <atomic>
 
 namespace VQ {
 
 struct BundleDownloader::Transfer {
     explicit Transfer(const std::string& url) : download(url, {.maxRedirects = AssetUtils::kMaxRedirects}) {}
     void Save(const std::filesystem::path& destination);
+    void Unpack(const std::filesystem::path& destination);
 
     Download download;
     /// Also when unpacking it ends with an exception.
     std::string saveError = "the bundle can't be unpacked";
     bool isDeviceFull = false;
+    int64_t uncompressedSize = 0;
+    /// Set last: other threads read the results only after this.
+    std::atomic<bool> isSaved = false;
 };
 
 void BundleDownloader::Transfer::Save(const std::filesystem::path& destination) {
+    Guarded("Unpacking a bundle", [&] { Unpack(destination); });
+    const std::string name = destination.stem();
+    if (saveError.empty()) {
+        QZ::Debug::Log("Saved asset bundle {0} to {1}, Original Size:{2}, Uncompressed Size:{3}", name,
+                       destination.string(), download.GetBytes().size(), uncompressedSize);
+    }
+    isSaved = true;
+}
+
+void BundleDownloader::Transfer::Unpack(const std::filesystem::path& destination) {
     FileReplacement file(destination);
     bool isWritten = true;
     const bool isWhole = QZ::Unpack(download.GetBytes(), [&](std::string_view piece) {
         isWritten = file.Write(piece);
+        uncompressedSize += std::ssize(piece);
         return isWritten && !Thread::StopToken().stop_requested();
     });
     isDeviceFull = !isWritten || (isWhole && !file.Finish());
@@ -39,7 +58,9 @@ QZ::ThreadPool& BundleDownloader::threadPool() {
 }
 
 BundleDownloader::BundleDownloader(const std::string& url, std::filesystem::path destination)
-    : destination(std::move(destination)), transfer(std::make_shared<Transfer>(url)) {}
+    : destination(std::move(destination)), transfer(std::make_shared<Transfer>(url)) {
+    QZ::Debug::Log("Downloading asset bundle {0} from {1}", this->destination.stem().string(), url);
+}
 
 bool BundleDownloader::KeepWaiting() const {
     return transfer->download.KeepWaiting();
@@ -49,9 +70,35 @@ float BundleDownloader::progress() const {
     return transfer->download.GetProgress();
 }
 
+bool BundleDownloader::HasSaveBegun(std::string_view caller) {
+    if (!std::exchange(hasSaveBegun, true)) return false;
+    QZ::Debug::LogWarning("{0}: Bundle {1} already saved to {2}", caller, destination.stem().string(),
+                          destination.string());
+    return true;
+}
+
 std::shared_ptr<QZ::ThreadPool::AsyncTask> BundleDownloader::BeginSave() {
-    return saving =
-               threadPool().Queue([transfer = transfer, destination = destination] { transfer->Save(destination); });
+    if (HasSaveBegun("BeginSave")) return saving ? saving : threadPool().Queue([] {});
+    saving = threadPool().Queue([transfer = transfer, destination = destination] { transfer->Save(destination); });
+    return saving;
+}
+
+void BundleDownloader::Save() {
+    if (!HasSaveBegun("Save")) transfer->Save(destination);
+}
+
+bool BundleDownloader::decompressDone() const {
+    return transfer->isSaved;
+}
+
+TaskHandle BundleDownloader::WaitDecompress() const {
+    return QZ::Coroutines::Run([transfer = transfer]() -> Task {
+        while (!transfer->isSaved) co_await NextFrame();
+    });
+}
+
+int64_t BundleDownloader::uncompressedSize() const {
+    return decompressDone() ? transfer->uncompressedSize : 0;
 }
 
 std::string BundleDownloader::error() const {
@@ -61,11 +108,12 @@ std::string BundleDownloader::error() const {
     if (status != 200 && status != 0) return "Not 200 status error(" + std::to_string(status) + ")";
     if (!download.GetError().empty()) return download.GetError();
     if (download.GetBytes().empty()) return "Invalid response data";
-    return saving && saving->done ? transfer->saveError : "";
+    // A task that the pool gave up has ended without having saved.
+    return decompressDone() || (saving && saving->done) ? transfer->saveError : "";
 }
 
 bool BundleDownloader::IsDeviceFull() const {
-    return saving && saving->done && transfer->isDeviceFull;
+    return decompressDone() && transfer->isDeviceFull;
 }
 
 }  // namespace VQ

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/ThreadPool.h"
+#include "engine/frame/Task.h"
 
 #include <filesystem>
 #include <memory>
@@ -25,10 +26,18 @@ public:
 
     /// True until the packed bundle has come, or failed to.
     bool KeepWaiting() const;
+    bool isDone() const { return !KeepWaiting(); }
     /// How much of it has come, from 0 to 1.
     float progress() const;
     /// Unpacks what has come, on another thread.
     std::shared_ptr<QZ::ThreadPool::AsyncTask> BeginSave();
+    /// The same within the call. A bundle is saved only once.
+    void Save();
+    /// True once unpacking has ended, with or without an error.
+    bool decompressDone() const;
+    TaskHandle WaitDecompress() const;
+    /// The bytes that were unpacked; 0 until that is done.
+    int64_t uncompressedSize() const;
 
     /// Why a step that is over has failed, or "".
     std::string error() const;
@@ -38,10 +47,14 @@ public:
 private:
     struct Transfer;
 
+    /// Warns when it has.
+    bool HasSaveBegun(std::string_view caller);
+
     const std::filesystem::path destination;
     /// Shared with the thread that unpacks it.
     std::shared_ptr<Transfer> transfer;
     std::shared_ptr<QZ::ThreadPool::AsyncTask> saving;
+    bool hasSaveBegun = false;
 };
 
 }  // namespace VQ

@@ -48,6 +48,8 @@ bool MustBeRead(const std::string& bundleName) {
 
 void SetOpened(const std::string& bundleName, Bundle* opened) {
     Ref<Bundle>& bundle = (*handles)[bundleName].bundle;
+    if (opened)
+        Log("Created AssetBundle {0} from file {1}", bundleName, AssetUtils::GetFullBundlePath(bundleName).string());
     if (!opened) AssetManager::DiscardLocalBundle(bundleName);
     // Who needed it at once was faster than a task.
     else if (bundle) DestroyNow(opened);
@@ -75,7 +77,9 @@ void AddUser(const std::string& bundleName) {
 Bundle* GetOpened(const std::string& bundleName) {
     Bundle* bundle = (*handles)[bundleName].bundle.Get();
     if (bundle) return bundle;
-    LogWarning("Bundle {0} can't be opened", bundleName);
+    if (AssetManager::IsLocalBundleOutdated(bundleName))
+        LogWarning("CreateAssetBundleFromFile: bundle is outdated {0}", bundleName);
+    else LogWarning("Bundle {0} can't be opened", bundleName);
     RemoveUser(bundleName, {.bundle = true});
     return nullptr;
 }
@@ -88,6 +92,7 @@ bool RemoveOneUser(const std::string& bundleName, bool close) {
     if (hadUser && --handle->refCount > 0) return true;
     if (handle->bundle) handle->bundle->GiveUpAssets();
     if (close) {
+        Log("UnloadAssetBundleImpl: close bundle {0}", bundleName);
         DestroyNow(handle->bundle.Get());
         handles->erase(bundleName);
     }

@@ -149,6 +149,7 @@ void SaveLoadManager::UpdateSave() {
 }
 
 Task SaveLoadManager::DoSave(std::shared_ptr<SaveInfo> save) {
+    isRunningLoad = false;
     std::string keys;
     for (const auto& saver : save->interfaces) keys += saver ? saver->Key() + "," : "";
     Debug::Log("Do Save: {0}", keys);
@@ -166,6 +167,7 @@ Task SaveLoadManager::SaveDocument(Table document) {
 }
 
 Task SaveLoadManager::DoLoad(Id userId) {
+    isRunningLoad = true;
     const Id player = LoginManager::Instance().LocalUserId();
     if (!userId.Valid()) userId = player;
     DataManager& documents = DataManager::Instance();

@@ -59,6 +59,10 @@ public:
 
     /// Whose data was loaded last.
     Id LoadedId() const;
+    bool IsLoading() const { return running.IsRunning() && isRunningLoad; }
+    bool IsSaving() const { return running.IsRunning() && !isRunningLoad; }
+    /// True once a load has finished in this session.
+    bool IsReady() const { return loadedId.Valid(); }
 
 private:
     struct SaveInfo {
@@ -82,6 +86,7 @@ private:
     Id loadedId;
     /// The save or load under way.
     TaskHandle running;
+    bool isRunningLoad = false;
 };
 
 }  // namespace QZ::Lumox

@@ -15,6 +15,8 @@ class Blowfish {
 public:
     static constexpr std::string_view AlgorithmName = "Blowfish";
     static constexpr size_t BLOCK_SIZE = 8;
+    static constexpr bool IsPartialBlockOkay = false;
+    static constexpr size_t GetBlockSize() { return BLOCK_SIZE; }
 
     /// Takes a key of at least one byte, of which the first 72 count.
     explicit Blowfish(std::string_view key);
@@ -23,6 +25,8 @@ public:
     /// std::out_of_range when there is no whole block.
     void EncryptBlock(std::string_view src, size_t srcIndex, std::string& dst, size_t dstIndex) const;
     void DecryptBlock(std::string_view src, size_t srcIndex, std::string& dst, size_t dstIndex) const;
+    /// No block depends on an earlier one, so there is nothing to reset.
+    void Reset() const {}
 
 private:
     void Crypt(std::string_view src, size_t srcIndex, std::string& dst, size_t dstIndex, int direction) const;

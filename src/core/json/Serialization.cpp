@@ -170,6 +170,15 @@ const CachedClassInfo* GetClassInfo(const Class& type) {
     return type.serialized ? &Cache(type) : nullptr;
 }
 
+std::string GetFieldName(const Class& type, std::string_view field) {
+    const CachedClassInfo* info = GetClassInfo(type);
+    if (!info) return "";
+    for (const auto& [key, described] : info->fields) {
+        if (described.name == field) return key;
+    }
+    return "";
+}
+
 void RegisterCallbacks(const FieldType& type, const Conversion& serialize, const Conversion& deserialize) {
     (*callbacks)[&type] = {serialize, deserialize};
 }

@@ -28,6 +28,8 @@ struct CachedClassInfo {
 
 /// Null when the class doesn't take part.
 const CachedClassInfo* GetClassInfo(const Class& type);
+/// A field's name in the data; empty when it stays out.
+std::string GetFieldName(const Class& type, std::string_view field);
 /// The class of this name, or null.
 inline const Class* GetType(std::string_view name) {
     return Class::Find(name);

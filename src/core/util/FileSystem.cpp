@@ -2,6 +2,17 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <memory>
+#include <mntent.h>
+
+std::vector<std::string> QZ::FileSystem::GetDrives() {
+    const std::unique_ptr<FILE, int (*)(FILE*)> mounts(setmntent("/proc/mounts", "r"), endmntent);
+    std::vector<std::string> drives;
+    mntent mount;
+    char texts[4096];
+    while (mounts && getmntent_r(mounts.get(), &mount, texts, sizeof texts)) drives.emplace_back(mount.mnt_dir);
+    return drives;
+}
 
 uint64_t QZ::FileSystem::GetAvailableSpaceInBytes(const std::string& pathOnDrive) {
     return std::filesystem::space(pathOnDrive).available;

@@ -5,8 +5,12 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace QZ::FileSystem {
+
+/// The folders at which file systems are mounted.
+std::vector<std::string> GetDrives();
 
 /// What a program may still write where the path lies. Throws std::filesystem::filesystem_error when there is no such
 /// path.

@@ -1,5 +1,6 @@
 #include "core/util/Misc.h"
 
+#include "core/util/Util.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/stage/Mesh.h"
 
@@ -9,6 +10,14 @@ namespace QZ::Misc {
 
 bool HDAtlas() {
     return GetScreenSize().dotsPerInch > 300;
+}
+
+SceneObject* GetObject(SceneObject* obj, std::string_view name, bool exactMatch) {
+    return name.empty() && !exactMatch ? obj : Util::GetObject(obj, name, exactMatch);
+}
+
+std::vector<SceneObject*> GetObjects(SceneObject* obj, std::string_view name) {
+    return Util::GetObjects(obj, name);
 }
 
 Mesh& MakeQuadMesh(float xmin, float ymin, float xmax, float ymax) {

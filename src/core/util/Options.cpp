@@ -11,34 +11,41 @@ Action<>& SettingsChanged() {
     return *settingsChanged;
 }
 
-static void SetVolume(const char* key, float volume) {
-    SecurePrefs::SetFloat(key, volume);
+float GetOption(const std::string& name, float def) {
+    return SecurePrefs::GetFloat(name, def);
+}
+int32_t GetOption(const std::string& name, int32_t def) {
+    return SecurePrefs::GetInt(name, def);
+}
+
+void SetOption(const std::string& name, float value) {
+    SecurePrefs::SetFloat(name, value);
+    SettingsChanged()();
+}
+void SetOption(const std::string& name, int32_t value) {
+    SecurePrefs::SetInt(name, value);
     SettingsChanged()();
 }
 
 float SFX() {
-    return SecurePrefs::GetFloat("sfx", 1);
+    return GetOption("sfx", 1.f);
 }
-
 void SetSFX(float volume) {
-    SetVolume("sfx", volume);
+    SetOption("sfx", volume);
 }
 
 float Music() {
-    return SecurePrefs::GetFloat("music", 1);
+    return GetOption("music", 1.f);
 }
-
 void SetMusic(float volume) {
-    SetVolume("music", volume);
+    SetOption("music", volume);
 }
 
 bool UseImperial() {
-    return SecurePrefs::GetInt("units", 0) == 1;
+    return GetOption("units", 0) == 1;
 }
-
 void SetUseImperial(bool value) {
-    SecurePrefs::SetInt("units", value ? 1 : 0);
-    SettingsChanged()();
+    SetOption("units", value ? 1 : 0);
 }
 
 }  // namespace QZ::Options

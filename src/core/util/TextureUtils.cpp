@@ -19,6 +19,13 @@ Texture& FromRenderTexture(const Texture& rt) {
     return copy;
 }
 
+Texture& FromRenderTexture(const Texture& rt, Texture& texture) {
+    for (int y = 0; y < rt.GetHeight(); ++y) {
+        for (int x = 0; x < rt.GetWidth(); ++x) texture.SetPixel(x, y, rt.GetPixel(x, y));
+    }
+    return texture;
+}
+
 std::string ToPNG(const Texture& texture) {
     return texture.EncodePng();
 }

@@ -15,6 +15,8 @@ namespace QZ::TextureUtils {
 Texture& GetFader(const Colour& color);
 /// A new texture with what a camera has drawn into another one, which changes with the next frame.
 Texture& FromRenderTexture(const Texture& rt);
+/// The same into a texture that exists, at its bottom left corner.
+Texture& FromRenderTexture(const Texture& rt, Texture& texture);
 
 std::string ToPNG(const Texture& texture);
 std::string ToJPG(const Texture& texture, int quality);

@@ -69,7 +69,22 @@ void TextInput::SetDefaultText(std::string text) {
     UpdateLabel();
 }
 
+const Colour& TextInput::GetDefaultColour() {
+    Initialise();
+    return defaultColour;
+}
+
+void TextInput::SetDefaultColour(const Colour& colour) {
+    Initialise();
+    defaultColour = colour;
+    UpdateLabel();
+}
+
 void TextInput::OnStarted() {
+    LoadValue();
+}
+
+void TextInput::LoadValue() {
     Initialise();
     const bool isSaved = !savedAs.empty() && GetSettings().Has(savedAs);
     SetValue(isSaved ? GetSettings().GetText(savedAs) : Replace(value, "\\n", "\n"));
@@ -88,7 +103,7 @@ void TextInput::SetValue(std::string_view text, bool notify) {
     drawStart = 0;
     selectionStart = selectionEnd = caret;
     Take(valid, notify);
-    if (!IsSelected()) Save();
+    if (!IsSelected()) SaveValue();
 }
 
 bool TextInput::IsFull(size_t length) const {
@@ -109,7 +124,7 @@ void TextInput::Take(const std::u16string& text, bool notify) {
     if (hasChanged && notify) Reporter<TextInput>::Run(*this, onChange);
 }
 
-void TextInput::Save() const {
+void TextInput::SaveValue() const {
     if (savedAs.empty()) return;
     value.empty() ? GetSettings().Delete(savedAs) : GetSettings().SetText(savedAs, value);
     GetSettings().Save();
@@ -118,7 +133,7 @@ void TextInput::Save() const {
 void TextInput::Submit() {
     if (!IsActiveAndEnabled()) return;
     Reporter<TextInput>::Run(*this, onSubmit);
-    Save();
+    SaveValue();
 }
 
 // Typing

@@ -56,10 +56,18 @@ public:
     /// The placeholder: what the label showed at first.
     const std::string& GetDefaultText();
     void SetDefaultText(std::string text);
+    /// The placeholder's colour.
+    const Colour& GetDefaultColour();
+    void SetDefaultColour(const Colour& colour);
+
+    /// Writes the value to the settings under savedAs, and reads it from there.
+    void SaveValue() const;
+    void LoadValue();
 
     /// Whether keys go into this input.
     bool IsSelected() const;
     void SetSelected(bool value);
+    void RemoveFocus() { SetSelected(false); }
     /// The one that is selected, or null.
     static TextInput* GetSelected();
 
@@ -114,7 +122,6 @@ private:
     void Append(std::u16string& text, char16_t character) const;
     bool IsFull(size_t length) const;
     void Take(const std::u16string& text, bool notify);
-    void Save() const;
     bool IsMultiLine() const;
 
     /// The value as it appears, and the caret's place in that.

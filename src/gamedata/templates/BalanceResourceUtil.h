@@ -4,6 +4,10 @@
 #include <string>
 #include <string_view>
 
+namespace game {
+struct ResourceContainer;
+}
+
 /// What the player has, as the server last told it, and how each currency is called and looks.
 namespace game::BalanceResourceUtil {
 
@@ -52,6 +56,9 @@ int32_t ArenaRank();
 std::string GetUserPhone();
 std::string GetUserPurePhone();
 std::string GetUserAreaCode();
+
+/// Changes nothing: balances follow the server's replies alone.
+inline void CostLocalResource(const ResourceContainer& /*cost*/) {}
 
 // What screens show of a currency. Those that they don't know look like gold, or like a diamond's icon.
 /// The item that stands for it.

@@ -13,8 +13,13 @@ static BuyVigorTemplate ParseVigor(const VQ::DataCache::VigorInfo& row) {
 }
 
 static BuyGoldTemplate ParseGold(const VQ::DataCache::GoldInfo& row) {
-    return {
-        .id = row.Id(), .price_hc = row.PriceHc(), .base_gold = row.BaseGold(), .level_inc_gold = row.LevelIncGold()};
+    return {.id = row.Id(),
+            .price_hc = row.PriceHc(),
+            .base_gold = row.BaseGold(),
+            .level_inc_gold = row.LevelIncGold(),
+            .rate_2 = row.Rate2(),
+            .rate_3 = row.Rate3(),
+            .rate_10 = row.Rate10()};
 }
 
 BuyResourceTemplateManager& BuyResourceTemplateManager::Instance() {

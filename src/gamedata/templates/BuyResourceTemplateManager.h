@@ -21,6 +21,10 @@ struct BuyGoldTemplate {
     int32_t price_hc = 0;
     int32_t base_gold = 0;
     int32_t level_inc_gold = 0;
+    /// The chances that the server gives twice, three times and ten times as much.
+    int32_t rate_2 = 0;
+    int32_t rate_3 = 0;
+    int32_t rate_10 = 0;
 };
 
 class BuyResourceTemplateManager {

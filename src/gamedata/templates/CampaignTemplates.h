@@ -47,6 +47,8 @@ struct CampaignTemplate {
     int32_t level_limit = 0;
     /// Items that may drop, with commas between them.
     std::string award_icon;
+    /// No column fills it.
+    int32_t recommend_fight = 0;
 };
 
 /// A dungeon that an alliance unlocks.

@@ -99,6 +99,17 @@ static std::optional<MonsterInfoTemplate> ParseMonster(const VQ::DataCache::Mons
     return monster;
 }
 
+static UpGradeInfoTemplate ParseUpGrade(const VQ::DataCache::Upgrade& row) {
+    return {
+        .id = GetString(row.Id()),
+        .name = GetString(row.Name()),
+        .upGradeId = GetString(row.UpgradeId()),
+        .inc_maxhp = row.IncMaxHP(),
+        .inc_atk = row.IncATK(),
+        .inc_def = row.IncDEF(),
+    };
+}
+
 static StarInfoTemplate ParseStar(const VQ::DataCache::Star& row) {
     return {
         .id = GetString(row.Id()),
@@ -147,6 +158,7 @@ void CharacterTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionC
     heroInfos.Read(tables.HeroInfos(), ParseHeroInfo, &HeroInfoTemplate::id, "InitHeroInfos: {0} exists");
     heroInfos.Sort();
     monsters.Read(tables.Monster(), ParseMonster, &MonsterInfoTemplate::id, "InitMonsterInfos: {0} exists");
+    upGrades.Read(tables.Upgrade(), ParseUpGrade, &UpGradeInfoTemplate::id, "InitUpGradeInfos: {0} exists");
     stars.Read(tables.Star(), ParseStar);
     evolutions.Read(tables.Evolution(), ParseEvolution);
     levels.Read(tables.Level(), ParseLevel);
@@ -196,6 +208,10 @@ int32_t CharacterTemplateManager::GerHeroPastExpSum(int32_t level) const {
     int64_t sum = 0;
     for (const auto& row : levels.GetAll()) sum += row->level < level ? row->buddy_exp : 0;
     return static_cast<int32_t>(sum);
+}
+
+std::shared_ptr<const UpGradeInfoTemplate> CharacterTemplateManager::GetUpGradeInfo(const std::string& id) const {
+    return upGrades.Get(id, "GetUpGradeInfo: upgrade not found, id = {0}");
 }
 
 }  // namespace game

@@ -37,6 +37,8 @@ public:
     std::shared_ptr<const HeroLevelInfoTemplate> GetHeroLevelInfo(int32_t level) const;
     std::shared_ptr<const StarInfoTemplate> GetStarInfoByLevelHole(int32_t starLevel, int32_t starHole) const;
     Templates<StarInfoTemplate> GetStarInfoListByStarLevel(int32_t starLevel) const;
+    /// Null, with a warning, when there is none.
+    std::shared_ptr<const UpGradeInfoTemplate> GetUpGradeInfo(const std::string& id) const;
     /// All that a partner needs to reach the level.
     int32_t GerHeroPastExpSum(int32_t level) const;
 
@@ -44,6 +46,7 @@ private:
     TemplateIndex<int32_t, HeroStatTemplate> heroStats;
     TemplateIndex<int32_t, HeroInfoTemplate> heroInfos;
     TemplateIndex<int32_t, MonsterInfoTemplate> monsters;
+    TemplateIndex<std::string, UpGradeInfoTemplate> upGrades;
     TemplateList<StarInfoTemplate> stars;
     TemplateList<EvolutionInfoTemplate> evolutions;
     TemplateList<HeroLevelInfoTemplate> levels;

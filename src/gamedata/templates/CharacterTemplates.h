@@ -89,6 +89,18 @@ struct MonsterInfoTemplate : CombatStats {
     int32_t passive_skill_3 = 0;
 };
 
+/// What a step of a partner's upgrade adds.
+struct UpGradeInfoTemplate {
+    std::string id;
+    std::string name;
+    std::string upGradeId;
+    float inc_maxhp = 0;
+    float inc_atk = 0;
+    float inc_def = 0;
+    /// No column fills it.
+    int32_t levelLimit = 0;
+};
+
 /// A hole that a partner's shards light.
 struct StarInfoTemplate {
     std::string id;

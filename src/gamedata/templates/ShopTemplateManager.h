@@ -25,6 +25,8 @@ struct ShopTemplate {
     int32_t refresh_time_3 = 0;
     int32_t refresh_time_4 = 0;
     std::string refresh_balance_type;
+    /// No column fills it.
+    std::string cost;
 };
 
 /// The shops. What they sell is among the player's data.

@@ -55,6 +55,11 @@ struct SkillTemplate {
     bool IsDefault = false;
     bool ExecImmediately = false;
     int32_t DoubleHitCount = 0;
+    bool ShowInSkillBar = false;
+    bool Async = false;
+    bool IgnoreCriticalCheck = false;
+    int32_t UseTimesPerTurn = 0;
+    std::vector<int32_t> Impacts;
 
     /// The state alone.
     std::string MoveName() const;

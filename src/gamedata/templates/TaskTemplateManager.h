@@ -51,6 +51,8 @@ struct TaskTemplate {
     int32_t activity_point = 0;
     /// Seconds for which the mine digs faster.
     int32_t compute_buff = 0;
+    /// No column fills it.
+    std::string task_name_langId;
 };
 
 /// What there is to do, and what for. How far the player is stands among the player's data.

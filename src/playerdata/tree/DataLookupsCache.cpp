@@ -177,6 +177,27 @@ const Value* DataLookupsCache::Find(std::string_view dataID, const Value& tree) 
     return node;
 }
 
+bool DataLookupsCache::SearchHashByDataID(std::string_view dataID, const Table& hash, Value& foundObject,
+                                          bool considerNullParent) const {
+    foundObject = {};
+    std::string resolved(dataID);
+    if (!ReplaceInlineDataIDWithCacheValue(resolved)) return false;
+    Value node = hash;
+    for (const DataKey& key : SplitDataID(resolved)) {
+        const Value* child = Child(node, key.name);
+        if (!child) return considerNullParent && (node.IsNone() || node.As<List>());
+        node = Value(*child);
+    }
+    foundObject = node;
+    return true;
+}
+
+Table DataLookupsCache::GetDataCache() const {
+    Table copy;
+    for (const auto& [name, value] : *dataCache.As<Table>()) copy.Set(name, value);
+    return copy;
+}
+
 bool DataLookupsCache::ReplaceInlineDataIDWithCacheValue(std::string& dataID) const {
     std::string replaced;
     size_t end = 0;

@@ -53,6 +53,13 @@ public:
         return false;
     }
 
+    /// Reads a value of any kind below a table. With considerNullParent, a path that runs into none or past the end of
+    /// a list counts as found, with none as its value.
+    bool SearchHashByDataID(std::string_view dataID, const Table& hash, Value& foundObject,
+                            bool considerNullParent = false) const;
+    /// A new table with the root's entries, which it shares with the tree.
+    Table GetDataCache() const;
+
     /// From now on it is told of every change at exactly this path, written as in "mails[3]". What changes inside an
     /// item of a list is announced for the item alone, and what goes with a removed table for that table. With
     /// references, it is told when these change and when anything does at or below what they lead to.

@@ -50,6 +50,22 @@ protected:
     DataLookupsCache& data = DataLookupsCache::Instance();
 };
 
+TEST_F(DataLookupsCacheTest, CountsAPathIntoNothingAsFoundOnlyWhenAsked) {
+    const Table hash{{"mails", List{Value(), 7}}};
+    const struct {
+        const char* path;
+        bool isFound;
+        bool isFoundWithNullParent;
+    } cases[] = {{"mails[1]", true, true},     {"mails[5]", false, true}, {"mails[0].title", false, true},
+                 {"mails[1].x", false, false}, {"other", false, false},   {"{unknown}", false, false}};
+    for (const auto& [path, isFound, isFoundWithNullParent] : cases) {
+        Value found;
+        EXPECT_EQ(data.SearchHashByDataID(path, hash, found, true), isFoundWithNullParent) << path;
+        EXPECT_EQ(data.SearchHashByDataID(path, hash, found), isFound) << path;
+        EXPECT_EQ(found, isFound ? Value(7) : Value()) << path;
+    }
+}
+
 TEST_F(DataLookupsCacheTest, MergesTablesAndAnnouncesWhatArrives) {
     struct Step {
         std::string_view merged;

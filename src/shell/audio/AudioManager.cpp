@@ -44,6 +44,11 @@ AudioManager::AudioManager()
     if (settings.IsSfxMute) SetUserVolumeMute(eSoundFolders::SFX | eSoundFolders::UI);
 }
 
+std::string AudioManager::SoundFolderToScenePath(eSoundFolders folder) {
+    const std::string_view name = NamesOf(folder).NameOf(static_cast<int32_t>(folder));
+    return folder == eSoundFolders::None || name.empty() ? "" : "Audio/" + std::string(name);
+}
+
 void AudioManager::SoundFolder::Apply() const {
     if (group) group->volume = userVolume + deltaVolume;
 }

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <optional>
+#include <string>
 
 namespace engine {
 class SoundGroup;
@@ -27,7 +28,11 @@ class AudioManager {
 public:
     /// Brings the objects of the groups into the scene at its first use.
     static AudioManager& Instance();
+    static void Initialize() { Instance(); }
     AudioManager();
+
+    /// "Audio/Music"; empty for anything but a single folder.
+    static std::string SoundFolderToScenePath(eSoundFolders folder);
 
     void SetUserVolume(eSoundFolders folders, float volume);
     void SetUserVolumeMute(eSoundFolders folders) { SetUserVolume(folders, 0); }

@@ -12,6 +12,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Download.h"
 #include "engine/device/Phone.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/frame/Clock.h"
@@ -23,13 +24,13 @@
 #include "shell/boot/GameStateLogin.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/WalletListenerCorvane.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "shell/hierarchy/ScreenStack.h"
 #include "shell/settings/UserData.h"
 #include "shell/util/GameUtils.h"
 
 #include <stdexcept>
-#include "engine/device/Download.h"
 
 namespace game {
 
@@ -71,6 +72,7 @@ void GameEngine::OnCreated() {
     Debug::Log("Device is using {0} assets!", UseHDAssets() ? "HD" : "SD");
 
     ChooseServers();
+    WalletListener = std::make_shared<WalletListenerCorvane>();
     LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
     GameStateManager::Initialize();
     // A state may leave with its fog.

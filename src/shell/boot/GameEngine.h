@@ -2,20 +2,22 @@
 
 #include "core/Names.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
 #include "service/Response.h"
+#include "shell/boot/Outline.h"
 #include "shell/events/LoginListenerCorvane.h"
 
 #include <memory>
 #include <string>
 #include <vector>
-#include "shell/boot/Outline.h"
-#include "engine/scene/Layers.h"
 
 namespace QZ::Lumox {
 class EndPoint;
 }
 
 namespace game {
+
+class WalletListenerCorvane;
 
 /// The first component of the client. It prepares the program, knows the servers, and leads back to the login whenever
 /// a session has ended. It stays until the program ends.
@@ -83,6 +85,8 @@ public:
     static int ui3dLayer() { return FindLayer("UI3D"); }
 
     const std::shared_ptr<LoginListenerCorvane> LoginListener = std::make_shared<LoginListenerCorvane>();
+    /// There from the component's creation on.
+    std::shared_ptr<WalletListenerCorvane> WalletListener;
 
     void OnCreated() override;
     void OnFrame() override;

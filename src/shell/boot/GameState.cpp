@@ -1,5 +1,6 @@
 #include "shell/boot/GameState.h"
 
+#include "content/assets/Scenes.h"
 #include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
@@ -14,6 +15,14 @@ Task GameState::ShowLoadingScreen() {
     Answer<> isReady;
     GetGameScreens().showLoadingScreen(isReady.Callback());
     co_await isReady;
+}
+
+void GameState::LoadLevel(const std::string& levelName) {
+    Assets::LoadLevel(levelName);
+}
+
+void GameState::LoadLevelAdditive(const std::string& levelName) {
+    Assets::LoadLevelAdditive(levelName);
 }
 
 void GameState::PostLoadCleanUp() {
@@ -33,6 +42,10 @@ Task GameState::ShowNetworkRetryDialog(std::string textId) {
     co_await Ask(textId);
 }
 
+Answer<bool> GameState::ShowNetworkConfirmDialog() {
+    return Ask("ID_LUMOX_NETWORK_CARRIER_DATA");
+}
+
 Task GameState::BlockForNetworkWithDialog() {
     while (GetNetwork() == Network::None) co_await ShowNetworkRetryDialog();
 }
@@ -40,7 +53,7 @@ Task GameState::BlockForNetworkWithDialog() {
 Task GameState::BlockForLocalAreaNetworkWithDialog() {
     while (true) {
         co_await BlockForNetworkWithDialog();
-        if (GetNetwork() != Network::Carrier || co_await Ask("ID_LUMOX_NETWORK_CARRIER_DATA")) co_return;
+        if (GetNetwork() != Network::Carrier || co_await ShowNetworkConfirmDialog()) co_return;
     }
 }
 

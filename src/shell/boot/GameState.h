@@ -8,6 +8,9 @@
 
 namespace game {
 
+/// Its name is that of the folder with the platform's bundles.
+ENUM(BuildPlatform, WebPlayer = 0, Standalones, IOS, Android, WP8)
+
 /// Base of what the client does as a whole: each step of the start, and the running game. A class says which one it is:
 ///
 ///     class GameStateLogin : public GameState {
@@ -25,11 +28,19 @@ public:
     virtual void OnPause(bool /*paused*/) {}
     virtual void OnFocus(bool /*hasFocus*/) {}
 
+    /// Whose bundles the client uses, and what it really runs on.
+    static BuildPlatform GetCurrentBuildPlatform() { return BuildPlatform::Android; }
+    static BuildPlatform GetRuntimeBuildPlatform() { return BuildPlatform::Standalones; }
+
+    virtual void LoadLevel(const std::string& levelName);
+    virtual void LoadLevelAdditive(const std::string& levelName);
     /// Frees what the last level has left unused.
     static void PostLoadCleanUp();
 
     /// Asks the player to try again, after a moment in which the trouble may pass by itself.
     static Task ShowNetworkRetryDialog(std::string textId = "ID_LUMOX_NETWORK_RETYR");
+    /// Asks whether the download may use mobile data, and tells whether the player has agreed.
+    static Answer<bool> ShowNetworkConfirmDialog();
 
 protected:
     static Task ShowLoadingScreen();
@@ -48,6 +59,13 @@ protected:
 
 private:
     friend class GameStateManager;
+};
+
+/// Does nothing. The client is in it, by name, until its first state begins.
+class GameStateDebugStartScreen : public GameState {
+public:
+    static constexpr eGameState kState = eGameState::DebugStartScreen;
+    Task Start() override { co_return; }
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "engine/frame/Clock.h"
+#include "service/EndPoint.h"
 #include "service/Response.h"
 #include "service/net/DNS.h"
 #include "service/net/TcpClientFactory.h"
@@ -24,7 +25,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include "service/EndPoint.h"
 
 namespace game {
 
@@ -116,7 +116,7 @@ Task GameStateDownload::LoadBundles() {
 
 /// Takes the list of this version's bundles from a folder or server, and tells whether there is one.
 static Answer<bool> ReadList(const std::string& versionFolder) {
-    const std::string folder = versionFolder + "/Android/";
+    const std::string folder = versionFolder + "/" + ToText(GameState::GetCurrentBuildPlatform()) + "/";
     Answer<bool> hasList;
     AssetManager::SetRemoteBundleFileBaseUrl(folder);
     AssetManager::GetRemoteBundlesInfoFile(folder + "BundleShipInfo.json", hasList.Callback());

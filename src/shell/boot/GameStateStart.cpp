@@ -6,14 +6,16 @@
 #include "core/runtime/Debug.h"
 #include "gamedata/templates/ClientDataUtil.h"
 #include "platform/device/PerformanceManager.h"
-#include "shell/performance/PerformanceManager.h"
 #include "platform/store/GachaManager.h"
+#include "platform/store/WalletManager.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/boot/GameStateLogin.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/boot/StateStep.h"
+#include "shell/events/WalletListenerCorvane.h"
+#include "shell/performance/PerformanceManager.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -41,6 +43,7 @@ void GameStateStart::InitializeLumox() {
     config.GetConfig<Lumox::PerformanceConfig>() = {
         .DataLoadedHandler = [](const Value& data) { PerformanceManager::Instance().DataLoaded(data); },
         .GetPlatformHandler = PerformanceManager::GetPlatform};
+    config.GetConfig<Lumox::WalletConfig>().Listener = boot.WalletListener;
     // The server keeps no statistics about the requests.
     Lumox::Hub::Create(std::move(config)).ApiEndPoint().AddData("nostats", "1");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
+#include "engine/base/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/events/GameEvent.h"
 
@@ -107,6 +108,19 @@ struct TwoFingerTouchUpdateEvent : PhaseOf<TwoFingerTouchEvent, eTouchEventType:
 struct TwoFingerTouchEndEvent : PhaseOf<TwoFingerTouchEvent, eTouchEventType::End> {
     using PhaseOf::PhaseOf;
 };
+
+std::string DescribeFinger(const FingerEvent& finger, std::string_view number);
+
+/// The text form of a touch, for logs.
+template <std::derived_from<FingerEvent> Event>
+std::string ToString(const Event& event) {
+    return NameOfType(typeid(Event)) + ": " + DescribeFinger(event, "");
+}
+template <std::derived_from<TwoFingerTouchEvent> Event>
+std::string ToString(const Event& event) {
+    return NameOfType(typeid(Event)) + ": " + DescribeFinger(event.finger1, "1") + "; " +
+           DescribeFinger(event.finger2, "2");
+}
 
 /// Where the stick of a game controller is, in every frame.
 struct JoystickAxisEvent : GameEvent {

@@ -11,10 +11,14 @@ namespace game {
 template <class T>
 class FrameAllocator {
 public:
-    explicit FrameAllocator(size_t size) : values(size) {}
+    explicit FrameAllocator(size_t size, int maxAllocationsPerFrame = 20)
+        : values(size), maxAllocationsPerFrame(maxAllocationsPerFrame) {}
 
     /// Takes everything back. Its owner calls this once in a frame.
-    void Update() { index = 0; }
+    void Update() {
+        index = 0;
+        allocationIndex = 0;
+    }
 
     /// The next part; what is left, and a warning, when that is less.
     std::span<T> Allocate(size_t size) {
@@ -23,6 +27,10 @@ public:
             QZ::Debug::LogWarning("Out of space for an allocation of {0} in FrameAllocator, only {1} left", size, left);
             size = left;
         }
+        if (allocationIndex++ >= maxAllocationsPerFrame) {
+            QZ::Debug::LogWarning(
+                "Out of allocations in VertexAllocator; increase maxAllocationsPerFrame to avoid memory allocations");
+        }
         index += size;
         return std::span(values).subspan(index - size, size);
     }
@@ -30,6 +38,8 @@ public:
 private:
     std::vector<T> values;
     size_t index = 0;
+    const int maxAllocationsPerFrame;
+    int allocationIndex = 0;
 };
 
 }  // namespace game

@@ -96,4 +96,13 @@ void GenericPoolSingleton::OnFrame() {
     lightPool->Update();
 }
 
+std::vector<Ref<SceneObject>> GenericPoolManager::GetAllInReady(std::string_view name) {
+    const GenericPool* pool = Find(name);
+    return pool ? pool->ready : std::vector<Ref<SceneObject>>();
+}
+
+bool GenericPoolSingleton::IsInitialized() {
+    return SceneObject::FindInScene(StaticClass().name) != nullptr;
+}
+
 }  // namespace game

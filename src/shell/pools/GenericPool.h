@@ -50,6 +50,8 @@ public:
     /// Makes the copies, unless there is a pool of this name.
     void Register(const SceneObject& prefab, int count, Persistence persistence);
     SceneObject* Use(std::string_view name);
+    /// The idle copies; empty when there is no such pool.
+    std::vector<Ref<SceneObject>> GetAllInReady(std::string_view name);
     void PlayAt(std::string_view name, const Vec3& position);
     void Recycle(SceneObject& object);
     GenericPool* Find(std::string_view name) { return pools.Find(name); }
@@ -70,6 +72,8 @@ class GenericPoolSingleton : public Component {
 public:
     /// Null when the program ends.
     static GenericPoolSingleton* Instance();
+    /// Unlike Instance, this makes none.
+    static bool IsInitialized();
 
     GenericPoolManager& GetTrailPool() { return *trailPool; }
     GenericPoolManager& GetLightPool() { return *lightPool; }

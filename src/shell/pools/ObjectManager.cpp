@@ -268,7 +268,9 @@ TaskHandle ObjectManager::PoolAsync(std::string path, int count, QZ::Action<bool
 SceneObject* ObjectManager::SafeLoadPrefab(const std::string& path) {
     if (IsPooled(path)) return manager->pools->Find(path)->prefab.Get();
     Assets::LoadBundleFromResourcePath(path);
-    return Assets::Load<SceneObject>(path);
+    auto* prefab = Assets::Load<SceneObject>(path);
+    if (!prefab) LogWarning("ObjectManager::Register returned null: " + path);
+    return prefab;
 }
 
 TaskHandle ObjectManager::SafeLoadPrefabAsync(std::string path, QZ::Action<SceneObject*> callback) {

@@ -14,4 +14,11 @@ void ForDebug(const Vec3& pos, const Vec3& direction, float arrowHeadLength, flo
     }
 }
 
+void ForDebug(const Vec3& pos, const Vec3& direction, const Colour& colour, float arrowHeadLength,
+              float arrowHeadAngle) {
+    const Colour before = std::exchange(QZ::GizmosHelper::LineColour(), colour);
+    ForDebug(pos, direction, arrowHeadLength, arrowHeadAngle);
+    QZ::GizmosHelper::LineColour() = before;
+}
+
 }  // namespace game::DrawArrowUtil

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Colour.h"
 #include "engine/base/Maths.h"
 
 namespace game::DrawArrowUtil {
@@ -8,5 +9,7 @@ namespace game::DrawArrowUtil {
 /// Draws an arrow with the lines of QZ::GizmosHelper, to see a direction while debugging. It is as long as that; the
 /// angle is between the shaft and each stroke of the head.
 void ForDebug(const Vec3& pos, const Vec3& direction, float arrowHeadLength = 0.25f, float arrowHeadAngle = 20);
+void ForDebug(const Vec3& pos, const Vec3& direction, const Colour& colour, float arrowHeadLength = 0.25f,
+              float arrowHeadAngle = 20);
 
 }  // namespace game::DrawArrowUtil

@@ -33,9 +33,12 @@ class ModelCatalog {
 public:
     static constexpr int32_t InvalidModelID = 0;
 
-    explicit ModelCatalog(std::string_view folder) : path("Bundles/DataModels/" + std::string(folder)) {
+    explicit ModelCatalog(std::string_view folder) : path(GetDefaultAssetPath() + std::string(folder)) {
         ReloadModels();
     }
+
+    static std::string GetDefaultAssetPath() { return "Bundles/DataModels/"; }
+    const std::string& GetAssetPath() const { return path; }
 
     void ReloadModels() {
         _models.clear();

@@ -21,11 +21,16 @@ std::string ReplaceTokens(std::string_view text) {
     }
     const bool isMale = character->isMale;
     const std::pair<std::string_view, std::string> tokens[] = {
-        {"#CHAR_GENDER_LOWER#", isMale ? "male" : "female"},   {"#CHAR_GENDER_UPPER#", isMale ? "Male" : "Female"},
-        {"#CHAR_NAME#", Capitalize(character->name)},          {"#CHAR_NAME_ALLCAPS#", ToUpper(character->name)},
-        {"#CHAR_CLASS_LOWER#", ToLower(character->className)}, {"#CHAR_CLASS_UPPER#", Capitalize(character->className)},
-        {"#CHAR_CLASS_HISHER_LOWER#", isMale ? "his" : "her"}, {"#CHAR_CLASS_HISHER_UPPER#", isMale ? "His" : "Her"},
-        {"#CHAR_CLASS_HESHE_LOWER#", isMale ? "he" : "she"},   {"#CHAR_CLASS_HESHE_UPPER#", isMale ? "He" : "She"},
+        {TOKEN_CHAR_GENDER_LOWER, isMale ? "male" : "female"},
+        {TOKEN_CHAR_GENDER_UPPER, isMale ? "Male" : "Female"},
+        {TOKEN_CHAR_NAME, Capitalize(character->name)},
+        {TOKEN_CHAR_NAME_ALLCAPS, ToUpper(character->name)},
+        {TOKEN_CHAR_CLASS_LOWER, ToLower(character->className)},
+        {TOKEN_CHAR_CLASS_UPPER, Capitalize(character->className)},
+        {TOKEN_CHAR_CLASS_HISHER_LOWER, isMale ? "his" : "her"},
+        {TOKEN_CHAR_CLASS_HISHER_UPPER, isMale ? "His" : "Her"},
+        {TOKEN_CHAR_CLASS_HESHE_LOWER, isMale ? "he" : "she"},
+        {TOKEN_CHAR_CLASS_HESHE_UPPER, isMale ? "He" : "She"},
     };
     for (const auto& [token, replacement] : tokens) filled = Replace(filled, token, replacement);
     return filled;

@@ -9,6 +9,17 @@
 
 namespace game::StringUtils {
 
+inline constexpr std::string_view TOKEN_CHAR_GENDER_LOWER = "#CHAR_GENDER_LOWER#";
+inline constexpr std::string_view TOKEN_CHAR_GENDER_UPPER = "#CHAR_GENDER_UPPER#";
+inline constexpr std::string_view TOKEN_CHAR_NAME = "#CHAR_NAME#";
+inline constexpr std::string_view TOKEN_CHAR_NAME_ALLCAPS = "#CHAR_NAME_ALLCAPS#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_LOWER = "#CHAR_CLASS_LOWER#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_UPPER = "#CHAR_CLASS_UPPER#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_HISHER_LOWER = "#CHAR_CLASS_HISHER_LOWER#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_HISHER_UPPER = "#CHAR_CLASS_HISHER_UPPER#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_HESHE_LOWER = "#CHAR_CLASS_HESHE_LOWER#";
+inline constexpr std::string_view TOKEN_CHAR_CLASS_HESHE_UPPER = "#CHAR_CLASS_HESHE_UPPER#";
+
 /// The one whom a text speaks of.
 struct Character {
     std::string name;
@@ -25,5 +36,10 @@ std::string ReplaceTokens(std::string_view text);
 
 /// With a capital letter at its beginning.
 std::string Capitalize(std::string_view text);
+
+/// The dungeons' texts exist in one language only.
+inline std::string GetLocalized(std::string text) {
+    return text;
+}
 
 }  // namespace game::StringUtils

@@ -44,24 +44,32 @@ void Land(SceneObject& picture, const SceneObject* destination) {
 
 }  // namespace
 
-SceneObject* SpawnUIVFX(const SceneObject* effect, SceneObject& parent) {
+SceneObject* SpawnUIVFX_NOScale(const SceneObject* effect, SceneObject& parent) {
     if (!effect) {
         QZ::Debug::LogWarning(
             "[UIBindableItemDataLookupDragVFX]SpawnVFX: Can't spawn the given VFX, cause it's not defined!");
         return nullptr;
     }
+    SceneObject& object = Clone(*effect, &parent);
+    object.SetLocalPosition(Vec3(0));
+    object.SetLocalRotation(Quat(1, 0, 0, 0));
+    object.SetLocalScale(Vec3(1));
+    return &object;
+}
+
+SceneObject* SpawnUIVFX(const SceneObject* effect, SceneObject& parent) {
+    SceneObject* object = SpawnUIVFX_NOScale(effect, parent);
+    if (!object) return nullptr;
     // What effects are made of is much smaller than the units of the UI.
     constexpr float kScale = 768;
-    SceneObject& object = Clone(*effect, &parent);
-    object.SetLocalPosition({0, 0, -1});
-    object.SetLocalRotation(Quat(1, 0, 0, 0));
-    object.SetLocalScale({kScale, kScale, 0});
+    object->SetLocalPosition({0, 0, -1});
+    object->SetLocalScale({kScale, kScale, 0});
     const auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
     const auto* panel = container ? container->GetSceneObject().Get<Panel>() : nullptr;
-    for (auto* renderer : object.GetAllBelow<Renderer>(Search::All)) {
+    for (auto* renderer : object->GetAllBelow<Renderer>(Search::All)) {
         if (panel) renderer->sortingOrder = panel->sortingOrder;
     }
-    return &object;
+    return object;
 }
 
 void FlyItem(SceneObject& picture, SceneObject& destination, const ItemFlight& flight) {
@@ -99,6 +107,10 @@ void SetNeedPendingDestroy(bool value) {
     constexpr float kSeconds = 0.2f;
     if (arrived->last) Destroy(arrived->last.Get(), kSeconds);
     arrived->last = nullptr;
+}
+
+bool NeedPendingDestroy() {
+    return arrived->areKept;
 }
 
 }  // namespace game

@@ -26,8 +26,11 @@ void FlyItem(SceneObject& picture, SceneObject& destination, const ItemFlight& f
 
 /// While it is set, what arrives stays to be seen: the server hasn't answered yet. The last one vanishes with the flag.
 void SetNeedPendingDestroy(bool value);
+bool NeedPendingDestroy();
 
 /// Puts an effect below an object of the UI, over everything else; null when there is no template.
 SceneObject* SpawnUIVFX(const SceneObject* effect, SceneObject& parent);
+/// The same at the parent's own place, size and sorting order.
+SceneObject* SpawnUIVFX_NOScale(const SceneObject* effect, SceneObject& parent);
 
 }  // namespace game

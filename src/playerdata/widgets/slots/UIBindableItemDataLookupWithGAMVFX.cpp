@@ -51,6 +51,10 @@ void UIBindableItemDataLookupWithGAMVFX::OnDisabled() {
     if (isMoving) NotifyFlyAnimComplete();
 }
 
+void UIBindableItemDataLookupWithGAMVFX::FlyAnim(UIBindableItemDataLookup& destination) {
+    if (SceneObject* parent = GetFlightParent()) FlyAnimEx(destination, *parent);
+}
+
 void UIBindableItemDataLookupWithGAMVFX::FlyAnimEx(UIBindableItemDataLookup& destination, SceneObject& parent) {
     Fly(destination, parent, nullptr);
 }
@@ -118,6 +122,10 @@ void UIBindableItemDataLookupWithGAMVFX::Highlight(UIBindableItemDataLookupWithG
 
 void UIBindableItemDataLookupWithGAMVFX::SetHighlight(bool isOn) {
     if (highlight) highlight->GetSceneObject().SetActive(isOn);
+}
+
+void UIBindableItemDataLookupWithGAMVFX::DeactiveItemHighlight(SceneObject& object) {
+    if (auto* slot = object.Get<UIBindableItemDataLookupWithGAMVFX>()) slot->SetHighlight(false);
 }
 
 void UIBindableItemDataLookupWithGAMVFX::OnFocusChanged(bool hasFocus) {

@@ -21,6 +21,8 @@ public:
     Ref<Sprite> highlight;
 
     void SetHighlight(bool isOn);
+    /// Turns off the highlight of the slot on that object, if it has one.
+    static void DeactiveItemHighlight(SceneObject& object);
 
     void DefferedInteraction(UIBindableItemDataLookup* destination, const Delegate<void()>& onComplete) override;
     /// The same; without showFlight the item is there at once.
@@ -29,6 +31,8 @@ public:
     /// Only shows an item flying to a slot: the one that the finger has, or else this one's, which then starts below
     /// the given object.
     void FlyAnimEx(UIBindableItemDataLookup& destination, SceneObject& parent);
+    /// The same below the object that the items of moves fly below.
+    void FlyAnim(UIBindableItemDataLookup& destination);
 
     void OnDisabled() override;
     void OnFocusChanged(bool hasFocus) override;

@@ -3,11 +3,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
 #include "engine/base/Utf16.h"
+#include "engine/ui/KeyNavigation.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(UISymbolInput, hideInput)
+DESCRIBE_MEMBERS(UISymbolInput, hideInput, selectOnTab)
 
 const UISymbolLabel* UISymbolInput::GetSymbolLabel() const {
     if (!hideInput || inputType == InputType::Password || !label || label->GetMaxLineCount() != 1) return nullptr;
@@ -19,6 +20,7 @@ bool UISymbolInput::ShowsMarkup() const {
 }
 
 void UISymbolInput::OnStarted() {
+    if (selectOnTab && !GetSceneObject().Get<KeyNavigation>()) GetSceneObject().Add<KeyNavigation>().down = selectOnTab;
     if (label && label->GetAlignment() == Alignment::Justified) {
         LogWarning("Input fields using labels with justified alignment are not supported at this time");
         label->SetAlignment(Alignment::Left);

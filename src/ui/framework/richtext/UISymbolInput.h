@@ -15,6 +15,11 @@ class UISymbolInput : public TextInput {
 public:
     /// Switches that on, for a UISymbolLabel of one line. Otherwise this is a plain input.
     bool hideInput = false;
+    /// Where Tab leads, unless the object has a KeyNavigation of its own.
+    Ref<SceneObject> selectOnTab;
+
+    /// True when hideInput takes effect.
+    bool inputShouldBeHidden() const { return ShowsMarkup(); }
 
     /// Puts text in the place of the selection, such as the "#7" of an emoji that was chosen.
     void InsertText(const std::string& text);

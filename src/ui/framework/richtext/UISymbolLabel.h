@@ -40,6 +40,8 @@ public:
 
     /// A label that shrinks its text gets large enough for the lines instead.
     void SetMaxLineCount(int value) override;
+    bool IsMultiLine() const { return GetMaxLineCount() != 1; }
+    void SetMultiLine(bool value) { TextWidget::SetMaxLineCount(value ? 0 : 1); }
 
     // Looking into the text. Places are the label's own or, with three coordinates, the world's; indices count the
     // UTF-16 units of the printed text.

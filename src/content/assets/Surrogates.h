@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Names.h"
+
+namespace engine {
+class ObjectTemplate;
+class Texture;
+}  // namespace engine
+
+/// What stands in for a missing asset, glaring enough to be noticed. Each is made once and shared.
+namespace QZ::Assets {
+
+/// Green and magenta checks.
+Texture& MissingTexture();
+/// A small cube with that texture, which nothing collides with.
+ObjectTemplate& MissingObject();
+
+}  // namespace QZ::Assets

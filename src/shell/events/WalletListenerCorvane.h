@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/store/WalletListener.h"
+
+namespace game {
+
+/// Tells the scene's objects of the wallet as usual, and whoever subscribes of each purchase.
+class WalletListenerCorvane : public QZ::Lumox::DefaultWalletListener {
+public:
+    /// Gets the item and the store's transaction.
+    Delegate<void(const QZ::IAP::Item&, const Value&)> OnPurchaseSucceded;
+
+    void OnOfferPurchaseSuceeded(const QZ::IAP::Item& item, const Value& transaction) override {
+        DefaultWalletListener::OnOfferPurchaseSuceeded(item, transaction);
+        OnPurchaseSucceded(item, transaction);
+    }
+};
+
+}  // namespace game
