@@ -1,6 +1,7 @@
 #include "render/atlas/AtlasPixels.h"
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/RenderTexture.h"
+#include "engine/ui/Atlas.h"
 
 #include <algorithm>
 #include <cstring>
@@ -19,6 +20,13 @@ void CopyPixels(const Texture& picture, Texture& atlas, int x, int y) {
         const size_t target = size_t(atlas.GetHeight() - 1 - y - row) * atlas.GetWidth() + x;
         std::copy_n(&from[source], width, &to[target]);
     }
+}
+
+void StretchPixels(const Texture& picture, Texture& atlas, const SpriteData& place) {
+    RenderTexture& stretched = RenderTexture::Borrow(place.width, place.height);
+    stretched.Draw(picture);
+    CopyPixels(stretched, atlas, place.x, place.y);
+    stretched.GiveBack();
 }
 
 void ClearPixels(Texture& atlas) {

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Gradient.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class Material;
+}
+
+namespace game {
+
+/// Pulses the fresnel intensity and the emissive colour of some materials.
+class HeroPulse : public Component {
+    DESCRIBE(HeroPulse, Component)
+public:
+    std::vector<Ref<Material>> materials;
+    /// Repeats as its own wrap setting says.
+    Curve fresnelCurve;
+    float fresnelLoopTime = 3;
+    Gradient emissiveGradient{.colours = {{Colour::black, 0}}};
+    float emissiveLoopTime = 3;
+
+    void OnFrame() override;
+
+private:
+    float lifetime = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "render/particles/ParticleHeightFade.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Rendering.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ParticleHeightFade)
+DESCRIBE_MEMBERS(ParticleProfile)
+
+void ParticleHeightFade::OnLateFrame() {
+    const auto* camera = GetSceneObject().Get<Camera>();
+    if (camera) GetRendering().shaderValues.Set("_Camera2World", glm::inverse(camera->GetWorldToCamera()));
+}
+
+}  // namespace game
