@@ -10,3 +10,9 @@ pkg_check_modules(secret REQUIRED IMPORTED_TARGET libsecret-1)
 list(TRANSFORM secret_INCLUDE_DIRS PREPEND -isystem)
 set_source_files_properties(src/engine/device/Keyring.cpp PROPERTIES COMPILE_OPTIONS "${secret_INCLUDE_DIRS}")
 link_libraries($<LINK_ONLY:PkgConfig::secret>)
+
+# Navigation meshes. The package has no pkg-config file.
+foreach(name Recast Detour DetourCrowd)
+    find_library(${name}_LIBRARY ${name} REQUIRED)
+    link_libraries(${${name}_LIBRARY})
+endforeach()

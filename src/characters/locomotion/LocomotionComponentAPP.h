@@ -1,0 +1,190 @@
+#pragma once
+
+#include "characters/locomotion/ILocomotionComponent.h"
+#include "engine/base/Delegate.h"
+#include "engine/navigation/RecastGraph.h"
+#include "shell/util/BaseComponent.h"
+
+#include <optional>
+
+namespace engine {
+class PathRequester;
+class Simulator;
+}  // namespace engine
+
+namespace game {
+
+class Effect;
+class RVOController;
+struct CinematicEvent;
+
+/// Walks its character along paths on the navigation mesh, and raises PathTargetReachedEvent at the end. With an
+/// RVOController beside it, the character also avoids others and follows the ground.
+class LocomotionComponentAPP : public BaseComponent, public ILocomotionComponent {
+    DESCRIBE(LocomotionComponentAPP, BaseComponent)
+public:
+    /// While the player drags a finger, a path that is this much longer than the last one is refused: the character
+    /// runs straight at the finger instead of around half the level.
+    float maxPathIncrease = 40;
+    /// No new search is made while start and destination are both this near to those of the last one.
+    float searchAgainTol = 1.5f;
+    /// Heads for the next waypoint as soon as it is in sight, instead of when the current one is near.
+    bool useCalculateVelocityOnSightOnly = true;
+    /// Extends the held path when a new one would turn the character around and be much longer.
+    bool tryToAddToExistingPaths = false;
+    float pathChangeDirectionDegrees = 180;
+    float pathChangeDirectionDistancePercent = 100000;
+
+    Delegate<void()> onNewDestination;
+    Delegate<void()> onStop;
+
+    float MaxSpeed() const override { return speed; }
+    /// Also sets the angular speed.
+    void SetMaxSpeed(float value) override;
+    float CurrentSpeed() const override { return glm::length(Velocity()); }
+    /// The share of a wide turn that is made in a second.
+    float AngularSpeed() const override { return angularSpeed; }
+    void SetAngularSpeed(float value) override { angularSpeed = value; }
+    bool ShouldIgnoreRotation() const override { return shouldIgnoreRotation; }
+    void SetShouldIgnoreRotation(bool ignore) override { shouldIgnoreRotation = ignore; }
+    bool PathPending() const override { return canSearch || !canSearchAgain; }
+    bool Enabled() const override { return IsEnabled(); }
+    void SetEnabled(bool value) override { Component::SetEnabled(value); }
+    Vec3 Velocity() const override;
+    /// The largest float while the character runs in a straight line.
+    float RemainingDistance() const override;
+    float ArrivalThreshold() const override { return endReachedDistance; }
+    Vec3 Destination() const override { return destination; }
+    /// The point is clamped onto the mesh. One that is right beside the character makes it step forward.
+    void SetDestination(const Vec3& point) override;
+    void Initialize() override;
+    void Stop() override;
+    bool HasLineOfSight(const Vec3& to, const SceneObject* ignore) const override;
+    void TouchTap() override { didTouchBegin = true; }
+    void TouchStarted() override;
+    void TouchEnded() override;
+    bool WasMostRecentDestinationRequestAccepted() const override { return !mostRecentPathWasTooLong; }
+
+    /// Like SetDestination, but the path is there when it returns.
+    void SetDestinationImediately(const Vec3& point);
+    /// Runs straight at the point at full speed, and doesn't arrive: somebody must stop it.
+    void GoStraightLineToDestination(const Vec3& point);
+    /// Stops, and takes the agent's velocity away at once.
+    void HardStop();
+    /// Without avoidance the character passes through other characters and through walls.
+    void TurnOnAvoidance(bool on);
+    /// True if the point is near the mesh, and in the same area or one that an ability bridge leads to.
+    bool CanPathTo(const Vec3& dest) const { return CanPathTo(GetFeetPosition(), dest); }
+    bool CanPathTo(const Vec3& start, const Vec3& dest) const;
+
+    /// The point that the character turns to while it stands. Ignored while somebody rotates it exclusively.
+    void LookAtPosition(std::optional<Vec3> lookAt, bool clearWhenAligned);
+    void ClearLookAtPosition();
+    bool IsAlreadyBeingRotated() const { return isAlreadyBeingRotated; }
+    void ExclusivelyRotate(bool exclusive) { isAlreadyBeingRotated = exclusive; }
+
+    /// New destinations are ignored while an effect moves the character. The effect before it is removed.
+    void AddMovementOverride(Effect* effect);
+    void RemoveMovementOverride(const Effect* effect);
+
+    engine::Simulator* Simulator() const;
+    /// From the character to the waypoint that it heads for; zero while it stands.
+    const Vec3& TargetDirection() const { return targetDirection; }
+    /// The waypoints of the held path, which stays after a stop.
+    const std::vector<Vec3>& GetPathRef() const { return path.waypoints; }
+    Vec3 GetFeetPosition() const;
+    /// On the ground plane: from the position to the waypoint, and on to the end.
+    static float CalculateDistanceOnPath(const NavPath& path, size_t waypointIndex, const Vec3& position);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnStarted() override { OnEnabled(); }
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    Vec3 GetPosition() const { return GetSceneObject().GetPosition(); }
+    bool IsLocalPlayer() const;
+    void UpdateDestinationOffset();
+    void OnTargetReached();
+    void OnCinematic(const CinematicEvent& event);
+
+    void TrySearchPath();
+    void SearchPath(bool immediate);
+    void OnPathComplete(const NavPath& newPath);
+    bool ShouldExtendPathBy(const NavPath& newPath) const;
+    void JudgeTouchPath();
+
+    Vec3 CalculateVelocity(const Vec3& current);
+    Vec3 CalculateStraightLineVelocity(const Vec3& current);
+    Vec3 CalculateVelocityOnSightOnly(const Vec3& current);
+    Vec3 CalculateVelocityOriginal(const Vec3& current);
+    void AimAt(const Vec3& point, const Vec3& current);
+    Vec3 CalculateApproachVelocity() const;
+    /// Handles the arrival, once for each path, and gives the velocity for it.
+    Vec3 Arrive();
+    bool IsAtLastWaypoint() const { return currentWaypointIndex + 1 >= path.waypoints.size(); }
+    bool HasPassedTarget() const;
+    bool HasArrivedOnSightOnly(const Vec3& current) const;
+    bool HasArrivedOriginal(const Vec3& current) const;
+    /// One frame's share of the turn. True if the character faces the direction already.
+    bool RotateTowards(const Vec3& direction);
+
+    // Settings that templates may set
+    float speed = 3;
+    float slowdownDistance = 1.5f;
+    float pickNextWaypointDist = 2;
+    float endReachedDistance = 0.2f;
+    bool isAvoiding = true;
+    /// What the agent gets while avoidance is on.
+    float RVONeighbourDist = 3;
+    float RVOObstacleTimeHorizon = 0.2f;
+    float RVORadiusAgainstObstacles = 0.2f;
+
+    Ref<PathRequester> seeker;
+    Ref<RVOController> rvoController;
+    Ref<Effect> movementOverrideEffect;
+
+    Vec3 destination{0};
+    /// The direction of the last destination.
+    Vec3 destinationOffset = worldRight;
+    NavPath path;
+    size_t currentWaypointIndex = 0;
+    Vec3 targetPoint{0};
+    Vec3 targetDirection{0};
+    float distanceToTargetSqr = 0;
+    Vec3 previousPosition{0};
+    bool canMove = false;
+    bool targetReached = false;
+    bool doStraightLineMode = false;
+    bool checkforArrivalInStraightLineMode = true;
+
+    /// A search is wanted.
+    bool canSearch = true;
+    /// No search is in flight.
+    bool canSearchAgain = true;
+    bool ignorePendingPaths = false;
+    /// The least number of seconds between two searches.
+    float repathRate = 0.5f;
+    double lastRepath = -9999;
+    struct PathSearch {
+        Vec3 from;
+        Vec3 target;
+    };
+    /// None since the last stop.
+    std::optional<PathSearch> lastSearch;
+
+    bool didTouchBegin = false;
+    bool isTouchInProgress = false;
+    bool mostRecentPathWasTooLong = false;
+    /// The length of the last path that was accepted for the current touch.
+    std::optional<float> touchDistance;
+
+    float angularSpeed = 3;
+    bool shouldIgnoreRotation = false;
+    std::optional<Vec3> lookAtPosition;
+    bool clearLookAtPositionWhenAligned = false;
+    bool isAlreadyBeingRotated = false;
+};
+
+}  // namespace game
