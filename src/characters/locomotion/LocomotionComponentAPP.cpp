@@ -1,10 +1,9 @@
 #include "characters/locomotion/LocomotionComponentAPP.h"
 
-#include "characters/effects/Effect.h"
 #include "characters/navigation/AStarPathfindingAbilityBridge.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
+#include "characters/navigation/PlayerChecks.h"
 #include "characters/navigation/RVOController.h"
-#include "characters/players/PlayerManager.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"
@@ -34,7 +33,7 @@ void LocomotionComponentAPP::OnCreated() {
     SceneObject& object = GetSceneObject();
     seeker = &object.GetOrAdd<PathRequester>();
     seeker->onPathComplete.Add(this, &LocomotionComponentAPP::OnPathComplete);
-    repathRate = PlayerManager::IsPlayer(&object) ? 0 : 0.3f;
+    repathRate = IsPlayerObject(object) ? 0 : 0.3f;
 
     rvoController = object.Get<RVOController>();
     if (rvoController && isAvoiding) {
@@ -94,13 +93,13 @@ void LocomotionComponentAPP::OnFrame() {
 
 void LocomotionComponentAPP::OnCinematic(const CinematicEvent& event) {
     if (event.type != CinematicEvent::eType::starting) return;
-    const bool isPlayer = PlayerManager::IsPlayer(&GetSceneObject());
+    const bool isPlayer = IsPlayerObject(GetSceneObject());
     const bool mayMove = isPlayer ? event.switches.AllowPlayerNavigation : event.switches.AllowNormalNPCBehaviour;
     if (!mayMove) Stop();
 }
 
 bool LocomotionComponentAPP::IsLocalPlayer() const {
-    return PlayerManager::IsLocalPlayer(&GetSceneObject());
+    return IsLocalPlayerObject(GetSceneObject());
 }
 
 Simulator* LocomotionComponentAPP::Simulator() const {
@@ -214,12 +213,12 @@ void LocomotionComponentAPP::TouchEnded() {
     if (doStraightLineMode) Stop();
 }
 
-void LocomotionComponentAPP::AddMovementOverride(Effect* effect) {
-    if (Effect* previous = movementOverrideEffect.Get()) previous->Remove();
+void LocomotionComponentAPP::AddMovementOverride(IMovementOverride* effect) {
+    if (auto* previous = movementOverrideEffect.Get()) previous->Remove();
     movementOverrideEffect = effect;
 }
 
-void LocomotionComponentAPP::RemoveMovementOverride(const Effect* effect) {
+void LocomotionComponentAPP::RemoveMovementOverride(const IMovementOverride* effect) {
     if (movementOverrideEffect == effect) movementOverrideEffect = nullptr;
 }
 

@@ -14,9 +14,18 @@ class Simulator;
 
 namespace game {
 
-class Effect;
 class RVOController;
 struct CinematicEvent;
+
+/// An effect that moves a character by itself, such as a push. It must be Tracked.
+class IMovementOverride {
+public:
+    /// Takes the effect off its receiver.
+    virtual void Remove() = 0;
+
+protected:
+    ~IMovementOverride() = default;
+};
 
 /// Walks its character along paths on the navigation mesh, and raises PathTargetReachedEvent at the end. With an
 /// RVOController beside it, the character also avoids others and follows the ground.
@@ -84,8 +93,8 @@ public:
     void ExclusivelyRotate(bool exclusive) { isAlreadyBeingRotated = exclusive; }
 
     /// New destinations are ignored while an effect moves the character. The effect before it is removed.
-    void AddMovementOverride(Effect* effect);
-    void RemoveMovementOverride(const Effect* effect);
+    void AddMovementOverride(IMovementOverride* effect);
+    void RemoveMovementOverride(const IMovementOverride* effect);
 
     engine::Simulator* Simulator() const;
     /// From the character to the waypoint that it heads for; zero while it stands.
@@ -143,7 +152,7 @@ private:
 
     Ref<PathRequester> seeker;
     Ref<RVOController> rvoController;
-    Ref<Effect> movementOverrideEffect;
+    Ref<IMovementOverride> movementOverrideEffect;
 
     Vec3 destination{0};
     /// The direction of the last destination.

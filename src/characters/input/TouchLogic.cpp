@@ -1,0 +1,43 @@
+#include "characters/input/TouchLogic.h"
+
+#include "characters/input/TouchController.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/UIEvents.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/TouchEvents.h"
+
+#include <algorithm>
+
+namespace game {
+
+DESCRIBE_MEMBERS(TouchLogic)
+
+void TouchLogic::OnFrame() {
+    TouchController* controller = TouchController::Instance();
+    if (!controller || UIEvents::IsOverUI()) return;
+    // A listener may destroy the controller.
+    for (const TouchWrapper& touch : std::vector(controller->ActiveTouches())) {
+        const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+        if (std::ranges::count(oneTouches, touch) > 0 || (isOver && oneTouches.empty())) continue;
+        oneTouches.push_back(touch);
+        Analyse(touch);
+    }
+}
+
+void TouchLogic::Analyse(const TouchWrapper& thisTouch) {
+    const Vec3 screen(thisTouch.position, 0);
+    switch (thisTouch.phase) {
+        case TouchPhase::Began: return EventManager::Raise(TouchStartEvent(screen));
+        case TouchPhase::Moved: return EventManager::Raise(TouchUpdateEvent(screen));
+        case TouchPhase::Stationary: return;
+        case TouchPhase::Ended: {
+            const bool hasRested = std::ranges::count(oneTouches, TouchPhase::Stationary, &TouchWrapper::phase) > 0;
+            oneTouches.clear();
+            if (hasRested) EventManager::Raise(TapEvent(screen));
+            return EventManager::Raise(TouchEndEvent(screen));
+        }
+        case TouchPhase::Canceled: return oneTouches.clear();
+    }
+}
+
+}  // namespace game

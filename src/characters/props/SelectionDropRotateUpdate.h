@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+/// Keeps a selection marker turned towards the camera.
+class SelectionDropRotateUpdate : public Component {
+    DESCRIBE(SelectionDropRotateUpdate, Component)
+public:
+    /// The main camera's, unless one is set.
+    Ref<SceneObject> m_cameraObj;
+
+    void OnFrame() override;
+};
+
+}  // namespace game
