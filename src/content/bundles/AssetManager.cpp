@@ -10,6 +10,8 @@
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/NamedSprites.h"
 
 #include <algorithm>
 #include <memory>
@@ -60,6 +62,8 @@ bool Deliver(const std::string& name, Object* source, const Class& type, const A
 /// An asset that no bundle holds may have come with the program.
 Object* LoadPackaged(const std::string& name, const Class& type) {
     Object* source = LoadAsset(name, ObjectTemplate::KindFor(type));
+    // Icons and portraits go by bare names, and have stand-ins while there is no art.
+    if (!source && &type == &Texture::StaticClass() && name.find('/') == name.npos) source = FindSpriteTexture(name);
     if (!source) LogError("There is no bundle contains asset {0}", name);
     return source;
 }

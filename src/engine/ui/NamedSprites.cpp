@@ -1,6 +1,5 @@
 #include "engine/ui/NamedSprites.h"
 
-#include "engine/assets/AssetRule.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
@@ -79,16 +78,6 @@ NamedSprite Make(const std::string& name, bool isSurface) {
     const int border = look.GetBorder();
     return {texture, {name, 0, 0, texture->GetWidth(), texture->GetHeight(), {border, border, border, border}}};
 }
-
-/// Icons and portraits are also loaded as textures, by their bare names. Whoever loads one may unload it, so it is a
-/// copy.
-const AssetRule textures("*", [](const std::string& path) -> std::unique_ptr<Texture> {
-    const Texture* original = path.find('/') == path.npos ? FindSpriteTexture(path) : nullptr;
-    if (!original) return nullptr;
-    auto copy = std::make_unique<Texture>(original->GetWidth(), original->GetHeight());
-    std::ranges::copy(original->GetPixels(), copy->EditPixels().begin());
-    return copy;
-});
 
 }  // namespace
 
