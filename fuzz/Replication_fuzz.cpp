@@ -1,4 +1,5 @@
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Frame.h"
 #include "engine/stage/Body.h"

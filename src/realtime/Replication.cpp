@@ -1,6 +1,6 @@
 #include "realtime/Replication.h"
 
-#include "content/assets/Assets.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "service/Hooks.h"
 #include "shell/events/CharacterEvents.h"
@@ -83,7 +83,7 @@ void InitializeReplication() {
     Replication::InstantiateMethod() = GameUtils::InstantiateThroughObjectManager;
     for (const char* path : {"Player", "EnemyCharacter", "OtherPlayer", "Box"}) {
         // The test programs of single folders aren't always delivered with them.
-        if (QZ::Assets::Exists(path)) Replication::RegisterResource(path);
+        if (LoadAsset<SceneObject>(path)) Replication::RegisterResource(path);
     }
 }
 
