@@ -1,0 +1,19 @@
+#pragma once
+
+#include "shell/events/GameEvent.h"
+
+#include <cstdint>
+
+namespace game {
+
+/// The player has chosen a partner in the list, or with the previous and next buttons.
+struct OnPartnerSelect : GameEvent {
+    int32_t statId = 0;
+};
+
+// The server has accepted a request of the cultivation panel.
+struct OnPartnerLevelUpSucc : GameEvent {};
+struct OnPartnerUpGradeSucc : GameEvent {};
+struct OnPartnerStarUpSucc : GameEvent {};
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "features/partners/ZVPartnerAPI.h"
+#include "features/partners/ZVPartnerData.h"
+#include "playerdata/tree/IDataLookup.h"
+#include "service/Manager.h"
+
+namespace game {
+
+/// Whether a partner may be cultivated, and if not, the message that says why.
+struct PartnerCheck {
+    int32_t messageId = 0;
+    /// The level that an upgrade needs, when that is the reason.
+    int32_t levelLimit = 0;
+
+    explicit operator bool() const { return messageId == 0; }
+    void ShowMessage() const;
+};
+
+/// The colour bracket of an upgrade id, 0 to 5, and the "+2" within it.
+struct PartnerQuality {
+    int32_t quality = 0;
+    int32_t addLevel = 0;
+};
+
+/// Knows every partner of the game, owned or not, and cultivates the owned ones.
+class ZVPartnerDataManager : public QZ::Lumox::SubSystem, public IDataLookup {
+    MANAGER(ZVPartnerDataManager, QZ::Lumox::SubSystem)
+public:
+    /// Gets true when the server has accepted; the player's data is up to date then.
+    using Callback = QZ::Action<bool>;
+
+    /// The owned partners first, then the others by ascending stat id.
+    PartnerList GetGeneralPartnerList() const { return {partners.begin(), partners.end()}; }
+    PartnerList GetOrderedPartnerList() const { return {}; }
+    PartnerList GetOwnPartnerList() const;
+    PartnerList GetOwnPartnerListByCharType(eRoleAttr charType) const;
+    PartnerList GetOwnPartnerListByRace(int32_t race) const;
+    /// Owned or not; grade 0 gives all.
+    PartnerList GetPartnerListByGrade(int32_t grade) const;
+
+    // Null when there is none.
+    PartnerPtr GetPartnerByInfoId(int32_t infoId) const { return Find(&ZVPartnerData::InfoId, infoId); }
+    PartnerPtr GetPartnerByHeroId(int32_t heroId) const { return Find(&ZVPartnerData::HeroId, heroId); }
+    PartnerPtr GetPartnerByStatId(int32_t statId) const { return Find(&ZVPartnerData::StatId, statId); }
+
+    // The experience gained within the current level.
+    int32_t GetPartnerCurLevelExp(int32_t statId) const;
+    int32_t GetPartnerCurSkillLevelExp(int32_t statId, ZVPartnerData::SkillType type) const;
+
+    PartnerCheck IsCanLevelUp(int32_t statId) const;
+    PartnerCheck IsCanUpGrade(int32_t statId) const;
+    PartnerCheck IsCanStarHoleUp(int32_t statId) const;
+    static PartnerQuality GetPartnerQuality(int32_t upGradeId);
+
+    /// Adds so many levels.
+    void LevelUp(int32_t heroId, int32_t level, const Callback& callback);
+    void UpGrade(int32_t heroId, const Callback& callback);
+    /// Fills the next hole or, when all are filled, adds a star.
+    void StarUp(int32_t infoId, const Callback& callback);
+    void SkillBreak(int32_t heroId, int32_t skillId, int32_t exp, const Callback& callback);
+    /// The new hero comes with a message of the server, not with the reply.
+    void SummonBuddy(int32_t infoId, const Callback& callback);
+
+    void OnLoggedIn() override;
+    void Disconnect(bool isLogout) override;
+    void OnLookupUpdate(const std::string&, const Value&) override { InitAllPartner(); }
+
+private:
+    void InitAllPartner();
+    PartnerPtr Find(int32_t ZVPartnerData::* field, int32_t id) const;
+    PartnerPtr FindOwned(int32_t statId) const;
+    PartnerList FindAll(const Delegate<bool(const ZVPartnerData&)>& fits) const;
+
+    std::vector<std::shared_ptr<ZVPartnerData>> partners;
+    ZVPartnerAPI Api;
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "features/vip/VIPLevelDataLookup.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "service/login/LoginManager.h"
+#include "shell/events/EventManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(VIPLevelDataLookup)
+
+void VIPLevelDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    if (!value) return;
+    const auto level = ParseInt32(value.ToText());
+    if (!level) return QZ::Debug::LogWarning("VIPLevelDataLookup: invalid level = {0} dataID = {1}", value, dataID);
+    if (const auto& user = QZ::Lumox::LoginManager::Instance().LocalUser()) user->Vip = *level;
+    EventManager::Raise(VIPLevelChangedEvent{.VipLevel = *level});
+}
+
+}  // namespace game
