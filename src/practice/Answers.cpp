@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Files.h"
+#include "practice/Handler.h"
 
 #include <set>
 
@@ -78,6 +79,7 @@ static Table Complain(const std::string& fault) {
 Value Answers::MakeResult(const Request& request, const Table& facts) const {
     if (const auto found = byPath.find(request.path); found != byPath.end() && found->second)
         return found->second(request);
+    if (const auto answer = Handler::Find(request.path)) return answer(request.data, player);
     const std::string_view path = request.path;
     const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
     const auto text = ReadAnswer(folder, name);
@@ -88,7 +90,20 @@ Value Answers::MakeResult(const Request& request, const Table& facts) const {
     return Fill(result, facts);
 }
 
-Table Answers::Make(const Request& request, const Table& facts) const {
+/// The player's data changes in place, so it must share nothing with the answers of a test.
+static Value Copy(const Value& tree) {
+    return JSON::Parse(JSON::Stringify(tree).value_or(""));
+}
+
+void Answers::Remember(const Value& changes) {
+    const auto* parts = changes.As<Table>();
+    if (!parts) return;
+    for (const auto& [name, value] : *parts) {
+        if (Value* known = player.Find(name)) *known = Dot::DeepCopy(Copy(value), *known);
+    }
+}
+
+Table Answers::Make(const Request& request, const Table& facts) {
     const Value made = MakeResult(request, facts);
     auto* fields = made.As<Table>();
     if (!fields) return {{"result", made}};
@@ -100,6 +115,10 @@ Table Answers::Make(const Request& request, const Table& facts) const {
         else result.Set(name, value);
     }
     reply.Set("result", result);
+    if (request.path == "/auth/accountData")
+        player = Dot::Object("", Copy(result));
+    else Remember(result);
+    for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));
     return reply;
 }
 

@@ -11,7 +11,7 @@ namespace practice {
 /// Gives the result of a request.
 using Answerer = Delegate<Value(const Request&)>;
 
-/// What is answered to whom: by code, else by the file of the path. "/auth/login" is answered by auth/login.json, which
+/// What is answered to whom: by a test, else by a Handler, else by the file of the path. "/auth/login" is answered by auth/login.json, which
 /// is read anew each time, or by "any.json" in the same folder. The files in a folder auth/login.d/ are merged into it, so
 /// that each feature can bring its share of a long answer.
 ///
@@ -26,13 +26,16 @@ public:
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
     /// The reply's members: "result", "err", "async" and "bytes".
-    Table Make(const Request& request, const Table& facts) const;
+    Table Make(const Request& request, const Table& facts);
 
 private:
     Value MakeResult(const Request& request, const Table& facts) const;
+    void Remember(const Value& changes);
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;
+    /// The data of the last login, with what replies have changed in it since.
+    Table player;
 };
 
 /// Replaces the "${path}" in all texts and names of a tree by what stands there among the facts.
