@@ -14,7 +14,7 @@ TEST(PracticeAnswers, FeaturesAddTheirFilesToAnAnswer) {
     WriteFile(folder / "login.json", R"({"res": {"gold": 1}, "news": [1], "level": 1})");
     WriteFile(folder / "login.d/b.json", R"({"news": [3], "level": 3})");
     WriteFile(folder / "login.d/a.json", R"({"res": {"stamps": "${stamps}"}, "news": [2], "level": 2})");
-    const Answers answers(folder);
+    Answers answers(folder);
     const Request request{.path = "/login"};
     EXPECT_EQ(answers.Make(request, {{"stamps", "many"}})["result"],
               QZ::JSON::Parse(R"({"res": {"gold": 1, "stamps": "many"}, "news": [1, 2, 3], "level": 3})"));

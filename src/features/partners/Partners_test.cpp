@@ -8,6 +8,7 @@
 #include "features/partners/ZVFormationDataManager.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "service/Hub.h"
 #include "ui/common/messages/UIInventoryViewFightUpFlyingMessage.h"
 #include "ui/testing/GameTest.h"
 
@@ -16,6 +17,7 @@
 namespace game {
 namespace {
 
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -102,6 +104,7 @@ TEST_F(PartnersTest, CultivationChangesThePartnerOnlyWhenAccepted) {
     RunFramesUntil([&] { return answer.has_value(); });
     EXPECT_EQ(answer, false);
     EXPECT_EQ(mira->Level(), 30);
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("can't gain a level")));
 }
 
 TEST_F(PartnersTest, ChecksNameTheFirstObstacle) {
@@ -155,6 +158,7 @@ TEST_F(PartnersTest, TeamsFollowTheServer) {
     RunFramesUntil([&] { return hasLaterReply; });
     EXPECT_FALSE(answer);
     EXPECT_EQ(FormationUtil::GetCurrentTeamIndex(), 1);
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("/team/switchTeam")));
 }
 
 TEST_F(PartnersTest, BrokenMembersAreLeftOutAndKeepTheirPlaces) {
