@@ -1,7 +1,7 @@
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Frame.h"
+#include "engine/scene/World.h"
 #include "engine/stage/Body.h"
 #include "realtime/Replication.h"
 #include "realtime/replication/GameListener.h"
@@ -41,18 +41,25 @@ public:
     void Broadcast(const Packet&) override {}
 };
 
-void Play(const std::string& bytes) {
+/// Once for all inputs: resetting the program for each would take most of the time.
+SceneObject& SetUp() {
+    LogListeners().Add([](LogLevel, std::string_view) {});
     InitializeReplication();
     Replication::InstantiateMethod() = nullptr;
     NetworkFactory::Register<SilentNetwork>("silent");
+    SceneObject& prefab = SceneObject::CreateTemplate("Victim");
+    prefab.Add<Victim>();
+    Replication::RegisterPrefab(&prefab);
+    return prefab;
+}
+
+void Play(const std::string& bytes) {
+    static SceneObject& prefab = SetUp();
     QZ::Replication::GameListener listener;
     Game session({.ConnId = 1, .Url = "silent://", .Listener = &listener});
     const auto& receive = session.Network().OnReceive;
     receive(0, {Channel::Manager_Reliable, R"(roster:[{"id":1},{"id":2}])"});
 
-    SceneObject& prefab = SceneObject::CreateTemplate("Victim");
-    prefab.Add<Victim>();
-    Replication::RegisterPrefab(&prefab);
     Replication::InstantiateAs(2, &prefab, Vec3(0), Quat(1, 0, 0, 0));
 
     if (const auto frame = Framing::Read(QZ::Buffer(bytes, false)))
@@ -65,8 +72,7 @@ void Play(const std::string& bytes) {
 
 /// Whatever frame arrives in a session is obeyed or dropped: no error escapes, and no unmarked method runs.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {
-    engine::LogListeners().Add([](engine::LogLevel, std::string_view) {});
     game::Play({data, size});
-    engine::ResetGlobals();
+    engine::World::Get().Clear();
     return 0;
 }
