@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+
+namespace game::CartoonHelp {
+
+/// Sets the width of the toon outline on the own materials of a model, hidden parts included.
+inline void ScaleCartoonOutLine(const SceneObject& go, float outLineValue) {
+    for (Renderer* renderer : go.GetAllBelow<Renderer>(Search::All)) {
+        for (Material* material : renderer->GetMaterials()) {
+            if (material) material->Set("_Outline", outLineValue);
+        }
+    }
+}
+
+}  // namespace game::CartoonHelp

@@ -1,0 +1,29 @@
+#include "characters/looks/CharacterColorScale.h"
+
+#include "engine/base/Describe.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+#include "render/settings/RenderSettings.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(CharacterColorScale, IsInCombat, IsIrrelevance, ForceUpdateColorScale)
+
+void CharacterColorScale::UpdateColorScale(bool forceUpdate) {
+    const auto* settings = GetCurrentRenderSettings();
+    if (!settings) return;
+    float scale = IsInCombat ? settings->CombatantScale : settings->NonCombatantScale;
+    if (IsIrrelevance) scale = settings->IrrelevanceCombatantScale;
+    const bool hasChanged = std::exchange(ColorScale, scale) != scale;
+    if (hasChanged || forceUpdate) SetColorScale(scale);
+}
+
+void CharacterColorScale::SetColorScale(float colorScale) {
+    for (auto* skin : GetSceneObject().GetAllBelow<SkinnedMeshRenderer>()) {
+        for (Material* material : skin->GetMaterials()) {
+            if (material) material->Set("_ColorScale", colorScale);
+        }
+    }
+}
+
+}  // namespace game

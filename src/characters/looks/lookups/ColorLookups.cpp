@@ -1,0 +1,49 @@
+#include "characters/looks/lookups/ColorLookups.h"
+
+#include "characters/looks/AvatarComponent.h"
+#include "characters/looks/ColorCustomization.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(EquipmentColorDataLookup)
+DESCRIBE_MEMBERS(HeroColorDataLookup)
+
+static std::optional<int> ToPresetIndex(const Value& value) {
+    const auto number = ParseInt32(value.ToText());
+    if (!number) return std::nullopt;
+    return std::max(*number, 0) - 1;
+}
+
+void EquipmentColorDataLookup::RegisterEquipments(const std::map<std::string, std::string>& equipments) {
+    ClearRegisteredDataIDs();
+    m_EquipmentRegisterIDs.clear();
+    for (const auto& [partition, item] : equipments) {
+        if (item.empty()) continue;
+        const std::string path = item + ".equipmentColorIndex";
+        m_EquipmentRegisterIDs[partition] = path;
+        RegisterDataID(path);
+    }
+}
+
+void EquipmentColorDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    auto* avatar = GetSceneObject().Get<AvatarComponent>();
+    const auto index = ToPresetIndex(value);
+    if (!avatar || !index) return;
+    for (const auto& [partition, path] : m_EquipmentRegisterIDs) {
+        if (path == dataID) avatar->UpdateEquipmentColor(partition, *index);
+    }
+}
+
+void HeroColorDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    const auto index = ToPresetIndex(value);
+    if (!index) return;
+    SceneObject* hero = &GetSceneObject();
+    if (dataID == "colorIndex.skinColorIndex") ColorCustomization::ApplySkinColor(hero, *index);
+    else if (dataID == "colorIndex.hairColorIndex") ColorCustomization::ApplyHairColor(hero, *index);
+    else if (dataID == "colorIndex.eyesColorIndex") ColorCustomization::ApplyEyeColor(hero, *index);
+    else if (dataID == "colorIndex.equipmentColorIndex") ColorCustomization::ApplyEquipmentColor(hero, *index);
+}
+
+}  // namespace game

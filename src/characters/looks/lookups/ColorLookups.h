@@ -1,0 +1,30 @@
+#pragma once
+
+#include "playerdata/widgets/DataLookup.h"
+
+#include <map>
+
+/// Tint a character by colour indices of the player's data, which count from 1.
+namespace game {
+
+/// Tints each partition in the colour of the item that it shows.
+class EquipmentColorDataLookup : public DataLookup {
+    DESCRIBE(EquipmentColorDataLookup, DataLookup)
+public:
+    /// Binds the colours of these items, given as data paths by partition, in place of all others.
+    void RegisterEquipments(const std::map<std::string, std::string>& equipments);
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+private:
+    /// The bound path of each partition.
+    std::map<std::string, std::string> m_EquipmentRegisterIDs;
+};
+
+/// Tints its object by the paths below "colorIndex" that the template binds.
+class HeroColorDataLookup : public DataLookup {
+    DESCRIBE(HeroColorDataLookup, DataLookup)
+public:
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
+
+#include "characters/looks/EconomyConstants.h"
+#include "characters/looks/lookups/PlayerFashionDataLookUp.h"
+#include "characters/looks/lookups/PlayerLooks.h"
+#include "characters/moves/Move.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "gamedata/templates/EconemyTemplateManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(PlayerEquipmentDataLookup, SceneType)
+
+std::string PlayerEquipmentDataLookup::GetDataId() const {
+    return SceneType.empty() ? "buddyinventory.pos0.equippedItems" : PlayerLooks::GetScenePath(SceneType, userid, "equip");
+}
+
+void PlayerEquipmentDataLookup::SetUserId(int64_t value) {
+    userid = value;
+    const std::string path = GetDataId();
+    const std::string oldPath = std::exchange(boundPath, path);
+    if (!oldPath.empty() && oldPath != path) {
+        // A pooled body must not keep its last user's gear in slots that the new user leaves empty.
+        UnregisterDataID(oldPath);
+        const auto worn = preEquipmentDic;
+        OnEnabled();
+        for (const auto& [slot, id] : worn) UpdateEquipment(slot, "");
+    }
+    if (IsDataIDRegistered(path)) OnLookupUpdate(path, GetLookupData<Value>(path));
+    else RegisterDataID(path);
+}
+
+void PlayerEquipmentDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    const Table* items = value.As<Table>();
+    if (dataID.empty() || !HasStarted() || !items) return;
+    const auto* fashion = GetSceneObject().Get<PlayerFashionDataLookUp>();
+    if (fashion && fashion->IsLoadFashion()) return;
+
+    for (const auto& [key, item] : *items) {
+        if (!HasChanged(key, item)) continue;
+        if (SceneType.empty()) ShowSlot(key, GetLookupData<Value>(item.ToText() + ".economy_id").ToText());
+        else ShowSlot(EconomyConstants::AbToEquipmentType(key), item.ToText());
+    }
+    TakeSnapshot(*items);
+}
+
+void PlayerEquipmentDataLookup::UpdateEquipment(const std::string& equipmentType, const std::string& ecomomy_id) {
+    const std::string user = ToText(userid);
+    const std::string modelKey = GetModeAtributeName(user);
+    std::string asset;
+    if (!ecomomy_id.empty() && !modelKey.empty()) asset = EconemyTemplateManager::GetPartitionName(modelKey, ecomomy_id);
+    if (asset.empty()) asset = GetDefaltEquipAssetName(user, equipmentType);
+    LoadSlot(equipmentType, ecomomy_id, asset);
+    PlayerLooks::RequestHideColor(GetSceneObject(), userid);
+}
+
+std::string PlayerEquipmentDataLookup::GetDefaltEquipAssetName(const std::string& userid, const std::string& equipmentType) {
+    const std::string model = PlayerLooks::GetModelName(userid);
+    if (!model.empty()) return model + "_Model_" + equipmentType;
+    QZ::Debug::LogError("Can not Find equipe model for {0} equip {1}", userid, equipmentType);
+    return "Dodurer_Model_" + equipmentType;
+}
+
+std::string PlayerEquipmentDataLookup::GetModeAtributeName(const std::string& userid) {
+    const std::string model = PlayerLooks::GetModelName(userid);
+    if (model.empty()) return "";
+    for (const char* race : {"Lieyan", "Yuanhao", "Linglong", "Huanggang"}) {
+        if (model == race) return "model_" + ToLower(model);
+    }
+    return "model_dodurer";
+}
+
+void PlayerEquipmentDataLookup::TransitionToMove(MoveEditor::Move* theMove) {
+    if (theMove) PlayLobbyMove(*theMove, "Base Layer.LobbyIdle.");
+}
+
+void PlayerEquipmentDataLookup::StartIdleCycle(MoveController& moves) {
+    MoveEditor::Move* mainIdle = moves.GetMoveByState(CombatantMoveState::kLobby);
+    if (!mainIdle) return;
+    needToTransitionToIdle = false;
+    TransitionToMove(mainIdle);
+    kLobbyIdleHash = moves.m_lobby_hash;
+    DrawIdleTime();
+}
+
+void PlayerEquipmentDataLookup::PlayNextIdle(MoveController& moves, bool isInMainIdle) {
+    if (!isInMainIdle) return TransitionToMove(moves.GetMoveByState(CombatantMoveState::kLobby));
+    const auto idles = moves.GetMovesByState(CombatantMoveState::kLobby);
+    if (idles.size() > 1) TransitionToMove(idles[GetRandom().Range(1, static_cast<int>(idles.size()))]);
+}
+
+void PlayerEquipmentDataLookup::ForceTransitionToAlternateIdle() {
+    MoveController* moves = moveController();
+    if (moves && moves->m_lobby_hash == kLobbyIdleHash) PlayNextIdle(*moves, true);
+}
+
+}  // namespace game

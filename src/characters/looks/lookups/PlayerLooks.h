@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+
+/// What the equipment, fashion and wing looks of a player's character share.
+namespace game::PlayerLooks {
+
+/// The user's model class without "-Variant"; empty when there is none.
+std::string GetModelName(const std::string& userid);
+/// The path of something that a player wears, in the data of a shared scene: "mainlands.pl.17.equip".
+std::string GetScenePath(const std::string& sceneType, int64_t userid, std::string_view field);
+bool IsSlowDevice();
+/// Shows the local player's character through what hides it, unless the device is slow.
+void RequestHideColor(SceneObject& character, int64_t userid);
+
+}  // namespace game::PlayerLooks

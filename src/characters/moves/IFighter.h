@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+#include <vector>
+
+namespace game {
+
+/// What the effects and projectiles of a move need to know of a fighter. A component of the character implements it.
+class IFighter {
+public:
+    virtual ~IFighter() = default;
+
+    SceneObject& GetFighterObject() const { return dynamic_cast<const Component&>(*this).GetSceneObject(); }
+
+    /// The battle's current turn; 0 outside of a battle.
+    virtual int GetTurn() const = 0;
+    /// The fighter's slot in the formation.
+    virtual Vec3 OriginPosition() const = 0;
+    /// Where blows land on this fighter.
+    virtual Vec3 HitPoint() const = 0;
+
+    // The running skill. Without one these give false, zero, null and empty lists.
+
+    virtual bool IsCurrentAttackCritical() const = 0;
+    virtual Vec3 GetTargetPosition() const = 0;
+    virtual float GetTargetRadius() const = 0;
+    virtual IFighter* GetAttackTarget() const = 0;
+    /// The objects of the skill's targets, or of those that it has hit so far.
+    virtual std::vector<SceneObject*> GetCurrentTargetObjects() const = 0;
+    /// The objects of the targets that the server named for the last skill.
+    virtual std::vector<SceneObject*> GetZVTargetObjects() const = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "characters/moves/MoveEditor.h"
+#include "engine/base/Object.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace MoveEditor {
+
+struct EventInfo;
+
+ENUM(SendMessageOptions, RequireReceiver, DontRequireReceiver)
+
+/// What the components of a character receive when an event of its move comes due.
+struct MoveAnimationEvent {
+    /// The position in the clip, from 0.001 to 1.
+    float time = 0;
+    std::string functionName;
+    /// For most kinds, the property string of the event's settings.
+    std::string stringParameter;
+    float floatParameter = 0;
+    int32_t intParameter = 0;
+    Ref<Object> objectReferenceParameter;
+    SendMessageOptions messageOptions = SendMessageOptions::DontRequireReceiver;
+    /// The event that made this one. It belongs to its move: copy what must outlive the call.
+    const EventInfo* EventRef = nullptr;
+
+    const std::string& data() const { return stringParameter; }
+
+    /// EventRef if it is of this kind, else null.
+    template <class Kind>
+    const Kind* As() const {
+        return dynamic_cast<const Kind*>(EventRef);
+    }
+};
+
+/// The parameter of a described method that receives move events: `void OnInflictHit(const MoveMessage& event)`.
+using MoveMessage = std::shared_ptr<MoveAnimationEvent>;
+
+/// The dispatcher's record of one event.
+struct MoveEvent {
+    MoveMessage myAnimEvent;
+    bool required = false;
+    bool playOnce = false;
+    bool persistent = false;
+    float endFrame = -1;
+    int numTimesPlayed = 0;
+
+    void Reset() { numTimesPlayed = 0; }
+};
+
+/// Base of all that happens at a frame of a move. Each kind calls the methods of its own name.
+struct EventInfo {
+    float _frame = 0;
+    /// Fires even when playback jumps past its frame.
+    bool _required = false;
+    /// Fires once each time the move is started, also in a looping clip.
+    bool _playOnce = false;
+    bool _persistent = false;
+
+    virtual ~EventInfo() = default;
+
+    MoveEvent ToMoveEvent(float numFrames, float endFrame);
+    /// Made at the first call; later changes of the settings don't reach it.
+    virtual MoveMessage ToAnimationEvent(float numFrames);
+    virtual std::string GetFunctionName() const = 0;
+
+protected:
+    /// Sets the parameters that the kind has.
+    virtual void Fill(MoveAnimationEvent& event) = 0;
+
+private:
+    /// The animation event points back at its maker, so a copy of the maker starts without it.
+    struct Cache {
+        Cache() = default;
+        Cache(const Cache&) {}
+        Cache& operator=(const Cache&) {
+            event = nullptr;
+            return *this;
+        }
+        MoveMessage event;
+    };
+    Cache e;
+};
+
+}  // namespace MoveEditor
+
+/// For DESCRIBE_MEMBERS of a kind of event, with the kind's own fields.
+#define DESCRIBE_EVENT(Kind, ...) DESCRIBE_MEMBERS(Kind, _frame, _required, _playOnce, _persistent, __VA_ARGS__)
