@@ -93,7 +93,7 @@ Move* MoveController::GetMoveIfExists(std::string_view name) const {
     for (const Ref<Move>& move : m_Moves) {
         if (move && EqualsIgnoringCase(move->GetName(), name)) return move.Get();
     }
-    return nullptr;
+    return makeMissingMove ? makeMissingMove(name) : nullptr;
 }
 
 Move* MoveController::GetMove(std::string_view name, bool useDefaultIfNecessary) const {

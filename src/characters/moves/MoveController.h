@@ -52,6 +52,9 @@ public:
     /// The first match of a search wins, and the first entry is the fallback.
     std::vector<Ref<Move>> m_Moves;
 
+    /// Asked for a name that no move has. Stand-ins make up their skills this way.
+    Delegate<Move*(std::string_view)> makeMissingMove;
+
     /// Compiles the moves and enters kIdle. It runs once, at the latest when the component starts.
     void Initialize();
     bool IsInitialized() const { return m_IsInitialized; }

@@ -16,7 +16,8 @@ DESCRIBE_MEMBERS(AnimationEvent, time, method, argument)
 DESCRIBE_MEMBERS(AnimationCurve, property, component, path, curve)
 DESCRIBE_MEMBERS(BoneTrack::Key, time, value)
 DESCRIBE_MEMBERS(BoneTrack, bone, isPosition, keys)
-DESCRIBE_MEMBERS(AnimationClip, length, frameRate, loops, events, curves, tracks)
+DESCRIBE_MEMBERS(AnimationClip, length, frameRate, loops, events, curves, tracks, rootMotion)
+DESCRIBE_MEMBERS(RootMotion, x, y, z, yaw)
 
 void BoneTrack::Apply(float time, float weight, SceneObject& object) const {
     if (keys.empty()) return;
@@ -84,6 +85,14 @@ std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) c
     if (repeats) time = Repeat(time, length);
     std::ranges::stable_sort(passed, {}, &AnimationEvent::time);
     return passed;
+}
+
+Vec4 AnimationClip::GetRootStep(float from, float to) const {
+    const auto roundsAt = [&](float time) { return loops ? std::floor(time) : 0; };
+    const auto poseAt = [&](float time) { return rootMotion.Evaluate(Clamp01(time - roundsAt(time)) * length); };
+    const Vec4 wholeRound = rootMotion.Evaluate(length) - rootMotion.Evaluate(0);
+    const Vec4 step = poseAt(to) - poseAt(from) + wholeRound * (roundsAt(to) - roundsAt(from));
+    return {AngleAxis(-poseAt(from).w, worldUp) * Vec3(step), step.w};
 }
 
 void AnimationClip::Call(const std::vector<AnimationEvent>& events, SceneObject& player) {

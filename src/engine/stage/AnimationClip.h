@@ -50,6 +50,18 @@ struct BoneTrack {
     void Apply(float time, float weight, SceneObject& object) const;
 };
 
+/// How far a clip has carried and turned its character, over its seconds and as seen from where it started.
+struct RootMotion {
+    DESCRIBE_RECORD(RootMotion)
+    Curve x;
+    Curve y;
+    Curve z;
+    /// In degrees.
+    Curve yaw;
+
+    Vec4 Evaluate(float time) const { return {x.Evaluate(time), y.Evaluate(time), z.Evaluate(time), yaw.Evaluate(time)}; }
+};
+
 /// What happens while an object moves in a certain way, from a ".data.json" file:
 ///
 ///     {"@class": "AnimationClip", "length": 0.8, "loops": true,
@@ -65,6 +77,10 @@ public:
     std::vector<AnimationEvent> events;
     std::vector<AnimationCurve> curves;
     std::vector<BoneTrack> tracks;
+    RootMotion rootMotion;
+
+    /// The root motion between two normalized times: the way in the character's own space, and the yaw as w.
+    Vec4 GetRootStep(float from, float to) const;
 
     /// Moves a time in the clip on, round and round when it loops, and gives the events on the way in their order.
     std::vector<AnimationEvent> Advance(float& time, float seconds) const;

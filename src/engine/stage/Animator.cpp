@@ -106,12 +106,16 @@ std::vector<AnimationEvent> Animator::MoveOn(Playing& playing, float seconds) {
 
 void Animator::Advance(float seconds) {
     seconds *= speed;
+    rootStep = Vec4(0);
     std::vector<AnimationEvent> events;
     for (Layer& layer : GetLayers()) {
         TakeUpRequest(layer);
         const bool isBlending = layer.next.state.path && !layer.next.isNew;
         for (Playing* playing : {&layer.current, &layer.next}) {
+            const float before = playing->state.normalizedTime;
             const auto passed = MoveOn(*playing, seconds);
+            if (&layer == &layers.front() && playing->clip)
+                rootStep = playing->clip->GetRootStep(before, playing->state.normalizedTime);
             events.insert(events.end(), passed.begin(), passed.end());
         }
         if (isBlending && (layer.blendLeft -= seconds) <= 0) layer.current = std::exchange(layer.next, {});
@@ -200,6 +204,21 @@ void Animator::SetFloat(AnimatorHash name, float value, float dampingTime, float
 void Animator::SetBool(AnimatorHash name, bool value) {
     GetLayers();
     parameters[name] = value;
+}
+
+Vec3 Animator::GetRootPosition() const {
+    return GetSceneObject().ToWorld(Vec3(rootStep));
+}
+
+Quat Animator::GetRootRotation() const {
+    return GetSceneObject().GetRotation() * AngleAxis(rootStep.w, worldUp);
+}
+
+void Animator::ApplyRootMotion() {
+    if (rootStep == Vec4(0)) return;
+    GetSceneObject().SetPosition(GetRootPosition());
+    GetSceneObject().SetRotation(GetRootRotation());
+    rootStep = Vec4(0);
 }
 
 SceneObject* Animator::GetBone(HumanBone bone) const {

@@ -93,6 +93,11 @@ public:
     void SetTrigger(AnimatorHash name) { SetBool(name, true); }
     void ResetTrigger(AnimatorHash name) { SetBool(name, false); }
 
+    /// Where the root motion of the last frame leads the object. It moves only when a listener of onMoved applies that.
+    Vec3 GetRootPosition() const;
+    Quat GetRootRotation() const;
+    void ApplyRootMotion();
+
     /// The object below this one that is named like the bone.
     SceneObject* GetBone(HumanBone bone) const;
 
@@ -137,6 +142,8 @@ private:
     void EnterNumber(int number);
 
     std::vector<Layer> layers;
+    /// See AnimationClip::GetRootStep.
+    Vec4 rootStep{0};
     std::map<int32_t, Value> parameters;
     /// The parameters that follow a curve of a clip; they fall back to 0 when no clip drives them any more.
     std::vector<int32_t> driven;

@@ -130,11 +130,12 @@ std::optional<Motion> FindReaction(std::string_view name) {
 }
 
 Motion FindMotion(std::string_view name) {
+    if (Mentions(name, {"walk"})) return Walk();
     if (Mentions(name, {"skill", "attack", "combo"})) return Strike(name);
     if (const auto reaction = FindReaction(name)) return *reaction;
     if (Mentions(name, {"dig", "mining"})) return {0.9f, true, {{0, kPickDown}, {0.6f, kPickUp}, {0.8f, kPickDown}}};
     if (Mentions(name, {"idle", "stand", "loop"})) return Loop(2, kStand, kBreathe);
-    if (Mentions(name, {"locom", "walk", "run"})) return Walk();
+    if (Mentions(name, {"locom", "run"})) return Walk();
     if (Mentions(name, {"ready"})) return Loop(1, kGuard, kGuardLow);
     if (Mentions(name, {"victory"})) return Loop(0.8f, kCrouch, kCheer);
     if (Mentions(name, {"dance"})) return Loop(1, kSwayLeft, kSwayRight);

@@ -25,6 +25,8 @@ struct Outline {
 };
 Global<Outline> outline;
 
+constexpr const char* kSilhouette = " (Silhouette)";
+
 bool IsOutlined(const Renderer& renderer) {
     const auto& materials = renderer.sharedMaterials;
     return !materials.empty() && materials.back() == outline->material;
@@ -68,13 +70,15 @@ void SetHideColorTarget(SceneObject* target) {
     const Ref<Material> shape = LoadAsset<Material>("Materials/HideColor");
     for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
         // Those of an earlier call may show meshes that the character has no more.
-        if (std::ranges::count(skin->sharedMaterials, shape) > 0) Destroy(&skin->GetSceneObject());
+        // Tinting a character gives them their own copy of the material, so they are known by name.
+        if (skin->GetName().ends_with(kSilhouette)) Destroy(&skin->GetSceneObject());
     }
     for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
         if (IsOnLayer(*skin, {"TransparentFX", "UI3D", "UI"})) continue;
         SceneObject& object = skin->GetSceneObject();
-        auto& materials = Clone(object, object.GetParent()).Get<SkinnedMeshRenderer>()->sharedMaterials;
-        std::ranges::fill(materials, shape);
+        SceneObject& copy = Clone(object, object.GetParent());
+        copy.SetName(object.GetName() + kSilhouette);
+        std::ranges::fill(copy.Get<SkinnedMeshRenderer>()->sharedMaterials, shape);
     }
 }
 

@@ -3,20 +3,29 @@
 #include "characters/looks/AvatarComponent.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "service/Hub.h"
 #include "service/login/LoginManager.h"
+#include "shell/performance/PerformanceManager.h"
+#include "ui/common/heroes/BuddyAttributesManager.h"
 
 namespace game::PlayerLooks {
 
 std::string GetModelName(const std::string& userid) {
-    return Replace(BuddyAttributesManager::GetModelClass(userid), "-Variant", "");
+    return Replace(BuddyAttributesManager::GetModelClass(ParseInt64(userid).value_or(0)), "-Variant", "");
 }
 
 std::string GetScenePath(const std::string& sceneType, int64_t userid, std::string_view field) {
     return sceneType + ".pl." + ToText(userid) + "." + std::string(field);
 }
 
+int64_t GetLocalUserId() {
+    using namespace QZ::Lumox;
+    return Hub::Exists() ? LoginManager::Instance().LocalUserId().Value() : 0;
+}
+
 bool IsSlowDevice() {
-    return SLOW;
+    const EnvironmentInfo* environment = PerformanceManager::Instance().CurrentEnvironmentInfo();
+    return environment && environment->slowDevice;
 }
 
 void RequestHideColor(SceneObject& character, int64_t userid) {

@@ -12,6 +12,8 @@ namespace game::PlayerLooks {
 std::string GetModelName(const std::string& userid);
 /// The path of something that a player wears, in the data of a shared scene: "mainlands.pl.17.equip".
 std::string GetScenePath(const std::string& sceneType, int64_t userid, std::string_view field);
+/// 0 while nobody is signed in.
+int64_t GetLocalUserId();
 bool IsSlowDevice();
 /// Shows the local player's character through what hides it, unless the device is slow.
 void RequestHideColor(SceneObject& character, int64_t userid);
