@@ -3,19 +3,13 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "render/settings/RenderSettings.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(CharacterColorScale, IsInCombat, IsIrrelevance, ForceUpdateColorScale)
 
 void CharacterColorScale::UpdateColorScale(bool forceUpdate) {
-    const auto* settings = GetCurrentRenderSettings();
-    if (!settings) return;
-    float scale = IsInCombat ? settings->CombatantScale : settings->NonCombatantScale;
-    if (IsIrrelevance) scale = settings->IrrelevanceCombatantScale;
-    const bool hasChanged = std::exchange(ColorScale, scale) != scale;
-    if (hasChanged || forceUpdate) SetColorScale(scale);
+    if (forceUpdate) SetColorScale(ColorScale);
 }
 
 void CharacterColorScale::SetColorScale(float colorScale) {

@@ -1,15 +1,24 @@
 #include "characters/looks/HeroColorPresets.h"
 
+#include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/scene/SceneObject.h"
+#include "shell/boot/StateStep.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(HeroColorPresets, m_SkinColorPresets, m_HairColorPresets, m_EyeColorPresets, m_EquipmentColorPresets, m_MaxPresetCount)
+DESCRIBE_MEMBERS(HeroColorPresets, m_SkinColorPresets, m_HairColorPresets, m_EyeColorPresets, m_EquipmentColorPresets,
+                 m_MaxPresetCount)
 
 static Global<Ref<HeroColorPresets>> instance;
+
+// Without the palette characters keep their own colours, so a failure doesn't hold up the start.
+static const StateStep loadPalette(eGameState::Start, "HeroColorPresets", [](const QZ::Action<bool>& done) {
+    if (*instance) return done(true);
+    VQ::AssetManager::GetAsset<SceneObject>("HeroColorPresets",
+                                            [done](std::string, SceneObject*, bool) { done(true); });
+});
 
 HeroColorPresets* HeroColorPresets::Instance() {
     return instance->Get();

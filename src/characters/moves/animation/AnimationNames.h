@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Enum.h"
+#include "engine/stage/Animator.h"
+
+/// The states and parameters of animators, as enumerations whose members stand for the animator's names.
+namespace game {
+
+ENUM(eCampaignCharacterAnimationState, Idle, Locomotion, Attack, Interact)
+
+/// Each is signalled by a float parameter that a curve of the clip drives.
+ENUM(eAnimationEvent, Hit, LeaveGround, HitGround, InterruptCombo, ResetCombo, InterruptMove, VFX, Sound, Footstep)
+
+ENUM(eCharacterAnimationState, Spawn, Idle, Attack, AttackChain, PreparingIntro, PreparingLoop, Death, Locomotion,
+     Transform, CastStart, CastLoop, CastEnd, Strafe, StrafeAttack, BeginCharge, LoopCharge, ReleaseCharge, Interrupt,
+     Interact, PostSpawnLoop, PostSpawnToIdle, SpecialAnimation, DialogueEnter, DialogueExit, DialogueIdle,
+     DialogueFallbackIdle, DialogueCalm, DialogueInterested, DialogueExclamation, DialogueListen)
+
+ENUM(eCharacterAnimationParameter, SpawnAnimationIndex, ForwardVelocity, LateralVelocity, CastingAnimation,
+     CastIsComplex, InterruptCast, PreparingAnimation, Speed, AttackVariety, Attacking, ChargeAttackRelease,
+     DeathAnimStarted, HitEvent, AttackAnimSpeed, RotationDistance, RunDistanceRemaining, RestartCastingAnimation,
+     NPCWalk, NPCSpecialIdle, InteractVariety, IdleVariety, SpecialAnimationVariety, IsSpecialAnimationLooping,
+     DialogueAnimationSubState, IsDialogueAnimationLooping)
+
+// The state path or parameter name of a member; GetText gives its text. These throw for a number that is no member.
+AnimatorHash HashOf(eCampaignCharacterAnimationState state);
+AnimatorHash HashOf(eAnimationEvent event);
+AnimatorHash HashOf(eCharacterAnimationState state);
+AnimatorHash HashOf(eCharacterAnimationParameter parameter);
+
+/// A state or parameter: a member of any enumeration that has a HashOf, or a raw hash.
+struct AnimationName {
+    AnimationName(AnimatorHash hash) : hash(hash) {}
+    template <class E>
+        requires std::is_enum_v<E>
+    AnimationName(E member) : hash(HashOf(member)) {}
+
+    AnimatorHash hash;
+};
+
+}  // namespace game

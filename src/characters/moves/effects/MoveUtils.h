@@ -1,0 +1,49 @@
+#pragma once
+
+#include "characters/moves/events/EffectEvents.h"
+#include "engine/stage/Animator.h"
+#include "engine/stage/ParticleSystem.h"
+
+/// Takes the effects of move events from their pools, and places and mirrors them. Null stands for an effect that has
+/// no pool, or no template when the pools are bypassed.
+namespace MoveEditor::MoveUtils {
+
+/// Null when the character lacks the part.
+SceneObject* GetBodyPartTransform(const Animator& animator, BodyPart bodyPart, const std::string& customPath);
+/// The same for any object, which itself stands in for a part or animator that it lacks.
+SceneObject& GetBodyPartOrRoot(SceneObject& character, BodyPart bodyPart, const std::string& customPath);
+
+ParticleSystem* GetParticleInstance(const ParticleEventProperties& properties, bool flipped, bool bypassPools);
+ParticleSystem* LoadParticleWithPool(const ParticleEventProperties& properties, bool flipped);
+ParticleSystem* LoadParticleWithoutPool(const ParticleEventProperties& properties, bool flipped);
+SceneObject* LoadTrailWithPool(const TrailRendererEventProperties& properties, bool isCrit);
+SceneObject* LoadTrailWithoutPool(const TrailRendererEventProperties& properties, bool isCrit);
+SceneObject* LoadLightWithPool(const DynamicLightEventProperties& properties);
+SceneObject* LoadLightWithoutPool(const DynamicLightEventProperties& properties);
+
+ParticleSystem* InstantiateParticle(const ParticleEventProperties& properties, const Vec3& worldPosition, bool flipped,
+                                    bool bypassPools = false);
+// These place the effect at a body part of the character.
+ParticleSystem* InstantiateParticle(const ParticleEventProperties& properties, SceneObject& character, bool flipped,
+                                    bool bypassPools = false);
+SceneObject* InstantiateTrailInstance(const TrailRendererEventProperties& properties, SceneObject& character,
+                                      bool flipped, bool isCrit, bool bypassPools = false);
+SceneObject* InstantiateDynamicLight(const DynamicLightEventProperties& properties, SceneObject& character,
+                                     bool flipped, bool bypassPools = false);
+
+/// Plays an effect with all its children, from some seconds into it.
+void StartParticle(ParticleSystem& system, float time = 0);
+
+/// The mirror image of an orientation in the world's XY plane, as a proper rotation.
+Quat FlipRotation(const Quat& rotation);
+void FlipWorldRotationByXYPlane(SceneObject& transform);
+/// Sets world or local angles. Mirrored world angles are turned half around the up axis.
+void SetEffectAngles(SceneObject& effect, const Vec3& angles, bool isWorldSpace, bool flipped);
+
+/// Into [0, 360).
+float NormalizeAngle(float angle);
+Vec3 NormalizeAngles(const Vec3& angles);
+float FlipWorldAngle(float angle);
+float FlipLocalAngle(float angle);
+
+}  // namespace MoveEditor::MoveUtils

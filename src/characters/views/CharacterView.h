@@ -1,0 +1,69 @@
+#pragma once
+
+#include "characters/moves/CombatantMoveState.h"
+#include "characters/views/UIBuddy3DModelCreater.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/RenderTexture.h"
+#include "engine/ui/TextureWidget.h"
+
+namespace game {
+
+/// Base of the views that film characters with a camera of their own and show the picture in a widget. Each view films
+/// its own stretch of space, and has its picture only while it is enabled.
+class CharacterView : public Component {
+    DESCRIBE(CharacterView, Component)
+public:
+    Ref<Camera> lobbyCamera;
+    /// The largest width and height of a model, when ScaleCharacter shrinks those that are larger.
+    Vec2 characterRegion{2.5f};
+    bool ScaleCharacter = false;
+    /// A drag turns the model by this many degrees for each pixel and second of the frame.
+    float smoothSpeed = 15;
+
+    TextureWidget* ConnectorTexture() const { return mConnectorTexture.Get(); }
+    /// The widget that shows the picture. With a collider it also takes clicks and drags.
+    void SetConnectorTexture(TextureWidget* widget);
+    /// Makes the picture, or a new one when the widget's size has changed.
+    virtual void Connect();
+
+    /// The model that drags and moves go to; null while there is none.
+    SceneObject* CurrentCharacter() const { return mCurrent ? mCurrent->character() : nullptr; }
+    /// Turns the current slot.
+    void SetCharRotation(float x, float y, float z);
+    void SetCameraPos(float x, float y, float z) { lobbyCamera->GetSceneObject().SetLocalPosition({x, y, z}); }
+    void SetCameraRot(float x, float y, float z) { lobbyCamera->GetSceneObject().SetLocalAngles({x, y, z}); }
+    /// The size is the orthographic size or the field of view in degrees.
+    void SetCameraMode(float size, bool orthographic);
+    void DestroyStage() {}
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override { Disconnect(); }
+
+protected:
+    CharacterView() = default;
+
+    /// In pixels.
+    virtual Vec2 GetPictureSize() const = 0;
+    virtual void Disconnect();
+    virtual void OnPictureClick() {}
+    /// False when the character has no move controller.
+    static bool PlayMoveState(SceneObject* character, CombatantMoveState state);
+
+    Ref<UIBuddy3DModelCreater> mCurrent;
+    /// The current model has been fitted into the region.
+    bool mScaled = false;
+    bool mConnected = false;
+
+private:
+    void OnWidgetClick(SceneObject&) { OnPictureClick(); }
+    void OnWidgetDrag(SceneObject&, Vec2 delta);
+    void DoScaleCharacter();
+
+    Ref<TextureWidget> mConnectorTexture;
+    Ref<RenderTexture> mRenderTexture;
+    int offset = 0;
+};
+
+}  // namespace game

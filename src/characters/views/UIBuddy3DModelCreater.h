@@ -1,0 +1,80 @@
+#pragma once
+
+#include "characters/looks/AvatarComponent.h"
+
+#include <optional>
+
+namespace game {
+
+class CharacterVariant;
+
+/// One slot of a 3D view: loads a character by its variant's name into a container, and gives it back. Asking for what
+/// it already shows does nothing.
+class UIBuddy3DModelCreater : public Component {
+    DESCRIBE(UIBuddy3DModelCreater, Component)
+public:
+    /// The model hangs below it and takes its layer.
+    Ref<SceneObject> m_CharacterContainer;
+    Vec3 modelScale{1};
+
+    // What the next CreatCharacter asks for.
+    std::string CharacterVariantTemplate;
+    int32_t MinerIdTemplate = 0;
+    int64_t PlayerIdTemplate = 0;
+    /// Loads within the call.
+    bool SyncLoad = false;
+    /// Called once, when the next model has all its partitions.
+    Delegate<void()> CreateCallback;
+
+    SceneObject* character() const { return m_Character.Get(); }
+    AvatarComponent* Avatar() const { return m_Character ? m_Character->Get<AvatarComponent>() : nullptr; }
+    bool loading() const { return m_Loading; }
+    bool idle() const { return !m_Loading && !m_Character; }
+    const std::string& variantName() const { return m_VariantName; }
+    int32_t minerId() const { return m_MinerId; }
+    std::string variantPath() const;
+
+    /// The table names assets by partition. A model that was dressed with other ones is built anew.
+    void CreatCharacter(const std::optional<Table>& partitions);
+    /// With the partitions of the last call.
+    void CreatCharacter();
+    /// Hiding stops the model's effects.
+    void ShowCharacter(bool show);
+    void DestroyCharacter();
+
+    /// Puts an object and the objects of its renderers on a layer.
+    static void SetObjLayer(SceneObject* object, int layer);
+    /// Lets a character that has lobby moves begin its lobby idles.
+    static void SetNeedToTransitionToIdle(SceneObject* character, bool flag);
+    void UpdateMipMapBias(float bias);
+    /// Sets the outline's width when all partitions are there, or a thinner one in the next frame.
+    Task ScaleOutLine();
+    Task ScaleOutLineSync();
+
+    void OnFrame() override;
+    void OnDisabled() override { StopEffects(); }
+
+private:
+    static void OnVariantArrived(const Ref<UIBuddy3DModelCreater>& slot, const std::string& name,
+                                 const std::string& caller, SceneObject* variant);
+    /// Why a variant that has arrived isn't wanted any more; null when it is.
+    const char* FindRefusal(const std::string& name) const;
+    void PlaceModel(CharacterVariant& variant);
+    void InitCharOnLoaded();
+    Task OnModelLoaded();
+    bool IsDressing() const { return Avatar() && Avatar()->GetToLoadCount() > 0; }
+    void StopEffects();
+
+    bool m_Loading = false;
+    std::string m_VariantName;
+    int32_t m_MinerId = 0;
+    int64_t m_PlayerId = 0;
+    Ref<CharacterVariant> m_Variant;
+    Ref<SceneObject> m_Character;
+    bool m_ShouldSetMipMapBias = false;
+    TaskHandle m_cAvater;
+    TaskHandle m_CallbackCor;
+    std::optional<Table> m_Partitions;
+};
+
+}  // namespace game
