@@ -3,13 +3,20 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
+#include "render/settings/RenderSettingsManager.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(CharacterColorScale, IsInCombat, IsIrrelevance, ForceUpdateColorScale)
 
 void CharacterColorScale::UpdateColorScale(bool forceUpdate) {
-    if (forceUpdate) SetColorScale(ColorScale);
+    const auto* manager = RenderSettingsManager::Instance();
+    if (!manager) return;
+    const RenderLook& settings = manager->GetCurrentRenderSettings();
+    float scale = IsInCombat ? settings.CombatantScale : settings.NonCombatantScale;
+    if (IsIrrelevance) scale = settings.IrrelevanceCombatantScale;
+    const bool hasChanged = std::exchange(ColorScale, scale) != scale;
+    if (hasChanged || forceUpdate) SetColorScale(scale);
 }
 
 void CharacterColorScale::SetColorScale(float colorScale) {

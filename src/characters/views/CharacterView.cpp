@@ -27,11 +27,15 @@ void CharacterView::OnCreated() {
 
 void CharacterView::OnEnabled() {
     GetSceneObject().SetPosition({static_cast<float>(offset) * kSpacing, 0, 0});
-    // Screens put the view below their own objects, whose scale is that of the UI.
-    const Vec3 scale = GetSceneObject().GetScale();
-    if (scale.x > 0 && scale.y > 0 && scale.z > 0)
-        GetSceneObject().SetLocalScale(GetSceneObject().GetLocalScale() / scale);
+    KeepWorldScale();
     Connect();
+}
+
+void CharacterView::KeepWorldScale() {
+    const SceneObject* parent = GetSceneObject().GetParent();
+    const Vec3 scale = parent ? parent->GetScale() : Vec3(1);
+    if (scale.x <= 0 || scale.y <= 0 || scale.z <= 0) return;
+    if (GetSceneObject().GetLocalScale() != 1.f / scale) GetSceneObject().SetLocalScale(1.f / scale);
 }
 
 void CharacterView::SetConnectorTexture(TextureWidget* widget) {

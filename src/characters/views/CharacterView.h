@@ -39,6 +39,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
+    void OnLateFrame() override { KeepWorldScale(); }
     void OnDisabled() override { Disconnect(); }
 
 protected:
@@ -60,6 +61,8 @@ private:
     void OnWidgetClick(SceneObject&) { OnPictureClick(); }
     void OnWidgetDrag(SceneObject&, Vec2 delta);
     void DoScaleCharacter();
+    /// Undoes the scale of the screen that the view stands in, which follows the window and may be animated.
+    void KeepWorldScale();
 
     Ref<TextureWidget> mConnectorTexture;
     Ref<RenderTexture> mRenderTexture;

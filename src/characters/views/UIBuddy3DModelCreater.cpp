@@ -7,6 +7,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/Layers.h"
 #include "render/particles/PSPoolManager.h"
 #include "shell/pools/ObjectManager.h"
 
