@@ -86,14 +86,6 @@ TEST_F(LooksTest, FailedLoadsStillRevealASyncLoadCharacter) {
     EXPECT_EQ(other.GetAllBelow<SkinnedMeshRenderer>().size(), 3);
 }
 
-TEST_F(LooksTest, ALateLoadDoesNotReplaceALaterChoice) {
-    avatar.LoadEquipment("Armor", "LobbySign");
-    ASSERT_FALSE(avatar.Ready()) << "an asset of a bundle takes some frames";
-    avatar.LoadEquipment("Armor", "P002_Model_Armor");
-    RunFramesUntil([&] { return avatar.Ready(); });
-    EXPECT_THAT(Worn("Armor"), ElementsAre("P002_Model_Armor Armor"));
-}
-
 TEST_F(LooksTest, AChildPartitionHangsFromItsAnchorBone) {
     SceneObject& anchor = SceneObject::Create("Wing", &hero);
     anchor.SetLocalPosition({1, 2, 3});

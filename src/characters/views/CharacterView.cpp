@@ -45,7 +45,8 @@ void CharacterView::SetConnectorTexture(TextureWidget* widget) {
 }
 
 void CharacterView::Connect() {
-    if (!mConnectorTexture) return;
+    // A camera without a target would draw over the screen.
+    if (!mConnectorTexture) return lobbyCamera->SetEnabled(false);
     const Vec2 size = GetPictureSize();
     const int width = std::max(1, static_cast<int>(size.x));
     const int height = std::max(1, static_cast<int>(size.y));

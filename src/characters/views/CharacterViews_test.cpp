@@ -3,7 +3,6 @@
 #include "characters/views/UI3DLobby.h"
 #include "characters/views/UI3DVsLobby.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/stage/Collider.h"
 #include "engine/testing/UITest.h"
@@ -34,7 +33,6 @@ TEST_F(CharacterViewTest, TheHeroIsDrawnIntoTheWidgetAndTurnsUnderTheFinger) {
     UI3DLobby& lobby = *UI3DLobby::Create(picture);
     SceneObject& hero = Show(lobby, "P001-Variant");
     ASSERT_EQ(picture.GetTexture()->GetHeight(), 500);
-    WriteFile("/tmp/looks-lobby.png", picture.GetTexture()->EncodePng());
     EXPECT_EQ(OpacityAt(0.5f, 0.45f), 1);
     EXPECT_EQ(OpacityAt(0.05f, 0.95f), 0);
 
@@ -113,7 +111,6 @@ TEST_F(CharacterViewTest, TheVersusViewTakesNamesAfterAFailureAndRebuildsBothSid
         view.GetSceneObject().SetActive(true);
         RunFramesUntil([&] { return view.characterCreator->character() && view.otherCharaacterCreator->character(); });
         RunFrames(5, 0.1f);
-        WriteFile("/tmp/looks-vs.png", picture.GetTexture()->EncodePng());
         SceneObject* opponent = view.otherCharaacterCreator->character();
         EXPECT_EQ(outlines[1]->targetObject, opponent);
         EXPECT_EQ(opponent->Get<MoveController>()->CurrentState(), CombatantMoveState::kReady);
