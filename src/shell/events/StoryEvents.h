@@ -11,11 +11,19 @@ struct CinematicSwitches {
     bool AllowPlayerNavigation = false;
     /// Characters keep walking and thinking.
     bool AllowNormalNPCBehaviour = false;
-    bool HideUI = false;
-    bool displayLetterBoxBars = false;
+    bool HideUI = true;
+    bool displayLetterBoxBars = true;
     bool ShowSkipButton = false;
     /// At the end, the picture stays as it is until something else moves the camera.
     bool transitionToStillCamera = false;
+
+    bool IsPlayerNavigationAllowedDuringCinematic() const { return AllowPlayerNavigation; }
+    bool IsNormalNPCBehaviourAllowed() const { return AllowNormalNPCBehaviour; }
+    bool ShouldHideUIDuringCinematic() const { return HideUI; }
+    bool AreLetterBoxBarsRequired() const { return displayLetterBoxBars; }
+    bool ShouldShowSkipButton() const { return ShowSkipButton; }
+    bool IsTransitionToStillCameraRequired() const { return transitionToStillCamera; }
+    void SetTransitionToStillCameraRequired(bool required) { transitionToStillCamera = required; }
 };
 
 struct CinematicEvent : GameEvent {

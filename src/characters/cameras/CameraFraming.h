@@ -1,0 +1,26 @@
+#pragma once
+
+#include "characters/cameras/CameraLerp.h"
+#include "engine/base/Maths.h"
+
+namespace game {
+
+/// Where a camera is and how it is turned.
+struct CameraPose {
+    Vec3 position{0};
+    Quat rotation;
+};
+
+/// A camera's pose, told from the point that it looks at.
+struct CameraFraming {
+    Vec3 lookAt{0};
+    Quat rotation;
+    float distFromLookAt = 0;
+
+    Vec3 CalculatePosition() const { return lookAt - rotation * worldForward * distFromLookAt; }
+    CameraPose CalculatePose() const { return {CalculatePosition(), rotation}; }
+    /// Position, pitch and yaw each blend by a factor of their own; there is no roll on the way.
+    static CameraFraming Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style, float interpolatePos, float interpolatePitch, float interpolateYaw);
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#include "characters/cinematics/CinematicSkipButton.h"
+
+#include "engine/base/Describe.h"
+#include "characters/cinematics/Cinematic.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(CinematicSkipButton, OnSkipClick)
+
+void CinematicSkipButton::OnSkipClick() {
+    if (Cinematic* cinematic = Cinematic::GetActiveCinematic()) cinematic->Stop();
+}
+
+}  // namespace game
