@@ -5,6 +5,7 @@
 #include "characters/navigation/authoring/AStarPathfindingRecastCut.h"
 #include "characters/navigation/authoring/AStarPathfindingWalkableArea.h"
 #include "characters/navigation/testing/TestLevel.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/navigation/Simulator.h"
 #include "engine/stage/Mesh.h"
@@ -73,6 +74,14 @@ TEST_F(NavigationTest, TheThreeFamiliesOfQueriesAgree) {
     EXPECT_EQ(CalculateExitPoint(inside, {9, 0, 0}, sim), inside);
     EXPECT_EQ(CalculateExitPoint(inside, {9, 0, 0}, sim, true), Vec3(9, 0, 0));
     EXPECT_GT(inside.x, 2);
+}
+
+TEST_F(NavigationTest, SceneryThatIsPutUpAfterTheRootGetsAMesh) {
+    SceneObject::Create("Level").Add<LevelNavigation>();
+    Clone(*LoadAsset<SceneObject>("Levels/Meadow"));
+    RunFrames(1);
+    EXPECT_TRUE(IsPointOnNavMeshOptimized({0, 0, 0}));
+    EXPECT_FALSE(IsPointOnNavMeshOptimized({5, 0, 16})) << "the tower";
 }
 
 TEST_F(NavigationTest, WithoutAMeshNothingIsWalkable) {

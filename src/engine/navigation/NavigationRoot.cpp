@@ -35,8 +35,7 @@ void NavigationRoot::OnCreated() {
     if (HasCachedStartup()) {
         Build(NavGeometry::OfCorners(cachedStartup));
     } else if (scanOnStartup && graph) {
-        Scan();
-        OnStartupScan();
+        ScanOnStartup();
     }
     if (!IsEnabled()) std::erase(*enabledRoots, this);
 }
@@ -44,6 +43,20 @@ void NavigationRoot::OnCreated() {
 void NavigationRoot::OnEnabled() {
     std::erase(*enabledRoots, this);
     enabledRoots->push_back(this);
+}
+
+void NavigationRoot::OnStarted() {
+    // Scenery that the level's other components put up when they are created came too late for the first scan.
+    if (startupPieces) ScanOnStartup();
+}
+
+void NavigationRoot::ScanOnStartup() {
+    NavGeometry geometry = CollectGeometry();
+    const size_t pieces = geometry.triangles.size() + geometry.holes.size();
+    if (pieces == startupPieces) return;
+    Build(std::move(geometry));
+    startupPieces = pieces;
+    OnStartupScan();
 }
 
 void NavigationRoot::OnFrame() {
@@ -62,6 +75,7 @@ RecastGraph& NavigationRoot::AddGraph() {
 
 void NavigationRoot::RemoveGraphs() {
     graph.reset();
+    startupPieces.reset();
     PublishMesh();
 }
 
@@ -80,6 +94,7 @@ void NavigationRoot::Scan() {
 }
 
 void NavigationRoot::Build(NavGeometry geometry) {
+    startupPieces.reset();
     appliedCuts.clear();
     for (const auto& cut : *enabledCuts) {
         if (auto hole = cut->GetHole()) appliedCuts.push_back({cut, std::move(*hole)});

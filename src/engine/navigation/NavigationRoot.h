@@ -47,6 +47,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnStarted() override;
     void OnFrame() override;
     void OnDisabled() override;
 
@@ -59,6 +60,7 @@ protected:
     virtual void OnMeshChanged() {}
 
 private:
+    void ScanOnStartup();
     void Build(NavGeometry geometry);
     void UpdateCuts();
     std::vector<NavHole> GetHoles() const;
@@ -73,6 +75,8 @@ private:
     std::vector<AppliedCut> appliedCuts;
     std::vector<Obstacle> border;
     int revision = 0;
+    /// How many triangles and holes the scan on start-up has seen; none once the mesh was built otherwise.
+    std::optional<size_t> startupPieces;
     ObstacleList obstaclesScratchList;
     std::vector<const NavTriangle*> triangleScratchList;
 };
