@@ -4,11 +4,10 @@
 #include "characters/cinematics/Cinematic.h"
 #include "characters/looks/DynamicVisibilityComponent.h"
 #include "characters/props/MeshClick.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"
-#include "ui/testing/Gallery.h" //SHOT
-#include "engine/window/Screen.h" //SHOT
-#include "engine/base/Files.h" //SHOT
 #include "shell/events/TouchEvents.h"
 #include "ui/testing/GameTest.h"
 
@@ -38,7 +37,11 @@ T& AddMainCamera(SceneObject& eye) {
 /// From the target to the game camera, with the default tuning and fully zoomed out.
 const Vec3 kFarOffset(12.41, 17.6, -14.78);
 
-struct PlayerCameraTest : SceneTest {
+struct CameraTest : SceneTest {
+    CameraTest() { AddAssetFolder(GetFolders().packaged); }
+};
+
+struct PlayerCameraTest : CameraTest {
     PlayerCameraTest() {
         camera.SetTargetNormal(&hero);
         RunFrames(1);
@@ -130,7 +133,8 @@ struct CinematicTest : PlayerCameraTest {
     CinematicTest() {
         cinematic.cameraWayPoints = {{.wayPointObject = &AddObject({0, 5, 0}), .holdTime = 2},
                                      {.wayPointObject = &AddObject({10, 5, 0}), .lerpInTime = 0.5f, .lerpOutTime = 3}};
-        EventManager::AddListener<CinematicEvent>([this](auto& event) { heard += event.type == CinematicEvent::eType::starting ? "start " : "end "; });
+        EventManager::AddListener<CinematicEvent>(
+            [this](auto& event) { heard += event.type == CinematicEvent::eType::starting ? "start " : "end "; });
         Cinematic::AddProgressPointCallback([this] { heard += "progress "; });
     }
 
@@ -196,13 +200,12 @@ TEST_F(SkipButtonTest, EndsTheCinematic) {
     cinematic.switches.ShowSkipButton = true;
     Cinematic::Play(&cinematic);
     RunFrames(10);
-    if (getenv("SHOT")) WriteFile(getenv("SHOT"), TakeScreenshot()->EncodePng()); //SHOT
     user.Click("OnSkipClick");
     EXPECT_FALSE(Cinematic::IsCinematicActive());
     EXPECT_EQ(SceneObject::FindInScene("OnSkipClick"), nullptr);
 }
 
-TEST_F(SceneTest, TheCityCameraPansClicksAndVisitsABuilding) {
+TEST_F(CameraTest, TheCityCameraPansClicksAndVisitsABuilding) {
     using enum CityCamera::MotionState;
     auto& eye = AddObject({0, 10, 0});
     eye.SetAngles({90, 0, 0});

@@ -1,12 +1,15 @@
 #include "characters/cameras/GlobalCameraData.h"
 
-#include "engine/base/Describe.h"
 #include "content/assets/Assets.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(GlobalCameraData, gameCameraStartZoomDistance, gameCameraZoomSpeed, gameCameraClosePitch, gameCameraCloseVertical, gameCameraCloseDist, gameCameraFarPitch, gameCameraFarVertical, gameCameraFarDist, gameCameraAngleDegrees, gameCameraFieldsOfView, cameraLerps, gameCameraParams, cinematicCameraParams)
+DESCRIBE_MEMBERS(GlobalCameraData, gameCameraStartZoomDistance, gameCameraZoomSpeed, gameCameraClosePitch,
+                 gameCameraCloseVertical, gameCameraCloseDist, gameCameraFarPitch, gameCameraFarVertical,
+                 gameCameraFarDist, gameCameraAngleDegrees, gameCameraFieldsOfView, cameraLerps, gameCameraParams,
+                 cinematicCameraParams)
 DESCRIBE_MEMBERS(GlobalCameraMotionData, _motions)
 
 static Global<Ref<GlobalCameraData>> currentData;
@@ -34,7 +37,7 @@ const GlobalCameraData& GlobalCameraData::InstanceOrDefaults() {
 
 void GlobalCameraData::LoadCameraData(std::string_view path) {
     if (*currentData && *currentPath == path) return;
-    *currentData = Assets::Load<GlobalCameraData>(path);
+    *currentData = QZ::Assets::Load<GlobalCameraData>(path);
     *currentPath = path;
 }
 
@@ -52,7 +55,7 @@ CameraLerp* GlobalCameraData::FindGameCameraLerpByName(std::string_view name) co
 
 GlobalCameraMotionData* GlobalCameraMotionData::Instance() {
     static Global<Ref<GlobalCameraMotionData>> instance;
-    if (!*instance) *instance = Assets::Load<GlobalCameraMotionData>(GetDataPath());
+    if (!*instance) *instance = QZ::Assets::Load<GlobalCameraMotionData>(GetDataPath());
     return instance->Get();
 }
 

@@ -19,7 +19,7 @@ struct TouchInputTest : SceneTest {
         GetInput().PressFinger(0, {100, 100});
         RunFrames(1);
         for (const Vec2& offset : places) {
-            GetInput().Move(0, Vec2(100) + offset);
+            if (offset != Vec2(0)) GetInput().Move(0, Vec2(100) + offset);
             RunFrames(1);
         }
         GetInput().Release(0);
@@ -48,7 +48,7 @@ TEST_F(TouchInputTest, EachPressSwipesOnce) {
     using enum SwipeDetection::SwipeDirection;
     std::vector<SwipeDetection::SwipeDirection> swipes;
     SceneObject::Create("swipes").Add<SwipeDetection>().Init([&](auto direction) { swipes.push_back(direction); });
-    for (const Vec2 way : {Vec2(0, 7), {20, 20}, {-25, 0}, {0, -25}, {25, 0}}) Stroke({way, way * 2.f});
+    for (const Vec2& way : {Vec2(0, 7), {20, 20}, {-25, 0}, {0, -25}, {25, 0}}) Stroke({way, way * 2.f});
     EXPECT_THAT(swipes, ElementsAre(kUp, kLeft, kDown, kRight));
 }
 

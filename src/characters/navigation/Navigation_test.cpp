@@ -7,6 +7,7 @@
 #include "characters/navigation/testing/TestLevel.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Folders.h"
 #include "engine/navigation/Simulator.h"
 #include "engine/stage/Mesh.h"
 #include "engine/stage/Renderer.h"
@@ -77,6 +78,7 @@ TEST_F(NavigationTest, TheThreeFamiliesOfQueriesAgree) {
 }
 
 TEST_F(NavigationTest, SceneryThatIsPutUpAfterTheRootGetsAMesh) {
+    AddAssetFolder(GetFolders().packaged);
     SceneObject::Create("Level").Add<LevelNavigation>();
     Clone(*LoadAsset<SceneObject>("Levels/Meadow"));
     RunFrames(1);

@@ -73,7 +73,7 @@ TEST_F(PropsTest, PositionsAreRoundedWithHalvesToEven) {
 TEST_F(PropsTest, ADecalFadesByFramesAndGoesByTime) {
     auto& renderer = root.Add<MeshRenderer>();
     renderer.sharedMaterials = {&NewAsset<Material>("scorch")};
-    const Ref decal = &root.Add<DecalDestroy>();
+    const engine::Ref decal = &root.Add<DecalDestroy>();
     RunFrames(99);
     EXPECT_NEAR(renderer.GetMaterial()->GetColour().a, 0.75, 0.01);
     RunFrames(3);

@@ -153,7 +153,7 @@ std::vector<CastHit> Cast::FindAll() const {
 }
 
 void Cast::FindAll(std::vector<CastHit>& hits) const {
-    btCollisionWorld& world = CollisionSpace::Get().Update();
+    btCollisionWorld& world = CollisionSpace::Get().Update(only ? kAllLayers : layers);
     const float way = LimitDistance(*this, world);
     Hits found{*this, {}};
     if (radius > 0) {

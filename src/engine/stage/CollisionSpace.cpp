@@ -39,8 +39,10 @@ void CollisionSpace::CountBody(int change) {
     for (auto& [number, entry] : entries) entry.isPlaced = false;
 }
 
-btCollisionWorld& CollisionSpace::Update() {
-    for (auto& [number, entry] : entries) Place(entry);
+btCollisionWorld& CollisionSpace::Update(uint32_t layers) {
+    for (auto& [number, entry] : entries) {
+        if (layers >> entry.collider->GetSceneObject().GetLayer() & 1) Place(entry);
+    }
     return world;
 }
 

@@ -43,7 +43,8 @@ public:
     void CountBody(int change);
     bool HasBodies() const { return bodyCount > 0; }
 
-    btCollisionWorld& Update();
+    /// Colliders on other layers may stay where they were.
+    btCollisionWorld& Update(uint32_t layers = ~0u);
     std::map<unsigned, Entry>& GetEntries() { return entries; }
 
     static const Entry& EntryOf(const btCollisionObject* object);
