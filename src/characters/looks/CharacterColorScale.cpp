@@ -20,7 +20,7 @@ void CharacterColorScale::UpdateColorScale(bool forceUpdate) {
 }
 
 void CharacterColorScale::SetColorScale(float colorScale) {
-    for (auto* skin : GetSceneObject().GetAllBelow<SkinnedMeshRenderer>()) {
+    for (auto* skin : GetSceneObject().GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
         for (Material* material : skin->GetMaterials()) {
             if (material) material->Set("_ColorScale", colorScale);
         }

@@ -1,3 +1,4 @@
+#include "characters/looks/CharacterColorScale.h"
 #include "characters/looks/ColorCustomization.h"
 #include "characters/looks/CombinedMesh.h"
 #include "characters/looks/DynamicVisibilityComponent.h"
@@ -9,11 +10,13 @@
 #include "characters/looks/lookups/PlayerWingDataLookup.h"
 #include "characters/moves/Move.h"
 #include "characters/testing/Characters.h"
+#include "content/testing/BundlesTest.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/audio/Sounds.h"
 #include "engine/stage/Mesh.h"
 #include "engine/standins/Figure.h"
+#include "shell/boot/Outline.h"
 #include "ui/testing/GameTest.h"
 
 namespace game {
@@ -104,6 +107,16 @@ TEST_F(LooksTest, ThereIsOneSilhouetteForEachMeshWhateverIsChanged) {
     avatar.RemovePartition("Head");
     RunFramesUntil([&] { return avatar.Ready(); });
     EXPECT_EQ(hero.GetAllBelow<SkinnedMeshRenderer>().size(), 4);
+}
+
+TEST_F(LooksTest, ACharacterIsDimmedWhileIrrelevantAndStillLosesItsOutline) {
+    auto* armor = avatar.GetPartition("Armor")->MeshObjects[0]->Get<Renderer>();
+    SetOutlineTarget(&hero, eOutlineColor::Friendly);
+    hero.Get<CharacterColorScale>()->SetIrrelevance(true);
+    RunFrame(0.1f);
+    EXPECT_EQ(armor->GetMaterial()->Get<float>("_ColorScale"), 0.5f);
+    SetOutlineTarget(nullptr, eOutlineColor::None);
+    EXPECT_EQ(armor->sharedMaterials.size(), 1);
 }
 
 TEST_F(LooksTest, ABodyShowsOnlyItsPresentUsersGear) {
@@ -209,6 +222,21 @@ TEST_F(LooksTest, SceneryFadesToFortyPercentAndGetsItsMaterialBack) {
     EXPECT_FALSE(visibility.FadeIn());
     EXPECT_TRUE(visibility.FadeIn());
     EXPECT_EQ(renderer.sharedMaterials[0], &bark);
+}
+
+using LooksFromBundlesTest = VQ::BundlesTest;
+
+TEST_F(LooksFromBundlesTest, ALateLoadDoesNotReplaceALaterChoice) {
+    WriteAsset("Gear/SlowArmor.template.json", "{}");
+    Update();
+    auto& avatar = *SpawnCharacter("P001-Variant").Get<AvatarComponent>();
+    avatar.LoadEquipment("Armor", "SlowArmor");
+    avatar.LoadEquipment("Armor", "P002_Model_Armor");
+    ASSERT_EQ(avatar.GetToLoadCount(), 1);
+    RunFramesUntil([&] { return avatar.Ready(); });
+    const auto& meshes = avatar.GetPartition("Armor")->MeshObjects;
+    ASSERT_EQ(meshes.size(), 1);
+    EXPECT_EQ(meshes[0]->GetName(), "P002_Model_Armor Armor");
 }
 
 }  // namespace

@@ -29,7 +29,9 @@ constexpr const char* kSilhouette = " (Silhouette)";
 
 bool IsOutlined(const Renderer& renderer) {
     const auto& materials = renderer.sharedMaterials;
-    return !materials.empty() && materials.back() == outline->material;
+    if (materials.empty() || !materials.back()) return false;
+    // Dimming a character gives its renderers their own copies of the material.
+    return materials.back() == outline->material || materials.back()->GetName() == "Outline (Instance)";
 }
 
 bool IsOnLayer(const Renderer& renderer, std::initializer_list<std::string_view> layers) {
