@@ -21,9 +21,9 @@ constexpr ShaderKind kShaderKinds[] = {
     // Their meshes mean nothing without the shader's own program.
     {"HideColor", Blending::Hidden},
     {"Outline", Blending::Hidden},
-    {"LensFlare", Blending::Hidden},
     {"Warp", Blending::Hidden},
     {"Additive", Blending::Additive},
+    {"LensFlare", Blending::Additive},
     {"LM_Alpha", Blending::Alpha, true},
     {"Transparent", Blending::Alpha},
     {"Alpha", Blending::Alpha},

@@ -11,7 +11,7 @@ namespace game {
 DESCRIBE_MEMBERS(ContactShadow, hipDegreeOffset, leftFootDegree, rightFootDegree, _TextureHip, _minSizeHip, _maxSizeHip,
                  _minYHip, _maxYHip, _TextureFoot, _minSizeFoot, _maxSizeFoot, _minYFoot, _maxYFoot, _yOffset)
 
-constexpr float kDarkest = 0.5f;
+constexpr Colour kShade{0, 0, 0, 0.5f};
 
 void ContactShadow::OnCreated() {
     quad = &NewAsset<Mesh>("ContactShadow");
@@ -31,7 +31,8 @@ ContactShadow::Blob ContactShadow::MakeBlob(std::string_view boneName, const std
     if (!bone) return {};
     Material& material = MakeMaterial("QZG/Misc/ContactShadow");
     material.SetMainTexture(texture ? texture : &GetSoftDisc());
-    material.SetColour(Colour::clear);
+    material.SetColour(kShade);
+    material.Set("_Alpha", 0);
     material.Set("_Scale", Vec4(size, 1, size, 1));
 
     // Not below the bone, whose scale would shear it. The copy of a live character has the object already.
@@ -66,8 +67,7 @@ void ContactShadow::Place(const Blob& blob, float ground, float lift, float size
     blob.material->Set("_Obj2World", ToMatrix(position, turn, scale));
     blob.material->Set("_Alpha", 1 - lift);
 
-    // The engine's own shader reads neither of those, and needs the object in its place.
-    blob.material->SetColour({0, 0, 0, kDarkest * (1 - lift)});
+    // The engine's own shader doesn't read the matrix, and needs the object in its place.
     blob.object->SetPosition({position.x, ground, position.z});
     blob.object->SetRotation(turn);
     blob.object->SetLocalScale(scale / glm::max(glm::abs(blob.object->GetParent()->GetScale()), 0.001f));

@@ -105,7 +105,6 @@ void QZLensFlare::Fade(Camera& camera) {
             MoveTowards(_currentFade, isVisible ? 1 : 0, _FadeDuration > 0 ? GetClock().delta / _FadeDuration : 1);
     }
     _MaterialFlare->Set("_Alpha", _currentFade);
-    _MaterialFlare->SetColour({1, 1, 1, _currentFade});
 }
 
 void QZLensFlare::PlaceFlares(const Camera& camera) {

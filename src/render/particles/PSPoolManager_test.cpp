@@ -2,6 +2,7 @@
 
 #include "engine/stage/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
+#include "render/effects/AttachTransform.h"
 
 namespace game {
 namespace {
@@ -72,6 +73,38 @@ TEST_F(PSPoolManagerTest, DoesWithoutWhatEndedWithItsUser) {
     ParticleSystem* next = pools.Use("glow");
     ASSERT_TRUE(next);
     EXPECT_TRUE(next->GetSceneObject().IsActiveInTree());
+}
+
+TEST_F(PSPoolManagerTest, GrowsNoLargerThanItsBusiestMoment) {
+    pools.Register(prefab, 0, Persistence::Always);
+    SceneObject& hero = SceneObject::Create("hero");
+    for (int round = 0; round < 2500; ++round) {
+        std::vector<ParticleSystem*> effects;
+        for (int i = 0; i < 1 + round % 7; ++i) effects.push_back(pools.Use("glow"));
+        for (ParticleSystem* effect : effects) {
+            effect->GetSceneObject().SetParent(&hero);
+            AttachTransform::Attach(effect->GetSceneObject(), hero);
+            effect->Play();
+            PSExtensionMethods::StopAll(*effect, true);
+        }
+        pools.Update();
+        ASSERT_TRUE(hero.GetChildren().empty());
+        RunFrames(1);
+    }
+    EXPECT_EQ(pools.GetSceneObject().GetAllBelow<ParticleSystem>(Search::All).size(), 7u);
+    EXPECT_FALSE(pools.GetSceneObject().GetBelow<AttachTransform>(Search::All));
+}
+
+TEST_F(PSPoolManagerTest, CopiesALiveEffectWhenItsTemplateIsGoneAndEndsWithTheLastOne) {
+    pools.Register(prefab, 1, Persistence::Temporary);
+    DestroyNow(&prefab);
+    ParticleSystem* first = pools.Use("glow");
+    ParticleSystem* second = pools.Use("glow");
+    ASSERT_TRUE(first && second);
+    DestroyNow(&first->GetSceneObject());
+    DestroyNow(&second->GetSceneObject());
+    pools.Update();
+    EXPECT_FALSE(pools.Find("glow"));
 }
 
 }  // namespace

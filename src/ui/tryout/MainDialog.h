@@ -1,17 +1,17 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
 #include "render/atlas/DynamicAtlas.h"
 #include "render/atlas/DynamicUISprite.h"
+#include "ui/framework/stack/UIController.h"
 
 namespace game {
 
 /// A screen for developers: it fills an atlas of each pack type with test icons and shows their textures.
-class MainDialog : public Component {
-    DESCRIBE(MainDialog, Component)
+class MainDialog : public UIController {
+    DESCRIBE(MainDialog, UIController)
 public:
     Ref<Button> m_TestButton;
     Ref<Button> m_RandomButton64;
@@ -35,6 +35,7 @@ public:
     /// Null while the screen isn't there.
     static MainDialog* GetInstance();
 
+    bool IsFullscreen() const override { return true; }
     void OnStarted() override;
 
 private:

@@ -1,4 +1,4 @@
-#include "render/atlas/tryout/TestCase.h"
+#include "ui/tryout/TestCase.h"
 
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"

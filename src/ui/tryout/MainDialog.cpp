@@ -1,11 +1,11 @@
-#include "render/atlas/tryout/MainDialog.h"
+#include "ui/tryout/MainDialog.h"
 
 #include "content/bundles/BundleDownloads.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Random.h"
-#include "render/atlas/tryout/TestCase.h"
+#include "ui/tryout/TestCase.h"
 
 namespace game {
 
@@ -41,6 +41,7 @@ MainDialog* MainDialog::GetInstance() {
 }
 
 void MainDialog::OnStarted() {
+    Super::OnStarted();
     *instance = this;
     if (!bundleServer.empty()) {
         VQ::AssetManager::SetRemoteBundleFileBaseUrl(bundleServer);

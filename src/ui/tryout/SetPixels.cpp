@@ -1,4 +1,4 @@
-#include "render/atlas/tryout/SetPixels.h"
+#include "ui/tryout/SetPixels.h"
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
