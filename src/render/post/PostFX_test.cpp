@@ -1,3 +1,4 @@
+#include "engine/base/Numbers.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Rendering.h"
 #include "engine/testing/SceneTest.h"

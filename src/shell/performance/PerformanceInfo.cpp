@@ -52,6 +52,7 @@ PerformanceInfo::PerformanceInfo(const Value& data) {
     CpuProfileName = Dot::String("cpu", profile, "no cpu");
     for (int i = 0; i < eENVIRONMENT_COUNT; ++i) Environments[i] = ReadEnvironment(Dot::Object(ToText(eENVIRONMENT(i)), profile));
     for (const Value& scene : Dot::Array("scenes", data)) {
+        if (!scene.As<Table>()) continue;
         const std::string name = Dot::String("name", scene, "");
         const int32_t environment = Dot::Integer("env", scene, -1);
         if (name.empty() || environment < 0 || environment >= eENVIRONMENT_COUNT) continue;
