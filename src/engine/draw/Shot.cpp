@@ -122,8 +122,11 @@ private:
 
     /// Such shadows are placed by their material, and are nothing but a square without a texture.
     static bool PlaceContactShadow(Drawing& drawing, const Material& material) {
-        const Mat4 scale = ToMatrix(Vec3(0), Quat(1, 0, 0, 0), material.Get("_Scale", Vec4(1)));
-        drawing.places = {material.Get("_Obj2World", Mat4(1)) * scale};
+        // Just above level ground and the patches on it, however high the body part is.
+        constexpr float kHeight = 0.02f;
+        Mat4 place = material.Get("_Obj2World", Mat4(1));
+        place[3].y = kHeight;
+        drawing.places = {place};
         return bool(drawing.surface.texture);
     }
 

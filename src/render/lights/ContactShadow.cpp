@@ -35,7 +35,7 @@ ContactShadow::Blob ContactShadow::MakeBlob(std::string_view boneName, const std
     material.Set("_Alpha", 0);
     material.Set("_Scale", Vec4(size, 1, size, 1));
 
-    // Not below the bone, whose scale would shear it. The copy of a live character has the object already.
+    // The shader places it by "_Obj2World", not by this object. The copy of a live character has the object already.
     SceneObject* object = character.FindPath(name);
     if (!object) object = &SceneObject::Create(name, &character);
     auto& renderer = object->GetOrAdd<MeshRenderer>();
@@ -47,7 +47,7 @@ ContactShadow::Blob ContactShadow::MakeBlob(std::string_view boneName, const std
 
 void ContactShadow::OnLateFrame() {
     const float lift = InverseLerp(_minYHip, _maxYHip, GetSceneObject().GetPosition().y);
-    Place(hip, _minYHip, lift, Lerp(_minSizeHip, _maxSizeHip, lift), hipDegreeOffset);
+    Place(hip, lift, Lerp(_minSizeHip, _maxSizeHip, lift), hipDegreeOffset);
     if (_ShadowQuality != eSHADOW_QUALITY::On) return;
     PlaceFoot(leftFoot, leftFootDegree);
     PlaceFoot(rightFoot, rightFootDegree);
@@ -56,21 +56,14 @@ void ContactShadow::OnLateFrame() {
 void ContactShadow::PlaceFoot(const Blob& foot, float degrees) const {
     if (!foot.bone) return;
     const float lift = InverseLerp(_minYFoot, _maxYFoot, foot.bone->GetPosition().y);
-    Place(foot, _minYFoot, lift, Lerp(_minSizeFoot, _maxSizeFoot, lift), degrees);
+    Place(foot, lift, Lerp(_minSizeFoot, _maxSizeFoot, lift), degrees);
 }
 
-void ContactShadow::Place(const Blob& blob, float ground, float lift, float size, float degrees) {
-    if (!blob.bone || !blob.object) return;
-    const Vec3 position = blob.bone->GetPosition();
+void ContactShadow::Place(const Blob& blob, float lift, float size, float degrees) {
+    if (!blob.bone) return;
     const Quat turn = AngleAxis(blob.bone->GetLocalAngles().y + degrees, worldUp);
-    const Vec3 scale(size, 1, size);
-    blob.material->Set("_Obj2World", ToMatrix(position, turn, scale));
+    blob.material->Set("_Obj2World", ToMatrix(blob.bone->GetPosition(), turn, {size, 1, size}));
     blob.material->Set("_Alpha", 1 - lift);
-
-    // The engine's own shader doesn't read the matrix, and needs the object in its place.
-    blob.object->SetPosition({position.x, ground, position.z});
-    blob.object->SetRotation(turn);
-    blob.object->SetLocalScale(scale / glm::max(glm::abs(blob.object->GetParent()->GetScale()), 0.001f));
 }
 
 void ContactShadow::OnDestroyed() {

@@ -22,7 +22,7 @@ public:
     float rightFootDegree = 0;
 
     Ref<Texture> _TextureHip;
-    /// The size at the lower and the upper end of the height range. The lower end is the ground.
+    /// The size at the lower and the upper end of the height range.
     float _minSizeHip = 2;
     float _maxSizeHip = 4;
     float _minYHip = 0;
@@ -52,7 +52,7 @@ private:
     };
 
     Blob MakeBlob(std::string_view boneName, const std::string& name, Texture* texture, float size);
-    static void Place(const Blob& blob, float ground, float lift, float size, float degrees);
+    static void Place(const Blob& blob, float lift, float size, float degrees);
     void PlaceFoot(const Blob& foot, float degrees) const;
 
     Ref<Mesh> quad;

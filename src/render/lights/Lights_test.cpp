@@ -1,3 +1,4 @@
+#include "engine/draw/Shot.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Collider.h"
 #include "engine/stage/Material.h"
@@ -56,11 +57,13 @@ TEST_F(LightsTest, AContactShadowStaysOnTheGroundAndFadesAsItsCharacterRises) {
     SceneObject::Create("Hips", &hero).SetLocalPosition(worldUp);
     hero.Add<ContactShadow>();
     hero.SetLocalScale(Vec3(2));
-    hero.SetPosition({5, 1, 7});
+    hero.SetPosition({0, 1, 7});
     RunFrames(1);
-    const SceneObject& shadow = *hero.FindPath("HipShadow");
-    EXPECT_TRUE(Approximately(shadow.GetPosition(), {5, 0, 7}));
-    EXPECT_TRUE(Approximately(shadow.GetScale(), {3, 1, 3}));
+    SceneObject& eye = SceneObject::Create("eye");
+    const Shot shot = Shot::Take(eye.Add<Camera>());
+    ASSERT_EQ(shot.drawings.size(), 1u);
+    const Vec3 corner = shot.drawings[0].places[0] * Vec4(0.5f, 0, 0.5f, 1);
+    EXPECT_LT(glm::distance(corner, Vec3(1.5f, 0, 8.5f)), 0.05f);
     EXPECT_EQ(MaterialOf(hero, "HipShadow").Get<float>("_Alpha"), 0.5f);
     EXPECT_FALSE(hero.FindName("LeftFootShadow"));
 }
