@@ -24,12 +24,14 @@ void CollisionSpace::Add(Collider& collider) {
     entry.collider = &collider;
     entry.number = collider.number;
     entry.object.setUserPointer(&entry);
+    flatEntries.emplace_back(&collider.GetSceneObject(), &entry);
 }
 
 void CollisionSpace::Remove(Collider& collider) {
     const auto found = entries.find(collider.number);
     if (found == entries.end()) return;
     if (found->second.isInWorld) world.removeCollisionObject(&found->second.object);
+    std::erase(flatEntries, std::pair<const SceneObject*, Entry*>(&collider.GetSceneObject(), &found->second));
     entries.erase(found);
 }
 
@@ -40,8 +42,8 @@ void CollisionSpace::CountBody(int change) {
 }
 
 btCollisionWorld& CollisionSpace::Update(uint32_t layers) {
-    for (auto& [number, entry] : entries) {
-        if (layers >> entry.collider->GetSceneObject().GetLayer() & 1) Place(entry);
+    for (const auto& [object, entry] : flatEntries) {
+        if (layers >> object->GetLayer() & 1) Place(*entry);
     }
     return world;
 }

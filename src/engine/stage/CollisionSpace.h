@@ -59,6 +59,8 @@ private:
 
     // By numbers that grow with every enabling: they tell equals apart in the same way every time.
     std::map<unsigned, Entry> entries;
+    /// The entries with their objects, in the same order: every cast walks through all of them.
+    std::vector<std::pair<const SceneObject*, Entry*>> flatEntries;
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher dispatcher;
     btDbvtBroadphase broadphase;
