@@ -165,14 +165,14 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     std::this_thread::sleep_for(std::chrono::seconds(1));
     const std::string port = address.substr(address.rfind(':') + 1);
     server.emplace("practice_server", Arguments{"--port", port, "--answers", answers});
-    client.WaitFor("Mira  Lv.1 | 12 500");
+    client.WaitFor("Mira  Lv.30 | 12 500");
 
     ChangePlayer("Tarn", "70");
     server->Type("LoginManager logout \"See you tomorrow\"\n");
     client.WaitFor("See you tomorrow");
     client.WaitFor("State: Login");
     const size_t begin = client.GetText().size();
-    EXPECT_THAT(client.WaitFor("On the screen: Tarn  Lv.1"), HasSubstr("70"));
+    EXPECT_THAT(client.WaitFor("On the screen: Tarn  Lv.30"), HasSubstr("70"));
     EXPECT_THAT(client.GetText().substr(begin), Not(AnyOf(HasSubstr("Mira"), HasSubstr("12 500"))));
 }
 

@@ -59,7 +59,7 @@ protected:
 
 TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.1"));
+    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.30"));
 
     server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
                                         {"push", Table{{"websocket", "${socket}/push"}}},
@@ -81,7 +81,7 @@ TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {
     const UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
     engine::User().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));
     WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.1"));
+    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.30"));
 }
 
 }  // namespace

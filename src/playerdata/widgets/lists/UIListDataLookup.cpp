@@ -3,13 +3,9 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/DragScrollView.h"
-#include "engine/ui/EventTrigger.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/UIEvents.h"
-#include "engine/ui/WidgetBounds.h"
 #include "playerdata/tree/DataID.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 
@@ -18,17 +14,17 @@
 namespace game {
 
 DESCRIBE_MEMBERS(ItemTemplateSettings, AA, AB, BA)
-DESCRIBE_MEMBERS(InspectableSelectionMapEntry, Predicate, SelectionDataID)
-DESCRIBE_MEMBERS(PagesScrollSettings, PreviousPageButton, NextPageButton, PagesCounterLabel)
 DESCRIBE_MEMBERS(UIListDataLookup, ItemTemplates, ItemTemplatePlaceholders, SlotsContainer, orientation, SelectionSlots,
                  InspectableSelectionMap, IsScrollable, m_ScrollType, PagesScroll, PageScrollCounterSeparatorText,
                  scrollTweenType, scrollTweenTimer)
 
 void UIListDataLookup::OnStarted() {
     DataLookup::OnStarted();
-    SlotsContainerScrollView().movement = IsHorizontal() ? Movement::Horizontal : Movement::Vertical;
-    MeasureLayout();
-    ConnectButtons();
+    InitPageScroll();
+    MeasureCells(ItemTemplates.AA->GetSceneObject(), ItemTemplates.AB.Get(), ItemTemplates.BA.Get());
+    for (const PageSettingsValue& page : PageSettings) {
+        if (page.TabButton) BindTabButton(*page.TabButton, {this, [this, id = page.PageID] { SetCurrentPageID(id); }});
+    }
     for (const auto& [predicate, dataID] : InspectableSelectionMap)
         selectionMap.emplace_back(dataID, predicate.ToNativePredicate());
     for (const auto& slot : SelectionSlots) {
@@ -49,65 +45,23 @@ void UIListDataLookup::OnEnabled() {
     isFirst ? SetCurrentPageIndex(CurrentPageIndex()) : Super::OnEnabled();
 }
 
-void UIListDataLookup::ConnectButtons() {
-    for (const PageSettingsValue& page : PageSettings) {
-        if (!page.TabButton) continue;
-        if (!page.TabButton->Get<Collider>()) FitCollider(*page.TabButton);
-        const auto show = [this, id = page.PageID] { SetCurrentPageID(id); };
-        page.TabButton->GetOrAdd<EventTrigger>().onClick.Add(this, show);
-    }
-    const auto& [previous, next, counter] = PagesScroll;
-    if (previous) previous->onClick.Add(this, [this] { ScrollPage(true); });
-    if (next) next->onClick.Add(this, [this] { ScrollPage(false); });
-}
-
 // Layout
 
-void UIListDataLookup::MeasureLayout() {
-    const auto& [first, right, below] = ItemTemplates;
-    SceneObject& object = first->GetSceneObject();
-    const auto measure = [&](const SceneObject& part) { return GetWidgetBounds(part, *SlotsContainer, Search::All); };
-    const Bounds bounds = measure(object);
-    if (right) itemSpacing.x = measure(*right).Min().x - bounds.Max().x;
-    if (below) itemSpacing.y = bounds.Min().y - measure(*below).Max().y;
-    layoutAnchorPosition = {bounds.Min().x, bounds.Max().y};
-    const Bounds self = GetWidgetBounds(object, Search::All);
-    itemSelfBounds = {self.centre * object.GetLocalScale(), self.extents * object.GetLocalScale()};
-
-    object.SetActive(false);
-    for (const auto& placeholder : std::exchange(ItemTemplatePlaceholders, {})) {
-        if (placeholder && placeholder != &object) Destroy(placeholder.Get());
-    }
-}
-
 void UIListDataLookup::CalculateOrientation() {
-    const auto& [first, right, below] = ItemTemplates;
-    if (!right || !below) return;
-    const Vec3 start = first->GetSceneObject().GetLocalPosition();
-    const bool isRight = right->GetLocalPosition().x > start.x;
-    const bool isDown = below->GetLocalPosition().y < start.y;
-    if (isRight) orientation = isDown ? OrientationValue::RIGHT_DOWN : OrientationValue::RIGHT_UP;
-    else orientation = isDown ? OrientationValue::LEFT_DOWN : OrientationValue::LEFT_UP;
+    MeasureOrientation(ItemTemplates.AA->GetSceneObject(), ItemTemplates.AB.Get(), ItemTemplates.BA.Get());
 }
 
 Vec3 UIListDataLookup::GetCellPosition(int cell) const {
     const int columns = CurrentPageNumColumns();
-    const Vec2 pitch = Vec2(itemSelfBounds.Size()) + itemSpacing;
     const int row = IsSingleRow() ? 0 : cell / columns;
-    Vec2 offset(float(cell - row * columns) * pitch.x, -float(row) * pitch.y);
-    if (orientation == OrientationValue::DOW_RIGHT) offset = {-offset.y, -offset.x};
-    const Vec2 corner(itemSelfBounds.Min().x, itemSelfBounds.Max().y);
-    return {layoutAnchorPosition + offset - corner, 0};
+    return GetSlotPosition(cell - row * columns, row);
 }
 
 int UIListDataLookup::CountSlots(int itemCount) const {
     const int columns = CurrentPageNumColumns();
     if (IsSingleRow()) return std::max(columns, itemCount);
     const int rows = int(CurrentPageSettings().Size.y);
-    if (rows >= 1) return columns * rows;
-    const float width = std::max(itemSelfBounds.Size().x, 1.0f);
-    const int perPage = std::max(int(RoundToEven(ScrollClipSize() / width * float(columns))), 1);
-    return std::max((itemCount + perPage - 1) / perPage, 1) * perPage;
+    return rows >= 1 ? columns * rows : CountSlotsForViews(itemCount, columns);
 }
 
 // Slots
@@ -127,10 +81,7 @@ void UIListDataLookup::DrawList() {
     for (int i = 0; i < std::min(slotCount, int(items.size())); ++i) SeedItem(i, GetItemDataIDFromKey(items[i].key));
     lastActiveSlotIndex = -1;
 
-    // The list may have become shorter than the view has gone.
-    SlotsContainerScrollView().RestrictWithinBounds(true);
-    currentScrollPageIndex = std::clamp(currentScrollPageIndex, 0, std::max(NumScrollPages() - 1, 0));
-    ShowScrollPage();
+    RestrictScrolling();
 }
 
 void UIListDataLookup::ClearGrid() {
@@ -215,9 +166,7 @@ UIBindableItemDataLookup* UIListDataLookup::GetFirstAvailableSlot() const {
 }
 
 bool UIListDataLookup::IsSlotVisible(const UIBindableItemDataLookup& slot) const {
-    const ClipRegion region = SlotsContainerUIPanel().GetFinalClipRegion();
-    const Vec2 distance = glm::abs(Vec2(slot.GetSceneObject().GetLocalPosition()) - region.centre);
-    return distance.x <= region.size.x / 2 && distance.y <= region.size.y / 2;
+    return IsInView(slot.GetSceneObject());
 }
 
 UIBindableItemDataLookup* UIListDataLookup::SlotInCenterOfClipping() {
@@ -284,76 +233,6 @@ void UIListDataLookup::ApplyChange(const std::string& itemDataID, const Value& v
 bool UIListDataLookup::IsInSelectionSlot(const std::string& itemDataID) const {
     return std::ranges::any_of(SelectionSlots,
                                [&](const auto& slot) { return slot && slot->FinalDataID() == itemDataID; });
-}
-
-// Scrolling
-
-ScrollView& UIListDataLookup::SlotsContainerScrollView() const {
-    return SlotsContainer->GetOrAdd<ScrollView>();
-}
-
-Panel& UIListDataLookup::SlotsContainerUIPanel() const {
-    return SlotsContainerScrollView().GetPanel();
-}
-
-float UIListDataLookup::ScrollAmount() const {
-    const Vec3& place = SlotsContainer->GetLocalPosition();
-    return IsHorizontal() ? place.x : place.y;
-}
-
-void UIListDataLookup::SetScrollAmount(float value) {
-    const float way = value - ScrollAmount();
-    SlotsContainerScrollView().MoveRelative(IsHorizontal() ? Vec3(way, 0, 0) : Vec3(0, way, 0));
-}
-
-float UIListDataLookup::ScrollClipSize() const {
-    const Vec2 size = SlotsContainerUIPanel().GetViewSize();
-    return IsHorizontal() ? size.x : size.y;
-}
-
-float UIListDataLookup::SlotsContainerLength() const {
-    const Vec3 size = GetWidgetBounds(*SlotsContainer).Size();
-    return IsHorizontal() ? size.x : size.y;
-}
-
-float UIListDataLookup::ClampScrollAmount(float amount) const {
-    const float limit = std::max(SlotsContainerLength() - ScrollClipSize(), 0.0f);
-    return IsHorizontal() ? std::clamp(amount, -limit, 0.0f) : std::clamp(amount, 0.0f, limit);
-}
-
-int UIListDataLookup::NumScrollPages() const {
-    // A row that hardly reaches beyond the view is no page of its own.
-    return int(std::ceil(SlotsContainerLength() / ScrollClipSize() - 0.1f));
-}
-
-bool UIListDataLookup::HasReachScrollPageLimit(bool lowerLimit) const {
-    return lowerLimit ? currentScrollPageIndex == 0 : currentScrollPageIndex >= NumScrollPages() - 1;
-}
-
-void UIListDataLookup::ScrollPage(bool toPrevious) {
-    if (isScrolling || HasReachScrollPageLimit(toPrevious)) return;
-    // To see what comes later, the panel goes to the left or up.
-    const float way = toPrevious == IsHorizontal() ? ScrollClipSize() : -ScrollClipSize();
-    ScrollTo(ClampScrollAmount(ScrollAmount() + way));
-    currentScrollPageIndex += toPrevious ? -1 : 1;
-    ShowScrollPage();
-}
-
-void UIListDataLookup::ScrollTo(float amount) {
-    isScrolling = true;
-    const Delegate<void()> end(this, [this] { isScrolling = false; });
-    Change(*this, ScrollAmount(), amount, {this, &UIListDataLookup::SetScrollAmount},
-           {.seconds = scrollTweenTimer, .ease = scrollTweenType, .onFinished = end, .onCancelled = end});
-}
-
-void UIListDataLookup::ShowScrollPage() {
-    const auto& [previous, next, counter] = PagesScroll;
-    const int count = NumScrollPages();
-    if (previous) previous->GetSceneObject().SetActive(count > 1);
-    if (next) next->GetSceneObject().SetActive(count > 1);
-    if (!counter) return;
-    counter->GetSceneObject().SetActive(count > 1);
-    counter->SetText(Format("{0} {1} {2}", currentScrollPageIndex + 1, PageScrollCounterSeparatorText, count));
 }
 
 }  // namespace game

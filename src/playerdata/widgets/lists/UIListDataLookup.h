@@ -1,27 +1,13 @@
 #pragma once
 
-#include "engine/ui/Ease.h"
 #include "playerdata/widgets/lists/PagedDataLookup.h"
+#include "playerdata/widgets/lists/SlotGrid.h"
 #include "playerdata/widgets/slots/IItemList.h"
 #include "playerdata/widgets/slots/ItemInteraction.h"
 
 #include <deque>
 
-namespace engine {
-class Button;
-class Panel;
-class ScrollView;
-class TextWidget;
-}  // namespace engine
-
 namespace game {
-
-/// The axis along which a list scrolls.
-ENUM(eScrollType, Horizontal = 1, Vertical)
-
-/// Where the next column and the next row stand, seen from the first cell. All but DOW_RIGHT are laid out as
-/// RIGHT_DOWN.
-ENUM(OrientationValue, RIGHT_DOWN = 0, RIGHT_UP, LEFT_DOWN, LEFT_UP, DOW_RIGHT, UP_RIGHT, DOWN_LEFT, UP_LEFT)
 
 /// Shows the layout by example.
 struct ItemTemplateSettings {
@@ -34,48 +20,18 @@ struct ItemTemplateSettings {
     Ref<SceneObject> BA;
 };
 
-/// Which items can be chosen into a selection slot.
-struct InspectableSelectionMapEntry {
-    DESCRIBE_RECORD(InspectableSelectionMapEntry)
-
-    InspectablePredicate Predicate;
-    std::string SelectionDataID;
-};
-
-/// Buttons that turn the pages of a long list, and "1 of 3" between them. They are hidden when there is only one.
-struct PagesScrollSettings {
-    DESCRIBE_RECORD(PagesScrollSettings)
-
-    Ref<Button> PreviousPageButton;
-    Ref<Button> NextPageButton;
-    Ref<TextWidget> PagesCounterLabel;
-};
-
 /// Shows the items of a table of the player's data in a grid of slots, and keeps it up to date: new items go into empty
 /// slots, and those of removed items stay where they are.
-class UIListDataLookup : public PagedDataLookup, public IItemList {
+class UIListDataLookup : public PagedDataLookup, public IItemList, public SlotGrid {
     DESCRIBE(UIListDataLookup, PagedDataLookup)
 public:
     ItemTemplateSettings ItemTemplates;
-    /// Only there to show the layout in an editor; destroyed at the start.
-    std::vector<Ref<SceneObject>> ItemTemplatePlaceholders;
-    /// Holds the slots, with the panel that cuts them off.
-    Ref<SceneObject> SlotsContainer;
-    OrientationValue orientation = OrientationValue::RIGHT_DOWN;
     /// Takes the orientation from where the templates stand.
     void CalculateOrientation();
 
     /// Slots beside the list that its items can be chosen into, and what each takes.
     std::vector<Ref<UIBindableItemDataLookup>> SelectionSlots;
     std::vector<InspectableSelectionMapEntry> InspectableSelectionMap;
-
-    /// A finger on a slot scrolls the list.
-    bool IsScrollable = false;
-    eScrollType m_ScrollType = eScrollType::Horizontal;
-    PagesScrollSettings PagesScroll;
-    std::string PageScrollCounterSeparatorText = "of";
-    Ease scrollTweenType = Ease::InSine;
-    float scrollTweenTimer = 0.3f;
 
     /// What a person does with any of the slots.
     Delegate<void(UIBindableItemDataLookup&, const UIUserInteractionEventArgs&)> OnItemUserInteraction;
@@ -98,21 +54,6 @@ public:
     UIBindableItemDataLookup* AddItem(const std::string& itemDataID) override;
     Bounds WorldBounds() const override;
 
-    // Scrolling by whole views. Amounts are the panel's place along the axis.
-
-    ScrollView& SlotsContainerScrollView() const;
-    Panel& SlotsContainerUIPanel() const;
-    float ScrollAmount() const;
-    void SetScrollAmount(float value);
-    float ScrollClipSize() const;
-    float SlotsContainerLength() const;
-    int NumScrollPages() const;
-    int CurrentScrollPageIndex() const { return currentScrollPageIndex; }
-    /// Whether the first page is shown, or else the last.
-    bool HasReachScrollPageLimit(bool lowerLimit) const;
-    void ScrollPage(bool toPrevious);
-    void ScrollTo(float amount);
-
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnStarted() override;
     void OnEnabled() override;
@@ -127,18 +68,12 @@ protected:
     void ClearGrid();
 
 private:
-    void MeasureLayout();
-    void ConnectButtons();
     int CountSlots(int itemCount) const;
     UIBindableItemDataLookup& TakeSlot();
     UIBindableItemDataLookup& CreateSlot();
     void NoteSelection(UIBindableItemDataLookup& slot, SelectionTypeValue);
     void ApplyChange(const std::string& itemDataID, const Value& value);
     bool IsInSelectionSlot(const std::string& itemDataID) const;
-    bool IsHorizontal() const { return m_ScrollType == eScrollType::Horizontal; }
-    /// The nearest amount at which the view shows nothing beyond the slots.
-    float ClampScrollAmount(float amount) const;
-    void ShowScrollPage();
 
     std::vector<Ref<UIBindableItemDataLookup>> slots;
     /// Hidden ones, to be used again.
@@ -148,14 +83,6 @@ private:
 
     /// Takes an item or not, by the path of the selection slot.
     std::vector<std::pair<std::string, QZ::Function<bool, const Table&>>> selectionMap;
-
-    // Measured on the templates.
-    Vec2 itemSpacing{0};
-    Vec2 layoutAnchorPosition{0};
-    Bounds itemSelfBounds{Vec3(0), Vec3(0)};
-
-    int currentScrollPageIndex = 0;
-    bool isScrolling = false;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
+#include "ui/common/progress/UIActionProgressBarManager.h"
 #include "ui/common/widgets/DownloadingBar.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
@@ -46,6 +47,7 @@ void OnGameStateChanged(const GameStateChangedEvent& event) {
     // The next player must find nothing of this one.
     if (auto* menus = GlobalMenuManager::Instance()) menus->DestroyMenus();
     InputBlockerManager::Instance().ForceUnlockAll();
+    UIActionProgressBarManager::StopActionProgress();
     FloatingUITextManager::ClearQueue();
     if (auto* bar = UIBroadCastMessageController::Instance()) bar->ClearAllMessage();
 }

@@ -24,6 +24,8 @@ struct GuideHooks {
     Delegate<void(bool)> setNavigation;
     /// Goes on with the guide on the screen that has the focus now.
     Delegate<void(SceneObject&)> executeStep;
+    /// The same for a part of the HUD that a guide may point at while it is folded away.
+    Delegate<void(SceneObject&)> executeSpecialStep;
 };
 GuideHooks& GetGuideHooks();
 

@@ -1,0 +1,22 @@
+#include "ui/common/effects/MipMapSet.h"
+
+#include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+#include "engine/stage/Texture.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(MipMapSet, m_Obj)
+
+void MipMapSet::SetMipMapValue() {
+    if (!m_Obj) return;
+    for (Renderer* renderer : m_Obj->GetAllBelow<Renderer>()) {
+        renderer->GetSceneObject().SetLayer(GetSceneObject().GetLayer());
+        if (renderer->sharedMaterials.empty() || !renderer->sharedMaterials.front()) continue;
+        if (Texture* texture = renderer->sharedMaterials.front()->GetMainTexture()) texture->detailBias = -2;
+    }
+}
+
+}  // namespace game
