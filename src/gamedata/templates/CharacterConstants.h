@@ -32,6 +32,10 @@ extern const OrderedMap<eCombatAttribute, std::string> AllAttributesName;
 extern const OrderedMap<std::string, eCombatAttribute> CombatAttributeNames;
 
 enum class eRaceAttribute : int32_t { None, Jin, Mu, Shui, Huo, Tu, Max };
+namespace Atribute {
+inline constexpr int32_t HUO = 6, SHUI = 7, JIN = 6, MU = 5, TU = 5;
+}
+
 enum class eGender : int32_t { Male = 1, Female = 2 };
 enum class eRole : int32_t { Hero, Partner, Enemy, NPC, Summon };
 
