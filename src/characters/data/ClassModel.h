@@ -1,0 +1,39 @@
+#pragma once
+
+#include "characters/data/BaseDataModel.h"
+#include "characters/stats/CombatTypes.h"
+
+namespace game {
+
+class EffectModel;
+
+ENUM(eClass, Enemy = 1, Barbarian = 2, Sorcerer = 4, CodeEnd = 5, Invalid = 2147483647)
+
+namespace ClassEnumExtensions {
+/// The name of the class's character model; the number for what is no class.
+std::string ToString(eClass characterClass);
+}  // namespace ClassEnumExtensions
+
+/// What all characters of a class have: abilities, passives, and the effects of their spawn and death.
+class ClassModel : public BaseDataModel {
+    DESCRIBE(ClassModel, BaseDataModel)
+public:
+    std::string className = "New Class";
+    /// What its abilities spend.
+    eResourceType abilityResourceType = eResourceType::Energy;
+    /// Returns to the mobility slot when a spirit's ability leaves it.
+    Ref<BaseDataModel> defaultMobilityAbility;
+    std::vector<Ref<BaseDataModel>> monsterAbilities;
+    /// Cast on the character when its stats are initialized.
+    std::vector<Ref<EffectModel>> passives;
+    Ref<EffectModel> onSpawnEffect;
+    Ref<EffectModel> onDeathEffect;
+    bool abilitiesExpanded = false;
+    bool passivesExpanded = false;
+
+    const std::string& GetName() const override { return className; }
+    /// Does nothing outside a dungeon.
+    void Preload() override;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "characters/effects/EffectModel.h"
+#include "characters/stats/ConditionTypes.h"
+
+namespace game {
+
+/// Base of the kinds that run on a character's ConditionComponent for as long as a formula says.
+class FormulaTimedModel : public EffectModel {
+    DESCRIBE(FormulaTimedModel, EffectModel)
+public:
+    /// Read once, at the cast.
+    LinkedEffectValueModel durationFormula;
+
+    ParameterNames GetIgnoredParameters() const override { return {"duration"}; }
+    void SetRequiredParameterValues() override { duration = -1; }
+};
+
+template <std::derived_from<FormulaTimedModel> ModelType>
+class FormulaTimedEffect : public EffectOf<ModelType> {
+public:
+    void Initialize(SceneObject* owner, const EffectModel& model, EffectContext& context) override {
+        Effect::Initialize(owner, model, context);
+        this->Duration = this->Evaluate(this->Parameters().durationFormula);
+    }
+
+protected:
+    /// The whole stacks that a formula gives, within the maximum in either direction.
+    int EvaluateStacks(const LinkedEffectValueModel& formula, int maximum) const {
+        const float limit = static_cast<float>(maximum);
+        return static_cast<int>(std::fmax(-limit, std::fmin(this->Evaluate(formula), limit)));
+    }
+};
+
+/// Stuns, roots, silences or protects a character.
+class EffectConditionModel : public FormulaTimedModel {
+    DESCRIBE(EffectConditionModel, FormulaTimedModel)
+public:
+    eCondition condition = eCondition::Stun;
+
+    EffectModelAttribute GetAttribute() const override;
+};
+
+class EffectCondition : public FormulaTimedEffect<EffectConditionModel> {
+public:
+    eCondition Condition() const { return Parameters().condition; }
+    EditorInfo GetEditorInfo() const override;
+
+private:
+    void Start() override { UpdateFlags(); }
+    void Stop() override { UpdateFlags(); }
+    void UpdateFlags();
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#include "characters/stats/GenericFormulaValue.h"
+
+#include <algorithm>
+
+namespace game {
+
+std::optional<GenericFormulaValueModel> GenericFormulaValueModel::FromValue(const Value& value) {
+    if (!value.IsNumber() && !value.As<std::string>()) return std::nullopt;
+    return GenericFormulaValueModel(value.ToText());
+}
+
+bool GenericFormulaValueModel::DoVariablesExist() const {
+    return std::ranges::includes(ValidVariables, Variables());
+}
+
+GenericFormulaValue GenericFormulaValueModel::CreateValue(const FormulaVariables* variables) const {
+    return {*this, variables};
+}
+
+float GenericFormulaValue::GetValue() const {
+    return model->Evaluate([this](const std::string& name) {
+        return variables && variables->contains(name) ? variables->at(name) : 0.0f;
+    });
+}
+
+}  // namespace game

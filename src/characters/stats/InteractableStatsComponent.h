@@ -1,0 +1,42 @@
+#pragma once
+
+#include "characters/stats/BaseStatsComponent.h"
+#include "characters/stats/IInteractable.h"
+#include "realtime/replication/ViewId.h"
+
+#include <optional>
+
+namespace game {
+
+/// Makes an interactable object a target that nothing can harm, and tells the other players of interactions.
+class InteractableStatsComponent : public BaseStatsComponent, public IInteractable {
+    DESCRIBE(InteractableStatsComponent, BaseStatsComponent)
+public:
+    static constexpr std::string_view kPeerMethods = "InteractRPC";
+
+    InteractableComponent* Interactable() const override;
+    float InteractionRangeSq() const override;
+    bool IsInRange(const SceneObject* character) const override;
+    /// Ignored within half a second of the last one.
+    void Interact(SceneObject* player) override;
+    void InteractRPC(QZ::Replication::ViewId playerViewId);
+    void InteractFromRPC(SceneObject* player);
+
+    bool IsAlive() const override;
+    eTeamId Team() const override { return eTeamId::Interactable; }
+    void SetTeam(eTeamId) override {}
+    HealthResource* GetHealthResource() override { return nullptr; }
+    EffectReceiver* GetEffectReceiver() override { return nullptr; }
+    bool IsCountedAsTarget() const override { return false; }
+    bool CanReceivePrefabEffects() const override { return false; }
+    void DealDamage(float, SceneObject*, eDamageType, eEffectChainType) override {}
+    void Heal(float, SceneObject*) override {}
+    void ForceKill() override {}
+
+    void OnStarted() override;
+
+private:
+    std::optional<double> lastInteractTimestamp;
+};
+
+}  // namespace game

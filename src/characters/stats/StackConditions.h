@@ -1,0 +1,61 @@
+#pragma once
+
+#include "characters/effects/Effect.h"
+#include "characters/stats/ConditionTypes.h"
+#include "characters/stats/Stat.h"
+
+#include <map>
+
+namespace game {
+
+class StatsComponent;
+
+/// The effect that shows on a character how many stacks of something it has.
+class StackVisual {
+public:
+    /// Casts the model, which may be null, anew whenever the number changes.
+    void Show(const StatsComponent& character, int stacks, const EffectModel* model);
+
+private:
+    EffectHandle effect;
+    int shownStacks = 0;
+};
+
+/// Counts the stacks of one buff type on a character, and keeps its stat modifiers and its visual in step with them.
+class BuffCondition {
+public:
+    using eBuffType = eManagedBuffType;
+
+    BuffCondition(eBuffType type, StatsComponent& character);
+
+    /// Negative stacks weaken.
+    int NumStacks() const { return stacks; }
+    /// The stacks that count, up to the maximum in either direction.
+    int EffectiveStacks() const;
+    void StartBuff(int count);
+    void StopBuff(int count) { StartBuff(-count); }
+
+private:
+    void UpdateValues();
+
+    eBuffType type;
+    Ref<StatsComponent> character;
+    int maxStacks;
+    int stacks = 0;
+    std::map<eStatType, std::shared_ptr<StatModifier>> modifiers;
+    StackVisual visual;
+};
+
+/// Shows one type of damage over time on a character. The damage itself is EffectDoT's.
+class DoTCondition {
+public:
+    DoTCondition(eDoTType type, StatsComponent& character);
+    void SetStacks(int stacks);
+
+private:
+    eDoTType type;
+    Ref<StatsComponent> character;
+    StackVisual visual;
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "characters/stats/GenericFormulaValue.h"
+#include "characters/stats/Stat.h"
+#include "engine/assets/DataAsset.h"
+
+namespace game {
+
+/// The modifier that an item, an affix or a spirit gives.
+class StatModifierModel : public DataAsset {
+    DESCRIBE(StatModifierModel, DataAsset)
+public:
+    eStatType affectedStat = eStatType::MaxHitPoints;
+    eCombinationType combinationType = eCombinationType::Add;
+    float amount = 0;
+    /// Reads "Level" and "Rarity".
+    GenericFormulaValueModel amountFormula;
+    /// On an affix: adjusts the item's own modifier of the stat instead of adding another.
+    bool itemModifier = false;
+};
+
+}  // namespace game
