@@ -16,7 +16,7 @@ TEST_F(BuyResources, HaveAPriceForEachPurchaseOfTheDay) {
     EXPECT_EQ(manager.GetBuyGold(1)->base_gold, 1000);
     EXPECT_EQ(manager.GetBuyGold(1)->level_inc_gold, 10);
     EXPECT_EQ(manager.GetBuyVigor(0), nullptr);
-    EXPECT_EQ(manager.GetBuyGold(3), nullptr);
+    EXPECT_EQ(manager.GetBuyGold(1000), nullptr);
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "features/common/items/UIGameItem.h"
+
+namespace engine {
+class Grid;
+}
+
+namespace game {
+
+/// Shows the hero whose id stands at a path of the player's data, as it is when the widget becomes visible.
+class UIBuddyItem : public Component {
+    DESCRIBE(UIBuddyItem, Component)
+public:
+    Ref<UIGameItem> m_GameItem;
+    std::string m_DataID;
+    /// Optional.
+    Ref<Grid> teamGrid;
+
+    void OnEnabled() override;
+};
+
+/// Marks the place of a reward in a template.
+class UIRewardItem : public Component {
+    DESCRIBE(UIRewardItem, Component)
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Value.h"
+#include "engine/scene/Component.h"
+#include "gamedata/templates/CharacterTemplates.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+
+namespace game {
+
+class ZVIconMaskHelper;
+
+/// A partner's card: icon, frame, level and stars. Layouts use it as BuddyCard.
+class UIBuddyShowItem : public Component {
+    DESCRIBE(UIBuddyShowItem, Component)
+public:
+    Ref<ZVIconMaskHelper> TextureCmp;
+    Ref<Sprite> QuantityLevelSprite;
+    /// Optional.
+    Ref<Sprite> QuantityLevelExtraSprite;
+    Ref<Label> LevelLabel;
+    Ref<Sprite> LevelBGSprite;
+    std::vector<Ref<SceneObject>> StarList;
+
+    /// Takes an entry of "heroStats". Without templates of the hero, only level and stars are shown.
+    void ShowUI(const Table& heroStatData);
+
+    static std::string AttrToLevelBG(eRoleAttr attr);
+    static std::string AttrToLogo(eRoleAttr attr);
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "features/common/items/UIShowItem.h"
+#include "features/common/items/UIShowRes.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Grid;
+}
+
+namespace game {
+
+/// The view "GeneralRewardUI": the list of rewards at a path of the player's data, currencies and items in a row each.
+class GeneralRewardUIController : public UIController {
+    DESCRIBE(GeneralRewardUIController, UIController)
+public:
+    std::vector<Ref<UIShowItem>> m_Items;
+    std::vector<Ref<UIShowRes>> m_Ress;
+    Ref<Grid> m_ItemGrid;
+    Ref<Grid> m_ResGrid;
+
+    void PrepareData();
+    void ShowRess();
+    void ShowItems();
+    void UpdateUI();
+
+    bool ShowUIBlocker() const override { return true; }
+    /// Takes the path.
+    void SetMenuData(const Value& param) override;
+
+private:
+    std::string m_DataPath;
+    std::vector<ShowItemData> m_ItemDatas;
+    std::vector<ShowResData> m_ResDatas;
+};
+
+}  // namespace game
