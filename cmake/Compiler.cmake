@@ -23,12 +23,12 @@ add_link_options(-fuse-ld=lld -Wl,--as-needed)
 # All work trees share one cache: paths are hashed relative to the tree, and the folder of the build not at all.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER env
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
 # Heavy headers that most files include are read once for each preset: a small file then compiles in half the time.
-# They are the system's only, so the result is the same in every work tree and ccache can share what is made with it.
 function(add_precompiled_headers name file)
     list(TRANSFORM ARGN PREPEND "SHELL:-include ")
     add_library(${name} OBJECT ${file})
@@ -46,6 +46,22 @@ endfunction()
 set(common algorithm atomic cmath coroutine functional map memory optional set span string unordered_map variant vector)
 add_precompiled_headers(common_headers /usr/include/glm/gtc/quaternion.hpp ${common})
 add_precompiled_headers(test_headers /usr/include/gmock/gmock.h ${common} glm/gtc/quaternion.hpp)
+
+# The layers above ui/ also get our own most used headers. A precompiled header records absolute paths, so it reaches
+# them through the compiler's working folder: the result is the same in every work tree, and ccache can share it.
+file(CREATE_LINK ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/source SYMBOLIC)
+set(game_common
+    glm/gtc/quaternion.hpp content/texts/Localizer.h core/Names.h core/json/Dot.h core/runtime/Coroutines.h core/runtime/Debug.h
+    engine/assets/Assets.h engine/base/Describe.h engine/base/Format.h engine/base/Global.h engine/base/Numbers.h
+    engine/frame/Clock.h engine/scene/SceneObject.h engine/ui/Button.h engine/ui/Label.h engine/ui/Panel.h
+    engine/ui/Sprite.h service/Hub.h service/LumoxAPI.h shell/events/EventManager.h
+    ui/framework/lists/DynamicGridScroll.h ui/framework/menus/GlobalMenuManager.h ui/framework/stack/UIController.h)
+add_precompiled_headers(game_headers /usr/include/assert.h ${common} ${game_common})
+add_precompiled_headers(game_test_headers /usr/include/gtest/gtest.h ${common} gmock/gmock.h ${game_common}
+    engine/testing/UITest.h)
+foreach(headers game_headers game_test_headers)
+    target_compile_options(${headers} PRIVATE -I/proc/self/cwd/source)
+endforeach()
 
 # Paths in logs, failures and debug information start at the repository, wherever it lies.
 add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)

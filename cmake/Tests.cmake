@@ -5,10 +5,10 @@ target_link_libraries(test_main PUBLIC gmock gtest)
 
 # Builds a GoogleTest program and gives each of its suites to CTest as one test. One entry a case would spend more time
 # on starting processes than on testing; one entry a program would leave most cores idle.
-function(add_test_program program sources)
+function(add_test_program program sources pch)
     add_executable(${program} ${sources})
     target_link_libraries(${program} PRIVATE test_main)
-    use_precompiled_headers(${test_headers} ${program} "${sources}")
+    use_precompiled_headers(${pch} ${program} "${sources}")
     foreach(source IN LISTS sources)
         cmake_path(GET source PARENT_PATH folder)
         cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${PROJECT_SOURCE_DIR})
