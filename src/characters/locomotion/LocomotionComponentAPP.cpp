@@ -2,7 +2,8 @@
 
 #include "characters/navigation/AStarPathfindingAbilityBridge.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
-#include "characters/navigation/PlayerChecks.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/network/NetworkLocomotionComponent.h"
 #include "characters/navigation/RVOController.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
@@ -21,7 +22,7 @@ using namespace GameUtils;
 DESCRIBE_MEMBERS(LocomotionComponentAPP, maxPathIncrease, searchAgainTol, useCalculateVelocityOnSightOnly,
                  tryToAddToExistingPaths, pathChangeDirectionDegrees, pathChangeDirectionDistancePercent, speed,
                  slowdownDistance, pickNextWaypointDist, endReachedDistance, isAvoiding, RVONeighbourDist,
-                 RVOObstacleTimeHorizon, RVORadiusAgainstObstacles)
+                 RVOObstacleTimeHorizon, RVORadiusAgainstObstacles, SetExtraordinaryTransformRPC)
 
 /// Nearer than this, the direction to a point is too unsteady to turn to.
 constexpr float kLeastTurnDistance = 0.5f;
@@ -33,8 +34,10 @@ void LocomotionComponentAPP::OnCreated() {
     SceneObject& object = GetSceneObject();
     seeker = &object.GetOrAdd<PathRequester>();
     seeker->onPathComplete.Add(this, &LocomotionComponentAPP::OnPathComplete);
-    repathRate = IsPlayerObject(object) ? 0 : 0.3f;
+    repathRate = PlayerManager::IsPlayer(&object) ? 0 : 0.3f;
 
+    networkLocomotion = object.Get<NetworkLocomotionComponent>();
+    if (networkLocomotion) ReplicationView::Observe(*this);
     rvoController = object.Get<RVOController>();
     if (rvoController && isAvoiding) {
         RVONeighbourDist = rvoController->neighbourDist;
@@ -50,12 +53,18 @@ void LocomotionComponentAPP::OnCreated() {
 void LocomotionComponentAPP::OnEnabled() {
     Stop();
     canSearchAgain = true;
-    if (rvoController) rvoController->SetEnabled(true);
+    if (rvoController) {
+        rvoController->SetEnabled(true);
+        // This also runs at the start.
+        rvoController->RemovePreUpdateCallback({this, &LocomotionComponentAPP::PreRVOUpdate});
+        rvoController->AddPreUpdateCallback({this, &LocomotionComponentAPP::PreRVOUpdate});
+    }
     EventManager::AddListener(this, &LocomotionComponentAPP::OnCinematic);
 }
 
 void LocomotionComponentAPP::OnDisabled() {
     if (rvoController) {
+        rvoController->RemovePreUpdateCallback({this, &LocomotionComponentAPP::PreRVOUpdate});
         rvoController->Move(Vec3(0));
         rvoController->Teleport(GetPosition());
         rvoController->SetEnabled(false);
@@ -89,17 +98,32 @@ void LocomotionComponentAPP::OnFrame() {
     previousPosition = GetPosition();
     if (rvoController) rvoController->Move(velocity);
     else GetSceneObject().Move(velocity * GetClock().delta);
+    if (IsRemotelyDriven()) networkLocomotion->NetworkUpdate();
 }
 
 void LocomotionComponentAPP::OnCinematic(const CinematicEvent& event) {
     if (event.type != CinematicEvent::eType::starting) return;
-    const bool isPlayer = IsPlayerObject(GetSceneObject());
+    const bool isPlayer = PlayerManager::IsPlayer(&GetSceneObject());
     const bool mayMove = isPlayer ? event.switches.AllowPlayerNavigation : event.switches.AllowNormalNPCBehaviour;
     if (!mayMove) Stop();
 }
 
 bool LocomotionComponentAPP::IsLocalPlayer() const {
-    return IsLocalPlayerObject(GetSceneObject());
+    return PlayerManager::IsLocalPlayer(&GetSceneObject());
+}
+
+bool LocomotionComponentAPP::IsCurrentlyLocallyControlled() const {
+    return overrideHostControl || (networkLocomotion && networkLocomotion->IsCurrentlyLocal());
+}
+
+void LocomotionComponentAPP::PreRVOUpdate() {
+    if (IsRemotelyDriven()) rvoController->Teleport(networkLocomotion->GetHostPosition(), false);
+}
+
+void LocomotionComponentAPP::SetExtraordinaryTransformRPC(Vec2 position, Vec2 velocity, Quat rotation,
+                                                          float distToDestination, double networkTime) {
+    if (networkLocomotion)
+        networkLocomotion->SetTransformInterpolated(position, velocity, rotation, distToDestination, networkTime);
 }
 
 Simulator* LocomotionComponentAPP::Simulator() const {
@@ -113,6 +137,7 @@ void LocomotionComponentAPP::SetMaxSpeed(float value) {
 }
 
 Vec3 LocomotionComponentAPP::Velocity() const {
+    if (IsRemotelyDriven()) return networkLocomotion->CalculateHostVelocity();
     return rvoController ? rvoController->velocity() : Vec3(0);
 }
 

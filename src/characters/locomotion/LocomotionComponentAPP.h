@@ -14,6 +14,7 @@ class Simulator;
 
 namespace game {
 
+class NetworkLocomotionComponent;
 class RVOController;
 struct CinematicEvent;
 
@@ -32,6 +33,8 @@ protected:
 class LocomotionComponentAPP : public BaseComponent, public ILocomotionComponent {
     DESCRIBE(LocomotionComponentAPP, BaseComponent)
 public:
+    static constexpr std::string_view kPeerMethods = "SetExtraordinaryTransformRPC";
+
     /// While the player drags a finger, a path that is this much longer than the last one is refused: the character
     /// runs straight at the finger instead of around half the level.
     float maxPathIncrease = 40;
@@ -96,6 +99,13 @@ public:
     void AddMovementOverride(IMovementOverride* effect);
     void RemoveMovementOverride(const IMovementOverride* effect);
 
+    /// False without a NetworkLocomotionComponent, unless the host's control is overridden.
+    bool IsCurrentlyLocallyControlled() const;
+    /// Lets this client move a character that another one owns.
+    void OverrideHostControl(bool isOverridden) { overrideHostControl = isOverridden; }
+    void SetExtraordinaryTransformRPC(Vec2 position, Vec2 velocity, Quat rotation, float distToDestination,
+                                      double networkTime);
+
     engine::Simulator* Simulator() const;
     /// From the character to the waypoint that it heads for; zero while it stands.
     const Vec3& TargetDirection() const { return targetDirection; }
@@ -114,6 +124,8 @@ public:
 private:
     Vec3 GetPosition() const { return GetSceneObject().GetPosition(); }
     bool IsLocalPlayer() const;
+    bool IsRemotelyDriven() const { return networkLocomotion && !IsCurrentlyLocallyControlled(); }
+    void PreRVOUpdate();
     void UpdateDestinationOffset();
     void OnTargetReached();
     void OnCinematic(const CinematicEvent& event);
@@ -153,6 +165,8 @@ private:
     Ref<PathRequester> seeker;
     Ref<RVOController> rvoController;
     Ref<IMovementOverride> movementOverrideEffect;
+    Ref<NetworkLocomotionComponent> networkLocomotion;
+    bool overrideHostControl = false;
 
     Vec3 destination{0};
     /// The direction of the last destination.

@@ -3,9 +3,9 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/navigation/RVOController.h"
 #include "characters/navigation/testing/TestLevel.h"
+#include "characters/testing/LocalPlayer.h"
 #include "engine/navigation/SquareObstacle.h"
 #include "engine/testing/SceneTest.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/StoryEvents.h"
 #include "shell/util/GeometryUtils.h"
@@ -128,7 +128,7 @@ TEST_F(LocomotionTest, ADraggedFingerRefusesALongDetour) {
     AddBlock("Obstacle", {0, 1, -2}, {1, 2, 76});
     AddTestLevel(80);
     auto& hero = AddWalker({-5, 0, -10});
-    GetPlayerSoundHooks().getLocalPlayer = [&] { return &hero.GetSceneObject(); };
+    MakeLocalPlayer(hero.GetSceneObject());
     RunFrame(kFrame);
     hero.TouchStarted();
     hero.SetDestinationImediately({-2, 0, -10});

@@ -11,6 +11,10 @@ public:
     virtual ~IMinerMoveController() = default;
     /// False while the avatar shows no miner.
     virtual bool NeedsEngine() const = 0;
+    /// The character's PlayerController says which miner it shows, when it has arrived, and when it goes.
+    virtual void SetMiner(int64_t /*playerId*/, int64_t /*minerId*/) {}
+    virtual void OnMinerMoveToTarget() {}
+    virtual void OnMinerDestroy() {}
 };
 
 /// The component that dresses a mining avatar.

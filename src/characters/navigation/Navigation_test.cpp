@@ -5,6 +5,7 @@
 #include "characters/navigation/authoring/AStarPathfindingRecastCut.h"
 #include "characters/navigation/authoring/AStarPathfindingWalkableArea.h"
 #include "characters/navigation/testing/TestLevel.h"
+#include "characters/testing/LocalPlayer.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Folders.h"
@@ -12,7 +13,6 @@
 #include "engine/stage/Mesh.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/EventManager.h"
 
 namespace game {
@@ -218,7 +218,7 @@ TEST_F(NavigationTest, AnAgentClimbsARampAndReportsGroundAndZones) {
     ramp.SetTag("Stone");
     auto& hero = SceneObject::Create("hero");
     hero.SetPosition({-2, 3, 0});
-    GetPlayerSoundHooks().getLocalPlayer = [&] { return &hero; };
+    MakeLocalPlayer(hero);
     std::vector<std::string> heard;
     RVOController::GroundTypeChangedEvent().Add([&](auto&, auto& tag) { heard.push_back(tag); });
     RVOController::ZoneChangedEvent().Add([&](auto& zone) { heard.push_back(std::to_string(int(zone.environment))); });

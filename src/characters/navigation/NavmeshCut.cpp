@@ -66,6 +66,15 @@ std::optional<NavHole> NavmeshCut::GetHole() const {
     return NavHole{NavHole::Around(std::move(points)).outline, bounds};
 }
 
+void NavmeshCut::Cover(const Bounds& bounds) {
+    type = NavmeshCutType::Rectangle;
+    lockRotation = true;
+    rectangleSize = {bounds.Size().x, bounds.Size().z};
+    height = bounds.Size().y;
+    center = bounds.centre - GetSceneObject().GetPosition();
+    ForceUpdate();
+}
+
 bool NavmeshCut::HasMoved() const {
     return glm::distance(GetSceneObject().GetPosition(), lastPosition) > updateDistance;
 }

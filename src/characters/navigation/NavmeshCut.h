@@ -36,6 +36,8 @@ public:
     void CalculateRectangleContourPoints(std::vector<Vec3>& points) const;
     Bounds GetBounds() const;
     bool HasMoved() const;
+    /// Makes it the rectangle of a box in the world.
+    void Cover(const Bounds& bounds);
     /// For an active cut whose shape has changed.
     void ForceUpdate() { updateIsRequired |= isActive; }
 

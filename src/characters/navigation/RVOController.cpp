@@ -1,6 +1,6 @@
 #include "characters/navigation/RVOController.h"
 
-#include "characters/navigation/PlayerChecks.h"
+#include "characters/control/PlayerManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
@@ -54,7 +54,7 @@ float RVOController::CalculateGroundHeight(const Vec3& position) {
 
     SceneObject& object = ground->hit.collider->GetSceneObject();
     if (object.GetLayer() == FindLayer("Ground")) {
-        if (IsLocalPlayerObject(GetSceneObject())) ReportZone(position);
+        if (PlayerManager::IsLocalPlayer(&GetSceneObject())) ReportZone(position);
         ReportGround(object);
     }
     return ground->height;

@@ -76,9 +76,12 @@ std::unique_ptr<ObjectTemplate> MakePartition(const std::string& path) {
 }
 
 const AssetRule bodies("StandIns/Bodies/*", [](const std::string& path) { return MakeBody(path); });
-const AssetRule variants("Bundles/Player/Variants/*", [](const std::string& path) { return MakeVariant(path); });
+const AssetRule variants("Bundles/*/Variants/*", [](const std::string& path) { return MakeVariant(path); });
 constexpr auto makePartition = [](const std::string& path) { return MakePartition(path); };
-const AssetRule partitions[] = {{"*_Model_*", makePartition}, {"CombineMiner_*", makePartition}, {"MaleWarrior_Default*", makePartition}, {"Wing_*", makePartition}};
+const AssetRule partitions[] = {{"*_Model_*", makePartition},
+                                {"CombineMiner_*", makePartition},
+                                {"MaleWarrior_Default*", makePartition},
+                                {"Wing_*", makePartition}};
 
 }  // namespace
 

@@ -57,6 +57,10 @@ void SetOutlineTarget(SceneObject* target, eOutlineColor colour) {
     }
 }
 
+eOutlineColor GetOutlineColor() {
+    return outline->colour;
+}
+
 void SetOutlineColor(eOutlineColor colour) {
     const auto& settings = outline->style->OutlineSettings;
     if (colour == outline->colour || settings.empty()) return;

@@ -39,6 +39,7 @@ public:
 void SetOutlineTarget(SceneObject* target, eOutlineColor colour);
 /// Changes the colour of the line that is there.
 void SetOutlineColor(eOutlineColor colour);
+eOutlineColor GetOutlineColor();
 
 /// Shows a character's shape where something hides it. Call it again when the character has got other meshes.
 void SetHideColorTarget(SceneObject* target);

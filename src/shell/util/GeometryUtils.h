@@ -32,6 +32,9 @@ inline Vec3 SubXZ(const Vec3& a, const Vec3& b) {
 inline float DotXZ(const Vec3& a, const Vec3& b) {
     return a.x * b.x + a.z * b.z;
 }
+inline float GetDistSq(const Vec3& a, const Vec3& b) {
+    return glm::dot(b - a, b - a);
+}
 inline float GetDistSqXZ(const Vec3& a, const Vec3& b) {
     return Square(b.x - a.x) + Square(b.z - a.z);
 }

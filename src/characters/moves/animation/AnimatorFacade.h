@@ -14,6 +14,7 @@ public:
 
     virtual void Initialize(Animator* animator) { _animator = animator; }
 
+    bool HasAnimator() const { return bool(_animator); }
     void SetPlaybackSpeed(float speed);
     void CrossFade(AnimationName state, float transitionDuration, int layer = 0) {
         _animator->CrossFade(state.hash, transitionDuration, layer);

@@ -22,6 +22,10 @@ struct GuideHooks {
     Delegate<bool()> isMaskForbidding;
     /// Lets the player's character walk, or not.
     Delegate<void(bool)> setNavigation;
+    /// The guide's step forbids steering by a held finger.
+    Delegate<bool()> stopLongPressInMove;
+    /// While there are any, only touches on these objects of the world count.
+    Delegate<std::vector<SceneObject*>()> getHighlightedMeshes;
     /// Goes on with the guide on the screen that has the focus now.
     Delegate<void(SceneObject&)> executeStep;
     /// The same for a part of the HUD that a guide may point at while it is folded away.

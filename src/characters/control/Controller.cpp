@@ -1,0 +1,108 @@
+#include "characters/control/Controller.h"
+
+#include "characters/control/CharacterComponent.h"
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/CombatController.h"
+#include "characters/data/CharacterModel.h"
+#include "characters/headbars/HeadBars2D.h"
+#include "characters/looks/CharacterVariant.h"
+#include "characters/moves/effects/FXHelper.h"
+#include "engine/base/Describe.h"
+#include "engine/scene/Layers.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+#include "realtime/Replication.h"
+#include "render/particles/PSPoolManager.h"
+#include "shell/pools/ObjectManager.h"
+
+#include <stdexcept>
+
+namespace game {
+
+DESCRIBE_MEMBERS(Controller, CastAbilityRPC, FinishAbilityRPC, ApplyAbilityRPC, EndAbilityRPC, InterruptAbilityRPC,
+                 StartPreparingToCastRPC, FinishAbilityAnimationRPC)
+
+void Controller::OnCreated() {
+    _characterComponent = GetSceneObject().Get<CharacterComponent>();
+    _targetingComponent = GetSceneObject().Get<CharacterTargetingComponent>();
+    ReplicationView::Observe(*this);
+}
+
+void Controller::OnDisabled() {
+    StopEffects();
+}
+
+float Controller::ChaseDistance() const {
+    return _characterModel ? _characterModel->chaseDistance : 0;
+}
+
+void Controller::SetBarHudState(eHeadBarHud hudtype, const Value& data, bool state) {
+    if (_HeadBar) _HeadBar->SetBarHudState(hudtype, data, state);
+}
+
+void Controller::SetSkinnedRigPrefab(SceneObject* rig) {
+    DestroyInstancedMaterials();
+    _skinnedRigPrefabInstance = rig;
+    if (!rig) return;
+    const auto renderers = rig->GetAllBelow<Renderer>(Search::All);
+    _meshRenderers.assign(renderers.begin(), renderers.end());
+}
+
+void Controller::DestroyInstancedMaterials() {
+    for (const Ref<Renderer>& renderer : _meshRenderers) {
+        if (!renderer || renderer->sharedMaterials.empty()) continue;
+        Material* material = renderer->sharedMaterials.front().Get();
+        if (material && material->GetName().find(" (Instance)") != std::string::npos) engine::Destroy(material);
+    }
+}
+
+CharacterVariant& Controller::AdoptVariant(SceneObject* pooled, const std::string& templateName) {
+    auto* variant = pooled ? pooled->Get<CharacterVariant>() : nullptr;
+    if (!variant) throw std::runtime_error("There is no character variant " + templateName);
+    pooled->SetParent(&GetSceneObject());
+    return *variant;
+}
+
+SceneObject& Controller::AdoptRig(const CharacterVariant& variant, const std::string& templateName) {
+    SceneObject* rig = variant.CharacterInstance();
+    if (!rig) throw std::runtime_error("SkinnedRigPrefab is NULL");
+    SetSkinnedRigPrefab(rig);
+    rig->SetName(templateName + "_Character");
+    rig->SetTag("CharacterMesh");
+    rig->SetParent(&GetSceneObject());
+    rig->SetLocalRotation(Quat(1, 0, 0, 0));
+    // Its last user may have hidden it.
+    rig->SetActive(true);
+    return *rig;
+}
+
+void Controller::SpawnCharacter(std::string_view attackedLayer, int spawnAnimationIndex, bool playEffect) {
+    SceneObject& rig = *_skinnedRigPrefabInstance;
+    if (auto* combat = GetSceneObject().Get<CombatController>())
+        combat->Initialize(&rig, *_characterModel, GetLayerMask({attackedLayer}));
+    _characterComponent->OnSpawn(*_characterModel, rig, spawnAnimationIndex, playEffect);
+    _HeadBar = &rig.GetOrAdd<HeadBars2D>();
+}
+
+void Controller::RecycleCharacter() {
+    StopEffects();
+    if (_HeadBar) _HeadBar->ClearBars();
+    auto* variant = GetSceneObject().GetBelow<CharacterVariant>(Search::All);
+    if (!variant) return;
+    variant->Recycle();
+    ObjectManager::DestroyManagedObject(&variant->GetSceneObject());
+    // Another character may take the rig before this one's last hooks run.
+    _HeadBar = nullptr;
+    _skinnedRigPrefabInstance = nullptr;
+    _meshRenderers.clear();
+}
+
+void Controller::StopEffects() const {
+    const auto helpers = GetSceneObject().GetAllBelow<MoveEditor::FXHelper>(Search::All);
+    for (auto* effects : helpers) effects->StopAll(true);
+    if (_shutdown || helpers.empty()) return;
+    // Effects that hang from the rig would be destroyed with it, and be lost to their pools.
+    if (auto* pools = PSPoolManager::Instance()) pools->Update();
+}
+
+}  // namespace game

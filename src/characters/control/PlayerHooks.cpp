@@ -1,0 +1,42 @@
+// Answers what the sound and the screens, which lie below the characters, ask about the player.
+
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/CombatController.h"
+#include "characters/control/EnemyController.h"
+#include "characters/control/PlayerController.h"
+#include "characters/control/PlayerManager.h"
+#include "service/Hooks.h"
+#include "shell/audio/PlayerSoundHooks.h"
+#include "ui/framework/stack/GuideHooks.h"
+
+namespace game {
+
+namespace {
+
+SceneObject* GetAttackTarget(SceneObject& player) {
+    const auto* targeting = player.Get<CharacterTargetingComponent>();
+    return targeting ? targeting->AttackTarget() : nullptr;
+}
+
+bool IsAttacked(SceneObject& player) {
+    const auto* combat = player.Get<CombatController>();
+    return combat && combat->EnemiesAttackingMe() > 0;
+}
+
+void SetNavigation(bool enabled) {
+    if (enabled) PlayerController::LocalPlayerEnableNavigation();
+    else PlayerController::LocalPlayerDisableNavigation();
+}
+
+const QZ::Lumox::HubStart start("PlayerHooks", [](const QZ::Lumox::Config&) {
+    PlayerSoundHooks& sound = GetPlayerSoundHooks();
+    sound.getLocalPlayer = PlayerManager::LocalPlayerGameObject;
+    sound.getAttackTarget = GetAttackTarget;
+    sound.isEnemy = [](SceneObject& character) { return character.Get<EnemyController>() != nullptr; };
+    sound.isAttacked = IsAttacked;
+    GetGuideHooks().setNavigation = SetNavigation;
+});
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Widget.h"
+
+namespace game {
+
+class PlayerController;
+
+/// Marks the controller of the main HUD, which the joystick is a part of.
+class IMainMenuHud {
+public:
+    virtual ~IMainMenuHud() = default;
+};
+
+/// The touch area of the on-screen joystick (layout "Joystick"). The joystick appears under a finger that drags there,
+/// and walks the local player.
+class JoystickController : public Component {
+    DESCRIBE(JoystickController, Component)
+public:
+    /// The knob, and the base that carries it.
+    Ref<SceneObject> MoveNavObject;
+    Ref<SceneObject> EntiretyObject;
+    std::vector<Ref<Widget>> BGSprites;
+    std::vector<Ref<Widget>> DirectionNavSprites;
+    /// How far the knob can go from its centre.
+    int RadiusSize = 260;
+    /// How far the base is set back against the first movement of the finger.
+    float OffsetLength = 3;
+
+    /// Null while there is none.
+    static JoystickController* Instance();
+    /// True if the last touch is in the joystick's area, and the HUD is visible.
+    static bool IsTouchEnable();
+    bool InTouched() const;
+    bool IsPressed() const { return _IsPress; }
+
+    /// In pixels.
+    void StartDrag(const Vec2& screenPosition, const Vec2& deltaPosition);
+    void EndDrag();
+
+    void OnCreated() override;
+    void OnDragStart() override;
+    void OnDragEnd() override { EndDrag(); }
+    void OnFrame() override;
+    void OnDisabled() override { EndDrag(); }
+
+private:
+    void ShowSprites(bool shown) const;
+
+    bool _IsPress = false;
+    Ref<PlayerController> _PlayerCtrl;
+    Vec2 _OriginalPos{0};
+    /// In pixels.
+    Vec2 _CenterPos{0};
+};
+
+}  // namespace game

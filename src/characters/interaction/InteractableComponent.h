@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Delegate.h"
+#include "shell/util/BaseComponent.h"
+
+namespace game {
+
+/// Marks an object that a tap can select.
+class Selectable : public Component {
+    DESCRIBE(Selectable, Component)
+public:
+};
+
+/// Base of all that a player uses by walking up to it or tapping it: NPCs, chests, switches, loot. Its object needs a
+/// collider.
+class InteractableComponent : public BaseComponent {
+    DESCRIBE(InteractableComponent, BaseComponent)
+public:
+    static constexpr std::string_view InteractableLayerName = "Interactable";
+
+    /// On the ground plane, from the nearest interaction point.
+    float interactionRange = 3;
+    /// Where a character stands to use it.
+    std::vector<Ref<SceneObject>> interactionPoints;
+    /// The character drops it as its target when the interaction starts.
+    bool deselectOnInteract = true;
+    /// Other clients don't hear of interactions.
+    bool localOnly = false;
+    bool disableInteraction = false;
+    /// A tap uses it from any distance.
+    bool interactOnTap = false;
+    /// With the player's object.
+    Delegate<void(SceneObject*)> onInteract;
+
+    static int GetInteractableLayer();
+    static bool IsGameObjectInteractable(const SceneObject& obj) { return obj.GetLayer() == GetInteractableLayer(); }
+
+    /// The first of the nearest points on the ground plane, or this object if there are none.
+    SceneObject& GetClosestInteractionPointTransform(const Vec3& origin) const;
+    Vec3 GetClosestInteractionPoint(const Vec3& origin) const;
+    /// Ends automatic walking. Unless a screen blocks the world, raises OnInteractEvent and calls onInteract.
+    virtual void Interact(SceneObject* player);
+    virtual bool IsAlive() const { return !disableInteraction; }
+
+    /// Overrides call this first.
+    void OnCreated() override;
+};
+
+}  // namespace game

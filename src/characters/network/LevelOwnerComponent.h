@@ -1,0 +1,33 @@
+#pragma once
+
+#include "shell/util/BaseComponent.h"
+
+namespace QZ::Lumox {
+struct Player;
+}
+
+namespace game {
+
+class EnemyController;
+class NetworkOwnershipComponent;
+class PlayerController;
+
+/// Sits on the character of the session's host, and hands each enemy to the player who fights it or stands next to it.
+class LevelOwnerComponent : public BaseComponent {
+    DESCRIBE(LevelOwnerComponent, BaseComponent)
+public:
+    static void Register(NetworkOwnershipComponent& component);
+    static void Unregister(const NetworkOwnershipComponent& component);
+    /// Null stands for the one player of a game without a session, who is.
+    static bool IsLevelOwner(const QZ::Lumox::Player* player);
+    /// Adds this component if the object is the local player and this client hosts.
+    static void AssignLevelOwner(SceneObject& playerObject);
+
+    static void TryTransferOwnership();
+    /// Null if the enemy should stay with its owner.
+    static PlayerController* CalculateBestOwner(const EnemyController& enemy, const NetworkOwnershipComponent& component);
+
+    void OnFrame() override;
+};
+
+}  // namespace game

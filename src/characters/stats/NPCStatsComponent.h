@@ -1,0 +1,35 @@
+#pragma once
+
+#include "characters/stats/IInteractable.h"
+#include "characters/stats/StatsComponent.h"
+
+namespace game {
+
+/// The stats of a character that can stop being an enemy and become somebody to talk to.
+class NPCStatsComponent : public StatsComponent, public IInteractable {
+    DESCRIBE(NPCStatsComponent, StatsComponent)
+public:
+    static constexpr std::string_view kPeerMethods =
+        "SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC, ForceKillRPC, InteractRPC";
+
+    bool IsCountedAsTarget() const override { return Team() == eTeamId::Enemy; }
+    /// Takes over whether the interactable is replicated.
+    void OnSpawn();
+    void ChangeTeamToInteractable();
+    /// Makes it an enemy that can be attacked again.
+    void ChangeTeamToEnemy();
+
+    /// Null while the character has never been interactable.
+    InteractableComponent* Interactable() const override;
+    float InteractionRangeSq() const override;
+    bool IsInRange(const SceneObject* character) const override;
+    /// At most twice a second.
+    void Interact(SceneObject* player) override;
+    void InteractFromRPC(SceneObject* player);
+    void InteractRPC(QZ::Replication::ViewId playerViewId);
+
+private:
+    std::optional<double> _lastInteractTimestamp;
+};
+
+}  // namespace game
