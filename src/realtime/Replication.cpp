@@ -81,6 +81,8 @@ void InitializeReplication() {
                              .serializeViewId = SerializeViewId};
     Replication::RegisterRPC(kEventRPC, EventManager::OnReplicatedEventRPC);
     Replication::InstantiateMethod() = GameUtils::InstantiateThroughObjectManager;
+    // The test programs of lower folders have the templates, but not their classes.
+    if (!Class::Find("CharacterComponent")) return;
     for (const char* path : {"Player", "EnemyCharacter", "OtherPlayer", "Box"}) {
         // The test programs of single folders aren't always delivered with them.
         if (LoadAsset<SceneObject>(path)) Replication::RegisterResource(path);
