@@ -30,6 +30,16 @@ struct GuideHooks {
     Delegate<void(SceneObject&)> executeStep;
     /// The same for a part of the HUD that a guide may point at while it is folded away.
     Delegate<void(SceneObject&)> executeSpecialStep;
+
+    // For battles
+    /// Starts the current step through the GuideControllers of a screen; false if it isn't theirs, and then the
+    /// callback never runs.
+    Delegate<bool(SceneObject&, const Delegate<void()>& onFinish)> executeControllers;
+    Delegate<int32_t()> getCurrentStepId;
+    Delegate<bool()> isStepExecuted;
+    /// Plays a dialogue of the story. Nobody calls back while this is unset.
+    Delegate<void(int32_t id, const Delegate<void()>& onFinish)> playDialogue;
+    Delegate<void()> finishDialogue;
 };
 GuideHooks& GetGuideHooks();
 

@@ -1,0 +1,129 @@
+#include "features/activities/ActivityUtil.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Text.h"
+#include "features/tasks/TaskSystem.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "service/Hooks.h"
+
+#include <algorithm>
+
+namespace game::ActivityUtil {
+
+using namespace QZ;
+
+static const Lumox::HubStart fillHooks("ActivityUtil", [](const Lumox::Config&) {
+    FuncTemplateManager::GetHooks().isActivityOpen = [](int32_t id) { return IsTimeOk(id); };
+});
+
+static constexpr int kDaysAWeek = 7;
+
+std::optional<int32_t> ToTimeCode(std::string_view time) {
+    return ParseInt32(Replace(time, ":", ""));
+}
+
+int32_t GetTimeCodeNow() {
+    const TimeSpan time = Time::LocalTimeOfDay();
+    return time.Hours() * 100 + time.Minutes();
+}
+
+bool IsTimeOk(int32_t activity_id) {
+    const EventTemplateManager& events = EventTemplateManager::Instance();
+    const auto activity = events.GetSpecialActivity(activity_id);
+    if (!activity) {
+        Debug::LogError("SpecialActivityTemplate =null  activity_id={0}", activity_id);
+        return false;
+    }
+    const int32_t weekday = Time::LocalWeek();
+    const int32_t now = GetTimeCodeNow();
+    return std::ranges::any_of(events.GetNormalActivityInstanceTemplates(activity_id), [&](const auto& window) {
+        const auto start = ToTimeCode(window->s);
+        const auto end = ToTimeCode(window->e);
+        return start && end && IsTimeOk(weekday, now, window->t, *start, *end, activity->open_time);
+    });
+}
+
+bool IsTimeOk(int32_t curweek, int32_t curtime, int32_t t, int32_t s, int32_t e, std::string_view week) {
+    const auto isListed = [&](int32_t day) { return week.find(ToText(day)) != std::string_view::npos; };
+    if (t == 0) return s <= curtime && curtime <= e && isListed(curweek);
+    if (s <= curtime && curtime <= 2359 && isListed(curweek)) return true;
+    const int32_t yesterday = curweek == 0 ? 6 : curweek - 1;
+    return 0 <= curtime && curtime <= e && isListed(yesterday);
+}
+
+static bool IsUnbrokenRun(const std::vector<std::string>& days) {
+    const auto isGap = [](const std::string& day, const std::string& next) {
+        const int64_t number = ParseInt32(day).value_or(0);
+        return ParseInt32(next).value_or(0) != (number == 6 ? 0 : number + 1);
+    };
+    return std::ranges::adjacent_find(days, isGap) == days.end();
+}
+
+std::string TransferTime(std::string_view time) {
+    const auto days = Split(time, ',');
+    if (days.size() == kDaysAWeek) return Localizer::GetString("ID_EVERYDAY");
+    if (days.size() > 1 && IsUnbrokenRun(days)) return Localizer::Format("ID_DATE_TO_DATE", IntToWeekDay(days.front()), IntToWeekDay(days.back()));
+
+    std::string text = Localizer::GetString("ID_WEEK_PREFIX");
+    for (size_t i = 0; i < days.size(); ++i) text += (i == 0 ? "" : "，") + IntToWeekDay(days[i]);
+    return text;
+}
+
+std::string IntToWeekDay(std::string_view weekday) {
+    if (weekday == "0") return Localizer::GetString("ID_SUNDAY");
+    if (weekday.size() == 1 && weekday >= "1" && weekday <= "6") return Localizer::GetString("ID_" + std::string(weekday));
+    Debug::LogError("No weekday for {0}", weekday);
+    return "";
+}
+
+void FunctionOpen(std::string_view parameter, int32_t activityid) {
+    const auto id = ParseInt32(parameter);
+    if (!id) return Debug::LogError("Activity NavParameter xxxxid (int)  is illegal {0}", activityid);
+    const auto function = FuncTemplateManager::Instance().GetFunc(*id);
+    if (!function) return Debug::LogError("Activity NavParameter xxxxid (int)  is illegal func {0}", activityid);
+    FuncTemplateManager::OpenFunc(function->id, function->parameter.empty() ? Value() : Value(function->parameter));
+}
+
+void NpcFind(std::string_view parameter, int32_t activityid) {
+    if (parameter.empty()) return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator)  is illegal {0}", activityid);
+    const auto parts = Split(parameter, ';');
+    if (parts.size() != 2) return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator) is illegal {0}", activityid);
+    TaskSystem::TravelToNpc(parts[0], parts[1]);
+}
+
+bool HasActivityCanGetReward() {
+    return std::ranges::any_of(Dot::Object("tl_acs", GetPlayerData()), [](const Table::Entry& activity) {
+        const auto id = ParseInt32(activity.name);
+        return id && ActivityCanGetReward(*id, activity.value);
+    });
+}
+
+bool ActivityCanGetReward(int32_t activityid, const Value& activitydata) {
+    const bool onlyMultiplies = activityid >= 1000 && activityid <= 1999;
+    if (!activitydata.As<Table>() || onlyMultiplies) return false;
+    const int32_t current = Dot::Integer("current", activitydata, 0);
+    const auto isClaimable = [&](const auto& stage) {
+        return current >= stage->stage && Dot::Integer("stages." + ToText(stage->id), activitydata, 0) < stage->num;
+    };
+    return std::ranges::any_of(EventTemplateManager::Instance().GetTimeLimitActivityStages(activityid), isClaimable);
+}
+
+bool IsTimeLimitActivityOpen(int32_t activityid) {
+    const Table activity = Dot::Object("tl_acs." + ToText(activityid), GetPlayerData());
+    const int32_t now = Time::Now();
+    return Dot::Long("s", activity, 0) <= now && now < Dot::Long("e", activity, 0);
+}
+
+float GetTimeLimitActivityMul(int32_t activityid) {
+    if (!IsTimeLimitActivityOpen(activityid)) return 1;
+    const auto activity = EventTemplateManager::Instance().GetTimeLimitActivity(activityid);
+    const auto percent = activity ? ParseInt32(activity->parameter1) : std::nullopt;
+    return percent ? *percent / 100.f : 1;
+}
+
+}  // namespace game::ActivityUtil

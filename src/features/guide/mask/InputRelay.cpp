@@ -1,0 +1,21 @@
+#include "features/guide/mask/InputRelay.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/DragScrollView.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(InputRelay, target)
+
+std::vector<Ref<Component>> InputRelay::GetReceivers() const {
+    std::vector<Ref<Component>> receivers;
+    if (!target) return receivers;
+    for (const auto& component : target->GetComponents()) {
+        // The player mustn't scroll the target out of its list.
+        if (component->GetClass().Is(DragScrollView::StaticClass())) continue;
+        if (component->IsEnabled()) receivers.push_back(component.get());
+    }
+    return receivers;
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "features/guide/steps/StepBase.h"
+
+namespace game {
+
+/// The plain step of the forced guide: opens the mask's hole over its target and ends when that is clicked.
+class GuideStep : public StepBase {
+    DESCRIBE(GuideStep, StepBase)
+protected:
+    void ExcuteReal(const GuideStepData& row) override;
+    void ReportFinish() override;
+
+    void ShowHole(const GuideStepData& row) const;
+    /// Makes an object below the target the target; a missing one is logged.
+    void Descend(std::string_view path);
+};
+
+}  // namespace game

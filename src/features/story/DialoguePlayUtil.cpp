@@ -1,0 +1,131 @@
+#include "features/story/DialoguePlayUtil.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/guide/GuideManager.h"
+#include "features/guide/MengBanController.h"
+#include "features/story/screens/DialogueFrame.h"
+#include "gamedata/templates/DialogueTemplateManager.h"
+#include "service/Hooks.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/StoryEvents.h"
+#include "ui/framework/stack/GuideHooks.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(DialoguePlayUtil, m_DialogueFrame, m_BGTexture)
+
+static Global<Ref<DialoguePlayUtil>> instance;
+
+static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Config&) {
+    GetGuideHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) { DialoguePlayUtil::Instance().Play(id, onFinish); };
+    GetGuideHooks().finishDialogue = DialoguePlayUtil::FinishDialogue;
+});
+
+DialoguePlayUtil& DialoguePlayUtil::Instance() {
+    if (*instance) return **instance;
+    if (!UIStack::Instance()) throw std::logic_error("DialoguePlayUtil  didnt Init");
+    SceneObject& screen = Clone(*LoadAsset<SceneObject>("UI/StoryDialogue"), &UIStack::Instance()->GetSceneObject());
+    screen.SetName("StoryDialogue");
+    screen.SetActive(false);
+    *instance = screen.Get<DialoguePlayUtil>();
+    return **instance;
+}
+
+Delegate<void(const Delegate<void(Texture*)>&)>& DialoguePlayUtil::CaptureBackground() {
+    static Global<Delegate<void(const Delegate<void(Texture*)>&)>> capture;
+    return *capture;
+}
+
+bool DialoguePlayUtil::State() {
+    return *instance && (*instance)->m_state;
+}
+
+void DialoguePlayUtil::FinishDialogue() {
+    if (*instance) (*instance)->End();
+}
+
+void DialoguePlayUtil::OnCreated() {
+    usualBackground = m_BGTexture->GetTexture();
+    m_DialogueFrame->onFinish.Add(this, &DialoguePlayUtil::PlayNextStep);
+    m_DialogueFrame->onSkip.Add(this, &DialoguePlayUtil::Jump);
+}
+
+void DialoguePlayUtil::Play(int32_t dialogueId, const Delegate<void()>& onFinished) {
+    Play(DialogueTemplateManager::Instance().GetDialogueData(dialogueId), onFinished);
+}
+
+void DialoguePlayUtil::Play(std::shared_ptr<const DialogueData> dialogue, const Delegate<void()>& onFinished) {
+    if (!dialogue) return onFinished();
+    // The callback of a dialogue that is cut short may start yet another one.
+    while (m_DialogueData) End();
+
+    onFinish = onFinished;
+    m_DialogueData = std::move(dialogue);
+    m_CurrentStepIndex = 0;
+    m_state = true;
+    Guarded("the start of a dialogue", [] { EventManager::Raise(OnDialogueEvent{.state = true}); });
+    Open();
+    PlayNextStep();
+}
+
+void DialoguePlayUtil::PlayNextStep() {
+    const auto dialogue = m_DialogueData;
+    const auto slot = size_t(m_CurrentStepIndex);
+    if (!m_state || slot >= dialogue->Steps.size()) return End();
+    if (!dialogue->Steps[slot]) {
+        Debug::LogError("Dialogue step null in index {0} for {1}", slot + 1, dialogue->DialogueId);
+        return End();
+    }
+    ++m_CurrentStepIndex;
+    m_DialogueFrame->Play(*dialogue->Steps[slot]);
+}
+
+void DialoguePlayUtil::PlayStep(const DialogueStepData& step) {
+    m_CurrentStepIndex = step.StepId;
+    m_DialogueFrame->Play(step);
+}
+
+void DialoguePlayUtil::End() {
+    if (!std::exchange(m_DialogueData, nullptr)) return;
+    const Delegate<void()> callback = std::exchange(onFinish, {});
+    m_state = false;
+    m_DialogueFrame->Clear();
+    if (IsOpen()) Close();
+    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState()) MengBanController::Instance().FobiddenUI();
+    Guarded("the end of a dialogue", [] { EventManager::Raise(OnDialogueEvent{.state = false}); });
+    callback();
+}
+
+Task DialoguePlayUtil::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    CaptureBackground()({m_BGTexture.Get(), &TextureWidget::SetTexture});
+}
+
+Task DialoguePlayUtil::OnRemoveFromStack() {
+    m_BGTexture->SetTexture(usualBackground.Get());
+    co_await Super::OnRemoveFromStack();
+    // Somebody has closed all screens. Whoever waits for the dialogue mustn't wait for ever.
+    if (!IsOpen()) End();
+}
+
+void DialoguePlayUtil::OnFocus() {
+    Super::OnFocus();
+    if (!MengBanController::IsForbidding()) return;
+    mSaveBlock = true;
+    MengBanController::Instance().UnFobiddenUI();
+}
+
+void DialoguePlayUtil::ExcuteGuideStep() {
+    GuideManager::Instance().Excute(GetSceneObject());
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "gamedata/ShowItemData.h"
+
+#include <vector>
+
+namespace game {
+
+/// Claimable, not reached yet, or claimed.
+ENUM(eReceiveState, can = 0, cannot, have)
+
+/// A reward that waits at a threshold.
+struct RewardStageData {
+    int32_t Id = 0;
+    int32_t Stage = 0;
+    std::vector<ShowItemData> Awards;
+    eReceiveState ReceiveState = eReceiveState::cannot;
+};
+
+}  // namespace game

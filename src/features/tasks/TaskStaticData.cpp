@@ -1,0 +1,38 @@
+#include "features/tasks/TaskStaticData.h"
+
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/TaskTemplateManager.h"
+
+#include <algorithm>
+
+namespace game::TaskStaticData {
+
+static int32_t AtPlayerLevel(const std::array<int32_t, 2>& reward) {
+    const int64_t amount = reward[0] + int64_t(reward[1]) * BalanceResourceUtil::GetUserLevel();
+    return int32_t(std::clamp<int64_t>(amount, INT32_MIN, INT32_MAX));
+}
+
+int32_t GetExpRewardNum(int32_t taskId) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    return task ? AtPlayerLevel(task->xp) : 0;
+}
+
+int32_t GetGoldRewardNum(int32_t taskId) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    return task ? AtPlayerLevel(task->gold) : 0;
+}
+
+int32_t GetHcRewardNum(int32_t taskId) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    return task ? task->hc : 0;
+}
+
+std::vector<TaskRewardItem> GetItemReward(int32_t taskId) {
+    std::vector<TaskRewardItem> items;
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    if (!task) return items;
+    for (const auto& [id, quantity] : task->rewards.Items) items.push_back({ToText(id), quantity});
+    return items;
+}
+
+}  // namespace game::TaskStaticData

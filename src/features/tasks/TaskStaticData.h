@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct TaskRewardItem {
+    std::string m_ItemID;
+    int32_t m_ItemNum = 0;
+};
+
+/// A task's rewards at the player's level, before any multiple. A task without a template has none.
+namespace TaskStaticData {
+
+inline constexpr char TaskPrefix[] = "tasks.";
+
+int32_t GetExpRewardNum(int32_t taskId);
+int32_t GetGoldRewardNum(int32_t taskId);
+int32_t GetHcRewardNum(int32_t taskId);
+std::vector<TaskRewardItem> GetItemReward(int32_t taskId);
+
+}  // namespace TaskStaticData
+
+}  // namespace game

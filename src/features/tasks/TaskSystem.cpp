@@ -1,0 +1,166 @@
+#include "features/tasks/TaskSystem.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Text.h"
+#include "features/activities/ActivityUtil.h"
+#include "features/common/GameItemUtil.h"
+#include "features/tasks/TaskManager.h"
+#include "features/tasks/TaskStaticData.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/CharacterTemplateManager.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "service/Hub.h"
+
+#include <algorithm>
+
+namespace game::TaskSystem {
+
+using namespace QZ;
+
+std::string GetTaskTypeString(eTaskType type) {
+    switch (type) {
+        case eTaskType::Main: return "ID_MAIN_LINE";
+        case eTaskType::Branch: return "ID_TASK_BRANCH";
+        case eTaskType::Normal: return "ID_DAY_NORMAL";
+        case eTaskType::Hant: return "ID_HANT";
+        case eTaskType::Transfer: return "ID_TRANSFER";
+        default: return "ID_ILLEGAL";
+    }
+}
+
+std::string GetIdOfPath(std::string_view dataID) {
+    return Replace(dataID, TaskStaticData::TaskPrefix, "");
+}
+
+std::string GetState(const std::string& taskId) {
+    const std::string state = Dot::String(TaskStaticData::TaskPrefix + taskId + ".state", GetPlayerData(), "");
+    if (state.empty()) Debug::LogError("not find task for taskid:{0}", taskId);
+    return state;
+}
+
+bool IsDone(std::string_view state) {
+    return state == FINISHED || state == COMPLETED;
+}
+
+bool GetIsFinished(const std::string& taskId) {
+    return IsDone(GetState(taskId));
+}
+
+static bool IsOfType(const Value& task, eTaskType type) {
+    return Dot::Integer("task_type", task, 0) == int32_t(type);
+}
+
+std::vector<std::string> FindTasks(std::string_view path, eTaskType type, std::string_view state) {
+    std::vector<std::string> ids;
+    if (type == eTaskType::None && state.empty()) {
+        Debug::LogWarning("type and state cannot both none");
+        return ids;
+    }
+    const Value found = DataLookup::GetLookupData<Value>(path);
+    const Table* tasks = found.As<Table>();
+    if (!tasks) return ids;
+    for (const auto& [id, task] : *tasks) {
+        if (type != eTaskType::None && !IsOfType(task, type)) continue;
+        const std::string own = Dot::String("state", task, "");
+        const bool isLive = own == RUNNING || own == ACCEPTABLE || own == FINISHED;
+        if (state.empty() ? isLive : own == state) ids.push_back(id);
+    }
+    return ids;
+}
+
+TaskNpc GetNpc(const TaskTemplate& task, std::string_view state) {
+    if (state == RUNNING || state == FINISHED) return {task.commit_scene_id, task.commit_npc_id};
+    return {task.scene_id, task.npc_id};
+}
+
+std::optional<MainTaskNpc> GetMainTaskNpc() {
+    const auto ids = FindTasks("tasks", eTaskType::Main);
+    const auto task = ids.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(ids[0]);
+    if (!task) return std::nullopt;
+    return MainTaskNpc{GetNpc(*task, GetState(ids[0])), ids[0]};
+}
+
+/// Nothing, with an error, when the player has no table of tasks.
+static std::optional<std::vector<std::string>> GetDailyStates() {
+    const Table* tasks = GetPlayerData()["tasks"].As<Table>();
+    if (!tasks) {
+        Debug::LogError("SearchData tasks fail");
+        return std::nullopt;
+    }
+    std::vector<std::string> states;
+    for (const auto& [id, task] : *tasks) {
+        const std::string state = Dot::String("state", task, "");
+        if (IsOfType(task, eTaskType::Normal) && !state.empty()) states.push_back(state);
+    }
+    return states;
+}
+
+int32_t GetCompleteTaskNum() {
+    const auto states = GetDailyStates();
+    return states ? int32_t(std::ranges::count(*states, FINISHED)) : 0;
+}
+
+bool GetHasCanReceiveTask() {
+    return GetCompleteTaskNum() > 0;
+}
+
+bool GetTaskAllCompleted() {
+    const auto states = GetDailyStates();
+    return states && std::ranges::count(*states, COMPLETED) == std::ssize(*states);
+}
+
+bool GetIsActiveGainBuff() {
+    return Dot::Double("player.currentBuff.expireTime", GetPlayerData(), 0) > Time::Now();
+}
+
+float GetTaskRewardMultiple(int32_t taskId) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    return task && task->task_type == eTaskType::Hant ? ActivityUtil::GetTimeLimitActivityMul(HANT_ACTIVITY_ID) : 1;
+}
+
+static void ShowAmount(int32_t message, float amount) {
+    if (amount > 0) ShowMessage(message, {{"0", amount}});
+}
+
+static void ShowShards(const TaskTemplate& task, float multiple) {
+    const auto count = int64_t(multiple * task.shard_count);
+    if (task.hero_shard == 0 || count < 1) return;
+    const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(GameItemUtil::ToHeroInfoId(task.hero_shard));
+    if (hero) ShowMessage(902035, {{"0", hero->name + Localizer::GetString("ID_HERO_SHARD_FIX")}, {"1", count}});
+}
+
+void ShowTaskRewardsMessage(int32_t taskId) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskId);
+    if (!task) return;
+    const float multiple = GetTaskRewardMultiple(taskId);
+    ShowAmount(902041, multiple * TaskStaticData::GetExpRewardNum(taskId));
+    ShowAmount(901033, multiple * TaskStaticData::GetGoldRewardNum(taskId));
+    ShowAmount(901034, multiple * TaskStaticData::GetHcRewardNum(taskId));
+    for (const auto& [id, quantity] : TaskStaticData::GetItemReward(taskId)) {
+        const auto count = int64_t(multiple * quantity);
+        if (count > 0) ShowMessage(901032, {{"0", GameItemUtil::GetNameWithColor(id, "gaminventory")}, {"1", count}});
+    }
+    ShowShards(*task, multiple);
+}
+
+bool MergeReply(const Lumox::Response& response, std::string_view errorPrefix) {
+    if (response.sucessful) DataLookupsCache::Instance().CacheData(response.hashtable());
+    else if (response.fatal) Lumox::Hub::Instance().FatalError(response.localizedError());
+    else if (!response.dropped) Debug::LogError("{0}{1}", errorPrefix, response.error);
+    return response.sucessful;
+}
+
+void RequestChatTaskFinish(int32_t channel) {
+    constexpr int32_t kWorldChannel = 1;
+    if (channel != kWorldChannel) return;
+    for (const std::string& id : FindTasks("tasks", eTaskType::Normal, RUNNING)) {
+        const auto task = TaskTemplateManager::Instance().GetTask(id);
+        if (!task || task->target_parameter_1 != ToText(int32_t(eTaskSpecialType::WORLD_CHAT))) continue;
+        return Lumox::TaskManager::Instance().RequestChatTaskFinish(task->task_id);
+    }
+}
+
+}  // namespace game::TaskSystem

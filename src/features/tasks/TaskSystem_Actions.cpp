@@ -1,0 +1,187 @@
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "features/tasks/TaskLinks.h"
+#include "features/tasks/TaskSystem.h"
+#include "gamedata/Messages.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/SceneTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game::TaskSystem {
+
+using namespace QZ;
+
+static constexpr int32_t kTowerFunction = 10015;
+static constexpr int32_t kArenaFunction = 10018;
+static constexpr int32_t kLadderFunction = 10031;
+
+static std::shared_ptr<const TaskTemplate> GetTask(const std::string& taskId) {
+    return TaskTemplateManager::Instance().GetTask(taskId);
+}
+
+static void OpenView(const std::string& viewName, const Value& param = {}) {
+    GlobalMenuManager::Instance()->Open(viewName, param);
+}
+
+static void CloseView(const std::string& viewName) {
+    GlobalMenuManager::Instance()->CloseMenu(viewName);
+}
+
+// The way to an NPC
+
+void TravelToNpc(const std::string& scene, const std::string& npc) {
+    GetTaskLinks().travelToNpc(scene, npc);
+}
+
+static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate::* scene, std::string TaskTemplate::* npc) {
+    if (taskId.empty()) return;
+    const auto task = GetTask(taskId);
+    if (!task) return Debug::LogWarning("No such task in table!!!");
+    if (!((*task).*npc).empty()) TravelToNpc((*task).*scene, (*task).*npc);
+}
+
+void StartTaskAcceptNpcPathFinding(const std::string& taskId) {
+    TravelToTaskNpc(taskId, &TaskTemplate::scene_id, &TaskTemplate::npc_id);
+}
+
+void StartTaskCommitNpcPathFinding(const std::string& taskId) {
+    TravelToTaskNpc(taskId, &TaskTemplate::commit_scene_id, &TaskTemplate::commit_npc_id);
+}
+
+void StartTaskAttackNpcPathFinding(const std::string& taskId) {
+    TravelToTaskNpc(taskId, &TaskTemplate::target_parameter_1, &TaskTemplate::target_parameter_2);
+}
+
+// By the task's state
+
+void ProcessTask(const std::string& taskId, std::string_view state) {
+    if (state == ACCEPTABLE) StartTaskAcceptNpcPathFinding(taskId);
+    else if (state == RUNNING) ProcessTaskRunning(taskId);
+    else if (state == FINISHED) ProcessTaskFinished(taskId);
+    else if (state == UNACCEPTABLE) ProcessTaskUnAcceptable(taskId);
+}
+
+void ProcessTaskRunning(const std::string& taskId) {
+    const auto task = GetTask(taskId);
+    if (!task) return Debug::LogError("taskTpl is null for taskid:{0}", taskId);
+    using enum eTaskTargetType;
+    switch (task->target_type) {
+        case FinishCampaign: return StartTaskCampaignFinding(taskId, true);
+        case ChallengeCampaign: return StartTaskCampaignFinding(taskId, false);
+        case PlayerLevel: return OpenView("ZVDungeonView");
+        case TowerLevel: return FuncTemplateManager::OpenFunc(kTowerFunction);
+        case SpecialAction: return ProcessSpecialActionJQ(taskId);
+        case Hant:
+        case BeatMonster: return StartTaskAttackNpcPathFinding(taskId);
+        case Tian:
+        case Di:
+        case Xuan:
+        case Huang: return GetTaskLinks().isEscortUnderWay() ? StartTaskAttackNpcPathFinding(taskId) : ShowMessage(902122);
+        case DoubleHit:
+        case PartnerCollect: return OpenView("SmallPartnerView");
+        case EnchantLevel: return OpenView("NewBB_Strech", "NewEnchant_Stretch");
+        case RefineLevel: return OpenView("NewBB_Strech", "NewRefine_Stretch");
+        default: return;
+    }
+}
+
+void ProcessTaskFinished(const std::string& taskId) {
+    const auto task = GetTask(taskId);
+    if (!task) return;
+    if (task->task_type == eTaskType::Branch) return OpenView("NormalTaskView", "Branch");
+    if (task->task_type != eTaskType::Normal) return StartTaskCommitNpcPathFinding(taskId);
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    OpenView("NormalTaskView", "Normal");
+}
+
+void ProcessTaskUnAcceptable(const std::string& taskId) {
+    const auto task = GetTask(taskId);
+    if (!task) return;
+    if (task->task_type == eTaskType::Main) return OpenView("CampaignView");
+    Debug::LogWarning("Not deal Unaccept task for TaskType {0}", int32_t(task->task_type));
+}
+
+// By the task's target
+
+void StartTaskCampaignFinding(const std::string& taskId, bool isMainCampaign) {
+    if (!isMainCampaign) return OpenView("ZVChallengeDungeonView");
+    const auto task = GetTask(taskId);
+    if (!task) return;
+    const std::string& campaignId = task->target_parameter_1;
+    if (GetTaskLinks().isChapterLocked(campaignId)) return ShowMessage(901090);
+    const auto campaign = SceneTemplateManager::Instance().GetOrvikMainCampaignTplById(campaignId);
+    if (!campaign) return;
+    GetTaskLinks().setOpenCampaign(ParseInt32(campaignId).value_or(0));
+    OpenView("ZVChapterView", campaign->ChapterId);
+}
+
+static std::optional<int32_t> GetSpecialAction(const std::string& taskId) {
+    const auto task = GetTask(taskId);
+    return task ? ParseInt32(task->target_parameter_1) : std::nullopt;
+}
+
+void ProcessSpecialActionJQ(const std::string& taskId) {
+    const auto action = GetSpecialAction(taskId);
+    if (!action) return;
+    switch (*action) {
+        case 4: return OpenView("ChatHudView");
+        case 100:
+        case 101: return CloseView("JQTaskUI");
+        case 102:
+        case 103:
+            CloseView("JQTaskUI");
+            OpenView("FriendHud");
+            return GetTaskLinks().markFriendsOpenedByTask();
+        case 104: return OpenView("JQMinerUI");
+        case 105: return OpenView("JQInviteView");
+        case 106: return OpenView("FriendHud");
+        default: return Debug::LogError("not support for taskspecialtype:{0}", *action);
+    }
+}
+
+static void GoToPort() {
+    const auto enterCity = [] {
+        if (Dot::Integer("buildings.port.level", GetPlayerData(), 0) > 0) GlobalMenuManager::PushCache("PortView");
+        GetTaskLinks().enterCityView();
+    };
+    UIStack::Instance()->ShowLoadingScreen(enterCity, true, false, true);
+}
+
+void ProcessSpecialActionTaskRunning(const std::string& taskId) {
+    constexpr int32_t kDonateTab = 2;
+    using enum eTaskSpecialType;
+    const auto action = static_cast<eTaskSpecialType>(GetSpecialAction(taskId).value_or(0));
+    const bool leavesTaskScreen = action == YABIAO || action == UlTIMATE || action == HANT || action == LADDER || action == PVP;
+    if (leavesTaskScreen) CloseView("NormalTaskView");
+    switch (action) {
+        case FINISH_CAMPAIGN: return GlobalMenuManager::Instance()->Open("ZVDungeonView", {}, true);
+        case ALLIACE_DONATE: return GetTaskLinks().openAllianceHud(Table{{"tab", kDonateTab}});
+        case SPECIAL_ACTIVITY:
+        case YABIAO:
+        case UlTIMATE: return StartTaskAcceptNpcPathFinding(taskId);
+        case WORLD_CHAT: return OpenView("ChatHudView");
+        case ARENA: return FuncTemplateManager::OpenFunc(kArenaFunction);
+        case TRIALS: return OpenView("ExpeditionUI");
+        case BUY_GOLD: return OpenView("GoldNormalBuy");
+        case ROB: return GoToPort();
+        case GAMBLE: return OpenView("LotteryView");
+        case HANT: return ProcessNormalHant(taskId);
+        case LADDER: return FuncTemplateManager::OpenFunc(kLadderFunction);
+        case BUY_ITEM: return OpenView("StoreView", "common");
+        case CHALLENGE_CAMPAIGN: return OpenView("ZVChallengeDungeonView");
+        default: return;
+    }
+}
+
+void ProcessNormalHant(const std::string& taskId) {
+    for (const auto& [id, task] : Dot::Object("tasks", GetPlayerData())) {
+        const bool isHunt = Dot::Integer("task_type", task, 0) == int32_t(eTaskType::Hant);
+        if (isHunt) return ProcessTask(std::string(id), Dot::String("state", task, ""));
+    }
+    ProcessTask(taskId, ACCEPTABLE);
+}
+
+}  // namespace game::TaskSystem
