@@ -5,6 +5,7 @@
 #include "characters/props/TargetDirectionComponent.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/scene/Layers.h"
 #include "engine/stage/Material.h"
 #include "shell/pools/FXPoolable.h"
 
@@ -53,6 +54,7 @@ Projector& MakeDecal(const std::string& path, Outline outline, float radius, con
 
     auto& projector = lens.Add<Projector>();
     projector.isOrthographic = true;
+    projector.ignoredLayers = GetLayerMask({"Default", "Player", "Enemy", "Interactable"});
     projector.orthographicSize = radius;
     projector.material = &NewAsset<Material>(root.GetName());
     projector.material->SetMainTexture(&Paint(root.GetName(), outline));
