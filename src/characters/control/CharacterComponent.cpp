@@ -58,6 +58,7 @@ void CharacterComponent::OnEnabled() {
 }
 
 void CharacterComponent::OnFrame() {
+    _effectReceiver.Update();
     const auto handler = _currentHandler;
     if (!handler || handler->IsFinished) return;
     handler->EarlyUpdate();

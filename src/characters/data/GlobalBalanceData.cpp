@@ -1,8 +1,8 @@
 #include "characters/data/GlobalBalanceData.h"
 
+#include "characters/control/PlayerManager.h"
 #include "characters/data/GlobalAsset.h"
 #include "engine/base/Describe.h"
-#include "realtime/Replication.h"
 
 namespace game {
 
@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(GlobalBalanceData, regenInterval, staminaRefillCost, reviveCost
 static float ForPlayerCount(const std::vector<float>& scaling) {
     constexpr size_t kMaxPlayers = 4;
     if (scaling.empty()) return 100;
-    const size_t players = Replication::Players().size();
+    const size_t players = PlayerManager::sPlayerControllers().size();
     return scaling[std::clamp<size_t>(players, 1, std::min(kMaxPlayers, scaling.size())) - 1];
 }
 

@@ -11,10 +11,9 @@ namespace game {
 
 DESCRIBE_MEMBERS(ConditionComponent)
 
-void ConditionComponent::OnEnabled() {
+void ConditionComponent::CreateCounters() {
     auto* stats = GetSceneObject().Get<StatsComponent>();
-    if (!stats) return;
-    // Counters from before a pause stay: running effects will take their stacks off them.
+    if (!stats || HasBuffs()) return;
     for (const auto& member : NamesOf(eManagedBuffType()).Members()) {
         const auto type = static_cast<eManagedBuffType>(member.value);
         buffs.try_emplace(type, type, *stats);
@@ -75,6 +74,7 @@ void ConditionComponent::SetAnimator(Animator* animator) {
 }
 
 void ConditionComponent::StartBuff(eManagedBuffType type, int stacks) {
+    CreateCounters();
     if (const auto found = buffs.find(type); found != buffs.end()) found->second.StartBuff(stacks);
 }
 
@@ -84,6 +84,7 @@ int ConditionComponent::GetStacksOfBuff(eManagedBuffType type) const {
 }
 
 void ConditionComponent::UpdateDoTStacks(eDoTType type) {
+    CreateCounters();
     if (const auto found = dots.find(type); found != dots.end()) found->second.SetStacks(GetDoTStacksOfType(type));
 }
 

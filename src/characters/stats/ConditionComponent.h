@@ -56,7 +56,7 @@ public:
     int GetDoTStacksOfType(eDoTType type) const;
     EffectDoT* FindDot(const SceneObject* owner, eDoTType type, const EffectDoT* ignore) const;
 
-    void OnEnabled() override;
+    void OnEnabled() override { CreateCounters(); }
     void OnFrame() override { effectReceiver.Update(); }
     void OnLateFrame() override;
     void OnDestroyed() override { effectReceiver.Reset(); }
@@ -64,6 +64,8 @@ public:
 private:
     static unsigned Bit(eCondition condition) { return 1u << static_cast<unsigned>(condition); }
     bool Has(eCondition condition) const { return conditions & Bit(condition); }
+    /// Once, as soon as the object has stats. Running effects rely on finding the same counters at their end.
+    void CreateCounters();
     void UpdateVFX();
     void SwitchVFX(eCondition condition);
 

@@ -4,7 +4,9 @@
 #include "characters/data/GlobalBalanceData.h"
 #include "characters/data/GlobalBuffData.h"
 #include "characters/effects/EffectModel.h"
+#include "characters/network/NetworkOwnershipComponent.h"
 #include "characters/stats/ConditionComponent.h"
+#include "characters/stats/DungeonStatsCollector.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
@@ -15,7 +17,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(StatsComponent, shouldLogDamage, SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC, ForceKillRPC)
+DESCRIBE_MEMBERS(StatsComponent, shouldLogDamage, SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC,
+                 ForceKillRPC)
 
 constexpr float kCritPopSeconds = 2;
 
@@ -69,7 +72,8 @@ void StatsComponent::ApplyPassives() {
         }
     }
     if (!characterModel->isPlayer) return;
-    if (const Ref<EffectModel>& passive = GlobalBuffData::Instance().playerPassive) passive->CastOnSelf(GetSceneObject());
+    if (const Ref<EffectModel>& passive = GlobalBuffData::Instance().playerPassive)
+        passive->CastOnSelf(GetSceneObject());
 }
 
 CharacterModel* StatsComponent::GetCharacterModel() const {
@@ -82,8 +86,7 @@ void StatsComponent::OnFrame() {
 }
 
 bool StatsComponent::IsOwner() const {
-    const ReplicationView* view = GetReplicationView();
-    return view ? view->isMine() : Replication::IsHost();
+    return NetworkOwnershipComponent::IsGameObjectLocallyOwned(GetSceneObject());
 }
 
 bool StatsComponent::IsImmune() const {
@@ -117,7 +120,8 @@ void StatsComponent::DealDamage(float damage, SceneObject* source, eDamageType t
     hit.Initialize(damage, type, chainType);
     const float change = -hit.Execute(source, *this);
     if (std::isnan(change)) return;
-    EventManager::Raise(AboutToTakeDamageEvent{.instigator = source, .target = &GetSceneObject(), .damageAmount = change});
+    EventManager::Raise(
+        AboutToTakeDamageEvent{.instigator = source, .target = &GetSceneObject(), .damageAmount = change});
     if (!IsImmune()) health.ChangeValue({change, source, GetClock().time, hit});
 }
 
@@ -220,6 +224,7 @@ void StatsComponent::ReportHit(const DamageComputation& hit, StatsComponent& att
     if (hit.SourceChainType() == eEffectChainType::AutoAttack)
         attackerProcs.FireEvent(eProcType::AttackHit, attacker, victim, amount);
 
+    DungeonStatsCollector::Instance().AddDamage(amount, attacker, victim);
     DamageReceived += amount;
     attackerStats.DamageDealt += amount;
     onTakeDamage(hit);

@@ -67,15 +67,22 @@ MeshArrays ShapeParticles(const ParticleSystem& system, const Mat4& eyeToWorld) 
     const SceneObject& object = system.GetSceneObject();
     const Vec3 scale = GetParticleScale(system);
     const Mat4 toWorld = system.staysInWorld ? Mat4(1) : ToMatrix(object.GetPosition(), object.GetRotation(), scale);
+    const auto* renderer = object.Get<ParticleRenderer>();
+    const float lengthScale = renderer ? renderer->lengthScale : 0;
     MeshArrays arrays;
     for (const Particle& particle : system.GetParticles()) {
         const float age = InverseLerp(particle.startLifetime, 0, particle.remainingLifetime);
         const float radius = particle.size * Lerp(1, system.endSize, age) * std::abs(scale.x) / 2;
         const Colour colour = particle.colour * Colour{1, 1, 1, Lerp(1, system.endOpacity, age)};
         const float turn = glm::radians(particle.rotation);
-        const Vec3 right = Vec3(eyeToWorld * Vec4(std::cos(turn), -std::sin(turn), 0, 0)) * radius;
-        const Vec3 up = Vec3(eyeToWorld * Vec4(std::sin(turn), std::cos(turn), 0, 0)) * radius;
-        const Vec3 centre = toWorld * Vec4(particle.position, 1);
+        Vec3 right = Vec3(eyeToWorld * Vec4(std::cos(turn), -std::sin(turn), 0, 0)) * radius;
+        Vec3 up = Vec3(eyeToWorld * Vec4(std::sin(turn), std::cos(turn), 0, 0)) * radius;
+        Vec3 centre = toWorld * Vec4(particle.position, 1);
+        if (lengthScale != 0) {
+            up = object.GetForward() * (radius * lengthScale);
+            right = Normalize(glm::cross(up, Vec3(eyeToWorld[2]))) * radius;
+            centre += up;
+        }
         for (const Vec2& corner : kSquare)
             AddVertex(arrays, centre + right * corner.x + up * corner.y, (corner + 1.0f) / 2.0f, colour);
         CloseQuad(arrays);

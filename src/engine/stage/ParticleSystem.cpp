@@ -13,7 +13,7 @@ DESCRIBE_MEMBERS(ParticleSystem, playsWhenShown, loops, duration, startDelay, em
                  spread, startLifetime, startSpeed, startSize, startRotation, startColour, endSize, endOpacity, gravity,
                  staysInWorld, scaling)
 
-DESCRIBE_MEMBERS(ParticleRenderer)
+DESCRIBE_MEMBERS(ParticleRenderer, lengthScale)
 
 void ParticleSystem::OnCreated() {
     GetSceneObject().GetOrAdd<ParticleRenderer>();

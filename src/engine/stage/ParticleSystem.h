@@ -27,6 +27,9 @@ ENUM(ParticleScaling, Hierarchy, Local, Shape)
 /// Shows the particles of the system beside it.
 class ParticleRenderer : public Renderer {
     DESCRIBE(ParticleRenderer, Renderer)
+public:
+    /// Stretches each particle along the object's forward direction to so many times its size; 0 leaves it square.
+    float lengthScale = 0;
 };
 
 /// Gives off particles that live for a while. A system that doesn't loop ends by itself: with the last particle, its

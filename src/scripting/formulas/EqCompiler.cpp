@@ -88,7 +88,8 @@ public:
 
     Node Build() {
         if (parser.GetTokens().empty()) throw FormulaError("Invalid equation.");
-        return Require(Relational(), Current());
+        const Token& start = Current();
+        return Require(Relational(), start);
     }
 
 private:
@@ -219,8 +220,9 @@ void EqCompiler::CFunction::CheckParms(const std::vector<Node>& arguments, int m
             "Invalid parameter count. Function '{0}' requires a minimum of {1} parameter(s).", GetFunction(), minimum));
     }
     if (maximum >= 0 && std::ssize(arguments) > maximum) {
-        throw FormulaError(engine::Format(
-            "Invalid parameter count. Function '{0}' is limited to a maximum of {1} parameter(s).", GetFunction(), maximum));
+        throw FormulaError(
+            engine::Format("Invalid parameter count. Function '{0}' is limited to a maximum of {1} parameter(s).",
+                           GetFunction(), maximum));
     }
 }
 

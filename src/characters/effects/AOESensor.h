@@ -1,0 +1,33 @@
+#pragma once
+
+#include "characters/effects/Effect.h"
+#include "characters/effects/EffectTargetType.h"
+
+namespace game {
+
+/// A sphere that keeps an effect on the characters inside it. Its object carries a sphere trigger.
+class AOESensor : public Component {
+    DESCRIBE(AOESensor, Component)
+public:
+    /// Affects those who are inside at once, players first. It writes each victim into the context.
+    void Activate(SceneObject* source, float radius, int maxVictims, const EffectTargetType& targetType,
+                  const EffectModel* effectModel, EffectContext& context);
+    void Deactivate();
+    /// False once it was deactivated, also if somebody else has activated it since.
+    bool IsActiveWith(const EffectContext& activation) const { return context.Get() == &activation; }
+    void ApplyEffect(SceneObject& target);
+
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+    void OnDisabled() override { Deactivate(); }
+
+private:
+    Ref<SceneObject> source;
+    EffectTargetType targetType;
+    Ref<const EffectModel> effectModel;
+    ContextHandle context;
+    int maxVictims = 0;
+    std::map<Ref<SceneObject>, EffectHandle> effectsCreated;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "characters/effects/kinds/EffectCondition.h"
+
+namespace game {
+
+/// Adds stacks of a buff or a debuff to a character while it lasts. GlobalBuffData says what a stack does.
+class EffectBuffModel : public FormulaTimedModel {
+    DESCRIBE(EffectBuffModel, FormulaTimedModel)
+public:
+    eEditorBuffType buffType = eEditorBuffType::Strengthen;
+    LinkedEffectValueModel stacksFormula;
+
+    EffectModelAttribute GetAttribute() const override;
+};
+
+}  // namespace game
