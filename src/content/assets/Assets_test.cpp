@@ -1,9 +1,11 @@
 #include "content/assets/Assets.h"
 
+#include "content/assets/BundleServer.h"
 #include "content/assets/Bundles.h"
 #include "content/assets/Loader.h"
 #include "content/assets/Scenes.h"
 #include "content/assets/Surrogates.h"
+#include "core/BuildConfig.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
@@ -86,6 +88,26 @@ TEST_F(ContentAssetsTest, DownloadsTheBundlesOfAPackOnAServer) {
     EXPECT_EQ(Read("Texts/Moved"), "new");
     EXPECT_FALSE(Assets::WaitForIdle().IsRunning());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("404"), HasSubstr("VERY WRONG loading bundle: lost")));
+}
+
+TEST_F(ContentAssetsTest, ADevelopersBuildTakesBundlesFromTheBundleServerOnItsThirdAttempt) {
+    const auto newer = GetFolders().cache / "newer.assetbundle";
+    WriteBundle(newer, {{"Icon.txt", "moon"}});
+    const std::string body = std::string(Loader::BundleCacheBlankHeaderSize, '\0') + ReadFile(newer).value();
+    std::atomic<int> attempts = 0;
+    HttpServer server([&](const HttpServer::Request&) -> HttpServer::Reply {
+        return {.status = ++attempts < 3 ? 503 : 200, .body = body};
+    });
+    EXPECT_FALSE(Assets::BundleCacheServerEnabled());
+    GetBuildConfig().Set("BundleMode", 0);
+    GetBuildConfig().Set("BundleServerAddress", server.GetAddress());
+    Loader::OverridePath((GetFolders().cache / "").string());
+
+    const TaskHandle load = Assets::LoadBundle("Shared");
+    RunFramesUntil([&] { return !load.IsRunning(); });
+
+    EXPECT_EQ(Read("Icon"), "moon");
+    EXPECT_EQ(server.TakeRequests().at(2).path, "/android/pack/shared.assetbundle");
 }
 
 TEST_F(ContentAssetsTest, LoadsFromTheBundleThatHoldsThePath) {

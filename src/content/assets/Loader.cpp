@@ -1,5 +1,6 @@
 #include "content/assets/Loader.h"
 
+#include "content/assets/BundleServer.h"
 #include "content/assets/JarExtractor.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
@@ -102,11 +103,21 @@ static Task OpenPackaged(std::string path, Answer<Ref<Bundle>> answer) {
     answer.Callback()(isThere ? Bundle::Open(copy) : nullptr);
 }
 
+/// The path below the data path; empty if it lies elsewhere or climbs out with "..".
+static std::string GetRelativePath(const std::string& path) {
+    const std::string dataPath = DataPath();
+    if (!path.starts_with(dataPath)) return "";
+    const auto relative = std::filesystem::path(path.substr(dataPath.size())).lexically_normal().relative_path();
+    return relative.string().starts_with("..") ? "" : relative.string();
+}
+
 Answer<Ref<Bundle>> OpenBundle(const std::string& path) {
     constexpr std::string_view kPackage = "jar:file://";
     constexpr std::string_view kFile = "file://";
     Answer<Ref<Bundle>> answer;
-    if (path.starts_with(kPackage)) Coroutines::Run(OpenPackaged(path.substr(kPackage.size()), answer));
+    const std::string served = Assets::BundleCacheServerEnabled() ? GetRelativePath(path) : "";
+    if (!served.empty()) Coroutines::Run(OpenFromBundleServer(served, answer));
+    else if (path.starts_with(kPackage)) Coroutines::Run(OpenPackaged(path.substr(kPackage.size()), answer));
     else if (path.starts_with("http://") || path.starts_with("https://")) Coroutines::Run(OpenRemote(path, answer));
     else answer.Callback()(Bundle::Open(path.starts_with(kFile) ? path.substr(kFile.size()) : path));
     return answer;
