@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/SpringPanel.h"
 #include "engine/ui/UIRoot.h"
@@ -103,6 +104,8 @@ void ScrollView::FollowScrollBars() {
 }
 
 void ScrollView::ResetPosition() {
+    // A text that was set in this frame has its height only after the layout.
+    if (auto* box = GetSceneObject().Get<LayoutBox>()) box->LayOut();
     const Vec2 start = GetPivotOffset(contentPivot);
     SetDragAmount(start.x, 1 - start.y);
 }

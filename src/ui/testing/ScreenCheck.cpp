@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Format.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventListener.h"
@@ -101,9 +102,21 @@ bool IsBlankButton(const SceneObject& control) {
     return control.Get<Button>() && label && label->GetName() == "Label" && label->GetText().empty();
 }
 
+/// Any other component beside the button might hear its clicks.
+bool IsDeadButton(const SceneObject& control) {
+    const auto* button = control.Get<Button>();
+    if (!button || !button->IsClickable() || button->onClick) return false;
+    return std::ranges::all_of(control.GetComponents(), [&](const auto& component) {
+        const Component* part = &*component;
+        return part == button || part == control.Get<Widget>() || part == control.Get<BoxCollider>() ||
+               part == control.Get<LayoutBox>();
+    });
+}
+
 std::string FindControlFault(const SceneObject& view, const SceneObject& control) {
     if (CoversScreen(control)) return "";
     if (IsBlankButton(control)) return "is a button without a text";
+    if (IsDeadButton(control)) return "is a button that calls nothing";
     const Vec3 centre = control.ToWorld(control.Get<BoxCollider>()->centre);
     if (IsScrolled(control)) {
         if (!control.GetInParents<Panel>()->IsVisible(centre)) return "";

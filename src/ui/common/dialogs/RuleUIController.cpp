@@ -17,9 +17,6 @@ void RuleUIController::SetMenuData(const Value& menuData) {
 
 Task RuleUIController::OnAddToStack() {
     co_await Super::OnAddToStack();
-    // The text has its height and place only after the layout of the next frame.
-    co_await NextFrame();
-    co_await EndOfFrame();
     ScrollView->ResetPosition();
     ScrollView->SetEnabled(ScrollView->GetPanel().GetViewSize().y < float(Context->GetHeight()));
 }
