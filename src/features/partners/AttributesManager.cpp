@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
+#include "features/alliance/data/AllianceConfig.h"
 #include "features/partners/EquipmentAttributesManager.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
@@ -143,7 +144,8 @@ std::optional<AttributesData> CalcAttributesByPosAndInventoryId(const std::strin
 AttributesData CalcPositionEquipmentAttributes(const std::string& pos) {
     AttributesData sum;
     for (const auto& [slot, path] : DataLookup::GetLookupData<Table>(pos + ".equippedItems")) {
-        if (const auto piece = EquipmentAttributesManager::GetAttributsByEquipInventoryID(path.ToText())) sum.Add(*piece);
+        if (const auto piece = EquipmentAttributesManager::GetAttributsByEquipInventoryID(path.ToText()))
+            sum.Add(*piece);
     }
     return sum;
 }
@@ -152,13 +154,14 @@ AttributesData CalcAllEquipmentAttributes(const std::string& dataid) {
     AttributesData sum;
     for (const auto& [key, item] : DataLookup::GetLookupData<Table>(dataid)) {
         if (Dot::String("system", item, "") != "Equipment") continue;
-        if (const auto piece = EquipmentAttributesManager::GetAttributsByEquipInventoryID(dataid + "." + key)) sum.Add(*piece);
+        if (const auto piece = EquipmentAttributesManager::GetAttributsByEquipInventoryID(dataid + "." + key))
+            sum.Add(*piece);
     }
     return sum;
 }
 
 AttributesData CalcAllianceSkillAttrValue() {
-    const auto& skill = hooks->getAllianceSkillValue;
+    const auto skill = [](const char* name) -> double { return AllianceConfig::GetSkillAttrValue(name); };
     return {.m_MaxHP = skill("MaxHP"),
             .m_PDEF = skill("PDEF"),
             .m_PATK = skill("PATK"),

@@ -9,14 +9,12 @@
 
 namespace game {
 
-/// The client's own figures for attributes and fight ratings; battles are decided by the server. A position is one of the
-/// paths "buddyinventory.pos0" to "buddyinventory.pos3", and the first holds the lead hero.
+/// The client's own figures for attributes and fight ratings; battles are decided by the server. A position is one of
+/// the paths "buddyinventory.pos0" to "buddyinventory.pos3", and the first holds the lead hero.
 namespace AttributesManager {
 
 /// What other features contribute. One that isn't filled in adds nothing.
 struct Hooks {
-    /// By the name of the attribute.
-    Delegate<double(const std::string&)> getAllianceSkillValue;
     Delegate<CombatAttributes()> getWingAttributes;
     /// A rising rating is announced only on the main land.
     Delegate<bool()> isMainlands;

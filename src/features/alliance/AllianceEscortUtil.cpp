@@ -1,0 +1,105 @@
+#include "features/alliance/AllianceEscortUtil.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "engine/ui/Label.h"
+#include "features/alliance/AllianceManager.h"
+#include "features/vip/VIPTemplateManager.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/GameStringValue.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+namespace game::AllianceEscortUtil {
+
+using namespace QZ;
+
+namespace {
+
+using namespace VIPPrivilegeKey;
+
+struct LastResult {
+    eDartResultType type = eDartResultType::TransferSuccess;
+    bool isPending = false;
+};
+
+Global<LastResult> lastResult(Lifetime::Account);
+
+int32_t GetAllowance(const std::string& key) {
+    return VIPTemplateManager::Instance().GetTotalNum(key);
+}
+
+int32_t GetResidue(const std::string& key, int32_t used, std::string_view overdrawnError) {
+    const int32_t allowance = GetAllowance(key);
+    if (used <= allowance) return allowance - std::max(used, 0);
+    Debug::LogError(overdrawnError);
+    return 0;
+}
+
+std::string FindByGrade(const OrderedMap<std::string, std::string>& table, const std::string& key) {
+    if (const std::string* found = table.Find(key)) return *found;
+    Debug::LogError("dartName error for {0}", key);
+    return "";
+}
+
+void OpenResultView() {
+    if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ZVShowDartResultHud");
+}
+
+}  // namespace
+
+int32_t GetResidueTransferDartNum() {
+    const int32_t used = AllianceManager::Instance().DartData->HaveEscortAndRobTimes;
+    return GetResidue(EscortAndRobTimes, used, "transferDart ResidueTranferNum <0");
+}
+
+int32_t GetResidueRobDartNum() {
+    const int32_t used = AllianceManager::Instance().DartData->HaveEscortAndRobTimes;
+    return GetResidue(EscortAndRobTimes, used, "robDart residueNum < 0");
+}
+
+int32_t GetResidueTransferRefreshNum() {
+    const int32_t used = AllianceManager::Instance().TransferDartInfo->HaveFreeRefreshNum;
+    return GetResidue(EscortRefreshTimes, used, "transferDart ResidueRefreshNum <0");
+}
+
+int32_t GetResidueApplyHelpCount() {
+    const int32_t used = AllianceManager::Instance().ApplyHelpInfo->HaveApplyNum;
+    return GetResidue(EscortHelpTimes, used, "apply help residueNum < 0");
+}
+
+int32_t GetResidueHelpApplyCount() {
+    const int32_t used = AllianceManager::Instance().HelpApplyInfo->HaveHelpNum;
+    return GetResidue(EscortReinforceTimes, used, "help apply residueNum < 0");
+}
+
+void FormatResidueTransferDartNum(TextWidget& label) {
+    label.SetText(GameColorValue::FormatResidueStr(GetResidueTransferDartNum(), GetAllowance(EscortAndRobTimes)));
+}
+
+void FormatResidueRobDartNum(TextWidget& label) {
+    label.SetText(GameColorValue::FormatResidueStr(GetResidueRobDartNum(), GetAllowance(EscortAndRobTimes)));
+}
+
+std::string LocalizeDartName(const std::string& key) {
+    return FindByGrade(GameStringValue::DartNameDic, key);
+}
+
+std::string GetDartQualityBGSpriteName(const std::string& key) {
+    return FindByGrade(GameStringValue::DartQualityBGDic, key);
+}
+
+void OpenEscortResultHud(eDartResultType result) {
+    lastResult->type = result;
+    if (result == eDartResultType::TransferFailByTimeout) OpenResultView();
+    else lastResult->isPending = true;
+}
+
+void OpenPendingResult() {
+    if (std::exchange(lastResult->isPending, false)) OpenResultView();
+}
+
+eDartResultType GetLastResult() {
+    return lastResult->type;
+}
+
+}  // namespace game::AllianceEscortUtil

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "features/alliance/data/Nodes.h"
+#include "gamedata/templates/ResourceContainer.h"
+
+#include <map>
+
+namespace VQ::DataCache {
+struct ConditionAlliance;
+}
+
+namespace game {
+
+struct AllianceLevelConfig {
+    int32_t Level = 0;
+    int32_t MaxMemberCount = 0;
+    // No table has these three yet. 0 means unknown: the client checks nothing, and the server decides.
+    int32_t LevelUpCost = 0;
+    int32_t TodayDonateGoldLimit = 0;
+    int32_t TodayDonateHCLimit = 0;
+    int32_t LevelUpExp = 0;
+};
+
+struct AllianceTechnologyConfig {
+    int32_t TechLevel = 0;
+    int32_t CostBalance = 0;
+    int32_t AllianceLevelLimit = 0;
+    int32_t MaxSkillLevel = 0;
+};
+
+struct AllianceSkillConfig {
+    int32_t SkillLevel = 0;
+    /// The price of this level in alliance gold.
+    int32_t CostDonate = 0;
+    /// The whole bonus at this level, by the name of the stat.
+    std::map<std::string, int32_t> SkillDic;
+};
+
+struct AllianceCopyBuffConfig {
+    int32_t Order = 0;
+    int32_t Id = 0;
+    std::string Icon;
+    std::string Desc;
+};
+
+/// The server's rates and limits, and the alliance's static tables. The tables arrive only when they have changed, so
+/// they outlive a session.
+struct AllianceConfig : UniformNode {
+    /// Gold is donated in whole units of this size; the next two are what a unit adds to points and funds.
+    int32_t GoldDonateRate = 3000;
+    int32_t GoldDonateDegreeRate = 1;
+    int32_t GoldBalanceRate = 1;
+    int32_t HCDonateRate = 1;
+    int32_t HCDonateDegreeRate = 1;
+    int32_t HCBalanceRate = 1;
+    ResourceContainer CreateCost = GetDefaultCost();
+    ResourceContainer RenameCost = GetDefaultCost();
+    int32_t ApplyMaxCount = 10;
+    /// Seconds that a player who has left must wait before applying again.
+    int32_t ReapplyInterval = 28800;
+    int32_t MaxExtraOwnerNum = 2;
+    int32_t AllianceBattleApplyNeedMemberCount = 0;
+    int32_t MaxCopyChallengeNum = 0;
+
+    // Indexed by level; entry 0 is empty.
+    static const std::vector<AllianceLevelConfig>& Levels();
+    static const std::vector<AllianceTechnologyConfig>& Technologys();
+    static const std::vector<AllianceSkillConfig>& Skills();
+
+    static const std::map<int32_t, AllianceCopyBuffConfig>& GetAllBuff();
+    /// Null, with a warning, for an unknown id.
+    static const AllianceCopyBuffConfig* GetBuff(int32_t id);
+    /// What the player's learned level adds to a stat; 0 outside an alliance.
+    static int32_t GetSkillAttrValue(const std::string& skillName);
+
+    static void InitFromDataCache(const VQ::DataCache::ConditionAlliance& rows);
+
+    void OnUpdate(const Value& obj) override;
+    void CleanUp() override;
+
+private:
+    static ResourceContainer GetDefaultCost();
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "playerdata/typed/INodeData.h"
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Rows are shared and reused by key, so a screen that holds one sees later updates.
+template <class Row>
+using SharedRows = std::vector<std::shared_ptr<Row>>;
+
+/// The first row whose member has this value, or null.
+template <class Row, class Member, class Key>
+std::shared_ptr<Row> FindRow(const SharedRows<Row>& rows, Member member, const Key& key) {
+    const auto row = std::ranges::find_if(rows, [&](const auto& each) { return (*each).*member == key; });
+    return row == rows.end() ? nullptr : *row;
+}
+
+template <class Row, class Member, class Key>
+void RemoveRows(SharedRows<Row>& rows, Member member, Key key) {
+    std::erase_if(rows, [&](const auto& each) { return (*each).*member == key; });
+}
+
+/// A node that reads partial updates in the same way as full ones.
+class UniformNode : public INodeData {
+public:
+    void OnMerge(const Value& obj) final { OnUpdate(obj); }
+};
+
+}  // namespace game

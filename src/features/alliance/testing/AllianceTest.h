@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/json/JSON.h"
+#include "core/runtime/Time.h"
+#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceUtil.h"
+#include "service/Hub.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/GameTest.h"
+
+namespace game {
+
+/// The practice player, who owns the alliance 17. Rowan (11) is a deputy, Lys (12) an officer, Hakon (13) a member.
+class AllianceTest : public GameTest {
+protected:
+    AllianceTest() : GameTest({"InvitesManager", "AlliancesManager", "AutoRefreshingManager"}) {}
+
+    static Value Json(std::string_view text) { return QZ::JSON::Parse(text); }
+    void Merge(std::string_view json) { alliance.MergeDataHandler(Json(json)); }
+
+    /// Runs frames until every request, and those that follow from it, is answered.
+    void AwaitReplies() {
+        const auto isIdle = [] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
+        for (int round = 0; round < 4; ++round) {
+            RunFrames(2, 0.1f);
+            RunFramesUntil(isIdle);
+        }
+    }
+
+    /// The fields, as JSON, of the requests to this path since the last call.
+    std::vector<std::string> TakeFields(const std::string& path, std::initializer_list<const char*> names) {
+        AwaitReplies();
+        std::vector<std::string> found;
+        for (const auto& request : game.TakeRequests()) {
+            if (request.path != path) continue;
+            List fields;
+            for (const char* name : names) fields.Add(request.data[name]);
+            found.push_back(QZ::JSON::Stringify(fields).value());
+        }
+        return found;
+    }
+
+    /// Sets the server's clock until the next reply. 2026-01-04 is a Sunday.
+    static void SetLocalTime(std::string_view time) {
+        QZ::Time::SetNow(static_cast<double>(DateTime::Parse(time)->ToUtc().ToUnixSeconds()));
+    }
+
+    AllianceManager& alliance = AllianceManager::Instance();
+};
+
+}  // namespace game
