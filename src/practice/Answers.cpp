@@ -2,10 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/json/JsonParts.h"
 #include "engine/base/Files.h"
 #include "practice/Handler.h"
-
-#include <set>
 
 namespace practice {
 
@@ -47,30 +46,6 @@ static std::optional<std::string> ReadAnswer(const std::filesystem::path& folder
     return own ? own : ReadFile((folder / name).replace_filename("any.json"));
 }
 
-/// Tables are joined name by name and lists end to end; of other values the added one counts.
-static void Merge(Value& tree, const Value& added) {
-    if (tree.As<Table>() && added.As<Table>()) {
-        for (const auto& [name, value] : *added.As<Table>()) Merge(tree.As<Table>()->At(name), value);
-    } else if (tree.As<List>() && added.As<List>()) {
-        for (const Value& item : *added.As<List>()) tree.As<List>()->Add(item);
-    } else {
-        tree = added;
-    }
-}
-
-/// Merges the files of a folder into a result, in the order of their names. Gives the first that is no JSON table.
-static std::optional<std::filesystem::path> AddParts(Value& result, const std::filesystem::path& folder) {
-    std::error_code missing;
-    const std::filesystem::directory_iterator entries(folder, missing);
-    for (const auto& file : std::set<std::filesystem::path>(begin(entries), end(entries))) {
-        if (file.extension() != ".json") continue;
-        const Value part = JSON::Parse(ReadFile(file).value_or(""));
-        if (!part.As<Table>()) return file;
-        Merge(result, part);
-    }
-    return {};
-}
-
 static Table Complain(const std::string& fault) {
     // The game shows errors that begin with "^" as they are, and goes on.
     return {{"@error", "^The practice server's answers/" + fault}, {"fatal", false}, {"retry", false}};
@@ -85,7 +60,7 @@ Value Answers::MakeResult(const Request& request, const Table& facts) const {
     const auto text = ReadAnswer(folder, name);
     Value result = text ? JSON::Parse(*text) : Value();
     if (!result) return Complain(name + (text ? " is no JSON" : " is missing"));
-    const auto faulty = AddParts(result, (folder / name).replace_extension(".d"));
+    const auto faulty = JsonParts::Add(result, (folder / name).replace_extension(".d"));
     if (faulty) return Complain(faulty->lexically_relative(folder).string() + " is no JSON");
     return Fill(result, facts);
 }

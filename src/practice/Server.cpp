@@ -6,6 +6,8 @@
 #include "core/bytes/Uri.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/json/JsonParts.h"
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "practice/Bundles.h"
 #include "practice/Tables.h"
@@ -150,6 +152,14 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     return reply;
 }
 
+/// All profiles get the same load configurations: "HudLoad_High.json" is "HudLoad.json" with its parts.
+static std::optional<std::string> ReadStreamingFile(const std::filesystem::path& folder, const std::string& file) {
+    for (const std::string config : {"SceneLoad", "HudLoad"}) {
+        if (file.starts_with(config + "_")) return JSON::Stringify(JsonParts::Read(folder / (config + ".json")));
+    }
+    return file.ends_with(".json") ? ReadFile(folder / file) : std::nullopt;
+}
+
 Server::Reply Server::SendBundle(const Request& request) {
     const std::lock_guard guard(lock);
     requests.push_back(request);
@@ -159,6 +169,7 @@ Server::Reply Server::SendBundle(const Request& request) {
         if (file == "BundleShipInfo.json") bundles = PackBundles(options.bundles);
         const auto found = bundles.find(file);
         if (found != bundles.end()) reply = {.body = found->second};
+        else if (const auto text = ReadStreamingFile(options.streaming, file)) reply = {.body = *text};
     });
     MeetTrouble(request.path, reply);
     return reply;

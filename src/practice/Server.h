@@ -40,6 +40,8 @@ public:
         std::filesystem::path answers = GetFolder("answers");
         /// The bundles that clients can download, see PackBundles.
         std::filesystem::path bundles = GetFolder("bundles");
+        /// The load configurations and level descriptions, which lie beside the bundles.
+        std::filesystem::path streaming = GetFolder("assets") / "Streaming";
     };
     explicit Server(Options options);
     Server() : Server(Options()) {}

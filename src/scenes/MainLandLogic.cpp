@@ -1,0 +1,110 @@
+#include "scenes/MainLandLogic.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "scenes/SceneLinks.h"
+#include "scenes/SceneManager.h"
+#include "scenes/SceneScreens.h"
+#include "shell/boot/GamePart.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(MainLandLogic)
+
+static Global<Ref<MainLandLogic>> instance;
+static const GamePart part(eGamePart::MainLand, {.exit = MainLandLogic::Dispose});
+
+MainLandLogic& MainLandLogic::GetInstance() {
+    if (*instance) return **instance;
+    auto& logic = SceneObject::Create("_MainLandLogic").Add<MainLandLogic>();
+    *instance = &logic;
+    logic.Initialize();
+    GetSceneLinks().addMainLandLookups(logic.GetSceneObject());
+    return logic;
+}
+
+MainLandLogic* MainLandLogic::Find() {
+    return instance->Get();
+}
+
+void MainLandLogic::Dispose() {
+    SceneState() = eSceneState::NoneScene;
+    if (!*instance) return;
+    (*instance)->StopTasks();
+    Destroy(&(*instance)->GetSceneObject());
+    *instance = nullptr;
+}
+
+void MainLandLogic::CleanMainLandData() {
+    DataLookupsCache::Instance().CacheData(Table{{"mainlands", Table{{"npc_list", Value()}, {"pl", Value()}}}});
+}
+
+void MainLandLogic::RegisterDataID() {
+    UnRegisterDataID();
+    if (m_TaskManager) m_TaskManager->RegisterDataID("tasks");
+}
+
+void MainLandLogic::UnRegisterDataID() {
+    if (m_TaskManager) m_TaskManager->UnregisterDataID("tasks");
+}
+
+void MainLandLogic::RequestTransfer(const std::string& fromScene, const Vec3& fromPosition, float fromDir,
+                                    const std::string& toScene, const Vec3& toPosition, float toDir,
+                                    const Action<bool>& callback) {
+    if (isTransfering) return callback(false);
+    isTransfering = true;
+    SceneState() = eSceneState::RequestingScene;
+    const auto onReply = [this, callback](Response& response) { OnTransfer(response, callback); };
+    Service().RequestTransfer(fromScene, fromPosition, fromDir, toScene, toPosition, toDir, {this, onReply});
+}
+
+void MainLandLogic::OnTransfer(Response& response, const Action<bool>& callback) {
+    isTransfering = false;
+    const Value land = Dot::Find("mainlands", response.hashtable());
+    if (response.sucessful && land.As<Table>()) {
+        callback(true);
+        CleanMainLandData();
+        DataLookupsCache::Instance().CacheData(response.hashtable());
+        return OnSceneEnter(land);
+    }
+
+    SceneState() = eSceneState::SceneLoop;
+    callback(false);
+    // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
+    if (!response.dropped && !response.fatal) Service().StartCombatFromQueue();
+    if (response.empty()) return;
+    if (!response.sucessful) return SceneScreens::ShowFailure(response);
+    if (response.hashtable()) {
+        DataLookupsCache::Instance().CacheData(response.hashtable());
+        Debug::LogError("Wrong mainland session data format in response to campaign start request.");
+    } else {
+        Debug::LogError("mainland session data in DB is null.");
+    }
+    SceneScreens::ShowError(Localizer::GetString("ID_SCENE_ENTER_FAILED"));
+}
+
+void MainLandLogic::RequestTransfer_Rob(const std::string& fromScene, const Vec3& fromPosition, float fromDir,
+                                        const std::string& toScene, const Vec3& toPosition, float toDir, int64_t uid,
+                                        const std::string& dartId) {
+    // Only a granted transfer leaves a robbery pending: it would start at some later arrival otherwise.
+    const auto remember = [this, uid, dartId](bool isGranted) {
+        if (!isGranted) return;
+        IsRobDart = true;
+        RobUid = uid;
+        RobDartId = dartId;
+    };
+    RequestTransfer(fromScene, fromPosition, fromDir, toScene, toPosition, toDir, {this, remember});
+}
+
+void MainLandLogic::RobDartFight() {
+    if (std::exchange(IsRobDart, false)) GetSceneLinks().robDart(RobUid, RobDartId);
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Value.h"
+#include "gamedata/BattleType.h"
+
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+enum class eCombatOutcome : int32_t;
+
+/// What the scenes ask of other features, which fill it in at a HubStart. A link that is unset does nothing and answers
+/// false or empty.
+struct SceneLinks {
+    // The mine
+    Delegate<void()> beginShowMiners;
+    Delegate<void()> stopShowMiners;
+    /// Adds the components that follow the player's data to the main land logic's object.
+    Delegate<void(SceneObject&)> addMainLandLookups;
+
+    // Tasks, story and guide
+    /// Binds the mark over an NPC's head to a path of the player's data.
+    Delegate<void(SceneObject& body, const std::string& npcName, const std::string& dataID)> showTaskMark;
+    Delegate<void(int32_t id, const Delegate<void()>& onEnd)> playDialogue;
+    Delegate<void()> finishDialogue;
+    Delegate<bool()> isDialoguePlaying;
+    Delegate<void()> fixCampaignDefeatGuide;
+    Delegate<void(bool isSceneEntry)> processLevelUp;
+
+    // Battles
+    Delegate<void(const Table& transition)> setCombatData;
+    Delegate<void()> onCombatViewLoaded;
+    Delegate<void()> exitCombat;
+    /// The server is about to send the battle's messages again.
+    Delegate<void()> prepareResume;
+    Delegate<void(int64_t combatId)> logJoinCombat;
+    Delegate<void(int64_t combatId)> logResumeCombat;
+    Delegate<void(int64_t combatId, const Delegate<void(const Value& result)>& done)> requestExitCombat;
+    /// Shows the result screen and blurs the stage behind it.
+    Delegate<void(eBattleType, eCombatOutcome, bool isCampaignFinished)> showBattleResult;
+    Delegate<void()> useBossCamera;
+    Delegate<bool()> areChallengersOnStage;
+
+    // Campaigns and activities
+    Delegate<void()> fightFastCampaign;
+    Delegate<std::string()> getFastCampaignName;
+    Delegate<void()> startInfiniteChallenge;
+    Delegate<void(int32_t level)> setChallengeLevel;
+    Delegate<void()> hideWorldBoss;
+    /// Empty if the boss's activity has no level.
+    Delegate<std::string()> getWorldBossMap;
+
+    // The alliance
+    Delegate<std::vector<int32_t>()> getAllianceBuffs;
+    Delegate<void(int64_t uid, const std::string& dartId)> robDart;
+
+    // Other players, boxes and the city
+    Delegate<void()> syncPlayerMoves;
+    Delegate<void()> onCityViewLoaded;
+    Delegate<void()> clearCityView;
+};
+SceneLinks& GetSceneLinks();
+
+/// Plays a story dialogue and calls back at its end.
+void PlaySceneDialogue(int32_t id, const Delegate<void()>& onEnd = {});
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "scenes/SceneLogicManager.h"
+
+#include "core/json/Dot.h"
+#include "gamedata/PlayerData.h"
+#include "scenes/CampaignLogic.h"
+#include "scenes/MainLandLogic.h"
+#include "scenes/paths/WorldMapPathManager.h"
+#include "service/Hooks.h"
+
+namespace game::SceneLogicManager {
+
+using namespace QZ;
+
+std::string GetPlayState() {
+    return Dot::String("playstate.state", GetPlayerData(), "");
+}
+
+SceneLogic& CurrentSceneLogic() {
+    if (GetPlayState() == "MainLand") return MainLandLogic::GetInstance();
+    return CampaignLogic::GetInstance();
+}
+
+std::string getSceneType() {
+    const std::string state = GetPlayState();
+    if (state == "MainLand") return std::string(SCENE_MAINLAND_TYPE);
+    if (state == "Campaign") return std::string(SCENE_CAMPAIGN_TYPE);
+    if (state == "CityView") return std::string(SCENE_CITY_TYPE);
+    if (state == "Combat") return std::string(SCENE_COMBAT);
+    return state;
+}
+
+std::string getMultyPlayerSceneType() {
+    if (GetPlayState().empty()) return "";
+    return std::string(isCampaign() ? SCENE_CAMPAIGN_TYPE : SCENE_MAINLAND_TYPE);
+}
+
+bool isCampaignCombat() {
+    return Dot::String("playstate.pre_state[1]", GetPlayerData(), "") == "Campaign";
+}
+
+static std::optional<SceneHooks::NearestEnemy> FindNearestEnemy() {
+    SceneHooks::NearestEnemy enemy;
+    if (!CurrentSceneLogic().GetNearestEnemyDirection(enemy.direction, enemy.squaredDistance)) return {};
+    return enemy;
+}
+
+static void FillInHooks(const Lumox::Config&) {
+    SceneHooks& hooks = GetSceneHooks();
+    hooks.getSceneId = [] { return CurrentSceneLogic().SceneId(); };
+    hooks.getState = [] { return SceneLogic::SceneState(); };
+    hooks.isCampaign = [] { return isCampaign(); };
+    hooks.getBattleType = [] { return SceneLogic::BattleType(); };
+    hooks.getMultyPlayerSceneType = [] { return getMultyPlayerSceneType(); };
+    hooks.getNearestEnemy = [] { return FindNearestEnemy(); };
+    hooks.stopCampaignAutoPathFind = [](bool now) { CampaignLogic::GetInstance().StopCampaignAutoPathFind(now); };
+    hooks.stopWorldMapPath = [] { WorldMapPathManager::Instance().StopPath(); };
+}
+static const Lumox::HubStart hooks("scenes", FillInHooks);
+
+}  // namespace game::SceneLogicManager

@@ -1,0 +1,184 @@
+#include "characters/control/EnemyController.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Random.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/templates/SceneTemplateManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/SceneLinks.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneManager.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/flow/GameFlowControlManager.h"
+#include "scenes/npcs/NpcManager.h"
+#include "scenes/streaming/HudLoadManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+constexpr int kLotterySlots = 8;
+
+void SceneLogic::RequestCombatTransition(eBattleType battletype, const Vec3& pos, const Quat& rot,
+                                         const Enemies& enemies) {
+    m_PlayerEntry = {pos, rot};
+    List group;
+    for (const Ref<EnemyController>& enemy : enemies) {
+        if (enemy && m_EnemyControllers.contains(enemy->GetName())) group.Add(enemy->GetName());
+    }
+    SceneState() = eSceneState::RequestingCombatTransition;
+    BattleType() = battletype;
+    Service().RequestCombatTransition(battletype, m_CurrentSceneId, pos, ToEuler(rot).y, group,
+                                      {this, &SceneLogic::OnRequestCombatTransition});
+}
+
+void SceneLogic::RequestFastCombatTransition(eBattleType battletype, const std::string& target) {
+    SceneState() = eSceneState::RequestingCombatTransition;
+    Service().RequestFastCombatTransition(battletype, target, {this, &SceneLogic::OnRequestCombatTransition});
+}
+
+static bool HasBattleBegun() {
+    const eSceneState state = SceneLogic::SceneState();
+    return state >= eSceneState::CombatTransition && state <= eSceneState::SceneTransition;
+}
+
+static void ReturnFromRefusal() {
+    SceneScreens::HideLoading();
+    // The loading screen has taken the HUD off the screen stack.
+    HudLoadManager::RestackShownHuds();
+    SceneLogic::BattleType() = eBattleType::None;
+}
+
+void SceneLogic::OnRequestCombatTransition(Response& result) {
+    if (result.fatal) {
+        BattleType() = eBattleType::None;
+        return SceneScreens::ShowFailure(result);
+    }
+    if (result.sucessful) {
+        Debug::Log("going to combat momentarily");
+        DataLookupsCache::Instance().CacheData(result.hashtable());
+    }
+    // The push can overtake the reply, which must not undo it.
+    if (HasBattleBegun()) return;
+    if (!result.sucessful) {
+        SceneState() = eSceneState::SceneLoop;
+        return SceneScreens::ShowFailure(result, ReturnFromRefusal);
+    }
+    NpcManager::StopShowFigures();
+    ClearSceneState();
+    SceneState() = eSceneState::RequestingCombatTransition;
+}
+
+void SceneLogic::RequestResumeCombat(int64_t combat_session_id) {
+    GetSceneLinks().logResumeCombat(combat_session_id);
+    if (combat_session_id < 0) return;
+    SceneState() = eSceneState::RequestingCombatTransition;
+    const auto onReply = [this, combat_session_id](Response& result) { OnResumeCombat(combat_session_id, result); };
+    Service().ResumeCombat(combat_session_id, {this, onReply});
+}
+
+void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
+    if (result.error.ToText() != "combatOver") {
+        if (result.fatal) SceneScreens::ShowFailure(result);
+        return;
+    }
+    // No push will come, so nothing else would lead away from the loading screen.
+    if (!GetSceneLinks().requestExitCombat) return RequestCombatResumeToScene();
+    const auto onExit = [this](const Value& data) {
+        if (const auto* table = data.As<Table>()) DataLookupsCache::Instance().CacheData(*table);
+        RequestCombatResumeToScene();
+    };
+    GetSceneLinks().requestExitCombat(combatId, {this, onExit});
+}
+
+void SceneLogic::OnCombatTransition(const Value& transition_data) {
+    SceneState() = eSceneState::CombatTransition;
+    const auto* data = transition_data.As<Table>();
+    if (!data) {
+        Debug::LogError("Combat transition data is null!!!");
+        return SceneScreens::FailSceneLoad();
+    }
+    spawning.Stop();
+    m_EnemyControllers.clear();
+    GetSceneLinks().setCombatData(*data);
+    SendGameFlowEvent("GoToCombatView");
+}
+
+void SceneLogic::OnCombatViewLoaded() {
+    if (SceneState() == eSceneState::CombatTransition) SceneState() = eSceneState::CombatLoop;
+}
+
+void SceneLogic::GoToQuickCombatView() {
+    if (!GameFlowControlManager::Instance()) return;
+    SceneState() = eSceneState::RequestingCombatTransition;
+    SendGameFlowEvent("GoToQuickCombatView");
+}
+
+static bool ReadFlag(const Value& flag, std::string_view name) {
+    const auto parsed = ParseBool(flag.ToText());
+    if (!parsed) Debug::LogError("error format data for campaign transition data: {0}", name);
+    return parsed.value_or(false);
+}
+
+void SceneLogic::OnSceneTransitionResponse(const Value& result) {
+    const auto* outcome = result.As<Table>();
+    if (!outcome) return;
+    BattleType() = Dot::Enum("combatType", result, BattleType());
+    if (outcome->Contains("isCombatWon"))
+        m_CombatOutCome = ReadFlag((*outcome)["isCombatWon"], "isWon") ? eCombatOutcome::Win : eCombatOutcome::Lose;
+    if (SceneState() == eSceneState::CombatLoop) SceneState() = eSceneState::SceneTransition;
+    if (!outcome->Contains("isCampaignFinished")) return ShowRating(false);
+
+    const bool isFinished = ReadFlag((*outcome)["isCampaignFinished"], "isCampaignFinished");
+    const int32_t wonBuff = Dot::Integer("combat.buff.spinId", GetPlayerData(), 0);
+    if (wonBuff > 0) ShowBuffLottery(wonBuff);
+    else if (isFinished) PlayEndDialogue(Dot::String("campaigns.name", result, ""));
+    else ShowRating(false);
+}
+
+void SceneLogic::ShowBuffLottery(int32_t wonBuff) {
+    DataLookupsCache::Instance().CacheData("combat.buff.spinId", 0);
+    const std::vector<int32_t> buffs = GetSceneLinks().getAllianceBuffs();
+    if (buffs.empty()) return ShowRating(true);
+    const int wonSlot = GetRandom().Range(0, kLotterySlots);
+    List slots;
+    for (int slot = 0; slot < kLotterySlots; ++slot)
+        slots.Add(slot == wonSlot ? wonBuff : buffs[GetRandom().Range(0, int(buffs.size()))]);
+    const Delegate<void()> onEnd{this, [this] { ShowRating(true); }};
+    GlobalMenuManager::Instance()->Open(
+        "AllianceLotteryUI", Table{{"itemDatas", slots}, {"gotIndex", wonSlot}, {"isBuff", true}, {"endAction", onEnd}});
+}
+
+void SceneLogic::PlayEndDialogue(const std::string& campaignName) {
+    const auto campaign = campaignName.empty() ? nullptr : SceneTemplateManager::Instance().GetCampaign(campaignName);
+    if (!campaign || campaign->end_dialogue == 0) return ShowRating(true);
+    PlaySceneDialogue(campaign->end_dialogue, {this, [this] { ShowRating(true); }});
+}
+
+void SceneLogic::ShowRating(bool isCampaignFinished) const {
+    GetSceneLinks().showBattleResult(BattleType(), m_CombatOutCome, isCampaignFinished);
+}
+
+void SceneLogic::RequestCombatResumeToScene() {
+    const auto ask = [this] {
+        Service().RequestCombatResumeToScene({this, &SceneLogic::OnCombatResumeToScene});
+        m_PlayerEntry = {};
+    };
+    SceneScreens::ShowLoading({this, ask});
+}
+
+void SceneLogic::OnCombatResumeToScene(Response& result) {
+    if (result.sucessful) return LeaveForMainLand(result, "OnCombatResumeToScene");
+    if (result.fatal) {
+        OnQuitScene();
+        Debug::LogWarning("OnCombatResumeToScene: Fail to Resume!");
+    }
+    SceneScreens::ShowFailure(result, SceneScreens::HideLoading);
+}
+
+void SceneLogic::DoDelayCombatTransition(int32_t waitTime, int32_t overTime, const Action<bool>& result) {
+    Service().StartDoCombatQueue(waitTime, std::max(overTime, waitTime), result);
+}
+
+}  // namespace game

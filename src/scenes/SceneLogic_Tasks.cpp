@@ -1,0 +1,169 @@
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/EnemyController.h"
+#include "characters/control/PlayerController.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/headbars/HeadBars2D.h"
+#include "characters/locomotion/LocomotionComponentAPP.h"
+#include "characters/moves/effects/FXHelper.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/TaskTemplateManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/MainLandLogic.h"
+#include "scenes/SceneLinks.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/level/LocatorManager.h"
+#include "scenes/paths/AutoPathMove.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+/// The player always leaves and arrives facing this way.
+constexpr float kTransferDirection = 90;
+constexpr float kLongestTransferSeconds = 3600;
+
+static Table GetTasks() {
+    return Dot::Object("tasks", GetPlayerData());
+}
+
+/// A task marks its giver until it is accepted, and then its receiver.
+static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
+    std::vector<SceneLogic::TaskDelegate> marks;
+    for (const auto& [key, data] : GetTasks()) {
+        const std::string id(key);
+        const auto task = TaskTemplateManager::Instance().GetTask(id);
+        if (!task) {
+            Debug::LogError("taskTpl is null for{0}", id);
+            continue;
+        }
+        const std::string state = Dot::String("state", data, "");
+        if (state == "acceptable" || state == "unacceptable") marks.push_back({id, task->scene_id, task->npc_id});
+        if (state == "running" || state == "finished") marks.push_back({id, task->commit_scene_id, task->commit_npc_id});
+    }
+    return marks;
+}
+
+void SceneLogic::SpawnTasksDelegate() {
+    for (const TaskDelegate& mark : FindTaskNpcs()) mTaskDelegates.emplace(mark.sceneid + mark.npcid, mark);
+}
+
+void SceneLogic::SpawnTasks() {
+    for (const TaskDelegate& mark : FindTaskNpcs()) SpawnOneTask(mark.taskid, mark.sceneid, mark.npcid);
+}
+
+void SceneLogic::SpawnOneTask(const std::string& taskid, const std::string& sceneid, const std::string& npcid) {
+    const EnemyController* npc = sceneid == CurrentSceneName ? GetEnemyController(npcid) : nullptr;
+    const auto* effects = npc ? npc->GetSceneObject().GetBelow<MoveEditor::FXHelper>() : nullptr;
+    if (!effects) return;
+    SceneObject& body = effects->GetSceneObject();
+    body.GetOrAdd<HeadBars2D>();
+    GetSceneLinks().showTaskMark(body, npc->GetName(), "tasks." + taskid);
+}
+
+static bool HasMonster(eTaskType type, const TaskTemplate& task) {
+    return type == eTaskType::Hant || (type == eTaskType::Main && task.target_type == eTaskTargetType::BeatMonster);
+}
+
+void SceneLogic::RegisterTaskMonsters() {
+    for (const auto& [id, data] : GetTasks()) {
+        if (Dot::String("state", data, "running") != "running") continue;
+        const auto task = TaskTemplateManager::Instance().GetTask(std::string(id));
+        if (task && HasMonster(Dot::Enum("task_type", data, eTaskType::Main), *task)) RegisterTaskMonster(*task);
+    }
+}
+
+const DungeonPlacement* SceneLogic::RegisterTaskMonster(const TaskTemplate& task) {
+    if (task.target_parameter_1 != CurrentSceneName) return nullptr;
+    const auto monster = SceneTemplateManager::GetMainLandsNPCData(task.target_parameter_1, task.target_parameter_2);
+    if (!monster) return nullptr;
+    DungeonPlacement& placement = m_DungeonPlacements[monster->locator];
+    placement = DungeonPlacement(*monster);
+    return &placement;
+}
+
+void SceneLogic::PlaceOneTaskMonster(const std::string& taskid) {
+    const auto task = TaskTemplateManager::Instance().GetTask(taskid);
+    if (!task) return Debug::LogWarning("No such task in table!!!");
+    const DungeonPlacement* placement = HasMonster(task->task_type, *task) ? RegisterTaskMonster(*task) : nullptr;
+    if (!placement) return;
+    StartTask([this, monster = *placement]() -> Task {
+        co_await NextFrame();
+        SpawnPlacement(monster);
+    });
+}
+
+bool SceneLogic::IsHantMonster(const std::string& npc_id) const {
+    if (npc_id.empty()) return false;
+    for (const auto& [id, data] : GetTasks()) {
+        if (Dot::Enum("task_type", data, eTaskType::None) != eTaskType::Hant) continue;
+        if (Dot::String("event_count.monster_id", data, "") != npc_id) continue;
+        if (Dot::String("event_count.scene_name", data, "") == CurrentSceneName) return true;
+    }
+    return false;
+}
+
+static bool ReadNpcFlag(const std::string& locator, const std::string& flag) {
+    return !locator.empty() && Dot::Bool("mainlands.npc_list." + locator + "." + flag, GetPlayerData(), false);
+}
+
+bool SceneLogic::IsBusy(const std::string& npc_id) {
+    return ReadNpcFlag(npc_id, "busy");
+}
+
+bool SceneLogic::IsGhostMonster(const std::string& npc_id) {
+    return ReadNpcFlag(npc_id, "is_ghost");
+}
+
+void SceneLogic::NpcPathFinding(const std::string& scene_id, const std::string& npc_id) {
+    const PlayerController* player = PlayerManager::LocalPlayerController();
+    if (scene_id != CurrentSceneName || !player) return;
+    if (auto* locomotion = player->GetSceneObject().Get<LocomotionComponentAPP>()) locomotion->TouchTap();
+    if (const EnemyController* npc = GetEnemyController(npc_id)) {
+        player->TargetingComponent()->SetAttackTarget(&npc->GetSceneObject());
+        AutoPathMove::ShowAutoPathMove(true);
+    } else {
+        Debug::LogWarning("No Such Npc={0}", npc_id);
+    }
+    DataLookupsCache::Instance().SetCache("npc_path", {});
+}
+
+void SceneLogic::StartNpcPathFinding() {
+    const Value request = Dot::Find("npc_path", GetPlayerData());
+    if (request.As<Table>()) NpcPathFinding(Dot::String("scene_id", request, ""), Dot::String("npc_id", request, ""));
+}
+
+void SceneLogic::LocatorPathFinding(const std::string& scene_id, const std::string& locator) {
+    const PlayerController* player = PlayerManager::LocalPlayerController();
+    if (scene_id != CurrentSceneName || !player) return;
+    const SceneObject* goal = LocatorManager::Instance().GetLocator(locator);
+    if (!goal) return Debug::LogWarning("No available locator data for locator [{0}]", locator);
+    player->TargetingComponent()->SetMovementTargetNoRPC(goal->GetPosition(), true);
+    AutoPathMove::ShowAutoPathMove(true);
+}
+
+void SceneLogic::Transfer(const std::string& from_id, const Vec3& from_pos, float, const std::string& to_id,
+                          const Vec3& to_pos, float, const Action<bool>& callback) {
+    InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, kLongestTransferSeconds);
+    PlayerController::LocalPlayerDisableNavigation();
+    const auto onResult = [callback](bool isGranted) {
+        InputBlockerManager::Instance().UnBlock(InputBlockReason::CONVERT_FLY_ANIM);
+        PlayerController::LocalPlayerEnableNavigation();
+        if (isGranted) SceneScreens::ShowLoading();
+        callback(isGranted);
+    };
+    MainLandLogic::GetInstance().RequestTransfer(from_id, from_pos, kTransferDirection, to_id, to_pos,
+                                                 kTransferDirection, onResult);
+}
+
+void SceneLogic::Transfer_RobDart(const std::string& from_id, const Vec3& from_pos, float, const std::string& to_id,
+                                  const Vec3& to_pos, float, int64_t uid, const std::string& dart_id) {
+    MainLandLogic::GetInstance().RequestTransfer_Rob(from_id, from_pos, kTransferDirection, to_id, to_pos,
+                                                     kTransferDirection, uid, dart_id);
+}
+
+}  // namespace game

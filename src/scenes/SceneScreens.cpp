@@ -1,0 +1,42 @@
+#include "scenes/SceneScreens.h"
+
+#include "content/texts/Localizer.h"
+#include "service/Hub.h"
+#include "service/Response.h"
+#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game::SceneScreens {
+
+using namespace QZ;
+
+void ShowLoading(const Action<>& onReady) {
+    if (auto* stack = UIStack::Instance()) stack->ShowLoadingScreen(onReady, false, false, true);
+}
+
+void HideLoading() {
+    if (auto* stack = UIStack::Instance()) stack->HideLoadingScreen(true);
+}
+
+void ShowError(const std::string& text, const Action<>& onClose) {
+    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
+                         .content = text,
+                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .onClose = [onClose](int) { onClose(); },
+                         .alignment = Alignment::Center});
+}
+
+void ShowFailure(const Lumox::Response& failure, const Action<>& onClose) {
+    if (failure.dropped) return;
+    if (failure.fatal) Lumox::Hub::Instance().FatalError(failure.localizedError());
+    else ShowError(failure.localizedError(), onClose);
+}
+
+void FailSceneLoad() {
+    HideLoading();
+    Lumox::Hub::Instance().FatalError(Localizer::GetString("ID_FSM_SCENE_LOAD_FAILED"));
+}
+
+}  // namespace game::SceneScreens

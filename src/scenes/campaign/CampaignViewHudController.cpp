@@ -1,0 +1,52 @@
+#include "scenes/campaign/CampaignViewHudController.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "scenes/CampaignLogic.h"
+#include "scenes/SceneEvents.h"
+#include "shell/events/EventManager.h"
+#include "ui/framework/stack/GuideHooks.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, OnAutoPathfindingChanged, OnExitClick)
+
+bool CampaignViewHudController::AutoPathMode() const {
+    return AutoPathButton->GetValue();
+}
+
+void CampaignViewHudController::SetAutoPathMode(bool on) {
+    AutoPathButton->SetValue(on, false);
+}
+
+void CampaignViewHudController::OnEnabled() {
+    ExtBtn->SetInteractable(!GetGuideHooks().isRunning());
+    SetAutoPathMode(CampaignLogic::GetInstance().CampaignAutoPathFind());
+    EventManager::AddListener(this, &CampaignViewHudController::OnAutoPathEvent);
+    EventManager::AddListener(this, &CampaignViewHudController::OnFlyingEvent);
+}
+
+void CampaignViewHudController::OnDisabled() {
+    EventManager::RemoveListener(this, &CampaignViewHudController::OnAutoPathEvent);
+    EventManager::RemoveListener(this, &CampaignViewHudController::OnFlyingEvent);
+}
+
+void CampaignViewHudController::OnAutoPathfindingChanged() {
+    if (AutoPathMode()) CampaignLogic::GetInstance().StartCampaignAutoPathFind(true);
+    else CampaignLogic::GetInstance().StopCampaignAutoPathFind(true);
+}
+
+void CampaignViewHudController::OnExitClick() {
+    if (SceneLogic::SceneState() == eSceneState::SceneLoop) CampaignLogic::GetInstance().RequestQuitCampaign();
+}
+
+void CampaignViewHudController::OnAutoPathEvent(const AutoPathEvent& evt) {
+    SetAutoPathMode(evt.state);
+}
+
+void CampaignViewHudController::OnFlyingEvent(const FlyingEvent& evt) {
+    flyReward(evt.startItem.Get());
+}
+
+}  // namespace game

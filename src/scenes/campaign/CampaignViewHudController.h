@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Button;
+class Toggle;
+}  // namespace engine
+
+namespace game {
+
+struct AutoPathEvent;
+struct FlyingEvent;
+
+/// The HUD of a campaign scene: the switch of the automatic walk, and the way out.
+class CampaignViewHudController : public Component {
+    DESCRIBE(CampaignViewHudController, Component)
+public:
+    Ref<Button> ExtBtn;
+    Ref<Toggle> AutoPathButton;
+    /// Flies a reward's icon from an opened box to the HUD.
+    Delegate<void(SceneObject* box)> flyReward;
+
+    bool AutoPathMode() const;
+    void SetAutoPathMode(bool on);
+    void OnAutoPathfindingChanged();
+    void OnExitClick();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnAutoPathEvent(const AutoPathEvent& evt);
+    void OnFlyingEvent(const FlyingEvent& evt);
+};
+
+}  // namespace game

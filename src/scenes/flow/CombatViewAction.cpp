@@ -1,0 +1,92 @@
+#include "scenes/flow/CombatViewAction.h"
+
+#include "characters/cameras/GlobalCameraData.h"
+#include "characters/looks/PartitionObject.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/graph/StateMachine.h"
+#include "gamedata/templates/SceneTemplateManager.h"
+#include "render/particles/PSPoolManager.h"
+#include "scenes/CampaignLogic.h"
+#include "scenes/MainLandLogic.h"
+#include "scenes/SceneLinks.h"
+#include "scenes/SceneLogicManager.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/level/InteractableObjectManager.h"
+#include "shell/pools/ObjectManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(CombatViewAction)
+
+/// The state between two battles in a row, over which stage and effects stay loaded.
+constexpr std::string_view kQuickCombatView = "QuickCombatView";
+
+static std::string GetCampaignStage(const std::string& name) {
+    const auto campaign = SceneTemplateManager::Instance().GetCampaign(name);
+    return campaign ? campaign->combat_map : "";
+}
+
+std::string CombatViewAction::GetCombatSceneName() {
+    const auto& templates = SceneTemplateManager::Instance();
+    switch (SceneLogic::BattleType()) {
+    case eBattleType::CampaignBattle: return GetCampaignStage(CampaignLogic::GetInstance().CurrentSceneName);
+    case eBattleType::FastCampaignBattle: return GetCampaignStage(GetSceneLinks().getFastCampaignName());
+    case eBattleType::CityRobBattle: return CITYVIEW_COMBAT_NAME;
+    case eBattleType::ArenaBattle:
+    case eBattleType::ExpeditionBattle:
+    case eBattleType::InfiniteChallenge: {
+        const auto map = templates.GetRandomCombatMap();
+        return map ? map->name : "";
+    }
+    case eBattleType::BossBattle: {
+        const std::string map = GetSceneLinks().getWorldBossMap();
+        return map.empty() ? BOSS_COMBAT_NAME : map;
+    }
+    default: {
+        const auto land = templates.GetMainLand(MainLandLogic::GetInstance().CurrentSceneName);
+        return land ? land->combat_map : "";
+    }
+    }
+}
+
+void CombatViewAction::OnEnter() {
+    if (GetMachine().GetLastTransition().from != kQuickCombatView) PartitionObject::FlushAllAndUnload();
+    FlowControlAction::OnEnter();
+    ReloadAudio();
+}
+
+void CombatViewAction::InitializeCamera() {
+    GlobalCameraData::LoadCameraData(GlobalCameraData::COMBAT_VIEW_CAMERA);
+}
+
+void CombatViewAction::SceneLoadFinished(SceneRootEntry& sceneRoot) {
+    TakeLevel(sceneRoot);
+    ObjectManager::ResetGameState(*sceneRoot.GetRoot());
+    InteractableObjectManager::Instance().SetParent(sceneRoot.GetRoot());
+    const std::string& stage = SceneLogic::BattleSceneName();
+    LoadTheme(stage.empty() ? DEFAULT_COMBAT_NAME : stage);
+}
+
+Task CombatViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
+    m_SceneRootEntry->ShowLevel();
+    while (!SceneLogic::MainHeroLoadComplete()) co_await NextFrame();
+    SetShadowQuality(*theme);
+    co_await WaitForHuds();
+    SceneScreens::HideLoading();
+    co_await NextFrame();
+    GetSceneLinks().onCombatViewLoaded();
+    SceneLogicManager::CurrentSceneLogic().OnCombatViewLoaded();
+    QZ::Debug::Log("To initialize scene.");
+}
+
+void CombatViewAction::OnExit() {
+    FlowControlAction::OnExit();
+    GetSceneLinks().exitCombat();
+    if (GetMachine().GetLastTransition().to == kQuickCombatView) return;
+    DestroyTheme();
+    ReleaseSharedEffects();
+    if (auto* pools = PSPoolManager::Instance()) pools->UnloadStandardCombatFX();
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "scenes/flow/FlowControlAction.h"
+
+namespace game {
+
+/// The first state of the flow. It loads nothing, and leads to the view that the play state asks for.
+class IdleFlowAction : public FlowControlAction {
+    DESCRIBE(IdleFlowAction, FlowControlAction)
+public:
+    /// The game has started inside a challenge campaign, whose screen the main land's view is yet to open.
+    static bool& IsFirstOpenVKCampaign();
+
+    void OnEnter() override;
+};
+
+}  // namespace game

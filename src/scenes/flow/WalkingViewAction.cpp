@@ -1,0 +1,68 @@
+#include "scenes/flow/WalkingViewAction.h"
+
+#include "characters/cameras/GlobalCameraData.h"
+#include "characters/control/EnemyController.h"
+#include "characters/control/PlayerController.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/data/CharacterModel.h"
+#include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
+#include "scenes/SceneLinks.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneManager.h"
+#include "scenes/SceneScreens.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(WalkingViewAction)
+
+constexpr double kMovementUpdateInterval = 2;
+
+static bool IsWalking() {
+    return SceneLogic::SceneState() == eSceneState::SceneLoop && PlayerManager::LocalPlayerController();
+}
+
+void WalkingViewAction::InitializeCamera() {
+    GlobalCameraData::LoadCameraData(GlobalCameraData::CAMPAIGN_VIEW_CAMERA);
+}
+
+void WalkingViewAction::AttackEnemyImediatly(EnemyController& enemy, eBattleType battletype) {
+    if (!IsWalking()) return;
+    const SceneObject& player = *PlayerManager::LocalPlayerGameObject();
+    SceneScreens::ShowLoading();
+    GetLogicFor(battletype).RequestCombatTransition(battletype, player.GetPosition(), player.GetRotation(), {&enemy});
+}
+
+EnemyController* WalkingViewAction::FindEnemyInRange() const {
+    const PlayerController& player = *PlayerManager::LocalPlayerController();
+    for (const Ref<EnemyController>& enemy : EnemyManager::sEnemyControllers()) {
+        if (!enemy || !enemy->Model() || enemy->Model()->isNPC) continue;
+        if (player.IsTargetInCombatRange(enemy->GetSceneObject()) && GetLogic().IsValidEnemy(enemy.Get())) return enemy.Get();
+    }
+    return nullptr;
+}
+
+void WalkingViewAction::OnLateUpdate() {
+    if (!IsWalking()) return;
+    EnemyController* enemy = FindEnemyInRange();
+    // After a refusal the hero still stands in range: asking again at once would never let the player walk away.
+    const bool isNew = enemy && enemy != lastMet.Get();
+    if (!enemy) lastMet = nullptr;
+    if (isNew && OnEnemyInRange(*enemy)) {
+        lastMet = enemy;
+    } else {
+        if (GetClock().RealTime() < _nextHeartbeat) return;
+        ReportMovement();
+    }
+    GetSceneLinks().syncPlayerMoves();
+}
+
+void WalkingViewAction::ReportMovement() {
+    _nextHeartbeat = GetClock().RealTime() + kMovementUpdateInterval;
+    const SceneObject& player = *PlayerManager::LocalPlayerGameObject();
+    if (glm::distance(player.GetPosition(), _PlayerPos) <= 1) return;
+    _PlayerPos = player.GetPosition();
+    SceneManager::Instance().UpdatePlayerMovement(GetLogic().SceneId(), _PlayerPos, player.GetAngles().y);
+}
+
+}  // namespace game

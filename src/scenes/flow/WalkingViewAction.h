@@ -1,0 +1,38 @@
+#pragma once
+
+#include "gamedata/BattleType.h"
+#include "scenes/flow/FlowControlAction.h"
+
+namespace game {
+
+class EnemyController;
+class SceneLogic;
+
+/// What the main land and the campaign scenes share: the hero walks, and a battle is requested on meeting an enemy.
+class WalkingViewAction : public ThemedViewAction {
+    DESCRIBE(WalkingViewAction, ThemedViewAction)
+public:
+    /// Requests a battle against this one, if the scene is running.
+    void AttackEnemyImediatly(EnemyController& enemy, eBattleType battletype);
+
+    void OnLateUpdate() override;
+
+protected:
+    virtual SceneLogic& GetLogic() const = 0;
+    virtual SceneLogic& GetLogicFor(eBattleType) const { return GetLogic(); }
+    /// False if no battle was requested.
+    virtual bool OnEnemyInRange(EnemyController& enemy) = 0;
+
+    void InitializeCamera() override;
+
+private:
+    EnemyController* FindEnemyInRange() const;
+    void ReportMovement();
+
+    Ref<EnemyController> lastMet;
+    Vec3 _PlayerPos{0};
+    /// In seconds of real time.
+    double _nextHeartbeat = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Holds the chests that a scene's placements load. It ends with the level that it is put below.
+class InteractableObjectManager : public Component {
+    DESCRIBE(InteractableObjectManager, Component)
+public:
+    /// Made anew when there is none.
+    static InteractableObjectManager& Instance();
+
+    void SetParent(SceneObject* parent);
+    void LoadInteractableObject(const std::string& templatePath, const Vec3& position, const Quat& rotation);
+    void LoadInteractableObject(const std::string& templatePath, const Vec3& position, const Vec3& eulerAngles,
+                                const Vec3& scale);
+    void ClearAllIneractableOjbects();
+
+private:
+    SceneObject* Load(const std::string& templatePath, const Vec3& position, const Quat& rotation);
+
+    std::vector<Ref<SceneObject>> m_InteractableObjects;
+};
+
+}  // namespace game

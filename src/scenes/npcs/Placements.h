@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Value.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+struct SceneFigureTemplate;
+
+/// Reads "(3,0,-1.5)"; nothing if the text is empty or no finite position.
+std::optional<Vec3> ReadPosition(std::string_view text);
+
+/// An NPC, monster or box that a scene should have.
+struct DungeonPlacement {
+    DungeonPlacement() = default;
+    /// From an entry of a session's "npc_list", and the template that its role stands for.
+    DungeonPlacement(const std::string& scene, std::string locator, const Value& data);
+    /// A task's monster.
+    explicit DungeonPlacement(const SceneFigureTemplate& data);
+
+    std::string Locator;
+    /// False if its body starts hidden.
+    bool IsAppearing = false;
+    int32_t AppearingWay = 0;
+    std::string Role;
+    /// The model's name.
+    std::string Encounter;
+    std::string Script;
+    std::string Layout;
+    /// Empty if it stands at its locator.
+    std::string Pos;
+    bool IsFighting = false;
+
+private:
+    void Take(const SceneFigureTemplate& figure);
+};
+
+/// Another player of a session's "pl".
+struct PlayerPlacement {
+    PlayerPlacement() = default;
+    PlayerPlacement(int64_t uid, const Value& data);
+
+    /// Where the player is heading, or else stands.
+    Vec3 Location{0};
+    float Dir = 0;
+    std::string ModelName;
+    int64_t UserId = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,151 @@
+#include "scenes/streaming/HudLoadManager.h"
+
+#include "content/JSON.h"
+#include "core/runtime/Coroutines.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "scenes/streaming/UpdateFiles.h"
+#include "ui/framework/stack/UIController.h"
+#include "ui/framework/stack/UIStack.h"
+
+#include <map>
+#include <set>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(HudLoadConfig, Load, Show)
+
+namespace HudLoadManager {
+
+namespace {
+
+struct State {
+    std::map<std::string, HudRootEntry> m_HudRootDict;
+    std::map<std::string, HudLoadConfig> m_HudLoadConfigDict;
+    bool m_IsReady = false;
+    bool completed = false;
+    /// Of the current or last load.
+    HudLoadConfig m_Config;
+    /// The HUDs that the running load still waits for.
+    std::set<std::string> pending;
+    HudLoadComplete m_Complete;
+    TaskHandle configLoad;
+};
+Global<State> state;
+
+void TakeConfig(std::string text) {
+    state->m_HudLoadConfigDict = VQ::JSON::ToObject<std::map<std::string, HudLoadConfig>>(text);
+    Debug::Log("HUD CONFIG: length = {0}", text.size());
+    state->m_IsReady = true;
+}
+
+void Report(bool success) {
+    const HudLoadComplete report = state->m_Complete;
+    const std::vector<std::string> shown = state->m_Config.Show;
+    Clear();
+    state->completed = true;
+    report(success, shown);
+}
+
+void OnParallelLoadFinish(std::string name) {
+    Debug::Log("[HudLoadManager]OnParallelLoadFinish: HudName = {0}", name);
+    if (!state->pending.erase(name))
+        return Debug::LogWarning("[HudLoadManager]OnParallelLoadFinish: status changed, skip HudName = {0}", name);
+    if (state->pending.empty()) Report(true);
+}
+
+void OnParallelLoadFailed(std::string name) {
+    if (state->pending.contains(name)) Report(false);
+}
+
+}  // namespace
+
+TaskHandle LoadConfigAsync() {
+    state->m_IsReady = false;
+    state->configLoad.Stop();
+    state->configLoad = Coroutines::Run(UpdateFiles::FetchLoadConfig("HudLoad", "hud", TakeConfig));
+    return state->configLoad;
+}
+
+bool IsReady() {
+    return state->m_IsReady;
+}
+
+bool IsLoadingConfig() {
+    return state->configLoad.IsRunning();
+}
+
+const HudLoadConfig* GetHudLoadConfig(const std::string& stateName) {
+    const auto found = state->m_HudLoadConfigDict.find(stateName);
+    return found == state->m_HudLoadConfigDict.end() ? nullptr : &found->second;
+}
+
+void LoadHudAsync(const std::string& stateName, const HudLoadComplete& finish) {
+    state->completed = false;
+    HideAll();
+    Clear();
+    const HudLoadConfig* config = GetHudLoadConfig(stateName);
+    if (!config) Debug::LogError("[HudLoadManager]LoadHudAsync: There is no config for {0}", stateName);
+    const HudLoadConfig previous = std::exchange(state->m_Config, config ? *config : HudLoadConfig());
+    const std::vector<std::string> names = state->m_Config.Load;
+    state->pending = {names.begin(), names.end()};
+    state->m_Complete = finish;
+    for (const std::string& name : previous.Load) {
+        if (!state->pending.contains(name)) DestroyHud(name);
+    }
+    Debug::Log("[HudLoadManager]LoadHudAsync: Length = {0}", names.size());
+    if (names.empty()) return Report(config != nullptr);
+    for (const std::string& name : names) state->m_HudRootDict.try_emplace(name, name);
+    for (const std::string& name : names) {
+        // A failure may have ended the game by now.
+        if (HudRootEntry* hud = GetHudRoot(name)) hud->LoadHudAsync(OnParallelLoadFailed, OnParallelLoadFinish);
+    }
+}
+
+bool Completed() {
+    return state->completed;
+}
+
+void Clear() {
+    state->m_Complete.Clear();
+    state->pending.clear();
+}
+
+HudRootEntry* GetHudRoot(const std::string& name) {
+    const auto found = state->m_HudRootDict.find(name);
+    return found == state->m_HudRootDict.end() ? nullptr : &found->second;
+}
+
+void RestackShownHuds() {
+    const UIStack* stack = UIStack::Instance();
+    for (const std::string& name : state->m_Config.Show) {
+        const HudRootEntry* hud = GetHudRoot(name);
+        auto* screen = hud && hud->GetRoot() ? hud->GetRoot()->Get<UIController>() : nullptr;
+        if (!stack || !screen || !screen->IsHudUI()) continue;
+        if (!stack->IsStacked(*screen) && !stack->IsQueued(*screen)) screen->Queue();
+    }
+}
+
+void HideAll() {
+    for (const auto& [name, hud] : state->m_HudRootDict) hud.Hide();
+}
+
+bool DestroyHud(const std::string& name) {
+    HudRootEntry* hud = GetHudRoot(name);
+    if (hud) hud->DestroyHud();
+    else Debug::LogError("[HudLoadManager]DestroyHud: There is no definition of hud [{0}]. ", name);
+    return hud != nullptr;
+}
+
+void DestroyAllHud() {
+    for (auto& [name, hud] : state->m_HudRootDict) hud.DestroyHud();
+    state->m_HudRootDict.clear();
+    state->m_Config = {};
+    Clear();
+}
+
+}  // namespace HudLoadManager
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "scenes/streaming/HudRootEntry.h"
+
+#include <vector>
+
+namespace game {
+
+/// The HUDs of one state of the game's flow, by their templates' names.
+struct HudLoadConfig {
+    DESCRIBE_RECORD(HudLoadConfig)
+    std::vector<std::string> Load;
+    /// Those of them that are shown when all have arrived.
+    std::vector<std::string> Show;
+};
+
+/// Keeps the HUDs of the flow's current state loaded. One that the next state lists too is only hidden in between.
+namespace HudLoadManager {
+
+using HudLoadComplete = QZ::Action<bool /*NoError*/, const std::vector<std::string>& /*Show*/>;
+
+/// Fetches the configuration; ends with IsReady() or an error line.
+TaskHandle LoadConfigAsync();
+bool IsReady();
+bool IsLoadingConfig();
+/// Null if there is none for the state.
+const HudLoadConfig* GetHudLoadConfig(const std::string& stateName);
+
+/// Hides all HUDs and loads those of the state. Calls back once: when all are there, or at the first failure.
+void LoadHudAsync(const std::string& stateName, const HudLoadComplete& finish);
+/// True once the last load has called back.
+bool Completed();
+/// Forgets the callback of the running load.
+void Clear();
+
+/// Null if the HUD was never requested.
+HudRootEntry* GetHudRoot(const std::string& name);
+/// Queues the shown HUDs that a loading screen has taken off the screen stack.
+void RestackShownHuds();
+void HideAll();
+bool DestroyHud(const std::string& name);
+void DestroyAllHud();
+
+}  // namespace HudLoadManager
+}  // namespace game

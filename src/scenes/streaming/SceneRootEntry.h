@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/Names.h"
+#include "core/runtime/Action.h"
+#include "engine/scene/SceneObject.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// One streamed level: it fetches the level's description, and puts the objects that this lists below one root. The
+/// root is inactive until ShowLevel, so that the objects are in place when they begin.
+class SceneRootEntry : public Tracked {
+public:
+    struct PlacedAsset {
+        DESCRIBE_RECORD(PlacedAsset)
+        /// Of the template.
+        std::string name;
+        std::string parent;
+        Vec3 localPosition{0};
+        Vec3 localScale{1};
+        Quat localRotation = Quat();
+        bool blocking = false;
+    };
+    using Begin = QZ::Action<>;
+    using Failed = QZ::Action<>;
+    /// The objects that have arrived, and how many there are.
+    using Loading = QZ::Action<int32_t, int32_t>;
+    using Finished = QZ::Action<SceneRootEntry&>;
+
+    explicit SceneRootEntry(std::string path) : m_Path(std::move(path)) {}
+
+    const std::string m_Path;
+
+    /// Ends with `failed` or `finish`, at once if the level is loaded. Fails while another load is running.
+    void LoadOTALevelAsync(const std::string& levelName, const std::string& url, const Begin& begin, const Failed& failed,
+                           const Loading& loading, const Finished& finish);
+    bool IsLoaded() const { return bool(m_SceneRoot); }
+    SceneObject* GetRoot() const { return m_SceneRoot.Get(); }
+    void ShowLevel() const;
+    void HideLevel() const;
+    void SetParent(SceneObject* parentObject) const;
+    /// Also ends a running load, whose callbacks never run.
+    void DestroyLevel();
+
+    /// Inactive objects included; null without a root.
+    template <class T>
+    T* GetComponentInChildren() const {
+        return m_SceneRoot ? m_SceneRoot->GetBelow<T>(Search::All) : nullptr;
+    }
+
+private:
+    void LoadedSceneDescription(const std::string& levelName, const std::optional<std::string>& text);
+    void ParallelDownloadResult(int load, const PlacedAsset& asset, SceneObject* instance);
+    void HandleFinished();
+    void HandleFaild();
+    void ClearLoading();
+
+    std::vector<PlacedAsset> m_LevelAssets;
+    int32_t m_LevelAssetIndex = 0;
+    Ref<SceneObject> m_SceneRoot;
+    bool m_Loading = false;
+    /// Grows whenever a load ends, so that what arrives for an earlier one is recognised.
+    int currentLoad = 0;
+    Failed OnFailed;
+    Loading OnLoading;
+    Finished OnFinished;
+};
+
+}  // namespace game
