@@ -10,6 +10,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "practice/Bundles.h"
+#include "practice/Scenes.h"
 #include "practice/Tables.h"
 
 #include <algorithm>
@@ -234,6 +235,7 @@ Table Server::GetFacts(const Request& request) {
             {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
             {"address", address},
             {"socket", "ws" + address.substr(4)},
+            {"homeland", request.path == "/auth/accountData" ? ReadSession(kHomeland) : Value()},
             {"configs", request.path == "/auth/accountData" ? FindOutdatedTables(request.data["versions"]) : Table()}};
 }
 

@@ -46,6 +46,9 @@ public:
     explicit Server(Options options);
     Server() : Server(Options()) {}
 
+    /// A folder beside the program, such as "answers".
+    static std::filesystem::path GetFolder(std::string_view name);
+
     /// "http://127.0.0.1:…", the same after a restart.
     const std::string& GetAddress() const { return address; }
     /// What a hub needs to talk to this server.
@@ -99,7 +102,6 @@ private:
         std::deque<Spoil> next;
     };
 
-    static std::filesystem::path GetFolder(std::string_view name);
 
     void Plan(const std::string& path, int times, const Spoil& spoil);
     Reply Receive(const HttpServer::Request& message);

@@ -1,5 +1,6 @@
 #include "scenes/SceneLogic.h"
 
+#include "characters/cameras/PlayerCameraComponent.h"
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
+#include "engine/stage/Camera.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -193,6 +195,8 @@ void SceneLogic::InitializeLocalPlayer(const Vec3& pos, const Quat& rot) {
     player->SetPlayerUid(Lumox::LoginManager::Instance().LocalUserId().Value());
     if (SceneObject* rig = player->SkinnedRigPrefab()) rig->SetActive(true);
     object->GetOrAdd<SelectionLogic>();
+    const Camera* eye = Camera::GetMain();
+    if (auto* follower = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr) follower->SetTargetNormal(object);
     if (GetGuideHooks().isMaskForbidding()) PlayerController::LocalPlayerDisableNavigation();
     CorvaneAudio::InitLocalPlayer();
 }

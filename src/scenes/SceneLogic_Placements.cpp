@@ -292,7 +292,7 @@ TaskHandle SceneLogic::PreloadAsync(const std::string& characterClass, const Act
     CharacterModel* model = characterClass.empty() ? nullptr : CharacterCatalog::Instance().GetModel(characterClass);
     if (model) {
         model->Preload();
-        return ObjectManager::PreloadAsync(model->ResourcePrefabNameMain(), callback);
+        return ObjectManager::PreloadAsync(model->PrefabNameFromGenderMain(eGender::Male), callback);
     }
     if (characterClass.empty()) Debug::LogError("PreloadAsync ModelClassIsNullOrEmpty for characterClass= {0}", characterClass);
     else Debug::LogError("PreloadAsync model not found for characterClass = {0}", characterClass);

@@ -21,7 +21,7 @@ void CampaignViewHudController::SetAutoPathMode(bool on) {
 }
 
 void CampaignViewHudController::OnEnabled() {
-    ExtBtn->SetInteractable(!GetGuideHooks().isRunning());
+    ExtBtn->SetClickable(!GetGuideHooks().isRunning());
     SetAutoPathMode(CampaignLogic::GetInstance().CampaignAutoPathFind());
     EventManager::AddListener(this, &CampaignViewHudController::OnAutoPathEvent);
     EventManager::AddListener(this, &CampaignViewHudController::OnFlyingEvent);

@@ -1,6 +1,7 @@
 #include "scenes/npcs/Placements.h"
 
 #include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
 #include "gamedata/templates/ParseVector.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 
@@ -37,8 +38,9 @@ void DungeonPlacement::Take(const SceneFigureTemplate& figure) {
 
 PlayerPlacement::PlayerPlacement(int64_t uid, const Value& data)
     : Dir(Dot::Single("dir", data, 0)), ModelName(Dot::String("mode_name", data, "")), UserId(uid) {
-    const std::optional<Vec3> destination = ReadPosition(Dot::String("dest", data, ""));
-    Location = destination ? *destination : ReadPosition(Dot::String("pos", data, "")).value_or(Vec3(0));
+    const std::string text = Dot::String("dest", data, Dot::String("pos", data, ""));
+    if (text.empty()) Debug::LogWarning("Pos Struct is Error ");
+    Location = ReadPosition(text).value_or(Vec3(0));
 }
 
 }  // namespace game

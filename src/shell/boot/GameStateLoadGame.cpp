@@ -6,7 +6,6 @@
 #include "engine/graph/StateMachine.h"
 #include "platform/push/PushManager.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/boot/GameScreens.h"
 #include "shell/settings/UserData.h"
 #include "shell/boot/GamePart.h"
 #include "shell/boot/StateStep.h"
@@ -39,7 +38,6 @@ StateMachine* GameStateLoadGame::GetFlow() const {
 Task GameStateLoadGame::Start() {
     co_await StateStep::RunAll(kState);
     co_await LoadObject("GameFlowControl");
-    GetGameScreens().hideLoadingScreen();
     PushManager::Instance().OnScheduleLocalNotification.Add(this, &GameStateLoadGame::ScheduleLocalNotification);
     GamePart::RunAll(&GamePart::Steps::enter);
 }

@@ -1,0 +1,77 @@
+#include "combat/story/ConversationView.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/Conversation.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "service/Hooks.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(ConversationScript::Line, speaker, portrait, text)
+DESCRIBE_MEMBERS(ConversationScript, lines)
+DESCRIBE_MEMBERS(ConversationView, portrait, speaker, line, OnNextClick)
+
+static const ConversationScript* FindScript(const std::string& name) {
+    return LoadAsset<ConversationScript>("Conversations/" + name);
+}
+
+static void Stage(const Conversation& conversation) {
+    const ConversationScript* script = FindScript(conversation.name);
+    const int first = std::max(conversation.entry, 0);
+    auto* menus = GlobalMenuManager::Instance();
+    if (menus && script && size_t(first) < script->lines.size())
+        return menus->Open("ConversationView", Table{{"name", conversation.name}, {"entry", first}});
+    Debug::LogWarning("The conversation {0} has no line {1} to show: it is skipped", conversation.name, first);
+    EndConversation();
+}
+static const Lumox::HubStart stage("conversations", [](const Lumox::Config&) { ConversationStage() = Stage; });
+
+void ConversationView::SetMenuData(const Value& param) {
+    const ConversationScript* script = FindScript(Dot::String("name", param, ""));
+    lines = script ? script->lines : std::vector<ConversationScript::Line>();
+    current = Dot::UInteger("entry", param, 0);
+    isTelling = true;
+    ShowLine();
+}
+
+Task ConversationView::OnAddToStack() {
+    ShowLine();
+    co_await Super::OnAddToStack();
+}
+
+void ConversationView::ShowLine() {
+    if (current >= lines.size()) return;
+    portrait->SetSpriteName(lines[current].portrait);
+    speaker->SetText(Localizer::GetString(lines[current].speaker));
+    line->SetText(Localizer::GetString(lines[current].text));
+}
+
+void ConversationView::OnNextClick() {
+    if (++current < lines.size()) ShowLine();
+    else Close();
+}
+
+/// Also when a loading screen or the end of the session takes the view away: the game waits for the end.
+void ConversationView::Finish() {
+    if (std::exchange(isTelling, false)) EndConversation();
+}
+
+Task ConversationView::OnRemoveFromStack() {
+    Finish();
+    co_await Super::OnRemoveFromStack();
+}
+
+void ConversationView::OnDestroyed() {
+    Finish();
+    Super::OnDestroyed();
+}
+
+}  // namespace game
