@@ -9,11 +9,12 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "features/guide/GuideManager.h"
+#include "features/story/DialoguePlayUtil.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneEvents.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/paths/AutoPathMove.h"
@@ -143,14 +144,14 @@ void CampaignLogic::OnLeft(Response& response, std::string_view caller, const Ac
 }
 
 void CampaignLogic::FixGuide() {
-    GetSceneLinks().fixCampaignDefeatGuide();
+    GuideManager::Instance().FixCampaginDefeatGuide();
 }
 
 void CampaignLogic::ShowMonsterVictoryDialogue() {
     const std::string monster = std::exchange(m_AttackEnemyName, "");
     if (monster.empty()) return;
     const auto encounter = SceneTemplateManager::Instance().GetEncounter(CurrentSceneName, monster);
-    if (encounter && encounter->victory_dialogue > 0) PlaySceneDialogue(encounter->victory_dialogue);
+    if (encounter && encounter->victory_dialogue > 0) DialoguePlayUtil::Instance().Play(encounter->victory_dialogue);
 }
 
 void CampaignLogic::OnNpcSpawnFinish() {

@@ -9,9 +9,4 @@ SceneLinks& GetSceneLinks() {
     return *links;
 }
 
-void PlaySceneDialogue(int32_t id, const Delegate<void()>& onEnd) {
-    if (GetSceneLinks().playDialogue) GetSceneLinks().playDialogue(id, onEnd);
-    else onEnd();
-}
-
 }  // namespace game

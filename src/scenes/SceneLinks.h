@@ -24,13 +24,9 @@ struct SceneLinks {
     /// Adds the components that follow the player's data to the main land logic's object.
     Delegate<void(SceneObject&)> addMainLandLookups;
 
-    // Tasks, story and guide
+    // Tasks and levels
     /// Binds the mark over an NPC's head to a path of the player's data.
     Delegate<void(SceneObject& body, const std::string& npcName, const std::string& dataID)> showTaskMark;
-    Delegate<void(int32_t id, const Delegate<void()>& onEnd)> playDialogue;
-    Delegate<void()> finishDialogue;
-    Delegate<bool()> isDialoguePlaying;
-    Delegate<void()> fixCampaignDefeatGuide;
     Delegate<void(bool isSceneEntry)> processLevelUp;
 
     // Battles
@@ -66,8 +62,5 @@ struct SceneLinks {
     Delegate<void()> clearCityView;
 };
 SceneLinks& GetSceneLinks();
-
-/// Plays a story dialogue and calls back at its end.
-void PlaySceneDialogue(int32_t id, const Delegate<void()>& onEnd = {});
 
 }  // namespace game

@@ -14,12 +14,13 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
+#include "features/guide/GuideManager.h"
+#include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "realtime/Replication.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
@@ -33,7 +34,6 @@
 #include "service/login/LoginManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/pools/ObjectManager.h"
-#include "ui/framework/stack/GuideHooks.h"
 
 namespace game {
 
@@ -196,8 +196,9 @@ void SceneLogic::InitializeLocalPlayer(const Vec3& pos, const Quat& rot) {
     if (SceneObject* rig = player->SkinnedRigPrefab()) rig->SetActive(true);
     object->GetOrAdd<SelectionLogic>();
     const Camera* eye = Camera::GetMain();
-    if (auto* follower = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr) follower->SetTargetNormal(object);
-    if (GetGuideHooks().isMaskForbidding()) PlayerController::LocalPlayerDisableNavigation();
+    if (auto* follower = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr)
+        follower->SetTargetNormal(object);
+    if (GuideManager::Instance().IsNeedToDisableNavigation()) PlayerController::LocalPlayerDisableNavigation();
     CorvaneAudio::InitLocalPlayer();
 }
 
@@ -273,7 +274,7 @@ void SceneLogic::FinishCampaign() {
 }
 
 void SceneLogic::LeaveForMainLand(const Response& reply, std::string_view caller, const Action<>& onMerged) {
-    GetSceneLinks().finishDialogue();
+    DialoguePlayUtil::FinishDialogue();
     OnQuitScene();
     MainLandLogic::CleanMainLandData();
     DataLookupsCache::Instance().CacheData(reply.hashtable());

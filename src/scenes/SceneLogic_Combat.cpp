@@ -2,6 +2,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Random.h"
+#include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -145,15 +146,19 @@ void SceneLogic::ShowBuffLottery(int32_t wonBuff) {
     List slots;
     for (int slot = 0; slot < kLotterySlots; ++slot)
         slots.Add(slot == wonSlot ? wonBuff : buffs[GetRandom().Range(0, int(buffs.size()))]);
-    const Delegate<void()> onEnd{this, [this] { ShowRating(true); }};
+    const ValueFunction onEnd{this, [this](const std::vector<Value>&) {
+                                  ShowRating(true);
+                                  return Value();
+                              }};
     GlobalMenuManager::Instance()->Open(
-        "AllianceLotteryUI", Table{{"itemDatas", slots}, {"gotIndex", wonSlot}, {"isBuff", true}, {"endAction", onEnd}});
+        "AllianceLotteryUI",
+        Table{{"itemDatas", slots}, {"gotIndex", wonSlot}, {"isBuff", true}, {"endAction", onEnd}});
 }
 
 void SceneLogic::PlayEndDialogue(const std::string& campaignName) {
     const auto campaign = campaignName.empty() ? nullptr : SceneTemplateManager::Instance().GetCampaign(campaignName);
     if (!campaign || campaign->end_dialogue == 0) return ShowRating(true);
-    PlaySceneDialogue(campaign->end_dialogue, {this, [this] { ShowRating(true); }});
+    DialoguePlayUtil::Instance().Play(campaign->end_dialogue, {this, [this] { ShowRating(true); }});
 }
 
 void SceneLogic::ShowRating(bool isCampaignFinished) const {

@@ -6,6 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -20,7 +21,6 @@
 #include "service/login/LoginManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
-#include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
@@ -49,12 +49,12 @@ static void Merge(const Response& response) {
 
 static std::string_view GetCombatPath(eBattleType battleType) {
     switch (battleType) {
-    case eBattleType::CampaignBattle: return "/scenes/campaign/requestPvECombatTransition";
-    case eBattleType::GhostBattle: return "/specialactivity/startGhostChallenge";
-    case eBattleType::BossBattle: return "/worldboss/startChallenge";
-    case eBattleType::ComboTest: return "/combat/startComboPractice";
-    case eBattleType::AllianceCampaignBattle: return "/allianceCampaign/requestPvECombatTransition";
-    default: return "/scenes/mainland/requestPvECombatTransition";
+        case eBattleType::CampaignBattle: return "/scenes/campaign/requestPvECombatTransition";
+        case eBattleType::GhostBattle: return "/specialactivity/startGhostChallenge";
+        case eBattleType::BossBattle: return "/worldboss/startChallenge";
+        case eBattleType::ComboTest: return "/combat/startComboPractice";
+        case eBattleType::AllianceCampaignBattle: return "/allianceCampaign/requestPvECombatTransition";
+        default: return "/scenes/mainland/requestPvECombatTransition";
     }
 }
 
@@ -72,7 +72,8 @@ void SceneManager::RequestCombatTransition(const std::string& levelName, const s
 }
 
 void SceneManager::RequestFastCombatTransition(eBattleType, const std::string& campaignName, const Callback& callback) {
-    Post("/combat/startFirstCombat", {{"campaignName", campaignName}, {"isFTE", GetGuideHooks().isRunning()}}, callback);
+    Post("/combat/startFirstCombat", {{"campaignName", campaignName}, {"isFTE", GuideManager::Instance().GuideState()}},
+         callback);
 }
 
 void SceneManager::ResumeCombat(int64_t combatId, const Callback& callback) {
@@ -193,18 +194,19 @@ void SceneManager::OnLoggedIn() {
 
 void SceneManager::OnEnteredForeground() {
     switch (SceneLogic::SceneState()) {
-    case eSceneState::SceneLoop:
-    case eSceneState::CombatLoop:
-    case eSceneState::SceneTransition:
-    case eSceneState::SceneOutCome: return RequestPlayState();
-    default: return;
+        case eSceneState::SceneLoop:
+        case eSceneState::CombatLoop:
+        case eSceneState::SceneTransition:
+        case eSceneState::SceneOutCome: return RequestPlayState();
+        default: return;
     }
 }
 
 static void bossBloodUpdate(const Value& payload) {
     if (Dot::Long("world_boss.blood.l", payload, 1) >= 1) return;
     const bool isWalking = SceneLogic::SceneState() == eSceneState::SceneLoop;
-    if (isWalking && SceneLogicManager::CurrentSceneLogic().CurrentSceneName == "HuoShan") GetSceneLinks().hideWorldBoss();
+    if (isWalking && SceneLogicManager::CurrentSceneLogic().CurrentSceneName == "HuoShan")
+        GetSceneLinks().hideWorldBoss();
     ShowMessage(kBossDefeatedMessage, {{"0", Dot::String("world_boss.lastblood", payload, "")}});
 }
 

@@ -3,10 +3,10 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
+#include "features/guide/GuideManager.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneEvents.h"
 #include "shell/events/EventManager.h"
-#include "ui/framework/stack/GuideHooks.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ void CampaignViewHudController::SetAutoPathMode(bool on) {
 }
 
 void CampaignViewHudController::OnEnabled() {
-    ExtBtn->SetClickable(!GetGuideHooks().isRunning());
+    ExtBtn->SetClickable(!GuideManager::Instance().IsNeedToDisableExitButtonInCampaign());
     SetAutoPathMode(CampaignLogic::GetInstance().CampaignAutoPathFind());
     EventManager::AddListener(this, &CampaignViewHudController::OnAutoPathEvent);
     EventManager::AddListener(this, &CampaignViewHudController::OnFlyingEvent);

@@ -7,10 +7,10 @@
 #include "characters/looks/PartitionObject.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/story/DialoguePlayUtil.h"
 #include "render/particles/PSPoolManager.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "shell/events/EventManager.h"
@@ -61,7 +61,7 @@ Task CampaignViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
 }
 
 bool CampaignViewAction::OnEnemyInRange(EnemyController& enemy) {
-    if (GetSceneLinks().isDialoguePlaying()) return false;
+    if (DialoguePlayUtil::State()) return false;
     UIStack::Instance()->ExitStack(true);
     AttackEnemyImediatly(enemy, eBattleType::AllianceCampaignBattle);
     PlayerManager::LocalPlayerController()->TargetingComponent()->SetMovementTarget(std::nullopt);

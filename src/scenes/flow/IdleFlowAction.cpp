@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "features/guide/GuideNodeManager.h"
 #include "gamedata/PlayerData.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
@@ -29,6 +30,7 @@ static void EnterSession(SceneLogic& logic, std::string_view key) {
 }
 
 void IdleFlowAction::OnEnter() {
+    GuideNodeManager::GetInstance().Open();
     onLoadComplete().Add(LoadCompleteExtend);
     const std::string state = SceneLogicManager::GetPlayState();
     if (state == "Campaign") return EnterSession(CampaignLogic::GetInstance(), "campaigns");

@@ -1,6 +1,5 @@
 #include "scenes/flow/MainLandViewAction.h"
 
-#include "characters/headbars/HeadBars2D.h"
 #include "characters/looks/PartitionObject.h"
 #include "content/bundles/AssetManager.h"
 #include "core/json/Dot.h"
@@ -58,10 +57,7 @@ void MainLandViewAction::SceneLoadFinished(SceneRootEntry& sceneRoot) {
     sceneLoaded = true;
     const bool hasLand = !GetLogic().CurrentEnvironmentName().empty();
     const bool needsLand = playState != "Combat" && playState != "init" && (hasLand || playState != "VKCampaign");
-    if (needsLand) {
-        HeadBars2D::s_minDistance() = std::numeric_limits<float>::max();
-        LoadTheme(hasLand ? kMainLandLevel : "");
-    }
+    if (needsLand) LoadTheme(hasLand ? kMainLandLevel : "");
     OnComplete();
 }
 

@@ -1,7 +1,6 @@
 #include "scenes/flow/ViewActions.h"
 
 #include "characters/cameras/GlobalCameraData.h"
-#include "characters/headbars/HeadBars2D.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -42,7 +41,6 @@ Task CityViewAction::InitializeScene() {
     GetMachine().SendEvent("CityViewLoaded");
     GetSceneLinks().onCityViewLoaded();
     GlobalMenuManager::PopCaches();
-    HeadBars2D::s_minDistance() = std::numeric_limits<float>::max();
     SceneScreens::HideLoading();
 }
 

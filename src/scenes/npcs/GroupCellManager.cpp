@@ -17,7 +17,9 @@ bool GroupCellKey::IsShowing(const std::optional<GroupCellKey>& Center) const {
 static GroupCellKey GetKey(const Vec3& position) {
     // Positions come from the server, and must fit an integer.
     constexpr float kFarthestCell = 1e6f;
-    const auto toCell = [](float at) { return int32_t(std::clamp(at / GroupCellManager::kCellSize, -kFarthestCell, kFarthestCell)); };
+    const auto toCell = [&](float at) {
+        return int32_t(std::clamp(at / GroupCellManager::kCellSize, -kFarthestCell, kFarthestCell));
+    };
     return {toCell(position.x), toCell(position.z)};
 }
 

@@ -12,9 +12,9 @@ using namespace QZ;
 void WorldMapPathFinder::InitMap() {
     *this = {};
     std::vector<std::string> lands;
-    for (const auto& land : SceneTemplateManager::Instance().GetMainLands()) {
-        indexmap[land->mainland_name] = lands.size();
-        lands.push_back(land->mainland_name);
+    for (const auto& [name, land] : SceneTemplateManager::Instance().GetMainLands()) {
+        indexmap[name] = lands.size();
+        lands.push_back(name);
     }
     t.assign(lands.size(), std::vector<int32_t>(lands.size(), 0));
     for (size_t from = 0; from < lands.size(); ++from) {
@@ -57,7 +57,8 @@ std::optional<std::vector<size_t>> WorldMapPathFinder::shortpan(const Weights& t
     return route;
 }
 
-std::optional<std::vector<WorldPathNode>> WorldMapPathFinder::GetPath(const std::string& s, const std::string& e) const {
+std::optional<std::vector<WorldPathNode>> WorldMapPathFinder::GetPath(const std::string& s,
+                                                                      const std::string& e) const {
     if (!indexmap.contains(s) || !indexmap.contains(e)) return {};
     const auto route = shortpan(t, indexmap.at(s), indexmap.at(e));
     if (!route) return {};

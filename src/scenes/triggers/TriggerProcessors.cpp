@@ -7,11 +7,12 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Text.h"
 #include "engine/stage/Collider.h"
+#include "engine/stage/ParticleSystem.h"
+#include "features/story/DialoguePlayUtil.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "render/particles/PSExtensionMethods.h"
 #include "render/particles/PSPoolManager.h"
 #include "scenes/SceneEvents.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
@@ -46,7 +47,8 @@ void DialogueTriggerProcessor::InitTrigger(const std::string& scene_name) {
     campaignName = isCampaign ? scene_name : "";
     m_Triggers.clear();
     AttackTarget = nullptr;
-    const std::string text = SceneTemplateManager::GetSceneTriggerDialgue(scene_name, SceneLogicManager::getMultyPlayerSceneType());
+    const std::string text =
+        SceneTemplateManager::GetSceneTriggerDialgue(scene_name, SceneLogicManager::getMultyPlayerSceneType());
     if (text.empty()) return;
     for (const std::string& pair : Split(text, ',')) {
         const std::vector<std::string> pieces = Split(pair, ':');
@@ -78,7 +80,7 @@ bool DialogueTriggerProcessor::ProcessTriggerEnter(const OnLocatorTriggerEnterEv
         targeting->SetAttackTarget(nullptr);
     }
     PlayerController::LocalPlayerDisableNavigation();
-    PlaySceneDialogue(dialogue, {this, &DialogueTriggerProcessor::DialogueOver});
+    DialoguePlayUtil::Instance().Play(dialogue, {this, &DialogueTriggerProcessor::DialogueOver});
     return true;
 }
 
@@ -86,7 +88,8 @@ void DialogueTriggerProcessor::DialogueOver() {
     PlayerController::LocalPlayerEnableNavigation();
     auto* targeting = GetPlayerTargeting();
     if (AttackTarget && targeting) targeting->SetAttackTarget(AttackTarget.Get());
-    if (SceneObject* root = SceneLogicManager::CurrentSceneLogic().GetSceneRootObject()) GetGuideHooks().executeStep(*root);
+    if (SceneObject* root = SceneLogicManager::CurrentSceneLogic().GetSceneRootObject())
+        GetGuideHooks().executeStep(*root);
 }
 
 void NpcTriggerProcessor::NpcLocatorTriggerEnter(const std::string& locator) {

@@ -100,6 +100,8 @@ protected:
         isLoadHeld = false;
         heldLoad = {};
         practice::DeliverProgram();
+        // The game's own flow needs the classes of higher folders.
+        AddAssetFolder(TESTDATA);
         QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
         EventManager::AddListener<GameStateChangedEvent>(
             [this](const GameStateChangedEvent& event) { states.push_back(event.newState); });
