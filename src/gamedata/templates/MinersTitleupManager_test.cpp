@@ -14,13 +14,13 @@ protected:
 
 TEST_F(MinerTitles, ComeWithAllThatMakesTheMineBetter) {
     DeliverTables();
-    EXPECT_EQ(Manager().GetTitleUp(2)->levelLimit, 4);
-    EXPECT_EQ(Manager().GetLevelUp(3)->costGold, 4);
-    EXPECT_EQ(Manager().GetLevelupCount(), 3);
-    EXPECT_EQ(Manager().GetEquipmentInfo(2)->equipmentIcon, "Miner_Drill");
-    EXPECT_EQ(Manager().GetMineLevelInfo(2)->maxGold, 3000);
+    EXPECT_EQ(Manager().GetTitleUp(2)->levelLimit, 8);
+    EXPECT_EQ(Manager().GetLevelUp(3)->costGold, 10);
+    EXPECT_EQ(Manager().GetLevelupCount(), 20);
+    EXPECT_EQ(Manager().GetEquipmentInfo(2)->equipmentIcon, "Miner_Clothes");
+    EXPECT_EQ(Manager().GetMineLevelInfo(2)->maxGold, 40000);
     EXPECT_EQ(Manager().GetUniConfigInfo("Rule_Exchange_English")->value, "Coins arrive within a day.");
-    EXPECT_EQ(Manager().GetTitleUp(3), nullptr);
+    EXPECT_EQ(Manager().GetTitleUp(6), nullptr);
 }
 
 TEST_F(MinerTitles, ComeWithSettingsOfWhichTheFirstCounts) {

@@ -1,0 +1,13 @@
+#include "mining/MainMenuState.h"
+
+#include "engine/base/Global.h"
+#include "engine/ui/Sprite.h"
+
+namespace game {
+
+MainMenuState& GetMainMenuState() {
+    static Global<MainMenuState> state(Lifetime::Account);
+    return *state;
+}
+
+}  // namespace game

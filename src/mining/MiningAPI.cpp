@@ -1,0 +1,59 @@
+#include "mining/MiningAPI.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "mining/MineUtil.h"
+#include "playerdata/tree/DataLookupsCache.h"
+
+#include <algorithm>
+
+namespace game {
+
+using QZ::Lumox::Response;
+
+namespace {
+
+bool ShowRefusal(const std::vector<Refusal>& refusals, const std::string& error, const std::string& argument) {
+    const auto refusal = std::ranges::find(refusals, error, &Refusal::error);
+    if (refusal == refusals.end()) return false;
+    QZ::Debug::Log("MiningAPI: the server refused a request with \"{0}\"", error);
+    MineUtil::ShowTip(refusal->textId.empty() ? "" : QZ::Localizer::Format(refusal->textId, argument));
+    refusal->then();
+    return true;
+}
+
+}  // namespace
+
+bool MiningAPI::ProcessResponse(Response& response) {
+    // The base class also goes on after an error that a dialog has reported.
+    return LumoxAPI::ProcessResponse(response) && response.sucessful;
+}
+
+MiningAPI::DataHandler MiningAPI::MergeReply(const QZ::Action<bool>& done) {
+    return [done](const Value& result) {
+        if (result) DataLookupsCache::Instance().CacheData(result);
+        done(bool(result));
+    };
+}
+
+MiningAPI::ErrorFilter MiningAPI::Refuse(std::vector<Refusal> refusals) {
+    return [refusals = std::move(refusals)](const std::string& error) { return ShowRefusal(refusals, error, ""); };
+}
+
+MiningAPI::ErrorFilter MiningAPI::RefuseByCode(std::vector<Refusal> refusals) {
+    return [refusals = std::move(refusals)](const std::string& error) {
+        const size_t comma = error.find(',');
+        return ShowRefusal(refusals, error.substr(0, comma), comma == error.npos ? "" : error.substr(comma + 1));
+    };
+}
+
+int MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
+                             const ErrorFilter& filter) {
+    return Post(path, fields, done, [done, filter](const std::string& error) {
+        if (!filter(error)) return false;
+        done(Value());
+        return true;
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "service/LumoxAPI.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// An error of the server that the player is told about in a floating text, in place of the error dialog.
+struct Refusal {
+    std::string error;
+    std::string textId;
+    /// Called after the text is shown.
+    QZ::Action<> then = {};
+};
+
+/// Base of the mine's request classes. A data handler gets a table only when the server has done what was asked.
+///
+///     Post("/miner/minerUpgrade", {{"mid", mid}}, done, Refuse({{"minerUpgrade:cash not enough", "ID_NO_CASH"}}));
+///
+/// After an error that its filter takes, Post leaves the handler uncalled and PostAndAnswer calls it with none.
+class MiningAPI : public QZ::Lumox::LumoxAPI {
+public:
+    bool ProcessResponse(QZ::Lumox::Response& response) override;
+
+    /// A handler that merges the reply into the player's data, and then tells whether there was one.
+    static DataHandler MergeReply(const QZ::Action<bool>& done);
+
+protected:
+    /// Takes the errors whose whole text is listed.
+    static ErrorFilter Refuse(std::vector<Refusal> refusals);
+    /// Takes errors of the form "code" or "code,argument" by their code. The argument fills {0} of the text.
+    static ErrorFilter RefuseByCode(std::vector<Refusal> refusals);
+
+    int PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);
+};
+
+}  // namespace game

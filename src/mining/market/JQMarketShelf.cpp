@@ -1,0 +1,49 @@
+#include "mining/market/JQMarketShelf.h"
+
+#include "core/json/Dot.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace Dot = QZ::Dot;
+
+MarketOffer JQMarketShelf::Find(int32_t id) const {
+    const auto found = std::ranges::find(List, id, &JQMarketCellData::id);
+    return found == List.end() ? nullptr : *found;
+}
+
+void JQMarketShelf::Remove(int32_t id) {
+    std::erase_if(List, [id](const MarketOffer& offer) { return offer->id == id; });
+}
+
+MarketOffer JQMarketShelf::Parse(const Value& value, int32_t key) const {
+    if (!value) return nullptr;
+    const int32_t id = Dot::Integer("mid", value, 0);
+    // In a list the key is only a position, which may happen to be the id of another miner on the shelf.
+    MarketOffer offer = key == id ? Find(id) : nullptr;
+    if (!offer) offer = std::make_shared<JQMarketCellData>();
+    *offer = {
+        .id = id,
+        .level = Dot::Integer("level", value, 0),
+        .name = Dot::String("name", value, ""),
+        .price = Dot::Integer("salePrice", value, 0),
+        .ability = Dot::Integer("computePower", value, 0),
+        .grade = Dot::Integer("title", value, 0),
+        .time = Dot::Integer("shelfTime", value, 0),
+    };
+    return offer;
+}
+
+void JQMarketShelf::OnUpdate(const Value& payload) {
+    auto offers = Dot::List("", payload, {}, [this](const Value& value, int32_t key) { return Parse(value, key); });
+    std::erase(offers, nullptr);
+    List = std::move(offers);
+}
+
+void JQMarketSelfShelf::OnMerge(const Value& payload) {
+    const auto parse = [this](const Value& value, int32_t key) { return Parse(value, key); };
+    Dot::List("", payload, List, parse, [](const MarketOffer& offer, int32_t key) { return offer->id == key; });
+}
+
+}  // namespace game

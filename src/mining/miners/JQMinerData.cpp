@@ -1,0 +1,49 @@
+#include "mining/miners/JQMinerData.h"
+
+#include "core/json/Dot.h"
+#include "gamedata/templates/MinersTitleupManager.h"
+#include "mining/miners/JQMinerDataManager.h"
+
+namespace game {
+
+namespace {
+
+float GetDailyFee(const BaseEquip& gear) {
+    const auto row = MinersTitleupManager::Instance().GetEquipmentInfo(gear.id);
+    return row ? row->chargeDay : 0;
+}
+
+}  // namespace
+
+minerPart minerPart::Parse(const Value& part) {
+    return {
+        .Face = QZ::Dot::Integer("Face", part, 0),
+        .Hat = QZ::Dot::Integer("Hat", part, 0),
+        .Body = QZ::Dot::Integer("Body", part, 0),
+        .Weapon = QZ::Dot::Integer("Weapon", part, 0),
+        .Pendant_1 = QZ::Dot::Integer("Pendant_1", part, 0),
+        .Pendant_2 = QZ::Dot::Integer("Pendant_2", part, 0),
+    };
+}
+
+float JQMinerData::TotalSuanli() const {
+    float total = MinerPower.Diamond;
+    for (const BaseEquip& gear : Equips.Slots()) {
+        if (gear.AddsPower()) total += gear.power.Diamond;
+    }
+    return total;
+}
+
+float JQMinerData::LockPositionSuanli() const {
+    return TotalSuanli() * (JQMinerDataManager::LockPosRatio() * 0.25f);
+}
+
+float JQMinerData::TotalFees() const {
+    // The hammer is paid for even while its slot is locked.
+    float total = GetDailyFee(Equips.chuizi);
+    if (Equips.yifu.unLock) total += GetDailyFee(Equips.yifu);
+    if (Equips.xiezi.unLock) total += GetDailyFee(Equips.xiezi);
+    return total;
+}
+
+}  // namespace game
