@@ -1,0 +1,87 @@
+#include "combat/CombatLogic.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+#include "service/login/LoginManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+static bool BelongsToLocalUser(const CombatantData& fighter) {
+    return fighter.PlayerId == Lumox::LoginManager::Instance().LocalUserId().Value();
+}
+
+CombatLogic& CombatLogic::Instance() {
+    static Global<CombatLogic> instance(Lifetime::Account);
+    return *instance;
+}
+
+FormationSide CombatLogic::GetSide(int32_t teamIndex) const {
+    if (Sides.empty()) {
+        Debug::LogError("Sides==null CombatId ={0}", CombatId);
+        return FormationSide::PlayerOrChallenger;
+    }
+    return teamIndex >= 0 && teamIndex < std::ssize(Sides) ? Sides[teamIndex] : FormationSide::Opponent;
+}
+
+const TeamData* CombatLogic::CurrentTeamData(int32_t team) const {
+    if (team < 0 || team >= std::ssize(CurrentTeamIndex)) return nullptr;
+    const auto found = TeamDatas.find(CurrentTeamIndex[team]);
+    return found == TeamDatas.end() ? nullptr : &found->second;
+}
+
+std::optional<CombatantIndex> CombatLogic::GetLocalPlayer() const {
+    const TeamData* team = CurrentLocalPlayerTeamData();
+    if (!Ready() || !team) return std::nullopt;
+    for (const CombatantData& fighter : team->Team) {
+        if (fighter.IsPlayer && BelongsToLocalUser(fighter)) return fighter.Index;
+    }
+    return std::nullopt;
+}
+
+std::string CombatLogic::GetLocalTeamId() const {
+    const TeamData* team = CurrentLocalPlayerTeamData();
+    return Ready() && team && !LocalPlayerIsObserver() ? team->TeamId : "";
+}
+
+bool CombatLogic::IsLocalPlayerInBattle() const {
+    const TeamData* team = CurrentLocalPlayerTeamData();
+    if (!team || LocalPlayerIsObserver()) return false;
+    return std::ranges::any_of(team->Team, [](const CombatantData& fighter) {
+        return (fighter.IsPlayer || fighter.IsPlayerTroop) && BelongsToLocalUser(fighter);
+    });
+}
+
+void CombatLogic::SetCombatDataFromCampaign(const Value& transition_data) {
+    if (!transition_data.As<Table>()) return Debug::LogError("Wrong format for combat transition data!");
+    const Value& combat = Dot::Find("combat", transition_data);
+    if (!combat.As<Table>()) return Debug::LogError("Wrong combat transition data format!");
+    const int32_t id = Dot::Integer("combatId", combat, -1);
+    if (id < 1) return Debug::LogError("combatId not found");
+    Debug::Log("combatID{0}", id);
+
+    LocalPlayerTeamIndex = Dot::Integer("myTeamIndex", combat, ChallengerTeamIndex);
+    Auto = Dot::Bool("autoMode", combat, false);
+    SpeedUp = Dot::Bool("speedMode", combat, false);
+    DefaultHudMode =
+        LocalPlayerIsObserver() ? eCombatHudMode::Observe : ParseHudMode(Dot::String("hudMode", combat, ""));
+    Sides.assign(2, FormationSide::PlayerOrChallenger);
+    if (LocalPlayerIsDefender()) Sides[ChallengerTeamIndex] = FormationSide::Opponent;
+    if (LocalPlayerIsChallenger() || LocalPlayerIsObserver()) Sides[DefenderTeamIndex] = FormationSide::Opponent;
+    CombatId = id;
+}
+
+eCombatHudMode CombatLogic::ParseHudMode(std::string_view text) {
+    if (text == "autoInteract") return eCombatHudMode::AutoInteract;
+    if (text == "onlyInteract") return eCombatHudMode::OnlyInteract;
+    return eCombatHudMode::Normal;
+}
+
+void CombatLogic::ExitCombat() {
+    if (!Ready()) return;
+    *this = {.LocalPlayerTeamIndex = -1, .Paused = Paused};
+}
+
+}  // namespace game

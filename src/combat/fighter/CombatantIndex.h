@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Value.h"
+
+#include <compare>
+#include <optional>
+#include <string>
+
+namespace game {
+
+/// A fighter's address: its team, and its slot in that team. Sorts by team, then by slot.
+struct CombatantIndex {
+    int32_t TeamIndex = -1;
+    int32_t IndexOnTeam = -1;
+
+    /// Reads "team" and "combatant". Empty unless both are 0 or more; the upper bound is the driver's to check.
+    static std::optional<CombatantIndex> Parse(const Value& info);
+
+    int32_t EnemyTeamIndex() const { return 1 - TeamIndex; }
+    /// "CombatantIndex{team: 0, indexInTeam: 3}"
+    std::string ToString() const;
+    /// The form that Parse reads.
+    Table ToHash() const { return {{"team", TeamIndex}, {"combatant", IndexOnTeam}}; }
+
+    friend auto operator<=>(const CombatantIndex&, const CombatantIndex&) = default;
+};
+
+/// One wave of a team.
+struct TeamIndex {
+    int32_t Team = -1;
+    int32_t Batch = -1;
+
+    /// Reads "team" and "batch". Empty unless both are 0 or more.
+    static std::optional<TeamIndex> Parse(const Value& info);
+
+    friend auto operator<=>(const TeamIndex&, const TeamIndex&) = default;
+};
+
+}  // namespace game

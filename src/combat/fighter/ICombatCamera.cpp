@@ -1,0 +1,12 @@
+#include "combat/fighter/ICombatCamera.h"
+
+#include "engine/stage/Camera.h"
+
+namespace game {
+
+ICombatCamera* ICombatCamera::Find() {
+    const Camera* camera = Camera::GetMain();
+    return camera ? camera->GetSceneObject().Get<ICombatCamera>() : nullptr;
+}
+
+}  // namespace game

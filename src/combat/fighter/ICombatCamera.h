@@ -1,0 +1,28 @@
+#pragma once
+
+#include "characters/cameras/CameraLerp.h"
+#include "characters/cameras/GameCameraBehavior.h"
+
+namespace game {
+
+/// What the fighters' moves ask of the battle's camera. A component beside the main camera implements it.
+class ICombatCamera {
+public:
+    /// Null if the main camera has none.
+    static ICombatCamera* Find();
+
+    /// Whether the moves of that side may move the camera.
+    virtual bool AllowsMotion(bool isOpponentSide) const = 0;
+    /// Leaves the idle path and the follow camera for a named motion.
+    virtual void PlayMotion(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) = 0;
+    virtual void BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset, float yawOffset,
+                                    float heightOffset, CameraLerp* lerp) = 0;
+    virtual void OnIdleCamera() = 0;
+    /// Drops the motions that frame the target.
+    virtual void CheckUnregisterTarget(const SceneObject* target) = 0;
+
+protected:
+    ~ICombatCamera() = default;
+};
+
+}  // namespace game
