@@ -8,6 +8,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/common/GameItemUtil.h"
+#include "features/common/tooltips/SourcesTooltip.h"
+#include "features/common/tooltips/UITooltipManager.h"
+#include "features/common/tooltips/ZVResToolTipController.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 
@@ -33,6 +36,14 @@ static bool CheckBuddyId(const std::string& id) {
     if (ParseInt32(id)) return true;
     Debug::LogError("Buddy id is not int {0}", id);
     return false;
+}
+
+static void PopBagItemToolTip(const std::string& id) {
+    const auto item = EconemyTemplateManager::Instance().GetItem(id);
+    const char* system = "Generic";
+    if (dynamic_cast<const EquipmentItemTemplate*>(item.get())) system = "Equipment";
+    if (dynamic_cast<const GemItemTemplate*>(item.get())) system = "Gem";
+    if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipSrc(id, system);
 }
 
 void UIShowItem::OnStarted() {
@@ -80,7 +91,12 @@ void UIShowItem::Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const
 }
 
 void UIShowItem::PopToolTip(const ShowItemData& itemData) {
-    if (itemData.type == UIGameItem::TYPE_HERO || itemData.type == UIGameItem::TYPE_HEROSHARD) CheckBuddyId(itemData.id);
+    const std::string& type = itemData.type;
+    if (type == UIGameItem::TYPE_GAMINVENTORY) PopBagItemToolTip(itemData.id);
+    else if (type == UIGameItem::TYPE_HERO || type == UIGameItem::TYPE_HEROSHARD) CheckBuddyId(itemData.id);
+    else if (type == UIGameItem::TYPE_WING) WingItemToolTipController::Show(itemData.id);
+    else if (type == UIGameItem::TYPE_RES) ZVResToolTipController::Show(itemData.id);
+    else if (IsAnimal(itemData)) UISimpleCommonTooltipController::Show(itemData);
 }
 
 int32_t UIShowItem::GetBuddyInitStar(const std::string& id) {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "features/lottery/UILotteryScrollItemData.h"
+
+namespace engine {
+class BoxCollider;
+class TweenRotation;
+}
+
+namespace game {
+
+class RotateScroll;
+
+/// A card of a RotateScroll. It hands its pool to the ILotteryPanel on or below its object, and fades its first panel.
+class RotateScrollCell : public Component {
+    DESCRIBE(RotateScrollCell, Component)
+public:
+    Ref<RotateScroll> m_RotateScroll;
+    // Only the selected card has these switched on. Each is optional.
+    Ref<BoxCollider> m_OneBtnCollider;
+    Ref<BoxCollider> m_TenBtnCollider;
+    Ref<BoxCollider> m_PreviewBtnCollider;
+    Ref<SceneObject> m_NeedDisableObj;
+    Ref<SceneObject> m_FxObj;
+    /// Wobbles the card when it is selected.
+    Ref<TweenRotation> m_TweenRotation;
+
+    /// Two opposite points of the ring; the card follows the one in front.
+    void SetAnchors(RotateScroll& carousel, SceneObject& first, SceneObject& second);
+    const UILotteryScrollItemData& Data() const { return m_Data; }
+    void SetData(const UILotteryScrollItemData& data);
+    void UpdateEnable(bool state);
+    void OnCellSelect(bool state, bool forward);
+
+    void OnFrame() override;
+
+private:
+    Ref<SceneObject> m_PosAnchor1;
+    Ref<SceneObject> m_PosAnchor2;
+    UILotteryScrollItemData m_Data;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "playerdata/widgets/DataLookup.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+/// Shows one group of objects while the value at its path equals a text, and another group otherwise.
+class EqualEnableDataLookup : public DataLookup {
+    DESCRIBE(EqualEnableDataLookup, DataLookup)
+public:
+    std::string m_Value;
+    std::vector<Ref<SceneObject>> m_EnableList;
+    std::vector<Ref<SceneObject>> m_DisableList;
+
+    /// A missing value equals nothing, not even the empty text.
+    bool GetIsEqual() const;
+    void Enable() { Switch(true); }
+    void Disable() { Switch(false); }
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+private:
+    void Switch(bool isEqual);
+};
+
+/// Also tints sprites while the value differs.
+class EnableColorSetting : public EqualEnableDataLookup {
+    DESCRIBE(EnableColorSetting, EqualEnableDataLookup)
+public:
+    std::vector<Ref<Sprite>> targetSpriteList;
+    Colour m_DisableColor = Colour::clear;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "features/common/purchase/PurchaseRules.h"
+
+#include "core/json/Dot.h"
+#include "features/common/purchase/GoldBuyResult.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/BuyResourceTemplateManager.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+
+static constexpr int32_t kUsedUpMessage = 902075;
+static constexpr int32_t kGoldReceivedMessage = 901033;
+
+static void OfferTopUp(int32_t message) {
+    ShowMessage(message, {}, [](int32_t button) {
+        if (button != 0) return;
+        InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+        if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ChargeView");
+    });
+}
+
+std::optional<PurchaseRules::GoldOffer> PurchaseRules::GetGoldOffer(int32_t step) {
+    const auto row = BuyResourceTemplateManager::Instance().GetBuyGold(step);
+    if (!row) return std::nullopt;
+    return GoldOffer{row->base_gold + int64_t(BalanceResourceUtil::GetUserLevel()) * row->level_inc_gold, row->price_hc};
+}
+
+bool PurchaseRules::CheckTimesLeft(int64_t remaining) {
+    if (remaining < 1) OfferTopUp(kUsedUpMessage);
+    return remaining >= 1;
+}
+
+bool PurchaseRules::CheckDiamonds(int64_t cost) {
+    const bool canPay = BalanceResourceUtil::GetUserDiamond() >= cost;
+    if (!canPay) OfferTopUp(MessageTemplateManager::HcBuyMsgId);
+    return canPay;
+}
+
+void PurchaseRules::ShowGoldResults(GoldBuyResult* list) {
+    for (const Value& result : DataLookup::GetLookupData<List>("buy.gold")) {
+        if (!result.As<Table>()) continue;
+        if (list) list->AddItem(*result.As<Table>());
+        ShowMessage(kGoldReceivedMessage, {{"0", QZ::Dot::Find("gain", result)}});
+    }
+}
+
+}  // namespace game

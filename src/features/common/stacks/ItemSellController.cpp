@@ -1,0 +1,50 @@
+#include "features/common/stacks/ItemSellController.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/common/tooltips/GenericItemController.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "shell/events/EventManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ItemSellController, m_SellPriceLabel, m_NumLabel, m_SellNumLabel, m_GetGoldNumLabel, m_ReduceBtn,
+                 m_AddBtn, m_MaxBtn, m_SellBtn, m_SellReq, OnSell)
+
+static constexpr int32_t kGoldReceivedMessage = 901033;
+
+void ItemSellController::OnCreated() {
+    m_SellReq->onResponse.Add(this, &ItemSellController::OnResponse);
+}
+
+void ItemSellController::UpdateInfo() {
+    m_NumLabel->SetText(GetHeldText());
+    m_SellPriceLabel->SetText(curItemInfo.Price);
+    m_SellNumLabel->SetText(ToText(chosen) + "/" + ToText(held));
+    m_SellNumLabel->SetColour(held > 0 ? Colour::white : GameColorValue::Red_Color);
+    m_GetGoldNumLabel->SetText(int64_t(chosen) * curItemInfo.Price);
+    m_ReduceBtn->SetClickable(chosen > 1);
+    m_AddBtn->SetClickable(chosen < held);
+    m_SellBtn->SetClickable(held > 0);
+}
+
+void ItemSellController::OnResponse(const QZ::Lumox::Response& response) {
+    if (!m_SellReq->CheckResponse(response)) return;
+    const int64_t sold = BookSent();
+    ShowMessage(kGoldReceivedMessage, {{"0", sold * curItemInfo.Price}});
+    RefeshBag();
+}
+
+void ItemSellController::RefeshBag() {
+    if (auto* panel = GenericItemController::Instance()) {
+        panel->UpdateNum(held);
+        const std::string path = "inventory." + GetBareInventoryId();
+        DataLookupsCache::Instance().CacheData(path + ".num", held);
+        if (held == 0) DataLookupsCache::Instance().CacheData(path, {});
+    }
+    EventManager::Raise(BagChangedEvent{});
+}
+
+}  // namespace game

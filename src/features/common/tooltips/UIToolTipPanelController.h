@@ -1,0 +1,46 @@
+#pragma once
+
+#include "playerdata/widgets/DataLookup.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+/// The screen of a panel that UITooltipManager shows.
+class UIToolTipPanelController : public UIController {
+    DESCRIBE(UIToolTipPanelController, UIController)
+public:
+    void CloseFromLoadClick() { Close(); }
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+    void OnBlur() override;
+    void ExcuteGuideStep() override;
+};
+
+/// The panel that names a currency and tells where it comes from.
+class UIResSrcToolTipController : public UIController {
+    DESCRIBE(UIResSrcToolTipController, UIController)
+public:
+    Ref<Label> m_ResSrcLabel;
+
+    void UpdateUI();
+
+    bool ShowUIBlocker() const override { return true; }
+    void OnFocus() override;
+    Task OnRemoveFromStack() override;
+};
+
+/// Hides the tooltip whenever one of its paths is reported.
+class UIHideTooltipController : public DataLookup {
+    DESCRIBE(UIHideTooltipController, DataLookup)
+public:
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

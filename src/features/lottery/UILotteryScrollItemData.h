@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Class.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Value.h"
+
+#include <string>
+
+namespace game {
+
+/// Which draw buttons a pool offers.
+ENUM(eLotteryNum, One = 0, Ten, Both)
+
+/// A pool of the lottery.
+struct UILotteryScrollItemData {
+    DESCRIBE_RECORD(UILotteryScrollItemData)
+    std::string type;
+    eLotteryNum lottery_num = eLotteryNum::One;
+    int32_t one_cost = 0;
+    int32_t ten_cost = 0;
+    int32_t free_times = 0;
+    /// Paid with gold, not with diamonds.
+    bool is_gold = false;
+
+    /// The fields by their names; lottery_num as its number.
+    Table ToTable() const;
+};
+
+/// The component on a card of the lottery's carousel that shows a pool.
+class ILotteryPanel {
+public:
+    virtual ~ILotteryPanel() = default;
+    virtual void Init(const Table& drawParameters) = 0;
+};
+
+}  // namespace game
