@@ -34,6 +34,16 @@ Table EnterCampaign(const Table& player, const std::string& name, const std::str
     return Enter(player, "Campaign", "campaigns", name, position);
 }
 
+Table ContinueCampaign(const Table& player, const std::string& position) {
+    const Table result = EnterCampaign(player, Dot::String("campaigns.name", player, ""), position);
+    Table npcs = Dot::Object("campaigns.npc_list", result, Table());
+    const Table remaining = Dot::Object("campaigns.npc_list", player);
+    for (const auto& [locator, npc] : remaining) {
+        if (!npc) npcs.Set(locator, Value());
+    }
+    return result;
+}
+
 Table ReturnToLand(const Table& player) {
     return EnterLand(player, Dot::String("mainlands.name", player, kHomeland));
 }
@@ -53,8 +63,8 @@ Table LeaveCombat(const Table& player, bool isWon) {
     const std::string position = isWon ? Dot::String("playstate.Combat.pos", player, "") : "";
     const bool isCampaign = Dot::String("playstate.pre_state[1]", player, "") == "Campaign";
     const std::string type = isCampaign ? "campaigns" : "mainlands";
-    const std::string name = Dot::String(type + ".name", player, kHomeland);
-    const Table result = isCampaign ? EnterCampaign(player, name, position) : EnterLand(player, name, position);
+    const std::string land = Dot::String("mainlands.name", player, kHomeland);
+    const Table result = isCampaign ? ContinueCampaign(player, position) : EnterLand(player, land, position);
     if (!isWon) return result;
     Table npcs = Dot::Object(type + ".npc_list", result, Table());
     const Value beaten = JSON::Parse(Dot::String("playstate.Combat.enemyGroup", player, "[]"));

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// For handlers that move the player. The server keeps only where the player is: a scene is the same at every visit.
+// For handlers that move the player. The server keeps where the player is; each visit finds a scene as new.
 
 namespace practice {
 
@@ -20,6 +20,8 @@ Value ReadSession(const std::string& name);
 
 Table EnterLand(const Table& player, const std::string& name, const std::string& position = "");
 Table EnterCampaign(const Table& player, const std::string& name, const std::string& position = "");
+/// The campaign that the player is in, without the enemies that were beaten there.
+Table ContinueCampaign(const Table& player, const std::string& position = "");
 /// The land that the player was last in.
 Table ReturnToLand(const Table& player);
 /// Remembers the scene and the request's "pos" to come back to.

@@ -52,10 +52,6 @@ struct SceneLinks {
     /// Empty if the boss's activity has no level.
     Delegate<std::string()> getWorldBossMap;
 
-    // The alliance
-    Delegate<std::vector<int32_t>()> getAllianceBuffs;
-    Delegate<void(int64_t uid, const std::string& dartId)> robDart;
-
     // Other players, boxes and the city
     Delegate<void()> syncPlayerMoves;
     Delegate<void()> onCityViewLoaded;

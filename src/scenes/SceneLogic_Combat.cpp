@@ -2,6 +2,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Random.h"
+#include "features/alliance/data/AllianceConfig.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
@@ -140,7 +141,8 @@ void SceneLogic::OnSceneTransitionResponse(const Value& result) {
 
 void SceneLogic::ShowBuffLottery(int32_t wonBuff) {
     DataLookupsCache::Instance().CacheData("combat.buff.spinId", 0);
-    const std::vector<int32_t> buffs = GetSceneLinks().getAllianceBuffs();
+    std::vector<int32_t> buffs;
+    for (const auto& [id, buff] : AllianceConfig::GetAllBuff()) buffs.push_back(id);
     if (buffs.empty()) return ShowRating(true);
     const int wonSlot = GetRandom().Range(0, kLotterySlots);
     List slots;

@@ -210,6 +210,7 @@ static void bossBloodUpdate(const Value& payload) {
     ShowMessage(kBossDefeatedMessage, {{"0", Dot::String("world_boss.lastblood", payload, "")}});
 }
 
+// "newPlayer", "leavePlayer", "startCampaign" and "playStateUpdate" only bring data, which is merged already.
 void SceneManager::Async(const std::string& message, const Value& payload) {
     if (message == "combatTransition") OnCombatTransition(payload);
     else if (message == "campaignTransition") OnSceneTransition(payload);

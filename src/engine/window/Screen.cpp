@@ -1,7 +1,9 @@
 #include "engine/window/Screen.h"
 
+#include "engine/base/Global.h"
 #include "engine/draw/Gpu.h"
 #include "engine/stage/Camera.h"
+#include "engine/stage/RenderTexture.h"
 #include "engine/stage/RenderTexture.h"
 #include "engine/ui/DrawCall.h"
 #include "engine/ui/Input.h"
@@ -33,12 +35,27 @@ std::optional<Rect> ToPixels(const std::optional<Rect>& world) {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+void DrawStretched(Gpu& gpu, const std::vector<Camera*>& cameras, const Resolution& resolution) {
+    RenderTexture& picture = RenderTexture::Borrow(std::max(resolution.width, 1), std::max(resolution.height, 1));
+    picture.Fill(kBackground);
+    for (const Camera* camera : cameras) {
+        const Colour& background = camera->background;
+        if (camera->clearMode != ClearMode::Nothing) picture.Fill({background.r, background.g, background.b, 1});
+        picture.AddShot(std::make_shared<Shot>(Shot::Take(*camera)));
+    }
+    const Vec2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    const std::vector<Colour> colours(std::size(corners), Colour::white);
+    Painter(gpu, Vec2(1)).DrawQuads(corners, colours, corners, &picture);
+    picture.GiveBack();
+}
+
 void DrawStage(Gpu& gpu) {
     std::vector<Camera*> cameras = Camera::GetAll();
     // What stands below a UIRoot is drawn among the panels, whatever camera a screen has brought along.
     std::erase_if(cameras,
                   [](Camera* camera) { return camera->target || camera->GetSceneObject().GetInParents<ScreenTree>(); });
     gpu.Clear(kBackground);
+    if (const auto& resolution = GetStageResolution()) return DrawStretched(gpu, cameras, *resolution);
     for (const Camera* camera : cameras) {
         const Colour& background = camera->background;
         if (camera->clearMode != ClearMode::Nothing) gpu.Clear({background.r, background.g, background.b, 1});
@@ -73,6 +90,11 @@ void DrawScreenTrees(Gpu& gpu) {
 }
 
 }  // namespace
+
+std::optional<Resolution>& GetStageResolution() {
+    static Global<std::optional<Resolution>> resolution;
+    return *resolution;
+}
 
 void DrawScreen(Gpu& gpu) {
     DrawStage(gpu);

@@ -1,11 +1,19 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 namespace engine {
 
 class Gpu;
 class Texture;
+
+struct Resolution {
+    int width = 0;
+    int height = 0;
+};
+/// With a value, what the cameras see is drawn in so many pixels and stretched over the screen. Panels stay sharp.
+std::optional<Resolution>& GetStageResolution();
 
 /// Draws what the cameras see and, above that, all panels with their widgets, on what the Gpu is drawing on.
 void DrawScreen(Gpu& gpu);

@@ -36,7 +36,7 @@ const Handler leaveCity("/buildings/leaveCity", Leave);
 const Handler getPlayState("/playstate/getPlayState", [](const Table&, const Table& player) -> Table {
     const std::string state = Dot::String("playstate.state", player, "");
     if (state == "MainLand") return ReturnToLand(player);
-    if (state == "Campaign") return EnterCampaign(player, Dot::String("campaigns.name", player, ""));
+    if (state == "Campaign") return ContinueCampaign(player);
     return {{"playstate", player["playstate"]}};
 });
 

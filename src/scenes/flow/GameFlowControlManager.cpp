@@ -7,8 +7,10 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "scenes/streaming/SceneLoadManager.h"
+#include "shell/boot/DesignResolution.h"
 #include "shell/boot/GamePart.h"
 #include "shell/boot/StateStep.h"
+#include "shell/performance/PerformanceManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {
@@ -46,6 +48,12 @@ GameFlowControlManager* GameFlowControlManager::Instance() {
 void GameFlowControlManager::OnCreated() {
     *instance = this;
     MessageTemplateManager::Instance().isSceneLoop = [] { return SceneLogic::SceneState() == eSceneState::SceneLoop; };
+}
+
+void GameFlowControlManager::OnFocusChanged(bool) {
+    const EnvironmentInfo* environment = PerformanceManager::Instance().CurrentEnvironmentInfo();
+    const bool isWalking = SceneLogic::SceneState() == eSceneState::SceneLoop;
+    if (isWalking && environment && environment->slowDevice) setDesignContentScale(1334, 750);
 }
 
 void GameFlowControlManager::SendEvent(const std::string& eventName) {

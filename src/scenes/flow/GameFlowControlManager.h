@@ -34,6 +34,8 @@ public:
     }
 
     void OnCreated() override;
+    /// A slow device may have gone back to its full resolution meanwhile.
+    void OnFocusChanged(bool) override;
 };
 
 }  // namespace game

@@ -20,7 +20,10 @@ protected:
     static constexpr float kFrame = 0.05f;
 
     FlowTest() : GameTest(AllManagers()) {}
-    ~FlowTest() override { EndGame(); }
+    void TearDown() override {
+        EndGame();
+        GameTest::TearDown();
+    }
 
     /// Does what the client does after the login; the play state chooses the first view.
     void BeginGame() {
