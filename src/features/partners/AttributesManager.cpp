@@ -8,6 +8,7 @@
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
+#include "scenes/SceneLogicManager.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/messages/UIFlyingMessageManager.h"
 
@@ -91,7 +92,7 @@ void UpdateAttributes() {
     CalcAllAttributes();
     const int32_t fight = CalcAllFight();
     const int32_t former = std::exchange(ratings->CurAllFight, fight);
-    if (former == 0 || former >= fight || !hooks->isMainlands()) return;
+    if (former == 0 || former >= fight || !SceneLogicManager::isMainlands()) return;
     if (auto* notices = UIFlyingMessageManager::Instance()) {
         notices->Play(Table{{POWER_MESSAGE_DATA0, fight}, {POWER_MESSAGE_DATA1, former}}, POWER_MESSAGE_DATA2);
     }

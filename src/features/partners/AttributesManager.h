@@ -16,8 +16,6 @@ namespace AttributesManager {
 /// What other features contribute. One that isn't filled in adds nothing.
 struct Hooks {
     Delegate<CombatAttributes()> getWingAttributes;
-    /// A rising rating is announced only on the main land.
-    Delegate<bool()> isMainlands;
 };
 Hooks& GetHooks();
 

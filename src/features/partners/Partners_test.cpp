@@ -216,7 +216,6 @@ TEST_F(PartnersTest, OnlyARisingRatingIsAnnounced) {
         AttributesManager::UpdateAttributes();
         return stack.GetSceneObject().GetBelow<UIInventoryViewFightUpFlyingMessage>() != nullptr;
     };
-    AttributesManager::GetHooks().isMainlands = [] { return true; };
     EXPECT_FALSE(isAnnounced());
     const int32_t full = AttributesManager::AllFight();
     Set("buddyinventory.pos3.buddy", nullptr);
