@@ -165,7 +165,9 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     std::this_thread::sleep_for(std::chrono::seconds(1));
     const std::string port = address.substr(address.rfind(':') + 1);
     server.emplace("practice_server", Arguments{"--port", port, "--answers", answers});
-    client.WaitFor("Mira  Lv.30 | 12 500");
+    // The HUD is there behind the loading screen, also when the level then fails.
+    while (client.WaitFor("Mira  Lv.30 | 12 500").find("Loading") != std::string::npos) {
+    }
 
     ChangePlayer("Tarn", "70");
     server->Type("LoginManager logout \"See you tomorrow\"\n");
