@@ -1,5 +1,8 @@
 #include "combat/CombatLogic.h"
 
+#include "combat/hud/ZVCombatHudController.h"
+#include "combat/live/ZVCombatEventReceiver.h"
+#include "combat/sync/CombatSyncData.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
@@ -65,8 +68,7 @@ void CombatLogic::SetCombatDataFromCampaign(const Value& transition_data) {
     LocalPlayerTeamIndex = Dot::Integer("myTeamIndex", combat, ChallengerTeamIndex);
     Auto = Dot::Bool("autoMode", combat, false);
     SpeedUp = Dot::Bool("speedMode", combat, false);
-    DefaultHudMode =
-        LocalPlayerIsObserver() ? eCombatHudMode::Observe : ParseHudMode(Dot::String("hudMode", combat, ""));
+    DefaultHudMode = LocalPlayerIsObserver() ? eCombatHudMode::Observe : ParseHudMode(Dot::String("hudMode", combat, ""));
     Sides.assign(2, FormationSide::PlayerOrChallenger);
     if (LocalPlayerIsDefender()) Sides[ChallengerTeamIndex] = FormationSide::Opponent;
     if (LocalPlayerIsChallenger() || LocalPlayerIsObserver()) Sides[DefenderTeamIndex] = FormationSide::Opponent;
@@ -81,6 +83,11 @@ eCombatHudMode CombatLogic::ParseHudMode(std::string_view text) {
 
 void CombatLogic::ExitCombat() {
     if (!Ready()) return;
+    // First, while the driver can still take its marks off the fighters.
+    if (auto* hud = ZVCombatHudController::Instance()) hud->ExitCombat();
+    if (auto* driver = ZVCombatEventReceiver::Instance()) driver->ExitCombat();
+    // Messages can have come for a battle that never reached its driver.
+    CombatSyncData::Instance().CleanUp();
     *this = {.LocalPlayerTeamIndex = -1, .Paused = Paused};
 }
 

@@ -51,9 +51,10 @@ static Table Complain(const std::string& fault) {
     return {{"@error", "^The practice server's answers/" + fault}, {"fatal", false}, {"retry", false}};
 }
 
-Value Answers::MakeResult(const Request& request, const Table& facts) const {
+Value Answers::MakeResult(const Request& request, const Table& facts) {
     if (const auto found = byPath.find(request.path); found != byPath.end() && found->second)
         return found->second(request);
+    if (const auto answer = battles.Answer(request, player)) return *answer;
     if (const auto answer = Handler::Find(request.path)) return answer(request.data, player);
     const std::string_view path = request.path;
     const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
@@ -79,7 +80,8 @@ void Answers::Remember(const Value& changes) {
 }
 
 Table Answers::Make(const Request& request, const Table& facts) {
-    const Value made = MakeResult(request, facts);
+    Value made = MakeResult(request, facts);
+    if (Dot::Find("@battle", made) && made.As<Table>()) made = battles.Begin(*made.As<Table>(), request, player);
     auto* fields = made.As<Table>();
     if (!fields) return {{"result", made}};
     Table reply, result;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
+#include "practice/Battles.h"
 #include "practice/Request.h"
 
 #include <filesystem>
@@ -21,7 +22,7 @@ using Answerer = Delegate<Value(const Request&)>;
 /// there is.
 class Answers {
 public:
-    explicit Answers(std::filesystem::path folder) : folder(std::move(folder)) {}
+    explicit Answers(std::filesystem::path folder) : folder(folder), battles(folder / "combat") {}
 
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
@@ -29,13 +30,14 @@ public:
     Table Make(const Request& request, const Table& facts);
 
 private:
-    Value MakeResult(const Request& request, const Table& facts) const;
+    Value MakeResult(const Request& request, const Table& facts);
     void Remember(const Value& changes);
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;
     /// The data of the last login, with what replies have changed in it since.
     Table player;
+    Battles battles;
 };
 
 /// Replaces the "${path}" in all texts and names of a tree by what stands there among the facts.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/control/SceneHooks.h"
+#include "combat/CombatLogic.h"
 #include "core/runtime/Action.h"
 #include "engine/scene/Component.h"
 #include "scenes/npcs/Placements.h"
@@ -19,8 +20,6 @@ namespace game {
 class EnemyController;
 class ThemeLoadManager;
 struct TaskTemplate;
-
-ENUM(eCombatOutcome, Win = 0, Draw, Lose)
 
 /// The client's side of one scene of the server: it enters the session, places the hero and the NPCs once the level is
 /// loaded, and leads into battles and back. SceneLogicManager tells which of the two kinds is in charge.

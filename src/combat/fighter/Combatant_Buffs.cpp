@@ -3,7 +3,7 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "combat/CombatDriver.h"
 #include "combat/fighter/Combatant.h"
-#include "combat/hud/HealthBar2D.h"
+#include "combat/hud/bars/HealthBar2D.h"
 #include "combat/states/HitActionState.h"
 #include "core/runtime/Debug.h"
 #include "render/particles/PraticleLevelHelper.h"

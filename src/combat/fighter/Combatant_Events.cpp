@@ -4,7 +4,7 @@
 #include "combat/CombatDriver.h"
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
-#include "combat/hud/HealthBar2D.h"
+#include "combat/hud/bars/HealthBar2D.h"
 #include "combat/states/HitActionState.h"
 #include "combat/states/ReactionEventState.h"
 #include "combat/states/SkillEventState.h"

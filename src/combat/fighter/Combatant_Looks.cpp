@@ -2,7 +2,8 @@
 
 #include "characters/moves/effects/FXHelper.h"
 #include "combat/fighter/Combatant.h"
-#include "combat/hud/HealthBar2D.h"
+#include "combat/hud/bars/HealthBar2D.h"
+#include "combat/hud/bars/HealthBar3D.h"
 #include "content/assets/Assets.h"
 #include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
@@ -20,6 +21,7 @@ static std::string NameOr(const MoveEditor::ParticleSystemReference& reference, 
 }
 
 void Combatant::SetupHealthBars() {
+    GetSceneObject().GetOrAdd<HealthBar3D>().SetHealthBarSide(!IsOnOpponentSide());
     HealthBar = &GetSceneObject().GetOrAdd<HealthBar2D>();
     HealthBar->InitHealthBar();
     HealthBar->SetRoleAttr(Data->Attr);
@@ -34,6 +36,7 @@ void Combatant::SetupHealthBars() {
 
 void Combatant::DestroyHealthBars() {
     if (HealthBar) HealthBar->DestroyHealthBar();
+    if (auto* worldBar = GetSceneObject().Get<HealthBar3D>()) worldBar->DestroyHealthBar();
 }
 
 void Combatant::OnReady() {

@@ -80,8 +80,7 @@ struct CombatCharacterSyncData : CombatSyncEvent<eCombatDataSyncEventType::Chara
     /// The name of the fighter's anchor in its formation.
     std::string Position() const { return std::to_string(IndexOnTeam() + 1); }
     std::string ToString() const {
-        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) +
-               "}";
+        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) + "}";
     }
 };
 
@@ -90,9 +89,7 @@ using CombatCharacterList = std::vector<CombatCharacterPtr>;
 
 /// Orders fighters by their in-game ids.
 struct CombatCharacterComparer {
-    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const {
-        return a->ActionId < b->ActionId;
-    }
+    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const { return a->ActionId < b->ActionId; }
 };
 
 /// A fighter's update as it waits in the queue: the values of its own moment.

@@ -76,7 +76,14 @@ private:
         int brackets = 0;
         bool isQuoted = false;
         size_t length = 0;
+        std::string formerLines;
         for (; length < text.size() && text[length] != '\n'; ++length) {
+            if (text[length] == '\\' && !isQuoted && brackets > 0) {
+                formerLines += text.substr(0, length);
+                SkipLine();
+                length = 0;
+                if (text.empty()) break;
+            }
             const char letter = text[length];
             if (letter == '"') isQuoted = !isQuoted;
             else if (isQuoted) length += letter == '\\' && length + 1 < text.size();
@@ -85,7 +92,7 @@ private:
             else if (brackets <= 0 && std::isspace(static_cast<unsigned char>(letter))) break;
         }
         if (isQuoted || brackets != 0) line.Refuse("a quote or bracket isn't closed");
-        const std::string word(text.substr(0, length));
+        const std::string word = formerLines + std::string(text.substr(0, length));
         text.remove_prefix(length);
         return word;
     }

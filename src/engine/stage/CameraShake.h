@@ -38,9 +38,9 @@ public:
     ShakeType type = ShakeType::CameraMatrix;
     float uiModifier = 1;
 
-    void Start(const Shake& shake) { shakes.push_back(shake); }
+    void Start(const struct Shake& shake) { shakes.push_back(shake); }
     void StopAll();
-    const std::vector<Shake>& GetShakes() const { return shakes; }
+    const std::vector<struct Shake>& GetShakes() const { return shakes; }
     void Advance(float seconds) override;
 
     /// Those that are enabled.
@@ -52,7 +52,7 @@ public:
 private:
     void Show(const Vec3& offset, const Vec3& angles);
 
-    std::vector<Shake> shakes;
+    std::vector<struct Shake> shakes;
     /// Where the object would be, and where it was put.
     Vec3 position{0};
     Vec3 shownPosition{0};

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/stage/Camera.h"
+
+#include <optional>
+
+namespace game {
+
+class CombatCamera;
+
+/// Lets the player swing the camera around the stage. It sits on the pivot, whose child the camera becomes.
+class MyFollowCamera : public Component {
+    DESCRIBE(MyFollowCamera, Component)
+public:
+    /// The main camera unless the scene names one.
+    Ref<Camera> followCamera;
+    /// The range of the pitch, in degrees.
+    float minX = 10;
+    float maxX = 45;
+    float wheelSpeed = 5;
+    /// While it is set, the combat camera is held in its state Freedom.
+    bool isActive = false;
+    /// Whether presses that screens claim are kept from turning the view.
+    bool isOpenTouchView = true;
+
+    /// Null when the scene has none.
+    static MyFollowCamera* Instance();
+    /// Sets isActive, if there is a follow camera.
+    static void SetActive(bool value);
+    /// Screens call these to claim the present press: it picks a fighter, or it belongs to their widgets.
+    static Delegate<void()>& delTouchCharacter();
+    static Delegate<void()>& delTouchDownInView();
+
+    void Init();
+    void ResetCameraView();
+    void OnTouchCharacter() { ClaimPress(); }
+    void OnTouchDownInView() { ClaimPress(); }
+    /// In pixels; four make a degree.
+    void OnSwipe(const Vec2& deltaPos);
+    void OnSwipe2Finger(float distance);
+    void OnSwipeEnd2Finger() { oldDistance = 0; }
+    void OnMouseScrollWheel(float wheel) { Dolly(wheel * wheelSpeed); }
+    /// Wraps an angle from [0, 360) to (-180, 180].
+    static float CheckAngle(float value) { return value > 180 ? value - 360 : value; }
+
+    void OnCreated() override;
+    void OnFixedStep() override;
+    void OnDisabled() override { isInitialised = false; }
+
+private:
+    struct Press {
+        Vec2 position;
+        double time;
+        bool isClaimed = false;
+    };
+
+    void TakeCamera();
+    /// Notes a new press and forgets one that has ended. Gives where the finger is.
+    std::optional<Vec2> TrackPress();
+    void ClaimPress();
+    void TurnPivot();
+    void Dolly(float distance);
+
+    Ref<CombatCamera> combatCamera;
+    bool isInitialised = false;
+    /// Where the pivot is turning to; none while it rests.
+    std::optional<Quat> rotationTarget;
+    std::optional<Press> press;
+    float oldDistance = 0;
+};
+
+}  // namespace game

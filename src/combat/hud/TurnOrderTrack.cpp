@@ -1,0 +1,75 @@
+#include "combat/hud/TurnOrderTrack.h"
+
+#include "combat/CombatLogic.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Motion.h"
+#include "engine/ui/Widget.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ZVCombatMoveIconProgress, listGO, AnimationEnd)
+DESCRIBE_MEMBERS(TurnOrderTrack, CurrentActionPortrait, ReadyActionPortrait, ThreeActionPortrait, BackActionPortrait,
+                 moveIconProgress, bgIconProgress)
+
+constexpr Colour kOwnColour{79 / 255.f, 227 / 255.f, 42 / 255.f, 1};
+constexpr Colour kOpponentColour{245 / 255.f, 56 / 255.f, 56 / 255.f, 1};
+
+void ZVCombatMoveIconProgress::Move(float moveTime) {
+    if (listGO.size() < 2) return AnimationEnd();
+    // Local places, which stay right when the window is resized.
+    for (size_t i = homes.size(); i < listGO.size(); ++i) homes.push_back({listGO[i]->GetLocalPosition(), listGO[i]->GetLocalScale()});
+    isMove = true;
+    for (size_t i = 1; i < listGO.size(); ++i) {
+        SceneObject& object = *listGO[i];
+        object.SetLocalPosition(homes[i - 1].position);
+        object.SetLocalScale(homes[i - 1].scale);
+        Motion slide{.seconds = moveTime, .ease = Ease::OutExpo, .local = true};
+        ScaleTo(object, homes[i].scale, slide);
+        if (i + 1 == listGO.size()) slide.onFinished = {this, &ZVCombatMoveIconProgress::AnimationEnd};
+        MoveTo(object, homes[i].position, slide);
+    }
+}
+
+void ZVCombatMoveIconProgress::AnimationEnd() {
+    isMove = false;
+    onTweenEnd();
+}
+
+void TurnOrderTrack::InitActionOrder(CombatCharacterList fighters) {
+    if (!order.empty() || fighters.empty()) return;
+    order = std::move(fighters);
+    std::ranges::stable_sort(order, CombatCharacterComparer());
+    if (order.size() <= 2) order.push_back(order.front());
+    if (order.size() <= 2) QZ::Debug::LogError("_actionOrderList.Count < 3");
+    moveIconProgress->onTweenEnd = {this, &TurnOrderTrack::ShowNextChange};
+    QueueChange();
+}
+
+void TurnOrderTrack::Advance(const CombatCharacterPtr& fighter) {
+    if (order.empty()) return;
+    order.erase(order.begin());
+    order.push_back(fighter);
+    QueueChange();
+}
+
+void TurnOrderTrack::QueueChange() {
+    waitingChanges.Enqueue({order[0], order[1], order[2 % order.size()]});
+    if (!moveIconProgress->IsMoving()) ShowNextChange();
+}
+
+void TurnOrderTrack::ShowNextChange() {
+    if (waitingChanges.empty()) return;
+    const Front front = waitingChanges.Dequeue();
+    const std::array portraits{CurrentActionPortrait, ReadyActionPortrait, ThreeActionPortrait};
+    BackActionPortrait->SetTextureName(CurrentActionPortrait->TextureName());
+    for (size_t i = 0; i < portraits.size(); ++i) {
+        portraits[i]->SetTextureName(front[i]->Portrait);
+        const bool isOwn = !CombatLogic::Instance().Ready() || CombatLogic::Instance().IsPlayerOrChallengerSide(front[i]->TeamId);
+        portraits[i]->GetSceneObject().FindPath("TeamColor")->Get<Widget>()->SetColour(isOwn ? kOwnColour : kOpponentColour);
+    }
+    if (bgIconProgress) bgIconProgress->Move(0.5f);
+    moveIconProgress->Move(0.6f);
+}
+
+}  // namespace game

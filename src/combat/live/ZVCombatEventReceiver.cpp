@@ -1,0 +1,296 @@
+// The start and the end of a live battle. What lies between is in ZVCombatEventReceiver_Playback.cpp.
+
+#include "combat/live/ZVCombatEventReceiver.h"
+
+#include "characters/control/SceneHooks.h"
+#include "characters/moves/effects/FXHelper.h"
+#include "combat/camera/MyFollowCamera.h"
+#include "combat/fighter/Combatant.h"
+#include "combat/hud/ZVCombatHudController.h"
+#include "combat/states/CombatActionState.h"
+#include "combat/states/CombatEventState.h"
+#include "combat/story/StoryDrivers.h"
+#include "combat/sync/CombatEventManager.h"
+#include "combat/sync/CombatManager.h"
+#include "combat/sync/CombatSyncData.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/frame/Clock.h"
+#include "render/post/PostFXManager.h"
+#include "render/settings/RenderGlobals.h"
+#include "render/trails/TrailRendererManager.h"
+#include "service/Hub.h"
+#include "shell/audio/CorvaneAudio.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(ZVCombatEventReceiver, OnCombatEventListReceived, PauseCombat, ResumeCombat)
+
+/// Real seconds of silence after which the server is asked to send the battle's state again.
+constexpr float kLongestSilence = 15;
+constexpr int kMostResumes = 3;
+/// In game seconds; far more than any skill takes.
+constexpr float kLongestSkill = 30;
+
+static Global<Ref<ZVCombatEventReceiver>> instance;
+
+static bool IsHudVisible() {
+    const auto* hud = ZVCombatHudController::Instance();
+    return hud && hud->Visibility();
+}
+
+ZVCombatEventReceiver* ZVCombatEventReceiver::Instance() {
+    return instance->Get();
+}
+
+ZVCombatEventReceiver* ZVCombatEventReceiver::Initialised() {
+    return *instance && Instance()->isInitialised ? Instance() : nullptr;
+}
+
+int ZVCombatEventReceiver::TeamComparer::Compare(const Entry& x, const Entry& y) {
+    const int rows = y.second.Row() - x.second.Row();
+    return rows != 0 ? rows : y.first.TeamIndex - x.first.TeamIndex;
+}
+
+void ZVCombatEventReceiver::OnEnabled() {
+    *instance = this;
+    // The combat view's level is only hidden between two battles.
+    stage.Clear();
+}
+
+void ZVCombatEventReceiver::OnFrame() {
+    HandleEventQueue();
+    WatchForStalls();
+}
+
+void ZVCombatEventReceiver::OnDisabled() {
+    if (*instance == this) *instance = nullptr;
+    // A session can end in the middle of a battle at double speed.
+    if (isInitialised && !hasExited) GetClock().scale = 1;
+    stage.StopLoading();
+    isInitialised = false;
+    areTeamsReady = false;
+    battleState = BattleState::WaitingOnEvents;
+    earlyMessages.clear();
+}
+
+int ZVCombatEventReceiver::GetTurn() const {
+    return CombatSyncData::Instance().Turn;
+}
+
+void ZVCombatEventReceiver::ForEach(const CombatantCallbackVoid& callback) const {
+    for (Combatant* fighter : GetCombatants()) callback(*fighter);
+}
+
+void ZVCombatEventReceiver::ForEachWhile(const CombatantCallbackBool& callback) const {
+    for (Combatant* fighter : GetCombatants()) {
+        if (!callback(*fighter)) return;
+    }
+}
+
+// The start
+
+void ZVCombatEventReceiver::OnCombatViewLoaded() {
+    if (starting.IsRunning()) Debug::LogError("OnCombatViewLoaded: m_startCoroutine is not null");
+    starting.Stop();
+    starting = StartTask(StartCombat(false));
+}
+
+Task ZVCombatEventReceiver::StartCombat(bool isFTE) {
+    MakeCurrent();
+    stage.Clear();
+    while (!CombatLogic::Instance().Ready() || !IsHudVisible()) co_await NextFrame();
+
+    const int32_t combatId = CombatLogic::Instance().CombatId;
+    CombatManager::Instance().RegisterListener(GetSceneObject(), isFTE, combatId);
+    InitCombat();
+    CombatEventManager::Instance().ClientCombatReady(combatId);
+
+    co_await WaitForFighterRecords();
+    // The first message may have been parsed before there was a HUD.
+    if (auto* hud = ZVCombatHudController::Instance()) hud->OnMessageParsed();
+    co_await stage.SetupTeams(CombatSyncData::Instance().GetCharacterList());
+    areTeamsReady = true;
+
+    HandleStartConversationEvent();
+    while (isConversing) co_await NextFrame();
+    if (auto* hud = ZVCombatHudController::Instance()) co_await hud->ShowCombatStartFX();
+
+    BattleStartFXPlayed = true;
+    for (Combatant* fighter : GetCombatants()) fighter->OnReady();
+    if (auto* camera = MyFollowCamera::Instance()) camera->Init();
+}
+
+void ZVCombatEventReceiver::InitCombat() {
+    hasExited = false;
+    isInitialised = true;
+    isPlaying = isConversing = BattleStartFXPlayed = false;
+    progress = {};
+    battleState = BattleState::WaitingOnEvents;
+    CorvaneAudio::InitCombat(GetSceneObject());
+    for (const auto messages = std::exchange(earlyMessages, {}); const Value& message : messages) {
+        Debug::LogError("m_pendingEvents.count={0}", messages.size());
+        OnCombatEventListReceived(message);
+    }
+    if (auto* trails = TrailRendererManager::Instance()) trails->FakeInit();
+}
+
+Task ZVCombatEventReceiver::WaitForFighterRecords() {
+    for (int frames = 1; !CombatSyncData::Instance().CharacterDataLoadOK; ++frames) {
+        if (frames == 1001) Debug::LogError("CombatSyncData.Instance.CharacterLoadOver loadFrame>1000");
+        co_await NextFrame();
+    }
+}
+
+void ZVCombatEventReceiver::OnCombatEventListReceived(const Value& message) {
+    if (!isInitialised) {
+        Debug::LogError("Client has not init combat data yet. Put combat event message to pending List!");
+        return earlyMessages.push_back(message);
+    }
+    for (Combatant* fighter : GetCombatants()) {
+        if (fighter->IsLaunch()) fighter->StopLaunch();
+    }
+}
+
+void ZVCombatEventReceiver::HandleStartConversationEvent() {
+    if (!std::exchange(CombatSyncData::Instance().StartConversationFlag, false)) return;
+    auto* story = StartFirstStory::Instance();
+    if (!story) return;
+    ConversationStart();
+    story->Enter({this, &ZVCombatEventReceiver::ConversationEnd});
+}
+
+void ZVCombatEventReceiver::ConversationStart() {
+    isConversing = true;
+    MyFollowCamera::SetActive(false);
+}
+
+void ZVCombatEventReceiver::ConversationEnd() {
+    isConversing = false;
+    MyFollowCamera::SetActive(true);
+}
+
+Task ZVCombatEventReceiver::WaitActionTimer() {
+    for (WaitTimer = 0;; ++WaitTimer) co_await Seconds(1);
+}
+
+// Pauses and lost messages
+
+void ZVCombatEventReceiver::PauseCombat() {
+    Debug::Log("PauseCombat");
+    CombatLogic& combat = CombatLogic::Instance();
+    if (!IsHudVisible()) return Debug::Log("PauseCombat: combat over");
+    if (combat.Paused) return Debug::Log("PauseCombat: paused");
+    combat.Paused = true;
+    ZVCombatHudController::Instance()->PauseCombat();
+    CombatManager::Instance().State = Lumox::SubSystemState::Disconnected;
+}
+
+void ZVCombatEventReceiver::ResumeCombat() {
+    if (!std::exchange(CombatLogic::Instance().Paused, false)) return;
+    CombatManager::Instance().State = Lumox::SubSystemState::Connected;
+    if (!progress.isOutcomeKnown) RequestResume();
+}
+
+void ZVCombatEventReceiver::WatchForStalls() {
+    if (!isInitialised || hasExited) return;
+    progress.skillTime = isPlaying ? progress.skillTime + GetClock().delta : 0;
+    if (progress.skillTime > kLongestSkill) {
+        Debug::LogError("A skill hasn't ended after {0} s; the battle goes on without it", kLongestSkill);
+        isPlaying = false;
+    }
+
+    progress.silence = IsServerDue() ? progress.silence + GetClock().realDelta : 0;
+    if (progress.silence < kLongestSilence) return;
+    if (++progress.fruitlessResumes <= kMostResumes) return RequestResume();
+    progress.isOutcomeKnown = true;
+    Lumox::Hub::Instance().FatalError("ID_COMBAT_CONNECTION_LOST");
+}
+
+bool ZVCombatEventReceiver::IsServerDue() const {
+    const CombatSyncData& store = CombatSyncData::Instance();
+    if (progress.isOutcomeKnown || CombatLogic::Instance().Paused) return false;
+    // The outcome has arrived, and a dialogue or a lottery comes before the result.
+    if (GetSceneHooks().getState() == eSceneState::SceneTransition) return false;
+    if (!store.CharacterDataLoadOK) return true;
+    if (!BattleStartFXPlayed || isPlaying || isConversing || !store.EventQueue.empty()) return false;
+    const bool hasGap = store.PendingEvents.upper_bound(store.EId) != store.PendingEvents.end();
+    return hasGap || !(store.NeedSetSkill || progress.awaitsOpponent);
+}
+
+void ZVCombatEventReceiver::RequestResume() {
+    progress.silence = 0;
+    progress.awaitsOpponent = false;
+    CombatSyncData& store = CombatSyncData::Instance();
+    store.PrepareResume();
+    // The server will say again whose turn it is.
+    store.WithdrawRequestsForSkills();
+    if (auto* hud = ZVCombatHudController::Instance()) hud->WithdrawChoice();
+
+    const int32_t combatId = store.CombatId();
+    CombatManager::Instance().ResumeCombat(combatId, store.Turn, 0, [combatId](Lumox::Response& response) {
+        if (response.error.ToText() == "combatOver") CombatManager::Instance().RequestExitCombat(combatId);
+    });
+}
+
+// The end
+
+void ZVCombatEventReceiver::OnOutcomeKnown() {
+    progress.isOutcomeKnown = true;
+    CombatSyncData::Instance().WithdrawRequestsForSkills();
+}
+
+void ZVCombatEventReceiver::StopFighters() {
+    // Stopping an event state may start an action state on any fighter, so all of those come first.
+    for (Combatant* fighter : GetCombatants()) {
+        if (const auto state = fighter->EventState) {
+            state->Stop();
+            fighter->EndExile();
+            fighter->EndRevive();
+        }
+        fighter->RemoveLoopImpactFX();
+        fighter->StopRoutines();
+    }
+    for (Combatant* fighter : GetCombatants()) {
+        if (const auto state = fighter->ActionState) state->Stop();
+        fighter->GetFXHelper().StopAll(true);
+    }
+    stage.StopLoading();
+    StopTasks();
+}
+
+void ZVCombatEventReceiver::SetWinningTeam() {
+    battleState = BattleState::BattleOver;
+    StopFighters();
+    for (Combatant* fighter : GetCombatants()) {
+        if (!fighter->IsOnOpponentSide()) fighter->TryVictoryDance();
+    }
+}
+
+void ZVCombatEventReceiver::ExitCombat() {
+    Debug::Log("CombatEventReceiver.ExitCombat: exit combat");
+    StopFighters();
+    CombatSyncData::Instance().CleanUp();
+    CombatManager& manager = CombatManager::Instance();
+    manager.UnRegisterListener();
+    // Nobody is left to hear of the return from the background.
+    if (std::exchange(CombatLogic::Instance().Paused, false)) manager.Connect();
+    StopRadialBlurEffect();
+
+    hasExited = true;
+    areTeamsReady = isPlaying = isConversing = BattleStartFXPlayed = false;
+    battleState = BattleState::BattleOver;
+    earlyMessages.clear();
+    timeScale = 1;
+}
+
+void ZVCombatEventReceiver::StopRadialBlurEffect() {
+    GetClock().scale = 1;
+    PostFXManager::Instance().SetRadialTarget(nullptr, nullptr);
+    RenderGlobals::SetRadialBlur(0, 0);
+}
+
+}  // namespace game

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "combat/CombatDriver.h"
+#include "combat/live/CombatStage.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+class AutoCombatItem;
+struct CombatSkillEvent;
+
+ENUM(BattleState, WaitingOnEvents, AttackInProgress, NextAttackCanStart, BattleOver, Conversation, Guide, Lobby)
+
+/// The driver of a live battle. It registers with the server, has both teams placed, and then plays the queue of
+/// CombatSyncData on them: one record a frame, and none while a skill is under way. It decides nothing itself.
+class ZVCombatEventReceiver : public CombatDriver {
+    DESCRIBE(ZVCombatEventReceiver, CombatDriver)
+public:
+    using BattleState = game::BattleState;
+    using CombatantCallbackVoid = Delegate<void(Combatant&)>;
+    using CombatantCallbackBool = Delegate<bool(Combatant&)>;
+
+    /// Orders event-tree fighters by descending row, then by descending team.
+    struct TeamComparer {
+        using Entry = std::pair<CombatantIndex, CombatantData>;
+        static int Compare(const Entry& x, const Entry& y);
+        bool operator()(const Entry& x, const Entry& y) const { return Compare(x, y) < 0; }
+    };
+
+    /// The enabled driver, or null.
+    static ZVCombatEventReceiver* Instance();
+    /// The enabled driver once it has registered with the server, or null.
+    static ZVCombatEventReceiver* Initialised();
+
+    /// The start effect is over, and the playback runs.
+    bool BattleStartFXPlayed = false;
+    /// Whole seconds since WaitActionTimer began.
+    float WaitTimer = 0;
+
+    // The start
+
+    void OnCombatViewLoaded();
+    Task StartCombat(bool isFTE);
+    void InitCombat();
+    void OnCombatEventListReceived(const Value& message);
+    void ConversationStart();
+    void ConversationEnd();
+    Task WaitActionTimer();
+
+    bool IsCombatInit() const override { return isInitialised; }
+    bool TeamReady() const { return areTeamsReady; }
+    bool Conversationing() const { return isConversing; }
+    bool IsPlaying() const { return isPlaying; }
+    /// True from the exit until the next battle is initialised.
+    bool IsBattleOver() const { return hasExited; }
+    BattleState State() const { return battleState; }
+    int GetTurn() const override;
+    float TimeScale() const override { return timeScale; }
+    void SetTimeScale(float value) { timeScale = value; }
+
+    // The fighters
+
+    CombatStage& Stage() { return stage; }
+    Combatant* GetCombatant(const CombatantIndex& index) const override { return stage.GetCombatant(index); }
+    std::vector<Combatant*> GetCombatants() const override { return stage.GetCombatants(); }
+    void ForEach(const CombatantCallbackVoid& callback) const;
+    /// Stops at the first fighter for which the callback gives false.
+    void ForEachWhile(const CombatantCallbackBool& callback) const;
+    void RemoveCombatant(const CombatantIndex& index) override { stage.RemoveCombatant(index); }
+
+    // The playback
+
+    void HandleEventQueue();
+    void EndSkill(Combatant& fighter) override;
+    bool StartEffect(const CombatDamageSyncData& damage) override;
+    std::vector<CombatDamageSyncData> GetDamageDataList(int hitTimes, const CombatantIndex& source,
+                                                        const CombatantIndex& target, int32_t skillId) override;
+    eSpecialBuffState GetCurrentBuffState(const CombatCharacterSyncData& fighter) const override;
+
+    // Pause and end
+
+    void PauseCombat();
+    void ResumeCombat();
+    /// The server has announced the outcome, so no more messages or choices are due.
+    void OnOutcomeKnown();
+    void SetWinningTeam();
+    /// Leaves the fighters where they are, for the result screen's background.
+    void ExitCombat();
+    void StopRadialBlurEffect();
+
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    Task WaitForFighterRecords();
+    void HandleStartConversationEvent();
+
+    void PlayTeam(const CombatTeamSyncData& team);
+    void PlayCharacter(const CombatCharacterAttrSyncData& update);
+    void PlayAction(const CombatSyncActionData& action);
+    void AskForSkill(const CombatCharacterPtr& actor);
+    void Finish();
+    void PlaySkill(const CombatSkillSyncData& record);
+    void PlayRevive(Combatant& fighter);
+    void CollectTargets(const Combatant& attacker, CombatSkillEvent& skill) const;
+    void AutoAction(int32_t actionId);
+    void RaiseRevivedFighters();
+
+    void WatchForStalls();
+    bool IsServerDue() const;
+    void RequestResume();
+    void StopFighters();
+
+    CombatStage stage;
+    bool isInitialised = false;
+    bool areTeamsReady = false;
+    bool hasExited = false;
+    BattleState battleState = BattleState::WaitingOnEvents;
+    float timeScale = 1;
+    TaskHandle starting;
+    /// Messages that arrived before the initialisation.
+    std::vector<Value> earlyMessages;
+
+    /// What starts anew with each battle.
+    struct Progress {
+        bool isFirstBattle = false;
+        bool haveShadows = false;
+        bool isCombo = false;
+        int comboNum = 1;
+        /// Another player is choosing, which may take any time.
+        bool awaitsOpponent = false;
+        bool isOutcomeKnown = false;
+        /// Real seconds that the server has been silent while a message was due.
+        float silence = 0;
+        int fruitlessResumes = 0;
+        /// Game seconds that the running skill has taken.
+        float skillTime = 0;
+        Ref<AutoCombatItem> raisedItem;
+    } progress;
+    bool isConversing = false;
+    bool isPlaying = false;
+};
+
+}  // namespace game

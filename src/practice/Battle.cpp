@@ -1,0 +1,190 @@
+#include "practice/Battle.h"
+
+#include "core/json/Dot.h"
+
+namespace practice {
+
+using namespace QZ;
+
+/// Every so many blows, one is critical.
+constexpr int kCritPeriod = 5;
+constexpr int kComboCooldown = 4;
+constexpr int kMostPoints = 16;
+/// Fighters that can't hurt each other would go on for ever.
+constexpr int kLastTurn = 99;
+
+int Battle::Fighter::Get(std::string_view key) const {
+    return Dot::Integer(key, entry, 0);
+}
+
+Battle::Battle(const Table& lineUp, Table skillRules) : rules(std::move(skillRules)) {
+    for (const int team : {0, 1}) {
+        int id = team + 1;
+        for (const Value& entry : Dot::Array(team == 0 ? "own" : "opponents", lineUp)) {
+            fighters.push_back({id, team, Dot::Object("", entry), Dot::Integer("hp", entry, 1), Dot::Integer("cd", entry, 0)});
+            id += 2;
+        }
+        teams[team].points = Dot::Integer("points", lineUp, 0);
+    }
+    std::ranges::sort(fighters, {}, &Fighter::id);
+}
+
+List Battle::Introduce() {
+    for (const Fighter& fighter : fighters) Describe(fighter);
+    DescribeTeams();
+    Send(true);
+    PlayOn();
+    return std::exchange(outbox, {});
+}
+
+List Battle::Choose(int actor, int action, int target) {
+    if (IsOver() || fighters[next].id != actor) return {};
+    TakeTurn(fighters[next], action == 1, target);
+    PlayOn();
+    return std::exchange(outbox, {});
+}
+
+void Battle::PlayOn() {
+    while (!IsOver()) {
+        Fighter& actor = fighters[next];
+        if (actor.hp == 0 || IsFrozen(actor)) EndTurn(actor);
+        else if (actor.team == 1) TakeTurn(actor, true, 0);
+        else break;
+    }
+    if (IsOver()) events.Add(Table{{"type", "sync"}, {"state", "Finish"}});
+    else events.Add(Table{{"type", "sync"}, {"state", "WaitAction"}, {"actor", fighters[next].id}});
+    Send();
+}
+
+void Battle::TakeTurn(Fighter& actor, bool wantsSpecial, int targetId) {
+    const bool isSpecial = wantsSpecial && CanUseSpecial(actor);
+    const int skill = actor.Get(isSpecial ? "special" : "common");
+    Team& team = teams[actor.team];
+    team.points = std::min(team.points + (isSpecial ? -Dot::Integer("cost", RuleOf(skill), 0) : 2), kMostPoints);
+    actor.cooldown = isSpecial ? Dot::Integer("cooldown", RuleOf(skill), 0) : std::max(actor.cooldown - 1, 0);
+
+    UseSkill(actor, skill, targetId, false);
+    if (team.comboCooldown > 0) --team.comboCooldown;
+    else if (!isSpecial) FollowUp(actor, targetId);
+    ReviveFallen();
+    DescribeTeams();
+    EndTurn(actor);
+    Send();
+}
+
+void Battle::EndTurn(Fighter& actor) {
+    std::erase_if(actor.buffs, [](const auto& buff) { return buff.second <= 1; });
+    for (auto& [id, turnsLeft] : actor.buffs) --turnsLeft;
+    if (actor.hp > 0) Describe(actor);
+    next = (next + 1) % fighters.size();
+    if (next != 0 || ++turn <= kLastTurn) return;
+    for (Fighter& fighter : fighters) fighter.hp *= fighter.team;
+}
+
+void Battle::UseSkill(Fighter& actor, int skill, int targetId, bool isCombo) {
+    const std::vector<Fighter*> targets = ChooseTargets(actor, RuleOf(skill), targetId);
+    if (targets.empty()) return;
+    events.Add(Table{{"type", "ss"}});
+    for (Fighter* target : targets) Affect(actor, RuleOf(skill), *target);
+    events.Add(Table{{"type", "sd"}, {"skillid", skill}, {"source", actor.id}, {"target", targets[0]->id}, {"iscombo", isCombo}});
+    for (const Fighter* target : targets) Describe(*target);
+}
+
+void Battle::Affect(const Fighter& actor, const Value& rule, Fighter& target) {
+    const bool heals = target.team == actor.team;
+    for (int hit = 0; hit < Dot::Integer("hits", rule, 1); ++hit) {
+        const bool isCrit = ++blows % kCritPeriod == 0 && !heals;
+        const int amount = actor.Get("attack") * Dot::Integer("percent", rule, 100) / 100 * (isCrit ? 2 : 1) + blows * 7 % 13;
+        const int damage = heals ? -std::min(amount, target.Get("hp") - target.hp) : amount;
+        target.hp = std::max(target.hp - damage, 0);
+        events.Add(Table{{"type", "dmg"}, {"damage", damage}, {"iscrit", isCrit}, {"source", actor.id}, {"target", target.id}});
+    }
+    if (target.hp == 0) return target.buffs.clear();
+    const int buff = Dot::Integer("buff", rule, 0);
+    if (buff == 0) return;
+    target.buffs[buff] = Dot::Integer("turns", rule, 1);
+    events.Add(Table{{"type", "buff"}, {"buffid", buff}, {"source", actor.id}, {"target", target.id}});
+}
+
+void Battle::FollowUp(const Fighter& actor, int targetId) {
+    for (Fighter& mate : fighters) {
+        if (mate.team != actor.team || &mate == &actor || !mate.Get("combo") || mate.hp == 0 || IsFrozen(mate)) continue;
+        UseSkill(mate, mate.Get("common"), targetId, true);
+        teams[actor.team].comboCooldown = kComboCooldown;
+    }
+}
+
+void Battle::ReviveFallen() {
+    for (Fighter& fighter : fighters) {
+        const int percent = Dot::Integer("revives", RuleOf(fighter.Get("passive")), 0);
+        if (fighter.hp > 0 || percent <= 0 || std::exchange(fighter.hasRevived, true)) continue;
+        fighter.hp = std::max(fighter.Get("hp") * percent / 100, 1);
+        events.Add(Table{{"type", "ss"}});
+        events.Add(Table{{"type", "sd"}, {"skillid", fighter.Get("passive")}, {"source", fighter.id}, {"target", fighter.id}});
+        Describe(fighter);
+    }
+}
+
+std::vector<Battle::Fighter*> Battle::ChooseTargets(const Fighter& actor, const Value& rule, int targetId) {
+    const std::string reach = Dot::String("targets", rule, "one");
+    const bool heals = reach == "allies";
+    std::vector<Fighter*> targets;
+    for (Fighter& other : fighters) {
+        const bool fits = heals ? other.team == actor.team && other.hp < other.Get("hp") : other.team != actor.team;
+        if (fits && other.hp > 0) targets.push_back(&other);
+    }
+    if (reach != "one" || targets.empty()) return targets;
+    const auto chosen = std::ranges::find(targets, targetId, &Fighter::id);
+    // Without a choice the blows go to the front row, in turn.
+    return {chosen != targets.end() ? *chosen : targets[size_t(actor.id / 2) % std::min<size_t>(targets.size(), 3)]};
+}
+
+bool Battle::CanUseSpecial(const Fighter& actor) const {
+    const Value& rule = RuleOf(actor.Get("special"));
+    return rule && actor.cooldown == 0 && teams[actor.team].points >= Dot::Integer("cost", rule, 0);
+}
+
+bool Battle::IsFrozen(const Fighter& fighter) const {
+    return fighter.buffs.contains(Dot::Integer("frozenBuff", rules, 0));
+}
+
+bool Battle::HasSurvivors(int team) const {
+    return std::ranges::any_of(fighters, [&](const Fighter& fighter) { return fighter.team == team && fighter.hp > 0; });
+}
+
+const Value& Battle::RuleOf(int skill) const {
+    return rules[std::to_string(skill)];
+}
+
+void Battle::Describe(const Fighter& fighter) {
+    const auto skill = [&](const char* slot, int cooldown) { return Table{{"id", fighter.Get(slot)}, {"cd", cooldown}}; };
+    List skills{skill("common", 0), skill("special", fighter.cooldown), skill("passive", 0)};
+    // Of an opponent's skills the client only learns the special one.
+    if (fighter.team == 1) {
+        skills.RemoveAt(0);
+        while (skills.Size() > (fighter.Get("special") ? 1u : 0u)) skills.RemoveAt(skills.Size() - 1);
+    }
+    List buffs;
+    for (const auto& [id, turnsLeft] : fighter.buffs) buffs.Add(Table{{"id", id}, {"leftturn", List{turnsLeft}}});
+    events.Add(Table{{"type", "cd"},
+                     {"charid", fighter.Get("charid")},
+                     {"team", fighter.team},
+                     {"ingameid", fighter.id},
+                     {"HP", fighter.hp},
+                     {"MaxHP", fighter.Get("hp")},
+                     {"skills", skills},
+                     {"buffs", buffs}});
+}
+
+void Battle::DescribeTeams() {
+    for (const int id : {0, 1})
+        events.Add(Table{{"type", "td"}, {"teamId", id}, {"chainCD", teams[id].comboCooldown}, {"spoint", teams[id].points}});
+}
+
+void Battle::Send(bool resets) {
+    const int actor = fighters.empty() ? 0 : fighters[next].id;
+    const Table combat{{"eid", ++lastMessage}, {"actorId", actor}, {"turnId", turn}, {"reset", resets}, {"events", std::exchange(events, {})}};
+    outbox.Add(Table{{"combat", combat}});
+}
+
+}  // namespace practice

@@ -1,0 +1,107 @@
+#include "practice/Battles.h"
+
+#include "core/json/Dot.h"
+#include "core/json/JsonParts.h"
+#include "practice/Handler.h"
+#include "practice/Scenes.h"
+
+namespace practice {
+
+using namespace QZ;
+
+static Table Message(const char* component, const char* name, const Value& payload) {
+    return {{"component", component}, {"message", name}, {"payload", payload}};
+}
+
+static Table WithMessages(const List& payloads) {
+    List messages;
+    for (const Value& payload : payloads) messages.Add(Message("CombatManager", "set", payload));
+    return {{"@async", messages}};
+}
+
+static Table WithMessage(const Table& message) {
+    List messages;
+    messages.Add(message);
+    return {{"@async", messages}};
+}
+
+Table Battles::Begin(const Table& result, const Request& request, const Table& player) {
+    const Value& order = result["@battle"];
+    const std::string name = Dot::String("name", order, "");
+    const Value file = Read(name);
+    if (!file) return Handler::Refuse("The practice server has no answers/combat/battles/" + name + ".json");
+    Open(Dot::Object("", Dot::DeepCopy(order, file)));
+
+    Table begun = EnterCombat(player, request.data, Dot::Integer("id", settings, 0));
+    List messages;
+    for (const auto& [key, value] : result) {
+        if (key != "@battle") begun.Set(key, value);
+    }
+    for (const Value& message : Dot::Array("@async", result)) messages.Add(message);
+    messages.Add(MakeTransition());
+    begun.Set("@async", messages);
+    return begun;
+}
+
+std::optional<Table> Battles::Answer(const Request& request, const Table& player) {
+    const std::string& path = request.path;
+    const auto field = [&](const char* name) { return Dot::Integer(name, request.data, 0); };
+    const int id = field(path == "/combat/setSkill" ? "combatId" : "combat_id");
+    const Table over{{"@error", "combatOver"}, {"fatal", false}, {"retry", false}};
+
+    if (path == "/combat/registerCombatant") {
+        if (!IsRunning(id)) OpenById(id);
+        return Table();
+    }
+    if (path == "/combat/clientCombatReady") return IsRunning(id) ? WithMessages(battle->Introduce()) : over;
+    if (path == "/combat/setSkill") return IsRunning(id) ? WithMessages(battle->Choose(field("actor"), field("action"), field("target"))) : over;
+    if (path == "/combat/resume") {
+        if (!IsRunning(id)) return over;
+        // A scene that resumes has no stage yet, and will report its readiness.
+        return request.data.Contains("logid") ? WithMessage(MakeTransition()) : WithMessages(battle->Introduce());
+    }
+    if (path == "/combat/lastEventPlayed") return IsRunning(id) && battle->IsOver() ? End(player, battle->IsWon()) : Table();
+    if (path == "/combat/exit") return IsRunning(id) ? End(player, battle->IsWon()) : LeaveCombat(player, false);
+    return std::nullopt;
+}
+
+Value Battles::Read(const std::string& name) const {
+    return name.find('/') == name.npos ? JsonParts::Read(folder / "battles" / (name + ".json")) : Value();
+}
+
+void Battles::OpenById(int id) {
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::directory_iterator(folder / "battles", missing)) {
+        const Value file = Read(entry.path().stem());
+        if (Dot::Integer("id", file, -1) == id) return Open(Dot::Object("", file));
+    }
+}
+
+void Battles::Open(const Table& file) {
+    settings = file;
+    battle.emplace(file, Dot::Object("", JsonParts::Read(folder / "skills.json")));
+}
+
+bool Battles::IsRunning(int id) const {
+    return battle && Dot::Integer("id", settings, 0) == id;
+}
+
+Table Battles::MakeTransition() const {
+    const Table combat{{"combatId", settings["id"]},
+                       {"combatType", settings["combatType"]},
+                       {"combatScene", settings["combatScene"]},
+                       {"myTeamIndex", 0}};
+    return Message("SceneManager", "combatTransition", Table{{"combat", combat}});
+}
+
+Table Battles::End(const Table& player, bool isWon) {
+    battle.reset();
+    Table outcome = LeaveCombat(player, isWon);
+    outcome.Set("combatId", settings["id"]);
+    outcome.Set("combatType", settings["combatType"]);
+    outcome.Set("isCombatWon", isWon);
+    const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
+    return WithMessage(Message("SceneManager", "campaignTransition", Dot::DeepCopy(extras, outcome)));
+}
+
+}  // namespace practice

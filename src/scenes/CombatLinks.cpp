@@ -1,0 +1,45 @@
+// Connects the scenes to the playback of battles.
+
+#include "combat/camera/CombatCamera.h"
+#include "combat/hud/ZVCombatHudController.h"
+#include "combat/live/ZVCombatEventReceiver.h"
+#include "combat/sync/CombatEventManager.h"
+#include "combat/sync/CombatInfoData.h"
+#include "combat/sync/CombatSyncData.h"
+#include "scenes/SceneLinks.h"
+#include "service/Hooks.h"
+
+namespace game {
+
+static void StartDriver() {
+    if (auto* driver = ZVCombatEventReceiver::Instance()) driver->OnCombatViewLoaded();
+}
+
+static void RequestExit(int64_t combatId, const Delegate<void(const Value&)>& done) {
+    const auto onExit = [done](QZ::Lumox::Response& response) { done(response.hashtable()); };
+    CombatEventManager::Instance().RequestExitCombat(static_cast<int32_t>(combatId), onExit);
+}
+
+static void ShowResult(eBattleType type, eCombatOutcome outcome, bool isCampaignFinished) {
+    if (auto* hud = ZVCombatHudController::Instance()) hud->ShowBattleResultScreen(type, outcome, isCampaignFinished);
+    if (auto* camera = CombatCamera::GetMain()) camera->EnableBlurEffect();
+}
+
+static void Link(const QZ::Lumox::Config&) {
+    SceneLinks& links = GetSceneLinks();
+    links.setCombatData = [](const Table& transition) {
+        CombatLogic::Instance().SetCombatDataFromCampaign(transition);
+    };
+    links.onCombatViewLoaded = StartDriver;
+    links.exitCombat = [] { CombatLogic::Instance().ExitCombat(); };
+    links.prepareResume = [] { CombatSyncData::Instance().PrepareResume(); };
+    links.logJoinCombat = [](int64_t id) { CombatInfoData::GetInstance().LogJoinCombat(id); };
+    links.logResumeCombat = [](int64_t id) { CombatInfoData::GetInstance().LogResumeCombat(static_cast<int32_t>(id)); };
+    links.requestExitCombat = RequestExit;
+    links.showBattleResult = ShowResult;
+    links.useBossCamera = [] { CombatCamera::isBoss() = true; };
+}
+
+static const QZ::Lumox::HubStart linking("battles", Link);
+
+}  // namespace game
