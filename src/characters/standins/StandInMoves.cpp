@@ -25,6 +25,8 @@ namespace {
 
 constexpr const char* kHitEffect = "fx_standin_hit";
 constexpr const char* kSpellEffect = "fx_standin_spell";
+constexpr const char* kVanishEffect = "fx_standin_vanish";
+constexpr const char* kReviveEffect = "fx_standin_revive";
 constexpr const char* kTrail = "StandIns/WeaponTrail";
 constexpr const char* kProjectile = "StandIns/Projectile";
 /// The parts of a strike's length at which the weapon starts to swing, and between one hit and the next.
@@ -115,6 +117,15 @@ void AddReactions(SceneObject& body) {
     Mark(down, DownStandUpStart, 0.7f);
 }
 
+/// Covers the moment at which a fallen fighter leaves the stage, or comes back.
+void AddFlash(Move& move, const char* effect, float time) {
+    ParticleEventInfo& flash = AddEvent(move, move._particleEvents, time);
+    flash._playOnce = true;
+    flash._particleProperties.ParticleName = effect;
+    flash._particleProperties._bodyPart = BodyPart::ChestNub;
+    flash._particleProperties._stopOnExit = false;
+}
+
 void AddHits(Move& skill, const char* effect, float firstTime) {
     int count = Mentions(skill.GetName(), {"double", "combo"}) ? 2 : 1;
     if (Mentions(skill.GetName(), {"triple", "flurry"})) count = 3;
@@ -177,12 +188,15 @@ void StandInMoves::AddTo(SceneObject& body) {
     SceneObject::Create("Moves", &body);
 
     const std::pair<const char*, CombatantMoveState> plainMoves[] = {
-        {"Idle", kIdle}, {"Locomation", kLocomotion}, {"Death", kDeath}, {"Victory", kVictoryDance}, {"Revive", kRevive}, {"Entry", kEntry}, {"Ready", kReady}, {"Launch", kLaunch}};
+        {"Idle", kIdle},     {"Locomation", kLocomotion}, {"Death", kDeath}, {"Victory", kVictoryDance},
+        {"Revive", kRevive}, {"Entry", kEntry},           {"Ready", kReady}, {"Launch", kLaunch}};
     for (const auto& [name, state] : plainMoves) AddMove(body, name, state);
     for (const char* name : {"LobbyIdle", "LobbyWave", "LobbyDance", "LobbyAlternateIdle"}) AddMove(body, name, kLobby);
     for (Move* walk : {&AddMove(body, "Forward", kForward), &AddMove(body, "Backward", kBackward)})
         walk->_zOffsetCurve = OverFrames(*walk, {{0, 0}, {1, 1}});
     AddReactions(body);
+    AddFlash(*body.Get<MoveController>()->GetMoveByState(kDeath), kVanishEffect, 0.95f);
+    AddFlash(*body.Get<MoveController>()->GetMoveByState(kRevive), kReviveEffect, 0.02f);
     AddSkill(body, "SKILL_Default");
 }
 
@@ -194,13 +208,14 @@ void StandInMoves::OnEnabled() {
     auto* particles = PSPoolManager::Instance();
     auto* trails = GenericPoolSingleton::Instance();
     if (!particles || !trails) return;
-    for (const std::string effect : {kHitEffect, kSpellEffect})
+    for (const std::string effect : {kHitEffect, kSpellEffect, kVanishEffect, kReviveEffect})
         particles->Register(*LoadAsset<SceneObject>("StandIns/Effects/" + effect), 1, Persistence::Always);
     trails->GetTrailPool().Register(*LoadAsset<SceneObject>(kTrail), 4, Persistence::Always);
 }
 
 Move* StandInMoves::MakeSkill(std::string_view name) {
-    if (!ToUpper(name).starts_with("SKILL")) return nullptr;
+    const std::string upper = ToUpper(name);
+    if (!upper.starts_with("SKILL") && !upper.starts_with("ATTACK")) return nullptr;
     Move& skill = AddSkill(GetSceneObject(), std::string(name));
     skill._animationEvents = skill.CompileEvents();
     return &skill;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The moves of a stand-in character: one for each state, all reactions and lobby poses, and a skill for every name that
-/// begins with "SKILL". What a skill does follows from the words in its name:
+/// The moves of a stand-in character: one for each state, all reactions and lobby poses, and a skill for every name
+/// that begins with "SKILL" or "Attack". What a skill does follows from the words in its name:
 ///
 ///     shot, bolt, arrow, throw, ball      stays in place and fires a projectile
 ///     heal, cast, buff, revive, shield    stays in place, and the targets glow

@@ -5,6 +5,7 @@
 namespace game {
 
 std::optional<CombatantIndex> CombatantIndex::Parse(const Value& info) {
+    if (!info.As<Table>()) return std::nullopt;
     const CombatantIndex index{QZ::Dot::Integer("team", info, -1), QZ::Dot::Integer("combatant", info, -1)};
     if (index.TeamIndex < 0 || index.IndexOnTeam < 0) return std::nullopt;
     return index;
@@ -15,6 +16,7 @@ std::string CombatantIndex::ToString() const {
 }
 
 std::optional<TeamIndex> TeamIndex::Parse(const Value& info) {
+    if (!info.As<Table>()) return std::nullopt;
     const TeamIndex index{QZ::Dot::Integer("team", info, -1), QZ::Dot::Integer("batch", info, -1)};
     if (index.Team < 0 || index.Batch < 0) return std::nullopt;
     return index;

@@ -1,11 +1,15 @@
-// What the art of a battle will bring along: the stage's anchors, the blob shadow, and the fighter on each body.
+// What the art of a battle will bring along: the stage's anchors, the blob shadow, the marks, and the fighter on each
+// body.
 
 #include "characters/standins/StandInCharacter.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/stage/Material.h"
+#include "engine/standins/Burst.h"
 #include "engine/standins/Palette.h"
+#include "engine/standins/Sculptor.h"
 
 namespace game {
 
@@ -49,6 +53,32 @@ const AssetRule formations(Formations::kStandIn, [](const std::string& path) {
     }
     return std::make_unique<ObjectTemplate>(root);
 });
+
+const AssetRule shadowPlane("Rendering/ShadowPlane", [](const std::string& path) {
+    SceneObject& root = SceneObject::CreateTemplate(NameInPath(path));
+    root.SetLocalPosition({0, 0.02f, 0});
+    Sculptor sculptor;
+    sculptor.sides = 16;
+    sculptor.Disc(Vec3(0), 0.7f, {0, 0, 0, 0.5f}, {0, 0, 0, 0});
+    auto& material = NewAsset<Material>("ShadowPlane");
+    material.shaderName = "Unlit/Transparent";
+    auto& renderer = root.Add<MeshRenderer>();
+    renderer.mesh = &sculptor.Finish("ShadowPlane");
+    renderer.sharedMaterials = {&material};
+    return std::make_unique<ObjectTemplate>(root);
+});
+
+/// Unlike other stand-in effects, the marks of the target selection last until they are stopped.
+std::unique_ptr<ObjectTemplate> MakeMark(const std::string& name, const std::string& colourWord) {
+    SceneObject& mark = MakeBurst("marker_" + colourWord);
+    mark.SetName(name);
+    return std::make_unique<ObjectTemplate>(mark);
+}
+
+const AssetRule senderMark(Combatant::defaultTargetSelectSenderPS,
+                           [](const std::string& name) { return MakeMark(name, "gold"); });
+const AssetRule targetMark(Combatant::defaultTargetSelectTargetPS,
+                           [](const std::string& name) { return MakeMark(name, "fire"); });
 
 const StandInComponent fighter([](SceneObject& body) {
     body.Add<Combatant>().myRotationSCurve = Curve{{0, 0}, {1, 1}};

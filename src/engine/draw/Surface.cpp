@@ -51,6 +51,9 @@ Surface Surface::Of(const Material& material) {
         .isGrey = kind.isGrey,
         .texture = material.GetMainTexture(),
         .colour = material.GetColour() * Colour{brightness, brightness, brightness, material.Get("_Alpha", 1.0f)}};
+    // A buff's tint, whose opacity is its strength.
+    const Colour tint = material.Get("_FinalColor", Colour::clear);
+    surface.colour = surface.colour * Lerp(Colour::white, Colour{tint.r, tint.g, tint.b, 1}, tint.a);
     if (material.shaderName == "Sculpted") {
         surface.tints = {material.Get("_Tint1", Colour::clear), material.Get("_Tint2", Colour::clear),
                          material.Get("_Tint3", Colour::clear), material.Get("_Tint4", Colour::clear)};

@@ -101,6 +101,8 @@ Motion Strike(std::string_view name) {
     const auto strike = [](const Pose& before, const Pose& blow, const Pose& after) {
         return Motion{1, false, {{0, kGuard}, {0.36f, before}, {kFigureHitTime, blow}, {0.7f, after}, {1, kGuard}}};
     };
+    if (Mentions(name, {"heal", "cast", "buff", "shield"})) return strike(kCrouch, Lifted(kGather, 0.2f), kGather);
+    if (Mentions(name, {"shot", "bolt", "arrow", "throw", "ball"})) return strike(kDrawBack, kThrust, kThrust);
     switch (Mentions(name, {"default"}) ? 0 : SeedOf(name) % 4) {
         case 0: return strike(kWindUp, kChop, kChop);
         case 1: return strike(kDrawBack, kThrust, kThrust);
@@ -113,13 +115,16 @@ std::optional<Motion> FindReaction(std::string_view name) {
     const auto is = [&](std::string_view other) { return EqualsIgnoringCase(name, other); };
     if (is("Back"))
         return {{1, false, {{0, kFlinch}, {0.15f, kDoubled}, {0.5f, kDoubled}, {0.7f, kCrouch}, {1, kGuard}}}};
-    if (is("Down") || is("Fall") || is("Flow")) {
+    // A fighter that is struck in the air is put back on the ground, so these two clips carry the height themselves.
+    const Pose high = Lifted(kAirborne, 1.1f);
+    if (is("FlowHit")) return {{0.55f, false, {{0, high}, {0.3f, Lifted(kJolted, 1.9f)}, {0.6f, high}, {1, kLying}}}};
+    if (is("Fall")) return {{0.45f, false, {{0, high}, {0.35f, kLying}, {0.6f, kJolted}, {1, kLying}}}};
+    if (is("Down") || is("Flow")) {
         const float landing = is("Flow") ? 0.6f : 0.3f;
         return {{1.4f,
                  false,
                  {{0, kFlinch}, {0.15f, kAirborne}, {landing, kLying}, {0.7f, kLying}, {0.87f, kCrouch}, {1, kGuard}}}};
     }
-    if (is("FlowHit")) return {{0.4f, false, {{0, kAirborne}, {0.3f, Lifted(kJolted, 0.4f)}, {1, kAirborne}}}};
     if (is("LieHit")) return {{0.4f, false, {{0, kLying}, {0.3f, kJolted}, {1, kLying}}}};
     if (Mentions(name, {"hit", "block", "interrupt"}))
         return {{0.5f, false, {{0, kGuard}, {0.15f, kFlinch}, {0.45f, kFlinch}, {1, kGuard}}}};
