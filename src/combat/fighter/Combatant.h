@@ -189,6 +189,8 @@ public:
     ExileEffectEvent* ExileEvent() const { return m_exileEvent.get(); }
     void EndRevive();
     void EndExile();
+    /// Fighters keep nothing by the turn.
+    void EndTurn() {}
 
     /// The state of the running skill, or null. Without one the queries below give null, zero, false or nothing.
     SkillEventState* GetSkillState() const;

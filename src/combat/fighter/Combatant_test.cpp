@@ -1,14 +1,33 @@
 #include "characters/looks/CharacterColorScale.h"
+#include "characters/looks/CombinedMesh.h"
 #include "combat/events/CombatGameEvents.h"
+#include "combat/fighter/CombatantEmbeddedProjectileHandler.h"
+#include "combat/fighter/ICombatCamera.h"
 #include "combat/states/DeathStates.h"
 #include "combat/states/SkillEventState.h"
 #include "combat/testing/StageTest.h"
 #include "engine/base/Describe.h"
+#include "engine/stage/Camera.h"
 #include "engine/stage/Material.h"
 #include "shell/events/EventManager.h"
 
 namespace game {
 
+class NotingCamera : public Component, public ICombatCamera {
+    DESCRIBE(NotingCamera, Component)
+public:
+    std::vector<CameraTargets> blends;
+
+    bool AllowsMotion(bool) const override { return true; }
+    void PlayMotion(const CameraTargets&, GameCameraParams*, CameraLerp*) override {}
+    void BlendCurrentCamera(const CameraTargets& targets, float, float, float, float, CameraLerp*) override {
+        blends.push_back(targets);
+    }
+    void OnIdleCamera() override {}
+    void CheckUnregisterTarget(const SceneObject*) override {}
+};
+
+DESCRIBE_MEMBERS(NotingCamera)
 DESCRIBE_MEMBERS(ScriptedDriver)
 
 namespace {
@@ -247,10 +266,11 @@ TEST_F(Fighters, LaunchPoseComesBackAfterABlow) {
     Strike(hero, eReactionType::Hit);
     EXPECT_THAT(PlayOut(hero), ElementsAre("Hit", "Launch"));
     RunFrames(120, kFrame);
-    EXPECT_TRUE(hero.GetFXHelper().IsPlaying(Combatant::defaultTargetSelectSenderPS));
+    EXPECT_TRUE(SceneObject::FindInScene("Ring"));
     hero.StopLaunch();
     EXPECT_TRUE(hero.IsIdle());
-    EXPECT_FALSE(hero.GetFXHelper().IsPlaying(Combatant::defaultTargetSelectSenderPS));
+    RunFrames(3, kFrame);
+    EXPECT_FALSE(SceneObject::FindInScene("Ring"));
 }
 
 TEST_F(Fighters, StoneEffectSlowsTheAnimationAndGivesItBack) {
@@ -263,6 +283,38 @@ TEST_F(Fighters, StoneEffectSlowsTheAnimationAndGivesItBack) {
     RunFrames(11, 0.1f);
     EXPECT_EQ(hero.GetAnimator().speed, 1);
     EXPECT_EQ(SkinOf(hero).Get("_GrayScale", -1.f), 0);
+}
+
+TEST_F(Fighters, OnlyThePlayersMovesTurnTheCameraByDefault) {
+    SceneObject& eye = SceneObject::Create("Camera");
+    eye.SetTag("MainCamera");
+    eye.Add<Camera>();
+    auto& camera = eye.Add<NotingCamera>();
+    MoveEditor::CameraMotionEventInfo motion;
+    motion._cameraMotionProperties._blendCurrentCamera = true;
+    motion._cameraMotionProperties._motionTarget = MoveEditor::CameraMotionTarget::All;
+
+    Use(hero, kShot, {other.Index()});
+    for (const Combatant* fighter : {&hero, &enemy})
+        fighter->GetSceneObject().Send("OnCameraMotion", motion.ToAnimationEvent(30));
+    EXPECT_THAT(camera.blends, ElementsAre(CameraTargets{&hero.GetSceneObject(), &other.GetSceneObject()}));
+}
+
+TEST_F(Fighters, HeldProjectileGrowsBackAfterTheShot) {
+    SceneObject& archer = SceneObject::Create("Archer");
+    SceneObject& arrow = SceneObject::Create("Arrow", &archer);
+    arrow.Add<SkinnedMeshRenderer>().rootBone = &arrow;
+    archer.Add<CombinedMesh>()._toCombine = {{.Name = "EmbeddedProjectile", .CombinedMesh = &arrow}};
+    archer.Add<CombatantEmbeddedProjectileHandler>();
+    RunFrame(0.1f);
+    EXPECT_FALSE(arrow.IsActive());
+
+    archer.Send("IgniteEmbeddedProjectile");
+    for (const float scale : {0.f, 0.5f, 1.f, 1.f}) {
+        RunFrame(0.1f);
+        EXPECT_FLOAT_EQ(arrow.GetLocalScale().x, scale);
+    }
+    EXPECT_TRUE(arrow.IsActive());
 }
 
 TEST_F(Fighters, CanBeSetUpAgainAfterACleanUpInMidSkill) {

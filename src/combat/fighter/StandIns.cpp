@@ -6,12 +6,34 @@
 #include "combat/fighter/Formations.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
 #include "engine/standins/Burst.h"
 #include "engine/standins/Palette.h"
 #include "engine/standins/Sculptor.h"
 
 namespace game {
+
+/// Keeps a figure's blob shadow on the ground while the fighter is thrown into the air.
+class GroundedShadow : public Component {
+    DESCRIBE(GroundedShadow, Component)
+public:
+    Ref<SceneObject> blob;
+
+    void OnLateFrame() override {
+        const auto* fighter = GetSceneObject().Get<Combatant>();
+        if (!blob || !fighter) return;
+        const float height = fighter->Data ? GetSceneObject().GetPosition().y - fighter->OriginPosition().y : 0;
+        if (std::exchange(lastHeight, height) == height) return;
+        blob->SetLocalPosition(Vec3(0));
+        blob->Move({0, -height, 0});
+    }
+
+private:
+    float lastHeight = 0;
+};
+
+DESCRIBE_MEMBERS(GroundedShadow, blob)
 
 namespace {
 
@@ -54,33 +76,40 @@ const AssetRule formations(Formations::kStandIn, [](const std::string& path) {
     return std::make_unique<ObjectTemplate>(root);
 });
 
+/// Gives the object a soft disc that lies on the ground.
+void AddDisc(SceneObject& object, float radius, const Colour& inner, const Colour& outer) {
+    Sculptor sculptor;
+    sculptor.sides = 24;
+    sculptor.Disc({0, 0.04f, 0}, radius, inner, outer);
+    auto& material = NewAsset<Material>(object.GetName());
+    material.shaderName = "Unlit/Transparent";
+    auto& renderer = object.Add<MeshRenderer>();
+    renderer.mesh = &sculptor.Finish(object.GetName());
+    renderer.sharedMaterials = {&material};
+}
+
+/// Faint, since it adds to the blob that each figure has.
 const AssetRule shadowPlane("Rendering/ShadowPlane", [](const std::string& path) {
     SceneObject& root = SceneObject::CreateTemplate(NameInPath(path));
-    root.SetLocalPosition({0, 0.02f, 0});
-    Sculptor sculptor;
-    sculptor.sides = 16;
-    sculptor.Disc(Vec3(0), 0.7f, {0, 0, 0, 0.5f}, {0, 0, 0, 0});
-    auto& material = NewAsset<Material>("ShadowPlane");
-    material.shaderName = "Unlit/Transparent";
-    auto& renderer = root.Add<MeshRenderer>();
-    renderer.mesh = &sculptor.Finish("ShadowPlane");
-    renderer.sharedMaterials = {&material};
+    AddDisc(root, 0.7f, {0, 0, 0, 0.2f}, {0, 0, 0, 0});
     return std::make_unique<ObjectTemplate>(root);
 });
 
 /// Unlike other stand-in effects, the marks of the target selection last until they are stopped.
-std::unique_ptr<ObjectTemplate> MakeMark(const std::string& name, const std::string& colourWord) {
-    SceneObject& mark = MakeBurst("marker_" + colourWord);
+std::unique_ptr<ObjectTemplate> MakeMark(const std::string& name, const std::string& sparks, const Colour& ring) {
+    SceneObject& mark = MakeBurst("marker_" + sparks);
     mark.SetName(name);
+    AddDisc(SceneObject::Create("Ring", &mark), 0.9f, ring * Colour{1, 1, 1, 0}, ring * Colour{1, 1, 1, 0.85f});
     return std::make_unique<ObjectTemplate>(mark);
 }
 
 const AssetRule senderMark(Combatant::defaultTargetSelectSenderPS,
-                           [](const std::string& name) { return MakeMark(name, "gold"); });
+                           [](const std::string& name) { return MakeMark(name, "gold", Rgb(0xffe24a)); });
 const AssetRule targetMark(Combatant::defaultTargetSelectTargetPS,
-                           [](const std::string& name) { return MakeMark(name, "fire"); });
+                           [](const std::string& name) { return MakeMark(name, "fire", Rgb(0xff3b2a)); });
 
 const StandInComponent fighter([](SceneObject& body) {
+    body.Add<GroundedShadow>().blob = body.FindName("GroundShadow");
     body.Add<Combatant>().myRotationSCurve = Curve{{0, 0}, {1, 1}};
 });
 
