@@ -1,0 +1,123 @@
+#include "core/json/Dot.h"
+#include "engine/ui/Label.h"
+#include "features/inventory/bag/ShowBagContent.h"
+#include "features/inventory/bag/UIInventoryBagLogic.h"
+#include "features/inventory/screens/AttriButesFrameController.h"
+#include "features/inventory/screens/ZVInventoryAllController.h"
+#include "gamedata/Messages.h"
+#include "gamedata/PlayerData.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+using namespace QZ;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+std::string Data(const std::string& path) {
+    return Dot::String(path, GetPlayerData(), "");
+}
+
+class InventoryTest : public GameTest {
+protected:
+    InventoryTest() : GameTest(AllManagers()) {}
+
+    void OpenGear() {
+        view = &Open<ZVInventoryAllController>("InventoryView");
+        user.Wait(0.3f);
+        user.Click("tabs/2");
+        user.Wait(0.3f);
+    }
+
+    /// The best weapon, inventory id 43.
+    static constexpr char kFirstCell[] = "m_gridScroll/0/cellCtrls/0/m_cell";
+    static constexpr char kLeadWeapon[] = "buddyinventory.pos0.equippedItems.Weapon";
+    Ref<ZVInventoryAllController> view;
+};
+
+}  // namespace
+
+TOUR(InventoryView) {
+    Open("InventoryView");
+}
+TOUR(AttributesFrameView) {
+    Open("AttributesFrameView", Table{{"pos", "buddyinventory.pos1"}});
+}
+
+TEST_F(InventoryTest, SortsByFamilyUseQualityAndIds) {
+    const auto item = [](const char* system, int id, int quality, int inventoryId = 1) {
+        return Table{{"system", system}, {"economy_id", ToText(id)}, {"qualityLevel", quality}, {"inventory_id", ToText(inventoryId)}};
+    };
+    const Table inOrder[] = {item("Generic", 1051, 1), item("Generic", 1002, 0), item("Generic", 1002, 6),
+                             item("Generic", 1001, 1, 9), item("Generic", 1001, 1, 10), item("Generic", 1002, 1),
+                             item("Equipment", 50001, 6), item("Gem", 40011, 6), item("Rune", 1, 6), item("Pet", 1, 6)};
+    for (size_t i = 1; i < std::size(inOrder); ++i) EXPECT_LT(BagOrder::Comparison(inOrder[i - 1], inOrder[i]), 0) << i;
+}
+
+TEST_F(InventoryTest, ADragSwapsTheWeaponAndLeavingCommitsIt) {
+    OpenGear();
+    user.DragOnto(kFirstCell, "Weapon/m_Equip");
+    user.Wait(1);
+    EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+    EXPECT_EQ(Data("inventory.43.location"), "equipment");
+    EXPECT_EQ(Data("inventory.61.location"), "bag_items");
+
+    user.DoubleClick("Head/m_Equip");
+    user.Wait(1);
+    user.Click("backButton");
+    RunFramesUntil([&] { return !view; });
+    const Table sent = game.TakeRequests().at(0).data;
+    EXPECT_EQ(Dot::String("pos0.Weapon", sent, ""), "inventory.43");
+    EXPECT_FALSE(Dot::Find("pos0.Head", sent));
+    EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+}
+
+TEST_F(InventoryTest, TheTooltipDressesTheSelectedHeroAndARefusalCanBeLeftUndone) {
+    OpenGear();
+    user.Click("tiles/1");
+    user.Click(kFirstCell);
+    user.Wait(0.6f);
+    EXPECT_EQ(Data("inventory.43.location"), "bag_items");
+    user.Click("whileInBag/OnLoadClick");
+    user.Wait(1);
+    EXPECT_EQ(Data("buddyinventory.pos1.equippedItems.Weapon"), "inventory.43");
+
+    std::vector<int32_t> answers = {1, 0};
+    GetMessageScreen() = [&](int32_t, const Table&, const OnMessageClosed& onClosed) {
+        onClosed(answers.back());
+        answers.pop_back();
+    };
+    game.Answer("/equipment/equipAll", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
+    user.Click("backButton");
+    RunFramesUntil([&] { return !view; });
+    EXPECT_EQ(game.TakePaths().size(), 2u);
+    EXPECT_EQ(Data("buddyinventory.pos1.equippedItems.Weapon"), "");
+    EXPECT_EQ(Data("inventory.43.location"), "bag_items");
+    EXPECT_EQ(Data("inventory.61.location"), "equipment");
+}
+
+TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {
+    Open<ZVInventoryAllController>("InventoryView");
+    user.Wait(0.3f);
+    const ShowBagContent& details = *ShowBagContent::Instance();
+    ASSERT_EQ(details.NameLabel->GetText(), "Royal Chest");
+    user.Click("UseItem");
+    RunFramesUntil([&] { return details.NameLabel->GetText() == "Miner's Chest"; });
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("Star Metal"), HasSubstr("10000")));
+}
+
+TEST_F(InventoryTest, TheAttributesStepOverEmptyPositionsAndTheInventoryFollows) {
+    DataLookupsCache::Instance().CacheData("buddyinventory.pos1.buddy.buddyid", "heroStats.undefined");
+    DataLookupsCache::Instance().CacheData("buddyinventory.pos3.buddy.buddyid", "heroStats.null");
+    OpenGear();
+    auto& frame = Open<AttriButesFrameController>("AttributesFrameView");
+    EXPECT_FALSE(frame.leftBtn->IsActive());
+    user.Click("rightBtn");
+    EXPECT_EQ(Data("buddyinventory.target"), "buddyinventory.pos2");
+    EXPECT_FALSE(frame.rightBtn->IsActive());
+}
+
+}  // namespace game

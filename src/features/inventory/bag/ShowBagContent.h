@@ -1,0 +1,56 @@
+#pragma once
+
+#include "playerdata/widgets/UIServerRequest.h"
+
+namespace engine {
+class Button;
+class Label;
+class Sprite;
+}
+
+namespace game {
+
+class DynamicUISprite;
+class ItemUseDataLookup;
+
+/// The bag's tabs, and the panel that describes the selected item and uses it.
+class ShowBagContent : public Component {
+    DESCRIBE(ShowBagContent, Component)
+public:
+    Ref<DynamicUISprite> Icon;
+    Ref<Sprite> Border;
+    Ref<Label> NameLabel;
+    /// Optional.
+    Ref<Label> NameLabeShade;
+    Ref<Label> NumLabel;
+    Ref<Label> ItemContent;
+    Ref<Button> UseItem;
+    Ref<Button> SourceItem;
+    /// Hidden, like the icon and the buttons, while no item is selected.
+    Ref<SceneObject> TextBG;
+    /// Mustn't merge its reply, see ItemUseController::TakeReply.
+    Ref<UIServerRequest> mUseRequest;
+    Ref<ItemUseDataLookup> dataLookup;
+
+    /// Null, with an error, while there is none.
+    static ShowBagContent* Instance();
+
+    /// Takes an item's table, or none.
+    void SetBagContent(const Value& item);
+    /// By the tab's name, such as "2_Equipment".
+    void SelectBagItems(const std::string& tab);
+    int32_t CurType() const { return curType; }
+    void OnSourceButtonClick();
+    void OnUseButtonClick();
+    void OnUse();
+    void OnResponse(const QZ::Lumox::Response& response);
+
+    void OnCreated() override;
+
+private:
+    Value BagItemData;
+    std::string templateid;
+    int32_t curType = 0;
+};
+
+}  // namespace game

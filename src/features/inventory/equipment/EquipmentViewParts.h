@@ -1,0 +1,58 @@
+#pragma once
+
+#include "playerdata/widgets/UIServerRequest.h"
+
+namespace engine {
+class BoxCollider;
+}
+
+namespace game {
+
+/// Shows and hides the popup with a hero's attributes.
+class EquipmentViewAttributeInfo : public Component {
+    DESCRIBE(EquipmentViewAttributeInfo, Component)
+public:
+    Ref<SceneObject> AttibutePopup;
+
+    void OnPopAtrributeInfo() { AttibutePopup->SetActive(true); }
+    void ClosePop() { AttibutePopup->SetActive(false); }
+};
+
+/// Binds the five equipment slots to the position whose path stands at its own path.
+class EquipmentViewFinalDataIDSet : public DataLookup {
+    DESCRIBE(EquipmentViewFinalDataIDSet, DataLookup)
+public:
+    Ref<DataLookup> m_Head, m_Armor, m_Weapon, m_Brooch, m_Medal;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+/// Marks where dragged items are dropped to be worn.
+class EquipmentViewSelectionDropTargetHandler : public Component {
+    DESCRIBE(EquipmentViewSelectionDropTargetHandler, Component)
+public:
+    Ref<BoxCollider> SelectionDropTarget;
+
+    /// Null while there is none.
+    static EquipmentViewSelectionDropTargetHandler* Instance();
+    void OnStarted() override;
+};
+
+class EquipmentViewSoundHandler : public Component {
+    DESCRIBE(EquipmentViewSoundHandler, Component)
+public:
+    std::string SellItemSucceedSound = "UI/Inventory/Sell";
+    std::string StatsBarOpen = "UI/Inventory/StatsPanel/Open";
+    std::string StatsBarClose = "UI/Inventory/StatsPanel/Close";
+
+    void OnSellFinished(QZ::Lumox::Response& response);
+    /// The first slide after a showing is the panel finding its place, and is silent.
+    void OnStatsSlide();
+    void OnEnabled() override { m_FirstOnLoad = true; }
+
+private:
+    bool m_IsStatsBarOn = false;
+    bool m_FirstOnLoad = true;
+};
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "features/inventory/equipment/EquipmentViewSellItemHandler.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/ui/Grid.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(EquipmentViewUIBindableItem, SellIcon, UnlockNoticeLabel)
+DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid, OnSellToggleValueChange,
+                 OpenSellPopup, CloseSellPopup)
+
+static Global<bool> isSellMode(Lifetime::Account);
+
+static void SetLocation(const std::string& item, const char* location) {
+    if (!item.empty()) DataLookupsCache::Instance().CacheData(item + ".location", location);
+}
+
+void EquipmentViewUIBindableItem::OnStarted() {
+    SetSellModeEnabled(false);
+    Super::OnStarted();
+}
+
+void EquipmentViewUIBindableItem::SetSellModeEnabled(bool value) {
+    sellModeEnabled = value && IsSellable();
+    if (SellIcon) SellIcon->SetActive(sellModeEnabled);
+}
+
+bool EquipmentViewUIBindableItem::IsSellable() const {
+    return !ShowEmpty() && GetLookupData<bool>(FinalDataID() + ".sellable");
+}
+
+void EquipmentViewUIBindableItem::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    if (!FinalDataID().empty()) SetSellModeEnabled(*isSellMode);
+    Super::OnLookupUpdate(dataID, value);
+}
+
+UIBindableItemDataLookup* EquipmentViewUIBindableItem::DoSelection(const std::string& selectionDataID, bool predictDestinationOnly) {
+    if (!predictDestinationOnly) SetLocation(DefaultDataID(), "equipment");
+    return Super::DoSelection(selectionDataID, predictDestinationOnly);
+}
+
+UIBindableItemDataLookup* EquipmentViewUIBindableItem::ClearSelection(bool predictDestinationOnly, bool clearCachedData) {
+    if (!predictDestinationOnly) SetLocation(GetDefaultLookupData<std::string>(), "bag_items");
+    return Super::ClearSelection(predictDestinationOnly, clearCachedData);
+}
+
+void EquipmentViewUIBindableItem::Clear() {
+    Super::Clear();
+    SetSellModeEnabled(false);
+    if (UnlockNoticeLabel) UnlockNoticeLabel->SetActive(false);
+}
+
+bool EquipmentViewSellItemHandler::SellModeEnabled() {
+    return *isSellMode;
+}
+
+void EquipmentViewSellItemHandler::OnStarted() {
+    Super::OnStarted();
+    ItemsList->OnItemUserInteraction.Add(this, &EquipmentViewSellItemHandler::OnItemUserInteraction);
+}
+
+void EquipmentViewSellItemHandler::SetSellMode(bool isOn) {
+    *isSellMode = isOn;
+    GetItemSlotState().isDoubleClickEnabled = !isOn;
+    GetItemSlotState().isDragDropEnabled = !isOn;
+    if (!ItemsList) return;
+    for (const auto& slot : ItemsList->Slots()) {
+        auto* item = dynamic_cast<EquipmentViewUIBindableItem*>(slot.Get());
+        if (!item) continue;
+        item->SetSellModeEnabled(isOn);
+        item->TooltipEnabled = !isOn;
+    }
+}
+
+void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction) {
+    if (interaction.InteractionType != InteractionTypeValue::CLICK || !*isSellMode) return;
+    const auto* item = dynamic_cast<EquipmentViewUIBindableItem*>(&slot);
+    const std::string path = slot.DefaultDataID();
+    if (!item || !item->SellModeEnabled() || path.empty()) return;
+    DataLookupsCache::Instance().CacheData(DefaultDataID(), path);
+    RecycleButton->SetActive(bool(GetLookupData<Value>(path + ".recycle")));
+    OpenSellPopup();
+}
+
+void EquipmentViewSellItemHandler::OpenSellPopup() {
+    ButtonsGrid->SetEnabled(true);
+    ButtonsGrid->RepositionLater();
+    SellPopup->SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "playerdata/widgets/lists/UIListDataLookup.h"
+#include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
+
+namespace engine {
+class Grid;
+}
+
+namespace game {
+
+/// A slot of a bound bag that has a sell mode, and records where its item is.
+class EquipmentViewUIBindableItem : public GAMUIBindableItemDataLookup {
+    DESCRIBE(EquipmentViewUIBindableItem, GAMUIBindableItemDataLookup)
+public:
+    /// Both are optional.
+    Ref<SceneObject> SellIcon;
+    Ref<SceneObject> UnlockNoticeLabel;
+
+    bool SellModeEnabled() const { return sellModeEnabled; }
+    /// Stays off for an item that can't be sold.
+    void SetSellModeEnabled(bool value);
+    bool IsSellable() const;
+
+    UIBindableItemDataLookup* DoSelection(const std::string& selectionDataID, bool predictDestinationOnly) override;
+    UIBindableItemDataLookup* ClearSelection(bool predictDestinationOnly, bool clearCachedData) override;
+    void Clear() override;
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnStarted() override;
+
+private:
+    bool sellModeEnabled = false;
+};
+
+/// Turns a bound bag into a list to sell from. A click then writes the item's path at this lookup's own path, and opens
+/// the popup.
+class EquipmentViewSellItemHandler : public DataLookup {
+    DESCRIBE(EquipmentViewSellItemHandler, DataLookup)
+public:
+    Ref<UIListDataLookup> ItemsList;
+    Ref<SceneObject> SellPopup;
+    Ref<SceneObject> RecycleButton;
+    Ref<Grid> ButtonsGrid;
+
+    static bool SellModeEnabled();
+    void OnSellToggleValueChange() { SetSellMode(!SellModeEnabled()); }
+    void OpenSellPopup();
+    void CloseSellPopup() { SellPopup->SetActive(false); }
+
+    void OnStarted() override;
+    void OnDisabled() override { SetSellMode(false); }
+
+private:
+    void SetSellMode(bool isOn);
+    void OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction);
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "features/inventory/screens/InventoryAllController.h"
+
+#include "characters/looks/lookups/PlayerWingDataLookup.h"
+#include "engine/base/Describe.h"
+#include "features/inventory/HeroParts.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "render/settings/RenderSettingsManager.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(InventoryAllController, SkillRedPoint, SkillGrid, mRenderSettingObj, m_Buddys, OnPopSkillClick,
+                 OnPopGiftClick, OnPopFashionClick, OnPopWingClick, OnPopAnimalClick, InitBuddys, StartInitBuddysAsync,
+                 DestroyBuddys)
+
+static constexpr int32_t kAnimalFunction = 10047;
+
+Task InventoryAllController::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    StartInitBuddysAsync();
+}
+
+Task InventoryAllController::OnRemoveFromStack() {
+    DestroyBuddys();
+    co_await Super::OnRemoveFromStack();
+}
+
+void InventoryAllController::OnFocus() {
+    Super::OnFocus();
+    const auto* skills = FindPart<ISkillPanel>(SkillGrid);
+    SkillRedPoint->SetActive(skills && skills->HasNewSkill());
+    auto* settings = RenderSettingsManager::Instance();
+    if (settings && mRenderSettingObj) settings->SetActiveRenderSettings(mRenderSettingObj->GetName());
+}
+
+Task InventoryAllController::InitBuddysAsync() {
+    for (size_t i = 0; i < m_Buddys.size(); ++i) {
+        if (auto* spawner = FindPart<ICharacterSpawner>(m_Buddys[i])) co_await spawner->InitCharacterAsync();
+        if (i == 0) m_Buddys[0]->SetActive(true);
+    }
+}
+
+void InventoryAllController::InitBuddys() {
+    for (const auto& buddy : m_Buddys) {
+        if (auto* spawner = FindPart<ICharacterSpawner>(buddy)) spawner->InitCharacter();
+    }
+}
+
+void InventoryAllController::DestroyBuddys() {
+    for (const auto& buddy : m_Buddys) {
+        if (auto* spawner = FindPart<ICharacterSpawner>(buddy)) spawner->DestroyCharacter();
+    }
+}
+
+void InventoryAllController::OnPopSkillClick() {
+    ShowMessage(MessageTemplateManager::NoOpenTipsId);
+}
+
+void InventoryAllController::OnPopGiftClick() {
+    const Delegate<void()> redraw(this, [this] {
+        if (auto* skills = FindPart<ISkillPanel>(SkillGrid)) skills->RenderHeroSkillPanel();
+    });
+    GlobalMenuManager::Instance()->Open("UIGift", Table{{"OnClose", Value::Of(redraw)}});
+}
+
+void InventoryAllController::OnPopAnimalClick() {
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    FuncTemplateManager::OpenFunc(kAnimalFunction);
+}
+
+void InventoryAllController::OpenOverHero(const std::string& viewname) {
+    IsHeroBuddyVisible = !m_Buddys.empty() && m_Buddys[0]->IsActive();
+    if (IsHeroBuddyVisible) m_Buddys[0]->SetActive(false);
+    const Delegate<void()> onClose(this, &InventoryAllController::ShowHeroAgain);
+    GlobalMenuManager::Instance()->Open(viewname, Table{{"OnClose", Value::Of(onClose)}});
+}
+
+void InventoryAllController::ShowHeroAgain() {
+    if (!IsHeroBuddyVisible) return;
+    m_Buddys[0]->SetActive(true);
+    if (auto* wing = m_Buddys[0]->GetBelow<PlayerWingDataLookup>()) wing->FullLookupDataUpdate();
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace engine {
+class Label;
+class Sprite;
+}
+
+namespace game {
+
+class DynamicUISprite;
+
+/// Shows an item by its template, such as what a piece can be upgraded to. Each widget is optional.
+class ItemTemplateComponent : public Component {
+    DESCRIBE(ItemTemplateComponent, Component)
+public:
+    Ref<Label> m_ItemName;
+    Ref<DynamicUISprite> m_ItemIcon;
+    Ref<Sprite> m_LvlBorder;
+    /// The tooltip previews this item in place of the piece.
+    bool IsNextUpgrade = false;
+
+    const std::string& ItemID() const { return m_ItemID; }
+    void SetItemID(std::string id);
+    /// The piece that the tooltip is opened for.
+    void SetInventoryId(std::string id) { m_InventoryId = std::move(id); }
+    void Show();
+    void Reset();
+    void OnIconClick();
+
+private:
+    std::string m_ItemID;
+    std::string m_InventoryId;
+};
+
+/// Copies the children "IMG" and "LvlBorder" of one item's view to another's.
+namespace UISetTarget {
+void SetTarget(const SceneObject* source, const SceneObject* target);
+void SetTargetIcon(const SceneObject& source, const SceneObject& target);
+void SetTargetFrame(const SceneObject& source, const SceneObject& target);
+}  // namespace UISetTarget
+
+}  // namespace game

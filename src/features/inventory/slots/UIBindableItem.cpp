@@ -1,0 +1,139 @@
+#include "features/inventory/slots/UIBindableItem.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/layout/LayoutBox.h"
+#include "engine/stage/Collider.h"
+#include "features/common/tooltips/UITooltipManager.h"
+#include "features/inventory/bag/UIInventoryBagLogic.h"
+#include "playerdata/widgets/slots/ItemFlight.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/InventoryEvents.h"
+#include "ui/common/effects/FloatingItemController.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UIBindableItem, m_OwnerList, IsSelectionSlot, m_BagDataID, DoubleClickEnabled, TooltipEnabled)
+DESCRIBE_MEMBERS(UIBindableItemWithFly, backgroundVFXPrefab, trailVFXPrefab, flyingTimer, isClone)
+
+/// While an item is on its way, no other one can be moved.
+static Global<bool> isInTransition(Lifetime::Account);
+/// The slot that was clicked last; only its click counts.
+static Global<Ref<UIBindableItem>> pendingInteractionInstance;
+
+void UIBindableItem::Put(const Value& item) {
+    m_ItemData = item.As<Table>() ? item : Value();
+    UpdateUI();
+}
+
+std::string UIBindableItem::GetItemPath() const {
+    return m_BagDataID + "." + QZ::Dot::String("inventory_id", m_ItemData, "0");
+}
+
+void UIBindableItem::QueuePendingClicks() {
+    *pendingInteractionInstance = this;
+    ++clickCount;
+    clickWait.Stop();
+    if (DoubleClickEnabled && clickCount == 1) clickWait = StartTask(WaitForSecondClick());
+    else ProcessPendingUserInteraction();
+}
+
+Task UIBindableItem::WaitForSecondClick() {
+    co_await Seconds(CLICKS_QUEUE_DURATION);
+    ProcessPendingUserInteraction();
+}
+
+void UIBindableItem::ProcessPendingUserInteraction() {
+    const bool isDouble = std::exchange(clickCount, 0) > 1;
+    if (pendingInteractionInstance->Get() != this) return;
+    *pendingInteractionInstance = nullptr;
+    RaiseOnUserInteraction({isDouble ? InteractionTypeValue::DOUBLE_CLICK : InteractionTypeValue::CLICK});
+}
+
+void UIBindableItem::RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction) {
+    if (interaction.InteractionType == InteractionTypeValue::DOUBLE_CLICK) OnDoubleClickSelection();
+    if (interaction.InteractionType == InteractionTypeValue::CLICK) ShowTooltip();
+    OnUserInteraction(*this, interaction);
+}
+
+void UIBindableItem::ShowTooltip() {
+    if (IsEmpty() || !TooltipEnabled) return;
+    if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltip(GetItemPath());
+    // Makes a slot that still waits for its tooltip's answer give up.
+    EventManager::Raise(OnLoadClick{});
+    EventManager::AddListener(this, &UIBindableItem::HandleLoadClick);
+}
+
+void UIBindableItem::HandleLoadClick(const OnLoadClick& event) {
+    EventManager::RemoveListener(this, &UIBindableItem::HandleLoadClick);
+    if (event.m_LoadType != eLoadType::Default) OnToolTipSelection();
+}
+
+void UIBindableItem::OnToolTipSelection() {
+    if (*isInTransition || IsEmpty()) return;
+    if (IsSelectionSlot) ClearSelection(true, true);
+    else DoSelection(GetAvaliableSlot());
+}
+
+void UIBindableItem::OnDoubleClickSelection() {
+    OnToolTipSelection();
+}
+
+UIBindableItem* UIBindableItem::GetAvaliableSlot() const {
+    return m_OwnerList && !IsEmpty() ? m_OwnerList->GetAvaliableSlot(*m_ItemData.As<Table>()) : nullptr;
+}
+
+void UIBindableItem::DoSelection(UIBindableItem* destination) {
+    if (!destination) return;
+    if (!destination->IsEmpty()) destination->ClearSelection(false, false);
+    *isInTransition = true;
+    DisplayEmpty();
+    // The item is captured: this cell may show another one by the time the flight ends.
+    DefferedInteraction(destination, [item = m_ItemData, slot = Ref(destination), bag = m_OwnerList] {
+        *isInTransition = false;
+        if (!slot) return;
+        slot->Put(item);
+        slot->DoSelectionComplete();
+        if (bag) bag->RefreshCurrentTab();
+    });
+}
+
+void UIBindableItem::ClearSelection(bool clearData, bool refreshBag) {
+    if (clearData) *isInTransition = true;
+    DisplayEmpty();
+    DefferedInteraction(nullptr, [self = Ref(this), clearData, refreshBag] {
+        if (clearData) *isInTransition = false;
+        if (self && clearData) {
+            self->Clear();
+            self->DoClearSelection();
+        }
+        if (self && refreshBag && self->m_OwnerList) self->m_OwnerList->RefreshCurrentTab();
+    });
+}
+
+void UIBindableItemWithFly::DefferedInteraction(UIBindableItem* destination, const Delegate<void()>& onComplete) {
+    SceneObject* target = destination ? &destination->GetSceneObject() : nullptr;
+    if (!target && m_OwnerList) target = m_OwnerList->m_FlyTarget.Get();
+    if (isClone || !target) return onComplete();
+    FloatingItemController::StopFloating(&GetSceneObject(), true);
+    FlyItem(MakeFlyingCopy(), *target, {backgroundVFXPrefab, trailVFXPrefab, flyingTimer, onComplete});
+}
+
+SceneObject& UIBindableItemWithFly::MakeFlyingCopy() const {
+    Component* holder = UIBindableItemDataLookupDragDropContainer::Instance();
+    if (!holder) holder = GetSceneObject().GetInParents<UIController>();
+    SceneObject& copy = Clone(GetSceneObject(), holder ? &holder->GetSceneObject() : nullptr);
+    if (auto* box = copy.Get<LayoutBox>()) box->at = BoxPlace::Free;
+    copy.SetPosition(GetSceneObject().GetPosition());
+
+    auto& item = *copy.Get<UIBindableItemWithFly>();
+    item.isClone = true;
+    item.IsSelectionSlot = false;
+    item.Put(ItemData());
+    if (auto* collider = copy.Get<BoxCollider>()) collider->SetEnabled(false);
+    return copy;
+}
+
+}  // namespace game
