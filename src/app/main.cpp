@@ -32,7 +32,9 @@ void CreateGame() {
     SceneObject& object = SceneObject::Create("GameEngine");
     // The component begins when all of its settings are there.
     object.SetActive(false);
-    object.Add<GameEngine>().GameComponents = kGameComponents;
+    auto& engine = object.Add<GameEngine>();
+    engine.GameComponents = kGameComponents;
+    engine.IsFTE = true;
     object.SetActive(true);
 }
 

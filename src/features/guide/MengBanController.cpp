@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "features/guide/LoadOverlay.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
@@ -49,10 +49,7 @@ static void SetShown(const Component& part, bool isShown) {
 
 MengBanController& MengBanController::Instance() {
     if (*instance) return **instance;
-    if (!UIStack::Instance()) throw std::logic_error("the guide's mask needs the screen stack");
-    SceneObject& mask = Clone(*LoadAsset<SceneObject>("UI/GuideMask"), &UIStack::Instance()->GetSceneObject());
-    mask.SetName("GuideMask");
-    *instance = mask.Get<MengBanController>();
+    *instance = LoadOverlay("GuideMask").Get<MengBanController>();
     (*instance)->Hide();
     return **instance;
 }

@@ -1,7 +1,7 @@
 #include "features/story/DialoguePlayUtil.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "features/guide/LoadOverlay.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
@@ -15,7 +15,6 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/StoryEvents.h"
 #include "ui/framework/stack/GuideHooks.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -31,12 +30,7 @@ static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Confi
 });
 
 DialoguePlayUtil& DialoguePlayUtil::Instance() {
-    if (*instance) return **instance;
-    if (!UIStack::Instance()) throw std::logic_error("DialoguePlayUtil  didnt Init");
-    SceneObject& screen = Clone(*LoadAsset<SceneObject>("UI/StoryDialogue"), &UIStack::Instance()->GetSceneObject());
-    screen.SetName("StoryDialogue");
-    screen.SetActive(false);
-    *instance = screen.Get<DialoguePlayUtil>();
+    if (!*instance) *instance = LoadOverlay("StoryDialogue").Get<DialoguePlayUtil>();
     return **instance;
 }
 

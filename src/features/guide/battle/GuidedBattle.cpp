@@ -1,5 +1,6 @@
 #include "features/guide/battle/GuidedBattle.h"
 
+#include "characters/moves/effects/FXHelper.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
 
@@ -8,6 +9,11 @@ namespace game {
 Ref<GuidedBattle>& GuidedBattle::Current() {
     static Global<Ref<GuidedBattle>> battle;
     return *battle;
+}
+
+Vec3 GuidedBattle::Fighter::GetHeadPosition() const {
+    const auto* effects = body->GetBelow<MoveEditor::FXHelper>();
+    return (effects ? effects->HeadNubTransform() : *body).GetPosition();
 }
 
 void GuidedBattle::HoldTurn() {

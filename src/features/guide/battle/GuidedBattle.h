@@ -29,6 +29,8 @@ public:
         Ref<SceneObject> body;
         Vec3 hitPoint{0};
         bool isThreatening = false;
+
+        Vec3 GetHeadPosition() const;
     };
     /// A node of the battle's event tree.
     struct Event {

@@ -23,6 +23,12 @@ void GuideStep::ShowHole(const GuideStepData& row) const {
     if (auto* widget = GetOnTarget<Widget>()) MengBanController::Instance().SetMiddle(*widget, row.tips_anchor, row.tips);
 }
 
+void GuideStep::AwaitPressBelow(std::string_view path, const GuideStepData& row) {
+    Descend(path);
+    ShowHole(row);
+    if (!FinishOnPress()) FinishOnClick();
+}
+
 void GuideStep::Descend(std::string_view path) {
     m_StepObj = m_StepObj ? m_StepObj->FindPath(path) : nullptr;
     if (!m_StepObj) QZ::Debug::LogWarning("Cant find obj for{0} for {1}", path, GuideId);

@@ -14,6 +14,8 @@ protected:
     void ShowHole(const GuideStepData& row) const;
     /// Makes an object below the target the target; a missing one is logged.
     void Descend(std::string_view path);
+    /// The plain step on an object below the target, which ends at the press if the object has an event trigger.
+    void AwaitPressBelow(std::string_view path, const GuideStepData& row);
 };
 
 }  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "playerdata/widgets/lists/ListViewDataLookup.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+namespace game {
+
+struct UINormalTaskScrollItemData {
+    /// The path of the task.
+    std::string data_id;
+    int32_t index = 0;
+};
+
+/// A cell that binds its row to a task.
+class UINormalTaskScrollItem : public DynamicCellController<UINormalTaskScrollItemData> {
+    DESCRIBE(UINormalTaskScrollItem, DynamicCellController<UINormalTaskScrollItemData>)
+public:
+    Ref<DataLookup> m_Item;
+
+    void Fill(const UINormalTaskScrollItemData& item) override { m_Item->SetDefaultDataID(item.data_id); }
+    void Clean() override {}
+};
+
+class UINormalTaskScroll : public DynamicGridScroll<UINormalTaskScrollItem> {
+    DESCRIBE(UINormalTaskScroll, DynamicGridScroll<UINormalTaskScrollItem>)
+};
+
+/// Lists the tasks that pass its page's filter: the one that a guide points at, then the finished ones, the running ones
+/// and all others. Any list of UINormalTaskScrollItems will do, whatever row they have.
+class UINormalTaskScrollListLogicDataLookup : public UIScrollListLogicDataLookup {
+    DESCRIBE(UINormalTaskScrollListLogicDataLookup, UIScrollListLogicDataLookup)
+public:
+    Ref<UINormalTaskScroll> m_GridScroll;
+    /// Optional; shown while the list is empty.
+    Ref<SceneObject> m_DefaultTip;
+
+    void RealDrawList(const std::vector<Item>& items) override;
+    void OnStarted() override;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "playerdata/widgets/DataLookup.h"
+
+namespace game {
+
+/// Keeps the mark over an NPC's head in step with the bound task, and lets go of a task that has moved on to another NPC.
+class NpcTaskDataLookup : public DataLookup {
+    DESCRIBE(NpcTaskDataLookup, DataLookup)
+public:
+    /// The NPC's id in the task templates.
+    std::string m_npcName;
+
+    bool IsMainTask() const;
+    bool IsRunning() const;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnDestroyed() override;
+
+private:
+    bool isMyTask() const;
+    void ShowMark(const Value& task) const;
+};
+
+/// On the main land's logic: places the marks anew whenever the tasks change.
+class TaskManagerDataLookup : public DataLookup {
+    DESCRIBE(TaskManagerDataLookup, DataLookup)
+public:
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

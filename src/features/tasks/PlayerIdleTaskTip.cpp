@@ -1,0 +1,60 @@
+#include "features/tasks/PlayerIdleTaskTip.h"
+
+#include "combat/hud/DelayClickGuide.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "features/guide/OpenGuideManager.h"
+#include "scenes/paths/AutoPathMove.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(PlayerIdleTaskTip, MOVETIME, targetPath, TaskGuide)
+
+void PlayerIdleTaskTip::StartBackTimeForTip() {
+    Reset();
+    playing = true;
+}
+
+void PlayerIdleTaskTip::StopBackTimeForTip() {
+    Reset();
+    playing = false;
+}
+
+void PlayerIdleTaskTip::Reset() {
+    lastMoveTime = 0;
+    if (std::exchange(showing, false) && TaskGuide) TaskGuide->ClearGuide();
+}
+
+void PlayerIdleTaskTip::OnFrame() {
+    const bool isWalking = AutoPathMove::Instance() && AutoPathMove::Instance()->IsMoving();
+    if (!playing || isWalking || GuideManager::Instance().GuideState()) return;
+    if (!GetInput().GetTouches().empty()) return Reset();
+    if (showing) return;
+    lastMoveTime += GetClock().delta;
+    if (lastMoveTime < MOVETIME) return;
+    lastMoveTime = 0;
+    ShowTip();
+}
+
+/// The row's third ancestor is the list, which rises as it is scrolled.
+static bool IsScrolledAway(const SceneObject& target) {
+    const SceneObject* list = &target;
+    for (int levels = 0; list && levels < 3; ++levels) list = list->GetParent();
+    return !list || list->GetLocalPosition().y >= 50;
+}
+
+void PlayerIdleTaskTip::ShowTip() {
+    if (OpenGuideManager::Instance().IsGuideReady()) return;
+    const SceneObject* target = GetSceneObject().FindPath(targetPath);
+    // A player without tasks has no row, which is no fault.
+    if (!target) return QZ::Debug::Log("Not found target for ={0}", targetPath);
+    if (IsScrolledAway(*target)) return;
+    showing = true;
+    const auto buttons = target->GetAllBelow<Button>();
+    if (!buttons.empty()) TaskGuide->StartGuide(buttons, 0, 0.1f, false);
+}
+
+}  // namespace game

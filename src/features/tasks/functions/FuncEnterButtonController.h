@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class TableLayout;
+}
+
+namespace game {
+
+class SliderBarV1;
+
+/// The entry of a function in a menu of the main screen, which is raised once the function is open.
+class FuncEnterButtonController : public Component {
+    DESCRIBE(FuncEnterButtonController, Component)
+public:
+    Ref<SceneObject> m_Btn;
+    /// The icon that flies here when the function opens.
+    std::string m_SpriteName;
+
+    /// True while it is raised.
+    bool State() const { return m_State; }
+    virtual void Up();
+    /// Makes room for the entry, whose button is still to come.
+    virtual void UpNotShow() { m_State = true; }
+    virtual void Down();
+
+protected:
+    bool m_State = false;
+};
+
+/// An entry of the slide bar; its object has the TweenPosition that slides it out.
+class SliderButtonController : public FuncEnterButtonController {
+    DESCRIBE(SliderButtonController, FuncEnterButtonController)
+public:
+    Ref<SliderBarV1> m_SliderBarV1;
+
+    void Up() override;
+    /// Also unfolds the bar.
+    void UpNotShow() override;
+    void Down() override;
+    void OnlyUp();
+    void Show() { m_Btn->SetActive(true); }
+    void Slider();
+    void OnSliderEnd();
+
+private:
+    void SetTweenGroup(int group);
+};
+
+/// An entry of the menu at the right.
+class RightButtonController : public FuncEnterButtonController {
+    DESCRIBE(RightButtonController, FuncEnterButtonController)
+public:
+    Ref<TableLayout> m_Table;
+
+    void Up() override;
+    void UpNotShow() override;
+    void Down() override;
+};
+
+class RightButtonList : public Component {
+    DESCRIBE(RightButtonList, Component)
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "features/tasks/functions/FuncEnterButtonController.h"
+
+#include <map>
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+/// A component that flies icons from a part of a screen to a target.
+class IIconFlight {
+public:
+    virtual void FlyTo(SceneObject& target) = 0;
+
+protected:
+    ~IIconFlight() = default;
+};
+
+/// The icon that flies to a new function's entry.
+class FuncEnterFlyingController : public Component {
+    DESCRIBE(FuncEnterFlyingController, Component)
+public:
+    Ref<Sprite> m_Icon;
+
+    void SetIcon(const std::string& spriteName);
+};
+
+struct FuncEnterToLevelMapStruct {
+    DESCRIBE_RECORD(FuncEnterToLevelMapStruct)
+
+    int32_t level = 0;
+    Ref<FuncEnterButtonController> m_FuncEnterButtonController;
+};
+
+/// Announces the function that opens at a level: its icon flies to its entry, which appears when the icon lands.
+class FuncEnterManager : public Component {
+    DESCRIBE(FuncEnterManager, Component)
+public:
+    std::vector<FuncEnterToLevelMapStruct> m_FuncEnterList;
+    /// Its template calls OnFlyingComplete at the end. Without one, the entry just appears.
+    Ref<IIconFlight> m_FlyingComponent;
+    Ref<FuncEnterFlyingController> m_FuncEnterFlyingController;
+    /// Whose function is announced.
+    int32_t level = 0;
+
+    void OnLevelUp();
+    void OnBtnClick();
+    void OnFlyingComplete();
+
+    void OnCreated() override;
+
+private:
+    Task StartFlying();
+
+    std::map<int32_t, Ref<FuncEnterButtonController>> m_FuncEnterToLevelMap;
+    Ref<FuncEnterButtonController> m_Current;
+};
+
+}  // namespace game

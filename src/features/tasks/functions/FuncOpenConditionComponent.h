@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Colour.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class BasicSprite;
+class TextWidget;
+}  // namespace engine
+
+namespace game {
+
+/// Locks and greys out a function's button until the player has the function's level.
+class FuncOpenConditionComponent : public Component {
+    DESCRIBE(FuncOpenConditionComponent, Component)
+public:
+    int32_t m_FuncId = 0;
+    /// On the object of the button.
+    Ref<BasicSprite> m_Sprite;
+    /// Optional; shown while the function is open.
+    Ref<TextWidget> m_Label;
+    /// Shown while it is locked, with the level at which it opens.
+    Ref<SceneObject> m_OpenConditionObj;
+    Ref<TextWidget> m_OpenTipLabel;
+    /// Sprites of this colour are drawn in grey.
+    Colour m_GrayColor{1, 0, 1, 1};
+    Colour m_NormalColor = Colour::white;
+
+    void OnLevelChange(int32_t playerLevel);
+    virtual void DoCondition(int32_t neededLevel, int32_t playerLevel);
+
+    void OnCreated() override;
+    void OnStarted() override;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "features/common/sliders/SliderBarV1.h"
+#include "features/tasks/functions/FuncEnterButtonController.h"
+
+namespace game {
+
+/// One menu of the slide bar. It raises the entries that are there from the first level on; the FuncEnterManager raises
+/// the others.
+class SliderButtonList : public Component, public ISliderMenu {
+    DESCRIBE(SliderButtonList, Component)
+public:
+    std::vector<Ref<FuncEnterButtonController>> m_BtnList;
+    /// One for each entry; an entry without one stays lowered.
+    std::vector<int32_t> m_LevelCondition;
+
+    void InitBtns() override;
+    void ShowInCondition();
+    static bool IsLevelOK(int32_t level) { return level <= 1; }
+    void ExcuteGuideSpecial() override;
+
+    void OnStarted() override { InitBtns(); }
+};
+
+}  // namespace game

@@ -1,0 +1,83 @@
+#include "features/tasks/screens/NormalTaskListItem.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Format.h"
+#include "engine/ui/TextWidget.h"
+#include "features/common/items/UIGameItem.h"
+#include "features/common/items/UIShowItem.h"
+#include "features/tasks/TaskManager.h"
+#include "features/tasks/TaskSystem.h"
+#include "features/tasks/screens/TaskRewards.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NormalTaskListItemState, m_BtnGo, m_BtnReceive, m_CompleteFlag)
+DESCRIBE_MEMBERS(NormalTaskListItem, m_NameLabel, m_TipsLabel, m_NeedTimesLabel, m_GetPointLabel, m_TaskState, m_Gold, m_Exp, m_Hc, m_RewardItem1, OnGoBtnClick, OnCompleteBtnClick)
+
+void NormalTaskListItemState::OnLookupUpdate(const std::string&, const Value&) {
+    const auto state = GetDefaultLookupData<std::string>();
+    m_BtnGo->SetActive(!TaskSystem::IsDone(state));
+    m_BtnReceive->SetActive(state == TaskSystem::FINISHED);
+    m_CompleteFlag->SetActive(state == TaskSystem::COMPLETED);
+}
+
+static std::string FormatProgress(int32_t current, int32_t target) {
+    return current >= target ? Format("[00FF00]{0}[-]/{1}", current, target) : Format("[F53838]{0}[-]/{1}", current, target);
+}
+
+/// Empty for a task that isn't counted.
+static std::string DescribeProgress(const TaskTemplate& task, const Table& entry) {
+    if (task.task_type == eTaskType::Normal) {
+        const int32_t target = Dot::Integer("event_count.target_num", entry, 1);
+        return FormatProgress(std::min(Dot::Integer("event_count.current_num", entry, 1), target), target);
+    }
+    if (task.task_type != eTaskType::Main) return "";
+    const int32_t target = ParseInt32(task.target_parameter_1).value_or(0);
+    switch (task.target_type) {
+        case eTaskTargetType::ChallengeCampaign: return FormatProgress(Dot::Integer("event_count.current_num", entry, 0), target);
+        case eTaskTargetType::PlayerLevel: return FormatProgress(BalanceResourceUtil::GetUserLevel(), target);
+        case eTaskTargetType::FinishCampaign: return FormatProgress(TaskSystem::IsDone(Dot::String("state", entry, "")), 1);
+        default: return "";
+    }
+}
+
+void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
+    const std::string path = DefaultDataID();
+    const auto task = path.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(TaskSystem::GetIdOfPath(path));
+    // A row that can't show its task mustn't act for the one that it showed before.
+    m_taskid = task ? task->task_id : 0;
+    if (!task) return;
+
+    m_NameLabel->SetText(task->task_name);
+    m_TipsLabel->SetText(task->target_tips);
+    m_GetPointLabel->SetText(task->task_type == eTaskType::Main ? task->achievement_point : task->activity_point);
+    if (m_NeedTimesLabel) m_NeedTimesLabel->SetText(DescribeProgress(*task, GetDefaultLookupData<Table>()));
+    m_TaskState->SetDefaultDataID(path + ".state");
+    TaskRewards::ShowCurrencies(*task, *m_Exp, *m_Gold, *m_Hc);
+    const auto shards = TaskRewards::GetShards(*task);
+    UIShowItem::Fill({m_RewardItem1}, shards.empty() ? TaskRewards::GetItems(*task) : shards);
+}
+
+void NormalTaskListItem::OnGoBtnClick() {
+    if (m_taskid != 0) TaskSystem::ProcessTaskRunning(ToText(m_taskid));
+}
+
+void NormalTaskListItem::OnCompleteBtnClick() {
+    if (m_taskid == 0) return;
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
+    // By the time of the reply, this row shows another task or is gone.
+    const auto onReply = [id = m_taskid, name = m_NameLabel->GetText()](Lumox::Response& response) {
+        if (!TaskSystem::MergeReply(response, "Error in OnCompleteTask: ")) return;
+        ShowMessage(901036, {{"0", name}});
+        TaskSystem::ShowTaskRewardsMessage(id);
+    };
+    Lumox::TaskManager::Instance().RequestComplete(ToText(m_taskid), onReply);
+}
+
+}  // namespace game

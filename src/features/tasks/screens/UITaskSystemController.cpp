@@ -1,0 +1,66 @@
+#include "features/tasks/screens/UITaskSystemController.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "features/tasks/TaskStaticData.h"
+#include "features/tasks/TaskSystem.h"
+#include "features/tasks/screens/TaskController.h"
+#include "shell/events/EventManager.h"
+#include "ui/common/controls/UITabController.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UITaskSystemController, categoryTabs, RedPointList)
+DESCRIBE_MEMBERS(TaskStateLookup)
+DESCRIBE_MEMBERS(UITaskViewFilter, m_tasktype, m_taskpath, m_taskcontroller, m_DefaultTip)
+DESCRIBE_MEMBERS(NormalTaskController, OnCloseClick)
+
+bool UITaskSystemController::GetIsHaveReward(size_t tab) {
+    if (!GetPlayerData()["tasks"].As<Table>()) Debug::LogError("DataLookupsCache SearchData tasks fail");
+    return tab < TypeDic.size() && !TaskSystem::FindTasks("tasks", TypeDic[tab], TaskSystem::FINISHED).empty();
+}
+
+void UITaskSystemController::DrawAllRedPoint() {
+    for (size_t tab = 0; tab < RedPointList.size(); ++tab) RedPointList[tab]->SetActive(GetIsHaveReward(tab));
+}
+
+void UITaskSystemController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    const std::string* page = param.As<std::string>();
+    if (!page || page->empty()) return categoryTabs->SelectTab(0);
+    const auto& tabs = categoryTabs->TabLibPrefabs;
+    const auto found = std::ranges::find_if(tabs, [&](const TabLibEntry& tab) {
+        return tab.GameViewObj && page->starts_with(tab.GameViewObj->GetName());
+    });
+    if (found == tabs.end()) return Debug::LogWarning("The task screen has no page {0}", *page);
+    categoryTabs->SelectTab(int(found - tabs.begin()));
+}
+
+void UITaskSystemController::OnFocus() {
+    Super::OnFocus();
+    DrawAllRedPoint();
+}
+
+Task UITaskSystemController::OnRemoveFromStack() {
+    co_await Super::OnRemoveFromStack();
+    DestroySelf();
+}
+
+void TaskStateLookup::OnLookupUpdate(const std::string&, const Value&) {
+    if (auto* screen = GetSceneObject().Get<UITaskSystemController>()) screen->DrawAllRedPoint();
+}
+
+void UITaskViewFilter::OnEnabled() {
+    const auto ids = TaskSystem::FindTasks(m_taskpath, m_tasktype);
+    m_taskcontroller->SetTaskPath(ids.empty() ? "" : TaskStaticData::TaskPrefix + ids[0]);
+    if (m_DefaultTip) m_DefaultTip->SetActive(ids.empty());
+}
+
+void NormalTaskController::OnCreated() {
+    EventManager::AddListener<OnPopNormalTask>({this, [this](const auto&) { GetSceneObject().SetActive(true); }});
+    OnCloseClick();
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "core/json/Dot.h"
+#include "engine/base/DateTime.h"
+#include "gamedata/schema/Event.h"
+#include "gamedata/schema/Task.h"
+#include "practice/Handler.h"
+#include "practice/Tables.h"
+
+namespace practice {
+namespace {
+
+using namespace QZ;
+using namespace VQ::DataCache;
+
+constexpr int kMainTask = 1;
+constexpr int kDailyTask = 3;
+constexpr int kTalkTarget = 1;
+constexpr int kBuffSeconds = 3600;
+
+/// A reply that is put together path by path.
+class Changes {
+public:
+    explicit Changes(const Table& player) : player(player) {}
+
+    void Set(const std::string& path, const Value& value) {
+        Table node = reply;
+        const auto names = Split(path, '.');
+        for (size_t i = 0; i + 1 < names.size(); ++i) {
+            if (!node.Contains(names[i])) node.Set(names[i], Table());
+            node = *node[names[i]].As<Table>();
+        }
+        node.Set(names.back(), value);
+    }
+    void Add(const std::string& path, int amount) {
+        if (amount != 0) Set(path, Dot::Integer(path, player, 0) + amount);
+    }
+    void Give(const std::string& type, const std::string& id, int count) {
+        if (count <= 0) return;
+        if (type == "res") return Add("res." + id + ".v", count);
+        if (type == "heroshard") return AddTo("heroStats", "character_id", id, "shard", count);
+        AddTo("inventory", "economy_id", id, "num", count);
+    }
+
+    Table reply;
+
+private:
+    /// All that tasks give, the practice player has some of.
+    void AddTo(const std::string& table, const char* idField, const std::string& id, const char* field, int count) {
+        for (const auto& [key, entry] : Dot::Object(table, player)) {
+            if (Dot::String(idField, entry, "") == id) return Add(table + "." + key + "." + field, count);
+        }
+    }
+
+    const Table player;
+};
+
+int AtLevel(const flatbuffers::Vector<int32_t>* amounts, int level) {
+    return amounts && amounts->size() == 2 ? amounts->Get(0) + amounts->Get(1) * level : 0;
+}
+
+void Reward(Changes& changes, const TaskInfo& task, int level) {
+    changes.Give("res", "xp", AtLevel(task.Xp(), level));
+    changes.Give("res", "gold", AtLevel(task.Gold(), level));
+    changes.Give("res", "hc", task.Hc());
+    changes.Give("gaminventory", GetString(task.Reward1()), task.Count1());
+    changes.Give("gaminventory", GetString(task.Reward2()), task.Count2());
+    changes.Give("heroshard", GetString(task.HeroShard()), task.ShardCount());
+    if (task.TaskType() == kMainTask) changes.Add("user_prize_data.taskacm.curr", task.AchievementPoint());
+    if (task.TaskType() != kDailyTask) return;
+    changes.Add("user_prize_data.taskliveness.curr", task.ActivityPoint());
+    changes.Add("user_prize_data.taskliveness.weekFinishNum", 1);
+}
+
+/// Takes the request's task from one state to another, with all that follows from that.
+Table Advance(const Table& request, const Table& player, const std::string& from, const std::string& to) {
+    const std::string id = Dot::String("task_id", request, "");
+    const std::string path = "tasks." + id;
+    if (Dot::String(path + ".state", player, "") != from) return Handler::Refuse("This task isn't " + from);
+
+    Changes changes(player);
+    changes.Set(path + ".state", to);
+    if (to == "finished") changes.Set(path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
+    const auto tables = ReadTables("Task");
+    for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
+        const std::string rowId = GetString(task->TaskId());
+        if (rowId == id && to == "running" && task->TargetType() == kTalkTarget) changes.Set(path + ".state", "finished");
+        if (to != "completed") continue;
+        if (rowId == id) Reward(changes, *task, Dot::Integer("level", player, 1));
+        if (GetString(task->PreTask()) != id) continue;
+        changes.Set("tasks." + rowId, Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
+    }
+    return changes.reply;
+}
+
+Table ClaimChest(const Table& request, const Table& player, const std::string& points, const std::string& claims) {
+    const int id = Dot::Integer("stage_id", request, 0);
+    const std::string flag = "user_prize_data." + claims + "." + ToText(id);
+    const auto tables = ReadTables("Event");
+    for (const auto* stage : *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0)->TimeLimitActivityStage()) {
+        const bool isReached = Dot::Integer("user_prize_data." + points, player, 0) >= stage->Stage();
+        if (stage->Id() != id || !isReached || Dot::Bool(flag, player, false)) continue;
+        Changes changes(player);
+        changes.Set(flag, true);
+        changes.Give(GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
+        return changes.reply;
+    }
+    return Handler::Refuse("This chest can't be claimed");
+}
+
+const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& player) { return Advance(request, player, "acceptable", "running"); });
+const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) { return Advance(request, player, "running", "finished"); });
+const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) { return Advance(request, player, "running", "finished"); });
+const Handler complete("/kqrtasks/complete", [](const Table& request, const Table& player) { return Advance(request, player, "finished", "completed"); });
+const Handler completeInMine("/kqrtasks/completeHM", [](const Table& request, const Table& player) { return Advance(request, player, "finished", "completed"); });
+const Handler giveUp("/kqrtasks/giveup", [](const Table& request, const Table& player) { return Advance(request, player, "running", "abandon"); });
+
+const Handler liveness("/kqrtasks/livenessReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskliveness.curr", "taskliveness_reward"); });
+const Handler week("/kqrtasks/livenessWeekReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskliveness.weekFinishNum", "taskliveness_week_reward"); });
+const Handler achievement("/kqrtasks/achievementReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskacm.curr", "taskacm_reward"); });
+
+const Handler activateBuff("/miner/activateComputeBuff", [](const Table&, const Table&) -> Table {
+    const int64_t now = DateTime::UtcNow().ToUnixSeconds();
+    return {{"player", Table{{"currentBuff", Table{{"startTime", now}, {"expireTime", now + kBuffSeconds}}}}}};
+});
+
+}  // namespace
+}  // namespace practice
