@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "features/alliance/AllianceManager.h"
+#include "features/tasks/NpcTaskDataLookup.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneLinks.h"
@@ -27,6 +28,7 @@ MainLandLogic& MainLandLogic::GetInstance() {
     auto& logic = SceneObject::Create("_MainLandLogic").Add<MainLandLogic>();
     *instance = &logic;
     logic.Initialize();
+    logic.m_TaskManager = &logic.GetSceneObject().Add<TaskManagerDataLookup>();
     GetSceneLinks().addMainLandLookups(logic.GetSceneObject());
     return logic;
 }

@@ -24,9 +24,7 @@ struct SceneLinks {
     /// Adds the components that follow the player's data to the main land logic's object.
     Delegate<void(SceneObject&)> addMainLandLookups;
 
-    // Tasks and levels
-    /// Binds the mark over an NPC's head to a path of the player's data.
-    Delegate<void(SceneObject& body, const std::string& npcName, const std::string& dataID)> showTaskMark;
+    // Levels
     Delegate<void(bool isSceneEntry)> processLevelUp;
 
     // Battles

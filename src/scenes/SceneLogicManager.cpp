@@ -1,8 +1,6 @@
 #include "scenes/SceneLogicManager.h"
 
 #include "core/json/Dot.h"
-#include "features/guide/GuideLinks.h"
-#include "features/tasks/TaskLinks.h"
 #include "gamedata/PlayerData.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
@@ -46,13 +44,6 @@ static std::optional<SceneHooks::NearestEnemy> FindNearestEnemy() {
     return enemy;
 }
 
-static void TravelToNpc(const std::string& scene, const std::string& npc) {
-    WorldMapPathManager& paths = WorldMapPathManager::Instance();
-    const std::string here = CurrentSceneLogic().CurrentSceneName;
-    if (GetSceneHooks().isPlayerInDart()) paths.StartPathFindToNpc(here, scene, npc);
-    else paths.StartPathFindToNpcFly(here, scene, npc);
-}
-
 static void FillInHooks(const Lumox::Config&) {
     SceneHooks& hooks = GetSceneHooks();
     hooks.getSceneId = [] { return CurrentSceneLogic().SceneId(); };
@@ -63,10 +54,6 @@ static void FillInHooks(const Lumox::Config&) {
     hooks.getNearestEnemy = [] { return FindNearestEnemy(); };
     hooks.stopCampaignAutoPathFind = [](bool now) { CampaignLogic::GetInstance().StopCampaignAutoPathFind(now); };
     hooks.stopWorldMapPath = [] { WorldMapPathManager::Instance().StopPath(); };
-
-    GetGuideLinks().getSceneName = [] { return CurrentSceneLogic().CurrentSceneName; };
-    GetGuideLinks().getSceneRoot = [] { return CurrentSceneLogic().GetSceneRootObject(); };
-    GetTaskLinks().travelToNpc = TravelToNpc;
 }
 static const Lumox::HubStart hooks("scenes", FillInHooks);
 

@@ -7,6 +7,7 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "gamedata/templates/TaskTemplateManager.h"
@@ -43,7 +44,8 @@ static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
         }
         const std::string state = Dot::String("state", data, "");
         if (state == "acceptable" || state == "unacceptable") marks.push_back({id, task->scene_id, task->npc_id});
-        if (state == "running" || state == "finished") marks.push_back({id, task->commit_scene_id, task->commit_npc_id});
+        if (state == "running" || state == "finished")
+            marks.push_back({id, task->commit_scene_id, task->commit_npc_id});
     }
     return marks;
 }
@@ -62,7 +64,9 @@ void SceneLogic::SpawnOneTask(const std::string& taskid, const std::string& scen
     if (!effects) return;
     SceneObject& body = effects->GetSceneObject();
     body.GetOrAdd<HeadBars2D>();
-    GetSceneLinks().showTaskMark(body, npc->GetName(), "tasks." + taskid);
+    auto& mark = body.GetOrAdd<NpcTaskDataLookup>();
+    mark.m_npcName = npc->GetName();
+    mark.SetDefaultDataID("tasks." + taskid);
 }
 
 static bool HasMonster(eTaskType type, const TaskTemplate& task) {

@@ -5,11 +5,11 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "engine/frame/Clock.h"
-#include "features/guide/GuideLinks.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/nodes/CommonConditionParse.h"
 #include "features/guide/nodes/CommonExecuteParse.h"
 #include "gamedata/templates/GuideNodeTemplateManager.h"
+#include "mining/MainMenuState.h"
 #include "shell/boot/GameEngine.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ void GuideNodeManager::Open() {
 }
 
 Task GuideNodeManager::PrepareOpen() {
-    while (!isReceiveGuideNodes || !_serverSaveStr || GetGuideLinks().isMineMenuPending()) co_await NextFrame();
+    while (!isReceiveGuideNodes || !_serverSaveStr || !GetMainMenuState().isGetIncome) co_await NextFrame();
     if (!ReadSavedList()) {
         Debug::LogError("GuideNode Table error so check StepID. So guide not run. ");
         co_return;

@@ -35,7 +35,8 @@ public:
     Delegate<void(eExecuteMessage)> ExecuteTimeOut;
     Delegate<void(eExecuteMessage)> ExecuteJump;
 
-    /// Fetches the completed links and runs the others. Does nothing unless GameEngine::IsFTE is on.
+    /// Fetches the completed links and runs the others. Does nothing unless GameEngine::IsFTE is on,
+    /// and waits until the mine's main menu has been shown.
     void Open();
     /// The next Open goes on with the current node.
     void Close();

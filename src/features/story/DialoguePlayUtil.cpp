@@ -1,13 +1,14 @@
 #include "features/story/DialoguePlayUtil.h"
 
+#include "combat/story/StoryDrivers.h"
 #include "core/runtime/Debug.h"
-#include "features/guide/LoadOverlay.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/guide/GuideManager.h"
+#include "features/guide/LoadOverlay.h"
 #include "features/guide/MengBanController.h"
 #include "features/story/screens/DialogueFrame.h"
 #include "gamedata/templates/DialogueTemplateManager.h"
@@ -25,7 +26,9 @@ DESCRIBE_MEMBERS(DialoguePlayUtil, m_DialogueFrame, m_BGTexture)
 static Global<Ref<DialoguePlayUtil>> instance;
 
 static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Config&) {
-    GetGuideHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) { DialoguePlayUtil::Instance().Play(id, onFinish); };
+    GetGuideHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) {
+        DialoguePlayUtil::Instance().Play(id, onFinish);
+    };
     GetGuideHooks().finishDialogue = DialoguePlayUtil::FinishDialogue;
 });
 
@@ -94,14 +97,16 @@ void DialoguePlayUtil::End() {
     m_state = false;
     m_DialogueFrame->Clear();
     if (IsOpen()) Close();
-    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState()) MengBanController::Instance().FobiddenUI();
+    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState())
+        MengBanController::Instance().FobiddenUI();
     Guarded("the end of a dialogue", [] { EventManager::Raise(OnDialogueEvent{.state = false}); });
     callback();
 }
 
 Task DialoguePlayUtil::OnAddToStack() {
     co_await Super::OnAddToStack();
-    CaptureBackground()({m_BGTexture.Get(), &TextureWidget::SetTexture});
+    const bool isFirstStory = StartFirstStory::FirstStoryEnterIsShowing() || StartFirstStory::FirstStoryExitIsShowing();
+    if (isFirstStory) CaptureBackground()({m_BGTexture.Get(), &TextureWidget::SetTexture});
 }
 
 Task DialoguePlayUtil::OnRemoveFromStack() {

@@ -26,7 +26,7 @@ public:
 
     /// Loaded at its first use. Throws before there is a UI.
     static DialoguePlayUtil& Instance();
-    /// Asked at the start of each dialogue; the first story answers with a blurred picture of its battle.
+    /// Gives a blurred picture of the battle, for the dialogues of the first story.
     static Delegate<void(const Delegate<void(Texture*)>&)>& CaptureBackground();
 
     // These two don't load the screen.

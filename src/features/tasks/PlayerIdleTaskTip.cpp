@@ -6,6 +6,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Panel.h"
 #include "features/guide/OpenGuideManager.h"
 #include "scenes/paths/AutoPathMove.h"
 
@@ -39,11 +40,9 @@ void PlayerIdleTaskTip::OnFrame() {
     ShowTip();
 }
 
-/// The row's third ancestor is the list, which rises as it is scrolled.
-static bool IsScrolledAway(const SceneObject& target) {
-    const SceneObject* list = &target;
-    for (int levels = 0; list && levels < 3; ++levels) list = list->GetParent();
-    return !list || list->GetLocalPosition().y >= 50;
+static bool IsScrolledAway(const SceneObject& row) {
+    const auto* list = row.GetInParents<Panel>();
+    return list && -list->GetClipOffset().y >= 50;
 }
 
 void PlayerIdleTaskTip::ShowTip() {

@@ -1,11 +1,17 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceUtil.h"
+#include "features/alliance/data/AllianceDart.h"
 #include "features/tasks/TaskLinks.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "gamedata/templates/SceneTemplateManager.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneLogicManager.h"
+#include "scenes/paths/WorldMapPathManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -30,13 +36,23 @@ static void CloseView(const std::string& viewName) {
     GlobalMenuManager::Instance()->CloseMenu(viewName);
 }
 
+static bool IsEscortUnderWay() {
+    return AllianceUtil::IsInTransferDart() &&
+           AllianceManager::Instance().DartData->State == eAllianceDartCurrentState::Transfering;
+}
+
 // The way to an NPC
 
 void TravelToNpc(const std::string& scene, const std::string& npc) {
-    GetTaskLinks().travelToNpc(scene, npc);
+    const std::string here = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
+    WorldMapPathManager& paths = WorldMapPathManager::Instance();
+    // The escorted cart can't fly.
+    if (AllianceUtil::IsInTransferDart()) paths.StartPathFindToNpc(here, scene, npc);
+    else paths.StartPathFindToNpcFly(here, scene, npc);
 }
 
-static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate::* scene, std::string TaskTemplate::* npc) {
+static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate::* scene,
+                            std::string TaskTemplate::* npc) {
     if (taskId.empty()) return;
     const auto task = GetTask(taskId);
     if (!task) return Debug::LogWarning("No such task in table!!!");
@@ -79,7 +95,7 @@ void ProcessTaskRunning(const std::string& taskId) {
         case Tian:
         case Di:
         case Xuan:
-        case Huang: return GetTaskLinks().isEscortUnderWay() ? StartTaskAttackNpcPathFinding(taskId) : ShowMessage(902122);
+        case Huang: return IsEscortUnderWay() ? StartTaskAttackNpcPathFinding(taskId) : ShowMessage(902122);
         case DoubleHit:
         case PartnerCollect: return OpenView("SmallPartnerView");
         case EnchantLevel: return OpenView("NewBB_Strech", "NewEnchant_Stretch");
@@ -154,11 +170,12 @@ void ProcessSpecialActionTaskRunning(const std::string& taskId) {
     constexpr int32_t kDonateTab = 2;
     using enum eTaskSpecialType;
     const auto action = static_cast<eTaskSpecialType>(GetSpecialAction(taskId).value_or(0));
-    const bool leavesTaskScreen = action == YABIAO || action == UlTIMATE || action == HANT || action == LADDER || action == PVP;
+    const bool leavesTaskScreen =
+        action == YABIAO || action == UlTIMATE || action == HANT || action == LADDER || action == PVP;
     if (leavesTaskScreen) CloseView("NormalTaskView");
     switch (action) {
         case FINISH_CAMPAIGN: return GlobalMenuManager::Instance()->Open("ZVDungeonView", {}, true);
-        case ALLIACE_DONATE: return GetTaskLinks().openAllianceHud(Table{{"tab", kDonateTab}});
+        case ALLIACE_DONATE: return AllianceUtil::OpenHud(Table{{"tab", kDonateTab}});
         case SPECIAL_ACTIVITY:
         case YABIAO:
         case UlTIMATE: return StartTaskAcceptNpcPathFinding(taskId);

@@ -1,5 +1,6 @@
 #include "core/json/Dot.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
 #include "gamedata/schema/Event.h"
 #include "gamedata/schema/Task.h"
 #include "practice/Handler.h"
@@ -78,15 +79,18 @@ Table Advance(const Table& request, const Table& player, const std::string& from
 
     Changes changes(player);
     changes.Set(path + ".state", to);
-    if (to == "finished") changes.Set(path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
+    if (to == "finished")
+        changes.Set(path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
     const auto tables = ReadTables("Task");
     for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
         const std::string rowId = GetString(task->TaskId());
-        if (rowId == id && to == "running" && task->TargetType() == kTalkTarget) changes.Set(path + ".state", "finished");
+        if (rowId == id && to == "running" && task->TargetType() == kTalkTarget)
+            changes.Set(path + ".state", "finished");
         if (to != "completed") continue;
         if (rowId == id) Reward(changes, *task, Dot::Integer("level", player, 1));
         if (GetString(task->PreTask()) != id) continue;
-        changes.Set("tasks." + rowId, Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
+        changes.Set("tasks." + rowId,
+                    Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
     }
     return changes.reply;
 }
@@ -95,7 +99,8 @@ Table ClaimChest(const Table& request, const Table& player, const std::string& p
     const int id = Dot::Integer("stage_id", request, 0);
     const std::string flag = "user_prize_data." + claims + "." + ToText(id);
     const auto tables = ReadTables("Event");
-    for (const auto* stage : *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0)->TimeLimitActivityStage()) {
+    for (const auto* stage :
+         *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0)->TimeLimitActivityStage()) {
         const bool isReached = Dot::Integer("user_prize_data." + points, player, 0) >= stage->Stage();
         if (stage->Id() != id || !isReached || Dot::Bool(flag, player, false)) continue;
         Changes changes(player);
@@ -106,16 +111,34 @@ Table ClaimChest(const Table& request, const Table& player, const std::string& p
     return Handler::Refuse("This chest can't be claimed");
 }
 
-const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& player) { return Advance(request, player, "acceptable", "running"); });
-const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) { return Advance(request, player, "running", "finished"); });
-const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) { return Advance(request, player, "running", "finished"); });
-const Handler complete("/kqrtasks/complete", [](const Table& request, const Table& player) { return Advance(request, player, "finished", "completed"); });
-const Handler completeInMine("/kqrtasks/completeHM", [](const Table& request, const Table& player) { return Advance(request, player, "finished", "completed"); });
-const Handler giveUp("/kqrtasks/giveup", [](const Table& request, const Table& player) { return Advance(request, player, "running", "abandon"); });
+const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& player) {
+    return Advance(request, player, "acceptable", "running");
+});
+const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) {
+    return Advance(request, player, "running", "finished");
+});
+const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) {
+    return Advance(request, player, "running", "finished");
+});
+const Handler complete("/kqrtasks/complete", [](const Table& request, const Table& player) {
+    return Advance(request, player, "finished", "completed");
+});
+const Handler completeInMine("/kqrtasks/completeHM", [](const Table& request, const Table& player) {
+    return Advance(request, player, "finished", "completed");
+});
+const Handler giveUp("/kqrtasks/giveup", [](const Table& request, const Table& player) {
+    return Advance(request, player, "running", "abandon");
+});
 
-const Handler liveness("/kqrtasks/livenessReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskliveness.curr", "taskliveness_reward"); });
-const Handler week("/kqrtasks/livenessWeekReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskliveness.weekFinishNum", "taskliveness_week_reward"); });
-const Handler achievement("/kqrtasks/achievementReward", [](const Table& request, const Table& player) { return ClaimChest(request, player, "taskacm.curr", "taskacm_reward"); });
+const Handler liveness("/kqrtasks/livenessReward", [](const Table& request, const Table& player) {
+    return ClaimChest(request, player, "taskliveness.curr", "taskliveness_reward");
+});
+const Handler week("/kqrtasks/livenessWeekReward", [](const Table& request, const Table& player) {
+    return ClaimChest(request, player, "taskliveness.weekFinishNum", "taskliveness_week_reward");
+});
+const Handler achievement("/kqrtasks/achievementReward", [](const Table& request, const Table& player) {
+    return ClaimChest(request, player, "taskacm.curr", "taskacm_reward");
+});
 
 const Handler activateBuff("/miner/activateComputeBuff", [](const Table&, const Table&) -> Table {
     const int64_t now = DateTime::UtcNow().ToUnixSeconds();

@@ -4,6 +4,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/GuideNodeManager.h"
@@ -16,13 +17,13 @@ namespace game {
 DESCRIBE_MEMBERS(FocusEffectController, sheets, centre, max_clicks, click_delt, OnPlayEnd, OnScreenClick)
 
 void FocusEffectController::Surround(const Vec2& holeCentre, const Vec2& holeSize) {
-    constexpr float kReach = 4000;
-    const Vec2 low = glm::floor(holeCentre - holeSize / 2.f);
-    const Vec2 high = low + holeSize;
-    sheets.at(0)->SetRect(low.x - kReach, low.y - kReach, kReach, 2 * kReach);
-    sheets.at(1)->SetRect(high.x, low.y - kReach, kReach, 2 * kReach);
-    sheets.at(2)->SetRect(low.x, low.y - kReach, holeSize.x, kReach);
-    sheets.at(3)->SetRect(low.x, high.y, holeSize.x, kReach);
+    const Vec2 edge = glm::ceil(sheets.at(0)->GetRoot()->GetScreenSize() / 2.f);
+    const Vec2 low = glm::clamp(glm::floor(holeCentre - holeSize / 2.f), -edge, edge);
+    const Vec2 high = glm::clamp(glm::floor(holeCentre + holeSize / 2.f), -edge, edge);
+    sheets.at(0)->SetRect(-edge.x, -edge.y, low.x + edge.x, 2 * edge.y);
+    sheets.at(1)->SetRect(high.x, -edge.y, edge.x - high.x, 2 * edge.y);
+    sheets.at(2)->SetRect(low.x, -edge.y, high.x - low.x, low.y + edge.y);
+    sheets.at(3)->SetRect(low.x, high.y, high.x - low.x, edge.y - high.y);
     for (const Ref<Widget>& sheet : sheets) sheet->ResizeCollider();
     centre->SetLocalPosition({holeCentre, 0});
 }

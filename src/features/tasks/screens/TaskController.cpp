@@ -1,6 +1,5 @@
 #include "features/tasks/screens/TaskController.h"
 
-#include "characters/control/SceneHooks.h"
 #include "characters/data/Catalogs.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Coroutines.h"
@@ -8,6 +7,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
+#include "features/alliance/AllianceUtil.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/story/DialoguePlayUtil.h"
@@ -30,7 +30,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TaskController, taskbuttondatalookup, tasktitle_label, taskcontext_label, tasktype_label, m_Gold, m_Exp, m_Hc, m_RewardItems, m_RewardShard, m_IsTaskChaseFrame, m_NPCIcon, m_NpcName, m_CanReceiveNumLabel, m_GiveUpBtn, m_DefaultTip, OnTaskBtnClick, OnGiveUpTaskBtnClick)
+DESCRIBE_MEMBERS(TaskController, taskbuttondatalookup, tasktitle_label, taskcontext_label, tasktype_label, m_Gold,
+                 m_Exp, m_Hc, m_RewardItems, m_RewardShard, m_IsTaskChaseFrame, m_NPCIcon, m_NpcName,
+                 m_CanReceiveNumLabel, m_GiveUpBtn, m_DefaultTip, OnTaskBtnClick, OnGiveUpTaskBtnClick)
 
 static void BlockInputBriefly() {
     InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, 0.2f);
@@ -56,7 +58,9 @@ void TaskController::ShowTask() {
     if (m_GiveUpBtn) m_GiveUpBtn->SetActive(task->task_type == eTaskType::Hant && task_state == TaskSystem::RUNNING);
     tasktitle_label->SetText(task->task_name);
     taskcontext_label->SetText(task->target_tips);
-    if (tasktype_label) tasktype_label->SetText(Localizer::GetString(TaskSystem::GetTaskTypeString(task->task_type)) + Localizer::GetString(TaskSystem::TASK_TAIL));
+    if (tasktype_label)
+        tasktype_label->SetText(Localizer::GetString(TaskSystem::GetTaskTypeString(task->task_type)) +
+                                Localizer::GetString(TaskSystem::TASK_TAIL));
     ShowRewards(*task);
     if (!m_CanReceiveNumLabel) return;
     const std::string key = VIPPrivilegeKey::BountyTaskTimes;
@@ -87,7 +91,7 @@ void TaskController::OnTaskBtnClick() {
         if (task_state == TaskSystem::FINISHED) return CompleteTask();
         if (task_state != TaskSystem::RUNNING) return;
     }
-    if (GetSceneHooks().isPlayerInDart()) return ShowMessage(902053, {{"0", Localizer::GetString("ID_FIGHT") + Localizer::GetString("ID_HANT_MONSTER")}});
+    if (AllianceUtil::GetIsInTransferDart("ID_HANT_MONSTER")) return;
     CloseScreen();
     TaskSystem::ProcessTask(m_taskId, task_state);
 }
@@ -98,13 +102,15 @@ void TaskController::CloseScreen() const {
 
 void TaskController::AcceptTask() {
     if (std::exchange(TaskRequestProcessing, true)) return;
-    Lumox::TaskManager::Instance().RequestAccept(m_taskId, Await("Error in OnAcceptTask: ", &TaskController::OnAcceptTask));
+    Lumox::TaskManager::Instance().RequestAccept(m_taskId,
+                                                 Await("Error in OnAcceptTask: ", &TaskController::OnAcceptTask));
 }
 
 void TaskController::CompleteTask() {
     if (std::exchange(TaskRequestProcessing, true)) return;
     BlockInputBriefly();
-    Lumox::TaskManager::Instance().RequestComplete(m_taskId, Await("Error in OnCompleteTask: ", &TaskController::OnCompleteTask));
+    Lumox::TaskManager::Instance().RequestComplete(m_taskId,
+                                                   Await("Error in OnCompleteTask: ", &TaskController::OnCompleteTask));
 }
 
 void TaskController::OnGiveUpTaskBtnClick() {
@@ -114,7 +120,8 @@ void TaskController::OnGiveUpTaskBtnClick() {
     // The flag waits for the answer: a question that another message replaces never calls back.
     const auto onClosed = [this](int32_t button) {
         if (button != 0 || std::exchange(TaskRequestProcessing, true)) return;
-        Lumox::TaskManager::Instance().RequestGiveUp(m_taskId, Await("Error in OnGiveUpTask: ", &TaskController::OnGiveUpTask));
+        Lumox::TaskManager::Instance().RequestGiveUp(m_taskId,
+                                                     Await("Error in OnGiveUpTask: ", &TaskController::OnGiveUpTask));
     };
     ShowMessage(902162, {}, {this, onClosed});
 }

@@ -1,0 +1,165 @@
+#include "features/guide/GuideNodeManager.h"
+#include "features/guide/MengBanController.h"
+#include "features/guide/mask/GuideNodeMengbanHelper.h"
+#include "features/guide/mask/UIHighThretenController.h"
+#include "features/guide/nodes/SampleChain.h"
+#include "mining/MainMenuState.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/boot/GameStateManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+TOUR(GuideMask) {
+    Open("NormalTaskView", "Normal");
+    Spare("m_Container/Hole");
+    MengBanController::Instance().SetMiddle(*User::Find("Chests/1").Get<Widget>(), int32_t(eTipAnchorType::downright),
+                                            "Open the chest!");
+}
+
+TOUR(GuideMask, Monologue) {
+    Open("NormalTaskView", "Normal");
+    MengBanController& mask = MengBanController::Instance();
+    mask.mengbanHelper->Set(720, 1280, 24, 215, 672, 230);
+    mask.SetMiddle({0, 310, 0}, {672, 230}, 0, "", true);
+    mask.SetMonolog(0, -180, 540, "Daily tasks fill this bar. Each mark on the way opens a chest.");
+    mask.SetBigIcon(-210);
+}
+
+TOUR(ThreatTip) {
+    UIHighThretenController::Instance().Play(Vec3(0), {});
+}
+
+class NodeGuide : public GameTest {
+protected:
+    NodeGuide() : GameTest(AllManagers()) {
+        auto& engine = SceneObject::Create("GameEngine").Add<GameEngine>();
+        // Only its switch is needed: the player is logged in already.
+        engine.SetEnabled(false);
+        GameStateManager::Instance()->StopState();
+        engine.IsFTE = true;
+        GetMainMenuState().isGetIncome = true;
+    }
+
+    void Start() {
+        guide.Open();
+        RunFramesUntil([&] { return guide.IsOpen(); });
+        game.TakeRequests();
+    }
+    void Start(const std::string& nodes) {
+        DeliverTables("Guide",
+                      R"({"words": [{"id": 901099, "type": "MessageDialogue_4"}], "guideNodes": [)" + nodes + "]}");
+        Start();
+        user.Wait(1);
+    }
+    void AwaitStep(int32_t id) {
+        user.WaitUntil([&] { return guide.CurrentStepID() == id; });
+        user.Wait(1);
+    }
+    /// The lists that have been sent since the last call.
+    std::vector<std::string> TakeSaves() {
+        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        std::vector<std::string> saves;
+        for (const auto& request : game.TakeRequests()) {
+            if (request.path == "/users/guide_saveCompleted") saves.push_back(request.data["guideNodeInfo"].ToText());
+        }
+        return saves;
+    }
+    void ExpectFreePlayer() {
+        user.Wait(1);
+        EXPECT_FALSE(MengBanController::Instance().IsOpen());
+        EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
+        EXPECT_EQ(GetClock().scale, 1);
+    }
+
+    GuideNodeManager& guide = GuideNodeManager::GetInstance();
+};
+
+TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
+    Start();
+    user.Wait(3);
+    EXPECT_EQ(guide.CurrentStepID(), 0);
+
+    DataLookupsCache::Instance().CacheData("level", 1);
+    AwaitStep(103);
+    user.Click("TouchMask/Touch");
+    AwaitStep(106);
+    EXPECT_THROW(user.Click("Pages/HantTab"), std::runtime_error);
+    user.Click("GuideMask/m_Container/Hole");
+    AwaitStep(108);
+    EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());
+    user.Click("TouchMask/Touch");
+    AwaitStep(109);
+    user.Click("GuideMask/m_Container/Hole");
+    ExpectFreePlayer();
+    EXPECT_THAT(TakeSaves(), ElementsAre("101"));
+
+    // Neither new rows nor the next session bring it back.
+    DeliverTables();
+    user.Wait(3);
+    Start();
+    user.Wait(3);
+    EXPECT_EQ(guide.CurrentStepID(), 0);
+
+    game.Answer("/users/guide_getCompleted", Table());
+    Start();
+    AwaitStep(103);
+}
+
+TEST_F(NodeGuide, FailedCommandsSkipOrGiveTheLinkUp) {
+    Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "TouchMengBan", "e_parameter": "1,2,3,4,5", "skip_to_id": 3},
+             {"step_id": 2, "fore_id": 1, "next_id": 3, "execute_cmd": "GamePause", "e_parameter": "1"},
+             {"step_id": 3, "fore_id": 2, "execute_cmd": "WaitTime", "e_parameter": "soon"})");
+    EXPECT_THAT(TakeErrors(), ElementsAre("TouchMengBan split.Length!=6 && !=4", StartsWith("DispatchExecute ")));
+    EXPECT_THAT(TakeSaves(), ElementsAre("1"));
+    ExpectFreePlayer();
+}
+
+TEST_F(NodeGuide, EndlessRollBacksAndCyclesEnd) {
+    Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "None"},
+             {"step_id": 2, "fore_id": 1, "next_id": 1, "roll_back_id": 2, "condition_cmd": "GetLevel", "c_receipt_type": "<", "c_need_parameter": "5"})");
+    RunFrames(GuideNodeManager::RollbackMaxNum);
+    EXPECT_THAT(TakeSaves(), ElementsAre("1"));
+}
+
+constexpr char kPausedBehindAMask[] = R"(
+    {"step_id": 1, "next_id": 2, "execute_cmd": "GamePause", "e_parameter": "1"},
+    {"step_id": 2, "fore_id": 1, "next_id": 3, "execute_cmd": "ForceForbid", "e_parameter": "1"},
+    {"step_id": 3, "fore_id": 2, "condition_cmd": "GetPartnerNum"},
+    {"step_id": 7, "condition_cmd": "GetLevel", "c_need_parameter": "99"})";
+
+TEST_F(NodeGuide, AnImpatientPlayerCanLeaveForGood) {
+    Start(kPausedBehindAMask);
+    EXPECT_EQ(GetClock().scale, 0);
+    for (int clicks = 0; clicks < 11; ++clicks) user.Click("TouchMask/Touch");
+    user.Wait(1);
+    user.Click("Buttons/OK");
+    ExpectFreePlayer();
+    EXPECT_THAT(TakeSaves(), ElementsAre("1%7"));
+}
+
+TEST_F(NodeGuide, TheEndOfTheSessionLeavesNothingBehind) {
+    Start(kPausedBehindAMask);
+    guide.Disconnect(true);
+    ExpectFreePlayer();
+    EXPECT_EQ(guide.CurrentStepID(), 0);
+}
+
+TEST_F(NodeGuide, AReopenedLinkNeedsASecondCompletion) {
+    SampleChain::TestDo();
+    const auto node = guide.GetNode(10007);
+    guide.SetLinkOnceUndone(node, true, false);
+    guide.SetLinkCompleted(node, true, true);
+    guide.SetLinkCompleted(node, true, true);
+    EXPECT_THAT(TakeSaves(), ElementsAre("", "10001"));
+    EXPECT_THROW(SampleChain::TestDo(), std::invalid_argument);
+}
+
+}  // namespace
+}  // namespace game

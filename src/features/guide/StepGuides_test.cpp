@@ -1,0 +1,169 @@
+#include "characters/looks/CharacterColorScale.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Widget.h"
+#include "engine/ui/WidgetBounds.h"
+#include "features/guide/MengBanController.h"
+#include "features/guide/OpenGuideManager.h"
+#include "features/guide/battle/BattleLessons.h"
+#include "features/guide/steps/ScreenSteps.h"
+#include "features/story/DialoguePlayUtil.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "shell/events/EventManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/testing/GameTest.h"
+
+namespace game {
+namespace {
+
+class StepGuides : public GameTest {
+protected:
+    StepGuides() : GameTest(AllManagers()) {
+        for (const auto& [name, y] : {std::pair("A", 200), std::pair("B", -200)}) {
+            SceneObject& button = SceneObject::Create(name, &screen);
+            button.SetLocalPosition({0, y, 0});
+            button.Add<Widget>();
+            FitCollider(button);
+            button.Add<Button>().onClick.Add([this, name] { clicks += name; });
+        }
+    }
+
+    /// Rows without the fields that all share, numbered and linked in their order.
+    static void SetChain(const std::vector<std::string>& rows) {
+        std::string table;
+        for (size_t i = 0; i < rows.size(); ++i) {
+            table += Format(R"({0}{{"guide_id": {1}, "fore_id": {2}, "next_id": {3}, "view": "Camp", {4}}})",
+                            i ? "," : "", i + 1, i, i + 1 < rows.size() ? i + 2 : 0, rows[i]);
+        }
+        DeliverTables("Guide", R"({"guide": [)" + table + "]}");
+    }
+    static std::string Row(int type, const std::string& target, const std::string& trigger,
+                           const std::string& step = "default", int rollback = 0) {
+        return Format(
+            R"("type": {0}, "level": 30, "target_path": "{1}", "trigger_type": "{2}", "excute_type": "{3}", "rollback_id": {4})",
+            type, target, trigger, step, rollback);
+    }
+    void Click(std::string_view path) {
+        user.Wait(0.5f);
+        user.Click(path);
+    }
+
+    SceneObject& screen = SceneObject::Create("CampView", ui.hudStaticContainer.Get());
+    GuideManager& forced = GuideManager::Instance();
+    OpenGuideManager& open = OpenGuideManager::Instance();
+    std::string clicks;
+};
+
+TEST_F(StepGuides, ForcedStepsLeadIntoOpenOnesWhichRollBack) {
+    SetChain({Row(1, "A", "now"), Row(1, "", "now", "ComboSkillStateGuideStep"), Row(1, "B", "late_2"),
+              Row(0, "A", "now", "default", 4), Row(0, "B", "now", "default", 4)});
+    EXPECT_FALSE(forced.ExcuteEx(screen));
+    forced.Activate(1);
+    ASSERT_TRUE(forced.ExcuteEx(screen));
+    EXPECT_THROW(Click("CampView/B"), std::runtime_error);
+    Click("Hole");
+    user.Wait(5);
+    EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
+    ASSERT_TRUE(forced.ExcuteEx(screen));
+    Click("Hole");
+    EXPECT_EQ(clicks, "AB");
+    EXPECT_FALSE(forced.GuideState());
+
+    forced.ExcuteEx(screen);
+    Click("CampView/A");
+    EXPECT_NE(screen.FindPath("B/GuidFx"), nullptr);
+    forced.ExcuteEx(SceneObject::Create("Elsewhere"));
+    EXPECT_EQ(screen.FindPath("B/GuidFx"), nullptr);
+    EXPECT_EQ(open.StepCurrentId(), 4);
+}
+
+TEST_F(StepGuides, OutgrowingTheGuideLiftsItsBlock) {
+    SetChain({Row(1, "A", "now"), Row(1, "B", "late_2")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    Click("Hole");
+    DataLookupsCache::Instance().CacheData("level", 31);
+    EXPECT_FALSE(forced.ExcuteEx(screen));
+    Click("CampView/B");
+    EXPECT_EQ(clicks, "AB");
+}
+
+TEST_F(StepGuides, ADragStepWaitsForItsEvent) {
+    SetChain({Row(1, "A", "now", "SwepPartnerGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    Click("Hole");
+    EXPECT_TRUE(MengBanController::Instance().m_DragFx->IsActiveInTree());
+    EventManager::Raise(SwepPartnerGuideOverEvent());
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(MengBanController::Instance().m_DragFx->IsActive());
+}
+
+TEST_F(StepGuides, ConditionsWantExactCounts) {
+    GetPlayerData().Set("inventory", Table{{"1", Table{{"economy_id", "77"}, {"num", 2}}}});
+    const std::pair<GuideStepData, bool> cases[] = {
+        {{.type = 1, .level = 29}, false},
+        {{.type = 0, .level = 29}, true},
+        {{.level = -1, .task_id = "1003=0"}, true},
+        {{.level = -1, .task_id = "1003=1"}, false},
+        {{.level = -1, .task_id = "1003"}, false},
+        {{.items = R"([{"type": "HaveEconomy", "items": [{"id": "77", "num": 2}, {}]}])"}, true},
+        {{.items = R"([{"type": "Luck"}, {"type": 1, "items": [{"id": "77"}]}])"}, false},
+        {{.items = R"([{"type": "EquipLoad", "items": [{"id": "77"}]}])"}, false},
+        {{.items = R"([{"type": "BuddyWork", "items": [{}]}])"}, false},
+    };
+    for (const auto& [row, isMet] : cases) EXPECT_EQ(row.EnoughCondition(), isMet) << row.task_id << row.items;
+}
+
+/// Two against one, stopped before an attack of the first on the enemy.
+struct SmallBattle final : Tracked, GuidedBattle {
+    SmallBattle() {
+        for (const Place place : {Place{0, 0}, Place{0, 1}, Place{1, 0}}) {
+            fighters.push_back({place, &SceneObject::Create("Fighter"), Vec3(place.team, 0, place.slot)});
+            fighters.back().body->Add<CharacterColorScale>();
+        }
+        Current() = this;
+    }
+    bool IsDimmed(size_t index) const { return fighters[index].body->Get<CharacterColorScale>()->IsIrrelevance; }
+
+    int32_t GetDefenderWave() const override { return 1; }
+    int32_t GetTurn() const override { return 1; }
+    std::vector<Fighter> GetFighters() const override { return fighters; }
+    std::optional<Stop> GetStop() const override {
+        const Event attack{.isSkill = true, .target = {1, 0}, .involved = {{0, 0}, {1, 0}}};
+        return Stop{.event = {.children = {Event{.children = {attack}}}}};
+    }
+    Skill GetSkill(const SceneObject&) const override { return {}; }
+    bool HasChosen(const SceneObject&) const override { return false; }
+    SceneObject* GetLastSkillTip() const override { return nullptr; }
+    Countdown GetCountdown() const override { return {}; }
+    void SetWaitingEndTime(double) override {}
+    void RestartCountdown(int32_t) override {}
+    void ClearSkillGuide() override {}
+    void PauseCombat() override {}
+    void ResumeCombat() override {}
+
+    std::vector<Fighter> fighters;
+};
+
+TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
+    const SmallBattle battle;
+    SceneObject::Create("Lesson", &screen).Add<NormalAttackHelper>().TargetTipPrefab =
+        &SceneObject::CreateTemplate("Ring");
+    SetChain({Row(1, "Lesson", "now", "NormalAttackGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    user.Wait(1);
+    // The test has no stage, which would bring these settings.
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
+    EXPECT_FALSE(battle.IsDimmed(0));
+    EXPECT_TRUE(battle.IsDimmed(1));
+    EXPECT_NE(battle.fighters[2].body->FindPath("Ring"), nullptr);
+
+    Click("CampView/A");
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(battle.IsDimmed(1));
+    EXPECT_EQ(battle.fighters[2].body->FindPath("Ring"), nullptr);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,183 @@
+#include "core/json/Dot.h"
+#include "engine/ui/TextWidget.h"
+#include "features/story/DialoguePlayUtil.h"
+#include "features/tasks/NpcTaskDataLookup.h"
+#include "features/tasks/TaskSystem.h"
+#include "features/tasks/screens/NpcInfoUI.h"
+#include "features/tasks/screens/TaskAchievementLogic.h"
+#include "features/tasks/screens/TaskNormalLivenessLogic.h"
+#include "features/tasks/screens/TaskTracker.h"
+#include "features/tasks/screens/UITaskSystemController.h"
+#include "scenes/testing/MainLandTest.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::IsSupersetOf;
+using testing::SizeIs;
+
+TOUR(NormalTaskView) {
+    // These lead to other features.
+    for (const std::string page : {"Main", "Normal", "Branch"}) {
+        for (int row = 0; row < 5; ++row) Spare("Pages/" + page + "/List/Tasks/" + ToText(row) + "/Row/State/Go");
+    }
+    Spare("Pages/Hant/Panel/Task");
+    Open("NormalTaskView");
+}
+
+TOUR(NormalTaskView, Bounty) {
+    Spare("Pages/Hant/Panel/Task");
+    Open("NormalTaskView", "Hant");
+}
+
+TOUR(TaskTracker) {
+    for (int row = 0; row < 5; ++row) Spare("Follow/Tasks/" + ToText(row) + "/Row");
+    if (!ui.hudStaticContainer->FindPath("TaskTracker"))
+        Clone(*LoadAsset<SceneObject>("TaskTracker"), ui.hudStaticContainer.Get()).SetName("TaskTracker");
+}
+
+TOUR(TaskChase) {
+    Open("TaskChase", Table{{"taskid", "tasks.1001"}});
+}
+
+std::string StateOf(const std::string& id) {
+    return TaskSystem::GetState(id);
+}
+
+std::string TextAt(std::string_view path) {
+    return User::Find(path).GetBelow<TextWidget>()->GetText();
+}
+
+class TaskScreens : public GameTest {
+protected:
+    TaskScreens() : GameTest(AllManagers()) {}
+
+    void OpenTasks(const std::string& page) {
+        Open<UITaskSystemController>("NormalTaskView", page);
+        user.Wait(0.5f);
+    }
+    /// Clicks, and gives the one request that follows.
+    practice::Request Ask(std::string_view path) {
+        user.Click(path);
+        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        user.Wait(0.5f);
+        const auto requests = game.TakeRequests();
+        EXPECT_THAT(requests, SizeIs(1));
+        return requests.at(0);
+    }
+};
+
+TEST_F(TaskScreens, QueriesLookOnlyAtTheirType) {
+    EXPECT_THAT(TaskSystem::FindTasks("tasks", eTaskType::Branch), ElementsAre("2001", "2002"));
+    EXPECT_EQ(TaskSystem::GetCompleteTaskNum(), 1);
+    EXPECT_FALSE(TaskSystem::GetTaskAllCompleted());
+    EXPECT_EQ(TaskSystem::GetMainTaskNpc()->npc_id, "Npc_Elder");
+
+    TaskSystem::RequestChatTaskFinish(3);
+    TaskSystem::RequestChatTaskFinish(1);
+    RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    const auto requests = game.TakeRequests();
+    ASSERT_THAT(requests, SizeIs(1));
+    EXPECT_EQ(requests[0].path, "/kqrtasks/finish/talkInWorld");
+    EXPECT_EQ(requests[0].data["task_id"], Value("3002"));
+}
+
+TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
+    OpenTasks("Normal");
+    EXPECT_EQ(TextAt("Normal/List/Tasks/0/Row/State/Progress"), "[00FF00]5[-]/5");
+    EXPECT_TRUE(User::Find("NormalTab").FindPath("Dot")->IsActive());
+
+    EXPECT_EQ(Ask("Normal/List/Tasks/0/Row/State/Claim").data["task_id"], Value("3001"));
+    EXPECT_EQ(StateOf("3001"), "completed");
+    EXPECT_EQ(User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "80");
+    EXPECT_FALSE(User::Find("NormalTab").FindPath("Dot")->IsActive());
+    EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
+}
+
+TEST_F(TaskScreens, ARefusedChestClosesAgain) {
+    OpenTasks("Normal");
+    const auto& chests = User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_Chests;
+    EXPECT_EQ(chests[0].StageData.ReceiveState, eReceiveState::have);
+    EXPECT_EQ(chests[2].StageData.ReceiveState, eReceiveState::cannot);
+    game.Fail("/kqrtasks/livenessReward", "^Not now");
+    EXPECT_EQ(Ask("Liveness/Chests/1").data["stage_id"], Value("710102"));
+    EXPECT_EQ(chests[1].StageData.ReceiveState, eReceiveState::can);
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
+}
+
+TEST_F(TaskScreens, TheGrowthChestMovesOnByOneStage) {
+    OpenTasks("Main");
+    EXPECT_EQ(Ask("Growth/Chests/Chest").data["stage_id"], Value("700101"));
+    EXPECT_EQ(User::Find("Growth").Get<TaskAchievementLogic>()->m_ProgressLabel->GetText(), "70/200");
+    EXPECT_EQ(QZ::Dot::Integer("res.hc.v", GetPlayerData(), 0), 350);
+}
+
+TEST_F(TaskScreens, AHuntIsGivenUpOnlyAfterAsking) {
+    OpenTasks("Hant");
+    for (const bool isSure : {false, true}) {
+        user.Click("Panel/GiveUp");
+        user.Wait(0.5f);
+        if (isSure) EXPECT_EQ(Ask("Buttons/OK").path, "/kqrtasks/giveup");
+        else user.Click("Buttons/Cancel");
+        user.Wait(0.5f);
+    }
+    EXPECT_EQ(TextAt("Hant/Empty"), "You have no bounty.");
+}
+
+TEST_F(TaskScreens, TheTrackerPutsFinishedTasksFirstAndPointsAtThemWhenIdle) {
+    SceneObject& tracker = Clone(*LoadAsset<SceneObject>("TaskTracker"), ui.hudStaticContainer.Get());
+    user.Wait(3.5f);
+    std::vector<std::string> ids;
+    for (const auto& item : tracker.GetBelow<TaskFollowScroll>()->GetDataItems()) ids.push_back(item.task_id);
+    EXPECT_THAT(ids, ElementsAre("1004", "3001", "2001", "1001", "1003"));
+    EXPECT_NE(tracker.FindName("RowGuideFX"), nullptr);
+
+    user.Click("Follow/Tasks/1/Row");
+    user.Wait(0.5f);
+    EXPECT_EQ(tracker.FindName("RowGuideFX"), nullptr);
+    EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());
+}
+
+TEST_F(TaskScreens, HandingInLeadsToTheNextTaskOfThatNpc) {
+    for (const std::string after : {"finished", "completed"}) {
+        Open<NpcInfoUI>("TaskChase", Table{{"taskid", "tasks.1001"}});
+        user.Wait(0.5f);
+        EXPECT_EQ(TextAt("Panel/Npc"), after == "finished" ? "Elder" : "Smith");
+        Ask("Panel/Task");
+        EXPECT_EQ(StateOf("1001"), after);
+        EXPECT_EQ(DialoguePlayUtil::State(), after == "finished");
+        DialoguePlayUtil::FinishDialogue();
+    }
+    EXPECT_EQ(TextAt("Panel/Name"), "The Smith's Letter");
+}
+
+class TasksOnTheLand : public MainLandTest {
+protected:
+    static std::string MarkOf(const std::string& npc) {
+        const auto* mark = Logic().GetEnemyController(npc)->GetSceneObject().GetBelow<NpcTaskDataLookup>();
+        return mark ? mark->DefaultDataID() : "";
+    }
+};
+
+TEST_F(TasksOnTheLand, TheMarkFollowsTheTaskAndThePlayerIsLedThere) {
+    auto& data = DataLookupsCache::Instance();
+    for (const std::string id : {"1003", "1004", "1002", "4001"}) data.CacheData("tasks." + id, Value());
+    PlayUntil([] { return MarkOf("Npc_Elder") == "tasks.1001"; });
+    data.CacheData("tasks.1001.state", "finished");
+    EXPECT_EQ(MarkOf("Npc_Elder"), "");
+    EXPECT_EQ(MarkOf("Npc_Smith"), "tasks.1001");
+
+    TaskSystem::ProcessTask("1001", "finished");
+    const Vec3 smith = Logic().GetEnemyController("Npc_Smith")->GetSceneObject().GetPosition();
+    PlayUntil([&] { return glm::distance(Hero().GetPosition(), smith) < 4; });
+}
+
+}  // namespace
+}  // namespace game
