@@ -42,6 +42,8 @@ static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
             Debug::LogError("taskTpl is null for{0}", id);
             continue;
         }
+        // A daily task shows no mark, and mustn't take away that of another task.
+        if (task->task_type == eTaskType::Normal) continue;
         const std::string state = Dot::String("state", data, "");
         if (state == "acceptable" || state == "unacceptable") marks.push_back({id, task->scene_id, task->npc_id});
         if (state == "running" || state == "finished")

@@ -6,6 +6,7 @@
 #include "engine/stage/Texture.h"
 #include "engine/window/Screen.h"
 #include "features/story/DialoguePlayUtil.h"
+#include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
@@ -389,17 +390,16 @@ TEST_F(SceneFlowTest, APatrolWalksBackAndForth) {
 }
 
 TEST_F(FlowTest, TasksMarkTheirNpcs) {
-    std::map<std::string, std::string> marks;
-    GetSceneLinks().showTaskMark = [&](SceneObject&, const std::string& npc, const std::string& path) {
-        marks[npc] = path;
-    };
-    DataLookupsCache::Instance().SetCache(
-        "tasks", Table{{"1001", Table{{"state", "running"}}}, {"1002", Table{{"state", "acceptable"}}}});
+    const Table running{{"state", "running"}};
+    DataLookupsCache::Instance().SetCache("tasks", Table{{"1001", running}, {"1002", Table{{"state", "acceptable"}}}});
     BeginGame();
     WaitForScene(kHarbour);
-    EXPECT_THAT(marks, ElementsAre(Pair("Npc_Smith", "tasks.1001"))) << "the first task keeps the NPC";
+    const auto* mark = Logic().GetEnemyController("Npc_Smith")->GetSceneObject().GetBelow<NpcTaskDataLookup>();
+    ASSERT_NE(mark, nullptr);
     Logic().SpawnTasks();
-    EXPECT_THAT(marks, ElementsAre(Pair("Npc_Smith", "tasks.1002")));
+    EXPECT_EQ(mark->DefaultDataID(), "tasks.1001") << "a daily task leaves the mark alone";
+    DataLookupsCache::Instance().CacheData("tasks.1005", Table{{"state", "acceptable"}});
+    EXPECT_EQ(mark->DefaultDataID(), "tasks.1005");
 }
 
 struct Start {

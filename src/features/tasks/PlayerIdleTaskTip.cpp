@@ -53,7 +53,7 @@ void PlayerIdleTaskTip::ShowTip() {
     if (IsScrolledAway(*target)) return;
     showing = true;
     const auto buttons = target->GetAllBelow<Button>();
-    if (!buttons.empty()) TaskGuide->StartGuide(buttons, 0, 0.1f, false);
+    if (!buttons.empty()) TaskGuide->StartGuide({buttons.begin(), buttons.end()}, 0, 0.1f, false);
 }
 
 }  // namespace game

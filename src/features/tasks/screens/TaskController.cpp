@@ -140,6 +140,10 @@ Delegate<void(Lumox::Response&)> TaskController::Await(std::string errorPrefix, 
     };
 }
 
+void TaskController::OnFinishTask(Response& response) {
+    if (TaskSystem::MergeReply(response, "Error in OnFinishTask: ")) CloseScreen();
+}
+
 void TaskController::OnAcceptTask() {
     CloseScreen();
     TriggerTaskHantMonster(m_taskId);

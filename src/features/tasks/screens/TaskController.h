@@ -15,7 +15,8 @@ class UIController;
 class UIGameItem;
 class UIShowItem;
 
-/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts the task, hands it in or pursues it.
+/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts the task, hands it in or pursues
+/// it.
 class TaskController : public Component {
     DESCRIBE(TaskController, Component)
 public:
@@ -46,6 +47,8 @@ public:
 
     void OnTaskBtnClick();
     void OnGiveUpTaskBtnClick();
+    /// The callback for TaskManager::RequestFinish.
+    void OnFinishTask(QZ::Lumox::Response& response);
 
     static void TriggerTaskHantMonster(const std::string& taskId);
     /// Plays the dialogue of accepting or of handing in. Without a template, the callback doesn't run.
