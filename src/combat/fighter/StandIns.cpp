@@ -41,7 +41,7 @@ constexpr int kLargestTeam = 9;
 constexpr int kRowSize = 3;
 /// In metres: from the middle of the stage to a front row, between two rows, and between neighbours in a row.
 constexpr float kFrontLine = 2.6f;
-constexpr float kRowGap = 2;
+constexpr float kRowGap = 2.8f;
 constexpr float kNeighbourGap = 2.2f;
 
 SceneObject& AddAnchor(SceneObject& parent, const std::string& name, const Vec3& position) {

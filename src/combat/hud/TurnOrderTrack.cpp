@@ -1,6 +1,8 @@
 #include "combat/hud/TurnOrderTrack.h"
 
+#include "combat/CombatDriver.h"
 #include "combat/CombatLogic.h"
+#include "combat/fighter/Combatant.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Motion.h"
@@ -14,6 +16,13 @@ DESCRIBE_MEMBERS(TurnOrderTrack, CurrentActionPortrait, ReadyActionPortrait, Thr
 
 constexpr Colour kOwnColour{79 / 255.f, 227 / 255.f, 42 / 255.f, 1};
 constexpr Colour kOpponentColour{245 / 255.f, 56 / 255.f, 56 / 255.f, 1};
+
+/// As the stage shows it; the record is ahead of that.
+static bool HasFallen(const CombatCharacterPtr& record) {
+    const auto* driver = CombatDriver::Current();
+    const Combatant* fighter = driver ? driver->GetCombatant(record->Index) : nullptr;
+    return fighter && fighter->Data == record && !fighter->IsAlive();
+}
 
 void ZVCombatMoveIconProgress::Move(float moveTime) {
     if (listGO.size() < 2) return AnimationEnd();
@@ -40,21 +49,23 @@ void TurnOrderTrack::InitActionOrder(CombatCharacterList fighters) {
     if (!order.empty() || fighters.empty()) return;
     order = std::move(fighters);
     std::ranges::stable_sort(order, CombatCharacterComparer());
-    if (order.size() <= 2) order.push_back(order.front());
-    if (order.size() <= 2) QZ::Debug::LogError("_actionOrderList.Count < 3");
+    if (order.size() < 2) QZ::Debug::LogError("_actionOrderList.Count < 3");
     moveIconProgress->onTweenEnd = {this, &TurnOrderTrack::ShowNextChange};
     QueueChange();
 }
 
 void TurnOrderTrack::Advance(const CombatCharacterPtr& fighter) {
-    if (order.empty()) return;
-    order.erase(order.begin());
-    order.push_back(fighter);
+    const auto actor = std::ranges::find(order, fighter);
+    if (actor == order.end()) return;
+    std::rotate(order.begin(), actor + 1, order.end());
     QueueChange();
 }
 
 void TurnOrderTrack::QueueChange() {
-    waitingChanges.Enqueue({order[0], order[1], order[2 % order.size()]});
+    CombatCharacterList standing = order;
+    std::erase_if(standing, HasFallen);
+    if (standing.empty()) return;
+    waitingChanges.Enqueue({standing[0], standing[1 % standing.size()], standing[2 % standing.size()]});
     if (!moveIconProgress->IsMoving()) ShowNextChange();
 }
 

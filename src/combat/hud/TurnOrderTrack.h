@@ -45,7 +45,7 @@ public:
 
     /// Only the first call with any fighters counts.
     void InitActionOrder(CombatCharacterList fighters);
-    /// Drops the first entry, and puts the fighter at the end.
+    /// Moves on to the fighter behind this one. Those that have fallen aren't shown.
     void Advance(const CombatCharacterPtr& fighter);
 
 private:

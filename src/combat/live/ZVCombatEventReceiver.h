@@ -126,7 +126,8 @@ private:
     struct Progress {
         bool isFirstBattle = false;
         bool haveShadows = false;
-        bool isCombo = false;
+        /// The running skill is a combo or a revival, which don't move the turn order on.
+        bool isOutOfTurn = false;
         int comboNum = 1;
         /// Another player is choosing, which may take any time.
         bool awaitsOpponent = false;

@@ -133,11 +133,12 @@ void ZVCombatEventReceiver::PlaySkill(const CombatSkillSyncData& record) {
                         attacker ? "skill" : "fighter");
         return ForgetSkillRecords();
     }
+    const bool isRevival = skillTemplate->MoveName() == "Revive";
     isPlaying = true;
-    progress.isCombo = record.IsCombo;
+    progress.isOutOfTurn = record.IsCombo || isRevival;
     auto* hud = attacker->IsOnOpponentSide() ? nullptr : ZVCombatHudController::Instance();
     if (hud && hud->AutoMode) AutoAction(attacker->Data->ActionId);
-    if (skillTemplate->MoveName() == "Revive") return PlayRevive(*attacker);
+    if (isRevival) return PlayRevive(*attacker);
 
     const auto skill = std::make_shared<CombatSkillEvent>();
     skill->SkillId = record.SkillID;
@@ -191,7 +192,7 @@ void ZVCombatEventReceiver::EndSkill(Combatant& fighter) {
     isPlaying = false;
     ForgetSkillRecords();
     auto* hud = ZVCombatHudController::Instance();
-    if (hud && fighter.Data && !progress.isCombo) hud->Action(fighter.Data);
+    if (hud && fighter.Data && !progress.isOutOfTurn) hud->Action(fighter.Data);
 }
 
 bool ZVCombatEventReceiver::StartEffect(const CombatDamageSyncData& damage) {

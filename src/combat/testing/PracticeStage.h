@@ -1,0 +1,52 @@
+#pragma once
+
+#include "combat/hud/ZVCombatHudController.h"
+#include "combat/live/ZVCombatEventReceiver.h"
+#include "combat/sync/CombatSyncData.h"
+#include "engine/assets/Asset.h"
+#include "engine/assets/Assets.h"
+#include "engine/graph/StateMachine.h"
+#include "shell/events/GameState.h"
+
+namespace game {
+
+/// The combat view without the scenes around it, for a player who is logged in to the practice server.
+class PracticeStage {
+public:
+    /// The ids of the practice server's battles.
+    static constexpr int32_t kShortWin = 1, kDefeat = 2, kSixAgainstSix = 3;
+
+    /// Ends the last battle, and starts this one with its HUD below the root of the UI.
+    void Begin(int32_t combatId, SceneObject& uiRoot) {
+        End();
+        if (!flow) EnterCombatView();
+        CombatLogic::Instance().SetCombatDataFromCampaign(Table{{"combat", Table{{"combatId", combatId}, {"myTeamIndex", 0}}}});
+        level = &Clone(*LoadAsset<SceneObject>("Combat/LiveStage"));
+        Clone(*LoadAsset<SceneObject>("Levels/PlainStage"), level.Get());
+        hud = &Clone(*LoadAsset<SceneObject>(ZVCombatHudController::kViewName), &uiRoot);
+        hud->SetName(ZVCombatHudController::kViewName);
+        Driver().OnCombatViewLoaded();
+    }
+    void End() {
+        CombatLogic::Instance().ExitCombat();
+        if (hud) Hud().Close();
+        DestroyNow(hud.Get());
+        DestroyNow(level.Get());
+    }
+
+    ZVCombatEventReceiver& Driver() const { return *level->Get<ZVCombatEventReceiver>(); }
+    ZVCombatHudController& Hud() const { return *hud->Get<ZVCombatHudController>(); }
+
+private:
+    void EnterCombatView() {
+        flow = &Clone(*LoadAsset<SceneObject>("Combat/StandAloneFlow"));
+        GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
+        GetGameStateHooks().getFlow = [flow = flow] { return flow ? flow->Get<StateMachine>() : nullptr; };
+    }
+
+    Ref<SceneObject> flow;
+    Ref<SceneObject> level;
+    Ref<SceneObject> hud;
+};
+
+}  // namespace game
