@@ -51,6 +51,7 @@ public:
     bool TeamReady() const { return areTeamsReady; }
     bool Conversationing() const { return isConversing; }
     bool IsPlaying() const { return isPlaying; }
+    bool HasPlayedLastEvent() const { return progress.isFinished; }
     /// True from the exit until the next battle is initialised.
     bool IsBattleOver() const { return hasExited; }
     BattleState State() const { return battleState; }
@@ -131,6 +132,7 @@ private:
         int comboNum = 1;
         /// Another player is choosing, which may take any time.
         bool awaitsOpponent = false;
+        bool isFinished = false;
         bool isOutcomeKnown = false;
         /// Real seconds that the server has been silent while a message was due.
         float silence = 0;

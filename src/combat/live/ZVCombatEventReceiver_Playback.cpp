@@ -115,6 +115,7 @@ void ZVCombatEventReceiver::AskForSkill(const CombatCharacterPtr& actor) {
 }
 
 void ZVCombatEventReceiver::Finish() {
+    progress.isFinished = true;
     const auto acknowledge = [this] {
         if (isConversing) ConversationEnd();
         if (!hasExited) CombatManager::Instance().LastEventPlayed(CombatLogic::Instance().CombatId, 0, {});
@@ -129,8 +130,8 @@ void ZVCombatEventReceiver::PlaySkill(const CombatSkillSyncData& record) {
     Combatant* attacker = GetCombatant(record.SourceIndex);
     const auto skillTemplate = SkillTemplateManager::Instance().GetTemplate(record.SkillID);
     if (!attacker || !skillTemplate) {
-        Debug::LogError("Skill {0} of {1} is skipped: the {2} is unknown", record.SkillID, record.SourceIndex.ToString(),
-                        attacker ? "skill" : "fighter");
+        Debug::LogError("Skill {0} of {1} is skipped: the {2} is unknown", record.SkillID,
+                        record.SourceIndex.ToString(), attacker ? "skill" : "fighter");
         return ForgetSkillRecords();
     }
     const bool isRevival = skillTemplate->MoveName() == "Revive";
@@ -152,6 +153,8 @@ void ZVCombatEventReceiver::PlaySkill(const CombatSkillSyncData& record) {
 }
 
 void ZVCombatEventReceiver::PlayRevive(Combatant& fighter) {
+    // The fighter may still be reeling from the fatal blow.
+    if (!fighter.IsDead()) fighter.TryDeath();
     const bool isLying = fighter.IsDead();
     auto& death = fighter.GetActionState<DeathActionState>();
     death.Revive = true;
@@ -208,7 +211,8 @@ bool ZVCombatEventReceiver::StartEffect(const CombatDamageSyncData& damage) {
 }
 
 std::vector<CombatDamageSyncData> ZVCombatEventReceiver::GetDamageDataList(int hitTimes, const CombatantIndex& source,
-                                                                           const CombatantIndex& target, int32_t skillId) {
+                                                                           const CombatantIndex& target,
+                                                                           int32_t skillId) {
     return CombatSyncData::Instance().GetDamageDataList(hitTimes, source, target, skillId);
 }
 

@@ -5,6 +5,7 @@
 #include "combat/sync/CombatSyncData.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/Assets.h"
+#include "engine/graph/Graph.h"
 #include "engine/graph/StateMachine.h"
 #include "shell/events/GameState.h"
 
@@ -20,7 +21,10 @@ public:
     void Begin(int32_t combatId, SceneObject& uiRoot) {
         End();
         if (!flow) EnterCombatView();
-        CombatLogic::Instance().SetCombatDataFromCampaign(Table{{"combat", Table{{"combatId", combatId}, {"myTeamIndex", 0}}}});
+        CombatLogic::Instance().SetCombatDataFromCampaign(
+            Table{{"combat", Table{{"combatId", combatId}, {"myTeamIndex", 0}}}});
+        // The server may be in the middle of this battle.
+        CombatSyncData::Instance().PrepareResume();
         level = &Clone(*LoadAsset<SceneObject>("Combat/LiveStage"));
         Clone(*LoadAsset<SceneObject>("Levels/PlainStage"), level.Get());
         hud = &Clone(*LoadAsset<SceneObject>(ZVCombatHudController::kViewName), &uiRoot);
@@ -39,7 +43,12 @@ public:
 
 private:
     void EnterCombatView() {
-        flow = &Clone(*LoadAsset<SceneObject>("Combat/StandAloneFlow"));
+        Graph& graph = NewAsset<Graph>("Flow");
+        graph.states.emplace_back().name = "CombatView";
+        flow = &SceneObject::Create("Flow");
+        flow->SetActive(false);
+        flow->Add<StateMachine>().graph = &graph;
+        flow->SetActive(true);
         GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
         GetGameStateHooks().getFlow = [flow = flow] { return flow ? flow->Get<StateMachine>() : nullptr; };
     }
