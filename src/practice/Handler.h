@@ -15,7 +15,7 @@ using namespace engine;
 ///     const Handler sell("/bag/sell", [](const Table& request, const Table& player) -> Table { … });
 ///
 /// The result is written like an answer file. The server merges it into the player's data, as the client does; each
-/// login starts from the login's answer again.
+/// login starts from the login's answer again. The server's time stands in that data as "now".
 class Handler {
 public:
     using Function = Table (*)(const Table& request, const Table& player);

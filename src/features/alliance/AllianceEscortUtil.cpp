@@ -1,10 +1,15 @@
 #include "features/alliance/AllianceEscortUtil.h"
 
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Label.h"
+#include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/vip/VIPTemplateManager.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "gamedata/templates/GameStringValue.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -16,6 +21,13 @@ using namespace QZ;
 namespace {
 
 using namespace VIPPrivilegeKey;
+
+constexpr int32_t kEscortActivity = 9005;
+constexpr int32_t kRobActivity = 9006;
+
+constexpr int32_t kEscortIsClosed = 902057;
+constexpr int32_t kNoEscortLeft = 902072;
+constexpr int32_t kNoRobberyLeft = 902073;
 
 struct LastResult {
     eDartResultType type = eDartResultType::TransferSuccess;
@@ -39,6 +51,16 @@ std::string FindByGrade(const OrderedMap<std::string, std::string>& table, const
     if (const std::string* found = table.Find(key)) return *found;
     Debug::LogError("dartName error for {0}", key);
     return "";
+}
+
+bool GoToActivity(int32_t id) {
+    const auto activity = EventTemplateManager::Instance().GetSpecialActivity(id);
+    if (!activity) return false;
+    if (activity->nav_type == eActivityNavType::NpcFind) ActivityUtil::NpcFind(activity->nav_parameter, id);
+    else if (activity->nav_type == eActivityNavType::FunctionId)
+        ActivityUtil::FunctionOpen(activity->nav_parameter, id);
+    else return false;
+    return true;
 }
 
 void OpenResultView() {
@@ -72,6 +94,28 @@ int32_t GetResidueHelpApplyCount() {
     return GetResidue(EscortReinforceTimes, used, "help apply residueNum < 0");
 }
 
+bool CheckEscortsLeft() {
+    if (GetResidueTransferDartNum() > 0) return true;
+    ShowMessage(kNoEscortLeft);
+    return false;
+}
+
+bool CheckRobberiesLeft() {
+    if (GetResidueRobDartNum() > 0) return true;
+    ShowMessage(kNoRobberyLeft);
+    return false;
+}
+
+bool GotoTranferDart() {
+    if (ActivityUtil::IsTimeOk(kEscortActivity)) return GoToActivity(kEscortActivity);
+    ShowMessage(kEscortIsClosed);
+    return false;
+}
+
+bool GotoRobDart() {
+    return GoToActivity(kRobActivity);
+}
+
 void FormatResidueTransferDartNum(TextWidget& label) {
     label.SetText(GameColorValue::FormatResidueStr(GetResidueTransferDartNum(), GetAllowance(EscortAndRobTimes)));
 }
@@ -81,7 +125,8 @@ void FormatResidueRobDartNum(TextWidget& label) {
 }
 
 std::string LocalizeDartName(const std::string& key) {
-    return FindByGrade(GameStringValue::DartNameDic, key);
+    const std::string id = "ID_DART_NAME_" + ToUpper(key);
+    return Localizer::HasString(id) ? Localizer::GetString(id) : FindByGrade(GameStringValue::DartNameDic, key);
 }
 
 std::string GetDartQualityBGSpriteName(const std::string& key) {

@@ -27,6 +27,14 @@ int32_t GetResidueApplyHelpCount();
 /// Requests for help that the player may still answer.
 int32_t GetResidueHelpApplyCount();
 
+// False, with a message, if none is left today.
+bool CheckEscortsLeft();
+bool CheckRobberiesLeft();
+
+// Lead the player to the activity; false if they don't.
+bool GotoTranferDart();
+bool GotoRobDart();
+
 // Write "remaining/total", red when nothing is left.
 void FormatResidueTransferDartNum(TextWidget& label);
 void FormatResidueRobDartNum(TextWidget& label);

@@ -1,0 +1,71 @@
+#include "features/alliance/AllianceDonation.h"
+
+#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceUtil.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "shell/refresh/AutoRefreshingManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+static void AddClamped(int32_t& figure, int64_t amount) {
+    figure = static_cast<int32_t>(std::clamp<int64_t>(figure + amount, INT32_MIN, INT32_MAX));
+}
+
+AllianceDonation AllianceDonation::OfGold() {
+    const AllianceManager& alliance = AllianceManager::Instance();
+    const AllianceConfig& config = *alliance.Config;
+    return {BalanceResourceUtil::GoldName,
+            config.GoldDonateRate,
+            config.GoldDonateDegreeRate,
+            config.GoldBalanceRate,
+            AllianceUtil::GetTodayDonateGoldLimit(alliance.Detail->Level),
+            &AllianceDonate::Gold};
+}
+
+AllianceDonation AllianceDonation::OfDiamonds() {
+    const AllianceManager& alliance = AllianceManager::Instance();
+    const AllianceConfig& config = *alliance.Config;
+    return {BalanceResourceUtil::HcName,
+            config.HCDonateRate,
+            config.HCDonateDegreeRate,
+            config.HCBalanceRate,
+            AllianceUtil::GetTodayDonateHCLimit(alliance.Detail->Level),
+            &AllianceDonate::HC};
+}
+
+void AllianceDonation::ApplyDailyReset() {
+    const auto player = AllianceUtil::GetLocalPlayer();
+    if (!player || !AutoRefreshingManager::Instance().GetRefreshed("allianceDonate")) return;
+    player->TodayDonated.Gold = 0;
+    player->TodayDonated.HC = 0;
+    player->Today = AllianceUtil::Now();
+}
+
+int32_t AllianceDonation::GetOwned() const {
+    return BalanceResourceUtil::GetResValue(currency);
+}
+
+int32_t AllianceDonation::GetRemainingToday() const {
+    const auto player = AllianceUtil::GetLocalPlayer();
+    if (!player || dailyLimit <= 0) return INT32_MAX;
+    return dailyLimit - std::clamp(player->TodayDonated.*tally, 0, dailyLimit);
+}
+
+void AllianceDonation::Donate(int32_t amount, const Delegate<void(bool)>& done) const {
+    AllianceManager& alliance = AllianceManager::Instance();
+    if (const auto player = AllianceUtil::GetLocalPlayer()) {
+        AddClamped(player->TodayDonated.*tally, amount);
+        AddClamped(player->Donated.*tally, amount);
+    }
+    AddClamped(alliance.Account->TotalDonated.*tally, amount);
+    AddClamped(alliance.Account->DonateDegree, GetPoints(amount));
+    AddClamped(alliance.Detail->Balance, GetFunds(amount));
+
+    AllianceDonate sent;
+    sent.*tally = amount;
+    alliance.AllianceDonate(sent.Gold, sent.HC, done);
+}
+
+}  // namespace game

@@ -1,0 +1,94 @@
+#include "features/alliance/screens/AllianceScreen.h"
+
+#include "engine/base/Describe.h"
+#include "features/alliance/AllianceUtil.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(AllianceScreen)
+
+void NodeListeners::Add(const std::string& path, const UpdateDelegate& listener) {
+    listeners.push_back({path, listener});
+    GameDataLumoxManager::Instance().RegisterListener(path, listener);
+}
+
+void NodeListeners::Clear() {
+    if (!listeners.empty()) GameDataLumoxManager::Instance().UnRegisterListeners(std::exchange(listeners, {}));
+}
+
+Task AllianceScreen::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    if (IsForMembersOnly()) whileOpen.Add(AllianceManager::accountDataId, this, &AllianceScreen::CloseWithoutAlliance);
+}
+
+Task AllianceScreen::OnRemoveFromStack() {
+    whileFocused.Clear();
+    whileOpen.Clear();
+    co_await Super::OnRemoveFromStack();
+    if (!IsKeptWhenClosed()) DestroySelf();
+}
+
+void AllianceScreen::OnFocus() {
+    whileFocused.Clear();
+    Super::OnFocus();
+}
+
+void AllianceScreen::OnBlur() {
+    whileFocused.Clear();
+    Super::OnBlur();
+}
+
+void AllianceScreen::CloseWithoutAlliance() {
+    if (Alliance().Account->State == eAllianceState::Joined || !IsOpen()) return;
+    GlobalMenuManager::RemoveCache(GetName().substr(0, GetName().find("(Clone)")));
+    Close();
+}
+
+void OpenView(const std::string& viewName, const Value& param) {
+    if (auto* menus = GlobalMenuManager::Instance()) menus->Open(viewName, param);
+}
+
+void SetShown(Component& part, bool isShown) {
+    part.GetSceneObject().SetActive(isShown);
+}
+
+void ClearTexts(std::initializer_list<Ref<Label>> labels) {
+    for (const Ref<Label>& label : labels) label->SetText("");
+}
+
+void AskToConfirm(int32_t messageId, const Table& arguments, const Action<>& onConfirmed) {
+    ShowMessage(messageId, arguments, [onConfirmed](int32_t button) {
+        if (button == 0) onConfirmed();
+    });
+}
+
+bool CheckDiamonds(int32_t price) {
+    if (BalanceResourceUtil::GetUserDiamond() >= price) return true;
+    AskToConfirm(MessageTemplateManager::HcBuyMsgId, {}, [] { OpenViewGuarded("ChargeView"); });
+    return false;
+}
+
+void ShowDiamondPrice(Label& label, int32_t price) {
+    label.SetText(AllianceUtil::ToTFS(price));
+    label.SetColour(BalanceResourceUtil::GetUserDiamond() < price ? GameColorValue::Red_Color
+                                                                  : GameColorValue::Brownness_Color);
+}
+
+void OpenViewGuarded(const std::string& viewName, const Value& param) {
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    OpenView(viewName, param);
+}
+
+std::string GetHeadSprite(const std::string& portrait) {
+    return portrait + "_Main";
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/alliance/AllianceManager.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace game {
+
+/// Listeners on the typed data tree that are removed together.
+class NodeListeners {
+public:
+    /// Calls the method now and after each change at the path.
+    template <class Owner>
+    void Add(const std::string& path, Owner* owner, void (Owner::*method)()) {
+        Add(path, {owner, [owner, method](const std::string&, INodeData&) { (owner->*method)(); }});
+    }
+    void Clear();
+
+private:
+    void Add(const std::string& path, const UpdateDelegate& listener);
+
+    std::vector<GameDataListener> listeners;
+};
+
+/// Base of the alliance's screens. It is destroyed when it closes, and closes when the player leaves the alliance or
+/// is thrown out.
+class AllianceScreen : public UIController {
+    DESCRIBE(AllianceScreen, UIController)
+public:
+    bool ShowUIBlocker() const override { return !IsFullscreen(); }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+    void OnBlur() override;
+
+protected:
+    virtual bool IsForMembersOnly() const { return true; }
+    virtual bool IsKeptWhenClosed() const { return false; }
+
+    /// Removed when the screen loses the focus.
+    NodeListeners whileFocused;
+    /// Removed when the screen closes.
+    NodeListeners whileOpen;
+
+private:
+    void CloseWithoutAlliance();
+};
+
+// What most of the alliance's screens and cells need.
+
+/// The tint that draws a picture in shades of grey.
+inline constexpr Colour kGreyTint{1, 0, 1, 1};
+
+inline AllianceManager& Alliance() {
+    return AllianceManager::Instance();
+}
+
+void OpenView(const std::string& viewName, const Value& param = {});
+void SetShown(Component& part, bool isShown);
+void ClearTexts(std::initializer_list<Ref<Label>> labels);
+/// Runs the action if the player answers the message with OK.
+void AskToConfirm(int32_t messageId, const Table& arguments, const QZ::Action<>& onConfirmed);
+/// False, and offers the top-up screen, if the player has fewer diamonds.
+bool CheckDiamonds(int32_t price);
+/// Shows a price in diamonds, red if the player can't pay it.
+void ShowDiamondPrice(Label& label, int32_t price);
+/// Opens a view while taps are blocked for a moment, so that a double tap doesn't reach it.
+void OpenViewGuarded(const std::string& viewName, const Value& param = {});
+/// The sprite of a player's head.
+std::string GetHeadSprite(const std::string& portrait);
+
+}  // namespace game

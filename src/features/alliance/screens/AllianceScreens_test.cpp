@@ -1,0 +1,318 @@
+#include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/screens/escort/AllianceEscortHudController.h"
+#include "features/alliance/screens/hall/AllianceHudUI.h"
+#include "features/alliance/testing/AllianceTest.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+using namespace QZ;
+
+namespace {
+
+using testing::Contains;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+Table HallTab(AllianceHudUI::eAllianceHudTab tab) {
+    // Otherwise the prompt to apply for the race battle lies over the hall.
+    Alliance().BattleInfo->IsHaveCancelApply = true;
+    return {{"tab", tab}};
+}
+
+Table MemberPopup(int64_t uid) {
+    return {{"member", Alliance().DetailMembers->Find(uid)}, {"pos", Value::Of(Vec2(500, 700))}};
+}
+
+Table Wheel(const List& prizes, bool isBuff) {
+    return {{"itemDatas", prizes}, {"gotIndex", 5}, {"isBuff", isBuff}};
+}
+
+void LeaveAlliance() {
+    Alliance().Account->State = eAllianceState::None;
+}
+
+Value Scene(const std::string& name) {
+    return Alliance().CopyInfo->Find(name);
+}
+
+class AllianceScreensTest : public AllianceTest {
+protected:
+    void Show(const std::string& view, const Value& param = {}) {
+        OpenView(view, param);
+        AwaitReplies();
+        game.TakeRequests();
+    }
+    static bool IsShown(const std::string& view) {
+        const UIController* screen = GlobalMenuManager::Instance()->GetMenu(view);
+        return screen && screen->IsOpen();
+    }
+    void ExpectFailedRequest() { EXPECT_THAT(TakeErrors(), AllOf(Not(IsEmpty()), Each(HasSubstr("failed")))); }
+};
+
+TEST_F(AllianceScreensTest, DonationIsRoundedToUnitsAndThankedForAfterTheReply) {
+    Show("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Donate));
+    auto& hall = *GlobalMenuManager::Instance()->GetMenu<AllianceHudUI>("AllianceHudUI");
+    hall.donateGoldInput->SetValue("7500");
+    EXPECT_EQ(hall.donateDegreeToIncLabel->GetText(), "+20");
+    hall.OnDonateGoldClick();
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+    EXPECT_THAT(TakeFields("/alliances/detail/donate", {"aid", "gold", "hc"}), ElementsAre("[17,6000,0]"));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Thank you for your donation!"));
+    EXPECT_EQ(BalanceResourceUtil::GetUserGold(), 6500);
+    EXPECT_EQ(hall.donateTodayGold->GetText(), "6 000");
+
+    game.Fail("/alliances/detail/donate", "no");
+    hall.donateGoldInput->SetValue("3000");
+    hall.OnDonateGoldClick();
+    AwaitReplies();
+    ExpectFailedRequest();
+    EXPECT_EQ(alliance.Account->DonateDegree, 360);
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+}
+
+TEST_F(AllianceScreensTest, BeingThrownOutClosesTheScreens) {
+    Show("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Activity));
+    Show("AllianceCopyHudUI");
+    Show("AllianceSkillUI");
+    game.Push("AlliancesManager", "kick", Json(R"({"alliance": {"account": {"state": 3, "aid": 0}}})"));
+    RunFramesUntil([] { return !AllianceUtil::IsJoinedAlliance(); });
+    AwaitReplies();
+    for (const char* view : {"AllianceHudUI", "AllianceCopyHudUI", "AllianceSkillUI"})
+        EXPECT_FALSE(IsShown(view)) << view;
+}
+
+TEST_F(AllianceScreensTest, FoundingLeadsFromTheListToTheHall) {
+    alliance.LeaveAlliance();
+    AwaitReplies();
+    AllianceUtil::OpenHud();
+    AwaitReplies();
+    Show("AllianceCreateUI");
+    user.Type("input", "Foxglove");
+    user.Click("AllianceCreateUI(Clone)/OnCreateButtonClick");
+    EXPECT_THAT(TakeFields("/alliances/create", {"name", "iconID"}), ElementsAre(R"(["Foxglove",0])"));
+    EXPECT_TRUE(IsShown("AllianceHudUI"));
+    EXPECT_FALSE(IsShown("AllianceListUI"));
+    EXPECT_EQ(alliance.DetailMembers->Members.size(), 1u);
+}
+
+TEST_F(AllianceScreensTest, RefusedApplicationIsTakenBack) {
+    LeaveAlliance();
+    Show("AllianceListUI");
+    game.Fail("/alliances/apply", "no");
+    user.Click("scroll/2/applyButton");
+    EXPECT_THAT(TakeFields("/alliances/apply", {"aid"}), ElementsAre("[33]"));
+    ExpectFailedRequest();
+    EXPECT_THAT(alliance.AccountApplies->AccountApplies, IsEmpty());
+}
+
+TEST_F(AllianceScreensTest, RoleChangesUseAppointOrDegrade) {
+    for (const auto& [uid, path] : {std::pair(13, "/alliances/member/appoint"), {11, "/alliances/member/degrade"}}) {
+        Show("AllianceMemberAdminPopupUI", MemberPopup(uid));
+        user.Click("OnChangeRoleButtonClick");
+        RunFrames(2, 0.1f);
+        user.Click("AdminBtn");
+        EXPECT_THAT(TakeFields(path, {"uid", "rank"}), ElementsAre(Format(R"([{0},"admin"])", uid)));
+        EXPECT_TRUE(AllianceUtil::IsOnlyAdmin(uid));
+    }
+}
+
+TEST_F(AllianceScreensTest, OwnerDragsAMemberOnlyWhileTheFormationIsAdjusted) {
+    constexpr char kFrom[] = "Fields/0/Places/Slot0/ItemTList", kTo[] = "Fields/1/Places/Slot2/ItemTList";
+    alliance.BattleApply();
+    AwaitReplies();
+    Time::SetNow(Time::Now() + 10);
+    Show("AllianceBattleResultUI", "manual");
+    EXPECT_TRUE(alliance.BattleInfo->IsHaveEnterField);
+    Time::SetNow(Time::Now() + 55);
+    RunFrames(2, 0.1f);
+    user.DragOnto(kFrom, kTo);
+    EXPECT_THAT(TakeFields("/alliancesBattle/changePosition", {"from", "to"}),
+                ElementsAre(R"([{"battleField":"shui","pos":0,"uid":1},{"battleField":"huo","pos":2,"uid":-1}])"));
+    EXPECT_EQ(alliance.BattleMembers->FieldDic.at("huo").Members[2]->Name, "Mira");
+}
+
+TEST_F(AllianceScreensTest, WheelAnnouncesItsPrizeAndCallsBack) {
+    bool hasEnded = false;
+    Table wheel = Wheel({3001, 3001, 3001, 3001, 3001, 3002, 3001, 3001}, true);
+    wheel.Set("endAction", ValueFunction([&](const std::vector<Value>&) {
+                  hasEnded = true;
+                  return Value();
+              }));
+    Show("AllianceLotteryUI", wheel);
+    user.Click("SpinLabel");
+    user.Click("SpinLabel");
+    for (int frame = 0; frame < 200 && !hasEnded; ++frame) RunFrame(0.1f);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("Defences are stronger.")));
+    EXPECT_FALSE(IsShown("AllianceLotteryUI"));
+}
+
+TEST_F(AllianceScreensTest, EscortHallAcceptsTheDrawnCart) {
+    Show("ZVAllianceEscortHud");
+    auto& hall = *GlobalMenuManager::Instance()->GetMenu<AllianceEscortHudController>("ZVAllianceEscortHud");
+    while (hall.GetSelectedIndex() == 0) {
+        hall.OnTransferDartRefreshBtnClick();
+        RunFrames(14, 1);
+    }
+    game.Fail("/escortAndRob/accept", "no");
+    hall.OnStartTransferBtnClick();
+    EXPECT_THAT(TakeFields("/escortAndRob/accept", {"id"}),
+                ElementsAre(Format(R"(["cart{0}"])", hall.GetSelectedIndex())));
+    ExpectFailedRequest();
+}
+
+TEST_F(AllianceScreensTest, EscortThatRunsOutFailsOnce) {
+    alliance.GetTransferInfo();
+    alliance.Accept("cart1");
+    AwaitReplies();
+    Time::SetNow(alliance.TransferDartInfo->TransferEndTs);
+    AwaitReplies();
+    EXPECT_TRUE(IsShown("ZVShowDartResultHud"));
+    EXPECT_FALSE(AllianceUtil::IsInTransferDart());
+    RunFrames(6, 1);
+    EXPECT_THAT(TakeFields("/escortAndRob/refreshTransferTaskList", {"id"}), ElementsAre(R"(["cart1"])"));
+}
+
+}  // namespace
+
+// What is spared leads into a scene or to another feature, or is refused after the presses before it.
+
+TOUR(AllianceHudUI) {
+    for (const char* path :
+         {"OnTransportButtonClick", "OnRobButtonClick", "OnAllianceStoreClick", "OnAllianceListClick"})
+        Spare(std::string("activityPage/") + path);
+    Spare("MemberTab"), Spare("DonateTab");
+    Open("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Activity));
+}
+TOUR(AllianceHudUI, Members) {
+    Spare("ActivityTab"), Spare("DonateTab"), Open("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Members));
+}
+TOUR(AllianceHudUI, Donate) {
+    Spare("ActivityTab"), Spare("MemberTab"), Open("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Donate));
+}
+TOUR(AllianceMemberPopupUI) {
+    Spare("frame/OnStartChatButtonClick"), Open("AllianceMemberPopupUI", MemberPopup(12));
+}
+TOUR(AllianceMemberAdminPopupUI) {
+    Spare("frame/OnStartChatButtonClick");
+    Open("AllianceMemberAdminPopupUI", MemberPopup(12)), Press("OnChangeRoleButtonClick");
+}
+TOUR(AllianceMonthCardUI) {
+    Open("AllianceMonthCardUI", Alliance().DetailMembers->Find(12));
+}
+TOUR(AllianceListUI) {
+    LeaveAlliance(), Open("AllianceListUI");
+}
+TOUR(AllianceCreateUI) {
+    LeaveAlliance(), Open("AllianceCreateUI");
+}
+TOUR(AllianceAdminUI) {
+    Open("AllianceAdminUI");
+}
+TOUR(AllianceAppliesUI) {
+    Open("AllianceAppliesUI");
+}
+TOUR(AllianceNoticeUI) {
+    Open("AllianceNoticeUI");
+}
+TOUR(AllianceRenameUI) {
+    Open("AllianceRenameUI");
+}
+TOUR(AllianceMailUI) {
+    Open("AllianceMailUI");
+}
+TOUR(AllianceLevelUpUI) {
+    Open("AllianceLevelUpUI");
+}
+TOUR(AllianceTechnologyUpUI) {
+    Open("AllianceTechnologyUpUI");
+}
+TOUR(AllianceSkillUI) {
+    Open("AllianceSkillUI");
+}
+
+TOUR(AllianceRaceBattleUI) {
+    Open("AllianceRaceBattleUI");
+}
+TOUR(AllianceRaceBattleCountDownUI) {
+    Open("AllianceRaceBattleCountDownUI");
+}
+TOUR(AllianceBattleResultUI) {
+    Spare("OnFormationClick"), Spare("OnChatClick");
+    Alliance().BattleApply(), Settle(), Open("AllianceBattleResultUI", "manual");
+}
+TOUR(AllianceForwardSelectionUI) {
+    Open("AllianceForwardSelectionUI");
+}
+TOUR(AllianceFinalsUI) {
+    Open("AllianceFinalsUI");
+}
+TOUR(AllianceGiftAllocationUI) {
+    Open("AllianceGiftAllocationUI"), Press("Scroll/1");
+}
+
+TOUR(AllianceCopyHudUI) {
+    Open("AllianceCopyHudUI");
+}
+TOUR(AllianceCopyUnlockUI) {
+    Open("AllianceCopyUnlockUI", Table{{"data", Scene("Alliance_3")}});
+}
+TOUR(AllianceCopyLevelUpUI) {
+    Open("AllianceCopyLevelUpUI", Value::Of(AllianceCopyCost{2, 800}));
+}
+TOUR(AllianceCopyResetUI) {
+    Open("AllianceCopyResetUI", Scene("Alliance_1"));
+}
+TOUR(AllianceCopyDetailUI) {
+    Spare("OnFormationClick"), Spare("OnEnterClick"), Open("AllianceCopyDetailUI", Scene("Alliance_2"));
+}
+TOUR(AllianceCopyRankList) {
+    Open("AllianceCopyRankList", Scene("Alliance_2"));
+}
+TOUR(AllianceInventoryUI) {
+    Open("AllianceInventoryUI");
+}
+TOUR(AllianceLotteryUI) {
+    Open("AllianceLotteryUI", Wheel({3001, 3002, 3003, 3004, 3001, 3002, 3003, 3004}, true));
+}
+
+TOUR(DartTransferView) {
+    for (const char* cart : {"0", "1", "2"}) Spare(Format("Carts/{0}/acceptedButtons/OnStartBtnClick", cart));
+    Spare("OnRefreshBtnClick");
+    Open("DartTransferView");
+}
+TOUR(ZVAllianceEscortHud) {
+    Spare("TransferViewOBJ/StartTransferBtn"), Spare("OnRobTabClick"), Open("ZVAllianceEscortHud");
+}
+TOUR(ZVAllianceEscortHud, Rob) {
+    Alliance().DartData->State = eAllianceDartCurrentState::Transfer;
+    Spare("OnTransferTabClick");
+    game.Answer("/escortAndRob/getTransferInfo", Table{});
+    Open("ZVAllianceEscortHud"), Press("OnRobTabClick");
+}
+TOUR(DartRobView) {
+    Alliance().DartData->State = eAllianceDartCurrentState::Transfer;
+    Open("DartRobView");
+}
+TOUR(ZVShowDartResultHud) {
+    Spare("ContinueBtnLabel");
+    Alliance().RobDartInfo->RobAwards = {{"res", "gold", 900}, {"res", "alliance-donate", 20}};
+    AllianceEscortUtil::OpenEscortResultHud(eDartResultType::RobSuccess);
+    AllianceEscortUtil::OpenPendingResult();
+}
+TOUR(ApplyHelpView) {
+    Open("ApplyHelpView");
+}
+TOUR(HelpApplyView) {
+    Open("HelpApplyView");
+}
+TOUR(ZVAppliesUI) {
+    Open("ZVAppliesUI");
+}
+
+}  // namespace game

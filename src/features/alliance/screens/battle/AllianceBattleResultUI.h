@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/ui/Ease.h"
+#include "features/alliance/screens/battle/BattleFields.h"
+#include "platform/chat/ChatManager.h"
+
+namespace game {
+
+/// The battle field, on which a member spends a battle window. Its parameter is "manual" if the player has opened it,
+/// and none if it comes back by itself after a change of scene.
+class AllianceBattleResultUI : public AllianceScreen {
+    DESCRIBE(AllianceBattleResultUI, AllianceScreen)
+public:
+    /// Its parent is shown while the countdown runs.
+    Ref<Label> CountDownTimerLabel;
+    Ref<Label> CountDownLabel;
+    Ref<Label> BattleStepLabel;
+    Ref<Label> MyAllianceNameLabel;
+    Ref<Label> OtherAllianceNameLabel;
+    Ref<SceneObject> ChatRedPoint;
+    Ref<Button> CloseBtn;
+    Ref<SceneObject> BattleResultTrans;
+    Ref<SceneObject> WinTexture;
+    Ref<SceneObject> LoseTexture;
+    Ref<SceneObject> WinFX;
+    Ref<SceneObject> LoseFX;
+    float TexturePlayTime = 0.3f;
+    float FXPlayTime = 2;
+    Ease TweenType = Ease::OutElastic;
+    Ref<AllianceResultCellManager> BattleResultCellManager;
+
+    void OnFormationClick() { OpenView("SmallPartnerView"); }
+    void OnChatClick();
+    void OnRulesClick();
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnCancelButtonClick() override;
+    void OnFocus() override;
+    void OnBlur() override;
+    void OnFrame() override;
+    void OnDisabled() override { HideBattleResult(); }
+
+private:
+    bool IsAutomatic() const { return !mParam; }
+    void OnInfo();
+    void OnFields();
+    void OnChatMessages(const QZ::Lumox::ChatMessages& messages);
+    void ShowCountDownGroup();
+    void CountDown();
+    void BeginAdjustFormation();
+    void CheckResultTimeout();
+    Task PlayBattleResult(bool isWin);
+    void HideBattleResult();
+
+    bool IsEnterSuccess = false;
+    bool IsHaveStartAdjustFormation = false;
+    bool IsStartBattle = false;
+    bool hasPlayedResult = false;
+    /// The real time at which the player may give up waiting for the result.
+    std::optional<double> resultDeadline;
+};
+
+}  // namespace game

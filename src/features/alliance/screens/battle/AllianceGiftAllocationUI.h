@@ -1,0 +1,57 @@
+#pragma once
+
+#include "features/alliance/screens/AllianceScreen.h"
+#include "features/common/items/UIShowItem.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+namespace game {
+
+using AwardMemberPtr = std::shared_ptr<AllianceBattleAwardMember>;
+
+class AllianceBattleAwardMemberCellController : public DynamicCellController<AwardMemberPtr> {
+    DESCRIBE(AllianceBattleAwardMemberCellController, DynamicCellController<AwardMemberPtr>)
+public:
+    Ref<Label> NameLabel;
+    Ref<Label> RoleLabel;
+    Ref<Label> BattleTimesLabel;
+    Ref<Label> KillTimesLabel;
+    Ref<SceneObject> MemberSelectFrame;
+    AwardMemberPtr MemberData;
+
+    void Fill(const AwardMemberPtr& member) override;
+    void Clean() override;
+    void OnMemberClick();
+};
+
+class AllianceGiftDynamicScroll : public DynamicGridScroll<AllianceBattleAwardMemberCellController> {
+    DESCRIBE(AllianceGiftDynamicScroll, DynamicGridScroll<AllianceBattleAwardMemberCellController>)
+};
+
+/// The owner hands the boxes of a race battle season to the members.
+class AllianceGiftAllocationUI : public AllianceScreen {
+    DESCRIBE(AllianceGiftAllocationUI, AllianceScreen)
+public:
+    Ref<Button> AllocationButton;
+    /// Further kinds of boxes aren't shown.
+    std::vector<Ref<UIShowItem>> BoxItemList;
+    /// One for each box.
+    std::vector<Ref<SceneObject>> BoxSelectFrames;
+    Ref<AllianceGiftDynamicScroll> Scroll;
+
+    /// The chosen member; 0 for none.
+    int64_t Uid() const { return _Uid; }
+    void SetUid(int64_t uid);
+
+    void OnBoxClick(int index);
+    void OnAllocationClick();
+
+    Task OnAddToStack() override;
+
+private:
+    void ShowAwards();
+
+    int64_t _Uid = 0;
+    std::string _BoxName;
+};
+
+}  // namespace game

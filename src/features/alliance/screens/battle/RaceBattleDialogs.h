@@ -1,0 +1,54 @@
+#pragma once
+
+#include "features/alliance/screens/AllianceScreen.h"
+
+namespace game {
+
+/// A dialog of the race battle, with the buttons to its standings and rules.
+class RaceBattleDialog : public AllianceScreen {
+    DESCRIBE(RaceBattleDialog, AllianceScreen)
+public:
+    void OnForwardSelectionClick() { OpenView("AllianceForwardSelectionUI"); }
+    void OnFinalsClick() { OpenView("AllianceFinalsUI"); }
+    void OnRulesClick();
+};
+
+/// Where the leaders enter the alliance for a season, and the owner gets to its awards.
+class AllianceRaceBattleUI : public RaceBattleDialog {
+    DESCRIBE(AllianceRaceBattleUI, RaceBattleDialog)
+public:
+    Ref<Button> applyButton;
+    Ref<Button> giftAllocationButton;
+    Ref<SceneObject> applyRedPoint;
+    Ref<SceneObject> giftAllocationRedPoint;
+
+    void OnApplyClick();
+    void OnGiftAllocationClick();
+
+    void OnFocus() override;
+
+private:
+    void ShowButtons();
+    void Apply();
+};
+
+/// Counts down to the end of the entry phase, and lets members enter the field.
+class AllianceRaceBattleCountDownUI : public RaceBattleDialog {
+    DESCRIBE(AllianceRaceBattleCountDownUI, RaceBattleDialog)
+public:
+    Ref<Label> CountDownLabel;
+    Ref<Button> StartBattleButton;
+
+    void OnStartBattleClick();
+    void OnCheerClick();
+
+    void OnFocus() override;
+    void OnFrame() override;
+
+private:
+    void ShowPhase();
+
+    bool IsAtEnterFieldTime = false;
+};
+
+}  // namespace game

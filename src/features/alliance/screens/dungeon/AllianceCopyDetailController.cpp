@@ -1,0 +1,93 @@
+#include "features/alliance/screens/dungeon/AllianceCopyDetailController.h"
+
+#include "engine/base/Describe.h"
+#include "characters/views/UIBuddy3DModelCreater.h"
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/partners/FormationUtil.h"
+#include "gamedata/Messages.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "scenes/CampaignLogic.h"
+#include "shell/events/CorvaneTelemetry.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(BossScaleMap, Name, Scale)
+DESCRIBE_MEMBERS(AllianceCopyDetailController, mBossScaleAndHeigh, NameLabel, SceneNameLabel, DescLabel, FeatureLabel, DropItems, TeamHeros, LobbyTexture, OnRankClick, OnFormationClick, OnEnterClick)
+
+static constexpr int32_t kAlreadyPassed = 902214;
+
+static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
+    GlobalMenuManager::PushCache("AllianceHudUI");
+    GlobalMenuManager::PushCache("AllianceCopyHudUI");
+    Alliance().CopyInfo->CurrentCopyInfo = scene;
+    CampaignLogic::GetInstance().RequestEnterAllianceCampaign(scene->Name, scene->Id, {});
+    CorvaneTelemetry::PostStartLevel("AllianceCampaignBattle" + scene->Name);
+}
+
+void AllianceCopyDetailController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    if (const auto scene = param.AsShared<AllianceCopyInfo>()) mSceneData = scene;
+    if (mSceneData && IsOpen()) ShowScene();
+}
+
+Task AllianceCopyDetailController::OnAddToStack() {
+    if (!mSceneData) co_return Close();
+    co_await Super::OnAddToStack();
+    ShowScene();
+}
+
+void AllianceCopyDetailController::OnFocus() {
+    Super::OnFocus();
+    auto portrait = TeamHeros.begin();
+    const std::string team = Format("userTeam.{0}.team_info", FormationUtil::GetCurrentTeamName());
+    for (const Value& member : DataLookup::GetLookupData<List>(team)) {
+        const int64_t heroId = Dot::Long("hero_id", member, -1);
+        if (heroId <= 0 || portrait == TeamHeros.end()) continue;
+        SetShown(**portrait, true);
+        (*portrait)->Fill(heroId);
+        ++portrait;
+    }
+    for (; portrait != TeamHeros.end(); ++portrait) SetShown(**portrait, false);
+}
+
+void AllianceCopyDetailController::OnEnterClick() {
+    if (mSceneData->State == eAllianceCopyState::Pass) return ShowMessage(kAlreadyPassed);
+    UIStack::Instance()->ShowLoadingScreen([scene = mSceneData] { EnterScene(scene); }, false, false, true);
+}
+
+void AllianceCopyDetailController::ShowScene() {
+    const AllianceCopyInfo& scene = *mSceneData;
+    NameLabel->SetText(Format("[{0}]", scene.SceneName()));
+    const std::string number = Localizer::GetString("ID_" + ToText(scene.Locator()));
+    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", number) + " " + scene.SceneName());
+    DescLabel->SetText(scene.Desc());
+    FeatureLabel->SetText(scene.Feature());
+    UIShowItem::Fill(DropItems, scene.DropItems());
+    ShowBoss(scene.ModelName());
+}
+
+void AllianceCopyDetailController::ShowBoss(const std::string& modelName) {
+    if (modelName.empty()) return;
+    if (!Lobby) {
+        Lobby = UI3DLobby::Create(*LobbyTexture);
+        if (!Lobby) return;
+        standingPlace = Lobby->characterCreator->GetSceneObject().GetLocalPosition();
+    }
+    if (Lobby->VariantName() == modelName) return;
+
+    const auto known = std::ranges::find(mBossScaleAndHeigh, modelName, &BossScaleMap::Name);
+    const Vec4 fit = known == mBossScaleAndHeigh.end() ? BossScaleMap().Scale : known->Scale;
+    SceneObject& stand = Lobby->characterCreator->GetSceneObject();
+    Lobby->characterCreator->modelScale = Vec3(fit);
+    stand.SetLocalPosition(standingPlace + Vec3(0, fit.w, 0));
+    stand.SetLocalAngles({0, -20, 0});
+    Lobby->SetVariantName(modelName);
+}
+
+}  // namespace game

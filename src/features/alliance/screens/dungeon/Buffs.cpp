@@ -1,0 +1,38 @@
+#include "features/alliance/screens/dungeon/Buffs.h"
+
+#include "engine/base/Describe.h"
+#include "core/runtime/Debug.h"
+#include "features/alliance/data/AllianceConfig.h"
+#include "shell/util/GameUtils.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(BuffItem, Icon, Desc)
+DESCRIBE_MEMBERS(AllianceCopyBuffDataLookup, Template)
+
+void BuffItem::Fill(int32_t buffId) {
+    id = buffId;
+    const AllianceCopyBuffConfig* buff = AllianceConfig::GetBuff(buffId);
+    if (!buff) return Debug::LogError("buff = null id={0}", buffId);
+    Icon->SetSpriteName(buff->Icon);
+    if (Desc) Desc->SetText(buff->Desc);
+}
+
+void AllianceCopyBuffDataLookup::OnLookupUpdate(const std::string&, const Value& value) {
+    for (const auto& item : std::exchange(items, {})) Destroy(item.Get());
+    const auto* ids = value.As<List>();
+    for (size_t i = 0; ids && i < ids->Size(); ++i) {
+        const int32_t id = ParseInt32((*ids)[i].ToText()).value_or(0);
+        if (id < 1) {
+            Debug::LogError("buff id<=0");
+            continue;
+        }
+        BuffItem& item = GameUtils::InstantiateEx(*Template, Template->GetSceneObject().GetParent(), ToText(i));
+        item.Fill(id);
+        items.push_back(&item.GetSceneObject());
+    }
+}
+
+}  // namespace game

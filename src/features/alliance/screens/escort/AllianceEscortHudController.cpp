@@ -1,0 +1,89 @@
+#include "features/alliance/screens/escort/AllianceEscortHudController.h"
+
+#include "engine/base/Describe.h"
+#include "engine/base/Random.h"
+#include "engine/ui/Motion.h"
+#include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/AllianceUtil.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(AllianceEscortHudController, TransferViewOBJ, RobViewOBJ, ResidueTransferDartNumLabel, ResidueTransferDartFreeRefreshNumLabel, TransferDartRefreshCostLabel, TransferDartRefreshBtn, StartTransferBtn, TransferDartItemArray, SelectedFrame, SimulateRotateTarget, RotateTweenType, RotateSpeed, ItemScaleStartVector, ItemScaleEndVector, ItemScaleTime, ItemScaleTweenType, OnTransferTabClick, OnRobTabClick, OnTransferDartRefreshBtnClick, OnStartTransferBtnClick)
+
+static constexpr float kPlaceDegrees = 90;
+
+Task AllianceEscortHudController::OnAddToStack() {
+    Alliance().GetTransferInfo();
+    whileOpen.Add(AllianceManager::dartDataId, this, &AllianceEscortHudController::OnInfoListener);
+    whileOpen.Add(AllianceManager::transferDartDataId, this, &AllianceEscortHudController::OnTransferInfoListener);
+    co_await Super::OnAddToStack();
+}
+
+void AllianceEscortHudController::OnLateFrame() {
+    if (markedIndex < TransferDartItemArray.size()) SelectedFrame->SetPosition(TransferDartItemArray[markedIndex]->GetSceneObject().GetPosition());
+}
+
+void AllianceEscortHudController::ShowTab(bool isEscort) {
+    TransferViewOBJ->SetActive(isEscort);
+    RobViewOBJ->SetActive(!isEscort);
+}
+
+void AllianceEscortHudController::OnInfoListener() {
+    AllianceEscortUtil::FormatResidueTransferDartNum(*ResidueTransferDartNumLabel);
+    SetShown(*TransferDartRefreshBtn, !AllianceUtil::IsInTransferDart());
+    SetShown(*StartTransferBtn, !AllianceUtil::IsInTransferDart());
+}
+
+void AllianceEscortHudController::OnTransferInfoListener() {
+    const int32_t refreshes = AllianceEscortUtil::GetResidueTransferRefreshNum();
+    ResidueTransferDartFreeRefreshNumLabel->SetText(refreshes);
+    ResidueTransferDartFreeRefreshNumLabel->GetSceneObject().GetParent()->SetActive(refreshes > 0);
+    SetShown(*TransferDartRefreshCostLabel, refreshes == 0);
+
+    const auto& carts = Alliance().TransferDartInfo->Members;
+    for (size_t i = 0; i < TransferDartItemArray.size(); ++i)
+        TransferDartItemArray[i]->Fill(carts.empty() ? nullptr : carts[std::min(i, carts.size() - 1)]);
+    if (turning.IsRunning()) return;
+    mSelectIndex = Alliance().TransferDartInfo->GetCurrentDartIndex();
+    TurnWheel(float(mSelectIndex) * kPlaceDegrees);
+}
+
+void AllianceEscortHudController::OnTransferDartRefreshBtnClick() {
+    const size_t cartCount = std::min(Alliance().TransferDartInfo->Members.size(), AllianceTransferDartInfo::kCartCount);
+    if (AllianceUtil::IsInTransferDart() || turning.IsRunning() || cartCount == 0) return;
+    mSelectIndex = GetRandom().Range(0, static_cast<int>(cartCount));
+    turning = StartTask(PlaySelection());
+}
+
+void AllianceEscortHudController::TurnWheel(float clockwiseDegrees) {
+    SimulateRotateTarget->SetLocalAngles({0, 0, -clockwiseDegrees});
+    markedIndex = static_cast<size_t>(std::fmod(clockwiseDegrees, 360.0f) / kPlaceDegrees);
+}
+
+Task AllianceEscortHudController::PlaySelection() {
+    const int turns = GetRandom().Range(2, 4);
+    const float target = float(turns) * 360 + float(mSelectIndex) * kPlaceDegrees + 1;
+    const Motion spin{.seconds = target / RotateSpeed, .ease = RotateTweenType, .inRealTime = true};
+    co_await Change(*this, 0, target, {this, &AllianceEscortHudController::TurnWheel}, spin);
+
+    const Ref<SceneObject> item = &TransferDartItemArray.at(mSelectIndex)->GetSceneObject();
+    item->SetLocalScale(ItemScaleStartVector);
+    const Motion settling{.seconds = ItemScaleTime, .ease = ItemScaleTweenType};
+    co_await ScaleTo(*item, ItemScaleEndVector, settling);
+}
+
+void AllianceEscortHudController::OnStartTransferBtnClick() {
+    const auto& carts = Alliance().TransferDartInfo->Members;
+    if (!TransferDartItem::CheckCanAccept() || mSelectIndex >= std::ssize(carts)) return;
+    const auto cart = carts[mSelectIndex];
+    const auto onAccepted = [this, cart](bool success) {
+        if (!success) return;
+        Alliance().DartData->CurrentDartId = cart->Id;
+        TransferDartItem::SetOff(cart, *this);
+    };
+    Alliance().Accept(cart->Id, {this, onAccepted});
+}
+
+}  // namespace game

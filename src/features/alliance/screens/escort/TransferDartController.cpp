@@ -1,0 +1,77 @@
+#include "features/alliance/screens/escort/TransferDartController.h"
+
+#include "engine/base/Describe.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Time.h"
+#include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/AllianceUtil.h"
+#include "features/vip/VIPTemplateManager.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(TransferDartController, ResidueTimeLabel, ResidueNumLabel, ResidueFreeRefreshNumLabel, ResidueFreeRefreshTimeLabel, LimitTimeFinishLabel, AdditionLabel, TransferDartTargetArr, OnRefreshBtnClick)
+
+namespace {
+
+constexpr int32_t kConfirmPaidRefresh = 902020;
+constexpr int32_t kRefreshPrice = 10;
+
+std::string FormatCountdown(int32_t until) {
+    const TimeSpan span = TimeSpan::FromSeconds(Time::After(until));
+    return Format("{0:00}:{1:00}", span.Minutes(), span.Seconds());
+}
+
+std::string FormatAllowance(int32_t remaining, const std::string& key) {
+    return Format("{0}/{1}", remaining, VIPTemplateManager::Instance().GetTotalNum(key));
+}
+
+}  // namespace
+
+Task TransferDartController::OnAddToStack() {
+    Alliance().GetTransferInfo();
+    co_await Super::OnAddToStack();
+}
+
+void TransferDartController::OnFocus() {
+    Super::OnFocus();
+    whileFocused.Add(AllianceManager::dartDataId, this, &TransferDartController::OnInfoListener);
+    whileFocused.Add(AllianceManager::transferDartDataId, this, &TransferDartController::OnTransferInfoListener);
+}
+
+void TransferDartController::OnFrame() {
+    const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
+    if (offer.NextRefreshTs < 1) return;
+    ResidueTimeLabel->SetText(FormatCountdown(offer.TransferEndTs));
+    ResidueFreeRefreshTimeLabel->SetText(FormatCountdown(offer.NextRefreshTs));
+    if (Time::Since(offer.NextRefreshTs) <= 1 || requestedRefreshTs == offer.NextRefreshTs) return;
+    requestedRefreshTs = offer.NextRefreshTs;
+    Alliance().GetTransferInfo();
+}
+
+void TransferDartController::OnRefreshBtnClick() {
+    if (AllianceEscortUtil::GetResidueTransferRefreshNum() > 0) return Alliance().RefreshTransferList();
+    const std::string currency = BalanceResourceUtil::GetResName(BalanceResourceUtil::HcName);
+    AskToConfirm(kConfirmPaidRefresh, {{"0", kRefreshPrice}, {"1", currency}}, [] {
+        if (CheckDiamonds(kRefreshPrice)) Alliance().RefreshTransferList();
+    });
+}
+
+void TransferDartController::OnInfoListener() {
+    ResidueNumLabel->SetText(FormatAllowance(AllianceEscortUtil::GetResidueTransferDartNum(), VIPPrivilegeKey::EscortAndRobTimes));
+}
+
+void TransferDartController::OnTransferInfoListener() {
+    const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
+    const bool isEscorting = AllianceUtil::IsInTransferDart();
+    LimitTimeFinishLabel->SetText(Localizer::Format("ID_TRANSFER_TIME_LIMIT", Alliance().DartConfig->TransferDartTimeLimit / 60));
+    SetShown(*AdditionLabel, !isEscorting && offer.AdditionRate > 0);
+    ResidueTimeLabel->GetSceneObject().GetParent()->SetActive(isEscorting);
+    ResidueFreeRefreshNumLabel->SetText(FormatAllowance(AllianceEscortUtil::GetResidueTransferRefreshNum(), VIPPrivilegeKey::EscortRefreshTimes));
+    for (size_t i = 0; i < TransferDartTargetArr.size(); ++i)
+        TransferDartTargetArr[i]->Fill(i < offer.Members.size() ? offer.Members[i] : nullptr);
+}
+
+}  // namespace game

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
+#include "features/alliance/screens/hall/MemberLists.h"
+
+namespace game {
+
+struct AllianceDonation;
+
+/// The alliance's hall: its summary and activities, its members, and donations.
+class AllianceHudUI : public AllianceScreen {
+    DESCRIBE(AllianceHudUI, AllianceScreen)
+public:
+    /// The "tab" of the opening parameter.
+    enum class eAllianceHudTab { Activity, Members, Donate };
+
+    Ref<Toggle> activityTabToggleButton;
+    Ref<Toggle> memberTabToggleButton;
+    Ref<Toggle> donateTabToggleButton;
+    Ref<Label> ActivityTabLabel;
+    Ref<Label> MemberTabLabel;
+    Ref<Label> DonateTabLabel;
+    Ref<SceneObject> activityPage;
+    Ref<SceneObject> memberPage;
+    Ref<SceneObject> donatePage;
+
+    Ref<Button> adminButton;
+    Ref<SceneObject> notificationTip;
+    Ref<Label> nameLabel;
+    Ref<Label> ownerLabel;
+    Ref<Label> balanceLabel;
+    Ref<Label> memberCountLabel;
+    Ref<Label> livenessLabel;
+    Ref<Label> noticeLabel;
+    Ref<Button> raceBattleButton;
+    Ref<MemberDynamicScroll> memberScroll;
+    Ref<MemberDonateDynamicScroll> memberDonateScroll;
+
+    Ref<Label> donateDegreeLabel;
+    Ref<Label> donateDegreeToIncLabel;
+    Ref<Label> donateBalanceLabel;
+    Ref<Label> donateBalanceToIncLabel;
+    Ref<Label> donateGoldLimitLabel;
+    Ref<Label> donateHCLimitLabel;
+    Ref<Label> donateTodayGold;
+    Ref<Label> donateTodayHC;
+    Ref<TextInput> donateGoldInput;
+    Ref<TextInput> donateHCInput;
+
+    void OnActivityTab() { SelectTab(eAllianceHudTab::Activity); }
+    void OnMemberTab() { SelectTab(eAllianceHudTab::Members); }
+    void OnDonateTab() { SelectTab(eAllianceHudTab::Donate); }
+
+    void OnAdminButtonClick() { OpenView("AllianceAdminUI"); }
+    void OnTechnologyButtonClick() { OpenView("AllianceSkillUI"); }
+    void OnAllianceListClick() { OpenView("RankView", "GangRankList/GangFightRank"); }
+    void OnAllianceStoreClick() { OpenView("StoreView", "alliance"); }
+    void OnCopySceneButtonClick() { OpenView("AllianceCopyHudUI"); }
+    void OnTransportButtonClick();
+    void OnRobButtonClick();
+    void OnRaceBattleButtonClick();
+    void OnExitAllianceBtnClick();
+
+    void OnDonateGoldValueChanged();
+    void OnDonateHCValueChanged();
+    void OnMaxGoldBtnClick();
+    void OnMaxHcBtnClick();
+    void OnDonateGoldClick();
+    void OnDonateHCClick();
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    void OnFocus() override;
+    void OnFrame() override;
+
+private:
+    void SelectTab(eAllianceHudTab tab);
+    void ShowDetail();
+    void ShowMembers();
+    void ShowDonations();
+    void ShowAdminEntry();
+    void ShowRedPoint();
+    void ShowRaceBattleButton();
+    void OnBattleInfo();
+    void OnApplyPromptClosed(int32_t button);
+
+    void Preview(const AllianceDonation& donation, TextInput& input, TextInput& otherInput);
+    void FillInMost(const AllianceDonation& donation, TextInput& input);
+    void Donate(const AllianceDonation& donation, TextInput& input);
+
+    /// Seconds since the race battle's button has followed the schedule.
+    float AddTime = 0;
+    /// The prompt's own closing gives the hall the focus again, which must not bring the prompt back.
+    bool isAskingToApply = false;
+};
+
+}  // namespace game

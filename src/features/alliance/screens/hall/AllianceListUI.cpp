@@ -1,0 +1,107 @@
+#include "features/alliance/screens/hall/AllianceListUI.h"
+
+#include "engine/base/Describe.h"
+#include "content/texts/Formats.h"
+#include "features/alliance/AllianceUtil.h"
+#include "ui/framework/menus/MenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(AllianceItemDynamicCellController, nameLabel, ownerLabel, levelLabel, populationLabel, applyButton, cancelButton, OnApplyButtonClick, OnCancelButtonClick)
+DESCRIBE_MEMBERS(AllianceItemDynamicScroll)
+DESCRIBE_MEMBERS(AllianceListUI, scroll, searchInput, emptyHint, OnCreateButtonClick, OnSearchButtonClick)
+
+static void NotifyApplications() {
+    GameDataLumoxManager::Instance().SetDirty(AllianceManager::accountAppliesDataId);
+}
+
+void AllianceItemDynamicCellController::Fill(const std::shared_ptr<AllianceItem>& item) {
+    mItem = item;
+    nameLabel->SetText(item->Name);
+    ownerLabel->SetText(item->Owner);
+    levelLabel->SetText(item->Level);
+    populationLabel->SetText(Format("{0}/{1}", item->MemberCount, item->MaxMemberCount));
+    FillApply();
+}
+
+void AllianceItemDynamicCellController::Clean() {
+    mItem = nullptr;
+    ClearTexts({nameLabel, ownerLabel, levelLabel, populationLabel});
+    FillApply();
+}
+
+void AllianceItemDynamicCellController::FillApply() {
+    const bool hasApplied = mItem && Alliance().AccountApplies->Find(mItem->Id);
+    SetShown(*applyButton, mItem && !hasApplied);
+    SetShown(*cancelButton, hasApplied);
+    applyButton->SetClickable(mItem && mItem->MemberCount < mItem->MaxMemberCount);
+}
+
+void AllianceItemDynamicCellController::OnApplyButtonClick() {
+    if (!mItem) return;
+    AllianceManager& alliance = Alliance();
+    const int32_t aid = mItem->Id;
+    const auto pending = std::ssize(alliance.AccountApplies->AccountApplies);
+    if (mItem->MemberCount >= mItem->MaxMemberCount) return MenuManager::Warning("ID_ALLIANCE_MEMBER_COUNT_LIMIT");
+    if (alliance.AccountApplies->Find(aid)) return MenuManager::Warning("ID_ALLIANCE_APPLY_APPLIED");
+    if (pending >= alliance.Config->ApplyMaxCount) return MenuManager::Warning("ID_ALLIANCE_APPLY_TIMES_LIMITED", pending);
+
+    const double wait = alliance.Config->ReapplyInterval - (AllianceUtil::Now() - alliance.Account->LeaveTime);
+    if (wait > 0 && alliance.Account->State == eAllianceState::Leaved) {
+        const auto seconds = static_cast<int>(std::min<double>(wait, INT32_MAX));
+        return MenuManager::Warning("ID_ALLIANCE_APPLY_INTERVAL_LIMITED", Localizer::FormatDuration(seconds, true));
+    }
+
+    alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
+    FillApply();
+    alliance.ApplyRequest(aid, [aid](bool success) {
+        if (success) return;
+        Alliance().AccountApplies->Remove(aid);
+        NotifyApplications();
+    });
+}
+
+void AllianceItemDynamicCellController::OnCancelButtonClick() {
+    if (!mItem) return;
+    const auto apply = Alliance().AccountApplies->Find(mItem->Id);
+    if (!apply) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
+    Alliance().AccountApplies->Remove(apply->AllianceId);
+    FillApply();
+    const auto onReply = [apply](bool success) {
+        if (success || Alliance().AccountApplies->Find(apply->AllianceId)) return;
+        Alliance().AccountApplies->Add(apply);
+        NotifyApplications();
+    };
+    Alliance().CancelRequest(apply->AllianceId, {this, onReply});
+}
+
+void AllianceListUI::OnFocus() {
+    Super::OnFocus();
+    searchInput->SetValue("");
+    whileFocused.Add(AllianceManager::listDataId, this, &AllianceListUI::OnAllianceListListener);
+    whileFocused.Add(AllianceManager::accountAppliesDataId, this, &AllianceListUI::OnAllianceListListener);
+    whileFocused.Add(AllianceManager::accountDataId, this, &AllianceListUI::OnAllianceAccountListener);
+}
+
+void AllianceListUI::OnSearchButtonClick() {
+    if (searchInput->GetValue().empty()) Alliance().MarkDirty(AllianceManager::listDataId);
+    else Alliance().SearchAllianceList(searchInput->GetValue());
+}
+
+void AllianceListUI::OnAllianceListListener() {
+    scroll->SetDataItems(Alliance().Alliances->List);
+    emptyHint->SetActive(scroll->GetItemCount() == 0);
+}
+
+void AllianceListUI::OnAllianceAccountListener() {
+    if (Alliance().Account->State != eAllianceState::Joined) return;
+    // These may still describe the alliance that the player has left.
+    Alliance().MarkDirty(AllianceManager::detailDataId);
+    Alliance().MarkDirty(AllianceManager::detailMembersDataId);
+    Close();
+    OpenView("AllianceHudUI");
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/TextInput.h"
+#include "features/alliance/screens/AllianceScreen.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+namespace game {
+
+/// An alliance that the player may apply to.
+class AllianceItemDynamicCellController : public DynamicCellController<std::shared_ptr<AllianceItem>> {
+    DESCRIBE(AllianceItemDynamicCellController, DynamicCellController<std::shared_ptr<AllianceItem>>)
+public:
+    Ref<Label> nameLabel;
+    Ref<Label> ownerLabel;
+    Ref<Label> levelLabel;
+    Ref<Label> populationLabel;
+    Ref<Button> applyButton;
+    Ref<Button> cancelButton;
+
+    void Fill(const std::shared_ptr<AllianceItem>& item) override;
+    void Clean() override;
+    void OnApplyButtonClick();
+    void OnCancelButtonClick();
+
+private:
+    void FillApply();
+
+    std::shared_ptr<AllianceItem> mItem;
+};
+
+class AllianceItemDynamicScroll : public DynamicGridScroll<AllianceItemDynamicCellController> {
+    DESCRIBE(AllianceItemDynamicScroll, DynamicGridScroll<AllianceItemDynamicCellController>)
+};
+
+/// For a player without an alliance: finds one to apply to. Gives way to the hall once the player has joined.
+class AllianceListUI : public AllianceScreen {
+    DESCRIBE(AllianceListUI, AllianceScreen)
+public:
+    Ref<AllianceItemDynamicScroll> scroll;
+    Ref<TextInput> searchInput;
+    Ref<SceneObject> emptyHint;
+
+    void OnCreateButtonClick() { OpenView("AllianceCreateUI"); }
+    void OnSearchButtonClick();
+
+    bool IsFullscreen() const override { return true; }
+    void OnFocus() override;
+
+protected:
+    bool IsForMembersOnly() const override { return false; }
+
+private:
+    void OnAllianceListListener();
+    void OnAllianceAccountListener();
+};
+
+}  // namespace game

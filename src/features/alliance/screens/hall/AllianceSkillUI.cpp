@@ -1,0 +1,72 @@
+#include "features/alliance/screens/hall/AllianceSkillUI.h"
+
+#include "engine/base/Describe.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "features/alliance/AllianceUtil.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/GameStringValue.h"
+
+namespace game {
+
+using namespace QZ;
+
+using namespace GameStringValue;
+
+DESCRIBE_MEMBERS(AllianceSkillItem, SkillLevelLabel, SkillNameLabel, UpValueLabel, UpCostLabel, SkillIcon, LearnBtn, OnLearnClick)
+DESCRIBE_MEMBERS(AllianceSkillUI, LearnLevelUpperLimitLabel, CurAllianceDonateLabel, SkillItems)
+
+static constexpr int32_t kSkillLearned = 902062;
+static constexpr int32_t kNotEnoughAllianceGold = 902136;
+
+/// In the order of AllianceSkillIconArr.
+static constexpr const char* SkillNameArr[] = {MaxHP, PATK, MATK, PDEF, MDEF, Penetration, Spell_penetration, Damage_reduction, Heal_recover};
+
+void AllianceSkillItem::UpdateInfo(const std::string& skillName, int32_t level) {
+    SkillName = skillName;
+    SkillLevel = std::max(level, 0);
+    const auto& levels = AllianceConfig::Skills();
+    const bool hasNextLevel = SkillLevel < std::ssize(levels) - 1;
+    CostGold = hasNextLevel ? levels[SkillLevel + 1].CostDonate : 0;
+
+    SkillNameLabel->SetText(Localizer::GetString("ID_" + skillName));
+    SkillLevelLabel->SetText(SkillLevel);
+    UpValueLabel->SetText("+" + ToText(AllianceConfig::GetSkillAttrValue(skillName)));
+    UpCostLabel->SetText(hasNextLevel ? ToText(CostGold) : "-");
+    const bool canPay = BalanceResourceUtil::GetUserAllianceGold() >= CostGold;
+    UpCostLabel->SetColour(canPay ? GameColorValue::Write_Color : GameColorValue::Red_Color);
+    LearnBtn->SetClickable(hasNextLevel && SkillLevel < AllianceUtil::GetMaxSkillLevel());
+}
+
+void AllianceSkillItem::OnLearnClick() {
+    if (BalanceResourceUtil::GetUserAllianceGold() < CostGold) return ShowMessage(kNotEnoughAllianceGold);
+    if (!std::exchange(IsLearnOver, false)) return;
+    const auto onReply = [this, level = SkillLevel + 1](bool success) { OnLearned(success, level); };
+    Alliance().LearnSkill(SkillLevel, SkillName, {this, onReply});
+}
+
+void AllianceSkillItem::OnLearned(bool success, int32_t level) {
+    IsLearnOver = true;
+    if (!success) return Debug::LogError("OnLearnClick fail");
+    Alliance().Skills->SkillDic[SkillName] = level;
+    ShowMessage(kSkillLearned, {{"0", SkillNameLabel->GetText()}});
+    GameDataLumoxManager::Instance().SetDirty(AllianceManager::skillDataId);
+}
+
+Task AllianceSkillUI::OnAddToStack() {
+    whileOpen.Add(AllianceManager::skillDataId, this, &AllianceSkillUI::OnSkillInfoUpdate);
+    co_await Super::OnAddToStack();
+}
+
+void AllianceSkillUI::OnSkillInfoUpdate() {
+    LearnLevelUpperLimitLabel->SetText(Localizer::Format("ID_LEVEL_FORMAT", AllianceUtil::GetMaxSkillLevel()));
+    CurAllianceDonateLabel->SetText(BalanceResourceUtil::GetUserAllianceGold());
+    for (size_t i = 0; i < SkillItems.size() && i < std::size(SkillNameArr); ++i) {
+        SkillItems[i]->SkillIcon->SetSpriteName(AllianceSkillIconArr[i]);
+        SkillItems[i]->UpdateInfo(SkillNameArr[i], AllianceUtil::GetSkillLevel(SkillNameArr[i]));
+    }
+}
+
+}  // namespace game

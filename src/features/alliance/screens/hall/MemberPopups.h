@@ -1,0 +1,81 @@
+#pragma once
+
+#include "features/alliance/screens/AllianceScreen.h"
+#include "render/atlas/DynamicUISprite.h"
+
+namespace game {
+
+/// What the player can do with another member; opens beside the finger. Its parameter holds "member" and "pos".
+class AllianceMemberPopupUI : public AllianceScreen {
+    DESCRIBE(AllianceMemberPopupUI, AllianceScreen)
+public:
+    /// The box that is placed; its pivot is its centre.
+    Ref<Widget> frame;
+    Ref<DynamicUISprite> portraitSprite;
+    Ref<Label> vipLevelLabel;
+    Ref<Label> levelLabel;
+    Ref<Label> nameLabel;
+    Ref<Button> friendRequestButton;
+    /// Design units that stay free at the screen's edges.
+    float Margin = 0;
+
+    void OnFriendRequestButtonClick() { Close(); }
+    void OnTeamInviateButtonClick();
+    void OnStartChatButtonClick();
+
+    Task OnAddToStack() override;
+    void OnLateFrame() override;
+
+protected:
+    bool IsKeptWhenClosed() const override { return true; }
+
+    std::shared_ptr<AllianceMember> Member;
+
+private:
+    Vec2 touchPixels{0};
+};
+
+/// The owner's popup, which also changes roles and removes members.
+class AllianceMemberAdminPopupUI : public AllianceMemberPopupUI {
+    DESCRIBE(AllianceMemberAdminPopupUI, AllianceMemberPopupUI)
+public:
+    Ref<SceneObject> ChangeRoleViewTrans;
+    Ref<Button> ExtraOwnerBtn;
+    Ref<Button> AdminBtn;
+    Ref<Button> MemberBtn;
+
+    void OnChangeRoleButtonClick();
+    void OnExtraOwnerBtnClick();
+    void OnAdminBtnClick() { SetRole(eAllianceMemberRole::Admin); }
+    void OnMemberBtnClick() { SetRole(eAllianceMemberRole::Member); }
+    void OnSetOwnerButtonClick();
+    void OnRemoveButtonClick();
+
+    void OnBlur() override;
+
+private:
+    void SetRole(eAllianceMemberRole role);
+    void ConfirmTransfer();
+};
+
+/// Asks before a month card from the bag is given to the member that is its parameter.
+class AllianceMonthCardUI : public AllianceScreen {
+    DESCRIBE(AllianceMonthCardUI, AllianceScreen)
+public:
+    static constexpr int32_t MonthCardId = 6310;
+
+    Ref<DynamicUISprite> PortraitSprite;
+    Ref<Label> VipLevelLabel;
+    Ref<Label> LevelLabel;
+    Ref<Label> NameLabel;
+
+    void OnSureBtnClick();
+    void OnCancelBtnClick() { Close(); }
+
+    Task OnAddToStack() override;
+
+private:
+    std::shared_ptr<AllianceMember> mMemberData;
+};
+
+}  // namespace game

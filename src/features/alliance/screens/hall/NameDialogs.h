@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/TextInput.h"
+#include "features/alliance/screens/AllianceScreen.h"
+
+namespace game {
+
+/// Founds an alliance. It closes when the account turns joined, so a refused name stays in the input.
+class AllianceCreateUI : public AllianceScreen {
+    DESCRIBE(AllianceCreateUI, AllianceScreen)
+public:
+    Ref<TextInput> input;
+    Ref<Label> costLabel;
+
+    void OnCreateButtonClick();
+    void OnInputSubmit() { OnCreateButtonClick(); }
+
+    void OnFocus() override;
+
+protected:
+    bool IsForMembersOnly() const override { return false; }
+
+private:
+    void OnAllianceAccountListener();
+};
+
+class AllianceRenameUI : public AllianceScreen {
+    DESCRIBE(AllianceRenameUI, AllianceScreen)
+public:
+    Ref<TextInput> input;
+    Ref<Label> costLabel;
+
+    void OnRenameButtonClick();
+    void OnRenameSubmit() { OnRenameButtonClick(); }
+
+    void OnFocus() override;
+};
+
+/// Edits the notice that the hall shows.
+class AllianceNoticeUI : public AllianceScreen {
+    DESCRIBE(AllianceNoticeUI, AllianceScreen)
+public:
+    Ref<TextInput> input;
+
+    void OnNoticeButtonClick();
+
+    Task OnAddToStack() override;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "features/common/ranks/RankIconOrNumber.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "gamedata/templates/GameStringValue.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(RankIconOrNumber, m_Number, m_Sprite)
+
+void RankIconOrNumber::SetRank(int32_t rank) {
+    constexpr int32_t kRanksWithBadge = 100;
+    m_Rank = rank;
+    if (m_Number) m_Number->SetText(int64_t{rank} + 1);
+    m_Sprite->GetSceneObject().SetActive(rank < kRanksWithBadge);
+    m_Sprite->SetSpriteName(GameStringValue::GetRankIcon(std::min(rank, kRanksWithBadge) + 1));
+}
+
+}  // namespace game

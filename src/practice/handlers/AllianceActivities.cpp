@@ -1,0 +1,234 @@
+#include "engine/base/DateTime.h"
+#include "practice/handlers/AllianceData.h"
+
+namespace practice::alliance {
+
+namespace {
+
+using namespace QZ;
+
+// The race battle. Applying opens a short window at once, so that all its phases can be played.
+
+constexpr int kPrepareSeconds = 60, kBattleSeconds = 90, kWindowSeconds = 300;
+constexpr const char* kFields[] = {"shui", "huo", "jin", "mu", "tu", "eastsea"};
+
+List ToCron(int time) {
+    const DateTime local = DateTime::FromUnixSeconds(time).ToLocal();
+    return List{Value(local.Format("s m H") + " * * " + ToText(local.DayOfWeek()))};
+}
+
+Table ApplyForBattle(const Table&, const Table& player) {
+    const int now = GetNow(player);
+    const Table cron = With(player, "alliancesBattle.configs.cron_interval",
+                            {{"qualifiers_start", ToCron(now)}, {"qualifiers_end", ToCron(now + kWindowSeconds)}});
+    const Table phases{{"prepare", kPrepareSeconds}, {"battle", kBattleSeconds}};
+    return {{"alliancesBattle", Table{{"configs", Table{{"cron_interval", cron}, {"battle_interval", phases}}},
+                                      {"info", Table{{"isApply", true}, {"battleStart", now + kBattleSeconds}}}}}};
+}
+
+Table EnterField(const Table&, const Table& player) {
+    const int start = Dot::Integer("alliancesBattle.info.battleStart", player, 0);
+    if (start == 0) return {{"alliancesBattle", Table{{"battleFields", Table()}}}};
+    const bool isOver = GetNow(player) > start;
+    const Table members = With(player, "alliance.detailMembers", {});
+    Table fields;
+    for (size_t i = 0; i < std::size(kFields); ++i) {
+        Table places{{"0", Value()}, {"1", Value()}, {"2", Value()}, {"3", Value()}, {"4", Value()}};
+        for (size_t place = 0; place < places.Size(); ++place) {
+            const size_t member = place * std::size(kFields) + i;
+            if (member < members.Size()) places.Set(ToText(place), members.begin()[member].value);
+        }
+        Table field{{"point", i + 1 == std::size(kFields) ? 3 : 1}, {"playerList", places}};
+        if (isOver) field.Set("isWon", i == 1 ? "fail" : i == 3 ? "draw" : "win");
+        fields.Set(kFields[i], field);
+    }
+    const Table info{
+        {"isEnterSuccess", true}, {"otherAllianceName", "Ironleaf"}, {"battleResult", isOver ? "win" : "unknown"}};
+    return {{"alliancesBattle", Table{{"battleFields", fields}, {"info", info}}}};
+}
+
+Table AssignAward(const Table& request, const Table& player) {
+    const std::string name = request["boxName"].ToText();
+    const std::string path = "alliance.battleAwardInfo";
+    const int left = Dot::Integer(path + ".awards." + name + ".quantity", player, 0) - 1;
+    if (left < 0) return Handler::Refuse("No such box is left");
+    List served(Dot::Array(path + ".gotAwardUids", player).Items());
+    served.Add(request["uid"]);
+    const Table boxes =
+        With(player, path + ".awards", {{name, With(player, path + ".awards." + name, {{"quantity", left}})}});
+    return {
+        {"alliance", Table{{"battleAwardInfo", With(player, path, {{"gotAwardUids", served}, {"awards", boxes}})}}}};
+}
+
+// The dungeon
+
+constexpr int kDay = 86400, kDrawPrice = 20;
+
+Table GetDungeon(const Table&, const Table& player) {
+    const int midnight = (GetNow(player) / kDay + 1) * kDay;
+    return {
+        {"alliance", Table{{"campaignInfo", With(player, "alliance.campaignInfo", {{"nextResetTime", midnight}})}}}};
+}
+
+Table UnlockScene(const Table& request, const Table& player) {
+    const std::string name = request["name"].ToText();
+    const int id = ParseInt32(name.substr(name.rfind('_') + 1)).value_or(0);
+    const int balance = Dot::Integer("alliance.detail.balance", player, 0) - 200 * id;
+    const Table scenes{{name, Table{{"id", id}, {"state", 1}, {"openTime", GetNow(player)}}}};
+    return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
+}
+
+Table GetStorehouse(int nextFreeTime) {
+    List items;
+    for (const char* id : {"6310", "1001", "1002", "1051", "10012", "40011"})
+        items.Add(Table{{"type", "gaminventory"}, {"data", id}, {"quantity", 3}});
+    return {{"nextFreeTs", nextFreeTime}, {"cost", kDrawPrice}, {"items", items}};
+}
+
+int GetNextFreeDraw(const Table& player) {
+    return Dot::Integer("alliance.inventoryInfo.nextFreeTs", player, 0);
+}
+
+Table Draw(const Table& request, const Table& player) {
+    const bool isFree = GetNextFreeDraw(player) <= GetNow(player);
+    const int price = isFree ? 0 : kDrawPrice;
+    if (!CanPay(player, "hc", price)) return Handler::Refuse("Not enough diamonds");
+    const Table storehouse = GetStorehouse(isFree ? GetNow(player) + 3600 : GetNextFreeDraw(player));
+    const Table prize{{"type", request["type"]}, {"data", request["data"]}};
+    return {{"alliance", Table{{"inventoryInfo", storehouse}, {"lotteryInfo", prize}}},
+            {"inventory", GainItem(player, request["data"].ToText(), 1)},
+            {"@async", Announce({{"res", Gain(player, {{"hc", -price}})}})}};
+}
+
+// Escorts
+
+constexpr int kOfferSeconds = 1800, kRefreshPrice = 10;
+constexpr const char* kGrades[] = {"huang", "xuan", "di", "tian"};
+
+Table Escort(const Table& nodes) {
+    return {{"escortAndRob", nodes}};
+}
+
+int GetEscortCount(const Table& player, const std::string& path) {
+    return Dot::Integer("escortAndRob." + path, player, 0);
+}
+
+Table OfferCarts(const Table& player, int refreshes) {
+    Table carts;
+    for (int i = 0; i < 3; ++i) {
+        const int grade = (i + refreshes) % std::ssize(kGrades);
+        const List awards{Table{{"t", "res"}, {"n", "gold"}, {"q", 1000 * (grade + 1)}},
+                          Table{{"t", "res"}, {"n", "alliance-donate"}, {"q", 20 * (grade + 1)}}};
+        const std::string id = "cart" + ToText(i);
+        carts.Set(id, Table{{"id", id},
+                            {"dartName", kGrades[grade]},
+                            {"targetScene", "Mainland_Harbour"},
+                            {"npcName", "Npc_Smith"},
+                            {"award", awards},
+                            {"transferState", 0}});
+    }
+    const Table info{
+        {"nextRefreshTs", GetNow(player) + kOfferSeconds}, {"haveFreeRefreshNum", refreshes}, {"additionRate", 0.2}};
+    return Escort({{"transferDart", Table{{"info", info}, {"list", carts}}}});
+}
+
+Table GetCarts(const Table&, const Table& player) {
+    const bool isCurrent = GetEscortCount(player, "transferDart.info.nextRefreshTs") > GetNow(player);
+    if (isCurrent) return Escort({{"transferDart", With(player, "escortAndRob.transferDart", {})}});
+    return OfferCarts(player, GetEscortCount(player, "transferDart.info.haveFreeRefreshNum"));
+}
+
+Table RefreshCarts(const Table&, const Table& player) {
+    constexpr int kFreeRefreshes = 3;
+    const int used = GetEscortCount(player, "transferDart.info.haveFreeRefreshNum");
+    if (GetEscortCount(player, "info.state") % 3 != 0) return Handler::Refuse("Finish your escort first");
+    if (used < kFreeRefreshes) return OfferCarts(player, used + 1);
+    if (!CanPay(player, "hc", kRefreshPrice)) return Handler::Refuse("Not enough diamonds");
+    Table result = OfferCarts(player, used);
+    result.Set("@async", Announce({{"res", Gain(player, {{"hc", -kRefreshPrice}})}}));
+    return result;
+}
+
+Table ChangeCart(const Table& request, const Table& info, int cartState, const Table& times = {}) {
+    const Table carts{{request["id"].ToText(), Table{{"transferState", cartState}}}};
+    return Escort({{"info", info}, {"transferDart", Table{{"info", times}, {"list", carts}}}});
+}
+
+Table AcceptCart(const Table& request, const Table& player) {
+    const Table info{{"state", 1}, {"haveEscortAndRobTimes", GetEscortCount(player, "info.haveEscortAndRobTimes") + 1}};
+    return ChangeCart(request, info, 1,
+                      {{"transferEndTs", GetNow(player) + GetEscortCount(player, "config.transferDartTimeLimit")}});
+}
+
+Table CompleteEscort(const Table& request, const Table& player) {
+    const List awards = Dot::Array("escortAndRob.transferDart.list." + request["id"].ToText() + ".award", player);
+    Table result = ChangeCart(request, {{"state", 0}, {"dartState", 1}}, 2);
+    result.Set("completeAward", awards);
+    result.Set("@async", Announce({{"res", Gain(player, {{"gold", Dot::Integer("q", awards[0], 0)},
+                                                         {"alliance-donate", Dot::Integer("q", awards[1], 0)}})}}));
+    return result;
+}
+
+Table RobCart(const Table&, const Table& player) {
+    const Table info{{"state", 3}, {"haveEscortAndRobTimes", GetEscortCount(player, "info.haveEscortAndRobTimes") + 1}};
+    const Table place{{"targetSceneName", "Mainland_Hills"}, {"pos", "(0, 0, 3)"}};
+    return Escort({{"info", info}, {"robDart", Table{{"info", place}}}});
+}
+
+Table ListHelpers(const Table& player, const std::string& newlyAsked) {
+    Table helpers;
+    int asked = 0;
+    for (const auto& [uid, member] : With(player, "alliance.detailMembers", {})) {
+        if (uid == Dot::String("user.uid", player, "") || Dot::Double("offlineTime", member, 0) != 0) continue;
+        const int state = uid == newlyAsked ? 1 : GetEscortCount(player, "applyHelp.list." + uid + ".state");
+        asked += state != 0;
+        helpers.Set(uid, Table{{"uid", uid},
+                               {"playerName", Dot::Find("name", member)},
+                               {"playerLevel", Dot::Find("level", member)},
+                               {"portrait", Dot::Find("portrait", member)},
+                               {"state", state}});
+    }
+    return Escort({{"applyHelp", Table{{"info", Table{{"haveApplyNum", asked}}}, {"list", helpers}}}});
+}
+
+Table AnswerCall(const Table& request, const Table& player, int helpsGiven) {
+    Table calls;
+    for (const auto& [uid, call] : Dot::Object("escortAndRob.helpApply.list", player))
+        calls.Set(uid, Dot::Find("inviteId", call) == request["inviteId"] ? Value() : call);
+    const Table info{{"haveHelpNum", GetEscortCount(player, "helpApply.info.haveHelpNum") + helpsGiven}};
+    return Escort({{"helpApply", Table{{"info", info}, {"list", calls}}}});
+}
+
+const Handler handlers[] = {
+    {"/alliancesBattle/apply", ApplyForBattle},
+    {"/alliancesBattle/enterBattleField", EnterField},
+    {"/alliancesBattle/getBaseInfo",
+     [](auto&, auto& player) {
+         return Table{{"alliancesBattle", Table{{"info", With(player, "alliancesBattle.info", {})}}}};
+     }},
+    {"/alliances/battle/assignBattleAward", AssignAward},
+    {"/allianceCampaign/getAllianceCampaignInfo", GetDungeon},
+    {"/allianceCampaign/unlock", UnlockScene},
+    {"/allianceCampaign/getInventoryInfo",
+     [](auto&, auto& player) {
+         return Table{{"alliance", Table{{"inventoryInfo", GetStorehouse(GetNextFreeDraw(player))}}}};
+     }},
+    {"/allianceCampaign/lottery", Draw},
+    {"/escortAndRob/getTransferInfo", GetCarts},
+    {"/escortAndRob/refreshTransferList", RefreshCarts},
+    {"/escortAndRob/refreshTransferTaskList",
+     [](auto& request, auto&) { return ChangeCart(request, {{"state", 0}}, 0); }},
+    {"/escortAndRob/accept", AcceptCart},
+    {"/escortAndRob/complete", CompleteEscort},
+    {"/escortAndRob/rob", RobCart},
+    {"/escortAndRob/getApplyHelpInfo", [](auto&, auto& player) { return ListHelpers(player, ""); }},
+    {"/escortAndRob/applyHelp",
+     [](auto& request, auto& player) { return ListHelpers(player, request["uid"].ToText()); }},
+    {"/escortAndRob/getHelpApplyInfo", [](auto& request, auto& player) { return AnswerCall(request, player, 0); }},
+    {"/escortAndRob/agree", [](auto& request, auto& player) { return AnswerCall(request, player, 1); }},
+    {"/escortAndRob/reject", [](auto& request, auto& player) { return AnswerCall(request, player, 0); }},
+};
+
+}  // namespace
+
+}  // namespace practice::alliance

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/json/Dot.h"
+#include "practice/Handler.h"
+
+namespace practice::alliance {
+
+// What the alliance's handlers share. The hall merges a reply where the legion screens take it as a full update, so a
+// list is always sent whole, with none for a row that is gone.
+
+inline int GetNow(const Table& player) {
+    return QZ::Dot::Integer("now", player, 0);
+}
+
+/// A copy of the table at the path, with these entries changed.
+inline Table With(const Table& player, const std::string& path, const Table& changes) {
+    Table copy;
+    for (const auto& [name, value] : QZ::Dot::Object(path, player)) {
+        if (value) copy.Set(name, value);
+    }
+    for (const auto& [name, value] : changes) copy.Set(name, value);
+    return copy;
+}
+
+inline bool CanPay(const Table& player, const std::string& currency, int price) {
+    return price >= 0 && QZ::Dot::Integer("res." + currency + ".v", player, 0) >= price;
+}
+
+/// The "res" of the player after these gains and losses.
+inline Table Gain(const Table& player, std::initializer_list<std::pair<std::string, int>> amounts) {
+    Table res;
+    for (const auto& [currency, amount] : amounts)
+        res.Set(currency, Table{{"v", QZ::Dot::Long("res." + currency + ".v", player, 0) + amount}});
+    return res;
+}
+
+/// Changes outside the alliance's nodes travel as a message along with the reply.
+inline List Announce(const Table& changes) {
+    return List{Value(Table{{"component", "AlliancesManager"}, {"message", "sync"}, {"payload", changes}})};
+}
+
+/// The "inventory" of the player after gaining or losing an item; empty if there are too few.
+inline Table GainItem(const Table& player, const std::string& item, int amount) {
+    for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
+        if (QZ::Dot::String("economy_id", stack, "") != item) continue;
+        const int count = QZ::Dot::Integer("num", stack, 0) + amount;
+        return {{id, count > 0 ? Value(Table{{"num", count}}) : Value()}};
+    }
+    if (amount < 0) return {};
+    return {{item, Table{{"inventory_id", item},
+                         {"economy_id", item},
+                         {"system", "material"},
+                         {"location", "bag_items"},
+                         {"num", amount}}}};
+}
+
+}  // namespace practice::alliance
