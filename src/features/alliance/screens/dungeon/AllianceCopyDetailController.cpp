@@ -21,6 +21,8 @@ DESCRIBE_MEMBERS(BossScaleMap, Name, Scale)
 DESCRIBE_MEMBERS(AllianceCopyDetailController, mBossScaleAndHeigh, NameLabel, SceneNameLabel, DescLabel, FeatureLabel, DropItems, TeamHeros, LobbyTexture, OnRankClick, OnFormationClick, OnEnterClick)
 
 static constexpr int32_t kAlreadyPassed = 902214;
+/// Bosses are taller than the heroes that the lobby frames by itself.
+static constexpr float kBossCameraSize = 1.1f;
 
 static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
     GlobalMenuManager::PushCache("AllianceHudUI");
@@ -64,8 +66,7 @@ void AllianceCopyDetailController::OnEnterClick() {
 void AllianceCopyDetailController::ShowScene() {
     const AllianceCopyInfo& scene = *mSceneData;
     NameLabel->SetText(Format("[{0}]", scene.SceneName()));
-    const std::string number = Localizer::GetString("ID_" + ToText(scene.Locator()));
-    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", number) + " " + scene.SceneName());
+    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", scene.Locator()) + " " + scene.SceneName());
     DescLabel->SetText(scene.Desc());
     FeatureLabel->SetText(scene.Feature());
     UIShowItem::Fill(DropItems, scene.DropItems());
@@ -77,6 +78,7 @@ void AllianceCopyDetailController::ShowBoss(const std::string& modelName) {
     if (!Lobby) {
         Lobby = UI3DLobby::Create(*LobbyTexture);
         if (!Lobby) return;
+        Lobby->SetCameraSize(kBossCameraSize);
         standingPlace = Lobby->characterCreator->GetSceneObject().GetLocalPosition();
     }
     if (Lobby->VariantName() == modelName) return;
