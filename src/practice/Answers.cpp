@@ -80,6 +80,7 @@ void Answers::Remember(const Value& changes) {
 }
 
 Table Answers::Make(const Request& request, const Table& facts) {
+    player.Set("now", facts["now"]);
     Value made = MakeResult(request, facts);
     if (Dot::Find("@battle", made) && made.As<Table>()) made = battles.Begin(*made.As<Table>(), request, player);
     auto* fields = made.As<Table>();
@@ -92,8 +93,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
         else result.Set(name, value);
     }
     reply.Set("result", result);
-    if (request.path == "/auth/accountData")
-        player = Dot::Object("", Copy(result));
+    if (request.path == "/auth/accountData") player = Dot::Object("", Copy(result));
     else Remember(result);
     for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));
     return reply;
