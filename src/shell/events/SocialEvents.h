@@ -39,7 +39,7 @@ struct OnMailReceive : GameEvent {};
 struct FriendApplyEvent : GameEvent {};
 /// Somebody has written to the player alone.
 struct FriendMessageEvent : GameEvent {
-    QZ::Lumox::Id sender;
+    int64_t FromUid = 0;
 };
 /// Somebody wants to join the player's alliance, or with 0 one such wish was dealt with.
 struct OnAllianceApplyEvent : GameEvent {

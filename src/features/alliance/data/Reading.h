@@ -65,7 +65,7 @@ void ReadKeyedRows(SharedRows<Row>& rows, const Value& entries, RowUpdate update
     if (update == RowUpdate::Replace) rows.clear();
     ForEachEntry(entries, [&](const std::string& name, const Value& entry) {
         const auto key = ParseRowKey<Key>(name);
-        if (!key) return QZ::Debug::LogWarning("The alliance row \"{0}\" has no numeric key and is skipped", name);
+        if (!key) return QZ::Debug::LogWarning("The row \"{0}\" has no numeric key and is skipped", name);
         if (!entry) return RemoveRows(rows, member, *key);
         auto row = FindRow(former, member, *key);
         if (!row) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+#include "service/Response.h"
+
+namespace game {
+
+/// Base of request classes whose handlers get a table exactly when the request succeeded: an empty one if the server
+/// sent no result, and none after an error, even a handled one.
+class StrictAPI : public QZ::Lumox::LumoxAPI {
+public:
+    bool ProcessResponse(QZ::Lumox::Response& response) override {
+        if (!LumoxAPI::ProcessResponse(response) || !response.sucessful) return false;
+        if (!response.hashtable()) response.result = Table();
+        return true;
+    }
+};
+
+}  // namespace game

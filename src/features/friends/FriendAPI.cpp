@@ -1,0 +1,17 @@
+#include "features/friends/FriendAPI.h"
+
+#include "ui/common/messages/MessageTemplateManager.h"
+
+namespace game {
+
+static bool HandleApplicationLimit(const std::string& error) {
+    if (error != "send Invite too much") return false;
+    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_Message_AddFrequently");
+    return true;
+}
+
+void FriendAPI::Add(int64_t uid, const std::string& verifyInfo, const DataHandler& done) {
+    Post("/friend/add", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done, HandleApplicationLimit);
+}
+
+}  // namespace game

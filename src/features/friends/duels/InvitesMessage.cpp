@@ -1,0 +1,102 @@
+#include "features/friends/duels/InvitesMessage.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Global.h"
+#include "features/alliance/AllianceUtil.h"
+#include "features/alliance/InvitesManager.h"
+#include "features/friends/FriendEvents.h"
+#include "gamedata/Messages.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/SceneLogicManager.h"
+#include "service/Response.h"
+#include "shell/events/EventManager.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+namespace {
+
+constexpr int32_t kRejectedMsgId = 902146;
+
+void OnAccept(Lumox::Response& response) {
+    Debug::Log("OnAccept: {0}", response.text);
+    if (!response.sucessful) ShowMessage(InvitesMessage::kNoAnswerMsgId);
+    else if (response.hashtable()) DataLookupsCache::Instance().CacheData(response.hashtable());
+}
+
+void OnReject(Lumox::Response& response) {
+    Debug::Log("OnReject: {0}", response.text);
+    if (!response.sucessful) ShowMessage(InvitesMessage::kNoAnswerMsgId);
+}
+
+}  // namespace
+
+InvitesMessage::InvitesMessage(const Value& payload) {
+    const Table invite = Dot::Object("intact.invite", payload);
+    mInviteType = Dot::String("c", invite, "");
+    mExpireTime = Dot::Long("e", invite, 0);
+    mInviteId = Dot::String("_id", invite, "");
+    mFromUid = Dot::Long("s_uid", invite, 0);
+    mFromName = Dot::String("s_name", invite, "");
+    if (!invite["t_uids"]) Debug::LogError("t_uidArray==null");
+    for (const Value& uid : Dot::Array("t_uids", invite)) {
+        const std::string name = Dot::String("t_infos." + uid.ToText() + ".name", invite, "");
+        if (name.empty()) Debug::LogError("receiveName==null uid={0}", uid);
+        else mToNammes.push_back(name);
+    }
+}
+
+void InvitesMessage::Play(const Action<>& callback) {
+    m_callback = callback;
+    RealPlay();
+}
+
+bool InvitesMessage::IsOwnChallenge() const {
+    return AllianceUtil::IsLocalPlayer(mFromUid);
+}
+
+void PKInvitesMessage::RealPlay() {
+    if (IsOwnChallenge() || !SceneLogicManager::isMainlands()) return m_callback();
+
+    // The answer comes when this message is gone.
+    const Action<int32_t> onAnswer = [inviteId = mInviteId, done = m_callback](int32_t answer) {
+        auto& invites = Lumox::InvitesManager::Instance();
+        if (answer == 0) invites.Accept({inviteId}, OnAccept);
+        else invites.Reject({inviteId}, OnReject);
+        done();
+    };
+    const Table param{{"fromName", mFromName}, {"callBack", Value::Of(onAnswer)}, {"expireTs", mExpireTime - Time::Now()}};
+    GlobalMenuManager::Instance()->Open("PkReceiveRequestUI", param);
+}
+
+void PKAcceptMessage::RealPlay() {
+    m_callback();
+    Debug::Log("PKAcceptMessage======================");
+}
+
+bool& PKRejectMessage::IsPkReject() {
+    static Global<bool> isRejected;
+    return *isRejected;
+}
+
+void PKRejectMessage::RealPlay() {
+    if (IsOwnChallenge()) {
+        IsPkReject() = true;
+        EventManager::Raise(PkRejectEvent{});
+        ShowMessage(kRejectedMsgId);
+    }
+    m_callback();
+}
+
+void PKCancelMessage::RealPlay() {
+    m_callback();
+    EventManager::Raise(PKCancelEvent{});
+    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_PK_CANCELLED");
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "features/common/StrictAPI.h"
+
+namespace game {
+
+/// The requests below "/mailbox/". All of them show the spinner.
+class MailAPI : public StrictAPI {
+public:
+    static constexpr int32_t kAllMails = -1;
+
+    /// Asking for 0 mails sends nothing.
+    void GetMailList(int32_t num, const DataHandler& done) {
+        if (num != 0) Post("/mailbox/receiveMail", {{"num", num}}, done);
+    }
+    void ReceiveGift(const std::string& mailId, const DataHandler& done) {
+        Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
+    }
+    void HasRead(const std::string& mailId, const DataHandler& done) {
+        Post("/mailbox/hasRead", {{"mailId", mailId}}, done);
+    }
+    void SendUserMail(int64_t receiverId, const std::string& title, const std::string& text, const DataHandler& done) {
+        Post("/mailbox/sendUserMail", {{"receiverId", receiverId}, {"mailTitle", title}, {"mailText", text}}, done);
+    }
+    void SendAllianceMail(const std::string& title, const std::string& text, const DataHandler& done) {
+        Post("/mailbox/sendAllianceMail", {{"mailTitle", title}, {"mailText", text}}, done);
+    }
+    void OneKeyReceive(const DataHandler& done) { Post("/mailbox/receiveGiftByOneKey", {}, done); }
+};
+
+}  // namespace game

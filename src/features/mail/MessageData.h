@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Value.h"
+
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+// The records of the platform's inbox. A date that is missing or malformed reads as the start of the calendar.
+
+struct PrizeData {
+    enum class PrizeType {
+        Unknown = 0,
+        HardCurrency = 1,
+        SocialCurrency = 101,
+        CharacterGold,
+        CharacterEquipment,
+        CharacterInventorySlots,
+        PaymentPrizeEquipment = 201,
+        PaymentPrizeGold,
+        PaymentPrizeInventorySlots
+    };
+
+    explicit PrizeData(const Value& data);
+    static PrizeType TypeFromString(std::string_view text);
+
+    std::string PrizeId;
+    bool IsClaimed;
+    PrizeType Type;
+    int32_t Quantity;
+};
+
+struct MessageData {
+    explicit MessageData(const Value& data);
+
+    std::string MessageId;
+    std::string Subject;
+    bool IsRead;
+    DateTime Date;
+    /// The name of the template that renders the message, and what fills it.
+    std::string Template;
+    Value TemplateData;
+    std::vector<PrizeData> Prizes;
+};
+
+struct MessageHeaderEntryData {
+    explicit MessageHeaderEntryData(const Value& data);
+
+    std::string MessageId;
+    std::string Subject;
+    bool IsRead;
+    DateTime Date;
+    /// It was sent to every player.
+    bool IsMassMessage;
+    bool HasPrize;
+};
+
+/// One page of the inbox.
+struct MessageHeadersData {
+    explicit MessageHeadersData(const Value& data);
+
+    int32_t Skip;
+    int32_t Limit;
+    int32_t TotalCount;
+    int32_t UnreadCount;
+    std::vector<MessageHeaderEntryData> Headers;
+};
+
+}  // namespace QZ::Lumox
