@@ -64,13 +64,14 @@ void PKInvitesMessage::RealPlay() {
     if (IsOwnChallenge() || !SceneLogicManager::isMainlands()) return m_callback();
 
     // The answer comes when this message is gone.
-    const Action<int32_t> onAnswer = [inviteId = mInviteId, done = m_callback](int32_t answer) {
+    const ValueFunction onAnswer = [inviteId = mInviteId, done = m_callback](const std::vector<Value>& answer) {
         auto& invites = Lumox::InvitesManager::Instance();
-        if (answer == 0) invites.Accept({inviteId}, OnAccept);
+        if (answer.at(0).ToNumber() == 0) invites.Accept({inviteId}, OnAccept);
         else invites.Reject({inviteId}, OnReject);
         done();
+        return Value();
     };
-    const Table param{{"fromName", mFromName}, {"callBack", Value::Of(onAnswer)}, {"expireTs", mExpireTime - Time::Now()}};
+    const Table param{{"fromName", mFromName}, {"callBack", onAnswer}, {"expireTs", mExpireTime - Time::Now()}};
     GlobalMenuManager::Instance()->Open("PkReceiveRequestUI", param);
 }
 
