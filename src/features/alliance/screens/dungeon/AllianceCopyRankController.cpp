@@ -1,7 +1,7 @@
 #include "features/alliance/screens/dungeon/AllianceCopyRankController.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 
@@ -12,14 +12,18 @@ using namespace QZ;
 DESCRIBE_MEMBERS(AllianceCopyRankItem, m_UIRank, m_UIIcon, m_UIProfession, m_UIName, m_UIDamage, m_UIDamagePercent)
 DESCRIBE_MEMBERS(AllianceCopyRankScroll)
 DESCRIBE_MEMBERS(AllianceCopyRankController, SceneTitleLabel, MyRankLabel, Scroll)
-DESCRIBE_MEMBERS(AllianceCopyGiftAllocationMemberCellController, RankLabel, MemberLabel, DamagePercentLabel, DamageTotalLabel, CancelAllocationGo, AllocationGo, AddOneGo)
+DESCRIBE_MEMBERS(AllianceCopyGiftAllocationMemberCellController, RankLabel, MemberLabel, DamagePercentLabel,
+                 DamageTotalLabel, CancelAllocationGo, AllocationGo, AddOneGo)
 DESCRIBE_MEMBERS(AllianceCopyGiftAllocationDynamicScoll)
 
 void AllianceCopyRankItem::Fill(const CopyRankPtr& row) {
     const bool hasHero = row->m_TemplateId >= 1;
     m_UIRank->SetRank(row->m_Rank);
-    m_UIIcon->SetSpriteName(hasHero ? BuddyAttributesManager::GetTemplateIcon(row->m_TemplateId, "_Main") : GetHeadSprite(ToText(row->m_CharacterId)));
-    m_UIProfession->SetSpriteName(hasHero ? BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(row->m_TemplateId)) : "");
+    m_UIIcon->SetSpriteName(hasHero ? BuddyAttributesManager::GetTemplateIcon(row->m_TemplateId, "_Main")
+                                    : GetHeadSprite(ToText(row->m_CharacterId)));
+    m_UIProfession->SetSpriteName(
+        hasHero ? BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(row->m_TemplateId))
+                : "");
     m_UIName->SetText(row->m_Name);
     m_UIDamage->SetText(row->m_Damage);
     m_UIDamagePercent->SetText(Format("{0:F2}%", row->m_DamagePercent));
@@ -44,7 +48,8 @@ void AllianceCopyRankController::OnFocus() {
 void AllianceCopyRankController::ShowRanking() {
     const AllianceCopyRankMembers& ranking = *Alliance().CopyRankMembers;
     Scroll->SetDataItems(ranking.Members);
-    MyRankLabel->SetText(ranking.MyRank < 0 ? Localizer::GetString("ID_ARENA_RANK_OUT_OF_RANGE") : ToText(ranking.MyRank));
+    MyRankLabel->SetText(ranking.MyRank < 0 ? Localizer::GetString("ID_ARENA_RANK_OUT_OF_RANGE")
+                                            : ToText(ranking.MyRank + int64_t{1}));
 }
 
 void AllianceCopyGiftAllocationMemberCellController::Fill(const CopyGiftPtr& member) {
