@@ -166,7 +166,7 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     const std::string port = address.substr(address.rfind(':') + 1);
     server.emplace("practice_server", Arguments{"--port", port, "--answers", answers});
     // The HUD is there behind the loading screen, also when the level then fails.
-    while (client.WaitFor("Mira  Lv.30 | 12 500").find("Loading") != std::string::npos) {
+    while (client.WaitFor("Mira  Lv.30 | Mine Lv.5 | 12500").find("Loading") != std::string::npos) {
     }
 
     ChangePlayer("Tarn", "70");
@@ -174,8 +174,8 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     client.WaitFor("See you tomorrow");
     client.WaitFor("State: Login");
     const size_t begin = client.GetText().size();
-    EXPECT_THAT(client.WaitFor("On the screen: Tarn  Lv.30"), HasSubstr("70"));
-    EXPECT_THAT(client.GetText().substr(begin), Not(AnyOf(HasSubstr("Mira"), HasSubstr("12 500"))));
+    EXPECT_THAT(client.WaitFor("Tarn  Lv.30"), HasSubstr("70"));
+    EXPECT_THAT(client.GetText().substr(begin), Not(AnyOf(HasSubstr("Mira"), HasSubstr("12500"))));
 }
 
 TEST_F(ClientTest, RefusesAServerAddressOfUnknownScheme) {

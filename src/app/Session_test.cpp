@@ -69,7 +69,7 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGame();
     EXPECT_THAT(GetTexts(), Contains("Tarn  Lv.9"));
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("Mira"))));
-    EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("12 500"))));
+    EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("12500"))));
 }
 
 TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {

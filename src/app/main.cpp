@@ -10,6 +10,7 @@
 #include "engine/device/Network.h"
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
+#include "mining/MainMenuState.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
@@ -63,6 +64,8 @@ Task FollowStart(Options options) {
         co_return EndProgram(EXIT_FAILURE);
     }
     std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
+    // The mine's activities would cover what was asked for, with nobody there to close them.
+    if (options.isAlone || options.program.headless || !options.view.empty()) GetMainMenuState().PopupActivity = true;
     if (!options.view.empty() && !OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);
     if (!options.isAlone) co_return;
     // The loading screen fades away, and others may come in.

@@ -19,6 +19,8 @@ struct MainMenuState {
     bool isPlayGetIncome = false;
     /// The mine has gained a level and its effect hasn't played yet.
     bool isMineUplevel = false;
+    /// The activities have popped up. Kept here because the menu is built anew after each battle.
+    bool PopupActivity = false;
     /// World-chat messages since the chat was last closed.
     int32_t chatNum = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Action.h"
 #include "engine/base/Maths.h"
+#include "engine/scene/SceneObject.h"
 #include "shell/events/GameEvent.h"
 
 namespace game {
@@ -44,10 +45,9 @@ struct OnUnloadEndEvent : GameEvent {
 
 /// A miner's card has been touched on the miner screen.
 struct OnMinerSelectEvent : GameEvent {
-    /// 0 clears the selection.
+    /// The one that is selected already, or 0, clears the selection.
     int32_t minerId = 0;
-    /// Of the card, in the world.
-    Vec3 pos;
+    Ref<SceneObject> card;
     bool isWork = false;
     /// The position on the road, for a miner at work.
     int32_t minerPos = 0;

@@ -1,5 +1,8 @@
 #include "mining/MineUtil.h"
 
+#include "engine/base/Numbers.h"
+#include "engine/device/Settings.h"
+#include "service/login/LoginManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/MinersTitleupManager.h"
@@ -11,6 +14,22 @@
 #include <cmath>
 
 namespace game::MineUtil {
+
+int64_t GetLocalUserId() {
+    return QZ::Lumox::LoginManager::Instance().LocalUserId().Value();
+}
+
+static std::string GetAccountKey(std::string_view name) {
+    return ToText(GetLocalUserId()).append(".").append(name);
+}
+
+int64_t LoadTimestamp(std::string_view name) {
+    return ParseInt64(GetSettings().GetText(GetAccountKey(name))).value_or(0);
+}
+
+void SaveTimestamp(std::string_view name, int64_t value) {
+    GetSettings().SetText(GetAccountKey(name), ToText(value));
+}
 
 float GetConfig(std::string_view name, float otherwise) {
     const auto row = MinersTitleupManager::Instance().GetConfigInfo(name);

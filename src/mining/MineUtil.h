@@ -19,11 +19,17 @@ T Read(std::string_view path) {
     return value;
 }
 
+int64_t GetLocalUserId();
+
 /// A number of the mine's settings table.
 float GetConfig(std::string_view name, float otherwise = 0);
 
 /// Cuts toward zero. What an int32_t can't hold gives its nearest limit, and not-a-number gives 0.
 int32_t Truncate(double value);
+
+/// A time stamp that this device keeps for each account; 0 when there is none.
+int64_t LoadTimestamp(std::string_view name);
+void SaveTimestamp(std::string_view name, int64_t value);
 
 /// Shows a floating text: a ready one, or that of an id that begins with "ID_".
 void ShowTip(const std::string& textOrId);

@@ -47,13 +47,17 @@ MiningAPI::ErrorFilter MiningAPI::RefuseByCode(std::vector<Refusal> refusals) {
     };
 }
 
-int MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
-                             const ErrorFilter& filter) {
-    return Post(path, fields, done, [done, filter](const std::string& error) {
+MiningAPI::ErrorFilter MiningAPI::AndAnswer(const ErrorFilter& filter, const DataHandler& done) {
+    return [done, filter](const std::string& error) {
         if (!filter(error)) return false;
         done(Value());
         return true;
-    });
+    };
+}
+
+int MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
+                             const ErrorFilter& filter) {
+    return Post(path, fields, done, AndAnswer(filter, done));
 }
 
 }  // namespace game

@@ -33,6 +33,8 @@ protected:
     static ErrorFilter Refuse(std::vector<Refusal> refusals);
     /// Takes errors of the form "code" or "code,argument" by their code. The argument fills {0} of the text.
     static ErrorFilter RefuseByCode(std::vector<Refusal> refusals);
+    /// The same filter, after which the handler is called with none.
+    static ErrorFilter AndAnswer(const ErrorFilter& filter, const DataHandler& done);
 
     int PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);
 };

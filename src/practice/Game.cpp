@@ -44,6 +44,11 @@ Game::Game(std::vector<std::string> managers, Options options)
     config.GameComponents = std::move(managers);
     Hub::Create(std::move(config));
     LogIn();
+    // What managers ask after a login would otherwise arrive among the requests of the test.
+    for (int milliseconds = 0; milliseconds < 10'000 && Hub::Instance().ApiEndPoint().ServiceActive(); ++milliseconds) {
+        RunFrame(0.001f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     TakeRequests();
 }
 

@@ -9,6 +9,7 @@
 #include "features/tasks/NpcTaskDataLookup.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
+#include "mining/scene/JQMinerDataLookup.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
@@ -29,7 +30,7 @@ MainLandLogic& MainLandLogic::GetInstance() {
     *instance = &logic;
     logic.Initialize();
     logic.m_TaskManager = &logic.GetSceneObject().Add<TaskManagerDataLookup>();
-    GetSceneLinks().addMainLandLookups(logic.GetSceneObject());
+    logic.GetSceneObject().Add<JQMinerDataLookup>().Init();
     return logic;
 }
 

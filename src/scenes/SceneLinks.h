@@ -18,12 +18,6 @@ enum class eCombatOutcome : int32_t;
 /// What the scenes ask of other features, which fill it in at a HubStart. A link that is unset does nothing and answers
 /// false or empty.
 struct SceneLinks {
-    // The mine
-    Delegate<void()> beginShowMiners;
-    Delegate<void()> stopShowMiners;
-    /// Adds the components that follow the player's data to the main land logic's object.
-    Delegate<void(SceneObject&)> addMainLandLookups;
-
     // Levels
     Delegate<void(bool isSceneEntry)> processLevelUp;
 

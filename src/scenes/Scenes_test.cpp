@@ -8,6 +8,7 @@
 #include "features/story/DialoguePlayUtil.h"
 #include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/PlayerData.h"
+#include "mining/scene/JQMinerManagerForFilter.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
@@ -171,6 +172,8 @@ TEST_F(SceneFlowTest, ARobberyStartsOnlyOnItsOwnArrival) {
 }
 
 TEST_F(SceneFlowTest, ManyChangesOfSceneLeaveAsManyObjectsAsOne) {
+    // Miners slack at random, which adds a mark and a move.
+    JQMinerManagerForFilter::Instance().ClearAllMiner();
     const auto roundTrip = [&] {
         TravelTo(kHills);
         EnterDungeon();

@@ -13,7 +13,8 @@ struct OnImmediatelyInteractEvent : GameEvent {
 
 /// The player's boost has begun or was extended. Some characters dance while it lasts.
 struct ActivateBuffEvent : GameEvent {
-    /// When it ends, in seconds of server time.
+    /// When it began and when it ends, in seconds of server time.
+    int32_t StartTS = 0;
     int32_t EndTS = 0;
 };
 

@@ -134,11 +134,25 @@ std::optional<Motion> FindReaction(std::string_view name) {
     return {};
 }
 
-Motion FindMotion(std::string_view name) {
+Motion Dig() {
+    return {0.9f, true, {{0, kPickDown}, {0.6f, kPickUp}, {0.8f, kPickDown}}};
+}
+
+/// What miners do counts among their skills, but is no strike.
+std::optional<Motion> FindChore(std::string_view name) {
     if (Mentions(name, {"walk"})) return Walk();
+    if (Mentions(name, {"_dug"})) return Dig();
+    if (Mentions(name, {"_unload"})) return Loop(1, kGuard, kDoubled);
+    if (Mentions(name, {"_lazy"})) return Loop(2, kLying, Lifted(kLying, 0.03f));
+    if (Mentions(name, {"_scare"})) return Loop(0.5f, kFlinch, kCheer);
+    return {};
+}
+
+Motion FindMotion(std::string_view name) {
+    if (const auto chore = FindChore(name)) return *chore;
     if (Mentions(name, {"skill", "attack", "combo"})) return Strike(name);
     if (const auto reaction = FindReaction(name)) return *reaction;
-    if (Mentions(name, {"dig", "mining"})) return {0.9f, true, {{0, kPickDown}, {0.6f, kPickUp}, {0.8f, kPickDown}}};
+    if (Mentions(name, {"dig", "mining"})) return Dig();
     if (Mentions(name, {"idle", "stand", "loop"})) return Loop(2, kStand, kBreathe);
     if (Mentions(name, {"locom", "run"})) return Walk();
     if (Mentions(name, {"ready"})) return Loop(1, kGuard, kGuardLow);

@@ -13,11 +13,6 @@ namespace game {
 struct GuideLinks {
     /// What "ZVHeroBattleMatch" is opened with.
     Delegate<Value()> getHeroBattleMatchData;
-
-    /// Lets the mine show the guide's first coin. False when no view could.
-    Delegate<bool(double amount)> showTestDorin;
-    /// Turns the 3D worker beside a monologue by an angle, and lets it talk.
-    Delegate<void(float)> presentWorker;
 };
 
 GuideLinks& GetGuideLinks();

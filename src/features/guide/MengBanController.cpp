@@ -19,7 +19,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/WidgetBounds.h"
-#include "features/guide/GuideLinks.h"
+#include "mining/menu/UIWorkerLobby.h"
 #include "features/guide/mask/FocusEffectController.h"
 #include "features/guide/mask/GuideNodeMengbanHelper.h"
 #include "features/guide/mask/GuideNodeMonologView.h"
@@ -361,7 +361,8 @@ void MengBanController::SetBigIcon(int32_t x) {
     SceneObject& icon = bigLogIcon->GetSceneObject();
     icon.SetActive(true);
     icon.SetLocalPosition({x, icon.GetLocalPosition().y, icon.GetLocalPosition().z});
-    GetGuideLinks().presentWorker(isOnTheRight ? 0 : -10);
+    UIWorkerLobby::CharacterYRotate()(isOnTheRight ? 0 : -10);
+    UIWorkerLobby::PlayAnimAction()();
 }
 
 void MengBanController::SetProgress(float totalSeconds, float secondsLeft) {

@@ -2,7 +2,10 @@
 
 #include "core/json/Dot.h"
 #include "gamedata/templates/MinersTitleupManager.h"
+#include "mining/MineUtil.h"
 #include "mining/miners/JQMinerDataManager.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -44,6 +47,21 @@ float JQMinerData::TotalFees() const {
     if (Equips.yifu.unLock) total += GetDailyFee(Equips.yifu);
     if (Equips.xiezi.unLock) total += GetDailyFee(Equips.xiezi);
     return total;
+}
+
+float JQMinerData::CoinsPerDay() const {
+    using Market = JQMinerDataManager;
+    if (Market::DiamondPrice() <= 0 || Market::GlobalPower() <= 0) return 0;
+    const float power = TotalSuanli();
+    return std::min(power * Market::minerRecordRatio / Market::DiamondPrice(),
+                    Market::DorinMineOutput() * power / Market::GlobalPower());
+}
+
+std::optional<int32_t> JQMinerData::PaybackDays() const {
+    const float net = CoinsPerDay() * JQMinerDataManager::DiamondPrice() - TotalFees();
+    if (!(net > 0)) return std::nullopt;
+    const float days = static_cast<float>(BuyPrice) / net;
+    return days < 1 ? 1 : MineUtil::Truncate(days + 0.5f);
 }
 
 }  // namespace game

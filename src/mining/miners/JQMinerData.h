@@ -4,6 +4,7 @@
 #include "engine/base/Value.h"
 
 #include <array>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -79,6 +80,10 @@ struct JQMinerData {
     float LockPositionSuanli() const;
     /// What the gear costs a day.
     float TotalFees() const;
+    /// An estimate by today's price and the power of all players; 0 while these aren't known.
+    float CoinsPerDay() const;
+    /// The days until the miner has earned its value; nothing if it never does.
+    std::optional<int32_t> PaybackDays() const;
 };
 
 }  // namespace game

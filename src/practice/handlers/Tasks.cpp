@@ -15,7 +15,6 @@ using namespace VQ::DataCache;
 constexpr int kMainTask = 1;
 constexpr int kDailyTask = 3;
 constexpr int kTalkTarget = 1;
-constexpr int kBuffSeconds = 3600;
 
 /// A reply that is put together path by path.
 class Changes {
@@ -68,6 +67,7 @@ void Reward(Changes& changes, const TaskInfo& task, int level) {
     if (task.TaskType() == kMainTask) changes.Add("user_prize_data.taskacm.curr", task.AchievementPoint());
     if (task.TaskType() != kDailyTask) return;
     changes.Add("user_prize_data.taskliveness.curr", task.ActivityPoint());
+    changes.Add("player.buffPool.duration", task.ComputeBuff());
     changes.Add("user_prize_data.taskliveness.weekFinishNum", 1);
 }
 
@@ -140,9 +140,11 @@ const Handler achievement("/kqrtasks/achievementReward", [](const Table& request
     return ClaimChest(request, player, "taskacm.curr", "taskacm_reward");
 });
 
-const Handler activateBuff("/miner/activateComputeBuff", [](const Table&, const Table&) -> Table {
+const Handler activateBuff("/miner/activateComputeBuff", [](const Table&, const Table& player) {
     const int64_t now = DateTime::UtcNow().ToUnixSeconds();
-    return {{"player", Table{{"currentBuff", Table{{"startTime", now}, {"expireTime", now + kBuffSeconds}}}}}};
+    const int64_t from = std::max(now, Dot::Long("player.currentBuff.expireTime", player, 0));
+    const Table boost{{"startTime", now}, {"expireTime", from + Dot::Integer("player.buffPool.duration", player, 0)}};
+    return Table{{"player", Table{{"currentBuff", boost}, {"buffPool", Table{{"duration", 0}}}}}};
 });
 
 }  // namespace

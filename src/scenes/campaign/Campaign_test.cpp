@@ -1,4 +1,4 @@
-#include "scenes/SceneLinks.h"
+#include "mining/scene/JQMinerManagerForFilter.h"
 #include "scenes/SceneManager.h"
 #include "scenes/campaign/CampaignSimulator.h"
 #include "scenes/paths/AutoPathMove.h"
@@ -9,23 +9,29 @@ namespace {
 
 class CampaignSimulatorTest : public GameTest {
 protected:
-    CampaignSimulatorTest() : GameTest({"SceneManager"}) {}
+    CampaignSimulatorTest() : GameTest({"SceneManager", "JQMineRoadDataManager"}) {}
 };
 
 TEST_F(CampaignSimulatorTest, DeliversOneMessageAFrameOnceItHasAReceiver) {
-    int battleEnds = 0;
-    GetSceneLinks().stopShowMiners = [&] { ++battleEnds; };
+    // The end of a battle stops the miners.
+    const auto deliversIn = [&miners = JQMinerManagerForFilter::Instance()](int frames) {
+        miners.BeginShowPlayer();
+        RunFrames(frames);
+        return !miners.IsShowing();
+    };
     CampaignSimulator& simulator = CampaignSimulator::Instance();
     simulator.RequestCampaignTransition();
     simulator.RequestCampaignTransition();
-    RunFrames(3);
+    EXPECT_FALSE(deliversIn(3));
     simulator.SetSubsystem(&SceneManager::Instance());
-    RunFrames(1);
-    EXPECT_EQ(battleEnds, 1);
+    EXPECT_TRUE(deliversIn(1));
+    EXPECT_TRUE(deliversIn(1));
+    EXPECT_FALSE(deliversIn(1));
 }
 
 void ShowHud(UIHierarchyHelper& ui, const std::string& name) {
-    if (!ui.GetSceneObject().FindName(name)) ui.LoadAndPlace(name, eUIType::HUD_Dynamic, ScreenSide::Center)->SetName(name);
+    if (!ui.GetSceneObject().FindName(name))
+        ui.LoadAndPlace(name, eUIType::HUD_Dynamic, ScreenSide::Center)->SetName(name);
 }
 
 TOUR(CampaignHud) {

@@ -6,6 +6,8 @@
 #include "engine/base/Global.h"
 #include "features/guide/GuideNodeManager.h"
 #include "gamedata/PlayerData.h"
+#include "mining/coins/JQDorinLogic.h"
+#include "mining/coins/JQUGoldLogic.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneLogicManager.h"
@@ -31,6 +33,8 @@ static void EnterSession(SceneLogic& logic, std::string_view key) {
 
 void IdleFlowAction::OnEnter() {
     GuideNodeManager::GetInstance().Open();
+    JQDorinLogic::Instance().Open();
+    JQUGoldLogic::Instance().Open();
     onLoadComplete().Add(LoadCompleteExtend);
     const std::string state = SceneLogicManager::GetPlayState();
     if (state == "Campaign") return EnterSession(CampaignLogic::GetInstance(), "campaigns");

@@ -52,9 +52,13 @@ void LocatorManager::RemoveLocator(const std::string& name, const SceneObject& o
     if (found != m_Locators.end() && (!found->second || found->second.Get() == &object)) m_Locators.erase(found);
 }
 
-SceneObject* LocatorManager::GetLocator(const std::string& name) const {
+SceneObject* LocatorManager::FindLocator(const std::string& name) const {
     const auto found = m_Locators.find(name);
-    if (found != m_Locators.end()) return found->second.Get();
+    return found == m_Locators.end() ? nullptr : found->second.Get();
+}
+
+SceneObject* LocatorManager::GetLocator(const std::string& name) const {
+    if (SceneObject* locator = FindLocator(name)) return locator;
     Debug::LogError("No locator named {0} in current level!!!!", name);
     return nullptr;
 }

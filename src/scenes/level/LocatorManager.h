@@ -23,6 +23,8 @@ public:
     void AddLoactor(const std::string& name, SceneObject& object);
     /// Leaves the name if another object has taken it since.
     void RemoveLocator(const std::string& name, const SceneObject& object);
+    /// Null when the level has none of this name.
+    SceneObject* FindLocator(const std::string& name) const;
     /// These two log an error and give null when there is none.
     SceneObject* GetLocator(const std::string& name) const;
     SceneObject* GetHeroStartLocator() const;

@@ -10,7 +10,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "scenes/SceneLinks.h"
+#include "mining/scene/JQMinerManagerForFilter.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
@@ -57,12 +57,12 @@ void NpcManager::Dispose() {
 
 void NpcManager::BeginShowFigures() {
     instance->BeginShowNpc();
-    GetSceneLinks().beginShowMiners();
+    JQMinerManagerForFilter::Instance().BeginShowPlayer();
 }
 
 void NpcManager::StopShowFigures() {
     instance->StopShowNpc();
-    GetSceneLinks().stopShowMiners();
+    JQMinerManagerForFilter::Instance().StopShowPlayer();
 }
 
 void NpcManager::BeginShowNpc() {

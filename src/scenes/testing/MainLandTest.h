@@ -4,6 +4,8 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "engine/stage/Camera.h"
+#include "mining/MainMenuState.h"
+#include "mining/coins/JQDorinLogic.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneLogicManager.h"
@@ -27,6 +29,8 @@ protected:
 
     /// Does what the client does after the login; the play state chooses the first view.
     void BeginGame() {
+        // The mine's activities would pop up over the world.
+        GetMainMenuState().PopupActivity = true;
         stack.ShowLoadingScreen({}, false, false, true);
         flow = &Clone(*LoadAsset<SceneObject>("GameFlowControl"));
         GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
@@ -55,7 +59,8 @@ protected:
     }
     /// Until the hero can walk in this land or campaign scene.
     void WaitForScene(const std::string& name) {
-        PlayUntil([&] { return Logic().CurrentSceneName == name && SceneLogic::SceneState() == eSceneState::SceneLoop; });
+        PlayUntil(
+            [&] { return Logic().CurrentSceneName == name && SceneLogic::SceneState() == eSceneState::SceneLoop; });
         WaitForView(SceneLogicManager::isCampaign() ? "CampaignView" : "MainLandView");
     }
 
@@ -91,6 +96,8 @@ protected:
     MainLandTest() {
         BeginGame();
         WaitForScene("Mainland_Harbour");
+        // The mine's polls would arrive among the requests of the test.
+        JQDorinLogic::Instance().Close();
         game.TakeRequests();
     }
 };

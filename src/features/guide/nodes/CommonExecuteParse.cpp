@@ -12,6 +12,7 @@
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
 #include "features/guide/GuideLinks.h"
+#include "mining/coins/JQDorinEvent.h"
 #include "features/guide/GuideNodeManager.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/mask/FocusEffectController.h"
@@ -298,10 +299,12 @@ void CommonExecuteParse::Resume() {
 // The mine
 
 void CommonExecuteParse::TestDorin(const std::string&) {
-    guide.Api().GetGuideDorin({this, [](const Value& result) {
-                                   Report(Command::TestDorin,
-                                          GetGuideLinks().showTestDorin(Dot::Double("initDorin", result, 0)));
-                               }});
+    const auto show = [](const Value& result) {
+        const auto& views = JQDorinEvent::Get().ShowTestDorin;
+        views(Dot::Double("initDorin", result, 0));
+        Report(Command::TestDorin, bool(views));
+    };
+    guide.Api().GetGuideDorin({this, show});
 }
 
 void CommonExecuteParse::SetGuideBuyMiner(const std::string& flag) {

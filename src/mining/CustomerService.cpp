@@ -1,0 +1,39 @@
+#include "mining/CustomerService.h"
+
+#include "core/BuildConfig.h"
+#include "engine/device/Desktop.h"
+#include "gamedata/templates/MinersTitleupManager.h"
+#include "mining/MineUtil.h"
+
+namespace game::CustomerService {
+
+namespace {
+
+std::string GetContact(const char* setting, const char* builtIn) {
+    const auto row = MinersTitleupManager::Instance().GetUniConfigInfo(setting);
+    return row ? row->value : QZ::RequireBuildConfig(builtIn);
+}
+
+void Open(const std::string& link) {
+    if (!OpenLink(link)) MineUtil::ShowTip("ID_Mainmenu_LinkFailed");
+}
+
+}  // namespace
+
+bool IsFunctionOn() {
+    return MineUtil::Truncate(MineUtil::GetConfig("functionSwitch", 1)) == 1;
+}
+
+bool IsWhatsAppOn() {
+    return IsFunctionOn() && MineUtil::GetConfig("whatsAppSwitch") == 1;
+}
+
+void OpenLine() {
+    Open(QZ::RequireBuildConfig("lineAddress") + "/R/ti/p/" + GetContact("lineConfig", "lineAccount"));
+}
+
+void OpenWhatsApp() {
+    Open(GetContact("whatsAppConfig", "whatsAppLink"));
+}
+
+}  // namespace game::CustomerService

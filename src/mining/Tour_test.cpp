@@ -1,0 +1,91 @@
+#include "ui/testing/Tour.h"
+
+#include "mining/MainMenuState.h"
+#include "mining/MineLinks.h"
+#include "mining/miners/JQMinerDataManager.h"
+#include "mining/screens/JQResTipsController.h"
+#include "playerdata/tree/DataLookupsCache.h"
+
+namespace game {
+
+TOUR(JQMainMenu) {
+    GetMainMenuState().PopupActivity = true;
+    // This one opens a browser.
+    Spare("Chat/Line");
+    // These lead to the screens of other features.
+    for (const char* path :
+         {"Top/Avatar", "Top/Gold/Add", "Top/Cash/Add", "Top/Coins/Export", "Right/OnMailClick", "Right/OnSettingClick",
+          "Chat/ChatPanel", "Bottom/DownButtons/0_friend", "Bottom/DownButtons/1_generalize",
+          "Bottom/DownButtons/3_market", "Bottom/DownButtons/4_quiz"})
+        Spare(path);
+    Open("JQMainMenu");
+}
+TOUR(JQResTipsView) {
+    Open("JQResTipsView", Value::Of(JQRestTipsData{.pos = {0, 0.7f, 0}, .Type = ResType::SUANLI}));
+}
+TOUR(JQIncomeView) {
+    Open("JQIncomeView", Table{{"getGold", 120}, {"timeInterval", 3725}});
+}
+TOUR(JQActivityUI) {
+    Open("JQActivityUI");
+}
+TOUR(JQRuleUI) {
+    Open("JQRuleUI", QZ::Localizer::GetString("ID_MINE_RULE"));
+}
+
+TOUR(JQMineFieldView) {
+    Open("JQMineFieldView");
+}
+TOUR(JQMineFieldView, NextLevel) {
+    Open("JQMineFieldView"), Press("Main/OnMineUplevelBtnClick");
+}
+TOUR(JQMineFieldView, Report) {
+    Open("JQMineFieldView"), Press("Main/OnMineReportBtnClick");
+}
+
+TOUR(JQMinerUI) {
+    Open("JQMinerUI"), Press("Road/0");
+}
+TOUR(JQMinerUIView, Details) {
+    Open("JQMinerUIView"), Press("Road/0"), Press("Marker/OnMinerInfoBtnClick"), Press("Gear1");
+}
+TOUR(JQMinerUIView, Promoted) {
+    DataLookupsCache::Instance().CacheData("miners.502.level", 4);
+    game.Answer("/miner/getMyMinerInfoById", Table{{"miners", Table{{"502", Table{{"title", 1}}}}}});
+    game.Answer("/miner/minerUpgrade", Table{{"miners", Table{{"502", Table{{"title", 2}}}}}});
+    Open("JQMinerUIView"), Press("Road/1"), Press("Marker/OnMinerInfoBtnClick"), Press("Panel3/box/upgradeBtn");
+}
+TOUR(JQMinerUIView, Charge) {
+    Open("JQMinerUIView"), Press("ChargeAll");
+}
+TOUR(JQMinerUIView, Buy) {
+    // Its effect keeps fingers out; the next picture has what follows.
+    Spare("Panel1/box/OnBuyBtnClick");
+    Open("JQMinerUIView"), Press("Buy");
+}
+TOUR(JQMinerUIView, NewMiner) {
+    Spare("Panel1/box/OnBuyBtnClick"), Spare("Panel2/box/OnBuyAgainClick");
+    Open("JQMinerUIView"), Press("Buy"), Press("Panel1/box/OnBuyBtnClick"), user.Wait(2);
+}
+TOUR(JQMarketMinerInfoView) {
+    Open("JQMarketMinerInfoView", Value::Of(*JQMinerDataManager::GetMinerDataById(503)));
+}
+
+TOUR(JQTaskUI) {
+    Open("JQTaskUI");
+}
+TOUR(JQActivateGainUI) {
+    Open("JQActivateGainUI");
+}
+TOUR(JQRankList) {
+    Open("JQRankList");
+}
+TOUR(JQRankList, Invitations) {
+    Open("JQRankList"), Press("RankListRequire_InviteRank");
+}
+TOUR(JQMinerVisitPlayerView) {
+    GetMineLinks().getFriendName = [](int64_t) { return "Odo"; };
+    Open("JQMinerVisitPlayerView");
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "mining/coins/JQUGoldLogic.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Random.h"
+#include "engine/frame/Clock.h"
+#include "mining/MineEvents.h"
+#include "mining/MineUtil.h"
+#include "mining/coins/JQDorinEvent.h"
+#include "mining/coins/JQUGoldModel.h"
+#include "mining/field/JQMineRoadDataManager.h"
+#include "mining/miners/JQMinerDataManager.h"
+#include "shell/events/EventManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+using MineUtil::Read;
+using MineUtil::Truncate;
+
+DESCRIBE_MEMBERS(JQUGoldLogic)
+
+namespace {
+
+constexpr char RefreshDataID[] = "player.mineRoad";
+constexpr char GoldCacheDataID[] = "res.gold.v";
+constexpr char GoldLimitCacheDataID[] = "player.resLimit.gold";
+/// Up to this share of a bubble's gold is held back for the next one, so that the amounts vary.
+constexpr float CellRandomRange = 0.1f;
+
+/// From the player's data: the road manager hears of a change only after this manager.
+std::vector<JQMinerData> GetMinerUp() {
+    std::vector<JQMinerData> miners;
+    for (const MineRoad& road : JQMineRoadDataManager::ReadRoads(RefreshDataID)) {
+        for (const int32_t id : road) {
+            if (const auto miner = JQMinerDataManager::GetMinerDataById(id)) miners.push_back(*miner);
+        }
+    }
+    return miners;
+}
+
+}  // namespace
+
+void JQUGoldLogic::Initialize(const QZ::Lumox::Config&) {
+    JQDorinEvent::Get().FadeOutGoldNum.Add(this, &JQUGoldLogic::OnFadeOutGoldNum);
+    ChargeEven::RefreshTotalSuanli().Add(this, &JQUGoldLogic::RefreshGoldCell);
+    EventManager::AddListener<OnGotoOtherMineEvent>({this, [this](auto&) { _isInOtherMine = true; }});
+    EventManager::AddListener<OnLeaveOtherMineEvent>({this, [this](auto&) { _isInOtherMine = false; }});
+}
+
+void JQUGoldLogic::Connect() {
+    State = QZ::Lumox::SubSystemState::Connected;
+    for (const char* path : {RefreshDataID, GoldLimitCacheDataID, GoldCacheDataID})
+        DataLookupsCache::Instance().AddLookup(path, *this);
+}
+
+void JQUGoldLogic::Disconnect(bool) {
+    State = QZ::Lumox::SubSystemState::Disconnected;
+    _isInOtherMine = false;
+    DataLookupsCache::Instance().ClearLookup(*this);
+}
+
+void JQUGoldLogic::Open() {
+    RefreshGoldCell();
+    JQUGoldModel::GetInstance().CurrentLimitGold = Read<double>(GoldLimitCacheDataID);
+}
+
+void JQUGoldLogic::OnLookupUpdate(const std::string& dataID, const Value&) {
+    auto& model = JQUGoldModel::GetInstance();
+    if (dataID == RefreshDataID) RefreshGoldCell();
+    if (dataID == GoldLimitCacheDataID) model.CurrentLimitGold = Read<double>(dataID);
+    if (dataID == GoldCacheDataID) model.CurrentGold = Read<double>(dataID);
+}
+
+float JQUGoldLogic::GetGold(const JQMinerData& miner) {
+    // Unlike the computing power, this leaves the shoes out and counts locked gear.
+    float gold = miner.MinerPower.Gold;
+    if (miner.Equips.chuizi.charge > 0) gold += miner.Equips.chuizi.power.Gold;
+    if (miner.Equips.yifu.charge > 0) gold += miner.Equips.yifu.power.Gold;
+    return gold;
+}
+
+void JQUGoldLogic::RefreshGoldCell() {
+    auto& model = JQUGoldModel::GetInstance();
+    std::vector<JQMinerGoldCell> cells;
+    double lockPosition = 0, base = 0, goldPerDay = 0, total = 0;
+    for (const JQMinerData& miner : GetMinerUp()) {
+        const JQMinerGoldCell* known = model.GetGoldCell(miner.MinerId);
+        cells.push_back(known ? *known : JQMinerGoldCell{.minerID = miner.MinerId, .beforeTime = Truncate(GetClock().time)});
+        cells.back().gold = GetGold(miner);
+        lockPosition += miner.LockPositionSuanli();
+        base += miner.BaseSuanli();
+        goldPerDay += double(cells.back().gold) * MineUtil::kSecondsPerDay;
+        total += miner.TotalSuanli();
+    }
+    model.listGoldCell = std::move(cells);
+    model.BaseTotalSuanli = base;
+    model.LockPosTotalSuanli = lockPosition;
+    model.SetMakeGoldByDay(goldPerDay);
+    model.SetTotalSuanli(total);
+}
+
+void JQUGoldLogic::GoldCoin(int32_t minerId) {
+    JQMinerGoldCell* cell = JQUGoldModel::GetInstance().GetGoldCell(minerId);
+    if (!cell) {
+        if (_isInOtherMine) return;
+        QZ::Debug::LogError("Dont find id= {0}JQMinerGoldCell", minerId);
+        return RefreshGoldCell();
+    }
+    const int32_t now = Truncate(GetClock().time);
+    const float dug = cell->gold * float(now - cell->beforeTime) + cell->beforeRandomLessGold;
+    const int32_t whole = Truncate(dug);
+    const int32_t heldBack = GetRandom().Range(0, Truncate(CellRandomRange * float(whole)));
+    cell->beforeTime = now;
+    cell->beforeRandomLessGold = dug - float(whole) + float(heldBack);
+    JQDorinEvent::Get().ShowMakeGoldValue(whole - heldBack);
+}
+
+void JQUGoldLogic::OnFadeOutGoldNum(int32_t amount) {
+    const double limit = JQUGoldModel::GetInstance().CurrentLimitGold;
+    const auto balance = Read<double>(GoldCacheDataID);
+    if (balance <= limit) DataLookupsCache::Instance().CacheData(GoldCacheDataID, std::min(balance + amount, limit));
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Label.h"
+
+#include <vector>
+
+namespace game {
+
+/// An amount of gold that rises from the mine and fades.
+class JQUGoldCoinCell : public Component {
+    DESCRIBE(JQUGoldCoinCell, Component)
+public:
+    Ref<Label> goldNumLabel;
+    Ref<Widget> spt;
+
+    bool IsShown() const { return GetSceneObject().IsActive(); }
+    /// The places are in the world.
+    void Show(int32_t amount, const Vec3& hidePos, const Vec3& desPos);
+
+    void OnFrame() override;
+
+private:
+    int32_t value = 0;
+    /// In game time.
+    double hideAt = 0;
+};
+
+/// Shows the gold of JQUGoldLogic::GoldCoin.
+class JQUGoldView : public Component {
+    DESCRIBE(JQUGoldView, Component)
+public:
+    /// The layout gives the first; copies are made as they are needed.
+    std::vector<Ref<JQUGoldCoinCell>> listGold;
+    Ref<SceneObject> point;
+    Ref<SceneObject> desPoint;
+
+    void OnStarted() override;
+
+private:
+    void OnShowMakeGoldValue(int32_t amount);
+};
+
+}  // namespace game

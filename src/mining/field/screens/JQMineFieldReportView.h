@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
+#include "mining/field/screens/NodeDrawLineHelper.h"
+#include "mining/screens/MineScreen.h"
+
+namespace game {
+
+/// The mine's daily report: one day's coins by their source, and a chart of the days up to it.
+class JQMineFieldReportView : public MinePanel {
+    DESCRIBE(JQMineFieldReportView, MinePanel)
+public:
+    Ref<Label> mineOutputLabel;
+    Ref<Label> stealOutputLabel;
+    Ref<Label> saleOutputLabel;
+    Ref<Label> spreadOutputLabel;
+    Ref<Label> allOutputLabel;
+    Ref<Label> diffOutputLabel;
+    Ref<TextureWidget> tablemapTexture;
+    Ref<NodeDrawLineHelper> lineHelper;
+    /// One for each point of the chart; at least two.
+    std::vector<Ref<Label>> DateAxis;
+    Ref<Label> DateLabel;
+
+    /// How a day's total compares with that of the day before.
+    static std::string DescribeChange(float total, float totalBefore);
+
+    /// Fetches the days of the last week that are missing, and then opens at today.
+    void Show();
+    void PrevDay();
+    void NextDay();
+
+private:
+    void RequestUpdate();
+    void UpdateByDate(bool update);
+    void DrawChart();
+
+    /// The day that is shown, counted from 1 January 2000.
+    int32_t page = 0;
+};
+
+}  // namespace game

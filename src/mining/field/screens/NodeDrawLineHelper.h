@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/scene/Component.h"
+#include "engine/stage/Texture.h"
+
+#include <vector>
+
+namespace game {
+
+/// Draws a line chart into a picture of its own.
+class NodeDrawLineHelper : public Component {
+    DESCRIBE(NodeDrawLineHelper, Component)
+public:
+    static constexpr int kPictureSize = 512;
+
+    Colour lineColor = Colour::white;
+    Colour backgroundColor{0, 0, 0, 0};
+
+    /// The area, the line's thickness and the points are in the chart's own units, with y up. The picture that the
+    /// callback gets is drawn anew by the next call, and goes with this component.
+    void Set(float width, float height, float midDistance, const std::vector<Vec2>& nodeArray,
+             const Delegate<void(Texture*)>& callback);
+
+    void OnDestroyed() override;
+
+private:
+    Ref<Texture> picture;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "mining/menu/JQMainLabelDataLookUp.h"
+
+#include "engine/base/Describe.h"
+
+#include <cmath>
+
+namespace game {
+
+DESCRIBE_MEMBERS(JQMainLabelDataLookUp)
+
+std::string JQMainLabelDataLookUp::ApplyNumFormat(const std::string& text) const {
+    // A float would round large balances up, to money that the player doesn't have.
+    const auto number = UseNumFormat ? ParseDouble(text) : std::nullopt;
+    return number ? ToText(std::floor(*number)) : text;
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "mining/ranks/JQRankListManager.h"
+#include "mining/screens/MineScreen.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+namespace game {
+
+/// A row of the mine's leaderboards.
+class JQRankItem : public DynamicCellController<JQRankData> {
+    DESCRIBE(JQRankItem, DynamicCellController<JQRankData>)
+public:
+    Ref<Label> RankLabel;
+    Ref<Label> NameLabel;
+    Ref<Label> SuanliLabel;
+    Ref<Label> SpreadNumLabel;
+    Ref<Label> LevelLabel;
+    Ref<Sprite> IconSprite;
+    /// The medals of the first three places.
+    std::vector<Ref<SceneObject>> RankBg;
+    Ref<SceneObject> Bg;
+
+    void Fill(const JQRankData& row) override;
+    void Clean() override {}
+    void ShowOtherPlayerInfo();
+
+private:
+    bool IsSuanliRank() const;
+
+    JQRankData Data;
+};
+
+class JQRankItemDynamicScroll : public DynamicGridScroll<JQRankItem> {
+    DESCRIBE(JQRankItemDynamicScroll, DynamicGridScroll<JQRankItem>)
+};
+
+/// The best hundred by computing power and by invitations ("JQRankList"), and the player's own place.
+class JQRankListController : public MineScreen {
+    DESCRIBE(JQRankListController, MineScreen)
+public:
+    Ref<JQRankItemDynamicScroll> dynamicScroll;
+    Ref<Label> MyRankLabel;
+    Ref<Label> MyRankNumLabel;
+    /// The marks of the two tabs.
+    Ref<SceneObject> BtnBg_suanli;
+    Ref<SceneObject> BtnBg_Invite;
+
+    /// True while the screen is on the stack.
+    static bool IsShowing();
+    bool IsSuanliRank() const { return shown == Rank::Suanli; }
+
+    void RankListRequire_Suanli();
+    void RankListRequire_InviteRank();
+
+    Task OnAddToStack() override;
+
+private:
+    enum class Rank { None, Suanli, Invite };
+
+    void MarkTab(Rank rank);
+    void ShowRank(Rank rank);
+
+    Rank shown = Rank::None;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "mining/tasks/JQActivateGainUIController.h"
+
+#include "characters/control/ControlEvents.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "features/tasks/TaskManager.h"
+#include "features/tasks/TaskSystem.h"
+#include "mining/MineUtil.h"
+#include "mining/tasks/JQTaskUIController.h"
+#include "shell/events/EventManager.h"
+#include "ui/framework/screens/LoadingSpinner.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(JQActivateGainUIController, GainTimeLabel, OnSureBtnClick, OnCancelClick)
+
+static void AnnounceBoost() {
+    const ActivateBuffEvent boost{.StartTS = MineUtil::Read<int32_t>("player.currentBuff.startTime"),
+                                  .EndTS = MineUtil::Read<int32_t>("player.currentBuff.expireTime")};
+    if (Time::Now() >= boost.EndTS) return;
+    Debug::Log("startTime diff now:{0}", Time::FromPosixTime(Time::Since(boost.StartTS)).Format("HH:mm:ss"));
+    EventManager::Raise(boost);
+}
+
+Task JQActivateGainUIController::OnAddToStack() {
+    AddHour = JQTaskUIController::GetBankedHours();
+    GainTimeLabel->SetText(Localizer::Format("ID_ActiveGain_TotalTime", AddHour));
+    co_await Super::OnAddToStack();
+}
+
+void JQActivateGainUIController::OnSureBtnClick() {
+    if (AddHour < 1) return MineUtil::ShowTip("ID_ActiveGain_ZeroTime");
+    ActivateComputeBuff();
+}
+
+void JQActivateGainUIController::ActivateComputeBuff() {
+    LoadingSpinner::Show();
+    Lumox::TaskManager::Instance().ActivateComputeBuff([dialog = Ref(this)](Lumox::Response& response) {
+        LoadingSpinner::Hide();
+        if (!TaskSystem::MergeReply(response, "Error in ActivateComputeBuff: ")) return;
+        AnnounceBoost();
+        MineUtil::ShowTip("ID_ActiveGain_ActiveSc");
+        if (dialog) dialog->Close();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "playerdata/widgets/lists/ListViewDataLookup.h"
+
+namespace game {
+
+/// Shows the button that fits a task's state, to which it is bound.
+class JQTaskListItemState : public DataLookup {
+    DESCRIBE(JQTaskListItemState, DataLookup)
+public:
+    Ref<SceneObject> m_BtnGo;
+    Ref<SceneObject> m_BtnReceive;
+    Ref<SceneObject> m_BtnHasReceive;
+    /// Grey once the task is claimed.
+    Ref<Widget> m_TaskFlag;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+/// A row of the mine's task list, bound to "tasks." and the task's id.
+class JQTaskListItem : public ListItemDataLookup {
+    DESCRIBE(JQTaskListItem, ListItemDataLookup)
+public:
+    Ref<Label> m_NameLabel;
+    Ref<Label> m_TipsLabel;
+    Ref<Label> m_GainTimeLabel;
+    Ref<JQTaskListItemState> m_TaskState;
+
+    void OnGoBtnClick();
+    void OnCompleteBtnClick();
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+private:
+    std::string m_taskid;
+};
+
+/// Shows a red point while a task of the mine can be claimed.
+class JQTaskStateDataLookup : public DataLookup {
+    DESCRIBE(JQTaskStateDataLookup, DataLookup)
+public:
+    Ref<SceneObject> TaskPoint;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "mining/visit/JQFriendVisitMineViewController.h"
+
+#include "content/texts/Localizer.h"
+#include "core/runtime/Coroutines.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/text/SymbolText.h"
+#include "mining/MineEvents.h"
+#include "mining/MineLinks.h"
+#include "mining/MineUtil.h"
+#include "shell/events/EventManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(JQFriendVisitMineViewController, visitNameLabel, InfoView, OnClickInfo, OnClickInfoSucess,
+                 OnRuleBtnClick)
+
+std::string JQFriendVisitMineViewController::GetVisitMineName() {
+    return GetMineLinks().getFriendName(MineUtil::Read<int64_t>("visitPlayer.player.uid"));
+}
+
+void JQFriendVisitMineViewController::OnFocus() {
+    Super::OnFocus();
+    visitNameLabel->SetText(QZ::Localizer::Format("ID_Visit_Miner_Belong", SymbolText::Escape(GetVisitMineName())));
+}
+
+Task JQFriendVisitMineViewController::OnRemoveFromStack() {
+    // However the screen is closed: there is no other way home. The listeners open screens, so the stack finishes first.
+    QZ::Coroutines::NextFrame([] { EventManager::Raise(OnLeaveOtherMineEvent{}); });
+    co_await Super::OnRemoveFromStack();
+}
+
+}  // namespace game
