@@ -55,26 +55,26 @@ static void MergeTeams(const Value& result) {
     }
 }
 
-FormationAPI::DataHandler ZVFormationDataManager::ApplyChangeThen(const Action<>& callback) {
-    return [this, callback](const Value& result) {
-        if (!result) return;
+FormationAPI::DataHandler ZVFormationDataManager::ApplyChangeThen(const Action<>& callback, const Action<>& onRefused) {
+    return [this, callback, onRefused](const Value& result) {
+        if (!result) return onRefused();
         MergeTeams(result);
         SetFormationData();
         callback();
     };
 }
 
-void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback) {
-    API.RequestSwitchTeam(teamName, [callback](const Value& result) {
-        if (!result) return;
+void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+    API.RequestSwitchTeam(teamName, [callback, onRefused](const Value& result) {
+        if (!result) return onRefused();
         MergeTeams(result);
         callback();
     });
 }
 
 void ZVFormationDataManager::RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex,
-                                                           const std::string& teamName, const Action<>& callback) {
-    API.RequestDragHeroToFormationPos(heroId, teamName, targetPosIndex, ApplyChangeThen(callback));
+                                                           const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+    API.RequestDragHeroToFormationPos(heroId, teamName, targetPosIndex, ApplyChangeThen(callback, onRefused));
 }
 
 void ZVFormationDataManager::RequestDragHeroToOtherTeam(int32_t fromHeroId, int32_t fromTargetPosIndex,
@@ -85,9 +85,8 @@ void ZVFormationDataManager::RequestDragHeroToOtherTeam(int32_t fromHeroId, int3
                                    ApplyChangeThen(callback));
 }
 
-void ZVFormationDataManager::RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName,
-                                                        const Action<>& callback) {
-    API.RemoveHeroFromFormation(heroId, teamName, ApplyChangeThen(callback));
+void ZVFormationDataManager::RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+    API.RemoveHeroFromFormation(heroId, teamName, ApplyChangeThen(callback, onRefused));
 }
 
 // Other players

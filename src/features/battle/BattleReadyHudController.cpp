@@ -1,0 +1,342 @@
+#include "features/battle/BattleReadyHudController.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/device/Settings.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/ui/UIRoot.h"
+#include "features/battle/ChallengeTeam.h"
+#include "features/battle/formation/CombatPartnerDynamicScroll.h"
+#include "features/battle/formation/FormationModels.h"
+#include "features/common/Widgets.h"
+#include "features/partners/FormationUtil.h"
+#include "features/partners/SmallPartnerPacketRule.h"
+#include "features/partners/ZVFormationDataManager.h"
+#include "features/partners/ZVPartnerDataManager.h"
+#include "features/pvp/LadderManager.h"
+#include "gamedata/Messages.h"
+#include "service/login/LoginManager.h"
+#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/util/ZVUIUtil.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+
+using enum eBattleType;
+
+DESCRIBE_MEMBERS(BattleReadyHudController, BattleBtn, CountdownLabel, BattlePrepareStateLabel, ModelPlaceArea, Models, DynamicScroll, UIToggles, CheckEnemyFormationButton, StartBattleFXPos, OnStartBattleClick, OnSwithTeamClick, OnClickTeam, OnRaceTabClick, OnModelDragStart, OnModelDrag, OnModelDragEnd)
+
+static constexpr int32_t kTeamHasFallen = 902258;
+/// The largest team, which opens with a level.
+static constexpr int32_t kFullTeamSize = 4;
+
+static Global<eBattleType> sBattleType;
+
+static bool HasOwnTeam() {
+    return *sBattleType == ArenaBattle || *sBattleType == ChallengeCampaign;
+}
+
+static std::string GetTeamName(const Toggle& toggle) {
+    return "team" + toggle.GetName();
+}
+
+/// The choices for automatic battles belong to the positions of the team as it was.
+static void ResetAutoSkill() {
+    const std::string user = Lumox::LoginManager::Instance().LocalUserId().ToString();
+    GetSettings().SetText(user + "AutoCombatSkill", "bbbbbb");
+    GetSettings().SetInt(user + "CombatAuto", 1);
+    GetSettings().SetInt(user + "CombatSpeed", 1);
+}
+
+void BattleReadyHudController::Open(eBattleType battleType, const Action<>& startCombatCallback) {
+    *sBattleType = battleType;
+    GlobalMenuManager::Instance()->Open("ZVCombatReadyUI", Table{{"startCombatCallback", Value::Of(startCombatCallback)}});
+}
+
+std::string BattleReadyHudController::GetCurrentTeamName() const {
+    return FormationUtil::GetCurrentTeamName(*sBattleType);
+}
+
+std::vector<TeamMemberData> BattleReadyHudController::GetCurrentTeamMemList() const {
+    return ZVFormationDataManager::Instance().GetTeamMemList(GetCurrentTeamName());
+}
+
+bool BattleReadyHudController::IsInTeam(int32_t heroId) const {
+    return std::ranges::count(GetCurrentTeamMemList(), heroId, &TeamMemberData::HeroID) > 0;
+}
+
+// Opening and closing
+
+void BattleReadyHudController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    mStartBattleClick = false;
+    SetIconDragAction();
+    SetDefaultTeam();
+}
+
+void BattleReadyHudController::SetDefaultTeam() {
+    if (*sBattleType == ChallengeCampaign) ZVFormationDataManager::Instance().SetFormationData();
+    if (HasOwnTeam()) return ShowTeam();
+
+    for (const Ref<Toggle>& toggle : UIToggles) {
+        toggle->SetEnabled(FormationUtil::GetTeamOpen(GetTeamName(*toggle)));
+        LockTeam(*toggle);
+    }
+    const int32_t current = FormationUtil::GetCurrentTeamIndex();
+    if (current >= 0 && current < std::ssize(UIToggles) && UIToggles[current]->IsEnabled()) return ShowTeam();
+
+    // The stored team is locked or unknown, so the first one takes over.
+    UIToggles.front()->SetValue(true, false);
+    OnSwithTeamClick(UIToggles.front().Get());
+}
+
+void BattleReadyHudController::LockTeam(Toggle& toggle) {
+    if (toggle.IsEnabled()) return;
+    const SceneObject& tab = toggle.GetSceneObject();
+    tab.FindPath("BGLight")->SetActive(false);
+    tab.FindPath("Head")->Get<Sprite>()->SetColour(ZVUIUtil::DisenableColor);
+    tab.FindPath("Lock")->SetActive(true);
+}
+
+Task BattleReadyHudController::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    InitUIMode();
+}
+
+void BattleReadyHudController::InitUIMode() {
+    const bool isArena = *sBattleType == ArenaBattle;
+    const bool isLadder = *sBattleType == LadderBattle;
+    UIToggles.front()->GetSceneObject().GetParent()->SetActive(!HasOwnTeam());
+    StartBattleFXPos->SetActive(!isArena && !isLadder);
+    CountdownLabel->GetSceneObject().GetParent()->SetActive(isLadder);
+    SetShown(BattlePrepareStateLabel, isLadder);
+    SetShown(backButton, !isLadder);
+    if (isArena) SetShown(CheckEnemyFormationButton, false);
+    SetStartText(isArena ? "ID_READY_CONFIRM" : isLadder ? "ID_READY_PREPARE" : "ID_READY_START");
+}
+
+void BattleReadyHudController::SetStartText(const std::string& id) {
+    ZVUIUtil::SetText(BattleBtn->GetSceneObject().GetBelow<Label>(Search::All), Localizer::GetString(id));
+}
+
+bool BattleReadyHudController::CanAutoBackstack() const {
+    return *sBattleType != LadderBattle && Super::CanAutoBackstack();
+}
+
+Task BattleReadyHudController::OnRemoveFromStack() {
+    Models->ClearModelList();
+    DestroySelf();
+    co_return;
+}
+
+void BattleReadyHudController::OnFocus() {
+    Super::OnFocus();
+    // The error dialog of a refused start has closed, and the player may try again.
+    if (*sBattleType != LadderBattle) mStartBattleClick = false;
+}
+
+void BattleReadyHudController::OnFrame() {
+    Super::OnFrame();
+    if (*sBattleType == LadderBattle) UpdateUIMode();
+}
+
+void BattleReadyHudController::UpdateUIMode() {
+    const LadderManager& ladder = LadderManager::Instance();
+    const bool areReady = ladder.IPrepareOK && ladder.OtherPrepareOK;
+    if (ladder.OtherPrepareOK) BattlePrepareStateLabel->SetText(Localizer::GetString("ID_READY_OPPONENT_READY"));
+    auto* caption = CountdownLabel->GetSceneObject().GetParent()->Get<Label>();
+    caption->SetText(Localizer::GetString(areReady ? "ID_READY_ENTERING" : "ID_READY_DEPLOY_TIME"));
+    CountdownLabel->SetText(areReady ? ladder.EnterBattleTimer : ladder.DeployTimer);
+}
+
+// Teams and tabs
+
+void BattleReadyHudController::ShowTeam() {
+    for (const Ref<Toggle>& toggle : UIToggles) toggle->SetValue(GetTeamName(*toggle) == GetCurrentTeamName(), false);
+    Models->CreateTeamModel(GetCurrentTeamMemList());
+    RefreshPartnerList();
+}
+
+void BattleReadyHudController::OnSwithTeamClick(Toggle* toggle) {
+    const std::string former = FormationUtil::GetCurrentTeamName();
+    const std::string team = GetTeamName(*toggle);
+    if (!toggle->GetValue() || team == former) return;
+
+    FormationUtil::SetCurrentTeamName(team);
+    ShowTeam();
+    ResetAutoSkill();
+    const auto switchBack = [screen = Ref(this), former] {
+        FormationUtil::SetCurrentTeamName(former);
+        if (screen) screen->ShowTeam();
+    };
+    ZVFormationDataManager::Instance().RequestSwitchTeam(team, {}, switchBack);
+}
+
+void BattleReadyHudController::OnClickTeam(SceneObject* object) {
+    if (object->Get<Toggle>()->IsEnabled()) return;
+    const int32_t level = object->GetName() == "2" ? FormationUtil::UnlockTeam2Level() : FormationUtil::UnlockTeam3Level();
+    FloatingUITextManager::ShowFloatingText(Localizer::Format("ID_READY_TEAM_LOCKED", level));
+}
+
+eAttrTabType BattleReadyHudController::ParseTabType(std::string_view name) {
+    using enum eAttrTabType;
+    for (const auto& [word, tab] : {std::pair("All", All), {"Feng", Feng}, {"Huo", Huo}, {"Shui", Shui}}) {
+        if (name.find(word) != name.npos) return tab;
+    }
+    Debug::LogError("ParseTabType error str={0}", name);
+    return All;
+}
+
+void BattleReadyHudController::OnRaceTabClick(Toggle* toggle) {
+    if (!toggle->GetValue()) return;
+    mCurPartnerTabType = ParseTabType(toggle->GetName());
+    RefreshPartnerList();
+}
+
+static bool IsOnTab(eRoleAttr element, eAttrTabType tab) {
+    switch (tab) {
+        case eAttrTabType::Feng: return element == eRoleAttr::Feng;
+        case eAttrTabType::Huo: return element == eRoleAttr::Huo;
+        case eAttrTabType::Shui: return element == eRoleAttr::Shui;
+        default: return true;
+    }
+}
+
+void BattleReadyHudController::RefreshPartnerList() {
+    PartnerList partners = ZVPartnerDataManager::Instance().GetGeneralPartnerList();
+    std::erase_if(partners, [this](const PartnerPtr& partner) {
+        return IsInTeam(partner->HeroId) || !IsOnTab(partner->HeroInfo->char_type, mCurPartnerTabType);
+    });
+    DynamicScroll->SetDataItems(std::move(partners));
+}
+
+// Dragging
+
+void BattleReadyHudController::SetIconDragAction() {
+    DynamicScroll->SetItemDragStartAction({this, &BattleReadyHudController::OnModelDragStartByIcon});
+    DynamicScroll->SetItemDragAction({this, &BattleReadyHudController::OnModelDrag});
+    DynamicScroll->SetItemDragEndAction({this, &BattleReadyHudController::OnModelDragEndByIcon});
+}
+
+bool BattleReadyHudController::IsTouchInArea() const {
+    const Bounds area = ModelPlaceArea->GetBounds();
+    return area.Contains({Vec2(UIEvents::LastWorldPosition()), area.centre.z});
+}
+
+void BattleReadyHudController::OnModelDragStart() {
+    // A quick finger has left the figure by the time that its press counts as a drag.
+    const UITouch* touch = UIEvents::CurrentTouch();
+    Models->SetDragModel(Models->PickModel(touch ? UIRoot::ToWorld(touch->start) : UIEvents::LastWorldPosition()));
+}
+
+void BattleReadyHudController::OnModelDrag() {
+    Models->DragTo(UIEvents::LastWorldPosition());
+}
+
+void BattleReadyHudController::OnModelDragEnd() {
+    SceneObject* model = Models->GetDragModel();
+    if (!model) return;
+    const int32_t from = FormationModels::GetMember(*model).Pos;
+    const int32_t to = Models->FindDropPosition().value_or(from);
+    Models->SetDragModel(nullptr);
+
+    if (!IsTouchInArea() && GetCurrentTeamMemList().size() > 1) return RemoveHero(*model);
+    if (to == from) return Models->PlaceModel(*model, from);
+    if (SceneObject* other = Models->GetTargetModel(to)) Models->PlaceModel(*other, from);
+    MoveHero(*model, to);
+}
+
+void BattleReadyHudController::OnModelDragStartByIcon(CombatPartnerCellController& cell) {
+    const ZVPartnerData& partner = *cell.ItemData;
+    if (!FormationUtil::IsAlive(partner.HeroId)) return ShowMessage(SmallPartnerPacketRule::ADD_FORMATION_CODE3);
+    if (IsInTeam(partner.HeroId) || !FormationUtil::IsHave(partner)) return;
+    cell.SetSelected(true);
+    Models->SetDragModel(Models->CreateModel(FormationUtil::NewTeamMemberData(partner, -1)));
+    OnModelDrag();
+}
+
+void BattleReadyHudController::OnModelDragEndByIcon() {
+    SceneObject* model = Models->GetDragModel();
+    if (!model) return;
+    const auto pos = IsTouchInArea() ? Models->FindDropPosition() : std::nullopt;
+    Models->SetDragModel(nullptr);
+    if (!pos) return Models->RemoveModel(*model);
+
+    if (SceneObject* replaced = Models->GetTargetModel(*pos)) Models->RemoveModel(*replaced);
+    else if (!GetCanAddHeroToFormation(FormationModels::GetMember(*model))) return Models->RemoveModel(*model);
+    MoveHero(*model, *pos);
+    Models->PlayEntryAction(*model);
+}
+
+bool BattleReadyHudController::GetCanAddHeroToFormation(const TeamMemberData& member) const {
+    using namespace SmallPartnerPacketRule;
+    if (member.HeroID < 1) {
+        Debug::LogError("cannot AddHeroToFormation partnerData.HeroId <= 0");
+        return false;
+    }
+    if (std::ssize(GetCurrentTeamMemList()) >= TEAM_MAX_NUM()) {
+        ShowMessage(TEAM_MAX_NUM() < kFullTeamSize ? ADD_FORMATION_CODE4 : ADD_FORMATION_CODE1);
+        return false;
+    }
+    if (!IsInTeam(member.HeroID)) return true;
+    Debug::LogError("is in team for heroid={0}", member.HeroID);
+    return false;
+}
+
+void BattleReadyHudController::MoveHero(SceneObject& model, int32_t pos) {
+    Models->PlaceModel(model, pos);
+    ResetAutoSkill();
+    ZVFormationDataManager::Instance().RequestDragHeroToFormationPos(
+        FormationModels::GetMember(model).HeroID, pos, GetCurrentTeamName(),
+        {this, &BattleReadyHudController::RefreshPartnerList}, {this, &BattleReadyHudController::ShowTeam});
+}
+
+void BattleReadyHudController::RemoveHero(SceneObject& model) {
+    const int32_t heroId = FormationModels::GetMember(model).HeroID;
+    Models->RemoveModel(model);
+    ResetAutoSkill();
+    ZVFormationDataManager::Instance().RequestRemoveHeroFormation(heroId, GetCurrentTeamName(),
+        {this, &BattleReadyHudController::RefreshPartnerList}, {this, &BattleReadyHudController::ShowTeam});
+}
+
+// The start
+
+void BattleReadyHudController::OnStartBattleClick() {
+    if (*sBattleType == ChallengeCampaign && ChallengeTeam::GetHpSum().current <= 0) return ShowMessage(kTeamHasFallen);
+    if (std::exchange(mStartBattleClick, true)) return;
+
+    switch (*sBattleType) {
+        case ArenaBattle: return Close();
+        case AllianceQualifyBattle:
+            GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView");
+            return Close();
+        case AllieanceFinalBattle:
+            GlobalMenuManager::Instance()->Open("ZVLegionWarFinalView");
+            return Close();
+        case LadderBattle:
+            LadderManager::Instance().IPrepareOK = true;
+            LadderManager::Instance().Prepare();
+            ZVUIUtil::SetGreyButtonEnable(*BattleBtn, false);
+            return SetStartText("ID_READY_DONE");
+        default: return StartCombatCallback();
+    }
+}
+
+void BattleReadyHudController::StartCombatCallback() {
+    const Value callback = Dot::Find("startCombatCallback", mParam);
+    if (const auto* start = callback.As<Action<>>()) (*start)();
+}
+
+}  // namespace game

@@ -1,0 +1,190 @@
+#include "features/battle/formation/FormationModels.h"
+
+#include "characters/looks/CharacterVariant.h"
+#include "characters/moves/MoveController.h"
+#include "characters/views/UIBuddy3DModelCreater.h"
+#include "engine/base/Describe.h"
+#include "engine/scene/Layers.h"
+#include "engine/stage/Renderer.h"
+#include "engine/ui/Panel.h"
+#include "features/partners/SmallPartnerModelData.h"
+#include "shell/pools/ObjectManager.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(FormationModels, modelPosList, judgePosList, modelCenterPosList, modelAddToFormationFXPosList, DRAG_Z, MIN_DRAG_DIST, MIN_DRAG_IN_DIST, DRAG_OFFSET_DIST, modelDragOffset, modelPos, modelRotation, modelScale)
+
+static constexpr float kBlendTime = 0.2f;
+
+static std::string GetModelPath(const TeamMemberData& member) {
+    return CharacterVariant::PathOf(member.ModelName + "-I");
+}
+
+static float GetFlatDistance(const Vec3& a, const Vec3& b) {
+    return glm::distance(Vec2(a), Vec2(b));
+}
+
+static MoveController* GetMoves(const SceneObject& model) {
+    return model.GetBelow<MoveController>(Search::All);
+}
+
+// Loading
+
+void FormationModels::CreateTeamModel(const std::vector<TeamMemberData>& members) {
+    ClearModelList();
+    for (const TeamMemberData& member : members) {
+        const auto onLoaded = [this, member, team = teamNumber](SceneObject* model) {
+            if (!model) return;
+            if (team != teamNumber) return ObjectManager::DestroyManagedObject(model);
+            if (InitModel(*model, member)) PlaceModel(*model, member.Pos);
+        };
+        resourceList.insert(GetModelPath(member));
+        ObjectManager::GetNextAsync(GetModelPath(member), Vec3(0), Quat(), {this, onLoaded});
+    }
+}
+
+SceneObject* FormationModels::CreateModel(const TeamMemberData& member) {
+    resourceList.insert(GetModelPath(member));
+    SceneObject* model = ObjectManager::GetNext(GetModelPath(member), GetSceneObject().GetPosition());
+    return model && InitModel(*model, member) ? model : nullptr;
+}
+
+bool FormationModels::InitModel(SceneObject& model, const TeamMemberData& member) {
+    model.SetParent(&GetSceneObject());
+    model.SetLocalScale(Vec3(1));
+    model.SetLocalAngles(Vec3(0));
+    auto* variant = model.Get<CharacterVariant>();
+    if (variant) variant->InstantiateCharacter();
+    SceneObject* character = variant ? variant->CharacterInstance() : nullptr;
+    if (!character) {
+        ObjectManager::DestroyManagedObject(&model);
+        return false;
+    }
+    character->SetParent(&model);
+    character->SetLocalScale(modelScale);
+    character->SetLocalAngles(modelRotation);
+    character->SetLocalPosition(Vec3(0));
+    UIBuddy3DModelCreater::SetObjLayer(character, FindLayer("UI"));
+    model.Add<SmallPartnerModelData>().modelData = member;
+    if (MoveController* moves = GetMoves(model)) {
+        moves->Initialize();
+        moves->TransitionTo(CombatantMoveState::kIdle);
+    }
+    modelList.push_back(&model);
+    return true;
+}
+
+void FormationModels::RemoveModel(SceneObject& model) {
+    std::erase(modelList, &model);
+    if (curDragModel == &model) curDragModel = nullptr;
+    Destroy(model.Get<SmallPartnerModelData>());
+    UIBuddy3DModelCreater::SetObjLayer(&model, FindLayer("Default"));
+    for (Renderer* renderer : model.GetAllBelow<Renderer>(Search::All)) renderer->sortingOrder = 0;
+    model.Get<CharacterVariant>()->Recycle();
+    ObjectManager::DestroyManagedObject(&model);
+}
+
+void FormationModels::ClearModelList() {
+    ++teamNumber;
+    for (const Ref<SceneObject>& model : std::exchange(modelList, {})) {
+        if (model) RemoveModel(*model);
+    }
+}
+
+void FormationModels::OnDestroyed() {
+    for (const std::string& path : resourceList) ObjectManager::RemoveResource(path, false);
+}
+
+// Positions
+
+TeamMemberData& FormationModels::GetMember(const SceneObject& model) {
+    return model.Get<SmallPartnerModelData>()->modelData;
+}
+
+SceneObject* FormationModels::GetTargetModel(int32_t pos) const {
+    for (const Ref<SceneObject>& model : modelList) {
+        if (model && GetMember(*model).Pos == pos) return model.Get();
+    }
+    return nullptr;
+}
+
+void FormationModels::PlaceModel(SceneObject& model, int32_t pos) const {
+    GetMember(model).Pos = pos;
+    if (pos < 0 || pos >= std::ssize(modelPosList)) return model.SetPosition(Vec3(0));
+    Vec3 place = modelPosList[pos]->GetPosition() + modelPos;
+    // The lower a figure stands on the screen, the nearer it is.
+    place.z += place.y;
+    model.SetPosition(place);
+}
+
+void FormationModels::OnLateFrame() {
+    // Both move with the screen: its layout with the window, and its sorting order with the stack. Screens that
+    // open later lie over the models.
+    const int overScreen = GetSceneObject().GetInParents<Panel>()->sortingOrder + 1;
+    for (const Ref<SceneObject>& model : modelList) {
+        if (!model) continue;
+        if (model != curDragModel) PlaceModel(*model, GetMember(*model).Pos);
+        for (Renderer* renderer : model->GetAllBelow<Renderer>()) renderer->sortingOrder = overScreen;
+    }
+}
+
+void FormationModels::PlayEntryAction(const SceneObject& model) {
+    MoveController* moves = GetMoves(model);
+    if (!moves) return;
+    moves->TransitionTo(CombatantMoveState::kEntry);
+    moves->CrossFade(MoveController::m_entry_hash, kBlendTime, 0, 0);
+    // On the character, so that it ends when the model goes back to the pool.
+    moves->StartTask(TransitionToIdleState(moves));
+}
+
+Task FormationModels::TransitionToIdleState(Ref<MoveController> moves) {
+    // Until the animator has taken up the entry, its time is still that of the idle.
+    co_await NextFrame();
+    co_await NextFrame();
+    while (moves->GetCurrentStateInfo().normalizedTime < 1) co_await NextFrame();
+    moves->TransitionTo(CombatantMoveState::kIdle);
+    moves->CrossFade(MoveController::m_idle_hash, kBlendTime, 0, 0);
+}
+
+// Dragging
+
+SceneObject* FormationModels::PickModel(const Vec3& touch) const {
+    SceneObject* picked = nullptr;
+    float nearest = 100;
+    for (const Ref<SceneObject>& model : modelList) {
+        if (!model) continue;
+        const Vec3 place = model->GetPosition();
+        if (GetFlatDistance(place + modelDragOffset, touch) > MIN_DRAG_DIST || place.z >= nearest) continue;
+        picked = model.Get();
+        nearest = place.z;
+    }
+    return picked;
+}
+
+void FormationModels::SetDragModel(SceneObject* model) {
+    curDragModel = model;
+    if (model) model->SetPosition({Vec2(model->GetPosition()), DRAG_Z});
+}
+
+void FormationModels::DragTo(const Vec3& touch) {
+    if (curDragModel) curDragModel->SetPosition({touch.x, touch.y - DRAG_OFFSET_DIST, DRAG_Z});
+}
+
+std::optional<int32_t> FormationModels::FindDropPosition() const {
+    if (!curDragModel) return std::nullopt;
+    for (auto pos = static_cast<int32_t>(judgePosList.size()) - 1; pos >= 0; --pos) {
+        if (GetFlatDistance(judgePosList[pos]->GetPosition(), curDragModel->GetPosition()) <= MIN_DRAG_IN_DIST) return pos;
+    }
+    return std::nullopt;
+}
+
+void FormationModels::DynamicSetTargetPosFX() {
+    const auto pos = FindDropPosition();
+    SceneObject* highlight = pos ? modelAddToFormationFXPosList.at(*pos).Get() : nullptr;
+    if (curAddToFormationFXPos == highlight) return;
+    if (curAddToFormationFXPos) curAddToFormationFXPos->SetActive(false);
+    curAddToFormationFXPos = highlight;
+    if (highlight) highlight->SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/TemplateId.h"
+
+namespace game {
+
+/// The sprites of the arena's screens.
+namespace ArenaUtil {
+
+std::string GetBattleResultIconName(bool win);
+/// For a battle in which the player attacked, or defended.
+std::string GetBattleTypeIconName(bool challenge);
+
+// Heroes have no quality mark in the arena.
+inline std::string QualityLogo(const HeroStatTemplate&) { return ""; }
+inline std::string QualityLogo(const TemplateId&) { return ""; }
+
+// Empty for an unknown hero.
+std::string CharacterIcon(const HeroStatTemplate& hero);
+std::string CharacterIcon(const TemplateId& templateId);
+
+}  // namespace ArenaUtil
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+
+namespace game {
+
+class LadderAPI : public QZ::Lumox::LumoxAPI {
+public:
+    void GetInfo(const DataHandler& dataHandler) { Post("/ladder/getInfo", {}, dataHandler); }
+    void StartMatch(const DataHandler& dataHandler) { Post("/ladder/startMatch", {}, dataHandler); }
+    void CancelMatch(const DataHandler& dataHandler) { Post("/ladder/cancelMatch", {}, dataHandler); }
+    void ReceiveEveryAward(const DataHandler& dataHandler) { Post("/ladder/receiveEveryAward", {}, dataHandler); }
+    void Prepare(const DataHandler& dataHandler) { Post("/ladder/prepare", {}, dataHandler); }
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "features/pvp/LadderAPI.h"
+#include "features/pvp/LadderData.h"
+#include "service/Manager.h"
+
+#include <memory>
+
+namespace game {
+
+/// Ranked matches against players who are online. Its clocks only drive what the screens show: the battle begins with
+/// the server's push.
+class LadderManager : public QZ::Lumox::SubSystem {
+    MANAGER(LadderManager, QZ::Lumox::SubSystem)
+public:
+    static constexpr char LadderConfigDataId[] = "ladder.configs";
+    static constexpr char LadderInfoDataId[] = "ladder.info";
+
+    LadderAPI Api;
+    std::shared_ptr<LadderConfig> Config;
+    std::shared_ptr<LadderInfo> Info;
+
+    /// The match-found screen has been up long enough, and the deployment has begun.
+    bool ReachSkipTime = false;
+    // Seconds left
+    int32_t DeployTimer = 0;
+    int32_t EnterBattleTimer = 0;
+    // Who has confirmed the formation
+    bool IPrepareOK = false;
+    bool OtherPrepareOK = false;
+
+    void GetInfo() { Api.GetInfo({this, &LadderManager::FetchDataHandler}); }
+    void StartMatch() { Api.StartMatch({this, &LadderManager::FetchDataHandler}); }
+    void CancelMatch() { Api.CancelMatch({this, &LadderManager::FetchDataHandler}); }
+    /// The caller sets IPrepareOK first.
+    void Prepare() { Api.Prepare({this, &LadderManager::FetchDataHandler}); }
+    /// Tells whether the server has accepted. The caller sets Info's HasReceiveEverydayAward.
+    void ReceiveEveryAward(const QZ::Action<bool>& callback);
+
+    void FetchDataHandler(const Value& payload);
+    void MergeDataHandler(const Value& payload);
+
+    /// Stops the battle count-down, and sets the timers and both flags back.
+    void ResetBattleTimerData();
+    void StartBattleTimer();
+
+    void Initialize(const QZ::Lumox::Config& config) override;
+    void OnLoggedIn() override;
+    void Async(const std::string& message, const Value& payload) override;
+    void Disconnect(bool isLogout) override;
+
+private:
+    Task CountdownSkipTime();
+    Task Countdown();
+
+    TaskHandle skipCountdown;
+    TaskHandle battleCountdown;
+};
+
+}  // namespace game
