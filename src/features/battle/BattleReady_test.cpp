@@ -1,5 +1,6 @@
 #include "core/json/Dot.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"
@@ -55,16 +56,16 @@ protected:
     void Drag(const Vec2& from, const Vec2& to) {
         GetInput().PressFinger(0, from);
         for (int step = 1; step <= 5; ++step) {
-            RunFrame();
+            RunFrame(0.05f);
             GetInput().Move(0, glm::mix(from, to, float(step) / 5));
         }
-        RunFrame();
+        RunFrame(0.05f);
         GetInput().Release(0);
         AwaitReplies();
     }
 
     void AwaitReplies() {
-        RunFrame();
+        RunFrame(0.05f);
         RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
         user.Wait(1);
     }

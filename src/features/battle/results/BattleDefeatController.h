@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+/// The panel of a defeat. Only a fast campaign battle has its buttons.
+class BattleDefeatController : public Component {
+    DESCRIBE(BattleDefeatController, Component)
+public:
+    Ref<SceneObject> m_Buttons;
+    // Each is optional.
+    Ref<Button> m_ReviveBtn;
+    Ref<Button> m_EnchantBtn;
+    Ref<Button> m_PromoteBtn;
+    Ref<Label> m_ReviveCostLabel;
+    Ref<SceneObject> DefeatFX;
+
+    void OnEnabled() override;
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "features/battle/results/InfiniteChallengeRatingDialogYQ.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/battle/BattleLinks.h"
+#include "features/battle/BattleResultScreenController.h"
+#include "features/battle/rewards/BattleRewards.h"
+#include "features/common/items/ItemRewardDynamicScroll.h"
+#include "features/guide/GuideManager.h"
+#include "gamedata/PlayerData.h"
+#include "scenes/SceneLogic.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(InfiniteChallengeRatingDialogYQ, m_ResultScreen, m_ItemRewardDynamicScroll, m_TitleLabel, m_GoldReward, m_GoldMulLabel, m_NextBtn, OnExitClick, OnNextClick)
+
+void InfiniteChallengeRatingDialogYQ::Show() {
+    m_IsShowOver = false;
+    const int32_t layer = GetBattleLinks().getCurrentLayer();
+    m_TitleLabel->SetText(Localizer::Format("ID_LEVEL_REWARD", layer));
+    m_NextBtn->SetClickable(layer < GetBattleLinks().getTopLayer());
+    m_GoldReward->SetText("");
+    m_ItemRewardDynamicScroll->SetDataItems({});
+    GuideManager::Instance().ExcuteEx(GetSceneObject());
+    StartTask(DoDropAnimation());
+}
+
+Task InfiniteChallengeRatingDialogYQ::DoDropAnimation() {
+    const int32_t level = Dot::Integer("infiniteChallenge.currentLevel", GetPlayerData(), -1);
+    if (level >= 0) GetBattleLinks().setCurrentLayer(level);
+    else Debug::LogError("search infiniteChallenge.currentLevel fail");
+
+    co_await Seconds(0.5f);
+    ShowRewards();
+    onShownAnimCompleted();
+    m_IsShowOver = true;
+}
+
+void InfiniteChallengeRatingDialogYQ::ShowRewards() {
+    const auto rewards = BattleRewards::ReadList("infiniteChallenge.award");
+    if (!rewards) return Debug::LogError("SearchDataByID<ArrayList>(infiniteChallenge.award)");
+
+    ShowItemData gold;
+    std::vector<ShowItemData> items;
+    for (const ShowItemData& reward : *rewards) {
+        if (reward.type == "res" && reward.id == "gold") gold = reward;
+        else items.push_back(reward);
+    }
+    m_GoldReward->SetText(static_cast<int64_t>(gold.count));
+    if (m_GoldMulLabel) m_GoldMulLabel->SetText(BattleRewards::FormatMultiple(gold.multiple));
+    m_ItemRewardDynamicScroll->SetDataItems(std::move(items));
+}
+
+void InfiniteChallengeRatingDialogYQ::OnExitClick() {
+    m_ResultScreen->Continue();
+}
+
+void InfiniteChallengeRatingDialogYQ::OnNextClick() {
+    if (m_IsShowOver) SceneLogic::GoToQuickCombatView();
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "features/battle/results/RatingDialog.h"
+
+namespace game {
+
+/// A plain banner that lets the player go on after a while.
+class RobRatingDialogYQ : public RatingDialog {
+    DESCRIBE(RobRatingDialogYQ, RatingDialog)
+public:
+    Ref<SceneObject> m_Rating;
+    /// In seconds.
+    float m_ContinueCanClickDelay = 2;
+
+    void OnEnabled() override;
+
+private:
+    Task DoShownVictoryAnimation();
+};
+
+}  // namespace game

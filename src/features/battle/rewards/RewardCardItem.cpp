@@ -1,0 +1,37 @@
+#include "features/battle/rewards/RewardCardItem.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Tween.h"
+#include "features/common/Widgets.h"
+#include "features/common/items/UIShowItem.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(RewardCardItem, NormalScale, OpenScale, UIItem, OnCardClick, OnNormalAnimPlayed, OnOpenAnimPlayed)
+
+void RewardCardItem::OpenCard() {
+    SetShown(NormalScale, false);
+    SetShown(OpenScale, true);
+}
+
+void RewardCardItem::OpenCardWithAnim() {
+    // The front's tween waits until the back's end shows its object.
+    RestartTweens(NormalScale->GetSceneObject());
+    RestartTweens(OpenScale->GetSceneObject());
+}
+
+void RewardCardItem::Reset() {
+    mClickEnable = true;
+    OnAnimFinished.Clear();
+    for (const Ref<Tween>& face : {NormalScale, OpenScale}) {
+        face->SetEnabled(false);
+        face->GetSceneObject().SetLocalScale(Vec3(1));
+        SetShown(face, face == NormalScale);
+    }
+}
+
+void RewardCardItem::OnCardClick() {
+    if (mClickEnable) OpenCardWithAnim();
+}
+
+}  // namespace game

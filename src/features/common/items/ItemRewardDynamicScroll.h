@@ -1,0 +1,26 @@
+#pragma once
+
+#include "gamedata/ShowItemData.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+namespace game {
+
+class UIShowItem;
+
+/// An item in a recycling list.
+class ScrollItemCellController : public DynamicCellController<ShowItemData> {
+    DESCRIBE(ScrollItemCellController, DynamicCellController<ShowItemData>)
+public:
+    Ref<UIShowItem> m_UIShowItem;
+    /// Optional.
+    Ref<SceneObject> SelectFX;
+
+    void Fill(const ShowItemData& item) override;
+    void Clean() override;
+};
+
+class ItemRewardDynamicScroll : public DynamicGridScroll<ScrollItemCellController> {
+    DESCRIBE(ItemRewardDynamicScroll, DynamicGridScroll<ScrollItemCellController>)
+};
+
+}  // namespace game
