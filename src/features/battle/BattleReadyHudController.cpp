@@ -1,11 +1,11 @@
 #include "features/battle/BattleReadyHudController.h"
 
+#include "combat/hud/ZVCombatHudController.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/device/Settings.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -23,7 +23,6 @@
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/pvp/LadderManager.h"
 #include "gamedata/Messages.h"
-#include "service/login/LoginManager.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -36,7 +35,9 @@ using namespace QZ;
 
 using enum eBattleType;
 
-DESCRIBE_MEMBERS(BattleReadyHudController, BattleBtn, CountdownLabel, BattlePrepareStateLabel, ModelPlaceArea, Models, DynamicScroll, UIToggles, CheckEnemyFormationButton, StartBattleFXPos, OnStartBattleClick, OnSwithTeamClick, OnClickTeam, OnRaceTabClick, OnModelDragStart, OnModelDrag, OnModelDragEnd)
+DESCRIBE_MEMBERS(BattleReadyHudController, BattleBtn, CountdownLabel, BattlePrepareStateLabel, ModelPlaceArea, Models,
+                 DynamicScroll, UIToggles, CheckEnemyFormationButton, StartBattleFXPos, OnStartBattleClick,
+                 OnSwithTeamClick, OnClickTeam, OnRaceTabClick, OnModelDragStart, OnModelDrag, OnModelDragEnd)
 
 static constexpr int32_t kTeamHasFallen = 902258;
 /// The largest team, which opens with a level.
@@ -52,17 +53,10 @@ static std::string GetTeamName(const Toggle& toggle) {
     return "team" + toggle.GetName();
 }
 
-/// The choices for automatic battles belong to the positions of the team as it was.
-static void ResetAutoSkill() {
-    const std::string user = Lumox::LoginManager::Instance().LocalUserId().ToString();
-    GetSettings().SetText(user + "AutoCombatSkill", "bbbbbb");
-    GetSettings().SetInt(user + "CombatAuto", 1);
-    GetSettings().SetInt(user + "CombatSpeed", 1);
-}
-
 void BattleReadyHudController::Open(eBattleType battleType, const Action<>& startCombatCallback) {
     *sBattleType = battleType;
-    GlobalMenuManager::Instance()->Open("ZVCombatReadyUI", Table{{"startCombatCallback", Value::Of(startCombatCallback)}});
+    GlobalMenuManager::Instance()->Open("ZVCombatReadyUI",
+                                        Table{{"startCombatCallback", Value::Of(startCombatCallback)}});
 }
 
 std::string BattleReadyHudController::GetCurrentTeamName() const {
@@ -176,7 +170,7 @@ void BattleReadyHudController::OnSwithTeamClick(Toggle* toggle) {
 
     FormationUtil::SetCurrentTeamName(team);
     ShowTeam();
-    ResetAutoSkill();
+    ZVCombatHudController::ResetAutoSkill();
     const auto switchBack = [screen = Ref(this), former] {
         FormationUtil::SetCurrentTeamName(former);
         if (screen) screen->ShowTeam();
@@ -186,7 +180,8 @@ void BattleReadyHudController::OnSwithTeamClick(Toggle* toggle) {
 
 void BattleReadyHudController::OnClickTeam(SceneObject* object) {
     if (object->Get<Toggle>()->IsEnabled()) return;
-    const int32_t level = object->GetName() == "2" ? FormationUtil::UnlockTeam2Level() : FormationUtil::UnlockTeam3Level();
+    const int32_t level =
+        object->GetName() == "2" ? FormationUtil::UnlockTeam2Level() : FormationUtil::UnlockTeam3Level();
     FloatingUITextManager::ShowFloatingText(Localizer::Format("ID_READY_TEAM_LOCKED", level));
 }
 
@@ -297,7 +292,7 @@ bool BattleReadyHudController::GetCanAddHeroToFormation(const TeamMemberData& me
 
 void BattleReadyHudController::MoveHero(SceneObject& model, int32_t pos) {
     Models->PlaceModel(model, pos);
-    ResetAutoSkill();
+    ZVCombatHudController::ResetAutoSkill();
     ZVFormationDataManager::Instance().RequestDragHeroToFormationPos(
         FormationModels::GetMember(model).HeroID, pos, GetCurrentTeamName(),
         {this, &BattleReadyHudController::RefreshPartnerList}, {this, &BattleReadyHudController::ShowTeam});
@@ -306,9 +301,10 @@ void BattleReadyHudController::MoveHero(SceneObject& model, int32_t pos) {
 void BattleReadyHudController::RemoveHero(SceneObject& model) {
     const int32_t heroId = FormationModels::GetMember(model).HeroID;
     Models->RemoveModel(model);
-    ResetAutoSkill();
+    ZVCombatHudController::ResetAutoSkill();
     ZVFormationDataManager::Instance().RequestRemoveHeroFormation(heroId, GetCurrentTeamName(),
-        {this, &BattleReadyHudController::RefreshPartnerList}, {this, &BattleReadyHudController::ShowTeam});
+                                                                  {this, &BattleReadyHudController::RefreshPartnerList},
+                                                                  {this, &BattleReadyHudController::ShowTeam});
 }
 
 // The start
@@ -319,12 +315,8 @@ void BattleReadyHudController::OnStartBattleClick() {
 
     switch (*sBattleType) {
         case ArenaBattle: return Close();
-        case AllianceQualifyBattle:
-            GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView");
-            return Close();
-        case AllieanceFinalBattle:
-            GlobalMenuManager::Instance()->Open("ZVLegionWarFinalView");
-            return Close();
+        case AllianceQualifyBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView"); return Close();
+        case AllieanceFinalBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarFinalView"); return Close();
         case LadderBattle:
             LadderManager::Instance().IPrepareOK = true;
             LadderManager::Instance().Prepare();

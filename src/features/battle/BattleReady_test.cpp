@@ -19,7 +19,9 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TOUR(ZVCombatReadyUI) { BattleReadyHudController::Open(eBattleType::MainCampaignBattle); }
+TOUR(ZVCombatReadyUI) {
+    BattleReadyHudController::Open(eBattleType::MainCampaignBattle);
+}
 TOUR(ZVCombatReadyUI, Ladder) {
     LadderManager::Instance().ResetBattleTimerData();
     Spare("BattleBtn");
@@ -27,7 +29,8 @@ TOUR(ZVCombatReadyUI, Ladder) {
 }
 TOUR(ZVCheckPlayerFormationInfoUI) {
     const Table player{{"icon", "Icon_Garrick"}, {"name", "Oska"}, {"level", 32}, {"allianceName", "Night Watch"}};
-    Open("ZVCheckPlayerFormationInfoUI", Table{{"mainData", player}, {"uid", 51}, {"type", "arena"}, {"data_type", "mirror"}});
+    Open("ZVCheckPlayerFormationInfoUI",
+         Table{{"mainData", player}, {"uid", 51}, {"type", "arena"}, {"data_type", "mirror"}});
 }
 
 class BattleReadyTest : public GameTest {
@@ -36,7 +39,10 @@ protected:
 
     void Prepare(eBattleType kind = eBattleType::MainCampaignBattle) {
         BattleReadyHudController::Open(kind, [this] { ++starts; });
-        user.WaitUntil([&] { return (screen = GlobalMenuManager::Instance()->GetMenu<BattleReadyHudController>("ZVCombatReadyUI")) && GetHeroes()[1] != 0; });
+        user.WaitUntil([&] {
+            return (screen = GlobalMenuManager::Instance()->GetMenu<BattleReadyHudController>("ZVCombatReadyUI")) &&
+                   GetHeroes()[1] != 0;
+        });
         user.Wait(0.5f);
     }
 
@@ -50,7 +56,9 @@ protected:
         return heroes;
     }
 
-    Vec2 AtFigure(int pos) const { return UIRoot::ToPixels(screen->Models->modelPosList[pos]->GetPosition() + Vec3(0, 0.1f, 0)); }
+    Vec2 AtFigure(int pos) const {
+        return UIRoot::ToPixels(screen->Models->modelPosList[pos]->GetPosition() + Vec3(0, 0.1f, 0));
+    }
     static Vec2 At(std::string_view path) { return UIRoot::ToPixels(User::Find(path).GetPosition()); }
 
     void Drag(const Vec2& from, const Vec2& to) {
@@ -118,6 +126,7 @@ TEST_F(BattleReadyTest, RefusedChangesAreTakenBack) {
     AwaitReplies();
     EXPECT_EQ(FormationUtil::GetCurrentTeamName(), "team1");
     EXPECT_TRUE(screen->UIToggles[0]->GetValue());
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("/team/")));
     EXPECT_THAT(GetHeroes(), ElementsAre(102, 101, 0, 103, 0, 104));
 }
 
@@ -131,7 +140,8 @@ TEST_F(BattleReadyTest, SwitchesOnlyToOpenTeams) {
     EXPECT_THAT(GetHeroes(), ElementsAre(105, 101, 0, 0, 106, 0));
 
     user.Click("Elements/Huo");
-    for (const PartnerPtr& partner : screen->DynamicScroll->GetDataItems()) EXPECT_EQ(partner->HeroInfo->char_type, eRoleAttr::Huo);
+    for (const PartnerPtr& partner : screen->DynamicScroll->GetDataItems())
+        EXPECT_EQ(partner->HeroInfo->char_type, eRoleAttr::Huo);
 }
 
 TEST_F(BattleReadyTest, AChallengeStartsOnceAndOnlyWithHealthLeft) {

@@ -1,5 +1,6 @@
 #include "features/battle/BattleResultScreenController.h"
 
+#include "combat/camera/CombatCamera.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -40,7 +41,11 @@ using namespace QZ;
 
 using enum eBattleType;
 
-DESCRIBE_MEMBERS(BattleResultScreenController, ScreenCollider, VictoryMessage, DefeatMessage, CampaignRating, ChallengeCampaignRating, ExpeditionRating, LadderRating, TreasuryRating, ExpSpringRating, UltimateChallengeRating, AllianceCopyRating, ArenaRating, heroBattleResult, BoxRewardRating, reviveRequest, reviveCost, SetMenuData, OnContinueClick, OnLeaveCampaignClick, OnReviveClick, FadeVictory)
+DESCRIBE_MEMBERS(BattleResultScreenController, ScreenCollider, VictoryMessage, DefeatMessage, CampaignRating,
+                 ChallengeCampaignRating, ExpeditionRating, LadderRating, TreasuryRating, ExpSpringRating,
+                 UltimateChallengeRating, AllianceCopyRating, ArenaRating, heroBattleResult, BoxRewardRating,
+                 reviveRequest, reviveCost, SetMenuData, OnContinueClick, OnLeaveCampaignClick, OnReviveClick,
+                 FadeVictory)
 
 static bool IsAnyOf(eBattleType kind, std::initializer_list<eBattleType> kinds) {
     return std::ranges::find(kinds, kind) != kinds.end();
@@ -67,6 +72,7 @@ static void RecordRobbery(bool isWon) {
 
 static void EndCombat() {
     CombatLogic::Instance().ExitCombat();
+    if (CombatCamera* camera = CombatCamera::GetMain()) camera->DisableBlurEffect();
 }
 
 void BattleResultScreenController::OnCreated() {
@@ -83,7 +89,8 @@ void BattleResultScreenController::Reset() {
 void BattleResultScreenController::HidePanels() {
     SetShown(VictoryMessage, false);
     SetShown(DefeatMessage, false);
-    for (RatingDialog* dialog : GetSceneObject().GetAllBelow<RatingDialog>(Search::All)) dialog->GetSceneObject().SetActive(false);
+    for (RatingDialog* dialog : GetSceneObject().GetAllBelow<RatingDialog>(Search::All))
+        dialog->GetSceneObject().SetActive(false);
 }
 
 void BattleResultScreenController::OnFrame() {
@@ -94,7 +101,8 @@ void BattleResultScreenController::OnFrame() {
 // Showing
 
 void BattleResultScreenController::SetMenuData(const Value& param) {
-    Show(Dot::Enum("battleType", param, CampaignBattle), Dot::Enum("outCome", param, eCombatOutcome::Win), Dot::Bool("campaignFinished", param, false));
+    Show(Dot::Enum("battleType", param, CampaignBattle), Dot::Enum("outCome", param, eCombatOutcome::Win),
+         Dot::Bool("campaignFinished", param, false));
 }
 
 void BattleResultScreenController::Show(eBattleType battleType, eCombatOutcome outcome, bool isCampaignFinished) {
@@ -136,15 +144,15 @@ Task BattleResultScreenController::ShowOutcome() {
 
 bool BattleResultScreenController::WaitsForRating() const {
     return m_CombatResult != eCombatOutcome::Win || _isCampaignFinished ||
-           IsAnyOf(_battleType, {CityRobBattle, ArenaBattle, ExpeditionBattle, TreasuryBattle, ExpSpringBattle, GhostBattle,
-                                 InfiniteChallenge, LadderBattle, AllianceCampaignBattle});
+           IsAnyOf(_battleType, {CityRobBattle, ArenaBattle, ExpeditionBattle, TreasuryBattle, ExpSpringBattle,
+                                 GhostBattle, InfiniteChallenge, LadderBattle, AllianceCampaignBattle});
 }
 
 void BattleResultScreenController::ShowWin() {
     const bool isUnrated = _battleType < CampaignBattle || _battleType > NationBattle ||
                            (_battleType == CampaignBattle && !_isCampaignFinished) ||
-                           IsAnyOf(_battleType, {PVPBattle, HantBattle, AllianceQualifyBattle, BossBattle, RedName, ComboTest,
-                                                 FirstBattle, AllieanceFinalBattle, TransferOrRob});
+                           IsAnyOf(_battleType, {PVPBattle, HantBattle, AllianceQualifyBattle, BossBattle, RedName,
+                                                 ComboTest, FirstBattle, AllieanceFinalBattle, TransferOrRob});
     if (_battleType == TransferOrRob) RecordRobbery(true);
     if (_battleType == CampaignBattle && _isCampaignFinished) StopCampaignHunt();
     if (isUnrated) VictoryMessage->SetActive(true);
@@ -153,7 +161,8 @@ void BattleResultScreenController::ShowWin() {
 }
 
 void BattleResultScreenController::ShowLoss() {
-    if (IsAnyOf(_battleType, {ArenaBattle, ExpeditionBattle, LadderBattle, AllianceCampaignBattle, HeroBattle})) return ShowBattleResult();
+    if (IsAnyOf(_battleType, {ArenaBattle, ExpeditionBattle, LadderBattle, AllianceCampaignBattle, HeroBattle}))
+        return ShowBattleResult();
     if (_battleType == ComboTest) return VictoryMessage->SetActive(true);
     if (_battleType == TransferOrRob) RecordRobbery(false);
     ShowDefeatMessage();
@@ -212,7 +221,8 @@ std::vector<ShowItemData> BattleResultScreenController::GetRewardItemDatas() {
     }
     const Value& gold = Dot::Find("combat.rewards[0].gold", GetPlayerData());
     const auto quantity = static_cast<float>(Dot::Integer("quantity", gold, 0));
-    if (quantity > 0) rewards.push_back({.type = "res", .id = "gold", .count = quantity, .multiple = Dot::Single("mul", gold, 1)});
+    if (quantity > 0)
+        rewards.push_back({.type = "res", .id = "gold", .count = quantity, .multiple = Dot::Single("mul", gold, 1)});
     return rewards;
 }
 
@@ -287,7 +297,8 @@ static void EnterPlayState() {
     if (SceneLogic::BattleType() == LadderBattle) GlobalMenuManager::PushCache("LadderUI");
     GlobalMenuManager::Instance()->CloseMenu("BattleResultScreen");
     if (!GetGameFlow()) return;
-    if (Dot::String("playstate.state", GetPlayerData(), "") == "Campaign") CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
+    if (Dot::String("playstate.state", GetPlayerData(), "") == "Campaign")
+        CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
     else MainLandLogic::GetInstance().OnSceneEnter(GetPlayerData()["mainlands"]);
 }
 
@@ -313,7 +324,8 @@ static void OfferGold(int32_t button) {
 
 void BattleResultScreenController::OnReviveClick() {
     if (_battleType != CampaignBattle) return SceneLogic::GoToQuickCombatView();
-    if (BalanceResourceUtil::GetUserGold() < reviveCost) return ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, OfferGold);
+    if (BalanceResourceUtil::GetUserGold() < reviveCost)
+        return ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, OfferGold);
     const std::string campaignId = Dot::String("campaigns.id", GetPlayerData(), "");
     if (campaignId.empty()) return Debug::LogError("Revive error no campaigns.id");
     reviveRequest->SendWith({campaignId});

@@ -1,8 +1,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Toggle.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/Toggle.h"
 #include "features/battle/AllianceCopyBossBlood.h"
 #include "features/battle/BattleLinks.h"
 #include "features/battle/BattleResultScreenController.h"
@@ -39,19 +39,21 @@ Table MakeBattleRewards() {
             {"exp", Table{{"quantity", 90}}},
             {"damage", 0.8},
             {"bar", 3},
-            {"rewardItems", List{Reward("gaminventory", "1001", 2), Reward("gaminventory", "50011", 1), Reward("gaminventory", "1001", 3)}}};
+            {"rewardItems", List{Reward("gaminventory", "1001", 2), Reward("gaminventory", "50011", 1),
+                                 Reward("gaminventory", "1001", 3)}}};
 }
 
 /// What the server sends at the end of a battle, for all kinds at once.
 void DeliverResults() {
     const auto health = [](int hero, int hp) { return Table{{"hero_id", hero}, {"hp", hp}}; };
     const List prizes{Reward("res", "gold", 800), Reward("gaminventory", "1001", 3), Reward("res", "hc", 10)};
-    DataLookupsCache::Instance().CacheData(Table{
-        {"stars", 2},
-        {"combat", Table{{"rewards", List{MakeBattleRewards()}}, {"heroHp", List{health(101, 900), health(102, 0), health(103, 99999)}}}},
-        {"arena", Table{{"info", Table{{"reward", prizes}}}}},
-        {"ladder", Table{{"stage", "huangjin"}, {"point", 600}, {"changePoint", -12}}},
-        {"infiniteChallenge", Table{{"currentLevel", 8}, {"award", prizes}}}});
+    DataLookupsCache::Instance().CacheData(
+        Table{{"stars", 2},
+              {"combat", Table{{"rewards", List{MakeBattleRewards()}},
+                               {"heroHp", List{health(101, 900), health(102, 0), health(103, 99999)}}}},
+              {"arena", Table{{"info", Table{{"reward", prizes}}}}},
+              {"ladder", Table{{"stage", "huangjin"}, {"point", 600}, {"changePoint", -12}}},
+              {"infiniteChallenge", Table{{"currentLevel", 8}, {"award", prizes}}}});
     ArenaManager::Instance().Info->preRank = 41;
     ArenaManager::Instance().Info->rank = 28;
     GetBattleLinks().getResourceLevelFactor = [] { return 1000; };
@@ -61,17 +63,18 @@ void DeliverResults() {
 
 void OpenResult(eBattleType kind, eCombatOutcome outcome = eCombatOutcome::Win, bool isFinished = false) {
     GlobalMenuManager::Instance()->CloseMenu("BattleResultScreen");
-    GlobalMenuManager::Instance()->Open("BattleResultScreen", Table{{"battleType", kind}, {"outCome", outcome}, {"campaignFinished", isFinished}});
+    GlobalMenuManager::Instance()->Open(
+        "BattleResultScreen", Table{{"battleType", kind}, {"outCome", outcome}, {"campaignFinished", isFinished}});
 }
 
 // The press that continues leads out of the test's screens, into a scene.
-#define RESULT_TOUR(Name, ...)          \
-    TOUR(BattleResultScreen, Name) {    \
-        Spare("ScreenCollider");        \
-        DeliverResults();               \
-        OpenResult(__VA_ARGS__);        \
-        Settle();                       \
-        Settle();                       \
+#define RESULT_TOUR(Name, ...)       \
+    TOUR(BattleResultScreen, Name) { \
+        Spare("ScreenCollider");     \
+        DeliverResults();            \
+        OpenResult(__VA_ARGS__);     \
+        Settle();                    \
+        Settle();                    \
     }
 
 RESULT_TOUR(Victory, PVPBattle)
@@ -93,16 +96,20 @@ TOUR(BattleResultScreen, Box) {
     user.Wait(2);
 }
 TOUR(Campaign_Blitz) {
-    DataLookupsCache::Instance().CacheData("combat.rewards", List{MakeBattleRewards(), MakeBattleRewards(), MakeBattleRewards()});
+    DataLookupsCache::Instance().CacheData("combat.rewards",
+                                           List{MakeBattleRewards(), MakeBattleRewards(), MakeBattleRewards()});
     Open("Campaign_Blitz");
 }
-TOUR(CombatLobbyUI) { Open("CombatLobbyUI", Table{{"Id", 15011}}); }
+TOUR(CombatLobbyUI) {
+    Open("CombatLobbyUI", Table{{"Id", 15011}});
+}
 
 class BattleResultTest : public GameTest {
 protected:
     BattleResultTest() : GameTest(AllManagers()) { DeliverResults(); }
 
-    BattleResultScreenController& Show(eBattleType kind, eCombatOutcome outcome = eCombatOutcome::Win, bool isFinished = false) {
+    BattleResultScreenController& Show(eBattleType kind, eCombatOutcome outcome = eCombatOutcome::Win,
+                                       bool isFinished = false) {
         OpenResult(kind, outcome, isFinished);
         const auto find = [&] { return ui.GetSceneObject().GetBelow<BattleResultScreenController>(); };
         user.WaitUntil([&] { return find() != nullptr; });
@@ -119,7 +126,8 @@ protected:
 
 TEST_F(BattleResultTest, EveryKindAndOutcomeOffersAWayOn) {
     for (int number = int(None); number <= int(NationBattle); ++number) {
-        for (const auto& [outcome, isFinished] : {std::pair(eCombatOutcome::Win, false), {eCombatOutcome::Win, true}, {eCombatOutcome::Lose, false}}) {
+        for (const auto& [outcome, isFinished] :
+             {std::pair(eCombatOutcome::Win, false), {eCombatOutcome::Win, true}, {eCombatOutcome::Lose, false}}) {
             const auto kind = eBattleType(number);
             if (kind == InfiniteChallenge && outcome == eCombatOutcome::Win) continue;
             SCOPED_TRACE(Format("{0} {1} {2}", kind, outcome, isFinished));
@@ -152,7 +160,8 @@ TEST_F(BattleResultTest, TheBoxShowsTheSummedRewardsBeforeThePlayerLeaves) {
     user.WaitUntil([&] { return screen.BoxRewardRating->ShowOK; });
 
     std::vector<std::string> shown;
-    for (const UIShowItem* item : screen.GetSceneObject().GetAllBelow<UIShowItem>()) shown.push_back(Format("{0} {1}", item->ItemData().id, item->ItemData().count));
+    for (const UIShowItem* item : screen.GetSceneObject().GetAllBelow<UIShowItem>())
+        shown.push_back(Format("{0} {1}", item->ItemData().id, item->ItemData().count));
     EXPECT_THAT(shown, ElementsAre("1001 5", "50011 1", "gold 120"));
     EXPECT_TRUE(screen.ScreenCollider->IsActive());
     screen.OnContinueClick();
@@ -196,7 +205,8 @@ TEST_F(BattleResultTest, TowerItemsDoNotInheritTheMultiplierOfTheGold) {
     Show(InfiniteChallenge);
     user.Wait(1);
     EXPECT_EQ(layer, 8);
-    EXPECT_THAT(Shown<ItemRewardDynamicScroll>().GetDataItems(), ElementsAre(testing::Field(&ShowItemData::multiple, 1)));
+    EXPECT_THAT(Shown<ItemRewardDynamicScroll>().GetDataItems(),
+                ElementsAre(testing::Field(&ShowItemData::multiple, 1)));
 }
 
 TEST_F(BattleResultTest, ASweepScrollsAlongWithItsRows) {
@@ -216,8 +226,10 @@ TEST_F(BattleResultTest, ASweepScrollsAlongWithItsRows) {
 TEST_F(BattleResultTest, TheBossBarSumsItsPartsAndFloatsTheDamage) {
     const auto part = [](const Value& hp) { return Table{{"role", "a_boss"}, {"hp", hp}}; };
     auto& data = DataLookupsCache::Instance();
-    data.CacheData("campaigns", Table{{"boss_max_hp", 1000}, {"nl", Table{{"a", part(300)}, {"b", part("200")}, {"c", 5}}}});
-    const auto& bar = *Clone(*LoadAsset<SceneObject>("AllianceCopyBossBlood"), &ui.GetSceneObject()).Get<AllianceCopyBossBlood>();
+    data.CacheData("campaigns",
+                   Table{{"boss_max_hp", 1000}, {"nl", Table{{"a", part(300)}, {"b", part("200")}, {"c", 5}}}});
+    const auto& bar =
+        *Clone(*LoadAsset<SceneObject>("AllianceCopyBossBlood"), &ui.GetSceneObject()).Get<AllianceCopyBossBlood>();
     RunFrame(0.05f);
     EXPECT_EQ(bar.m_HpLabel->GetText(), "500/1000");
     EXPECT_EQ(bar.m_UIBloodBar->GetValue(), 0.5f);
@@ -229,7 +241,7 @@ TEST_F(BattleResultTest, TheBossBarSumsItsPartsAndFloatsTheDamage) {
 TEST_F(BattleResultTest, TheLobbyLetsTheBattleGoOnOnce) {
     int resumed = 0;
     Open<UIController>("CombatLobbyUI", Table{{"Id", 15011}, {"OnClose", Value::Of(Action<>([&] { ++resumed; }))}});
-    user.Click("CombatLobbyUI/Close");
+    user.Click("Close");
     user.Wait(1);
     EXPECT_EQ(resumed, 1);
 }

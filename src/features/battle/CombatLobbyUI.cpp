@@ -11,7 +11,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(CombatLobbyUI, lobbyTexture, displayNameLabel, descriptionLabel)
+DESCRIBE_MEMBERS(CombatLobbyUI, lobbyTexture, displayNameLabel, descriptionLabel, Close)
 
 Task CombatLobbyUI::OnAddToStack() {
     co_await Super::OnAddToStack();

@@ -72,6 +72,7 @@ TEST_F(PvpServicesTest, RefusedPurchasesAreReportedAsSuch) {
     LadderManager::Instance().ReceiveEveryAward(note);
     AwaitReplies();
     EXPECT_THAT(results, ElementsAre(false, true, false));
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("LumoxAPI")));
 }
 
 TEST_F(PvpServicesTest, BattleLogsAreMergedById) {
