@@ -67,7 +67,8 @@ static bool IsUnbrokenRun(const std::vector<std::string>& days) {
 std::string TransferTime(std::string_view time) {
     const auto days = Split(time, ',');
     if (days.size() == kDaysAWeek) return Localizer::GetString("ID_EVERYDAY");
-    if (days.size() > 1 && IsUnbrokenRun(days)) return Localizer::Format("ID_DATE_TO_DATE", IntToWeekDay(days.front()), IntToWeekDay(days.back()));
+    if (days.size() > 1 && IsUnbrokenRun(days))
+        return Localizer::Format("ID_DATE_TO_DATE", IntToWeekDay(days.front()), IntToWeekDay(days.back()));
 
     std::string text = Localizer::GetString("ID_WEEK_PREFIX");
     for (size_t i = 0; i < days.size(); ++i) text += (i == 0 ? "" : "，") + IntToWeekDay(days[i]);
@@ -76,7 +77,8 @@ std::string TransferTime(std::string_view time) {
 
 std::string IntToWeekDay(std::string_view weekday) {
     if (weekday == "0") return Localizer::GetString("ID_SUNDAY");
-    if (weekday.size() == 1 && weekday >= "1" && weekday <= "6") return Localizer::GetString("ID_" + std::string(weekday));
+    if (weekday.size() == 1 && weekday >= "1" && weekday <= "6")
+        return Localizer::GetString("ID_WEEKDAY_" + std::string(weekday));
     Debug::LogError("No weekday for {0}", weekday);
     return "";
 }
@@ -90,9 +92,11 @@ void FunctionOpen(std::string_view parameter, int32_t activityid) {
 }
 
 void NpcFind(std::string_view parameter, int32_t activityid) {
-    if (parameter.empty()) return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator)  is illegal {0}", activityid);
+    if (parameter.empty())
+        return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator)  is illegal {0}", activityid);
     const auto parts = Split(parameter, ';');
-    if (parts.size() != 2) return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator) is illegal {0}", activityid);
+    if (parts.size() != 2)
+        return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator) is illegal {0}", activityid);
     TaskSystem::TravelToNpc(parts[0], parts[1]);
 }
 

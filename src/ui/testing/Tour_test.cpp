@@ -1,5 +1,7 @@
 #include "ui/testing/Tour.h"
 
+#include "content/texts/LocFile.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -106,6 +108,18 @@ TEST_F(SampleTest, TheTourFindsWhatAPlayerMustNotSee) {
 
 TEST_F(ScreenTest, EveryEnglishTextHasAChineseOne) {
     for (const auto& [id, text] : FindUntranslatedTexts()) ADD_FAILURE() << id << " has no Chinese text";
+}
+
+TEST_F(ScreenTest, NoFeatureReplacesTheTextOfAnother) {
+    for (const std::string language : {"en", "zh-CN"}) {
+        std::map<std::string, std::string> texts;
+        for (const TextAsset* file : LoadAssets<TextAsset>("Languages/" + language)) {
+            for (const auto& [id, text] : QZ::LocFile().Read(file->text)) {
+                const std::string& first = texts.emplace(id, text.ToText()).first->second;
+                EXPECT_EQ(first, text.ToText()) << id << " in " << file->GetName();
+            }
+        }
+    }
 }
 
 }  // namespace
