@@ -162,6 +162,16 @@ TEST_F(Mine, TheBoostRaisesThePowerUntilItEnds) {
     EXPECT_FALSE(Menu().CDBarCtrl->Container->IsActive());
 }
 
+TEST_F(Mine, TheMenuFollowsAChangeOfLanguage) {
+    QZ::Localizer::LoadAllFromResources(QZ::Language::ChineseSimplified, true);
+    Menu().SetLocalization();
+    const auto textAt = [](const char* path) {
+        return Menu().GetSceneObject().FindPath(path)->Get<Label>()->GetText();
+    };
+    EXPECT_EQ(textAt("Left/OnCenterTouch/Label"), "任务");
+    EXPECT_EQ(textAt("Top/MineLevel"), "5级矿场");
+}
+
 TEST_F(Mine, AShieldIsBoughtAfterAQuestion) {
     user.Click("Left/OnBuyProFuncClick");
     user.Wait(1);

@@ -20,6 +20,7 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "platform/chat/ChatManager.h"
+#include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneLogic.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
@@ -35,16 +36,16 @@ namespace game {
 using namespace QZ;
 using namespace MineUtil;
 
-DESCRIBE_MEMBERS(JQMainMenuController, m_HeadIcon, totalSuanliLabel, makeGoldLabel, ProtectTimeLabel, CDBarCtrl, dorinView,
-                 visitDorinView, HeadBarController, downButtons, MinePointTran, MinerPointTran, ChatPointTran,
-                 FriendPointTran, MailPointTran, TaskPointTran, BallQuizTran, WestLockObj, EastLockObj, mineUplevelEffect,
-                 incomeEffect, go_billadd, go_exchange, go_Line, go_WhatsApp, go_Activity, listVisitHide, listVisitHideGO,
-                 GoldTipArchor, BillTipArchor, SuanliTipArchor, WajinTipArchor, DorinTipArchor, OnChatOpen,
-                 OnBuyMinerViewOpen, OnMineFieldOpen, OnJQRechargeViewOpen, OnGoldAddBtnClick, OnBillAddBtnClick,
-                 OnIconClick, OnMarketClick, OnMailClick, OnSettingClick, OnFriendClick, OnRankList, OnCenterTouch,
-                 OnInviteViewClick, OnExchangeViewClick, OnFootballQuizBtnClick, onJQActivityOpen, OnGoldBGClick,
-                 OnBillBGClick, OnSuanliBGClick, OnWajinBGClick, OnDorinBGClick, OnBuyProFuncClick, OpenLINECustomerServer,
-                 OpenWhatsAppCustomerServer)
+DESCRIBE_MEMBERS(JQMainMenuController, m_HeadIcon, totalSuanliLabel, makeGoldLabel, ProtectTimeLabel, CDBarCtrl,
+                 dorinView, visitDorinView, HeadBarController, downButtons, MinePointTran, MinerPointTran,
+                 ChatPointTran, FriendPointTran, MailPointTran, TaskPointTran, BallQuizTran, WestLockObj, EastLockObj,
+                 mineUplevelEffect, incomeEffect, go_billadd, go_exchange, go_Line, go_WhatsApp, go_Activity,
+                 listVisitHide, listVisitHideGO, GoldTipArchor, BillTipArchor, SuanliTipArchor, WajinTipArchor,
+                 DorinTipArchor, OnChatOpen, OnBuyMinerViewOpen, OnMineFieldOpen, OnJQRechargeViewOpen,
+                 OnGoldAddBtnClick, OnBillAddBtnClick, OnIconClick, OnMarketClick, OnMailClick, OnSettingClick,
+                 OnFriendClick, OnRankList, OnCenterTouch, OnInviteViewClick, OnExchangeViewClick,
+                 OnFootballQuizBtnClick, onJQActivityOpen, OnGoldBGClick, OnBillBGClick, OnSuanliBGClick,
+                 OnWajinBGClick, OnDorinBGClick, OnBuyProFuncClick, OpenLINECustomerServer, OpenWhatsAppCustomerServer)
 
 namespace {
 
@@ -71,7 +72,8 @@ struct ShieldTime {
 void BuyShield() {
     JQMineFieldDataManager::Instance().GetShieldTime([](bool accepted) {
         const ShieldTime left;
-        if (accepted) ShowTip(Localizer::Format("ID_Mainmenu_BuyScTip", GetConfig("shieldTime"), left.days, left.hours));
+        if (accepted)
+            ShowTip(Localizer::Format("ID_Mainmenu_BuyScTip", GetConfig("shieldTime"), left.days, left.hours));
     });
 }
 
@@ -105,6 +107,9 @@ void JQMainMenuController::OnEnabled() {
 }
 
 void JQMainMenuController::SetLocalization() {
+    // The menu stays open while the player chooses another language.
+    GetSceneObject().Broadcast("OnLocalize");
+    for (DataLookup* figure : GetSceneObject().GetAllBelow<DataLookup>()) figure->FullLookupDataUpdate();
     // Each language has activities of its own.
     const bool hasActivities = !GameConfigTemplateManager::Instance().GetShowActivityList().empty();
     go_Activity->SetActive(hasActivities);

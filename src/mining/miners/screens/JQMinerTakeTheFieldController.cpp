@@ -144,7 +144,7 @@ void JQMinerTakeTheFieldController::CancelSelect() {
 void JQMinerTakeTheFieldController::OnLateFrame() {
     if (!selectedCard) return;
     if (curSelectMinerPos < 0) ScrollToSelection();
-    SelectMinerClickTran->SetPosition(selectedCard->GetPosition());
+    if (selectedCard) SelectMinerClickTran->SetPosition(selectedCard->GetPosition());
 }
 
 void JQMinerTakeTheFieldController::ScrollToSelection() {
@@ -154,7 +154,7 @@ void JQMinerTakeTheFieldController::ScrollToSelection() {
     const bool showsTop = view.GetPanel().IsVisible(selectedCard->ToWorld({0, reach, 0}));
     const bool showsBottom = view.GetPanel().IsVisible(selectedCard->ToWorld({0, -reach, 0}));
     // The mouse wheel has taken it out of sight.
-    if (!showsTop && !showsBottom) SelectMinerClickTran->SetActive(false);
+    if (!showsTop && !showsBottom) CancelSelect();
     if (showsTop != showsBottom) view.MoveRelative({0, (showsTop ? 1 : -1) * kScrollSpeed * GetClock().delta, 0});
 }
 
