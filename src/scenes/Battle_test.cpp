@@ -52,6 +52,16 @@ TEST_F(WholeBattleTest, APushedBattleIsWonByHandAndTheWinnersDance) {
     EXPECT_THAT(game.TakePaths(), Contains("/combat/lastEventPlayed").Times(1));
 }
 
+TEST_F(WholeBattleTest, TheMinersGoBackToWorkAfterABattle) {
+    const auto isAtWork = [] { return PlayerManager::GetPlayerController(int64_t(501)) != nullptr; };
+    PlayUntil(isAtWork);
+    Enter("ShortWin");
+    EXPECT_FALSE(isAtWork());
+    FightToTheEnd();
+    ReturnToLand();
+    PlayUntil(isAtWork);
+}
+
 TEST_F(WholeBattleTest, LeavingIsADefeatOnceThePlayerHasConfirmedIt) {
     Enter("ShortWin");
     WaitForChoice();
