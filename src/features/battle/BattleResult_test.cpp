@@ -227,14 +227,14 @@ TEST_F(BattleResultTest, TheBossBarSumsItsPartsAndFloatsTheDamage) {
     const auto part = [](const Value& hp) { return Table{{"role", "a_boss"}, {"hp", hp}}; };
     auto& data = DataLookupsCache::Instance();
     data.CacheData("campaigns",
-                   Table{{"boss_max_hp", 1000}, {"nl", Table{{"a", part(300)}, {"b", part("200")}, {"c", 5}}}});
+                   Table{{"boss_max_hp", 1000}, {"npc_list", Table{{"a", part(300)}, {"b", part("200")}, {"c", 5}}}});
     const auto& bar =
         *Clone(*LoadAsset<SceneObject>("AllianceCopyBossBlood"), &ui.GetSceneObject()).Get<AllianceCopyBossBlood>();
     RunFrame(0.05f);
     EXPECT_EQ(bar.m_HpLabel->GetText(), "500/1000");
     EXPECT_EQ(bar.m_UIBloodBar->GetValue(), 0.5f);
 
-    data.CacheData(Table{{"campaigns", Table{{"nl", Table{{"a", part(220)}}}}}});
+    data.CacheData(Table{{"campaigns", Table{{"npc_list", Table{{"a", part(220)}}}}}});
     EXPECT_EQ(bar.GetSceneObject().GetAllBelow<Label>().back()->GetText(), "80");
 }
 

@@ -125,7 +125,7 @@ TEST_F(PartnersTest, ChecksNameTheFirstObstacle) {
     EXPECT_FALSE(partners.IsCanUpGrade(kMira)) << "the top of the chain";
 
     EXPECT_EQ(partners.IsCanStarHoleUp(10013).messageId, 902006);
-    Set("heroStats.103.starhole", 5);
+    Set("heroStats.103.starhole", 10);
     EXPECT_TRUE(partners.IsCanStarHoleUp(10013));
 }
 

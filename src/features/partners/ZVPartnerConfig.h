@@ -23,7 +23,7 @@ extern const ConstantMap<int32_t, std::string> OUT_LINE_SPRITE_NAME_DIC;
 extern const ConstantMap<int32_t, std::string> UP_GRADE_SPRITE_NAME_DIC;
 /// Sprites by role_grade.
 extern const ConstantMap<int32_t, std::string> PARTNER_GRADE_SPRITE_NAME_DIC;
-/// Display names of what a star hole raises.
+/// Text ids of what a star hole raises.
 extern const ConstantMap<std::string, std::string> PARTNER_STAR_UP_ATTR_NAME_DIC;
 
 /// The first upgrade id of each quality.

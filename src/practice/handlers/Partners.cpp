@@ -13,7 +13,7 @@ using namespace QZ;
 // The prices and ids that tables/Character.json has.
 constexpr int kStatIdBelowInfoId = 5000;
 constexpr int kTopLevel = 60;
-constexpr int kHolesPerStar = 5;
+constexpr int kHolesPerStar = 10;
 constexpr int kTopStar = 5;
 constexpr int kShardsPerHole = 5;
 constexpr int kShardsPerSummon = 30;

@@ -67,6 +67,12 @@ void AttributesData::SetDataByBuddy(const HeroStatTemplate& hero) {
     m_MaxHP = hero.base_MaxHP;
     m_PATK = m_MATK = hero.base_ATK;
     m_PDEF = m_MDEF = hero.base_DEF;
+
+    // The tables have no growth, so each level adds a share of the base value. Growth is counted in hundredths.
+    constexpr double kPercentPerLevel = 5;
+    m_Inc_MaxHP = m_MaxHP * kPercentPerLevel;
+    m_Inc_PATK = m_Inc_MATK = m_PATK * kPercentPerLevel;
+    m_Inc_PDEF = m_Inc_MDEF = m_PDEF * kPercentPerLevel;
 }
 
 Table AttributesData::ToHashTable() const {

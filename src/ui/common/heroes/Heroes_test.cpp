@@ -19,10 +19,13 @@ using testing::HasSubstr;
 
 using HeroesTest = GameTest;
 
-TEST_F(HeroesTest, AttributesComeFromTheTemplateAndTheStars) {
+TEST_F(HeroesTest, AttributesComeFromTheTemplateTheLevelAndTheStars) {
     using BuddyAttributesManager::GetAttributsByBuddyInventoryID;
-    for (const auto& [star, health] :
-         {std::pair{-1, 1200 * 2.5 * 1.15}, {0, 0.0}, {1, 1200.0}, {9, 1200 * 2.5 * 1.25}}) {
+    constexpr double kGrowth = 28 * 60;
+    for (const auto& [star, health] : {std::pair{-1, (1200 * 2.5 + kGrowth) * 1.15},
+                                       {0, 0.0},
+                                       {1, 1200 + kGrowth},
+                                       {9, (1200 * 2.5 + kGrowth) * 1.25}}) {
         EXPECT_NEAR(GetAttributsByBuddyInventoryID("heroStats.101", false, star)->m_MaxHP, health, 0.01) << star;
     }
     EXPECT_FALSE(GetAttributsByBuddyInventoryID("heroStats.null", false));

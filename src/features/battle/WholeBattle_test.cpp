@@ -1,0 +1,72 @@
+#include "engine/testing/User.h"
+#include "engine/ui/Sprite.h"
+#include "features/battle/BattleReadyHudController.h"
+#include "features/battle/BattleResultScreenController.h"
+#include "features/battle/results/CampaignStarController.h"
+#include "features/battle/rewards/BoxRewardRatingZV.h"
+#include "scenes/testing/BattleTest.h"
+
+namespace game {
+
+namespace {
+
+class WholeBattleTest : public BattleTest {
+protected:
+    template <class Part>
+    static Part* FindShown() {
+        return GlobalMenuManager::Instance()->GetSceneObject().GetBelow<Part>();
+    }
+
+    /// From the formation screen to the moment when the result may be left.
+    BattleResultScreenController& Fight(const char* battleFile) {
+        const Table battle{{"name", battleFile}, {"combatType", "MainCampaignBattle"}};
+        game.Answer("/scenes/mainland/requestPvECombatTransition", {{"@battle", battle}});
+        BattleReadyHudController::Open(eBattleType::MainCampaignBattle, [] {
+            Logic().RequestCombatTransition(eBattleType::MainCampaignBattle, Hero().GetPosition(), Quat(), {});
+        });
+        PlayUntil([] { return FindShown<BattleReadyHudController>() != nullptr; });
+        RunFrames(10, kFrame);
+        User().Click("BattleBtn");
+        PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+        EXPECT_FALSE(FindShown<BattleReadyHudController>());
+
+        FightToTheEnd();
+        PlayUntil([] { return FindShown<BattleResultScreenController>() != nullptr; });
+        auto& result = *FindShown<BattleResultScreenController>();
+        PlayUntil([&] { return result.ScreenCollider->IsActive(); });
+        return result;
+    }
+
+    /// In the middle, a finger would open the tooltip of a reward.
+    static void TapBelowPanels() {
+        GetInput().PressFinger(0, UIRoot::ToPixels({0, -0.8f, 0}));
+        RunFrames(2, kFrame);
+        GetInput().Release(0);
+        RunFrames(2, kFrame);
+    }
+
+    void Leave() {
+        TapBelowPanels();
+        WaitForScene("Mainland_Harbour");
+        EXPECT_FALSE(FindShown<BattleResultScreenController>());
+    }
+};
+
+TEST_F(WholeBattleTest, AWinAndADefeatLeadFromTheFormationBackToTheLand) {
+    const auto& result = Fight("ShortWin");
+    PlayUntil([] {
+        const auto* stars = FindShown<CampaignStarController>();
+        return stars && stars->m_3->StarIcon().GetSpriteName() == stars->m_3->m_light;
+    });
+    TapBelowPanels();
+    PlayUntil([&] { return result.BoxRewardRating->ShowOK; });
+    Leave();
+
+    EXPECT_TRUE(Fight("Defeat").DefeatMessage->IsActive());
+    EXPECT_THAT(BattleResultScreenController::GetRewardItemDatas(), testing::IsEmpty());
+    Leave();
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+
+namespace game {
+
+/// A type is a handbook's id, and a position that of a card in it.
+class PartnerHandbookApi : public QZ::Lumox::LumoxAPI {
+public:
+    /// -1 asks for all; 0 sends nothing.
+    void GetHandbookList(int32_t num, const DataHandler& handler) {
+        if (num != 0) Post("/buddy_mannual/getMannualInfo", {{"num", num}}, handler);
+    }
+    void TakeTheField(const std::string& buddyId, int32_t type, int32_t position, const DataHandler& handler) {
+        Post("/buddy_mannual/insertBuddyInMannual", {{"heroId", buddyId}, {"type", type}, {"position", position}},
+             handler);
+    }
+    void QuitTheField(const std::string& buddyId, int32_t type, int32_t position, const DataHandler& handler) {
+        Post("/buddy_mannual/removeBuddyFromMannual", {{"heroId", buddyId}, {"type", type}, {"position", position}},
+             handler);
+    }
+    void TransferField(const std::string& buddyId, int32_t fromType, int32_t toType, int32_t fromPosition,
+                       int32_t toPosition, const DataHandler& handler) {
+        const Table fields{{"heroId", buddyId},
+                           {"fromType", fromType},
+                           {"toType", toType},
+                           {"fromPosition", fromPosition},
+                           {"toPosition", toPosition}};
+        Post("/buddy_mannual/exchangeBuddyFromMannual", fields, handler);
+    }
+    void UnLockCardPosition(int32_t type, int32_t position, const DataHandler& handler) {
+        Post("/buddy_mannual/unlock", {{"type", type}, {"position", position}}, handler);
+    }
+    void BreakThrough(int32_t type, const DataHandler& handler) {
+        Post("/buddy_mannual/break", {{"type", type}}, handler);
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "features/partners/handbook/ZVPartnerHandbookManager.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(ZVPartnerHandbookManager)
+
+void ZVPartnerHandbookManager::Initialize(const Lumox::Config&) {
+    auto& tree = GameDataLumoxManager::Instance();
+    TheHandbookList = tree.Register<HandbookList>(ListDataId);
+    UnLockFlag = tree.Register<game::UnLockFlag>(UnLockFlagId);
+    BreakThroughFlag = tree.Register<game::BreakThroughFlag>(BreakThroughId);
+}
+
+void ZVPartnerHandbookManager::GetHandbookList() {
+    Api.GetHandbookList(-1, {this, &Self::FetchDataHandler});
+}
+
+void ZVPartnerHandbookManager::TakeTheField(const std::string& heroId, int32_t type, int32_t position) {
+    Api.TakeTheField(heroId, type, position, {this, &Self::OnPlacementReply});
+    TheHandbookList->Place(heroId, type, position);
+    GameDataLumoxManager::Instance().SetDirty(ListDataId);
+}
+
+void ZVPartnerHandbookManager::QuitTheField(const std::string& heroId, int32_t type, int32_t position) {
+    Api.QuitTheField(heroId, type, position, {this, &Self::OnPlacementReply});
+    TheHandbookList->TakeOff(heroId);
+    GameDataLumoxManager::Instance().SetDirty(ListDataId);
+}
+
+void ZVPartnerHandbookManager::TransferField(const std::string& heroId, int32_t fromType, int32_t toType,
+                                             int32_t fromPosition, int32_t toPosition) {
+    Api.TransferField(heroId, fromType, toType, fromPosition, toPosition, {this, &Self::OnPlacementReply});
+    TheHandbookList->Place(heroId, toType, toPosition);
+    GameDataLumoxManager::Instance().SetDirty(ListDataId);
+}
+
+void ZVPartnerHandbookManager::UnLockCardPosition(int32_t type, int32_t position) {
+    Api.UnLockCardPosition(type, position, {this, &Self::FetchDataHandler});
+}
+
+void ZVPartnerHandbookManager::BreakThrough(int32_t type) {
+    Api.BreakThrough(type, {this, &Self::FetchDataHandler});
+}
+
+void ZVPartnerHandbookManager::OnPlacementReply(const Value& data) {
+    FetchDataHandler(data);
+    if (!data && State == Lumox::SubSystemState::Connected) GetHandbookList();
+}
+
+void ZVPartnerHandbookManager::FetchDataHandler(const Value& data) {
+    if (!data) return Debug::LogWarning("Handbook Data is null");
+    GameDataLumoxManager::Instance().ProcessIncomingData(data, false);
+}
+
+void ZVPartnerHandbookManager::MergeDataHandler(const Value& data) {
+    if (data) GameDataLumoxManager::Instance().ProcessIncomingData(data, true);
+}
+
+}  // namespace game

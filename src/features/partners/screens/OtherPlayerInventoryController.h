@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/framework/stack/UIController.h"
+
+namespace game {
+
+class InventoryView3DCharacterSpawner;
+class SkillGridSelected;
+class UIBuddyShowItem;
+
+/// "OtherPlayerInventoryView": another player's team, to look at. It is opened with {"uid", "type", "data_type",
+/// "data"}.
+class OtherPlayerInventoryController : public UIController {
+    DESCRIBE(OtherPlayerInventoryController, UIController)
+public:
+    /// One model and one card for each position.
+    std::vector<Ref<InventoryView3DCharacterSpawner>> m_Buddys;
+    std::vector<Ref<UIBuddyShowItem>> m_BuddyCards;
+    /// These two are shown when the data has come.
+    Ref<SceneObject> m_BuddyController;
+    Ref<SkillGridSelected> m_SkillGrid;
+
+    /// For a caller that has the player's entry already.
+    static void ShowCheckHudByLocalData(int64_t uid, const std::string& type, const Table& data);
+
+    void InitUI();
+    void StartInitBuddysAsync();
+    /// Shows the skills of a position.
+    void OnPosClick(int32_t position);
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    Task InitBuddys();
+    void DistroyBuddys();
+
+    int64_t uid = 0;
+    std::string teamType;
+    TaskHandle building;
+};
+
+}  // namespace game

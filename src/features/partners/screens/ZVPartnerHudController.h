@@ -1,0 +1,106 @@
+#pragma once
+
+#include "features/partners/ZVPartnerData.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+class TweenPosition;
+}  // namespace engine
+
+namespace game {
+
+class UI3DLobby;
+class ZVPartnerCultivateController;
+class ZVPartnerListTableScroll;
+struct OnPartnerSelect;
+
+ENUM(ePartnerHudType, EMPTY = -1, LEFT, RIGHT)
+
+/// "ZVPartnerView": every partner of the game, owned or not. Under the chosen one's model, the list on the left and the
+/// cultivation panel on the right slide sideways as one strip. The choice travels as the event OnPartnerSelect.
+///
+/// It is opened with the HudType to begin with or, as "SmallPartnerView", with {"teamName", "onClose": a
+/// CloseCallback}.
+class ZVPartnerHudController : public UIController {
+    DESCRIBE(ZVPartnerHudController, UIController)
+public:
+    using HudType = ePartnerHudType;
+    /// A tab; from N on also a hero's role_grade.
+    enum class PartnerGrade : int32_t { ALL, N, R, SR, SSR };
+    /// Gets the team's name and its fight rating.
+    using CloseCallback = QZ::Action<std::string, int32_t>;
+
+    static constexpr int CharacterPoolSize = 10;
+
+    Ref<ZVPartnerListTableScroll> TableScroll;
+    /// In the order of PartnerGrade.
+    std::vector<Ref<Button>> TypeBtnList;
+    /// Marks the current tab, whose parent it shares.
+    Ref<Sprite> FlagSprite;
+    Ref<Label> NameLabel;
+    Ref<Label> FightLabel;
+    Ref<TextureWidget> LobbyTexture;
+    /// The parent of the two arrows.
+    Ref<SceneObject> SwitchTran;
+    Ref<Button> EquipBtn;
+    Ref<Button> CultivateBtn;
+    Ref<Button> SwitchRightBtn;
+    Ref<Button> SwitchLeftBtn;
+    Ref<Sprite> PartnerQualitySprite;
+    Ref<Sprite> LeaderSprite;
+    Ref<SceneObject> ListHalf;
+    Ref<ZVPartnerCultivateController> CultivateController;
+    /// Moves the strip between its two places.
+    Ref<TweenPosition> TweenPos;
+    Vec3 LeftPos{0};
+    Vec3 RightPos{-1275, 0, 0};
+
+    HudType CurHudType() const { return curHudType; }
+    void SetCurHudType(HudType half);
+    PartnerGrade CurPartnerGrade() const { return curPartnerGrade; }
+    void SetCurPartnerGrade(PartnerGrade grade);
+    /// Null while none is chosen.
+    const PartnerPtr& CurSelectPartner() const { return curSelectPartner; }
+    void SetCurSelectPartner(const PartnerPtr& partner);
+
+    void OnPartnerTypeBtnClick(int32_t grade);
+    void OnCultivateBtnClick();
+    void OnEquipBtnClick();
+    void OnSwitchLeftBtnClick() { SelectNeighbour(-1); }
+    void OnSwitchRightBtnClick() { SelectNeighbour(1); }
+    void OnSlideFinished() { SetCurHudType(slideTarget); }
+
+    bool IsFullscreen() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnCancelButtonClick() override;
+    void OnFocus() override;
+    void OnCreated() override;
+
+private:
+    void RebuildList();
+    void OnSelected(const OnPartnerSelect& event);
+    void OnCultivated();
+    void SelectFirst();
+    /// So many entries behind the chosen partner; null when the list ends before.
+    PartnerPtr GetNeighbour(int step) const;
+    void SelectNeighbour(int step);
+    void ShowFightRating();
+    Task ShowModel(std::string modelName);
+    void SlideTo(HudType half);
+
+    HudType curHudType = HudType::EMPTY;
+    HudType slideTarget = HudType::LEFT;
+    PartnerGrade curPartnerGrade = PartnerGrade::ALL;
+    PartnerPtr curSelectPartner;
+    PartnerList partnerDataList;
+    Ref<UI3DLobby> Lobby;
+    std::string ModelName;
+    TaskHandle modelEntrance;
+};
+
+}  // namespace game

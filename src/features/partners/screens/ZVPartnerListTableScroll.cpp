@@ -1,0 +1,73 @@
+#include "features/partners/screens/ZVPartnerListTableScroll.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/common/Widgets.h"
+#include "features/partners/PartnerEvents.h"
+#include "features/partners/ZVPartnerConfig.h"
+#include "features/partners/ZVPartnerDataManager.h"
+#include "features/partners/screens/ZVPartnerStarController.h"
+#include "shell/events/EventManager.h"
+#include "ui/common/textures/ZVIconMaskHelper.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ZVPartnerListCellController, MaskHelper, IconTex, TopSprite, BottomSprite, LevelSprite, LevelLabel,
+                 StarController, CallLabel, ShardSlider, ShardLabel, SelectSprite, OnBtnClick)
+DESCRIBE_MEMBERS(ZVPartnerListRowController, cellCtrls)
+DESCRIBE_MEMBERS(ZVPartnerListTableScroll)
+
+/// Widgets draw a tint without green as grey.
+static constexpr Colour kNotOwnedTint{1, 0, 1, 0.5f};
+
+void ZVPartnerListCellController::OnCreated() {
+    EventManager::AddListener(this, &ZVPartnerListCellController::OnSelected);
+}
+
+void ZVPartnerListCellController::Fill(const PartnerPtr& partner) {
+    partnerData = partner;
+    GetSceneObject().SetActive(true);
+    const HeroInfoTemplate& hero = *partner->HeroInfo;
+    const bool isOwned = partner->HeroId > 0;
+    const Colour tint = isOwned ? Colour::white : kNotOwnedTint;
+    MaskHelper->SetTextureName(hero.icon);
+    IconTex->SetColour(tint);
+    const int32_t quality = ZVPartnerDataManager::GetPartnerQuality(partner->UpGradeId()).quality;
+    for (const Ref<Sprite>& frame : {TopSprite, BottomSprite}) {
+        frame->SetSpriteName(ZVPartnerConfig::OUT_LINE_SPRITE_NAME_DIC[quality]);
+        frame->SetColour(tint);
+    }
+    LevelSprite->SetSpriteName(ZVPartnerConfig::LEVEL_SPRITE_NAME_DIC[hero.char_type]);
+    LevelLabel->SetText(partner->Level());
+    StarController->SetSrarList(partner->Star());
+
+    const int32_t shards = partner->ShardNum();
+    ShardSlider->SetValue(GetShare(shards, hero.summon_shard));
+    ShardLabel->SetText(Format("{0}/{1}", shards, hero.summon_shard));
+    SetShown(LevelSprite, isOwned);
+    SetShown(StarController, isOwned);
+    SetShown(ShardSlider, !isOwned);
+    SetShown(CallLabel, !isOwned && shards >= hero.summon_shard);
+}
+
+void ZVPartnerListCellController::Clean() {
+    partnerData = nullptr;
+    GetSceneObject().SetActive(false);
+}
+
+void ZVPartnerListCellController::ShowSelection(int32_t statId) {
+    SetShown(SelectSprite, partnerData && partnerData->StatId == statId);
+}
+
+void ZVPartnerListCellController::OnSelected(const OnPartnerSelect& event) {
+    ShowSelection(event.statId);
+}
+
+void ZVPartnerListCellController::OnBtnClick() {
+    if (partnerData) EventManager::Raise(OnPartnerSelect{.statId = partnerData->StatId});
+}
+
+}  // namespace game

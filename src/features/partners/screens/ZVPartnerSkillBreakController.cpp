@@ -1,0 +1,79 @@
+#include "features/partners/screens/ZVPartnerSkillBreakController.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "features/common/Widgets.h"
+#include "features/partners/ZVPartnerConfig.h"
+#include "features/partners/ZVPartnerDataManager.h"
+#include "gamedata/templates/SkillTemplateManager.h"
+#include "render/atlas/DynamicUISprite.h"
+#include "shell/util/StringManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(ZVPartnerSkillBreakController, CommonSkillIcon, ActiveSkillIcon, PassiveSkillIcon, CommonSelect,
+                 ActiveSelect, PassiveSelect, CurSelectSkillIcon, NameLabel, DescLabel, LevelLabel, CurExpSlider,
+                 NextExpSlider, OnCommonSkillBtnClick, OnPassiveSkillBtnClick, OnActiveSkillBtnClick, OnSkillBreakClick)
+
+static constexpr int32_t kExpPerBreak = 200;
+
+void ZVPartnerSkillBreakController::SetMenuData(const Value& param) {
+    const auto* partner = param.As<PartnerPtr>();
+    curPartnerData = partner ? *partner : nullptr;
+}
+
+Task ZVPartnerSkillBreakController::OnAddToStack() {
+    SetCurSelect(SkillType::Active);
+    co_await Super::OnAddToStack();
+}
+
+Task ZVPartnerSkillBreakController::OnRemoveFromStack() {
+    co_await Super::OnRemoveFromStack();
+    DestroySelf();
+}
+
+void ZVPartnerSkillBreakController::SetCurSelect(SkillType type) {
+    curSelect = type;
+    CommonSelect->SetActive(type == SkillType::Common);
+    PassiveSelect->SetActive(type == SkillType::Passive);
+    ActiveSelect->SetActive(type == SkillType::Active);
+    Draw();
+}
+
+void ZVPartnerSkillBreakController::Draw() {
+    if (!curPartnerData) return;
+    const auto getSkill = [this](SkillType type) {
+        return SkillTemplateManager::Instance().GetTemplate(curPartnerData->SkillId(type));
+    };
+    for (const auto& [icon, type] : {std::pair(CommonSkillIcon, SkillType::Common),
+                                     {ActiveSkillIcon, SkillType::Active},
+                                     {PassiveSkillIcon, SkillType::Passive}}) {
+        if (const auto skill = getSkill(type)) icon->SetSpriteName(skill->Icon);
+    }
+
+    const int32_t level = curPartnerData->SkillLevel(curSelect);
+    const double exp = ZVPartnerDataManager::Instance().GetPartnerCurSkillLevelExp(curPartnerData->StatId, curSelect);
+    const int32_t needed = ZVPartnerConfig::SKILL_BREAK_LEVEL_EXP[level];
+    LevelLabel->SetText(Localizer::Format("ID_PARTNER_LEVEL", level));
+    CurExpSlider->SetValue(GetShare(exp, needed));
+    NextExpSlider->SetValue(GetShare(exp + kExpPerBreak, needed));
+
+    const auto skill = getSkill(curSelect);
+    if (!skill) return;
+    CurSelectSkillIcon->SetSpriteName(skill->Icon);
+    NameLabel->SetText(skill->Name);
+    DescLabel->SetText(StringManager::ChangeDescription(skill->Description, level));
+}
+
+void ZVPartnerSkillBreakController::OnSkillBreakClick() {
+    const int32_t skillId = curPartnerData ? curPartnerData->SkillId(curSelect) : 0;
+    if (skillId < 1) return;
+    ZVPartnerDataManager::Instance().SkillBreak(curPartnerData->HeroId, skillId, kExpPerBreak,
+                                                {this, [this](bool) { Draw(); }});
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "features/partners/ZVPartnerData.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+class ProgressBar;
+}  // namespace engine
+
+namespace game {
+
+class DynamicUISprite;
+
+/// "ZVPartnerSkillBreakView": feeds experience to one of a partner's three skills. It is opened with a PartnerPtr.
+class ZVPartnerSkillBreakController : public UIController {
+    DESCRIBE(ZVPartnerSkillBreakController, UIController)
+public:
+    using SkillType = ZVPartnerData::SkillType;
+
+    Ref<DynamicUISprite> CommonSkillIcon, ActiveSkillIcon, PassiveSkillIcon;
+    /// Mark the chosen skill.
+    Ref<SceneObject> CommonSelect, ActiveSelect, PassiveSelect;
+    Ref<DynamicUISprite> CurSelectSkillIcon;
+    Ref<Label> NameLabel, DescLabel, LevelLabel;
+    /// The progress within the level: now, and after one more break.
+    Ref<ProgressBar> CurExpSlider, NextExpSlider;
+
+    SkillType CurSelect() const { return curSelect; }
+    void SetCurSelect(SkillType type);
+
+    void OnCommonSkillBtnClick() { SetCurSelect(SkillType::Common); }
+    void OnPassiveSkillBtnClick() { SetCurSelect(SkillType::Passive); }
+    void OnActiveSkillBtnClick() { SetCurSelect(SkillType::Active); }
+    void OnSkillBreakClick();
+
+    bool ShowUIBlocker() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    void Draw();
+
+    PartnerPtr curPartnerData;
+    SkillType curSelect = SkillType::Active;
+};
+
+}  // namespace game

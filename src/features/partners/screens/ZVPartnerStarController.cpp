@@ -1,0 +1,14 @@
+#include "features/partners/screens/ZVPartnerStarController.h"
+
+#include "engine/base/Describe.h"
+#include "features/common/Widgets.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ZVPartnerStarController, StarObjList)
+
+void ZVPartnerStarController::SetSrarList(int32_t starNum) {
+    ShowFirst(StarObjList, starNum);
+}
+
+}  // namespace game

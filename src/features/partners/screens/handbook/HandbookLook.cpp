@@ -1,0 +1,47 @@
+#include "features/partners/screens/handbook/HandbookLook.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/ui/Label.h"
+#include "gamedata/templates/GameColorValue.h"
+
+namespace game {
+
+using namespace QZ;
+
+using GameColorValue::Read;
+
+static constexpr HandbookLook kLooks[] = {
+    {"Ty_Attribute_Feng", "Ty_Pokedex_Chart_Di_Feng", Read("228b53"), Read("a4ffaf"), "1203"},
+    {"Ty_Attribute_Shui", "Ty_Pokedex_Chart_Di_Shui", Read("1639ad"), Read("a6dbff"), "1204"},
+    {"Ty_Attribute_Huo", "Ty_Pokedex_Chart_Di_Huo", Read("da4e34"), Read("ffcca6"), "1205"},
+    // No tab shows the three professions.
+    {.material = "4"},
+    {.material = "5"},
+    {.material = "6"},
+    {"Ty_Pokedex_Icon_Yuzu", "Ty_Pokedex_Chart_Di_Feng", Read("228b53"), Read("a4ffaf"), "1206"},
+    {"Ty_Pokedex_Icon_Quanzu", "Ty_Pokedex_Chart_Di_Huo", Read("da4e34"), Read("ffcca6"), "1207"},
+    {"Ty_Pokedex_Icon_Maozu", "Ty_Pokedex_Chart_Di_Zise", Read("663b95"), Read("ffa4fc"), "1208"},
+    {"Ty_Pokedex_Icon_Manzu", "Ty_Pokedex_Chart_Di_Hongse", Read("a12d2e"), Read("ffa4a4"), "1209"},
+    {"Ty_Pokedex_Icon_Yurenzu", "Ty_Pokedex_Chart_Di_Shui", Read("1639ad"), Read("a6dbff"), "1209"},
+};
+
+HandbookLook HandbookLook::Of(int32_t handbookId) {
+    return handbookId >= 1 && handbookId <= std::ssize(kLooks) ? kLooks[handbookId - 1] : HandbookLook();
+}
+
+std::string HandbookLook::GetKindName(int32_t handbookId) {
+    return Localizer::GetString(Format("ID_HANDBOOK_KIND_{0}", handbookId));
+}
+
+std::string HandbookLook::GetTitle(int32_t handbookId) {
+    return Localizer::Format("ID_HANDBOOK_NAME", GetKindName(handbookId));
+}
+
+void HandbookLook::ShowName(Label& label, const std::string& text) const {
+    label.SetText(text);
+    label.SetGradient(true);
+    label.SetGradientColours(Colour::white, nameGradient);
+    label.SetEffectColour(nameBorder);
+}
+
+}  // namespace game

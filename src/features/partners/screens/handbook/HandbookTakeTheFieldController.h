@@ -1,0 +1,76 @@
+#pragma once
+
+#include "features/partners/ZVPartnerData.h"
+#include "features/partners/handbook/HandbookData.h"
+#include "ui/framework/lists/DynamicTableScroll.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class DynamicUISprite;
+
+/// A partner with the one button that fits: to place it on the chosen card, take it off, or move it there.
+class HandbookTakeTheFieldDynamicCellController : public DynamicCellController<PartnerPtr> {
+    DESCRIBE(HandbookTakeTheFieldDynamicCellController, DynamicCellController<PartnerPtr>)
+public:
+    Ref<DynamicUISprite> Icon;
+    Ref<Sprite> IconFrame;
+    Ref<Label> Name, Score;
+    /// The handbook in which the partner stands now.
+    Ref<Label> BookName;
+    Ref<SceneObject> TakeTheFieldBtn, QuitBtn, TransferBtn;
+
+    void Fill(const PartnerPtr& partner) override;
+    void Clean() override;
+
+    void OnTakeTheFieldBtnClick();
+    void OnQuitBtnClick();
+    void OnTransferBtnClick();
+
+private:
+    std::string heroId;
+    int32_t handbookId = 0;
+    int32_t selectedCardPosition = 0;
+};
+
+class HandbookTakeTheFieldRowController : public DynamicRowController<HandbookTakeTheFieldDynamicCellController> {
+    DESCRIBE(HandbookTakeTheFieldRowController, DynamicRowController<HandbookTakeTheFieldDynamicCellController>)
+};
+
+class HandbookTakeTheFieldScroll : public DynamicTableScroll<HandbookTakeTheFieldRowController> {
+    DESCRIBE(HandbookTakeTheFieldScroll, DynamicTableScroll<HandbookTakeTheFieldRowController>)
+};
+
+/// "ZVPartnerHandbookTakeTheFieldView": the partners that fit a card of the detail screen's handbook. It is opened with
+/// the card's position.
+class HandbookTakeTheFieldController : public UIController {
+    DESCRIBE(HandbookTakeTheFieldController, UIController)
+public:
+    Ref<HandbookTakeTheFieldScroll> _HandbookTakeTheFieldScroll;
+    Ref<Label> BookName;
+    Ref<SceneObject> EmptyHint;
+
+    int32_t HandbookId() const { return handbook->HandbookId; }
+    int32_t CardPosition() const { return _CardPosition; }
+    bool IsOnCard(const ZVHandbookPartnerData& place) const;
+    /// The partner on the card first, then those placed nowhere, then the others; each group from the best grade down.
+    void RefreshScroll();
+
+    bool ShowUIBlocker() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    void OnListChanged(const std::string&, INodeData&) { RefreshScroll(); }
+
+    HandbookPtr handbook = std::make_shared<HandbookData>();
+    int32_t _CardPosition = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "features/inventory/HeroParts.h"
+
+namespace game {
+
+class CharacterVariant;
+
+/// The model of the partner at one position of a team, in a screen's 3D scene. Its screen builds and removes it.
+class InventoryView3DCharacterSpawner : public Component, public ICharacterSpawner {
+    DESCRIBE(InventoryView3DCharacterSpawner, Component)
+public:
+    /// The model hangs below it and takes its layer. Building hides it, and the screen shows it.
+    Ref<SceneObject> m_CharacterContainer;
+    /// The path of the partner's template id. With "pos0" in it, the model wears what the local player wears.
+    std::string DataID;
+    float modelScale_x = 1, modelScale_y = 1, modelScale_z = 1;
+
+    SceneObject* Character() const { return m_Character.Get(); }
+    std::string CharacterVariantPath() const;
+
+    // These do nothing while there is a model, or no partner.
+    Task InitCharacterAsync() override;
+    void InitCharacter() override;
+    void DestroyCharacter() override;
+    void UpdateFashion() {}
+
+    void OnFrame() override;
+    void OnDisabled() override { StopEffects(); }
+
+private:
+    /// Looks the model's name up anew; false when there is none.
+    bool GetCharacterVariantTemplate();
+    bool IsLocalHero() const;
+    void Build(SceneObject* instance);
+    void FollowLocalLooks();
+    void SetMipMapBias(float bias);
+    void StopEffects();
+
+    std::string m_CharacterVariantTemplate;
+    Ref<CharacterVariant> variant;
+    Ref<SceneObject> m_Character;
+    bool m_ShouldSetMipMapBias = false;
+};
+
+/// The settings of an equipment view's model.
+class EquipmentView3DCharacterSpawner : public Component {
+    DESCRIBE(EquipmentView3DCharacterSpawner, Component)
+public:
+    std::string CharacterVariantTemplate = "HeroWarrior-prefab";
+    std::string CharacterContainerGOName = "InventoryEnvironmentCharacterContainer";
+    Ref<SceneObject> character;
+    std::string DataID, LocalDataPath, LocalDataKey;
+};
+
+}  // namespace game

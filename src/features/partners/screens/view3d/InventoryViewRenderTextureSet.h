@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Camera;
+class RenderTexture;
+class TextureWidget;
+}  // namespace engine
+
+namespace game {
+
+/// Draws a screen's 3D scene into a widget that fills the screen, and loads the stand that the heroes are on.
+class InventoryViewRenderTextureSet : public Component {
+    DESCRIBE(InventoryViewRenderTextureSet, Component)
+public:
+    Ref<Camera> m_3dCamera;
+    Ref<TextureWidget> m_UiTexture;
+    Ref<SceneObject> m_TaiziContainer;
+
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    void Connect();
+    Task LoadStand();
+
+    Ref<RenderTexture> picture;
+};
+
+}  // namespace game
