@@ -24,7 +24,6 @@
 #include "scenes/SceneScreens.h"
 #include "service/Response.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/boot/GameStateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
@@ -303,7 +302,7 @@ static void EnterPlayState() {
 }
 
 void BattleResultScreenController::LeaveResultScreen() {
-    if (GameStateManager::Instance()) SceneScreens::ShowLoading(EnterPlayState);
+    if (GetGameFlow()) SceneScreens::ShowLoading(EnterPlayState);
 }
 
 void BattleResultScreenController::OnLeaveCampaignClick() {
