@@ -12,7 +12,8 @@ static std::vector<ParticleSystem*> WithChildren(const ParticleSystem& system) {
 }
 
 void EnableEmission(ParticleSystem& system, bool enable) {
-    for (auto* each : WithChildren(system)) each->emits = enable && !ParticlePal::DisabledByParticlePal(each->GetSceneObject());
+    for (auto* each : WithChildren(system))
+        each->emits = enable && !ParticlePal::DisabledByParticlePal(each->GetSceneObject());
 }
 
 bool IsEmissionEnabled(const ParticleSystem& system) {
@@ -20,7 +21,10 @@ bool IsEmissionEnabled(const ParticleSystem& system) {
 }
 
 void StopAll(ParticleSystem& system, bool clear) {
-    for (auto* each : WithChildren(system)) {
+    // Children first: a system counts as playing while one below it is alive.
+    std::vector<ParticleSystem*> systems = WithChildren(system);
+    std::ranges::reverse(systems);
+    for (auto* each : systems) {
         each->Stop(false);
         if (clear) each->Clear(false);
     }
@@ -29,7 +33,8 @@ void StopAll(ParticleSystem& system, bool clear) {
 void FadeOut(ParticleSystem& system, float timeLimit) {
     StopAll(system);
     for (auto* each : WithChildren(system)) {
-        for (Particle& particle : each->EditParticles()) particle.remainingLifetime = std::min(particle.remainingLifetime, timeLimit);
+        for (Particle& particle : each->EditParticles())
+            particle.remainingLifetime = std::min(particle.remainingLifetime, timeLimit);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/stage/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
 #include "render/effects/AttachTransform.h"
+#include "render/particles/PSExtensionMethods.h"
 
 namespace game {
 namespace {
@@ -30,6 +31,19 @@ TEST_F(PSPoolManagerTest, LendsWhatCameBackLastAndMakesMoreWhenAllAreInUse) {
     EXPECT_TRUE(first->IsStopped());
     EXPECT_NE(pools.Use("glow"), first) << "it was given back twice, but is there once";
     EXPECT_EQ(pools.Use("smoke"), nullptr);
+}
+
+TEST_F(PSPoolManagerTest, TakesBackAClearedEffectAtOnceAlthoughItsChildrenWereAlive) {
+    SceneObject::Create("sparks", &prefab).Add<ParticleSystem>();
+    pools.Register(prefab, 1, Persistence::Always);
+    ParticleSystem* effect = pools.Use("glow");
+    effect->Play();
+    RunFrames(5, 0.1f);
+
+    PSExtensionMethods::StopAll(*effect, true);
+    pools.Update();
+
+    EXPECT_FALSE(effect->GetSceneObject().IsActive());
 }
 
 TEST_F(PSPoolManagerTest, TakesBackWhatHasEnded) {
