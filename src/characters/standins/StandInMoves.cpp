@@ -53,8 +53,8 @@ const AssetRule trail(kTrail, [](const std::string& path) {
 const AssetRule missile("StandIns/Missile", [](const std::string& path) {
     SceneObject& root = SceneObject::CreateTemplate(NameInPath(path));
     Sculptor sculptor;
-    sculptor.Ball(Vec3(0), 0.17f, Rgb(0xFFE27A));
-    sculptor.Rod(Vec3(0), {0, 0, -0.8f}, 0.15f, 0, Rgb(0xFF7A2A));
+    sculptor.Ball(Vec3(0), 0.3f, Rgb(0xFFE27A));
+    sculptor.Rod(Vec3(0), {0, 0, -1.4f}, 0.24f, 0, Rgb(0xFF7A2A));
     auto& renderer = root.Add<MeshRenderer>();
     renderer.mesh = &sculptor.Finish("Missile");
     renderer.sharedMaterials = {&NewSculptedMaterial("Missile")};

@@ -12,6 +12,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/UIEvents.h"
+#include "engine/ui/UIRoot.h"
 #include "engine/window/Program.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/hierarchy/ScreenStack.h"
@@ -400,7 +401,10 @@ SceneObject& UIStack::AddVFX(SceneObject& parent, const SceneObject& vfxTemplate
 }
 
 SceneObject& UIStack::AddVFXEX(const SceneObject& vfxTemplate, const Vec3& worldPosition) {
-    SceneObject& effect = Clone(vfxTemplate);
+    // Only what stands below a UIRoot is drawn with the screens, in design units; elsewhere it would flood the stage.
+    const auto& roots = UIRoot::GetAll();
+    SceneObject& effect = Clone(vfxTemplate, roots.empty() ? nullptr : &roots.front()->GetSceneObject());
+    effect.SetLocalScale(vfxTemplate.GetLocalScale());
     effect.SetPosition(worldPosition);
     (*instance)->PushVFX(effect);
     return effect;

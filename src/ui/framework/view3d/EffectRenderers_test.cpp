@@ -4,6 +4,7 @@
 #include "engine/stage/ParticleSystem.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
+#include "engine/ui/UIRoot.h"
 #include "ui/framework/view3d/FXScaleHelper.h"
 #include "ui/framework/view3d/SetRenderQueue.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
@@ -71,6 +72,12 @@ TEST_F(EffectRenderersTest, EffectsAreHiddenWhileTheirScreenFades) {
     rectangle.SetAlpha(1);
     RunFrames(1);
     EXPECT_TRUE(effect.GetChildren()[0]->IsActive());
+}
+
+TEST_F(EffectRenderersTest, AnEffectAtAWorldPositionIsDrawnWithTheScreensAndNotOnTheStage) {
+    const SceneObject& effect = UIStack::AddVFXEX(fire.GetSceneObject(), {0.25f, 0.5f, 0});
+    EXPECT_TRUE(effect.GetInParents<UIRoot>());
+    EXPECT_NEAR(effect.GetPosition().y, 0.5f, 0.001f);
 }
 
 TEST_F(EffectRenderersTest, EffectsKeepTheSizeThatTheyWereMadeIn) {
