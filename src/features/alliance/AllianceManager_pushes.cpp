@@ -5,6 +5,8 @@
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InviteData.h"
+#include "features/legion/LegionLogic.h"
+#include "features/legion/LegionModel.h"
 #include "gamedata/Messages.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
@@ -48,6 +50,7 @@ std::optional<int32_t> GetAllianceId(const InviteData& invite) {
 }  // namespace
 
 void AllianceManager::Async(const std::string& message, const Value& payload) {
+    if (auto* legion = LegionLogic::GetInstance()) legion->Async(message, payload);
     if (message == "update") {
         if (!Dot::String("alliance.detail.notice", payload, "").empty()) ShowMessage(kNoticeChanged);
     } else if (message == "join") {
@@ -138,6 +141,7 @@ void AllianceManager::Join(const InviteData& invite) {
     // These may still describe the alliance that the player has left.
     MarkDirty(detailDataId);
     MarkDirty(detailMembersDataId);
+    LegionModel::GetInstance().SetAllianceAccount(*Account);
     Notify(accountDataId);
 }
 
@@ -145,6 +149,7 @@ void AllianceManager::DropOwnApplication(const InviteData& invite) {
     const auto aid = GetAllianceId(invite);
     if (!aid || !AccountApplies->Find(*aid)) return;
     AccountApplies->Remove(*aid);
+    LegionModel::GetInstance().SetApplyItemDatas(AccountApplies->AccountApplies);
     Notify(accountAppliesDataId);
 }
 

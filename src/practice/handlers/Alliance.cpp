@@ -167,13 +167,17 @@ Table Transfer(const Table& request, const Table& player) {
 
 Table RemoveMember(const Table& request, const Table& player) {
     const Table members = With(player, "alliance.detailMembers", {{request["uid"].ToText(), Value()}});
-    return Reply({{"detail", Table{{"memberCount", members.Size() - 1}}}, {"detailMembers", members}});
+    Table result = Reply({{"detail", Table{{"memberCount", members.Size() - 1}}}, {"detailMembers", members}});
+    const Table payload{{"member", Table{{"uid", request["uid"]}}}};
+    result.Set("@async",
+               List{Value(Table{{"component", "AlliancesManager"}, {"message", "kick"}, {"payload", payload}})});
+    return result;
 }
 
 Table Donate(const Table& request, const Table& player) {
     // The legion screens name one of three fixed donations in place of the amounts.
     const std::string type = request["type"].ToText();
-    const int gold = type == "gold" ? 3000 : Dot::Integer("gold", request, 0);
+    const int gold = type == "gold" ? 10000 : Dot::Integer("gold", request, 0);
     const int hc = type == "hc" ? 20 : type == "luxury" ? 100 : Dot::Integer("hc", request, 0);
     if (!CanPay(player, "gold", gold) || !CanPay(player, "hc", hc)) return Handler::Refuse("You can't afford that");
 

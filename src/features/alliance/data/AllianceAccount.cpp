@@ -2,6 +2,7 @@
 
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/Reading.h"
+#include "features/legion/LegionModel.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ void AllianceAccount::OnUpdate(const Value& obj) {
     TotalDonated.Read(Dot::Object("totalDonated", obj));
     ReadField(obj, "donateDegree", DonateDegree);
     History = AllianceUtil::ParseIntergerArray("history", obj, History);
+    LegionModel::GetInstance().SetAllianceAccount(*this);
 }
 
 void AllianceAccount::CleanUp() {
@@ -45,18 +47,22 @@ static void ReadApplicant(AllianceApply& apply, const Value& obj) {
 
 void AllianceAccountApplies::OnUpdate(const Value& obj) {
     ReadKeyedRows(AccountApplies, obj, RowUpdate::Replace, &AllianceApply::AllianceId, ReadOwnApply);
+    LegionModel::GetInstance().SetApplyItemDatas(AccountApplies);
 }
 
 void AllianceAccountApplies::OnMerge(const Value& obj) {
     ReadKeyedRows(AccountApplies, obj, RowUpdate::Merge, &AllianceApply::AllianceId, ReadOwnApply);
+    LegionModel::GetInstance().SetApplyItemDatas(AccountApplies);
 }
 
 void AllianceDetailApplies::OnUpdate(const Value& obj) {
     ReadKeyedRows(DetailApplies, obj, RowUpdate::Replace, &AllianceApply::Uid, ReadApplicant);
+    LegionModel::GetInstance().SetAllianceApplys(DetailApplies);
 }
 
 void AllianceDetailApplies::OnMerge(const Value& obj) {
     ReadKeyedRows(DetailApplies, obj, RowUpdate::Merge, &AllianceApply::Uid, ReadApplicant);
+    LegionModel::GetInstance().SetAllianceApplys(DetailApplies);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "features/alliance/data/AllianceDetail.h"
 
 #include "features/alliance/data/Reading.h"
+#include "features/legion/LegionModel.h"
 
 namespace game {
 
@@ -29,6 +30,7 @@ void AllianceDetail::OnUpdate(const Value& obj) {
     ReadField(obj, "limitLevel", LimitLevel);
     ReadField(obj, "isReview", IsReview);
     ReadField(obj, "mailTimes", MailTimes);
+    LegionModel::GetInstance().SetAllianceDetail(*this);
 }
 
 static void ReadMember(AllianceMember& member, const Value& obj) {
@@ -53,10 +55,12 @@ static void ReadMember(AllianceMember& member, const Value& obj) {
 
 void AllianceDetailMembers::OnUpdate(const Value& obj) {
     ReadKeyedRows(Members, obj, RowUpdate::Replace, &AllianceMember::Uid, ReadMember);
+    LegionModel::GetInstance().SetLegionMembers(Members);
 }
 
 void AllianceDetailMembers::OnMerge(const Value& obj) {
     ReadKeyedRows(Members, obj, RowUpdate::Merge, &AllianceMember::Uid, ReadMember);
+    LegionModel::GetInstance().MergeLegionMembers(Members);
 }
 
 void AllianceItem::Read(const Value& obj) {
@@ -83,6 +87,7 @@ void AllianceItems::OnUpdate(const Value& obj) {
     ForEachEntry(obj, [&](const std::string&, const Value& entry) {
         if (entry) List.emplace_back(std::make_shared<AllianceItem>())->Read(entry);
     });
+    LegionModel::GetInstance().SetSearchItemData(List);
 }
 
 void AllianceTotalMessage::OnUpdate(const Value& obj) {
@@ -98,6 +103,7 @@ void AllianceTotalMessage::OnMerge(const Value& obj) {
                            .Type = Dot::String("type", entry, ""),
                            .Name = Dot::String("name", entry, "")});
     });
+    LegionModel::GetInstance().SetLegionMessages(Members);
 }
 
 void AllianceSkillList::OnUpdate(const Value& obj) {
