@@ -4,6 +4,8 @@
 #include "engine/device/Desktop.h"
 #include "gamedata/templates/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
+#include "mining/exchange/JQExchangeManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game::CustomerService {
 
@@ -33,7 +35,21 @@ void OpenLine() {
 }
 
 void OpenWhatsApp() {
-    Open(GetContact("whatsAppConfig", "whatsAppLink"));
+    OpenChatLink("whatsAppConfig", "whatsAppLink");
+}
+
+void OpenChatLink(const char* setting, const char* builtIn) {
+    Open(GetContact(setting, builtIn));
+}
+
+bool OpenMail() {
+    if (!JQExchangeManager::IsWorkTimeOrNot()) {
+        MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
+        return false;
+    }
+    // Any parameter makes the mailbox show the customer service.
+    GlobalMenuManager::Instance()->Open("MailView", "666");
+    return true;
 }
 
 }  // namespace game::CustomerService

@@ -9,5 +9,10 @@ bool IsWhatsAppOn();
 
 void OpenLine();
 void OpenWhatsApp();
+/// Opens the link that the settings table has under this name, or else the one that the build has under that.
+void OpenChatLink(const char* setting, const char* builtIn);
+
+/// Opens the conversation in the mailbox. Outside the service hours it names them instead, and returns false.
+bool OpenMail();
 
 }  // namespace game::CustomerService

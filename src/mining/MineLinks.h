@@ -6,9 +6,6 @@
 #include <memory>
 #include <string>
 
-namespace engine {
-class Texture;
-}
 namespace QZ::Lumox {
 class ChatMessage;
 }
@@ -28,16 +25,6 @@ struct MineLinks {
     /// Keeps the message in the history of a channel type, such as "world" or "system".
     QZ::Action<const std::shared_ptr<QZ::Lumox::ChatMessage>&, const std::string&> saveChatMessage;
     QZ::Function<bool> hasUnclaimedMail;
-
-    // The market and the player's money
-    /// The computing power that invitations have earned.
-    QZ::Function<double> getInviteBonus;
-    QZ::Function<bool> hasBetReward;
-    QZ::Function<bool> hasTradePassword;
-    /// Calls back with the reply's table, or with none.
-    QZ::Action<int32_t /*minerId*/, const QZ::Action<const Value&>&> fetchMarketMiner;
-    QZ::Action<int32_t /*minerId*/, const QZ::Action<Texture*>&> getPortrait;
-    QZ::Action<int32_t /*minerId*/> releasePortrait;
 
     // The level
     /// Switches the environment effect of this name on or off.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/Action.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <string>
@@ -33,6 +34,12 @@ void SaveTimestamp(std::string_view name, int64_t value);
 
 /// Shows a floating text: a ready one, or that of an id that begins with "ID_".
 void ShowTip(const std::string& textOrId);
+
+/// Asks a question with two buttons.
+void Confirm(const std::string& textOrId, const QZ::Action<>& onYes);
+/// Shows a message with one button, and calls back however the player closes it.
+void Inform(const std::string& textId, const QZ::Action<>& onClosed = {});
+void CloseIfOpen(const std::string& viewname);
 
 /// Tells the player that the cash isn't enough; OK leaves the open screens for the recharge screen.
 void OfferRecharge();

@@ -55,6 +55,18 @@ MiningAPI::ErrorFilter MiningAPI::AndAnswer(const ErrorFilter& filter, const Dat
     };
 }
 
+void MiningAPI::SendForAnyResult(std::shared_ptr<QZ::Lumox::Request> request, const AnyResultHandler& done,
+                                 const ErrorFilter& filter) {
+    BusyHandler()(true);
+    GetEndPoint().Service(std::move(request), [self = Ref(this), done, filter](Response& response) {
+        BusyHandler()(false);
+        if (!self) return;
+        const bool isRefused = response.error && filter(response.error.ToText());
+        if (isRefused || !self->ProcessResponse(response)) return done(std::nullopt);
+        done(std::optional<Value>(std::in_place, response.result));
+    });
+}
+
 int MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
                              const ErrorFilter& filter) {
     return Post(path, fields, done, AndAnswer(filter, done));

@@ -3,6 +3,7 @@
 #include "core/runtime/Action.h"
 #include "service/LumoxAPI.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,14 @@ public:
     /// A handler that merges the reply into the player's data, and then tells whether there was one.
     static DataHandler MergeReply(const QZ::Action<bool>& done);
 
+    /// Gets the result, whatever its kind; nothing when the request has failed.
+    using AnyResultHandler = QZ::Action<const std::optional<Value>&>;
+
 protected:
+    /// For requests whose result is a list or a text. The handler is also called after an error that the filter takes.
+    void SendForAnyResult(std::shared_ptr<QZ::Lumox::Request> request, const AnyResultHandler& done,
+                          const ErrorFilter& filter = {});
+
     /// Takes the errors whose whole text is listed.
     static ErrorFilter Refuse(std::vector<Refusal> refusals);
     /// Takes errors of the form "code" or "code,argument" by their code. The argument fills {0} of the text.

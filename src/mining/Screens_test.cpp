@@ -133,9 +133,8 @@ TEST_F(MineScreens, WithoutCashOnlyTheGuidesMinerIsBought) {
 }
 
 TEST_F(MineScreens, AMarketMinerIsDressedFromItsRecordWhichIsThenGone) {
-    GetMineLinks().fetchMarketMiner = [](int32_t id, const QZ::Action<const Value&>& done) {
-        done(Table{{"minerInfo", Table{{"id", id}, {"owner", 12}, {"title", 1}, {"part", Table{{"Hat", 3}}}}}});
-    };
+    game.Answer("/miner/getMinerInfoById",
+                Table{{"minerInfo", Table{{"id", 77}, {"owner", 12}, {"title", 1}, {"part", Table{{"Hat", 3}}}}}});
     auto& screen = Enter<JQMinerInfoController>("JQMarketMinerInfoView", Table{{"minerId", 77}, {"buyPrice", 1281}});
     EXPECT_FALSE(JQMinerEquipmentController::TempMinerDataForShowInfo());
     // It has no power, so it earns exactly nothing.

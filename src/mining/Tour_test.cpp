@@ -13,11 +13,7 @@ TOUR(JQMainMenu) {
     // This one opens a browser.
     Spare("Chat/Line");
     // These lead to the screens of other features.
-    for (const char* path :
-         {"Top/Avatar", "Top/Gold/Add", "Top/Cash/Add", "Top/Coins/Export", "Right/OnMailClick", "Right/OnSettingClick",
-          "Chat/ChatPanel", "Bottom/DownButtons/0_friend", "Bottom/DownButtons/1_generalize",
-          "Bottom/DownButtons/3_market", "Bottom/DownButtons/4_quiz"})
-        Spare(path);
+    for (const char* path : {"Right/OnMailClick", "Chat/ChatPanel", "Bottom/DownButtons/0_friend"}) Spare(path);
     Open("JQMainMenu");
 }
 TOUR(JQResTipsView) {

@@ -89,10 +89,12 @@ Table Answers::Make(const Request& request, const Table& facts) {
     for (const auto& [name, value] : *fields) {
         if (name == "@error") reply.Set("err", value);
         else if (name == "@async") reply.Set("async", value);
+        else if (name == "@msg") reply.Set("msg", value);
         else if (name == "@bytes") reply.Set("bytes", value);
         else result.Set(name, value);
     }
-    reply.Set("result", result);
+    // Beside a "@result" the other fields are only remembered.
+    reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
     if (request.path == "/auth/accountData") player = Dot::Object("", Copy(result));
     else Remember(result);
     for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));

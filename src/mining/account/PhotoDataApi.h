@@ -15,6 +15,8 @@ public:
     static std::string PhotoDataDic(int32_t photoId);
     /// The frame of a title or quality from 1 to 5; the nearest one for any other.
     static std::string MinerDataBgDic(int32_t grade);
+
+    void ChangeHeadIcon(int32_t pid, const DataHandler& done) { Post("/miner/setUserPhoto", {{"PhotoId", pid}}, done); }
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@
 #include "features/tasks/TaskSystem.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinEvent.h"
-#include "mining/MineLinks.h"
+#include "mining/invitations/JQspreadDataManage.h"
 #include "mining/miners/JQMinerDataManager.h"
 
 #include <algorithm>
@@ -36,7 +36,7 @@ float JQUGoldModel::GetBoost() {
 }
 
 double JQUGoldModel::GetEffectiveSuanli() const {
-    return (1 + GetBoost()) * _totalSuanli + GetMineLinks().getInviteBonus();
+    return (1 + GetBoost()) * _totalSuanli + JQspreadDataManage::InvAddPower();
 }
 
 double JQUGoldModel::EstimateCoinsPerDay() const {

@@ -13,6 +13,7 @@
 #include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "mining/account/PhotoDataApi.h"
+#include "mining/betting/JQBallQuizDataManager.h"
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineFieldDataManager.h"
@@ -185,7 +186,7 @@ void JQMainMenuController::UpdateRedPoint() {
                               JQMinerDataManager::Instance().HaveCanLevelUpOrUpGrade());
     FriendPointTran->SetActive(links.hasFriendNews());
     MailPointTran->SetActive(links.hasUnclaimedMail());
-    BallQuizTran->SetActive(links.hasBetReward());
+    BallQuizTran->SetActive(JQBallQuizDataManager::Instance().HasReword());
     UpdateChatPoint();
 }
 

@@ -4,9 +4,9 @@
 #include "engine/base/Describe.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/ui/Tween.h"
-#include "mining/MineLinks.h"
 #include "mining/coins/JQUGoldLogic.h"
 #include "mining/coins/JQUGoldModel.h"
+#include "mining/invitations/JQspreadDataManage.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ static std::string DescribePower() {
                              line("ID_Res_Suanli_Task", JQUGoldModel::GetBoost() * model.TotalSuanli()),
                              // The total doesn't hold the bonus for kept coins, and the lines must add up to it.
                              line("ID_Res_Suanli_Node", 0),
-                             line("ID_Res_Suanli_Spread", GetMineLinks().getInviteBonus()));
+                             line("ID_Res_Suanli_Spread", JQspreadDataManage::InvAddPower()));
 }
 
 void JQResTipsController::SetMenuData(const Value& param) {

@@ -10,6 +10,7 @@
 namespace game {
 
 DESCRIBE_MEMBERS(MineScreen)
+DESCRIBE_MEMBERS(MineDialog)
 DESCRIBE_MEMBERS(MinePanel, box)
 
 constexpr float kPopSeconds = 0.15f;

@@ -16,6 +16,13 @@ protected:
     static void OpenRules(const std::string& textId);
 };
 
+/// One that dims what lies behind it.
+class MineDialog : public MineScreen {
+    DESCRIBE(MineDialog, MineScreen)
+public:
+    bool ShowUIBlocker() const override { return true; }
+};
+
 /// A box that pops up over its screen. It stands on the layer that holds the box and its veil.
 class MinePanel : public Component {
     DESCRIBE(MinePanel, Component)

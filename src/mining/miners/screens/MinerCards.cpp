@@ -4,12 +4,13 @@
 #include "engine/base/Describe.h"
 #include "gamedata/templates/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
-#include "mining/MineLinks.h"
 #include "mining/account/PhotoDataApi.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "mining/portraits/JQMinerIconManager.h"
 #include "mining/screens/MineScreen.h"
+#include "service/Hub.h"
 #include "shell/events/EventManager.h"
 
 namespace game {
@@ -32,7 +33,7 @@ void JQMinerBaseDataView::SetBaseData(const std::optional<JQMinerData>& miner) {
     const auto onPortrait = [this, id = shownId](Texture* portrait) {
         if (id == shownId) ShowPortrait(portrait);
     };
-    GetMineLinks().getPortrait(shownId, {this, onPortrait});
+    JQMinerIconManager::Instance().GetIcon(shownId, {this, onPortrait});
 }
 
 void JQMinerBaseDataView::ShowPortrait(Texture* portrait) {
@@ -42,7 +43,7 @@ void JQMinerBaseDataView::ShowPortrait(Texture* portrait) {
 }
 
 void JQMinerBaseDataView::OnDestroyed() {
-    if (shownId != 0) GetMineLinks().releasePortrait(shownId);
+    if (shownId != 0 && QZ::Lumox::Hub::Exists()) JQMinerIconManager::Instance().ReleaseIcon(shownId);
 }
 
 void JQMinerTakeTheFieldWorkMinerTemplate::Show(int32_t roadNum, int32_t position) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "mining/account/PhotoDataApi.h"
+#include "service/Manager.h"
+
+namespace game {
+
+/// Changes the player's avatar.
+class JQHeadDataManager : public QZ::Lumox::SubSystem {
+    MANAGER(JQHeadDataManager, QZ::Lumox::SubSystem)
+public:
+    /// The player's data and the main menu show the new avatar once the server has accepted it.
+    void changeHeadUI(int32_t pid, const QZ::Action<bool>& callback = {});
+
+private:
+    PhotoDataApi Api;
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "mining/account/TradePassword.h"
+
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "mining/MineUtil.h"
+#include "mining/account/JQSettingManager.h"
+#include "mining/account/screens/SecurityScreen.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+#include <vector>
+
+namespace game::TradePassword {
+
+using namespace QZ;
+
+namespace {
+
+void OpenPad(ePasswordVerifyType type, Table param, const Action<>& onDone = {}) {
+    const ValueFunction callback = [onDone](const std::vector<Value>&) {
+        onDone();
+        return Value();
+    };
+    param.Set("type", static_cast<int32_t>(type));
+    param.Set("callback", callback);
+    GlobalMenuManager::Instance()->Open("JQKeyInputUI", param);
+}
+
+}  // namespace
+
+bool CheckAccount(const Action<>& onSetUp) {
+    if (BalanceResourceUtil::GetUserPhone().empty()) {
+        MineUtil::ShowTip("ID_System_TempLimit");
+        return false;
+    }
+    if (JQSettingManager::TransactionPasswordHasSetting()) return true;
+    MineUtil::Confirm("ID_System_SetPwTip", [onSetUp] {
+        OpenSetUp();
+        onSetUp();
+    });
+    return false;
+}
+
+void OpenSetUp() {
+    SecurityScreen::OpenFor("JQGetVerificationCodeUI", eSecuritySettingType::SettingTransactionPassword);
+}
+
+void AskToBuy(int32_t minerId, const Action<>& onBought) {
+    OpenPad(ePasswordVerifyType::BuyMinerInMarket, {{"id", minerId}}, onBought);
+}
+
+void AskToSell(int32_t minerId, int32_t price, const Action<>& onListed) {
+    OpenPad(ePasswordVerifyType::SellMinerInMarket, {{"id", minerId}, {"price", price}}, onListed);
+}
+
+void AskToExport(const std::string& amount) {
+    OpenPad(ePasswordVerifyType::Exchange, {{"count", amount}});
+}
+
+void AskToCancelExport(const std::string& orderId) {
+    OpenPad(ePasswordVerifyType::CancelExchange, {{"id", orderId}});
+}
+
+void AskToBet(int32_t matchId, const std::string& side, int32_t amount) {
+    OpenPad(ePasswordVerifyType::BallQuiz, {{"id", matchId}, {"choose", side}, {"amount", amount}});
+}
+
+}  // namespace game::TradePassword

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "mining/screens/MineScreen.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "service/Response.h"
+
+#include <string>
+
+namespace game {
+
+/// Changes the player's name ("JQChangeNicknameUI").
+class JQChangeNicknameController : public MineDialog {
+    DESCRIBE(JQChangeNicknameController, MineDialog)
+public:
+    Ref<TextInput> InputLabel;
+    Ref<Label> CostLabel;
+    Ref<SceneObject> FreeGO;
+    Ref<SceneObject> NoFree;
+    /// Its first parameter is the name.
+    Ref<UIServerRequest> request;
+
+    void OnRandomNameBtnClick();
+    void OnSureBtnClick();
+
+    Task OnAddToStack() override;
+
+private:
+    void OnRequestResponse(QZ::Lumox::Response& response);
+
+    std::string sentName;
+};
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "mining/account/screens/JQInputVerificationCodeController.h"
+
+#include "account/UIAccountController.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "mining/MineUtil.h"
+#include "mining/account/JQSettingManager.h"
+#include "mining/screens/MineScreen.h"
+
+#include <optional>
+#include <utility>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(JQInputVerificationCodeController, Input, NumberLabelArray, ErrorTips, TargetPhoneLabel,
+                 CountdownLabel, OtherTipsLabel, ReSendBtn, OnNumberInputChange, OnReSendBtnClick)
+
+constexpr size_t kCodeLength = 6;
+
+static std::string DescribeRefusal(const std::optional<std::string>& result) {
+    if (result == JQSettingManager::ID_RCODE_ERR) return Localizer::GetString("ID_VFCode_ErrorCode");
+    if (result == JQSettingManager::ID_RCODE_MAX_TRIES) return Localizer::GetString("ID_VFCode_ErrorMuchTimes");
+    if (result == JQSettingManager::ID_RCODE_TIMEOUT) return Localizer::GetString("ID_VFCode_TimeoutCode");
+    return "";
+}
+
+void JQInputVerificationCodeController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    TargetPhoneLabel->SetText(Localizer::Format("ID_VFCode_SendStatus", BalanceResourceUtil::GetUserPhone()));
+    Input->SetValue("");
+    ErrorTips->SetText("");
+    ShowCountdown();
+}
+
+void JQInputVerificationCodeController::ShowCountdown() {
+    const int32_t seconds = Time::After(CodeExpireTime());
+    CountdownLabel->SetText(Localizer::Format("ID_VFCode_RestTime", seconds));
+    for (const Ref<Label>& label : {TargetPhoneLabel, CountdownLabel, OtherTipsLabel}) SetShown(label, seconds > 0);
+    SetShown(ReSendBtn, seconds == 0);
+}
+
+void JQInputVerificationCodeController::OnNumberInputChange() {
+    const std::string code = Input->GetValue().starts_with('-') ? "" : Input->GetValue();
+    for (size_t i = 0; i < NumberLabelArray.size(); ++i)
+        NumberLabelArray[i]->SetText(i < code.size() ? code.substr(i, 1) : "");
+    if (code.size() != kCodeLength) return;
+    if (IsForTradePassword()) VerifyTradeCode(code);
+    else if (type == eSecuritySettingType::ResetLoginPassword) VerifyLoginCode(code);
+}
+
+void JQInputVerificationCodeController::VerifyTradeCode(const std::string& code) {
+    if (std::exchange(IsVerifying, true)) return;
+    const auto onChecked = [this, code](const std::optional<std::string>& result) {
+        IsVerifying = false;
+        Input->SetValue("");
+        ErrorTips->SetText(DescribeRefusal(result));
+        if (result != "") return;
+        JQSettingManager::Instance().TransactionVerificationCode = code;
+        AskForPassword();
+    };
+    JQSettingManager::Instance().ModifyTradePassword("rcode", code, "", "", {this, onChecked});
+}
+
+void JQInputVerificationCodeController::VerifyLoginCode(const std::string& code) {
+    // The server takes a code only once, so a player who comes back is checked against the accepted one.
+    const std::string& accepted = JQSettingManager::Instance().LoginVerificationCode;
+    if (code == accepted) return AskForPassword();
+    if (!accepted.empty()) return MineUtil::ShowTip("ID_VFCode_ErrorCode");
+
+    const auto onChecked = [this, code](bool isAccepted) {
+        Input->SetValue("");
+        if (!isAccepted) return ErrorTips->SetText(Localizer::GetString("ID_VFCode_ErrorCode"));
+        JQSettingManager::Instance().LoginVerificationCode = code;
+        AskForPassword();
+    };
+    UIAccountController::ForgetpasswordVerify(BalanceResourceUtil::GetUserPhone(), code, {this, onChecked}, false);
+}
+
+void JQInputVerificationCodeController::AskForPassword() {
+    Close();
+    OpenFor("JQInputPasswordUI", type);
+}
+
+void JQInputVerificationCodeController::OnReSendBtnClick() {
+    if (type == eSecuritySettingType::ResetLoginPassword) {
+        const auto onSent = [this](const std::string& message) {
+            if (message == "OK") BeginCodeWindow();
+        };
+        return UIAccountController::Forgetpassword(BalanceResourceUtil::GetUserPhone(), {this, onSent}, true);
+    }
+    if (!IsForTradePassword() || std::exchange(IsReSendReqeusting, true)) return;
+    const auto onSent = [this](const std::optional<std::string>& result) {
+        IsReSendReqeusting = false;
+        if (result == JQSettingManager::ID_CREATE || result == JQSettingManager::ID_MODIFY) BeginCodeWindow();
+    };
+    JQSettingManager::Instance().ModifyTradePassword("init", "", "", "", {this, onSent});
+}
+
+}  // namespace game

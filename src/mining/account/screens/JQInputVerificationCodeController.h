@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "mining/account/screens/SecurityScreen.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Takes the six digits of an SMS code and has them checked ("JQInputVerificationCodeUI").
+class JQInputVerificationCodeController : public SecurityScreen {
+    DESCRIBE(JQInputVerificationCodeController, SecurityScreen)
+public:
+    /// Invisible; the digits are shown one to a label.
+    Ref<TextInput> Input;
+    std::vector<Ref<Label>> NumberLabelArray;
+    Ref<Label> ErrorTips;
+    // Shown until another code may be requested.
+    Ref<Label> TargetPhoneLabel;
+    Ref<Label> CountdownLabel;
+    Ref<Label> OtherTipsLabel;
+    Ref<Button> ReSendBtn;
+
+    void OnNumberInputChange();
+    void OnReSendBtnClick();
+
+    void SetMenuData(const Value& param) override;
+    void OnFrame() override { ShowCountdown(); }
+
+private:
+    void ShowCountdown();
+    void VerifyTradeCode(const std::string& code);
+    void VerifyLoginCode(const std::string& code);
+    void AskForPassword();
+
+    bool IsVerifying = false;
+    bool IsReSendReqeusting = false;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "mining/account/TradePassword.h"
+#include "mining/screens/MineScreen.h"
+
+#include <string>
+
+namespace game {
+
+/// The pad for the trade password ("JQKeyInputUI"), opened through TradePassword.h. It sends the operation that it was
+/// opened for, and stays open for another try when that fails.
+class JQKeyInputController : public MineDialog {
+    DESCRIBE(JQKeyInputController, MineDialog)
+public:
+    Ref<TextInput> Input;
+    Ref<Label> ErrorTips;
+
+    void OnsureBtnClick();
+    void OnForgetPasswordBtnClick() { TradePassword::OpenSetUp(); }
+
+    void SetMenuData(const Value& param) override;
+
+private:
+    void Send(const std::string& password);
+    void OnAnswered(bool isSuccess);
+    void FinishOperation();
+
+    ePasswordVerifyType type = ePasswordVerifyType::BuyMinerInMarket;
+    bool Requesting = false;
+};
+
+}  // namespace game

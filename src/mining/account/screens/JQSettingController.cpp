@@ -1,0 +1,194 @@
+#include "mining/account/screens/JQSettingController.h"
+
+#include "content/JSON.h"
+#include "content/texts/GlobalHelper.h"
+#include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
+#include "engine/frame/Task.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/ClientDataUtil.h"
+#include "mining/MainMenuState.h"
+#include "mining/MineUtil.h"
+#include "mining/account/JQSettingManager.h"
+#include "mining/account/PhotoDataApi.h"
+#include "mining/account/TradePassword.h"
+#include "mining/account/screens/SecurityScreen.h"
+#include "mining/screens/MineScreen.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "service/Hub.h"
+#include "service/login/YQAuthenticator.h"
+#include "shell/audio/CorvaneAudio.h"
+#include "shell/settings/UserData.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(JQSettingController, HeadIcon, NicknameLabel, LevelLabel, AccountLabel, UIDLabel, GoBankAcount,
+                 WalletAddressLabel, LabelBankAcount, BindWalletAddressBtn, SoundCheckGO, MusicCheckGO,
+                 ReceiveEarningCheckGO, MaintainEquipCheckGO, ShowLanguage, languages, OnModifyNicknameBtnClick,
+                 OnLogoutBtnClick, OnBindWalletAddressBtnClick, OnWalletAddressClick,
+                 OnModifyTransactionPasswordBtnClick, OnModifyLoginPasswordBtnClick, OnSoundCheck, OnMusicCheck,
+                 OnReceiveEarningCheck, OnMaintainEquipCheck, OnPopUserAreaRecordBtnClick)
+
+namespace {
+
+std::string GetLanguageName(Language language) {
+    for (const auto& [known, name] : Symbols::LanguageStr) {
+        if (known == language) return std::string(name);
+    }
+    return "";
+}
+
+bool CheckPhone(const char* tipId) {
+    if (!BalanceResourceUtil::GetUserPhone().empty()) return true;
+    MineUtil::ShowTip(tipId);
+    return false;
+}
+
+void LogOut() {
+    if (!BalanceResourceUtil::GetUserPhone().empty())
+        Lumox::YQAuthenticator::SaveAccountData(BalanceResourceUtil::GetUserAreaCode(),
+                                                BalanceResourceUtil::GetUserPurePhone(), "");
+    // The screen goes with the scene, without leaving the stack.
+    UserData::Instance().SerializePrefs();
+    Lumox::Hub::Instance().Disconnect(true);
+}
+
+/// The open screens still show texts of the old language.
+Task CloseAllScreens() {
+    co_await NextFrame();
+    if (auto* menus = GlobalMenuManager::Instance()) menus->CloseAllOpeningUI();
+}
+
+}  // namespace
+
+int32_t JQSettingController::ChangeNameCost() {
+    // Despite its name, the flag says that the free change has been used.
+    return MineUtil::Read<bool>("user.isFirstRename") ? MineUtil::Truncate(MineUtil::GetConfig("rename")) : 0;
+}
+
+Task JQSettingController::OnAddToStack() {
+    HeadIcon->SetSpriteName(PhotoDataApi::PhotoDataDic(MineUtil::Read<int32_t>("player.photo")));
+    LevelLabel->SetText(BalanceResourceUtil::GetMinePlayerLevel());
+    AccountLabel->SetText(BalanceResourceUtil::GetUserPhone());
+    UIDLabel->SetText("UID:" + ToText(MineUtil::GetLocalUserId()));
+    OriginLanguage = UserData::Instance().Locale;
+    ShowSettings();
+    co_await Super::OnAddToStack();
+}
+
+Task JQSettingController::OnRemoveFromStack() {
+    if (UserData::Instance().Locale != OriginLanguage) {
+        ClientDataUtil::OnSwitchLanguage();
+        engine::StartTask(CloseAllScreens());
+    }
+    UserData::Instance().SerializePrefs();
+    co_await Super::OnRemoveFromStack();
+}
+
+void JQSettingController::OnFocus() {
+    Super::OnFocus();
+    NicknameLabel->SetText(MineUtil::Read<std::string>("name"));
+    const bool hasCard = !JQSettingManager::WalletAddress().empty();
+    SetShown(BindWalletAddressBtn, !hasCard);
+    GoBankAcount->SetActive(hasCard);
+    WalletAddressLabel->SetText(JQSettingManager::WalletAddress());
+    LabelBankAcount->SetText(JQSettingManager::WalletAcount());
+}
+
+void JQSettingController::ShowSettings() {
+    const UserData& settings = UserData::Instance();
+    SoundCheckGO->SetActive(settings.AudioEnabled);
+    MusicCheckGO->SetActive(settings.BGMusicEnabled);
+    ReceiveEarningCheckGO->SetActive(settings.ReceiveEarningNotification);
+    MaintainEquipCheckGO->SetActive(settings.EquipChargeNotification);
+    ShowLanguage->SetText(GetLanguageName(settings.Locale));
+}
+
+void JQSettingController::OnModifyNicknameBtnClick() {
+    GlobalMenuManager::Instance()->Open("JQChangeNicknameUI");
+}
+
+void JQSettingController::OnLogoutBtnClick() {
+    MineUtil::Confirm("ID_Setting_AcountTip1", &LogOut);
+}
+
+void JQSettingController::OnBindWalletAddressBtnClick() {
+    if (CheckPhone("ID_Setting_AcountTip2")) GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
+}
+
+void JQSettingController::OnWalletAddressClick() {
+    MineUtil::ShowTip("ID_Setting_AcountTip6");
+}
+
+void JQSettingController::OnModifyTransactionPasswordBtnClick() {
+    if (!CheckPhone("ID_Setting_AcountTip4")) return;
+    if (!JQSettingManager::TransactionPasswordHasSetting()) return TradePassword::OpenSetUp();
+    SecurityScreen::OpenFor("JQGetVerificationCodeUI", eSecuritySettingType::ModifyTransactionPassword);
+}
+
+void JQSettingController::OnModifyLoginPasswordBtnClick() {
+    if (CheckPhone("ID_Setting_AcountTip5"))
+        SecurityScreen::OpenFor("JQModifyPasswordUI", eSecuritySettingType::ModifyLoginPassword);
+}
+
+void JQSettingController::Flip(bool& setting) {
+    setting = !setting;
+    ShowSettings();
+}
+
+void JQSettingController::OnSoundCheck() {
+    Flip(UserData::Instance().AudioEnabled);
+}
+
+void JQSettingController::OnMusicCheck() {
+    bool& isOn = UserData::Instance().BGMusicEnabled;
+    Flip(isOn);
+    auto& music = JQSettingManager::Instance();
+    CorvaneAudio::PostGlobalMusicEvent(music.CurrentMusicEvent, isOn);
+    if (isOn) music.OpenBGMusicSwitch();
+    else music.StopBGMusicSwitch();
+}
+
+void JQSettingController::OnReceiveEarningCheck() {
+    Flip(UserData::Instance().ReceiveEarningNotification);
+}
+
+void JQSettingController::OnMaintainEquipCheck() {
+    Flip(UserData::Instance().EquipChargeNotification);
+}
+
+void JQSettingController::OnPopUserAreaRecordBtnClick() {
+    std::vector<std::string> names;
+    for (const auto& [language, name] : Symbols::LanguageStr) names.emplace_back(name);
+    languages->Offer(names, ShowLanguage->GetText(), {this, &JQSettingController::OnSelectAreaAccountEntryClick});
+}
+
+void JQSettingController::OnSelectAreaAccountEntryClick(size_t index) {
+    const Language language = Symbols::LanguageStr[index].first;
+    if (std::exchange(currentSelectLang, language) != language) StartTask(SwitchLanguage(language));
+}
+
+Task JQSettingController::SwitchLanguage(Language language) {
+    InputBlockerManager::Instance().Block(InputBlockReason::SCREEN_TRANSITION_MASK, 2);
+    UserData::Instance().Locale = language;
+    ShowSettings();
+    Localizer::LoadAllFromResources(language, true);
+    co_await GlobalHelper::LoadAllLanguagesFromBundles();
+
+    if (const auto& avatar = GetMainMenuState()._HeadIcon) {
+        if (auto* mainMenu = avatar->GetSceneObject().GetInParents<UIController>()) mainMenu->SetLocalization();
+    }
+    GetSceneObject().Broadcast("OnLocalize");
+    InputBlockerManager::Instance().UnBlock(InputBlockReason::SCREEN_TRANSITION_MASK);
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/util/Symbols.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "mining/screens/ChoicePanel.h"
+#include "mining/screens/MineScreen.h"
+
+namespace game {
+
+/// The mine's settings ("JQSettingUI"): who plays, the bank card, sound and reminders, passwords and the language.
+class JQSettingController : public MineDialog {
+    DESCRIBE(JQSettingController, MineDialog)
+public:
+    Ref<Sprite> HeadIcon;
+    Ref<Label> NicknameLabel;
+    Ref<Label> LevelLabel;
+    Ref<Label> AccountLabel;
+    Ref<Label> UIDLabel;
+
+    /// The rows of a bound card.
+    Ref<SceneObject> GoBankAcount;
+    Ref<Label> WalletAddressLabel;
+    Ref<Label> LabelBankAcount;
+    Ref<Button> BindWalletAddressBtn;
+
+    // The ticks of the switches.
+    Ref<SceneObject> SoundCheckGO;
+    Ref<SceneObject> MusicCheckGO;
+    Ref<SceneObject> ReceiveEarningCheckGO;
+    Ref<SceneObject> MaintainEquipCheckGO;
+
+    Ref<Label> ShowLanguage;
+    Ref<ChoicePanel> languages;
+
+    /// In cash; the first change is free.
+    static int32_t ChangeNameCost();
+
+    void OnModifyNicknameBtnClick();
+    void OnLogoutBtnClick();
+    void OnBindWalletAddressBtnClick();
+    void OnWalletAddressClick();
+    void OnModifyTransactionPasswordBtnClick();
+    void OnModifyLoginPasswordBtnClick();
+    void OnSoundCheck();
+    void OnMusicCheck();
+    void OnReceiveEarningCheck();
+    void OnMaintainEquipCheck();
+    void OnPopUserAreaRecordBtnClick();
+
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+
+private:
+    void Flip(bool& setting);
+    void ShowSettings();
+    void OnSelectAreaAccountEntryClick(size_t index);
+    Task SwitchLanguage(QZ::Language language);
+
+    QZ::Language currentSelectLang = QZ::Language::Unknown;
+    QZ::Language OriginLanguage = QZ::Language::Unknown;
+};
+
+}  // namespace game

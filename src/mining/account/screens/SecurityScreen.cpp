@@ -1,0 +1,33 @@
+#include "mining/account/screens/SecurityScreen.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(SecurityScreen)
+
+void SecurityScreen::OpenFor(const std::string& viewname, eSecuritySettingType type) {
+    GlobalMenuManager::Instance()->Open(viewname, static_cast<int32_t>(type));
+}
+
+void SecurityScreen::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    type = Dot::Enum("", param, eSecuritySettingType::SettingTransactionPassword);
+}
+
+int32_t& SecurityScreen::CodeExpireTime() const {
+    auto& settings = JQSettingManager::Instance();
+    return IsForTradePassword() ? settings.TransactionVerificationCodeExpireTime
+                                : settings.LoginVerificationCodeExpireTime;
+}
+
+void SecurityScreen::BeginCodeWindow() const {
+    CodeExpireTime() = Time::Now() + JQSettingManager::kCodeWindowSeconds;
+}
+
+}  // namespace game

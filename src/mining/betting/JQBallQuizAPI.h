@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "mining/MiningAPI.h"
+
+#include <string>
+
+namespace game {
+
+/// The requests for bets. Each calls its handler once, also after a refusal.
+class JQBallQuizAPI : public MiningAPI {
+public:
+    void RequireBallBetting(int32_t matchId, const std::string& side, int32_t amount, const std::string& password,
+                            const DataHandler& done);
+    void RequireGetReward(int32_t matchId, const DataHandler& done);
+    // The results of these are lists.
+    void RequireMyBettingList(const AnyResultHandler& done) { GetList("/footballlottery/getMyLotteryList", done); }
+    void RequireBallQuizList(const AnyResultHandler& done) { GetList("/footballlottery/getBettingLotteryList", done); }
+
+private:
+    void GetList(std::string_view path, const AnyResultHandler& done);
+};
+
+}  // namespace game

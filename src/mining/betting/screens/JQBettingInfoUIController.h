@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "mining/betting/BettingData.h"
+#include "mining/betting/screens/MatchView.h"
+#include "mining/screens/MineScreen.h"
+
+namespace game {
+
+/// Takes the stake of a bet ("JQBettingInfoUI"); opened with "matchData" and the side as "choose".
+class JQBettingInfoUIController : public MineScreen {
+    DESCRIBE(JQBettingInfoUIController, MineScreen)
+public:
+    Ref<MatchView> match;
+    /// The chosen side.
+    Ref<Label> BettingLabel;
+    Ref<TextInput> Input;
+    /// The estimated winnings.
+    Ref<Label> ComputeLabel;
+
+    void OnInputChange();
+    void OnLeftBtnClick() { SetStake(int64_t(curDorinCount) - 1); }
+    void OnRightBtnClick() { SetStake(int64_t(curDorinCount) + 1); }
+    void OnSureBtnClick();
+
+    void SetMenuData(const Value& param) override;
+
+private:
+    /// Kept between 0 and the player's whole coins.
+    void SetStake(int64_t wanted);
+
+    QuizItemData MatchData;
+    eResultState choose = eResultState::None;
+    int32_t curDorinCount = 0;
+};
+
+}  // namespace game

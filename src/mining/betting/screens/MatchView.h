@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "mining/betting/BettingData.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+/// The colour tags of the betting screens.
+namespace JQBallQuizConfig {
+
+// Win, draw and loss.
+inline constexpr char Sheng[] = "[42fe79]";
+inline constexpr char Ping[] = "[fff348]";
+inline constexpr char Fu[] = "[ff6699]";
+// The states of a stake.
+inline constexpr char Waitting[] = "[ffffff]";
+inline constexpr char Checking[] = "[42fe79]";
+inline constexpr char Fail[] = "[ff6699]";
+inline constexpr char Success[] = "[42fe79]";
+
+}  // namespace JQBallQuizConfig
+
+/// The coloured word for a side.
+std::string DescribeSide(eResultState side);
+
+/// The flags and names of two teams.
+class MatchView : public Component {
+    DESCRIBE(MatchView, Component)
+public:
+    Ref<Sprite> Nation_1Icon;
+    Ref<Sprite> Nation_2Icon;
+    Ref<Label> Nation_1Name;
+    Ref<Label> Nation_2Name;
+    // One of these stands between them.
+    Ref<SceneObject> VsSprite;
+    Ref<Label> MainScoreLabel;
+
+    void Show(const MatchTeams& teams, const std::optional<std::string>& score = {});
+};
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#include "mining/exchange/JQExchangeAPI.h"
+
+#include "engine/base/Text.h"
+
+namespace game {
+
+static Refusal TimedOut() {
+    return {"Read Timed out", "ID_System_Timeout"};
+}
+
+/// The server names the days on which it takes exports as a list: "invalidDate,[9,18]".
+static std::string MakeDatesReadable(const std::string& error) {
+    const std::string code = "invalidDate,";
+    if (!error.starts_with(code)) return error;
+    const std::string dates = Replace(Replace(error.substr(code.size()), "[", ""), "]", "");
+    return code + Replace(dates, ",", "，");
+}
+
+void JQExchangeAPI::RequireExchange(float count, const std::string& password, const DataHandler& done) {
+    const ErrorFilter refuse = RefuseByCode({
+        {"dorinLimit", "ID_System_MinExchangeLimit"},
+        {"passErr", "ID_System_ErrorCode"},
+        {"invalidDate", "ID_System_ApplyTime"},
+        {"notSet", "ID_System_NotSetPw"},
+        {"monthLimit", "ID_System_ApplyTimesLimit"},
+        {"passLocked", "ID_Message_PwLock"},
+        {"serviceBusy", "ID_System_ServerBusy"},
+        TimedOut(),
+    });
+    PostAndAnswer("/miner/exportDorin", {{"count", count}, {"password", password}}, done,
+                  [refuse](const std::string& error) { return refuse(MakeDatesReadable(error)); });
+}
+
+void JQExchangeAPI::RequireExchangeHistory(int32_t index, const DataHandler& done) {
+    PostAndAnswer("/miner/exportDorinHistory", {{"index", index}}, done, RefuseByCode({TimedOut()}));
+}
+
+void JQExchangeAPI::RequireApplyCount(const DataHandler& done) {
+    PostAndAnswer("/miner/getExportTimes", {}, done, RefuseByCode({TimedOut()}));
+}
+
+void JQExchangeAPI::RequireReject(const std::string& id, const std::string& password, const DataHandler& done) {
+    const ErrorFilter refuse = RefuseByCode({
+        {"passErr", "ID_System_ErrorCode"},
+        {"passLocked", "ID_Message_PwLock"},
+        {"failed", "ID_System_Resolving"},
+        TimedOut(),
+    });
+    PostAndAnswer("/miner/cancelDorinOrder", {{"password", password}, {"orderId", id}}, done, refuse);
+}
+
+}  // namespace game

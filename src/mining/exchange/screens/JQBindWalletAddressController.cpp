@@ -1,0 +1,70 @@
+#include "mining/exchange/screens/JQBindWalletAddressController.h"
+
+#include "engine/base/Describe.h"
+#include "engine/frame/Task.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/GameGlobalConfig.h"
+#include "mining/CustomerService.h"
+#include "mining/MineUtil.h"
+#include "mining/account/JQSettingManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+DESCRIBE_MEMBERS(JQBindWalletAddressController, PhoneNumberInput, BankNameInput, BankAccountInput, CardCordInput, banks,
+                 OnSureBtnClick, OnHelpBtnClick, OnPopUserRecordBtnClick)
+DESCRIBE_MEMBERS(JQAskBindingController, OnBindWalletAddressBtnClick, OnCancelButtonClick)
+
+using GameGlobalConfig::BankList;
+
+/// The id of the text that says what is wrong with the card; null for a good one.
+static const char* FindFault(const std::string& bank, const std::string& holder, const std::string& number) {
+    constexpr size_t kShortestNumber = 10;
+    constexpr char kDigits[] = "0123456789";
+    if (bank.empty()) return "ID_BankBind_Tips1";
+    if (holder.empty()) return "ID_BankBind_Tips2";
+    if (number.empty()) return "ID_BankBind_Tips3";
+    if (number.find_first_not_of(kDigits) != number.npos || number.size() < kShortestNumber) return "ID_Bank_Tips_1";
+    return holder.find_first_of(kDigits) != holder.npos ? "ID_Bank_Tips_2" : nullptr;
+}
+
+Task JQBindWalletAddressController::OnAddToStack() {
+    PhoneNumberInput->SetText(BalanceResourceUtil::GetUserPhone());
+    BankNameInput->SetText(BankList[0]);
+    co_await Super::OnAddToStack();
+}
+
+void JQBindWalletAddressController::OnSureBtnClick() {
+    const std::string bank = BankNameInput->GetText();
+    const std::string& holder = BankAccountInput->GetValue();
+    const std::string& number = CardCordInput->GetValue();
+    if (const char* faultId = FindFault(bank, holder, number)) return MineUtil::ShowTip(faultId);
+    JQSettingManager::Instance().SetBankAcount(holder, number, bank,
+                                               {this, &JQBindWalletAddressController::OnAnswered});
+}
+
+void JQBindWalletAddressController::OnAnswered(bool isBound) {
+    MineUtil::ShowTip(isBound ? "ID_WalletBind_BindSuccess" : "ID_WalletBind_BindFail");
+    if (isBound) Close();
+}
+
+void JQBindWalletAddressController::OnHelpBtnClick() {
+    if (CustomerService::OpenMail()) Close();
+}
+
+void JQBindWalletAddressController::OnPopUserRecordBtnClick() {
+    const std::vector<std::string> names(std::begin(BankList), std::end(BankList));
+    banks->Offer(names, BankNameInput->GetText(),
+                 {this, [this](size_t index) { BankNameInput->SetText(BankList[index]); }});
+}
+
+void JQAskBindingController::OnBindWalletAddressBtnClick() {
+    if (BalanceResourceUtil::GetUserPhone().empty()) return MineUtil::ShowTip("ID_Setting_AcountTip2");
+    GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/scene/Component.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/TextureWidget.h"
+
+#include <string>
+
+namespace game {
+
+/// Shows a text as a QR code.
+class JQMySpreadCardHelper : public Component {
+    DESCRIBE(JQMySpreadCardHelper, Component)
+public:
+    Ref<TextureWidget> iTexture;
+
+    /// The picture grows beyond the size in pixels when the code has more modules than that.
+    void CreateQRCode(const std::string& content, int width, int height);
+
+    void OnDestroyed() override;
+
+private:
+    Ref<Texture> picture;
+};
+
+}  // namespace game

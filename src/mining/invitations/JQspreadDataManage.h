@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+#include "mining/MiningAPI.h"
+#include "service/Manager.h"
+
+#include <string>
+
+namespace game {
+
+class JQSpreadAPI : public MiningAPI {
+public:
+    void RequireInviteData(const DataHandler& done) { Post("/miner/getInviteData", {}, done); }
+    void RequireGetBonus(const DataHandler& done) { Post("/miner/getInviteBonus", {}, done); }
+};
+
+/// The players whom this one has invited, and the computing power that they earn him.
+class JQspreadDataManage : public QZ::Lumox::SubSystem {
+    MANAGER(JQspreadDataManage, QZ::Lumox::SubSystem)
+public:
+    // As of the last GetInviteData; 0 after a failed one.
+    int32_t MyInviteNum = 0;
+    int32_t RechargeNum = 0;
+
+    static float InvAddPower();
+    /// 0 for a player who has none.
+    static int32_t GetInviteId();
+    /// The registration page with the player's invite id.
+    static std::string GetInviteLink();
+    /// From 0 to 3.
+    int GetInviteLevel() const;
+
+    void GetInviteData(const QZ::Action<bool>& done);
+    void GetInviteBonus(const QZ::Action<bool>& done);
+
+    void Disconnect(bool isLogout) override;
+
+private:
+    JQSpreadAPI Api;
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/frame/Task.h"
+#include "mining/MiningAPI.h"
+
+#include <string>
+
+namespace game {
+
+/// The market's requests. Each calls its handler once: with none after any refusal.
+class JQMarketAPI : public MiningAPI {
+public:
+    void GetInfo(const DataHandler& done);
+    /// onGone is called when the refusal says that the miner is no longer on offer.
+    void Buy(int32_t minerId, const std::string& password, const DataHandler& done, const QZ::Action<>& onGone);
+    void Sell(int32_t minerId, int32_t price, const std::string& password, const DataHandler& done);
+    void SoldOut(int32_t minerId, const DataHandler& done, const QZ::Action<>& onGone);
+    void GetMinerInfoById(int64_t minerId, const DataHandler& done);
+};
+
+}  // namespace game

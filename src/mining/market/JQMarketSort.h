@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Enum.h"
+#include "engine/frame/Task.h"
+#include "mining/market/JQMarketShelf.h"
+#include "shell/events/GameEvent.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+ENUM(JQMarketSortType, Time = 0, PriceLowerFirst, PriceHigherFirst, LevelLowerFirst, LevelHigherFirst,
+     PositionLowerFirst, PositionHigherFirst, AbilityLowerFirst, AbilityHigherFirst)
+
+/// The player has chosen another order for the market.
+struct JQMarketSortEvent : GameEvent {
+    JQMarketSortType type = JQMarketSortType::Time;
+};
+
+/// Of equal offers the oldest comes first, whatever the rule's direction.
+void SortOffers(std::vector<MarketOffer>& offers, JQMarketSortType rule);
+std::string GetSortName(JQMarketSortType rule);
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Toggle.h"
+#include "mining/market/JQMarketShelf.h"
+#include "mining/market/JQMarketSort.h"
+#include "mining/market/screens/OfferView.h"
+#include "mining/screens/MineScreen.h"
+#include "playerdata/typed/INodeData.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Another player's offer.
+class JQMarketDynamicCellController : public DynamicCellController<MarketOffer> {
+    DESCRIBE(JQMarketDynamicCellController, DynamicCellController<MarketOffer>)
+public:
+    Ref<OfferView> view;
+    Ref<Sprite> m_BG;
+
+    void Fill(const MarketOffer& offer) override;
+    void Clean() override {}
+    void OnIconClick();
+    void OnBuyClick();
+
+private:
+    JQMarketCellData m_ItemData;
+};
+
+class JQMarketScroll : public DynamicGridScroll<JQMarketDynamicCellController> {
+    DESCRIBE(JQMarketScroll, DynamicGridScroll<JQMarketDynamicCellController>)
+};
+
+/// The miners that other players offer ("JQMarketView").
+class JQMarketController : public MineScreen {
+    DESCRIBE(JQMarketController, MineScreen)
+public:
+    Ref<Label> m_SortTypeLabel;
+    Ref<JQMarketScroll> m_ScrollView;
+    Ref<SceneObject> emptyHint;
+
+    void SetSortType(JQMarketSortType rule);
+    void OnRuleBtnClick() { OpenRules("ID_TALENTS_MARKET_RULE"); }
+    void OnSortButtonClick();
+    void OnSellButtonClick();
+
+    Task OnAddToStack() override;
+
+private:
+    void OnDataListener(const std::string&, INodeData&) { SetSortType(_SortTypeEnum); }
+    void OnSortEventListener(const JQMarketSortEvent& event) { SetSortType(event.type); }
+
+    JQMarketSortType _SortTypeEnum = JQMarketSortType::Time;
+};
+
+/// Lets the player choose the market's order ("JQMarketSortView"); opened with the current one.
+class JQMarketSortController : public MineDialog {
+    DESCRIBE(JQMarketSortController, MineDialog)
+public:
+    /// In the order of JQMarketSortType.
+    std::vector<Ref<Toggle>> m_Toggles;
+
+    void OnSort(JQMarketSortType rule);
+
+    void SetMenuData(const Value& param) override;
+};
+
+}  // namespace game

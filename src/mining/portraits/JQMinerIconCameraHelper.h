@@ -1,0 +1,24 @@
+#pragma once
+
+#include "characters/views/UI3DLobby.h"
+#include "engine/scene/Component.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/RenderTexture.h"
+#include "engine/stage/Texture.h"
+
+namespace game {
+
+/// On a lobby's camera: hands out a copy of its next picture. Disabled in between, so that it costs nothing.
+class JQMinerIconCameraHelper : public Component, public ImageEffect, public ILobbyCameraHelper {
+    DESCRIBE(JQMinerIconCameraHelper, Component)
+public:
+    void GetLobbyCameraImg(const Delegate<void(Texture*)>& onTaken) override;
+
+    void OnCreated() override { SetEnabled(false); }
+    void OnImage(RenderTexture& source, RenderTexture& destination) override;
+
+private:
+    Delegate<void(Texture*)> callback;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/runtime/Time.h"
+#include "engine/base/Format.h"
+#include "engine/frame/Task.h"
+#include "mining/account/JQSettingManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "service/login/YQAuthenticator.h"
+#include "ui/testing/GameTest.h"
+
+#include <string>
+
+namespace game {
+
+/// Lets the practice server know this trade password, and the client that there is one.
+inline void SetUpTradePassword(const std::string& password) {
+    bool isSet = false;
+    JQSettingManager::Instance().ModifyTradePassword("setpass", "123456", password, password,
+                                                     [&](auto&) { isSet = true; });
+    while (!isSet) RunFrame(0.01f);
+    JQSettingManager::SetTransactionPasswordHasSetting(true);
+}
+
+/// As if the player had logged in with a phone number.
+inline void LinkPhone() {
+    QZ::Lumox::YQAuthenticator::UserAreaCode() = "66";
+    QZ::Lumox::YQAuthenticator::UserPhone() = "812345678";
+}
+
+inline void BindCard() {
+    const Table card{{"cardNum", "6222020012345678"}, {"cardName", "Mira Stone"}, {"cardBank", "K-Bank"}};
+    DataLookupsCache::Instance().CacheData("player", card);
+}
+
+/// Moves the player to the time zone in which the server's clock shows this hour.
+inline void MoveToLocalHour(int hour) {
+    const int ahead = (hour - QZ::Time::FromPosixTime(QZ::Time::Now()).Hour() + 36) % 24 - 12;
+    SetLocalTimeZone(Format("Etc/GMT{0}{1}", ahead > 0 ? "-" : "+", std::abs(ahead)));
+}
+
+}  // namespace game

@@ -1,0 +1,252 @@
+#include "core/json/Dot.h"
+#include "engine/frame/Task.h"
+#include "practice/Handler.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+namespace practice {
+
+using namespace QZ;
+
+namespace {
+
+/// No SMS is sent: this is always the right code.
+constexpr char kSmsCode[] = "123456";
+constexpr int kExportsAllowed = 8;
+constexpr int kSmallestExport = 50;
+constexpr int kHour = 3600;
+
+/// An error whose text the client knows.
+Table Fail(const std::string& error) {
+    return {{"@error", error}, {"fatal", false}, {"retry", false}};
+}
+
+int64_t Now(const Table& player) {
+    return Dot::Long("now", player, 0);
+}
+
+Table Balance(const char* name, double value) {
+    return {{name, Table{{"v", value}}}};
+}
+
+// The trade password
+
+/// The error for a password that doesn't fit; empty for the right one.
+std::string CheckPassword(const Table& request, const char* field, const Table& player) {
+    const std::string known = Dot::String("practiceAccount.tradePassword", player, "");
+    if (known.empty()) return "notSet";
+    return Dot::String(field, request, "") == known ? "" : "passErr";
+}
+
+const Handler modifyTradePass("/miner/modifyTradePass", [](const Table& request, const Table& player) -> Table {
+    const std::string state = Dot::String("state", request, "");
+    const std::string fault = CheckPassword(request, "oldpass", player);
+    if (state == "init") return {{"@result", fault == "notSet" ? "create" : "modify"}};
+    if (Dot::String("rcode", request, "") != kSmsCode) return {{"@result", "rcode err"}};
+    if (state == "rcode") return {};
+    if (fault == "passErr") return {{"@result", fault}};
+    return {{"@result", Table()}, {"practiceAccount", Table{{"tradePassword", request["pass"]}}}};
+});
+
+// The market
+
+constexpr int kFirstOffer = 901;
+constexpr std::array kOfferNames{"Tilda", "Ulric", "Vesna", "Wendel", "Xanthe", "Yorick", "Zora"};
+
+/// None for an id that isn't on offer.
+Value FindOffered(int id, const Table& player) {
+    const int n = id - kFirstOffer;
+    if (n < 0 || n >= std::ssize(kOfferNames) || Dot::Find("miners." + ToText(id), player)) return {};
+    const int level = n * 5 % 14 + 2;
+    const Table hammer{{"id", 1}, {"unLock", true}, {"charge", 1}, {"power", Table{{"diamond", 0}}}};
+    return Table{{"id", id},
+                 {"name", kOfferNames[n]},
+                 {"owner", 11 + n},
+                 {"level", level},
+                 {"title", level / 4 + 1},
+                 {"buyPrice", 45 + level * 20},
+                 {"part", Table{{"Face", n % 4 + 1}, {"Hat", n * 3 % 4 + 1}, {"Body", n % 3 + 1}, {"Weapon", 1}}},
+                 {"power", Table{{"gold", 0.002 * (level + 4)}, {"diamond", 30 + level * 14}}},
+                 {"equips", Table{{"chuizi", hammer}, {"yifu", Table{{"id", 2}}}, {"xiezi", Table{{"id", 3}}}}}};
+}
+
+Table MakeOffer(const Value& miner, int price, int64_t since) {
+    return {{"mid", Dot::Find("id", miner)},
+            {"name", Dot::Find("name", miner)},
+            {"level", Dot::Find("level", miner)},
+            {"title", Dot::Find("title", miner)},
+            {"computePower", Dot::Find("power.diamond", miner)},
+            {"salePrice", price},
+            {"shelfTime", since}};
+}
+
+Table ChangeShelf(const Table& request, const Value& offer) {
+    return {{"selfShelf", Table{{"list", Table{{Dot::String("mid", request, ""), offer}}}}}};
+}
+
+const Handler getMarket("/miner/getTalentMarketData", [](const Table&, const Table& player) -> Table {
+    List offers;
+    for (int n = 0; n < std::ssize(kOfferNames); ++n) {
+        if (const Value miner = FindOffered(kFirstOffer + n, player))
+            offers.Add(MakeOffer(miner, Dot::Integer("buyPrice", miner, 0), Now(player) - (12 - n) * kHour));
+    }
+    return {{"talentsMarket", Table{{"list", offers}}}, {"selfShelf", Dot::Object("selfShelf", player)}};
+});
+
+const Handler getMiner("/miner/getMinerInfoById", [](const Table& request, const Table& player) -> Table {
+    const Value miner = FindOffered(Dot::Integer("mid", request, 0), player);
+    return miner ? Table{{"minerInfo", miner}} : Handler::Refuse("This miner is no longer on offer.");
+});
+
+const Handler buyMiner("/miner/buyMinerFromTalentMarket", [](const Table& request, const Table& player) -> Table {
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    Table miner = Dot::Object("", FindOffered(Dot::Integer("mid", request, 0), player), Table());
+    if (!miner.Contains("id")) return Fail("ID_MINER_NOT_EXIST");
+    const double cash = Dot::Double("res.cash.v", player, 0) - Dot::Integer("buyPrice", miner, 0);
+    if (cash < 0) return Handler::Refuse("Not enough cash.");
+    miner.Set("owner", Dot::Find("user.uid", player));
+    return {{"miners", Table{{miner["id"].ToText(), miner}}}, {"res", Balance("cash", cash)}};
+});
+
+const Handler sellMiner("/miner/launchMinerToTalentMarket", [](const Table& request, const Table& player) -> Table {
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    const Value miner = Dot::Find("miners." + Dot::String("mid", request, ""), player);
+    const int price = Dot::Integer("salePrice", request, 0);
+    if (!miner || price < Dot::Integer("buyPrice", miner, 0)) return Fail("ID_MINER_PRICE_WRONG");
+    return ChangeShelf(request, MakeOffer(miner, price, Now(player)));
+});
+
+const Handler takeBack("/miner/offTheShelfFromTalentMarket",
+                       [](const Table& request, const Table&) { return ChangeShelf(request, Value()); });
+
+// Exports
+
+int CountExportsLeft(const Table& player) {
+    return kExportsAllowed - static_cast<int>(Dot::Array("dorinorders", player).Size());
+}
+
+const Handler exportTimes("/miner/getExportTimes", [](const Table&, const Table& player) -> Table {
+    return {{"dorinorderCount", CountExportsLeft(player)}};
+});
+
+const Handler exportHistory("/miner/exportDorinHistory", [](const Table&, const Table& player) -> Table {
+    return {{"dorinorders", Dot::Array("dorinorders", player)}};
+});
+
+const Handler exportCoins("/miner/exportDorin", [](const Table& request, const Table& player) -> Table {
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    const double amount = Dot::Double("count", request, 0);
+    const double left = Dot::Double("res.diamond.v", player, 0) - amount;
+    if (amount < kSmallestExport) return Fail("dorinLimit," + ToText(kSmallestExport));
+    if (left < 0) return Handler::Refuse("Not enough coins.");
+    if (CountExportsLeft(player) <= 0) return Fail("monthLimit");
+
+    const List older = Dot::Array("dorinorders", player);
+    List orders;
+    orders.Add(Table{{"id", older.Size() + 1},
+                     {"address", Dot::String("player.cardNum", player, "")},
+                     {"state", "init"},
+                     {"amount", amount},
+                     {"inittime", "Today"}});
+    for (const Value& order : older) orders.Add(order);
+    return {{"dorinorders", orders}, {"res", Balance("diamond", left)}};
+});
+
+const Handler cancelExport("/miner/cancelDorinOrder", [](const Table& request, const Table& player) -> Table {
+    const auto fault = CheckPassword(request, "password", player);
+    return fault.empty() ? Table() : Fail("passErr");
+});
+
+// Bets
+
+struct Match {
+    int id;
+    const char* team1;
+    const char* icon1;
+    const char* team2;
+    const char* icon2;
+    int hoursLeft;
+    bool isOpenDraw;
+    const char* result = "";
+    const char* score = "";
+};
+
+constexpr Match kMatches[] = {
+    {23, "Redcliff", "Team_Red", "Bluewater", "Team_Blue", 5, true},
+    {22, "Greenvale", "Team_Green", "Sunfield", "Team_Yellow", 29, false},
+    {21, "Bluewater", "Team_Blue", "Greenvale", "Team_Green", -6, true, "team1", "2|1"},
+    {20, "Sunfield", "Team_Yellow", "Redcliff", "Team_Red", -50, true, "team2", "0|3"},
+};
+
+Table GetOdds() {
+    return {{"team1", 1.85}, {"draw", 3.2}, {"team2", 3.6}};
+}
+
+Table Describe(const Match& match, const Table& player) {
+    const int64_t end = (Now(player) / kHour + match.hoursLeft) * kHour;
+    return {{"id", match.id},
+            {"matchId", match.id},
+            {"start", end - 72 * kHour},
+            {"end", end},
+            {"getTs", end + 3 * kHour},
+            {"teamName1", match.team1},
+            {"icon1", match.icon1},
+            {"teamName2", match.team2},
+            {"icon2", match.icon2},
+            {"result", match.result},
+            {"matchResult", match.result},
+            {"originResult", match.score},
+            {"theOdds", GetOdds()},
+            {"isOpenDraw", match.isOpenDraw}};
+}
+
+Value FindBet(const std::string& matchId, const Table& player) {
+    return Dot::Find("practiceAccount.bets." + matchId, player);
+}
+
+Table ChangeBet(const std::string& matchId, const Table& changes, double coins) {
+    return {{"practiceAccount", Table{{"bets", Table{{matchId, changes}}}}}, {"res", Balance("diamond", coins)}};
+}
+
+const Handler getMatches("/footballlottery/getBettingLotteryList", [](const Table&, const Table& player) -> Table {
+    List matches;
+    for (const Match& match : kMatches) matches.Add(Describe(match, player));
+    return {{"@result", matches}};
+});
+
+const Handler getBets("/footballlottery/getMyLotteryList", [](const Table&, const Table& player) -> Table {
+    List bets;
+    for (const Match& match : kMatches) {
+        if (const Value bet = FindBet(ToText(match.id), player)) bets.Add(Dot::DeepCopy(bet, Describe(match, player)));
+    }
+    return {{"@result", bets}};
+});
+
+const Handler placeBet("/footballlottery/bet", [](const Table& request, const Table& player) -> Table {
+    if (!CheckPassword(request, "passCode", player).empty()) return Fail("passcode wrong");
+    const std::string matchId = Dot::String("matchId", request, "");
+    const std::string side = Dot::String("betResult", request, "");
+    const int amount = Dot::Integer("amount", request, 0);
+    const double left = Dot::Double("res.diamond.v", player, 0) - amount;
+    if (amount < 1) return Fail("invalid amount");
+    if (left < 0) return Fail("insufficient DORIN");
+    const double before = Dot::Double("bet." + side + ".a", FindBet(matchId, player), 0);
+    const Table stake{{"a", before + amount}, {"odds", Dot::Double(side, GetOdds(), 1)}};
+    return ChangeBet(matchId, {{"statue", "bet"}, {"bet", Table{{side, stake}}}}, left);
+});
+
+const Handler claimBet("/footballlottery/getReward", [](const Table& request, const Table& player) -> Table {
+    const auto match = std::ranges::find(kMatches, Dot::Integer("matchId", request, 0), &Match::id);
+    if (match == std::end(kMatches)) return Fail("no win_amount");
+    const Value bet = FindBet(ToText(match->id), player);
+    if (Dot::String("statue", bet, "") != "open") return Fail("already got");
+    const Value stake = Dot::Find(std::string("bet.") + match->result, bet);
+    const double winnings = Dot::Double("a", stake, 0) * Dot::Double("odds", stake, 0);
+    return ChangeBet(ToText(match->id), {{"statue", "got"}}, Dot::Double("res.diamond.v", player, 0) + winnings);
+});
+
+}  // namespace
+
+}  // namespace practice

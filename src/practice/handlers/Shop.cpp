@@ -1,0 +1,224 @@
+#include "core/json/Dot.h"
+#include "engine/frame/Task.h"
+#include "practice/Handler.h"
+
+#include <algorithm>
+#include <span>
+#include <string>
+
+namespace practice {
+
+using namespace QZ;
+
+namespace {
+
+constexpr int kUnlimited = -1;
+constexpr int kRefreshPrice = 20;
+constexpr int kHour = 3600;
+
+struct Good {
+    const char* type;
+    const char* id;
+    int quantity;
+    int price;
+    int stock = 1;
+};
+
+constexpr Good kGoldPacks[] = {{"res", "gold", 10000, 30, kUnlimited},
+                               {"res", "gold", 50000, 140, kUnlimited},
+                               {"res", "gold", 120000, 320, kUnlimited}};
+/// Each refresh moves on through this list.
+constexpr Good kGoods[] = {
+    {"gaminventory", "1001", 10, 20}, {"gaminventory", "1061", 2, 35}, {"gaminventory", "6300", 5, 25, 3},
+    {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1051", 1, 120},
+    {"gaminventory", "1002", 5, 30},  {"gaminventory", "1062", 1, 50}, {"gaminventory", "40021", 1, 60},
+};
+constexpr int kGoodsOnOffer = 6;
+
+std::string GetCurrency(const std::string& store) {
+    if (store == "hm_gold") return "cash";
+    if (store == "common") return "gold";
+    return store == "mystery" ? "hc" : store + "-gold";
+}
+
+Table Describe(const Good& good, const std::string& currency) {
+    const int price = currency == "gold" ? good.price * 25 : good.price;
+    return {{"redeems", Table{{"type", good.type}, {"data", good.id}, {"quantity", good.quantity}}},
+            {"spends", Table{{"type", "res"}, {"data", currency}, {"quantity", price}}},
+            {"num", good.stock}};
+}
+
+Table Restock(const std::string& type, const Table& player) {
+    const int round = Dot::Integer("userShops." + type + ".round", player, static_cast<int>(type.size())) + 1;
+    List goods;
+    if (type == "hm_gold") {
+        for (const Good& pack : kGoldPacks) goods.Add(Describe(pack, GetCurrency(type)));
+    } else {
+        for (int i = 0; i < kGoodsOnOffer; ++i)
+            goods.Add(Describe(kGoods[(round * 2 + i) % std::size(kGoods)], GetCurrency(type)));
+    }
+    const int64_t now = Dot::Long("now", player, 0);
+    return {{"round", round},
+            {"itemList", goods},
+            {"discount", type == "mystery" ? 0.8 : 1},
+            {"lastRefreshTime", now},
+            {"nextRefreshTime", (now / kHour + 3) * kHour},
+            {"refreshCost", Table{{"data", type == "common" ? "hc" : GetCurrency(type)}, {"quantity", kRefreshPrice}}}};
+}
+
+/// What the player has and gets in one request, as a reply.
+class Purse {
+public:
+    explicit Purse(const Table& player) : player(player) {}
+
+    bool Pay(const std::string& currency, int price) {
+        if (GetBalance(currency) < price) return false;
+        Give("res", currency, -price);
+        return true;
+    }
+
+    void Give(const std::string& type, const std::string& id, int quantity) {
+        if (type == "res") return res.Set(id, Table{{"v", GetBalance(id) + quantity}});
+        std::string stack = "8" + id;
+        for (const auto& [name, item] : Dot::Object("inventory", player)) {
+            if (Dot::String("economy_id", item, "") == id) stack = name;
+        }
+        const int had = Dot::Integer(stack + ".num", inventory, Dot::Integer("inventory." + stack + ".num", player, 0));
+        Table item{{"num", had + quantity}};
+        if (!Dot::Find("inventory." + stack, player))
+            item = {{"inventory_id", stack},
+                    {"economy_id", id},
+                    {"num", had + quantity},
+                    {"system", "Generic"},
+                    {"location", "bag_items"}};
+        inventory.Set(stack, item);
+    }
+
+    Table Reply(Table more) const {
+        more.Set("res", res);
+        more.Set("inventory", inventory);
+        return more;
+    }
+
+private:
+    double GetBalance(const std::string& currency) const {
+        return Dot::Double(currency + ".v", res, Dot::Double("res." + currency + ".v", player, 0));
+    }
+
+    const Table& player;
+    Table res;
+    Table inventory;
+};
+
+Table WithStore(const std::string& type, const Value& store) {
+    return {{"userShops", Table{{type, store}}}};
+}
+
+const Handler getShopInfo("/shops/getShopInfo", [](const Table& request, const Table& player) {
+    const std::string type = Dot::String("shopType", request, "");
+    const Value& store = Dot::Find("userShops." + type, player);
+    const bool isFresh = Dot::Long("nextRefreshTime", store, 0) > Dot::Long("now", player, 0);
+    return WithStore(type, isFresh ? store : Value(Restock(type, player)));
+});
+
+const Handler refresh("/shops/refresh", [](const Table& request, const Table& player) {
+    const std::string type = Dot::String("shopType", request, "");
+    const Table store = Restock(type, player);
+    Purse purse(player);
+    if (!purse.Pay(Dot::String("refreshCost.data", store, ""), kRefreshPrice))
+        return Handler::Refuse("You can't afford this.");
+    return purse.Reply(WithStore(type, store));
+});
+
+const Handler buy("/shops/buy", [](const Table& request, const Table& player) -> Table {
+    const std::string type = Dot::String("shopType", request, "");
+    const List goods = Dot::Array("userShops." + type + ".itemList", player);
+    const Value& good = Dot::Find(Dot::String("index", request, "none"), goods);
+    const int price = Dot::Integer("spends.quantity", good, 0);
+    const int stock = Dot::Integer("num", good, 0);
+    if (stock == 0 || price != Dot::Integer("cost", request, -1))
+        return {{"@error", "ID_STORE_DATA_OLD"}, {"fatal", false}, {"retry", false}};
+
+    Purse purse(player);
+    if (!purse.Pay(Dot::String("spends.data", good, ""), price)) return Handler::Refuse("You can't afford this.");
+    purse.Give(Dot::String("redeems.type", good, ""), Dot::String("redeems.data", good, ""),
+               Dot::Integer("redeems.quantity", good, 0));
+    if (stock != kUnlimited) Dot::Object("", good).Set("num", stock - 1);
+    return purse.Reply(WithStore(type, Table{{"itemList", goods}}));
+});
+
+const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& player) -> Table {
+    constexpr int kPricePerLevel = 50;
+    const int level = Dot::Integer("level", request, 0);
+    if (Dot::Bool("vip_reward." + ToText(level), player, false))
+        return Handler::Refuse("You have bought this gift already.");
+    Purse purse(player);
+    if (!purse.Pay("hc", level * kPricePerLevel)) return Handler::Refuse("You can't afford this.");
+    purse.Give("gaminventory", "1051", 1);
+    return purse.Reply({{"vip_reward", Table{{ToText(level), true}}}});
+});
+
+// The lottery
+
+constexpr int kFirstPartner = 15011;
+constexpr int kPartnerCount = 12;
+constexpr int kShardsForADouble = 10;
+/// The id of a partner's template, which is also that of its shards, lies so far below its own.
+constexpr int kTemplateOffset = 5000;
+
+bool OwnsPartner(int characterId, const Table& heroes) {
+    return std::ranges::any_of(heroes, [&](const auto& entry) {
+        const auto& [name, hero] = entry;
+        return Dot::Integer("character_id", hero, 0) == characterId;
+    });
+}
+
+Table MakePartner(int characterId) {
+    const Table stat{{"level", 1}, {"xp", 0}, {"awake", Table{{"level", 0}}}, {"skill_info", Table()}};
+    return {{"id", characterId},
+            {"template_id", characterId - kTemplateOffset},
+            {"character_id", characterId},
+            {"type", "buddy"},
+            {"star", 1},
+            {"starhole", 0},
+            {"stat", stat}};
+}
+
+const Handler draw("/lottery/draw", [](const Table& request, const Table& player) -> Table {
+    constexpr int kFreeGoldDraws = 5;
+    const std::string type = Dot::String("type", request, "");
+    const bool isGold = type == "gold";
+    const int count = Dot::Integer("times", request, 1) == 10 ? 10 : 1;
+    const int64_t now = Dot::Long("now", player, 0);
+    const Value& pool = Dot::Find("lottery." + type, player);
+    const int used = Dot::Integer("times", pool, 0);
+    const int total = Dot::Integer("total_times", pool, 0);
+    const bool isFree = count == 1 && now >= Dot::Long("next", pool, 0) && (!isGold || used < kFreeGoldDraws);
+
+    Purse purse(player);
+    const int price = (isGold ? 1000 : 28) * (count == 10 ? 9 : 1);
+    if (!isFree && !purse.Pay(isGold ? "gold" : "hc", price)) return Handler::Refuse("You can't afford this.");
+    Table changedPool{{"total_times", total + count}, {"times", used + isFree}};
+    if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
+
+    List result;
+    Table partners;
+    for (int n = total; n < total + count; ++n) {
+        if (isGold || n % 7 != 0) {
+            const Good& good = kGoods[n * 4 % std::size(kGoods)];
+            purse.Give(good.type, good.id, good.quantity);
+            result.Add(Table{{"type", good.type}, {"data", good.id}, {"quantity", good.quantity}});
+            continue;
+        }
+        const int id = kFirstPartner + kPartnerCount - 1 - n / 7 % kPartnerCount;
+        if (OwnsPartner(id, Dot::Object("heroStats", player)))
+            purse.Give("heroshard", ToText(id - kTemplateOffset), kShardsForADouble);
+        else partners.Set(ToText(id), MakePartner(id));
+        result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
+    }
+    return purse.Reply({{"lottery", Table{{type, changedPool}, {"result", result}}}, {"heroStats", partners}});
+});
+
+}  // namespace
+
+}  // namespace practice
