@@ -130,6 +130,10 @@ std::string FindControlFault(const SceneObject& view, const SceneObject& control
     const bool isOnPurpose =
         !hit.object->IsBelow(view) || hit.object->GetInParents<Panel>() != control.GetInParents<Panel>();
     if (isOnPurpose && !IsScrolled(*hit.object)) return "";
+    // So is what the list of such a box covers.
+    const auto* list = hit.object->GetInParents<ScrollView>();
+    const Panel* box = list ? list->GetSceneObject().GetParent()->GetInParents<Panel>() : nullptr;
+    if (box && !control.IsBelow(box->GetSceneObject())) return "";
     return hit.object->IsBelow(view) ? "lies under " + GetPathInView(view, *hit.object) : "";
 }
 
