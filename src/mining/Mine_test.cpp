@@ -200,7 +200,6 @@ TEST_F(Mine, AVisitorSeesTheFriendsMinersAndSteals) {
     WaitForWorker(501);
     EXPECT_FALSE(Workers().contains(901));
     EXPECT_EQ(Menu().visitDorinView->GetShowCoinNum(), 0);
-    EXPECT_THAT(TakeErrors(), Each(HasSubstr("FriendHud")));
 }
 
 TEST_F(Mine, AFailedTheftLeavesTheCoinAndACollectedOneFades) {

@@ -80,7 +80,6 @@ TOUR(JQRankList, Invitations) {
     Open("JQRankList"), Press("RankListRequire_InviteRank");
 }
 TOUR(JQMinerVisitPlayerView) {
-    GetMineLinks().getFriendName = [](int64_t) { return "Odo"; };
     Open("JQMinerVisitPlayerView");
 }
 

@@ -13,6 +13,10 @@ class INodeData;
 /// Keeps the player in the right channels while the game runs, and sends messages with the sender's attributes.
 class ChatController : public InstanceBase<ChatController>, public Tracked {
 public:
+    // The messages for a player below the chat level.
+    static constexpr int32_t kTextLevelMsgId = 902266;
+    static constexpr int32_t kVoiceLevelMsgId = 902014;
+
     /// The partner of the private chat in progress; 0 for none.
     int64_t TargetPrivateUid = 0;
     std::string TargetPrivateName;
@@ -48,6 +52,8 @@ public:
     /// The last messages of this session, oldest first.
     static QZ::Lumox::ChatMessages GetChatItemDataList();
     static QZ::Lumox::ChatMessages GetChatItemDataList(CHAT_CHANNEL channel);
+    /// Without private messages and those of blacklisted players.
+    static QZ::Lumox::ChatMessages FilterMsg(QZ::Lumox::ChatMessages messages);
 
 private:
     void RegisterChatChannels() { RefreshChannel(true); }

@@ -5,6 +5,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
+#include "features/alliance/InvitesManager.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/duels/InvitesMessage.h"
 #include "gamedata/Messages.h"
@@ -44,6 +45,11 @@ bool HasEntry(const char* list, int64_t uid, bool expected) {
 
 void SocialIntactManager::Initialize(const Config&) {
     game::UserData::Instance().savePkRequest = {this, [this](bool isReceive) { SaveReceivePkRequest(isReceive); }};
+    auto* invites = Hub::Instance().GetManager<InvitesManager>();
+    if (!invites) return;
+    invites->OnAcceptListener.Add(this, [this](const InviteData& invite) {
+        if (game::InvitesMessage::IsDuel(invite.Catalog)) StopChallengeTimeout();
+    });
 }
 
 void SocialIntactManager::OnLoggedIn() {
@@ -62,7 +68,9 @@ void SocialIntactManager::Update() {
 
 void SocialIntactManager::Async(const std::string& message, const Value& payload) {
     static constexpr std::pair<std::string_view, const char*> kAnnouncements[] = {
-        {"like", "ID_SOCIAL_LIKE_MESSAGE"}, {"unlike", "ID_SOCIAL_UNLIKE_MESSAGE"}, {"provoke", "ID_SOCIAL_PROVOKE_MESSAGE"}};
+        {"like", "ID_SOCIAL_LIKE_MESSAGE"},
+        {"unlike", "ID_SOCIAL_UNLIKE_MESSAGE"},
+        {"provoke", "ID_SOCIAL_PROVOKE_MESSAGE"}};
     for (const auto& [kind, textId] : kAnnouncements) {
         if (kind != message) continue;
         const std::string name = Dot::String("rolling_message." + message + ".from.user_name", payload, "");

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The requests below "/mailbox/". All of them show the spinner.
+/// The requests of the mailbox.
 class MailAPI : public StrictAPI {
 public:
     static constexpr int32_t kAllMails = -1;
@@ -26,6 +26,14 @@ public:
         Post("/mailbox/sendAllianceMail", {{"mailTitle", title}, {"mailText", text}}, done);
     }
     void OneKeyReceive(const DataHandler& done) { Post("/mailbox/receiveGiftByOneKey", {}, done); }
+
+    // The customer service; without the spinner.
+    void SendCSMail(const std::string& text, const DataHandler& done) {
+        PostQuietly("/csmail/sendCSMail", {{"mailText", text}}, done);
+    }
+    void ReplyCSMail(const std::string& mailId, const std::string& text, const DataHandler& done) {
+        PostQuietly("/csmail/replyCSMail", {{"mailId", mailId}, {"mailText", text}}, done);
+    }
 };
 
 }  // namespace game

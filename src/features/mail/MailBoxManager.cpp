@@ -1,5 +1,6 @@
 #include "features/mail/MailBoxManager.h"
 
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -52,6 +53,16 @@ void MailBoxManager::OneKeyReceive(const DataHandler& receiveBack) {
         if (result) DataLookupsCache::Instance().CacheData(result);
         receiveBack(result);
     });
+}
+
+void MailBoxManager::WriteToService(const std::string& mailId, const std::string& text, const QZ::Action<>& onSent) {
+    if (text.empty() || text == QZ::Localizer::GetString("ID_Mail_FeedbackContent")) return;
+    const auto onReply = [this, onSent](const Value& result) {
+        if (result) onSent();
+        GetMailList();
+    };
+    if (mailId.empty()) Api->SendCSMail(text, onReply);
+    else Api->ReplyCSMail(mailId, text, onReply);
 }
 
 int32_t MailBoxManager::GetUnReveivedNum() const {

@@ -26,6 +26,9 @@ public:
     // On success these merge the reply into the player's data before they call back.
     void ReceiveGift(const std::string& mailId, const DataHandler& receiveBack);
     void OneKeyReceive(const DataHandler& receiveBack);
+    /// Adds to a conversation with the customer service, or begins one if the id is empty. An empty text sends nothing.
+    /// Calls back only on success, so that the player keeps the text of a failed mail.
+    void WriteToService(const std::string& mailId, const std::string& text, const QZ::Action<>& onSent);
 
     /// The mails that are unread or whose gifts wait.
     int32_t GetUnReveivedNum() const;

@@ -15,8 +15,6 @@ struct TaskLinks {
     Delegate<bool(const std::string& campaignId)> isChapterLocked;
     /// Tells the chapter screen at which campaign to open.
     Delegate<void(int32_t campaignId)> setOpenCampaign;
-    /// Lets the friend screen lead back to the mine's tasks.
-    Delegate<void()> markFriendsOpenedByTask;
     Delegate<void()> enterCityView;
 };
 

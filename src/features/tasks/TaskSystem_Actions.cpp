@@ -3,6 +3,7 @@
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceDart.h"
+#include "features/friends/screens/FriendHudController.h"
 #include "features/tasks/TaskLinks.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
@@ -150,7 +151,8 @@ void ProcessSpecialActionJQ(const std::string& taskId) {
         case 103:
             CloseView("JQTaskUI");
             OpenView("FriendHud");
-            return GetTaskLinks().markFriendsOpenedByTask();
+            FriendHudController::IsOpenByTask() = true;
+            return;
         case 104: return OpenView("JQMinerUI");
         case 105: return OpenView("JQInviteView");
         case 106: return OpenView("FriendHud");

@@ -4,13 +4,14 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "features/friends/FriendManager.h"
+#include "features/mail/MailBoxManager.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "gamedata/templates/GameConfigTemplateManager.h"
 #include "mining/CustomerService.h"
 #include "mining/MainMenuState.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "mining/account/PhotoDataApi.h"
 #include "mining/betting/JQBallQuizDataManager.h"
@@ -179,13 +180,12 @@ void JQMainMenuController::ShowShield() {
 }
 
 void JQMainMenuController::UpdateRedPoint() {
-    const MineLinks& links = GetMineLinks();
     MinePointTran->SetActive(!IsVisiting() && IsMinePoint());
     TaskPointTran->SetActive(!IsVisiting() && !TaskSystem::GetTaskAllCompleted());
     MinerPointTran->SetActive(JQMineRoadDataManager::Instance().GetFreePosNum() > 0 ||
                               JQMinerDataManager::Instance().HaveCanLevelUpOrUpGrade());
-    FriendPointTran->SetActive(links.hasFriendNews());
-    MailPointTran->SetActive(links.hasUnclaimedMail());
+    FriendPointTran->SetActive(FriendManager::Instance().HasNews());
+    MailPointTran->SetActive(MailBoxManager::Instance().GetUnReveivedNum() > 0);
     BallQuizTran->SetActive(JQBallQuizDataManager::Instance().HasReword());
     UpdateChatPoint();
 }
@@ -263,7 +263,6 @@ int64_t JQMainMenuController::LastAllMessageTs() {
 void JQMainMenuController::OnHandleAsyncMessage(const Lumox::ChatMessages& messages) {
     for (const auto& message : messages) {
         SaveTimestamp(kLastMessageSetting, message->ts);
-        GetMineLinks().saveChatMessage(message, message->channelType);
         if (message->channelType != "world") continue;
         ++GetMainMenuState().chatNum;
         EventManager::Raise(WorldChatEvent{});

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/UIEvents.h"
-#include "mining/MineLinks.h"
+#include "features/friends/FriendManager.h"
 #include "mining/MineUtil.h"
 #include "mining/account/PhotoDataApi.h"
 #include "scenes/SceneLogicManager.h"
@@ -48,7 +48,7 @@ void JQRankItem::ShowOtherPlayerInfo() {
         {"uid", Data.Uid},
         {"name", Data.UName},
         {"fight", IsSuanliRank() ? MineUtil::Truncate(Data.Value) : Data.Power},
-        {"isfriend", GetMineLinks().isFriend(Data.Uid)},
+        {"isfriend", FriendManager::Instance().MyFriends->Find(Data.Uid) != nullptr},
         {"screenPos", Value::Of(UIEvents::LastPosition())},
         {"from", kOpenedFromRankList},
         {"type", IsSuanliRank() ? "Suanli" : "Shouyi"},
@@ -74,8 +74,7 @@ void JQRankListController::RankListRequire_Suanli() {
         JQRankListManager::Instance().RankListSuanli(0, kPlaces - 1, {this, [this](bool) { ShowRank(Rank::Suanli); }});
     });
     // A row's card tells whether that player is a friend.
-    if (const auto& refreshFriends = GetMineLinks().refreshFriends) refreshFriends(request);
-    else request();
+    FriendManager::Instance().GetInfo(0, [request](bool) { request(); });
 }
 
 void JQRankListController::RankListRequire_InviteRank() {

@@ -4,8 +4,8 @@
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
+#include "features/friends/FriendManager.h"
 #include "mining/MineEvents.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "shell/events/EventManager.h"
 
@@ -15,7 +15,9 @@ DESCRIBE_MEMBERS(JQFriendVisitMineViewController, visitNameLabel, InfoView, OnCl
                  OnRuleBtnClick)
 
 std::string JQFriendVisitMineViewController::GetVisitMineName() {
-    return GetMineLinks().getFriendName(MineUtil::Read<int64_t>("visitPlayer.player.uid"));
+    const FriendPtr owner =
+        FriendManager::Instance().MyFriends->Find(MineUtil::Read<int64_t>("visitPlayer.player.uid"));
+    return owner ? owner->Name : "";
 }
 
 void JQFriendVisitMineViewController::OnFocus() {
@@ -24,7 +26,8 @@ void JQFriendVisitMineViewController::OnFocus() {
 }
 
 Task JQFriendVisitMineViewController::OnRemoveFromStack() {
-    // However the screen is closed: there is no other way home. The listeners open screens, so the stack finishes first.
+    // However the screen is closed: there is no other way home. The listeners open screens, so the stack finishes
+    // first.
     QZ::Coroutines::NextFrame([] { EventManager::Raise(OnLeaveOtherMineEvent{}); });
     co_await Super::OnRemoveFromStack();
 }

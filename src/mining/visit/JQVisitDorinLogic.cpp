@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/friends/FriendManager.h"
 #include "gamedata/templates/MinersTitleupManager.h"
 #include "mining/MineEvents.h"
 #include "mining/MineLinks.h"
@@ -135,7 +136,7 @@ void JQVisitDorinLogic::OnHistory(const Value& result) {
         const auto line = ChatMessage::Parse(entry);
         if (!line) continue;
         HaveStealedNewMSG = true;
-        GetMineLinks().saveChatMessage(line, "system");
+        FriendManager::Instance().AcHistory.SaveData(line, CHAT_CHANNEL::CHAT_CHANNEL_SYSTEM);
         newest = std::max(newest, line->ts);
     }
     if (newest > 0) MineUtil::SaveTimestamp(kLastTheftSetting, newest);

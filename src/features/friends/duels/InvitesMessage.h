@@ -18,6 +18,8 @@ public:
     /// The other player can't or won't duel now.
     static constexpr int32_t kNoAnswerMsgId = 902069;
 
+    static bool IsDuel(std::string_view catalog) { return catalog == INVITE_PK || catalog == INVITE_FRIEDS; }
+
     InvitesMessage() = default;
     /// Reads the invitation at "intact.invite".
     explicit InvitesMessage(const Value& payload);

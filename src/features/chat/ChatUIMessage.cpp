@@ -1,0 +1,65 @@
+#include "features/chat/ChatUIMessage.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/ui/text/SymbolText.h"
+
+#include <cmath>
+
+namespace game {
+
+ChatUIMessage::ChatUIMessage(std::shared_ptr<QZ::Lumox::ChatMessage> message)
+    : Message(std::move(message)),
+      Channel(ChatRule::STR2CHANNEL(Message->channelType)),
+      ChannelSpriteName(ChatRule::CHANNEL2ICON(Channel)) {}
+
+std::string ChatUIMessage::GetText() const {
+    return Replace(SymbolText::Escape(Message->text), SymbolText::Escape("#"), "#");
+}
+
+std::string ChatUIMessage::GetDigitSprite(int digit) {
+    static constexpr std::array kNames{"Ling", "Yi", "Er", "San", "Si", "Wu", "Liu", "Qi", "Ba", "Jiu"};
+    return std::string("Maininterface_Font_Chat_") + kNames.at(digit);
+}
+
+std::string ChatUIMessage::ConvertVipLevel(int32_t level) {
+    std::string sprites;
+    for (const char digit : ToText(std::max(level, 0))) sprites += "${" + GetDigitSprite(digit - '0') + "}";
+    return sprites;
+}
+
+std::string ChatUIMessage::GetLeftTitleString() const {
+    const std::string name = SymbolText::Escape(Message->name);
+    if (Channel == CHAT_CHANNEL::CHAT_CHANNEL_PRIVATE) return name;
+    return Format("[{0}]{1}[-]", IsFromPlayer() ? "FFFFFFFF" : "FE0000FF", name);
+}
+
+std::string ChatUIMessage::GetNameString() const {
+    if (Message->name.empty()) return "[00000000]0[-]";
+    return Format("[00000000][{0}][\r{1}\r][-][-]", IsFromPlayer() ? "42C2F3FF" : "ff0000ff",
+                  SymbolText::Escape(Message->name));
+}
+
+std::string ChatUIMessage::GetPreviewString() const {
+    if (Message->isAudio)
+        return Format("{0}[{1}]{2}", GetNameString(), AudioColor, QZ::Localizer::GetString("ID_CHAT_AUDIO_TIPS"));
+    if (IsEmoticon()) return Format("[{0}]{1}", TextColor, GetText());
+    return Format("{0}[{1}]{2}", GetNameString(), TextColor, GetText());
+}
+
+float ChatUIMessage::GetAudioLength() const {
+    return Message->isAudio && Message->audioClip ? Message->audioClip->GetLength() : 0;
+}
+
+std::string ChatUIMessage::GetAudioDurationString() const {
+    return QZ::Localizer::Format("ID_CHAT_AUDIO_SECONDS", int32_t(std::ceil(GetAudioLength())));
+}
+
+std::string ChatUIMessage::GetLeftAudioString() const {
+    const auto digits = size_t(std::ceil(std::clamp(2 * GetAudioLength(), 2.f, 10.f)));
+    return "[FFFFFF00]" + std::string(digits, '0');
+}
+
+}  // namespace game

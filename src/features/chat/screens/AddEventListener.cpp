@@ -1,0 +1,22 @@
+#include "core/Names.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/EventListener.h"
+
+namespace game {
+
+/// For templates: gives its object an event listener for as long as it exists.
+class AddEventListener : public Component {
+    DESCRIBE(AddEventListener, Component)
+public:
+    void OnEnabled() override { listener = &EventListener::Get(GetSceneObject()); }
+    void OnDestroyed() override {
+        if (listener) Destroy(listener.Get());
+    }
+
+private:
+    Ref<EventListener> listener;
+};
+
+DESCRIBE_MEMBERS(AddEventListener)
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "features/chat/screens/ChatInputBar.h"
+
+#include "content/texts/ProfanityFilter.h"
+#include "engine/audio/Microphone.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/EventListener.h"
+#include "platform/chat/ChatManager.h"
+#include "ui/framework/richtext/UISymbolInput.h"
+#include "ui/framework/richtext/UISymbolLabel.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ChatInputBar, inputLabel, talkButton, keyboardBtn, sendButton, emoticonButton, emoticonTable,
+                 OnSendBtnClick, OnAudioBtnClick, OnKeyboardBtnClick, OnEmoticonBtnClick)
+
+void ChatInputBar::OnCreated() {
+    Super::OnCreated();
+    for (SceneObject* cell : emoticonTable->GetChildren())
+        EventListener::Get(*cell).onClick.Add(this, &ChatInputBar::SelectEmoticon);
+}
+
+void ChatInputBar::OnEnabled() {
+    emoticonTable->SetActive(false);
+    UpdateControls();
+}
+
+void ChatInputBar::OnFrame() {
+    Super::OnFrame();
+    if (isConnected != QZ::Lumox::ChatManager::Instance().IsConnected()) UpdateControls();
+}
+
+void ChatInputBar::SetWritable(bool value) {
+    isWritable = value;
+    if (!isWritable) {
+        emoticonTable->SetActive(false);
+        OpenAudioInput(false);
+    }
+    UpdateControls();
+}
+
+void ChatInputBar::UpdateControls() {
+    isConnected = QZ::Lumox::ChatManager::Instance().IsConnected();
+    const bool canSend = isWritable && isConnected;
+    sendButton->SetClickable(canSend);
+    emoticonButton->SetClickable(canSend);
+    talkButton->SetClickable(canSend && !GetMicrophones().empty());
+    inputLabel->GetSceneObject().Get<BoxCollider>()->SetEnabled(isWritable);
+    if (!canSend) OpenAudioInput(false);
+}
+
+void ChatInputBar::OpenAudioInput(bool isOn) {
+    talkButton->GetSceneObject().SetActive(!isOn);
+    inputLabel->GetSceneObject().SetActive(!isOn);
+    sendButton->GetSceneObject().SetActive(!isOn);
+    keyboardBtn->GetSceneObject().SetActive(isOn);
+    pressTalkObj->SetActive(isOn);
+}
+
+std::string ChatInputBar::FilterProfanity(const std::string& text) const {
+    const auto filter = [](const std::string& part) { return QZ::ProfanityFilter::Filter(part); };
+    const auto* label = dynamic_cast<const UISymbolLabel*>(inputLabel->label.Get());
+    return label ? label->ProfanityFilter(text, filter) : filter(text);
+}
+
+void ChatInputBar::OnSendBtnClick() {
+    // The return key gets here, too.
+    if (sendButton->IsClickable()) onSend();
+}
+
+void ChatInputBar::OnEmoticonBtnClick() {
+    emoticonTable->SetActive(!emoticonTable->IsActive());
+}
+
+void ChatInputBar::SelectEmoticon(SceneObject& cell) {
+    const std::string typed = inputLabel->GetValue();
+    inputLabel->SetValue(cell.GetName());
+    OnSendBtnClick();
+    inputLabel->SetValue(typed);
+    emoticonTable->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,143 @@
+#include "features/chat/screens/ChatPreviewPanel.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextWidget.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Tween.h"
+#include "features/chat/ChatController.h"
+#include "features/chat/screens/ChatHudController.h"
+#include "features/chat/screens/ChatMessageList.h"
+#include "features/common/LocalTime.h"
+#include "features/friends/FriendManager.h"
+#include "platform/chat/ChatManager.h"
+#include "playerdata/widgets/labels/UILabelDataLookupKM.h"
+#include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/menus/MenuCreator.h"
+
+namespace game {
+
+using namespace QZ;
+using enum CHAT_CHANNEL;
+using Lumox::ChatMessage;
+
+DESCRIBE_MEMBERS(MainMenuChatItem, previewLabel)
+DESCRIBE_MEMBERS(ChatPreviewPanel, previewTable, scrollView, expandToggle, expandTweener, ChatMenuCreater,
+                 OnOpenChatUIClick, OnOpenChatUIBtnClick, OnExtendBtnClick)
+DESCRIBE_MEMBERS(MainMenuChat)
+DESCRIBE_MEMBERS(SystemChat)
+
+/// More than there are rows, since several thefts may share one.
+static constexpr size_t kKeptMessages = 101;
+
+void MainMenuChatItem::Clean() {
+    previewLabel->SetText("");
+}
+
+void ChatPreviewPanel::OnEnabled() {
+    messages.clear();
+    isStale = true;
+    if (!Lumox::Hub::Instance().GetManager<FriendManager>()) return;
+    RequestHistory();
+    Lumox::ChatManager::Instance().OnMessages.Add(this, &ChatPreviewPanel::AddMessages);
+}
+
+void ChatPreviewPanel::OnDisabled() {
+    if (Lumox::Hub::Exists()) Lumox::ChatManager::Instance().OnMessages.Remove(this, &ChatPreviewPanel::AddMessages);
+}
+
+void ChatPreviewPanel::AddMessages(const Lumox::ChatMessages& batch) {
+    for (const auto& message : ChatController::FilterMsg(batch)) {
+        const auto isSame = [&](const auto& known) { return *known == *message; };
+        if (!Accepts(*message) || std::ranges::any_of(messages, isSame)) continue;
+        messages.insert(std::ranges::upper_bound(messages, message->ts, {}, &ChatMessage::ts), message);
+        if (messages.size() > kKeptMessages) messages.erase(messages.begin());
+        isStale = true;
+    }
+}
+
+void ChatPreviewPanel::OnLateFrame() {
+    if (!std::exchange(isStale, false)) return;
+    rows.RecycleAll(*previewTable);
+    ShowMessages();
+}
+
+void ChatPreviewPanel::AddLine(std::string text) {
+    rows.Use(*previewTable, MaxHistoryCount).previewLabel->SetText(std::move(text));
+}
+
+void ChatPreviewPanel::OnOpenChatUIClick() {
+    if (!expandToggle || !expandToggle->GetValue()) OnOpenChatUIBtnClick();
+}
+
+void ChatPreviewPanel::OnOpenChatUIBtnClick() {
+    if (ChatMenuCreater) ChatMenuCreater->CreateMenu();
+    else if (!ChatHudController::_IsOpen()) GlobalMenuManager::Instance()->Open("ChatHudView");
+}
+
+void ChatPreviewPanel::OnExtendBtnClick() {
+    if (expandToggle && expandTweener) expandTweener->Play(expandToggle->GetValue());
+    scrollView->ResetPosition();
+}
+
+// MainMenuChat
+
+void MainMenuChat::RequestHistory() {
+    for (const auto channel : {CHAT_CHANNEL_ALLIANCE, CHAT_CHANNEL_TEAM, CHAT_CHANNEL_WORLD})
+        FriendManager::Instance().AcHistory.GetAllChatHistory(channel, {this, &MainMenuChat::AddMessages});
+}
+
+bool MainMenuChat::Accepts(const ChatMessage& message) const {
+    const CHAT_CHANNEL channel = ChatRule::STR2CHANNEL(message.channelType);
+    return channel != CHAT_CHANNEL_SYSTEM && channel != CHAT_CHANNEL_NONE;
+}
+
+void MainMenuChat::ShowMessages() {
+    for (const auto& message : messages | std::views::reverse | std::views::take(MaxHistoryCount))
+        AddLine(ChatUIMessage(message).GetPreviewString());
+    if (messages.empty()) AddLine(Localizer::GetString("ID_Mainmenu_Chat"));
+    scrollView->ResetPosition();
+}
+
+// SystemChat
+
+/// The server sends it as a table, or as the JSON text of one.
+static Value GetStealData(const ChatMessage& message) {
+    const Value& data = Dot::Find("stealMineData", message.json);
+    if (data.As<Table>()) return data;
+    try {
+        return data ? JSON::Parse(data.ToText()) : Value();
+    } catch (const JsonError&) {
+        return {};
+    }
+}
+
+void SystemChat::RequestHistory() {
+    FriendManager::Instance().AcHistory.GetAllChatHistory(CHAT_CHANNEL_SYSTEM, {this, &SystemChat::AddMessages});
+}
+
+bool SystemChat::Accepts(const ChatMessage& message) const {
+    return ChatRule::STR2CHANNEL(message.channelType) == CHAT_CHANNEL_SYSTEM && GetStealData(message).As<Table>();
+}
+
+void SystemChat::ShowMessages() {
+    std::map<int64_t, std::string> entriesByMinute;
+    for (const auto& message : messages) {
+        const DateTime time = ToLocalTime(message->ts);
+        std::string& entry = entriesByMinute[time.ToUnixSeconds() - time.Second()];
+        if (entry.empty()) entry = Format("[fff348]{0}[-]", time.Format(Localizer::GetString("ID_CHAT_NOTICE_TIME")));
+        const Value theft = GetStealData(*message);
+        entry +=
+            "\n" + Localizer::Format("ID_CHAT_STEAL_NOTICE", SymbolText::Escape(Dot::String("stealerName", theft, "")),
+                                     UILabelDataLookupKM::FormatCashString(Dot::Double("stealNum", theft, 0), 6));
+    }
+    for (auto& [minute, entry] : entriesByMinute) AddLine(std::move(entry));
+    if (messages.empty()) AddLine(Localizer::GetString("ID_CHAT_NO_NOTICES"));
+    ScrollToEnd(*scrollView);
+}
+
+}  // namespace game

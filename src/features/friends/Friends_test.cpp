@@ -1,0 +1,257 @@
+#include "core/json/Dot.h"
+#include "core/runtime/Time.h"
+#include "engine/ui/TextInput.h"
+#include "features/chat/ChatController.h"
+#include "features/friends/FriendManager.h"
+#include "features/friends/FriendUtil.h"
+#include "features/friends/SocialIntactManager.h"
+#include "features/friends/duels/UIInvitesController.h"
+#include "features/friends/screens/FriendHudController.h"
+#include "features/friends/screens/PlayerIntactUI.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
+#include "shell/settings/UserData.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+using namespace QZ;
+using Lumox::SocialIntactManager;
+using testing::Contains, testing::Each, testing::ElementsAre, testing::Eq, testing::HasSubstr, testing::IsEmpty,
+    testing::StartsWith;
+
+constexpr int64_t kOdo = 201, kWren = 202, kCorvin = 205, kGrubb = 206, kTamsin = 207;
+
+TOUR(FriendHud) {
+    ChatController::instance().Init();
+    // These lead to the screens of other features.
+    Spare("Tabs/List/Actions/Profile");
+    for (const std::string row : {"0", "1", "2", "3", "4", "5", "6"}) {
+        for (const char* part : {"/Visit", "/Summary/Head"}) Spare("Tabs/List/Rows/" + row + part);
+        Spare("Tabs/Content/FriendSearch/Players/" + row);
+        Spare("Tabs/Content/FriendRequire/Applications/" + row);
+    }
+    Open("FriendHud");
+}
+TOUR(FriendSearchView) {
+    for (const std::string row : {"0", "1", "2"}) {
+        Spare("Content/FriendSearch/Players/" + row);
+        Spare("Content/FriendRequire/Applications/" + row);
+    }
+    Open("FriendSearchView");
+}
+TOUR(FriendApplyUI) {
+    Open("FriendApplyUI", Table{{"uid", kTamsin}, {"addWay", 1}});
+}
+TOUR(FriendBlacklistRemoveUI) {
+    Open("FriendBlacklistRemoveUI", Table{{"uid", kGrubb}});
+}
+TOUR(PkSendRequestUI) {
+    Open("PkSendRequestUI", "Odo");
+}
+TOUR(SocialHud) {
+    Spare("Player/Head");
+    DataLookupsCache::Instance().CacheData("mainlands.pl.201", Table{{"un", "Odo"}, {"level", 32}, {"tid", "10012"}});
+    if (!PlayerIntactUI::Instance()) Open("SocialHud");
+    PlayerIntactUI::Instance()->SetUid(kOdo);
+}
+
+class Friends : public GameTest {
+protected:
+    Friends() : GameTest(AllManagers()) { Settle(); }
+
+    static FriendManager& Manager() { return FriendManager::Instance(); }
+    static void Settle() {
+        for (int round = 0; round < 4; ++round) {
+            RunFrames(2, 0.1f);
+            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        }
+    }
+    void Press(const std::string& path) {
+        Settle();
+        user.Click(path);
+        Settle();
+    }
+    /// The fields of the requests to a path since the last call.
+    std::vector<Table> TakeFields(std::string_view path) {
+        std::vector<Table> fields;
+        for (const auto& request : game.TakeRequests()) {
+            if (request.path == path) fields.push_back(request.data);
+        }
+        return fields;
+    }
+    static void Notify(const char* message, const char* catalog, int64_t sender, int64_t other = 1) {
+        const Table invite{{"_id", "i1"},           {"c", catalog},
+                           {"s_uid", sender},       {"s_name", "Odo"},
+                           {"o_id", other},         {"e", Time::Now() + 10},
+                           {"t_uids", List{other}}, {"t_infos", Table{{ToText(other), Table{{"name", "Tamsin"}}}}}};
+        Lumox::Hub::Instance()
+            .GetManager("InvitesManager")
+            ->Async(message, Table{{"intact", Table{{"invite", invite}}}});
+    }
+};
+
+TEST_F(Friends, ListsReuseRowsAndDropNullEntries) {
+    const FriendPtr odo = Manager().MyFriends->Find(kOdo);
+    Manager().MyFriends->OnMerge(
+        Table{{"201", Table{{"level", 33}}}, {"202", Value()}, {"5000000011", Table{{"type", "recently"}}}});
+    EXPECT_EQ(odo->Level, 33);
+    EXPECT_EQ(odo->Name, "Odo");
+    EXPECT_FALSE(Manager().MyFriends->Find(kWren));
+    EXPECT_EQ(Manager().MyFriends->Find(5'000'000'011)->Type, eFriendType::Recently);
+
+    Manager().MyFriends->OnUpdate(Table{{"201", Table()}});
+    EXPECT_THAT(Manager().MyFriends->List, ElementsAre(odo));
+    EXPECT_EQ(Manager().Info->MyFriendNum, 1);
+}
+
+TEST_F(Friends, OfflineMessagesAreFetchedOnceAndMarkTheirSenders) {
+    FriendInfo::SetLastMessageTs(1000);
+    Manager().Info->IsHaveReqHistory = false;
+    const auto line = [](int64_t ts, int64_t uid) {
+        return Table{{"id", ToText(ts)}, {"ts", ts}, {"uid", uid}, {"channel", "private_1"}};
+    };
+    game.Answer("/friend/getInfo", {{"friendsInfo", Table{{"history", List{line(1002, kWren), line(1003, kOdo)}}}}});
+    game.TakeRequests();
+    Manager().GetInfo();
+    Manager().GetInfo();
+    Settle();
+    const auto sent = TakeFields("/friend/getInfo");
+    ASSERT_EQ(sent.size(), 2);
+    EXPECT_EQ(Dot::Long("lastTime", sent[0], 0), 1002);
+    EXPECT_TRUE(Dot::Bool("isReqHistory", sent[0], false));
+    EXPECT_FALSE(Dot::Bool("isReqHistory", sent[1], true));
+    EXPECT_THAT(Manager().Info->UnreadMessageUIds, ElementsAre(kOdo));
+    EXPECT_EQ(FriendInfo::LastMessageTs(), 1003);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("msg.ts=1002")));
+}
+
+TEST_F(Friends, AStaleListIsFetchedOnlyOnceSomebodyListens) {
+    game.TakeRequests();
+    Manager().Async("blacklist", Table{{"friend", Table{{"invite", Table{{"s_uid", kTamsin}}}}}});
+    Manager().Add(kTamsin, "Hi");
+    Settle();
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+    GameDataLumoxManager::Instance().RegisterListener(FriendManager::MyFriendListId, [](auto&, auto&) {});
+    Settle();
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/friend/getInfo"));
+}
+
+TEST_F(Friends, ThePlayerFindsAndAddsAnother) {
+    Open<FriendHudController>("FriendHud");
+    Press("SearchTab");
+    user.Type("FriendSearch/Input", "#1");
+    Press("FriendSearch/SearchBtn");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("That is you."));
+    user.Type("FriendSearch/Input", "tam");
+    Press("FriendSearch/SearchBtn");
+    Press("Players/0/Add");
+    Press("SureBtn");
+    const auto sent = TakeFields("/friend/add");
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ(Dot::Long("uid", sent[0], 0), kTamsin);
+    EXPECT_EQ(sent[0]["verifyInfo"].ToText(), "Hello, I am Mira!");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Your request is on its way."));
+    EXPECT_TRUE(Manager().MyFriends->Find(kTamsin));
+}
+
+TEST_F(Friends, ARejectionBlocksAnotherApplicationForAWhile) {
+    Notify("reject", "friend_operate", 1, kTamsin);
+    GlobalMenuManager::Instance()->Open("FriendApplyUI", Table{{"uid", kTamsin}});
+    Press("SureBtn");
+    EXPECT_THAT(TakeFields("/friend/add"), IsEmpty());
+    EXPECT_THAT(TakeFloatingTexts(), Contains(StartsWith("You were declined")));
+}
+
+TEST_F(Friends, TheApplicationLimitConcernsOnlyItsOwnRequest) {
+    game.Fail("/friend/add", "send Invite too much");
+    std::vector<std::string> answers;
+    Manager().Like(kOdo, [&](bool succeeded) { answers.push_back(succeeded ? "liked" : "failed"); });
+    Manager().Add(kTamsin, "Hi", [&](bool) { answers.push_back("added"); });
+    Settle();
+    EXPECT_THAT(answers, ElementsAre("liked"));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("too many requests")));
+}
+
+TEST_F(Friends, ARefusalTakesItsMarksBackAndAnnouncesNothing) {
+    for (const char* path : {"/friend/like", "/friend/sendVigor", "/friend/addFromBlacklist"}) game.Fail(path, "^No");
+    GlobalMenuManager::Instance()->Open("FriendApplyUI", Table{{"uid", kGrubb}, {"addWay", 2}});
+    Press("SureBtn");
+    const FriendPtr wren = Manager().MyFriends->Find(kWren);
+    FriendUtil::Like(wren);
+    FriendUtil::SendVigor(wren);
+    Settle();
+    EXPECT_EQ(wren->LikeState, eLikeState::None);
+    EXPECT_FALSE(wren->IsHaveSendVigor);
+    EXPECT_TRUE(Manager().CheckBlacklist(kGrubb));
+    EXPECT_THAT(TakeFloatingTexts(), Each(Eq("No")));
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("/friend/")));
+}
+
+TEST_F(Friends, TheVigorButtonReceivesAndThenSends) {
+    Open<FriendHudController>("FriendHud");
+    Press("Rows/0/Vigor");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Odo gave you 5 stamina."));
+    EXPECT_EQ(Dot::Integer("res.vigor.v", GetPlayerData(), 0), 89);
+    EXPECT_FALSE(Manager().Recentlys->Find(kOdo)->IsCanReceiveVigor);
+    Press("Rows/0/Vigor");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("You gave Odo 5 stamina."));
+    EXPECT_EQ(Manager().Info->HaveVigorReceiveNum, 1);
+    EXPECT_EQ(Manager().Info->HaveVigorSendNum, 1);
+}
+
+TEST_F(Friends, ContactsAreAcceptedRemovedAndUnblocked) {
+    Open<FriendHudController>("FriendHud");
+    Press("ApplyTab");
+    Press("Applications/0/Agree");
+    EXPECT_EQ(Manager().Info->MyFriendNum, 5);
+    EXPECT_EQ(Manager().Info->ApplyCount, 1);
+
+    Press("RecentTab");
+    Press("Rows/1");
+    Press("Actions/Delete");
+    const auto sent = TakeFields("/friend/remove");
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ(Dot::Long("uid", sent[0], 0), kCorvin);
+    EXPECT_EQ(Dot::Integer("type", sent[0], 0), 3);
+
+    Press("BlacklistTab");
+    Press("Rows/0/Unblock");
+    Press("RemoveBtn");
+    EXPECT_FALSE(Manager().CheckBlacklist(kGrubb));
+    EXPECT_EQ(Manager().Info->BlacklistNum, 0);
+}
+
+TEST_F(Friends, ASixthChallengeWaitsForTheWindowToClose) {
+    auto& social = SocialIntactManager::Instance();
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(social.InvitePVP(kOdo, {}));
+    EXPECT_FALSE(social.InvitePVP(kOdo, {}));
+    Settle();
+    EXPECT_EQ(TakeFields("/social/requestPVP").size(), 5);
+    RunFrames(310, 0.1f);
+    EXPECT_TRUE(social.InvitePVP(kOdo, {}));
+}
+
+TEST_F(Friends, OnlyAnUnansweredChallengeTimesOut) {
+    GlobalMenuManager::Instance()->Open("SocialHud");
+    RunFramesUntil([] { return UIInvitesController::Instance() != nullptr; });
+    for (const std::string answer : {"accept", "reject", "nothing"}) {
+        SocialIntactManager::Instance().StartChallengeTimeout();
+        Notify(answer.c_str(), "social_pvp", 1, kOdo);
+        RunFrames(105, 0.1f);
+        TakeFloatingTexts();
+        RunFrames(8, 0.1f);
+        EXPECT_EQ(TakeFloatingTexts().size(), answer == "nothing" ? 1 : 0) << answer;
+    }
+}
+
+TEST_F(Friends, TheDuelSettingReachesTheServer) {
+    UserData::Instance().SetPkRequestEnabled(false);
+    Settle();
+    const auto sent = TakeFields("/social/saveReceivePkRequest");
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_FALSE(Dot::Bool("isReceive", sent[0], true));
+}
+
+}  // namespace game

@@ -1,0 +1,108 @@
+#include "features/mail/screens/ShowMailContent.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
+#include "features/chat/screens/ChatMessageList.h"
+#include "features/common/GameItemUtil.h"
+#include "features/common/LocalTime.h"
+#include "features/common/items/UIShowItem.h"
+#include "features/mail/MailBoxManager.h"
+#include "gamedata/Messages.h"
+#include "mining/MineUtil.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ShowMailContent, Title, ContentLabel, ScrollView, Items, ItemBg, Receive, HasReceived, okBtn,
+                 SendPannel, mailContentInput, OnReceive, ReplyGMMail, OnCancelButtonClick)
+DESCRIBE_MEMBERS(OneKeyRec, OneKeyReceive)
+
+static constexpr int32_t kReceivedMsgId = 901032;
+
+static Global<Ref<ShowMailContent>> openScreen;
+
+static std::string FormatConversation(const MailItem& mail) {
+    std::string text;
+    for (const MailHistoryItem& entry : mail.Histories) {
+        text += Format("[fff348]{0}[-]    [fff348]{1}[-]\n{2}\n\n", SymbolText::Escape(entry.userName),
+                       ToLocalTime(entry.timestamp).Format("yyyy-MM-dd HH:mm:ss"), SymbolText::Escape(entry.message));
+    }
+    return text;
+}
+
+bool ShowMailContent::_IsOpen() {
+    return bool(*openScreen);
+}
+
+void ShowMailContent::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    const MailPtr* mail = param.As<MailPtr>();
+    if (!mail || !*mail) QZ::Debug::LogError("ShowMailContent was opened without a mail, and stays empty");
+    MailItemData = mail && *mail ? *mail : std::make_shared<MailItem>();
+
+    const bool isConversation = MailItemData->IsConversation();
+    Title->SetText(isConversation ? MailItemData->Title + "#" + MailItemData->MailId : MailItemData->Title);
+    ContentLabel->SetText(isConversation ? FormatConversation(*MailItemData) : MailItemData->Text);
+    SendPannel->SetActive(isConversation);
+    ShowGifts();
+}
+
+Task ShowMailContent::OnAddToStack() {
+    *openScreen = this;
+    co_await Super::OnAddToStack();
+    if (MailItemData && MailItemData->IsConversation()) ScrollToEnd(*ScrollView);
+}
+
+Task ShowMailContent::OnRemoveFromStack() {
+    *openScreen = nullptr;
+    DestroySelf();
+    co_return;
+}
+
+void ShowMailContent::ShowGifts() {
+    const MailItem& mail = *MailItemData;
+    const bool hasGifts = !mail.IsConversation() && !mail.Reward.empty();
+    ItemBg->SetActive(hasGifts);
+    Receive->SetActive(hasGifts && !mail.HasReceived);
+    HasReceived->SetActive(hasGifts && mail.HasReceived);
+    okBtn->SetActive(!hasGifts && !mail.IsConversation());
+
+    std::vector<ShowItemData> gifts;
+    for (const MailItemReward& gift : mail.Reward) gifts.push_back({gift.Type, gift.ItemId, gift.Quantity});
+    UIShowItem::Fill(Items, gifts);
+}
+
+void ShowMailContent::OnReceive() {
+    // Hidden meanwhile, so that the gift isn't asked for twice.
+    Receive->SetActive(false);
+    MailBoxManager::Instance().ReceiveGift(
+        MailItemData->MailId, [screen = Ref(this), mail = MailItemData](const Value& result) {
+            if (result) {
+                mail->HasReceived = true;
+                for (const MailItemReward& gift : mail->Reward)
+                    ShowMessage(kReceivedMsgId,
+                                {{"0", GameItemUtil::GetNameWithColor(gift.ItemId, gift.Type)}, {"1", gift.Quantity}});
+            }
+            if (screen) screen->ShowGifts();
+        });
+}
+
+void ShowMailContent::ReplyGMMail() {
+    MailBoxManager::Instance().WriteToService(MailItemData->MailId, mailContentInput->GetValue(),
+                                              {this, [this] { Close(); }});
+}
+
+void OneKeyRec::OneKeyReceive() {
+    auto& mailbox = MailBoxManager::Instance();
+    if (std::ranges::none_of(mailbox.MailList->Mails, &MailItem::HasWaitingGift))
+        return MineUtil::ShowTip("ID_Mail_NoMialCanReceive");
+    for (const MailPtr& mail : mailbox.MailList->Mails) {
+        if (!mail->HasWaitingGift()) continue;
+        mail->HasRead = true;
+        mailbox.HasRead(mail->MailId);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "features/mail/MailList.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class ScrollView;
+class TextInput;
+class TextWidget;
+}  // namespace engine
+
+namespace game {
+
+class UIShowItem;
+
+/// One mail with its gifts, or a conversation with the customer service. Its parameter is a MailPtr.
+class ShowMailContent : public UIController {
+    DESCRIBE(ShowMailContent, UIController)
+public:
+    Ref<TextWidget> Title;
+    Ref<TextWidget> ContentLabel;
+    Ref<engine::ScrollView> ScrollView;
+    /// Gifts beyond these slots are received, but not shown.
+    std::vector<Ref<UIShowItem>> Items;
+    Ref<SceneObject> ItemBg;
+    Ref<SceneObject> Receive;
+    Ref<SceneObject> HasReceived;
+    Ref<SceneObject> okBtn;
+    Ref<SceneObject> SendPannel;
+    Ref<TextInput> mailContentInput;
+
+    MailPtr MailItemData;
+
+    static bool _IsOpen();
+
+    void OnReceive();
+    void ReplyGMMail();
+
+    bool ShowUIBlocker() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    void ShowGifts();
+};
+
+/// For a button that marks all mails with waiting gifts as read.
+class OneKeyRec : public Component {
+    DESCRIBE(OneKeyRec, Component)
+public:
+    void OneKeyReceive();
+};
+
+}  // namespace game
