@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class ChallengeDungeonNode;
+
+/// Draws a node of a challenge level: its marker, its enemy or building, and the dots that lead to its children.
+class ChallengeCampaignItemTemplate : public Component {
+    DESCRIBE(ChallengeCampaignItemTemplate, Component)
+public:
+    Ref<Sprite> StateSprite;
+    Ref<Sprite> UnknownSprite;
+    Ref<Sprite> TypeSprite;
+    Ref<SceneObject> PortalObj;
+    Ref<SceneObject> MonsterContainer;
+
+    /// By the id of the child.
+    std::map<std::string, std::vector<Ref<SceneObject>>> linkNodeObjDic;
+
+    ChallengeDungeonNode* MainNode() const;
+    void SetCampaignData(ChallengeDungeonNode* node);
+    void SetNodeInfo();
+    void SetAllLinkNode();
+    void SetLinkNode(const std::string& targetNodeId);
+    SceneObject* GetMonster() const { return monsterObj.Get(); }
+    SceneObject* GetBuilding() const { return buildingModelObj.Get(); }
+
+    void OnDestroyed() override { DestoryMonster(); }
+
+private:
+    void SetNodeType();
+    void LoadMonsterModel(const std::string& modelName);
+    void OnMonsterLoaded(SceneObject* pooled);
+    void DestoryMonster();
+    Task LoadBuildingModel(std::string name);
+    void DestoryBuildingModel();
+    /// Puts a model on the UI layer, and draws it with the panel of the node.
+    void SetMonsterLayer(SceneObject& model) const;
+
+    Ref<ChallengeDungeonNode> mainNode;
+    bool isBuildingLoading = false;
+    Ref<SceneObject> buildingModelObj;
+    bool isMonsterLoading = false;
+    Ref<SceneObject> monsterObj;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Slider.h"
+#include "features/campaigns/maps/MapScreen.h"
+#include "gamedata/templates/OrvikTemplates.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class ZVDungeonMapHelper;
+class ZVSliderBtnList;
+
+/// "ZVDungeonView": the world map, with the chapters of the selected land.
+class DungeonHudController : public MapScreen {
+    DESCRIBE(DungeonHudController, MapScreen)
+public:
+    Ref<ZVDungeonMapHelper> MapHelper;
+    Ref<ZVSliderBtnList> Slider;
+    Ref<SceneObject> ChapterObjInstance;
+    Ref<SceneObject> LandObjInstance;
+
+    /// The land of the entered chapter with the highest level limit.
+    static std::string GetSeniorLandId();
+
+    /// Selects the land under the finger.
+    void OnMapClick();
+    void OnSwitchBtnClick(SceneObject& btn);
+    void OnChallengeClick() {}
+
+    Task OnAddToStack() override;
+    void OnFocus() override;
+    void StartBootFlash() override;
+
+private:
+    void InitLands();
+    void SelectLand(SceneObject& landObj);
+    void SetMapRange(const OrvikMainLandTemplate& land);
+
+    std::vector<Ref<SceneObject>> chapterObjList;
+    std::vector<Ref<SceneObject>> landObjList;
+    bool mSliderBarOpened = false;
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "characters/input/TouchLogic.h"
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Label;
+class TextureWidget;
+}  // namespace engine
+
+namespace game {
+
+class CampaignTextureCmp;
+class DungeonMapTouchLogic;
+class UI3DLobby;
+
+/// Base of the full-screen maps: the world, a chapter and a challenge level.
+class MapScreen : public UIController {
+    DESCRIBE(MapScreen, UIController)
+public:
+    /// The picture, which carries everything that lies on the map.
+    Ref<SceneObject> MapTran;
+    Ref<DungeonMapTouchLogic> TouchLogic;
+
+    void OnChatBtnClick();
+    void OnFriendBtnClick();
+
+    bool IsFullscreen() const override { return true; }
+    Task OnRemoveFromStack() override;
+};
+
+/// A map of nodes with dotted links, on which the hero walks.
+class NodeMapScreen : public MapScreen {
+    DESCRIBE(NodeMapScreen, MapScreen)
+public:
+    Ref<Label> ChapterNameLabel;
+    Ref<CampaignTextureCmp> MapTex;
+    Ref<SceneObject> NodeContainerTran;
+    Ref<SceneObject> NodeObjInstance;
+    Ref<TextureWidget> LobbyTexture;
+    Vec3 RightRotation{0, -125, 0};
+    Vec3 LeftRotation{0, 55, 0};
+
+    /// The places of the dots between two nodes.
+    static std::vector<Vec2> GetDotPositions(const Vec2& start, const Vec2& end, float spacing);
+
+    Task OnRemoveFromStack() override;
+
+protected:
+    void ShowMap(const std::string& mapName);
+    /// Removes the node objects and the dots.
+    void ClearMap();
+    SceneObject& AddNodeObject(const std::string& nodeId, const Vec2& position);
+    /// Null if the map has no such node.
+    SceneObject* FindNodeObject(const std::string& nodeId) const;
+    /// Returns the dots of the link.
+    std::vector<Ref<SceneObject>> AddLink(const SceneObject& start, const SceneObject& end, const SceneObject& dot, SceneObject& container, float spacing);
+
+    /// Shows the hero at rest. Lobby stays null if the model view can't be loaded.
+    void CreateBuddyModel();
+    void StartWalking(const Vec2& from, const Vec2& to);
+    void StopWalking();
+
+    std::vector<Ref<SceneObject>> nodeObjList;
+    Ref<UI3DLobby> Lobby;
+
+private:
+    void Turn(const Vec3& angles);
+
+    std::vector<Ref<SceneObject>> linkNodeObjList;
+};
+
+}  // namespace game

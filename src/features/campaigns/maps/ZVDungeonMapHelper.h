@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "ui/common/textures/ReferencedTextureManager.h"
+#include "ui/common/textures/ZVIconMaskHelper.h"
+
+#include <string>
+
+namespace engine {
+class RenderTexture;
+class Texture;
+}  // namespace engine
+
+namespace game {
+
+/// Shows the world map with the outline of one land mixed in. Set the outline and its range, then the texture name.
+class ZVDungeonMapHelper : public ZVIconMaskHelper {
+    DESCRIBE(ZVDungeonMapHelper, ZVIconMaskHelper)
+public:
+    std::string MixTextureName;
+    /// (x from, x to, y from, y to) in texture coordinates; all zero for no outline.
+    Vec4 Range{0};
+
+    bool EnableUpdate() const override { return true; }
+    void ReleaseTexture() override;
+    void MixTex(Texture& source, const Delegate<void(RenderTexture&)>& callback) override;
+
+private:
+    void DrawOutline(const Texture& outline, Texture& map) const;
+
+    TextureReference outlinePicture;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/base/Maths.h"
+#include "engine/scene/SceneObject.h"
+#include "gamedata/ShowItemData.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Component;
+}  // namespace engine
+
+namespace game {
+
+/// Small steps of screens that build their entries from a hidden original.
+namespace ScreenParts {
+
+/// An active copy below the parent.
+SceneObject& AddCopy(const SceneObject& original, SceneObject& parent, std::string name);
+SceneObject& AddCopyAt(const SceneObject& original, SceneObject& parent, std::string name, const Vec2& position);
+
+/// Hides and destroys the objects, and empties the list.
+void DestroyAll(std::vector<Ref<SceneObject>>& objects);
+
+/// Shows the first `count` objects and hides the others.
+void ShowFirst(const std::vector<Ref<SceneObject>>& objects, int64_t count);
+
+void SetShown(const Component& part, bool isShown);
+
+/// Makes the object a button, if it is none yet, and adds a click handler.
+void OnTap(SceneObject& object, const Delegate<void()>& handler);
+
+/// Bag items without an amount, as in a preview of drops.
+std::vector<ShowItemData> ToDrops(const std::vector<std::string>& itemIds);
+
+/// Blocks input for half a second, so that a double tap can't open the view twice.
+void OpenGuarded(const std::string& viewname, const Value& param = {});
+void BlockInput(float seconds);
+
+/// Tells the player that diamonds are short, and leads to the charge screen on request.
+void OfferCharge();
+
+/// A message box with a single button. An empty title hides the header.
+void ShowNotice(const std::string& title, const std::string& text, const std::string& button);
+
+}  // namespace ScreenParts
+
+}  // namespace game
