@@ -8,6 +8,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/stage/Renderer.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
@@ -108,7 +110,6 @@ void ChallengeCampaignItemTemplate::OnMonsterLoaded(SceneObject* pooled) {
     monsterObj->SetLocalScale(MonsterScale);
     monsterObj->SetLocalAngles(MonsterRotation);
     monsterObj->SetLocalPosition(MonsterPos);
-    SetMonsterLayer(*monsterObj);
 }
 
 void ChallengeCampaignItemTemplate::DestoryMonster() {
@@ -140,7 +141,6 @@ Task ChallengeCampaignItemTemplate::LoadBuildingModel(std::string name) {
     buildingModelObj->SetLocalPosition(GeneralModelPos);
     buildingModelObj->SetLocalScale(GeneralModelScale);
     buildingModelObj->SetAngles(isBox ? BoxModelRotation : GeneralModelRotation);
-    SetMonsterLayer(*buildingModelObj);
 }
 
 void ChallengeCampaignItemTemplate::DestoryBuildingModel() {
@@ -150,6 +150,14 @@ void ChallengeCampaignItemTemplate::DestoryBuildingModel() {
 
 void ChallengeCampaignItemTemplate::SetMonsterLayer(SceneObject& model) const {
     Util::SetLayerRecursive(&model, GameEngine::uiLayer());
+    const int order = GetSceneObject().GetInParents<Panel>()->sortingOrder + 1;
+    for (Renderer* renderer : model.GetAllBelow<Renderer>()) renderer->sortingOrder = order;
+}
+
+void ChallengeCampaignItemTemplate::OnLateFrame() {
+    // An enemy's partitions arrive one by one, and the screen stack reorders the panels.
+    if (monsterObj) SetMonsterLayer(*monsterObj);
+    if (buildingModelObj) SetMonsterLayer(*buildingModelObj);
 }
 
 }  // namespace game

@@ -36,6 +36,7 @@ public:
     SceneObject* GetMonster() const { return monsterObj.Get(); }
     SceneObject* GetBuilding() const { return buildingModelObj.Get(); }
 
+    void OnLateFrame() override;
     void OnDestroyed() override { DestoryMonster(); }
 
 private:
@@ -45,7 +46,7 @@ private:
     void DestoryMonster();
     Task LoadBuildingModel(std::string name);
     void DestoryBuildingModel();
-    /// Puts a model on the UI layer, and draws it with the panel of the node.
+    /// Puts a model on the UI layer, and draws it just above the panel of the node.
     void SetMonsterLayer(SceneObject& model) const;
 
     Ref<ChallengeDungeonNode> mainNode;

@@ -1,0 +1,20 @@
+#include "features/campaigns/challenge/ChallengeLevelHudController.h"
+#include "features/campaigns/chapters/CampaignUI.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
+#include "scenes/SceneLinks.h"
+#include "service/Hooks.h"
+
+namespace game {
+
+// What the scenes, which lie below the features, ask of the campaigns.
+static void Link(const QZ::Lumox::Config&) {
+    SceneLinks& links = GetSceneLinks();
+    links.fightFastCampaign = CampaignUI::FightFastCampaign;
+    links.getFastCampaignName = [] { return CampaignUI::m_FightCampaignName(); };
+    links.startInfiniteChallenge = [] { InfiniteChallengeManager::Instance().Challenge(); };
+    links.setChallengeLevel = [](int32_t level) { ChallengeLevelHudController::level() = level; };
+}
+
+static const QZ::Lumox::HubStart link("CampaignLinks", Link);
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/Names.h"
+#include "features/campaigns/chapters/UIFirstList.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "service/Response.h"
+
+#include <string>
+
+namespace engine {
+class Button;
+class Label;
+class Widget;
+}  // namespace engine
+
+namespace game {
+
+class UIServerRequest;
+
+/// A chapter's column. Its object also carries a UIChapterItemDataLookup.
+class UIChapterListItem : public UIFirstListItem {
+    DESCRIBE(UIChapterListItem, UIFirstListItem)
+public:
+    Ref<Label> m_IndexName;
+    /// Optional.
+    Ref<Widget> m_OutLight;
+
+    /// "Chapter N" in Chinese numerals, one character a line. From 100 on the number is written in digits.
+    static std::string GetChinaIndex(int position);
+
+    void DoClickItem() override;
+    void UpdateDataToUI() override;
+    void Light() override;
+    void UnLight() override;
+};
+
+/// The stars earned in a chapter, and the reward for all of them.
+class UIChapterItemDataLookup : public DataLookup {
+    DESCRIBE(UIChapterItemDataLookup, DataLookup)
+public:
+    /// Covers a locked chapter.
+    Ref<SceneObject> m_zheZhao;
+    Ref<SceneObject> m_Stats;
+    Ref<SceneObject> m_Reward;
+    Ref<SceneObject> m_RewardEffect;
+    Ref<SceneObject> m_RewardFx;
+    Ref<Button> m_RewardBtn;
+    Ref<Label> m_RewardBtnLabel;
+    Ref<Label> m_StarsLabel;
+    Ref<UIServerRequest> m_RewardRequest;
+    // Text ids of the button
+    std::string m_RewardNotGetStr;
+    std::string m_RewardGetedStr;
+
+    std::string ChaptersName;
+
+    void OnGetRewardClick();
+    /// Shows what the reward holds.
+    void OnRewardClick();
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnCreated() override;
+
+private:
+    void OnGetReward(QZ::Lumox::Response& response);
+};
+
+}  // namespace game

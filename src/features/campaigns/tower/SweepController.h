@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Names.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class ItemRewardDynamicScroll;
+
+/// "SweepView": what a sweep of the tower has brought. The parameter is the list of reward entries.
+class SweepController : public UIController {
+    DESCRIBE(SweepController, UIController)
+public:
+    Ref<ItemRewardDynamicScroll> m_ItemRewardDynamicScroll;
+    Ref<Label> m_GoldReward;
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnRemoveFromStack() override;
+    void OnStarted() override;
+
+private:
+    Task DoDropAnimation(Value awardArray);
+};
+
+}  // namespace game
