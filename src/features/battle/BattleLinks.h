@@ -12,11 +12,6 @@ namespace game {
 struct BattleLinks {
     /// The "gold" of the treasury's or experience spring's level that was started last.
     Delegate<int32_t()> getResourceLevelFactor;
-
-    // The tower of the infinite challenge
-    Delegate<int32_t()> getCurrentLayer;
-    Delegate<int32_t()> getTopLayer;
-    Delegate<void(int32_t)> setCurrentLayer;
 };
 
 BattleLinks& GetBattleLinks();

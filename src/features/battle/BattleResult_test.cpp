@@ -20,6 +20,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
 
 namespace game {
 
@@ -57,8 +58,7 @@ void DeliverResults() {
     ArenaManager::Instance().Info->preRank = 41;
     ArenaManager::Instance().Info->rank = 28;
     GetBattleLinks().getResourceLevelFactor = [] { return 1000; };
-    GetBattleLinks().getCurrentLayer = [] { return 7; };
-    GetBattleLinks().getTopLayer = [] { return 50; };
+    InfiniteChallengeManager::Instance().Info->CurrentLayer = 7;
 }
 
 void OpenResult(eBattleType kind, eCombatOutcome outcome = eCombatOutcome::Win, bool isFinished = false) {
@@ -200,11 +200,9 @@ TEST_F(BattleResultTest, TowerItemsDoNotInheritTheMultiplierOfTheGold) {
     Table gold = Reward("res", "gold", 500);
     gold.Set("mul", 2);
     DataLookupsCache::Instance().CacheData("infiniteChallenge.award", List{gold, Reward("gaminventory", "1001", 1)});
-    int layer = 0;
-    GetBattleLinks().setCurrentLayer = [&](int32_t value) { layer = value; };
     Show(InfiniteChallenge);
     user.Wait(1);
-    EXPECT_EQ(layer, 8);
+    EXPECT_EQ(InfiniteChallengeManager::Instance().Info->CurrentLayer, 8);
     EXPECT_THAT(Shown<ItemRewardDynamicScroll>().GetDataItems(),
                 ElementsAre(testing::Field(&ShowItemData::multiple, 1)));
 }

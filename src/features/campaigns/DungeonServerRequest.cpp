@@ -1,5 +1,6 @@
 #include "features/campaigns/DungeonServerRequest.h"
 
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/dialogs/MessageDialog.h"
@@ -42,10 +41,6 @@ void ScreenParts::ShowFirst(const std::vector<Ref<SceneObject>>& objects, int64_
 
 void ScreenParts::SetShown(const Component& part, bool isShown) {
     part.GetSceneObject().SetActive(isShown);
-}
-
-void ScreenParts::OnTap(SceneObject& object, const Delegate<void()>& handler) {
-    object.GetOrAdd<Button>().onClick.Add(handler);
 }
 
 std::vector<ShowItemData> ScreenParts::ToDrops(const std::vector<std::string>& itemIds) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Delegate.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/SceneObject.h"
 #include "gamedata/ShowItemData.h"
@@ -29,9 +28,6 @@ void DestroyAll(std::vector<Ref<SceneObject>>& objects);
 void ShowFirst(const std::vector<Ref<SceneObject>>& objects, int64_t count);
 
 void SetShown(const Component& part, bool isShown);
-
-/// Makes the object a button, if it is none yet, and adds a click handler.
-void OnTap(SceneObject& object, const Delegate<void()>& handler);
 
 /// Bag items without an amount, as in a preview of drops.
 std::vector<ShowItemData> ToDrops(const std::vector<std::string>& itemIds);

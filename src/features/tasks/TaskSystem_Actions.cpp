@@ -16,6 +16,8 @@
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/mainline/ChapterItemTemplate.h"
 
 namespace game::TaskSystem {
 
@@ -128,10 +130,10 @@ void StartTaskCampaignFinding(const std::string& taskId, bool isMainCampaign) {
     const auto task = GetTask(taskId);
     if (!task) return;
     const std::string& campaignId = task->target_parameter_1;
-    if (GetTaskLinks().isChapterLocked(campaignId)) return ShowMessage(901090);
+    if (!ChapterItemTemplate::GetChapterIsPassByCampaignId(campaignId)) return ShowMessage(901090);
     const auto campaign = SceneTemplateManager::Instance().GetOrvikMainCampaignTplById(campaignId);
     if (!campaign) return;
-    GetTaskLinks().setOpenCampaign(ParseInt32(campaignId).value_or(0));
+    ChapterHudController::sOpenCampaignID() = ParseInt32(campaignId).value_or(0);
     OpenView("ZVChapterView", campaign->ChapterId);
 }
 

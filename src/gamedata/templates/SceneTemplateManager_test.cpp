@@ -112,14 +112,14 @@ TEST_F(Scenes, HaveDialoguesAndPortalsAtCertainPlaces) {
 
 TEST_F(Scenes, HaveTheOrvikLine) {
     DeliverTables();
-    EXPECT_EQ(scenes.GetOrvikMainLandTplById("1")->LandSize, Vec2(250, 80));
+    EXPECT_EQ(scenes.GetOrvikMainLandTplById("1")->LandSize, Vec2(800, 860));
     const auto chapter = scenes.GetOrvikMainChatpterTplById("1");
-    EXPECT_THAT(chapter->CampaignList, ElementsAre("101", "102", "103"));
-    EXPECT_EQ(chapter->BoxDic, (OrderedMap<int32_t, std::string>{{3, "1"}, {6, "2"}}));
+    EXPECT_THAT(chapter->CampaignList, ElementsAre("101", "102", "103", "104", "105", "106", "107"));
+    EXPECT_EQ(chapter->BoxDic, (OrderedMap<int32_t, std::string>{{3, "1"}, {6, "2"}, {9, "3"}}));
     EXPECT_THAT(chapter->BallPosList, ElementsAre(Vec2(10, 20), Vec2(30, 40)));
     const auto node = scenes.GetOrvikMainCampaignTplById("102");
     EXPECT_EQ(node->Type, MainLineNodeType::MainBattle);
-    EXPECT_EQ(node->CampaignPos, Vec2(100, 20));
+    EXPECT_EQ(node->CampaignPos, Vec2(-380, -240));
     EXPECT_THAT(node->AwardIconList, ElementsAre("1001", "1002"));
     const auto challenge = scenes.GetOrvikChallengeChapterById(1);
     EXPECT_THAT(challenge->AwardIconDic[0], ElementsAre("1001", "1002"));

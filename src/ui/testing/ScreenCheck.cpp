@@ -130,6 +130,10 @@ std::string FindControlFault(const SceneObject& view, const SceneObject& control
     const bool isOnPurpose =
         !hit.object->IsBelow(view) || hit.object->GetInParents<Panel>() != control.GetInParents<Panel>();
     if (isOnPurpose && !IsScrolled(*hit.object)) return "";
+    // Both scroll, and the one above was lifted there: a box with a list over a map.
+    if (isOnPurpose && IsScrolled(control) &&
+        hit.object->GetInParents<Panel>()->sortingOrder > control.GetInParents<Panel>()->sortingOrder)
+        return "";
     // So is what the list of such a box covers.
     const auto* list = hit.object->GetInParents<ScrollView>();
     const Panel* box = list ? list->GetSceneObject().GetParent()->GetInParents<Panel>() : nullptr;

@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "features/battle/BattleLinks.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "features/battle/rewards/BattleRewards.h"
 #include "features/common/items/ItemRewardDynamicScroll.h"
@@ -22,9 +22,9 @@ DESCRIBE_MEMBERS(InfiniteChallengeRatingDialogYQ, m_ResultScreen, m_ItemRewardDy
 
 void InfiniteChallengeRatingDialogYQ::Show() {
     m_IsShowOver = false;
-    const int32_t layer = GetBattleLinks().getCurrentLayer();
+    const int32_t layer = InfiniteChallengeManager::Instance().Info->CurrentLayer;
     m_TitleLabel->SetText(Localizer::Format("ID_LEVEL_REWARD", layer));
-    m_NextBtn->SetClickable(layer < GetBattleLinks().getTopLayer());
+    m_NextBtn->SetClickable(layer < InfiniteChallengeManager::Instance().Info->TopLayer);
     m_GoldReward->SetText("");
     m_ItemRewardDynamicScroll->SetDataItems({});
     GuideManager::Instance().ExcuteEx(GetSceneObject());
@@ -33,7 +33,7 @@ void InfiniteChallengeRatingDialogYQ::Show() {
 
 Task InfiniteChallengeRatingDialogYQ::DoDropAnimation() {
     const int32_t level = Dot::Integer("infiniteChallenge.currentLevel", GetPlayerData(), -1);
-    if (level >= 0) GetBattleLinks().setCurrentLayer(level);
+    if (level >= 0) InfiniteChallengeManager::Instance().Info->CurrentLayer = level;
     else Debug::LogError("search infiniteChallenge.currentLevel fail");
 
     co_await Seconds(0.5f);

@@ -16,11 +16,11 @@ Task ChallengeDungeonCardController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-void ChallengeDungeonCardController::OnCardClick(RewardCardItem& item) {
+void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     if (std::exchange(hasPicked, true)) return;
-    item.OnCardClick();
+    item->OnCardClick();
     for (const Ref<RewardCardItem>& card : CardItemList) card->DisableClick();
-    item.OnAnimFinished = {this, [this, picked = Ref(&item)] { StartTask(OpenOtherCard(picked)); }};
+    item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};
 }
 
 Task ChallengeDungeonCardController::OpenOtherCard(Ref<RewardCardItem> picked) {

@@ -15,7 +15,7 @@ class ChallengeDungeonCardController : public UIController {
 public:
     std::vector<Ref<RewardCardItem>> CardItemList;
 
-    void OnCardClick(RewardCardItem& item);
+    void OnCardClick(RewardCardItem* item);
 
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override;

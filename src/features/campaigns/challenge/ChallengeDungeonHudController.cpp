@@ -95,8 +95,8 @@ void ChallengeDungeonHudController::InitAllDrop() {
     for (const auto* slots : {&Sunday, &Monday, &Tuesday, &Wednesday, &Thursday, &Friday, &Saturday}) UIShowItem::Fill(*slots, getDrops(day++));
 }
 
-void ChallengeDungeonHudController::OnLevelClick(SceneObject& levelObj) {
-    InitSelect(GetLevel(levelObj));
+void ChallengeDungeonHudController::OnLevelClick(SceneObject* levelObj) {
+    InitSelect(GetLevel(*levelObj));
 }
 
 void ChallengeDungeonHudController::OnEnterBtnClick() {

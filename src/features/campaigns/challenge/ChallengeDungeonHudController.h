@@ -30,7 +30,7 @@ public:
     std::vector<Ref<UIShowItem>> Saturday;
     std::vector<Ref<UIShowItem>> Sunday;
 
-    void OnLevelClick(SceneObject& levelObj);
+    void OnLevelClick(SceneObject* levelObj);
     void OnEnterBtnClick();
     void OnTipBtnClick();
     void OnTipCloseBtnClick();

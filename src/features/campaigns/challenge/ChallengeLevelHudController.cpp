@@ -26,6 +26,8 @@
 #include "shell/events/EventManager.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
+#include "characters/views/UI3DLobby.h"
 
 #include <utility>
 #include <vector>

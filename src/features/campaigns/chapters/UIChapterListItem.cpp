@@ -1,5 +1,6 @@
 #include "features/campaigns/chapters/UIChapterListItem.h"
 
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"

@@ -102,10 +102,10 @@ void ChapterDialogController::InitPasswordBox() {
     BoxBtn->SetClickable(true);
 }
 
-void ChapterDialogController::OnPasswordBtnClick(Button& button) {
+void ChapterDialogController::OnPasswordBtnClick(Button* button) {
     if (!Node) return;
-    InputPassword += button.GetName();
-    button.SetClickable(false);
+    InputPassword += button->GetName();
+    button->SetClickable(false);
 }
 
 void ChapterDialogController::OnPasswordBoxBtnClick() {

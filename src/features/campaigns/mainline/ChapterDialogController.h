@@ -61,7 +61,7 @@ public:
     void OnQuitBtnClick();
     void OnWishBtnClick();
     void OnSelectBtnClick();
-    void OnPasswordBtnClick(Button& button);
+    void OnPasswordBtnClick(Button* button);
     void OnPasswordBoxBtnClick();
     void OnBlitzBtnClick() { Blitz(1); }
     void OnMultiBlitzBtnClick() { Blitz(10); }

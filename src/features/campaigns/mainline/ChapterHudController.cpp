@@ -26,6 +26,8 @@
 #include "service/login/Account.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
+#include "engine/ui/TextureWidget.h"
 
 #include <algorithm>
 #include <array>
@@ -264,8 +266,8 @@ void ChapterHudController::PlayStory(const std::string& storyId, const Delegate<
     GetSettings().SetInt(key, 0);
 }
 
-void ChapterHudController::OnStarBoxClick(SceneObject& boxObj) {
-    const int32_t stars = ToNumber(boxObj.GetName());
+void ChapterHudController::OnStarBoxClick(SceneObject* boxObj) {
+    const int32_t stars = ToNumber(boxObj->GetName());
     if (mainMap.GetCurStarNum() < stars || mainMap.IsStarBoxHadGot(stars)) return;
     DungeonServerRequest::Instance().RequestGetStarReward(stars, mainMap.MapId());
 }

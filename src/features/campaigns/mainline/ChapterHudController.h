@@ -51,7 +51,7 @@ public:
     void SetCurHudType(ChapterHudType type);
 
     void OnNodeClick(CampaignItemTemplate* item);
-    void OnStarBoxClick(SceneObject& boxObj);
+    void OnStarBoxClick(SceneObject* boxObj);
     /// Plays a story once for each user on this device. The callback runs at its end, or at once if it isn't played.
     void PlayStory(const std::string& storyId, const Delegate<void()>& callback = {});
 

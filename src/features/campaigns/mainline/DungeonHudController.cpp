@@ -18,6 +18,7 @@
 #include "features/common/sliders/ZVSliderBtnList.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
 
 #include <utility>
 
@@ -109,9 +110,9 @@ void DungeonHudController::OnMapClick() {
     if (tapped) SelectLand(*tapped);
 }
 
-void DungeonHudController::OnSwitchBtnClick(SceneObject& btn) {
+void DungeonHudController::OnSwitchBtnClick(SceneObject* btn) {
     mSliderBarOpened = !mSliderBarOpened;
-    btn.SetLocalAngles(btn.GetLocalAngles() + Vec3(0, 0, mSliderBarOpened ? -45 : 45));
+    btn->SetLocalAngles(btn->GetLocalAngles() + Vec3(0, 0, mSliderBarOpened ? -45 : 45));
     Slider->OnStateChange(mSliderBarOpened);
 }
 

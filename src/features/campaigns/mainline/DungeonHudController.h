@@ -27,7 +27,7 @@ public:
 
     /// Selects the land under the finger.
     void OnMapClick();
-    void OnSwitchBtnClick(SceneObject& btn);
+    void OnSwitchBtnClick(SceneObject* btn);
     void OnChallengeClick() {}
 
     Task OnAddToStack() override;

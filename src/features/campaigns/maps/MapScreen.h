@@ -4,13 +4,13 @@
 #include "core/Names.h"
 #include "engine/base/Maths.h"
 #include "ui/framework/stack/UIController.h"
+#include "engine/ui/TextureWidget.h"
 
 #include <string>
 #include <vector>
 
 namespace engine {
 class Label;
-class TextureWidget;
 }  // namespace engine
 
 namespace game {

@@ -4,6 +4,8 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Texture.h"
+#include "engine/stage/Material.h"
+#include "engine/ui/Tween.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/TextureWidget.h"
+#include "engine/base/Format.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,7 +58,7 @@ void ZVMapSightHelper::UpdateTexture() {
 // The engine runs no special shaders, so the pass is done on the pixels.
 void ZVMapSightHelper::MixTex() {
     if (Mat) {
-        Mat->Set("_SightRangeArray", RangeArray);
+        for (size_t i = 0; i < RangeArray.size(); ++i) Mat->Set(Format("_SightRangeArray[{0}]", i), RangeArray[i]);
         Mat->Set("_SightRangeArrayNum", float(curRrangeNum));
     }
     std::ranges::fill(rtTempB->EditPixels(), kFog);

@@ -24,6 +24,8 @@
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/mainline/ChapterItemTemplate.h"
 
 #include <optional>
 
@@ -54,7 +56,7 @@ Source DescribeCampaign(const DropData& drop) {
     const auto chapter = scenes.GetOrvikMainChatpterTplById(drop.Index1);
     const auto campaign = scenes.GetOrvikMainCampaignTplById(drop.Index2);
     return {(chapter ? chapter->Name : "") + ":" + (campaign ? campaign->Name : ""),
-            GetDropSourceHooks().isChapterOpen(drop.Index2)};
+            ChapterItemTemplate::GetChapterIsPassByCampaignId(drop.Index2)};
 }
 
 Source DescribeStore(const std::string& type) {
@@ -96,7 +98,7 @@ void GotoCampaign(const DropData& drop, UIController* screen) {
     if (!campaign)
         return Debug::LogError("GotoDrop: the campaign id \"{0}\" is no number; the screen stays", drop.Index2);
     if (screen) screen->Close();
-    GetDropSourceHooks().setOpenCampaign(*campaign);
+    ChapterHudController::sOpenCampaignID() = *campaign;
     OpenView("ZVChapterView", drop.Index1);
 }
 

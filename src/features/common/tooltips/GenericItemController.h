@@ -20,10 +20,6 @@ struct EconemyItemTemplate;
 
 /// What the buttons that lead to an item's sources need of other features. An unfilled one leaves its source locked.
 struct DropSourceHooks {
-    /// Whether the chapter of the campaign with this id is open to the player.
-    Delegate<bool(const std::string&)> isChapterOpen;
-    /// Tells the chapter screen which campaign to open with.
-    Delegate<void(int32_t)> setOpenCampaign;
     /// By the store's type, such as "arena".
     Delegate<bool(const std::string&)> isStoreOpen;
 };

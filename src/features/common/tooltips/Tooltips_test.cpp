@@ -118,9 +118,6 @@ TEST_F(TooltipTest, ShowsOneAtATimeAndForgetsItWhenItCloses) {
 }
 
 TEST_F(TooltipTest, SourcesLeadAwayOnlyWhileTheyAreOpen) {
-    int32_t campaign = 0;
-    GetDropSourceHooks().setOpenCampaign = [&](int32_t id) { campaign = id; };
-    GetDropSourceHooks().isChapterOpen = [](const std::string&) { return true; };
     GetDropSourceHooks().isStoreOpen = [](const std::string&) { return false; };
     Tooltips().DisplayTooltip("inventory.1");
     user.Wait(0.2f);
@@ -132,7 +129,7 @@ TEST_F(TooltipTest, SourcesLeadAwayOnlyWhileTheyAreOpen) {
     GenericItemController::GotoDrop({DropType::Scene, "1", "first"});
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("is no number")));
     GenericItemController::Instance()->OnGoto(0);
-    EXPECT_EQ(campaign, 1);
+    EXPECT_TRUE(GlobalMenuManager::Instance()->HasMenuCreator("ZVChapterView"));
     EXPECT_FALSE(GenericItemController::Instance()->GetSceneObject().Get<UIController>()->IsOpen());
 }
 

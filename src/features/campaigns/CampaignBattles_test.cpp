@@ -1,0 +1,89 @@
+#include "combat/live/ZVCombatEventReceiver.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Conversation.h"
+#include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
+#include "features/campaigns/challenge/ChallengeLevelHudController.h"
+#include "features/campaigns/mainline/CampaignItemTemplate.h"
+#include "features/campaigns/mainline/ChapterDialogController.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/tower/InfiniteChallengeController.h"
+#include "scenes/testing/BattleTest.h"
+#include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <string>
+
+namespace game {
+
+using namespace QZ;
+
+namespace {
+
+/// The whole way from a screen into a battle and back.
+class CampaignBattleTest : public BattleTest {
+protected:
+    template <class Screen>
+    static Screen& WaitForScreen(const std::string& viewname) {
+        const auto find = [&] { return GlobalMenuManager::Instance()->GetMenu(viewname); };
+        PlayUntil([&] { return find() && find()->IsOpen() && find()->Visibility() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFrames(30, kFrame);
+        return dynamic_cast<Screen&>(*Ref(find()));
+    }
+    void StartFromFormation() {
+        PlayUntil([] { return SceneObject::FindInScene("BattleBtn") != nullptr; });
+        RunFrames(30, kFrame);
+        user.Click("BattleBtn");
+    }
+    void WinAndReturn() {
+        PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+        FightToTheEnd();
+        ReturnToLand();
+    }
+};
+
+TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNode) {
+    GlobalMenuManager::Instance()->Open("ZVDungeonView");
+    WaitForScreen<UIController>("ZVDungeonView");
+    user.Click("1/1/MainBtn");
+    const Ref dialog = WaitForScreen<ChapterHudController>("ZVChapterView").DialogController;
+    user.Click("Nodes/103");
+    PlayUntil(IsConversationRunning);
+    WaitForScreen<UIController>("ConversationView").Close();
+    PlayUntil([&] { return dialog->GetSceneObject().IsActiveInTree() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFrames(30, kFrame);
+    user.Click("OnEnterBtnClick");
+    StartFromFormation();
+    WinAndReturn();
+
+    const auto& chapter = WaitForScreen<ChapterHudController>("ZVChapterView");
+    EXPECT_EQ(chapter.StarNumLabel->GetText(), "6/9");
+    EXPECT_TRUE(chapter.NodeContainerTran->FindPath("103")->Get<CampaignItemTemplate>()->StarList[2]->IsActive());
+    EXPECT_FALSE(chapter.NodeContainerTran->FindPath("106/UnknownSprite")->IsActive());
+}
+
+TEST_F(CampaignBattleTest, ABeatenEnemyOpensTheWayInAChallenge) {
+    GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
+    WaitForScreen<UIController>("ZVChallengeDungeonView");
+    user.Click("OnEnterBtnClick");
+    WaitForScreen<UIController>("ZVChallengeLevelView");
+    user.Click("Nodes/3");
+    StartFromFormation();
+    WinAndReturn();
+
+    const auto& level = WaitForScreen<ChallengeLevelHudController>("ZVChallengeLevelView");
+    EXPECT_FALSE(level.NodeContainerTran->FindPath("3")->Get<ChallengeCampaignItemTemplate>()->GetMonster());
+    EXPECT_TRUE(level.NodeContainerTran->FindPath("6")->IsActive());
+}
+
+TEST_F(CampaignBattleTest, AVictoryClimbsTheTower) {
+    GlobalMenuManager::Instance()->Open("UltimateChallengeUI");
+    WaitForScreen<UIController>("UltimateChallengeUI");
+    user.Click("ChallengeBtn");
+    WinAndReturn();
+    EXPECT_EQ(WaitForScreen<InfiniteChallengeController>("UltimateChallengeUI").ChallengeLevelLabel->GetText(), "Floor 4");
+}
+
+}  // namespace
+
+}  // namespace game

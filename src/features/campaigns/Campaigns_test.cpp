@@ -1,0 +1,348 @@
+#include "characters/control/SceneHooks.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Format.h"
+#include "engine/base/Maths.h"
+#include "engine/stage/Texture.h"
+#include "engine/ui/UIRoot.h"
+#include "features/campaigns/DungeonServerRequest.h"
+#include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
+#include "features/campaigns/challenge/ChallengeDungeonHudController.h"
+#include "features/campaigns/challenge/ChallengeDungeonMap.h"
+#include "features/campaigns/challenge/ChallengeLevelHudController.h"
+#include "features/campaigns/chapters/CampaignUI.h"
+#include "features/campaigns/chapters/ChaptersUI.h"
+#include "features/campaigns/chapters/UIChapterList.h"
+#include "features/campaigns/chapters/UIChapterListItem.h"
+#include "features/campaigns/mainline/CampaignItemTemplate.h"
+#include "features/campaigns/mainline/ChapterDialogController.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/mainline/ChapterItemTemplate.h"
+#include "features/campaigns/mainline/DungeonHudController.h"
+#include "features/campaigns/maps/DungeonHudConfig.h"
+#include "features/campaigns/maps/MapScreen.h"
+#include "features/campaigns/maps/ZVMapSightHelper.h"
+#include "features/campaigns/tower/InfiniteChallengeController.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
+#include "scenes/SceneLogic.h"
+#include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIController.h"
+#include "ui/testing/GameTest.h"
+#include "ui/testing/Tour.h"
+#include "engine/ui/TextureWidget.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace QZ;
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+void SetData(const std::string& path, const Value& value) {
+    DataLookupsCache::Instance().CacheData(path, value);
+}
+
+void CompleteNodes(std::initializer_list<int> ids) {
+    for (const int id : ids) SetData(Format("userCampaignStatus.normalChapters.{0}.campaigns.{1}.complete", id / 100, id), 1);
+}
+
+Table DescribeStage(const std::string& name) {
+    return {{"campaign_path", UIChapterList::GetCampaignPath(1, "1", name)}, {"campaign_name", name}, {"chapters_name", "1"}};
+}
+
+void OpenChapterAt(int campaign) {
+    ChapterHudController::sOpenCampaignID() = campaign;
+    GlobalMenuManager::Instance()->Open("ZVChapterView", "1");
+}
+
+void EnterChallenge() {
+    DungeonServerRequest::Instance().RequestEnterChallengeChapter(1, [] { GlobalMenuManager::Instance()->Open("ZVChallengeLevelView", 1); });
+}
+
+}  // namespace
+
+// The chat, the friends, the ranking and the partners belong to other features; a battle needs the main land.
+#define SPARE_SOCIAL(path) Spare(path "OnChatBtnClick"), Spare(path "OnFriendBtnClick")
+
+TOUR(ZVDungeonView) { Spare("Slider/0"), Spare("Slider/1"), SPARE_SOCIAL("Slider/"), Open("ZVDungeonView"); }
+TOUR(ZVChapterView) { SPARE_SOCIAL("TopTran/"), Open("ZVChapterView", "1"); }
+TOUR(ZVChapterView, Battle) { SPARE_SOCIAL("TopTran/"), OpenChapterAt(102); }
+TOUR(ZVChapterView, Password) { SPARE_SOCIAL("TopTran/"), CompleteNodes({103}), OpenChapterAt(105), Settle(); }
+TOUR(ZVChapterView, Statue) {
+    SetData("userCampaignStatus.normalChapters.1.starorbCount", 2);
+    SPARE_SOCIAL("TopTran/"), CompleteNodes({103, 106}), OpenChapterAt(107), Settle();
+}
+TOUR(ZVChallengeDungeonView) { Open("ZVChallengeDungeonView"); }
+TOUR(ZVChallengeDungeonView, Week) { Open("ZVChallengeDungeonView"), Press("OnTipBtnClick"); }
+TOUR(ZVChallengeLevelView) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(); }
+TOUR(ZVChallengeLevelView, Altar) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("Nodes/5"), Settle(); }
+TOUR(ZVChallengeLevelView, Bag) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("OnClickBag"); }
+TOUR(ZVChallengeDungeonCardView) { Open("ZVChallengeDungeonCardView"); }
+TOUR(UltimateChallengeUI) { Spare("ChallengeBtn"), Spare("OnRankBtnClick"), Open("UltimateChallengeUI"); }
+TOUR(SweepView) {
+    Open("SweepView", List{Table{{"type", "res"}, {"data", "gold"}, {"quantity", 1200}}, Table{{"type", "gaminventory"}, {"data", "1001"}, {"quantity", 3}}});
+}
+TOUR(CheckAwardUI) { Open("UltimateChallengeUI"), Press("AddAwardBtn"); }
+TOUR(CampaignView) { Open("CampaignView"); }
+TOUR(CampaignView, Heroes) { Open("CampaignView", Table{{"chapter", "101"}}); }
+TOUR(CampaignDetailView) { Spare("OnFightClick"), Spare("OnSetBuddysClick"), Open("CampaignDetailView", DescribeStage("Campaign_1_2")); }
+
+namespace {
+
+class CampaignTest : public GameTest {
+protected:
+    CampaignTest() : GameTest(AllManagers()) {}
+
+    /// Lets walks end and the server answer.
+    void Settle() {
+        for (int i = 0; i < 25; ++i) {
+            RunFrame(0.1f);
+            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        }
+    }
+    void Tap(const std::string& path) {
+        Settle();
+        user.Click(path);
+        Settle();
+    }
+    /// Each as "last part of the path" followed by its fields of interest.
+    std::vector<std::string> TakeAsked() {
+        std::vector<std::string> asked;
+        for (const auto& request : game.TakeRequests()) {
+            std::string line = request.path.substr(request.path.rfind('/') + 1);
+            for (const char* name : {"campaignId", "boxId", "times", "stars", "chapterId", "level", "reward", "campaignName", "chapterName"}) {
+                if (request.data.Contains(name)) line += Format(" {0}={1}", name, request.data[name]);
+            }
+            asked.push_back(line);
+        }
+        return asked;
+    }
+    ChallengeLevelHudController& OpenLevel() {
+        DungeonServerRequest::Instance().RequestEnterChallengeChapter(1, {});
+        Settle();
+        auto& view = Open<ChallengeLevelHudController>("ZVChallengeLevelView", 1);
+        Settle();
+        game.TakeRequests();
+        return view;
+    }
+};
+
+TEST_F(CampaignTest, AChapterOpensWhenTheMainBattlesBeforeItAreWon) {
+    EXPECT_TRUE(ChapterItemTemplate::GetChapterIsPassByCampaignId("101"));
+    CompleteNodes({103});
+    EXPECT_FALSE(ChapterItemTemplate::GetChapterIsPassByCampaignId("202"));
+    CompleteNodes({106});
+    EXPECT_TRUE(ChapterItemTemplate::GetChapterIsPassByCampaignId("202"));
+    SetData("level", 9);
+    EXPECT_FALSE(ChapterItemTemplate::GetChapterIsPassByCampaignId("202"));
+    EXPECT_FALSE(ChapterItemTemplate::GetChapterIsPassByCampaignId("unknown"));
+}
+
+TEST_F(CampaignTest, LinksGetADotEveryFiftyUnits) {
+    for (const auto [length, dots] : {std::pair(74.f, 0u), {75.f, 1u}, {125.f, 1u}, {150.f, 2u}, {1e30f, 0u}})
+        EXPECT_EQ(NodeMapScreen::GetDotPositions({0, 0}, {length, 0}, 50).size(), dots) << length;
+}
+
+TEST_F(CampaignTest, ATapOnALandShowsItsChapters) {
+    auto& view = Open<DungeonHudController>("ZVDungeonView");
+    Settle();
+    EXPECT_TRUE(view.MapTran->FindPath("1/2"));
+    GetInput().PressFinger(0, UIRoot::ToPixels(view.MapTran->ToWorld({-380, 340, 0})));
+    RunFrames(1);
+    GetInput().Release(0);
+    RunFrames(2);
+    EXPECT_TRUE(view.MapTran->FindPath("2/3"));
+    EXPECT_FALSE(view.MapTran->FindPath("1/2"));
+}
+
+TEST_F(CampaignTest, TheFirstVisitReportsAndCompletesTheEntry) {
+    auto& view = Open<ChapterHudController>("ZVChapterView", "2");
+    Settle();
+    EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=201", "complete campaignId=201"));
+    EXPECT_EQ(view.ParcentBarLabel->GetText(), "14%");
+    EXPECT_FALSE(view.NodeContainerTran->FindPath("202/UnknownSprite")->IsActive());
+    view.OnNodeClick(view.NodeContainerTran->FindPath("203")->Get<CampaignItemTemplate>());
+    Settle();
+    EXPECT_THAT(TakeAsked(), IsEmpty());
+}
+
+TEST_F(CampaignTest, StarBoxesAndSweepsNeedStarsAndVigor) {
+    auto& view = Open<ChapterHudController>("ZVChapterView", "1");
+    for (const char* box : {"6", "3", "3"}) Tap(Format("BackBarSprite/{0}", box));
+    EXPECT_THAT(TakeAsked(), ElementsAre("getChapterReward stars=3 chapterId=1"));
+
+    Tap("Nodes/102");
+    Tap("BlitzBtn");
+    EXPECT_EQ(view.DialogController->VigorLeftLabel->GetText(), "74");
+    Tap("MultiBlitzBtn");
+    EXPECT_THAT(TakeAsked(), ElementsAre("blitzCampaign campaignId=102 times=1"));
+}
+
+TEST_F(CampaignTest, TheBoxOpensOnlyForTheRightOrder) {
+    CompleteNodes({103});
+    OpenChapterAt(105);
+    for (const char* button : {"moon", "sun", "BoxBtn"}) Tap(button);
+    EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=105"));
+    for (const char* button : {"sun", "sun", "moon", "BoxBtn"}) Tap(button);
+    EXPECT_THAT(TakeAsked(), ElementsAre("complete campaignId=105"));
+}
+
+TEST_F(CampaignTest, AWishNamesTheReward) {
+    CompleteNodes({103, 106});
+    SetData("userCampaignStatus.normalChapters.1.starorbCount", 2);
+    OpenChapterAt(107);
+    Tap("WishBtn");
+    Tap("Wishes/1");
+    EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=107", "complete campaignId=107 boxId=1"));
+}
+
+TEST_F(CampaignTest, ChallengeMovesFollowSightEnemiesAndCampPoints) {
+    const auto node = [](int type, int parent, int complete) { return Table{{"type", type}, {"pre", List{parent}}, {"complete", complete}}; };
+    SetData("userCampaignStatus.challengeChapters.9", Table{{"curPoint", "2"}, {"campaigns", Table{{"1", node(20, 0, 1)}, {"2", node(24, 1, 0)}, {"3", node(31, 2, 0)}, {"4", node(26, 3, 0)}}}});
+    ChallengeDungeonMap map("9");
+    const auto check = [&](const char* id) { return map.IsCanMoveTo(*map.GetNodeById(id)); };
+    EXPECT_EQ(map.GetKnownNodeList().size(), 2u);
+    map.GetNodeById("3")->IsArrived = true;
+    EXPECT_EQ(map.GetNodeById("4")->GetNodeState(), DungeonState::UnComplated);
+
+    map.IsMapSight = true;
+    EXPECT_FALSE(check("3").isAllowed);
+    EXPECT_TRUE(check("1").isAllowed);
+    SetData(map.GetPath("campaigns.2.complete"), 1);
+    EXPECT_TRUE(check("3").isAllowed);
+    EXPECT_FALSE(check("4").isAllowed);
+    SetData(ChallengeDungeonMap::kCampPointPath, 0);
+    EXPECT_EQ(check("3").messageId, 902259);
+    SetData(map.GetPath("curPoint"), "77");
+    EXPECT_FALSE(check("1").isAllowed);
+}
+
+TEST_F(CampaignTest, AMoveUncoversTheFogAndResolvesTheNode) {
+    auto& view = OpenLevel();
+    const auto getFog = [&](float x, float y) { return view.SightHelper->target->GetTexture()->Sample(x / 3344 + 0.5f, y / 1881 + 0.5f).a; };
+    const auto& box = *view.NodeContainerTran->FindPath("2")->Get<ChallengeCampaignItemTemplate>();
+    EXPECT_TRUE(box.GetBuilding());
+    EXPECT_TRUE(view.NodeContainerTran->FindPath("3")->Get<ChallengeCampaignItemTemplate>()->GetMonster());
+    EXPECT_EQ(getFog(-900, -300), 0);
+    EXPECT_GT(getFog(-520, -20), 0.9f);
+    EXPECT_FALSE(view.NodeContainerTran->FindPath("5")->IsActive());
+
+    const eSceneState before = SceneLogic::SceneState();
+    Tap("Nodes/2");
+    EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=2", "complete campaignId=2"));
+    EXPECT_EQ(getFog(-520, -20), 0);
+    EXPECT_TRUE(view.NodeContainerTran->FindPath("5")->IsActive());
+    EXPECT_FALSE(box.GetBuilding());
+    EXPECT_EQ(SceneLogic::SceneState(), before);
+}
+
+TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {
+    auto& view = OpenLevel();
+    game.Answer("/orvikchallengecampaign/moveToCampaign", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
+    Tap("Nodes/2");
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestMoveToCampaign failed")));
+    EXPECT_FALSE(view.IsMoving());
+    EXPECT_EQ(Vec2(view.LobbyTran->GetLocalPosition()), Vec2(-900, -300));
+}
+
+TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {
+    auto& view = OpenLevel();
+    view.OnPortalSelectBtnClick(2);
+    Settle();
+    EXPECT_EQ(view.ChapterNameLabel->GetText(), "Level 2");
+    view.OnPortalSelectBtnClick(1);
+    Settle();
+    EXPECT_THAT(TakeAsked(), ElementsAre("moveToNextLevel", "complete campaignId=1", "leaveChapter reward=True"));
+    EXPECT_FALSE(GlobalMenuManager::IsContain("ZVChallengeLevelView"));
+}
+
+TEST_F(CampaignTest, ARefusedEntryKeepsTheProgress) {
+    game.Answer("/orvikchallengecampaign/enterChapter", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
+    Open<ChallengeDungeonHudController>("ZVChallengeDungeonView");
+    Tap("Levels/11");
+    Tap("OnEnterBtnClick");
+    EXPECT_THAT(TakeAsked(), ElementsAre("getInfo", "enterChapter level=6"));
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestEnterChapter failed")));
+    EXPECT_EQ(ChallengeDungeonMap::GetMaxLevel(), 7);
+}
+
+TEST_F(CampaignTest, CampPointsAreToppedUpOnceADay) {
+    OpenLevel().Close();
+    Settle();
+    const int32_t before = ChallengeDungeonMap::GetCampPoint();
+    Time::SetNow(Time::Now() - Time::LocalTimeOfDay().TotalSeconds() + (24 + 17) * 3600);
+    for (int visit = 0; visit < 2; ++visit) {
+        auto& view = Open<ChallengeLevelHudController>("ZVChallengeLevelView", 1);
+        RunFrames(3);
+        view.Close();
+        RunFrames(3);
+    }
+    EXPECT_EQ(ChallengeDungeonMap::GetCampPoint(), before + 100);
+}
+
+TEST_F(CampaignTest, TheTowerIsSweptAndReset) {
+    auto& view = Open<InfiniteChallengeController>("UltimateChallengeUI");
+    Tap("FlyupBtn");
+    EXPECT_THAT(TakeAsked(), ElementsAre("getInfo", "sweeptohighest level=6"));
+    EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 6");
+    EXPECT_FALSE(view.FlyupBtn->IsClickable());
+    Tap("SweepView/Close");
+    Tap("ResetBtn");
+    EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 1");
+    EXPECT_EQ(view.ResetNumLabel->GetText(), "0");
+
+    // Finished, and higher than the table of layers.
+    GameDataLumoxManager::Instance().ProcessIncomingData(Table{{"infiniteChallenge", Table{{"info", Table{{"toplayer", 50}, {"currentlayer", 51}}}}}}, false);
+    EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 50");
+    EXPECT_FALSE(view.ChallengeBtn->IsClickable());
+}
+
+TEST_F(CampaignTest, ChaptersAreNumberedInVerticalNumerals) {
+    EXPECT_EQ(UIChapterListItem::GetChinaIndex(9), "第\n九\n章");
+    EXPECT_EQ(UIChapterListItem::GetChinaIndex(10), "第\n拾\n章");
+    EXPECT_EQ(UIChapterListItem::GetChinaIndex(21), "第\n二\n拾\n一\n章");
+}
+
+TEST_F(CampaignTest, TheChapterListStartsAtTheLastOpenChapterAndPaysItsReward) {
+    const UIChapterList& list = *Open<ChaptersUI>("CampaignView").m_NormalChapterList;
+    Settle();
+    EXPECT_EQ(list.GetSelectedIndex(), 1);
+    EXPECT_EQ(list.FindSlot(2)->GetSceneObject().GetLocalPosition().x, 2 * 150 + 3 * 172);
+    Tap("Chapters/1");
+    EXPECT_EQ(list.GetSelectedIndex(), -1);
+    EXPECT_EQ(list.FindSlot(2)->GetSceneObject().GetLocalPosition().x, 2 * 150);
+
+    EXPECT_TRUE(list.mRewardBoxGuide->IsActive());
+    Tap("Chapters/0/m_Reward/m_RewardBtn");
+    EXPECT_THAT(TakeAsked(), ElementsAre("getChapterReward chapterName=1"));
+    EXPECT_FALSE(list.mRewardBoxGuide->IsActive());
+}
+
+TEST_F(CampaignTest, ACampaignOpenedDirectlyTakesTheListAlongWhenItCloses) {
+    const Ref view = &Open<ChaptersUI>("CampaignView", Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
+    Tap("CampaignDetailView/backButton");
+    EXPECT_FALSE(view);
+}
+
+TEST_F(CampaignTest, SweepsUseUpTheFightsAndAResetBringsThemBack) {
+    const auto& view = *Open<UIController>("CampaignDetailView", DescribeStage("Campaign_1_2")).GetSceneObject().Get<CampaignUI>();
+    Tap("MultiSweep");
+    EXPECT_EQ(view.m_RestTimes->GetText(), "Fights left: 0/3");
+    GlobalMenuManager::Instance()->CloseMenu("CampaignBlitzView");
+    Tap("m_ButtonReset");
+    Tap("m_OKButton");
+    EXPECT_THAT(TakeAsked(), ElementsAre("blitz times=3 campaignName=Campaign_1_2", "resetTimes campaignName=Campaign_1_2"));
+    EXPECT_EQ(view.m_RestTimes->GetText(), "Fights left: 3/3");
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,251 @@
+#include "engine/base/Format.h"
+#include "practice/handlers/Rewards.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+using namespace QZ;
+using namespace Rewards;
+
+constexpr int kGoldPerBattle = 300;
+
+// The main line. All its chapters in tables/features/campaigns.json have one shape: node 203 is the third of chapter 2.
+
+constexpr int kVigorPerBattle = 10;
+
+bool IsBattle(int node) {
+    return node % 100 == 2 || node % 100 == 3 || node % 100 == 6;
+}
+
+bool HoldsOrb(int node) {
+    return node % 100 == 4 || node % 100 == 5;
+}
+
+std::string GetChapterPath(int chapter) {
+    return Format("userCampaignStatus.normalChapters.{0}", chapter);
+}
+
+const Handler moveOnMap("/orvikmaincampaign/moveToCampaign", [](const Table& request, const Table&) {
+    const Table result;
+    Put(result, "userCampaignStatus.normalChapters.curPoint", request["campaignId"]);
+    return result;
+});
+
+const Handler completeNode("/orvikmaincampaign/complete", [](const Table& request, const Table& player) {
+    const int node = Dot::Integer("campaignId", request, 0);
+    const std::string chapter = GetChapterPath(node / 100), path = Format("{0}.campaigns.{1}", chapter, node);
+    if (IsBattle(node)) {
+        if (GetAmount(player, "vigor") < kVigorPerBattle) return Handler::Refuse("Not enough vigor");
+        const Table won = MakeVictory(player, kGoldPerBattle);
+        Add(won, player, "vigor", -kVigorPerBattle);
+        Put(won, path, Table{{"complete", 1}, {"star", 3}});
+        return StartBattle("MainCampaignBattle", won);
+    }
+    const Table result;
+    Put(result, path + ".complete", 1);
+    if (HoldsOrb(node)) Put(result, chapter + ".starorbCount", Dot::Integer(chapter + ".starorbCount", player, 0) + 1);
+    if (HoldsOrb(node) || request.Contains("boxId")) Add(result, player, "gold", 1000);
+    return result;
+});
+
+const Handler blitzNode("/orvikmaincampaign/blitzCampaign", [](const Table& request, const Table& player) {
+    const int times = std::clamp(Dot::Integer("times", request, 1), 1, 10);
+    if (GetAmount(player, "vigor") < times * kVigorPerBattle) return Handler::Refuse("Not enough vigor");
+    const Table result;
+    Add(result, player, "vigor", -times * kVigorPerBattle);
+    Add(result, player, "gold", times * kGoldPerBattle);
+    return result;
+});
+
+const Handler openStarBox("/orvikmaincampaign/getChapterReward", [](const Table& request, const Table& player) {
+    const Table result;
+    Put(result, Format("{0}.box.{1}", GetChapterPath(Dot::Integer("chapterId", request, 0)), request["stars"]), true);
+    Add(result, player, "hc", 20);
+    return result;
+});
+
+// The challenge. Every level has the same map.
+
+constexpr char kChallenge[] = "userCampaignStatus.challengeChapters";
+constexpr char kWounds[] = "userTeam.zv_challenge_camp.stats_info";
+constexpr char kCampPoints[] = "chall-camp-point";
+
+enum NodeType { Start = 20, Portal, Normal, Elite, Boss, Box, Empty, Healing, Buff, Debuff, Trap, Altar };
+
+struct ChallengeNode {
+    NodeType type;
+    const char* position;
+    /// The number of the node before it, counted from 1; 0 for none.
+    int parent;
+    int monster = 0;
+};
+
+constexpr ChallengeNode kLevel[] = {
+    {Start, "-900,-300", 0},     {Box, "-640,-120", 1},  {Normal, "-620,-480", 1, 20001}, {Buff, "-700,190", 2},
+    {Altar, "-350,40", 2},       {Trap, "-300,-400", 3}, {Healing, "-20,-260", 6},        {Elite, "-60,220", 5, 20001},
+    {Boss, "260,-80", 7, 20002}, {Portal, "560,80", 9},  {Debuff, "220,400", 8},
+};
+
+Table EnterLevel(const Table& player, int level) {
+    Table nodes;
+    for (const ChallengeNode& node : kLevel) {
+        const Table record{{"type", node.type}, {"pos", node.position}, {"pre", List{node.parent}}, {"complete", 0}, {"reward", List()}};
+        if (node.monster) Put(record, "data.encounter", List{node.monster});
+        nodes.Set(ToText(nodes.Size() + 1), record);
+    }
+    const Table map{{"campaigns", nodes}, {"mapName", "Map_Zhangjieditu_0"}, {"curPoint", "1"}, {"buffs", Table{{"attack", false}}}, {"effect", 0}};
+    const int highest = std::max(Dot::Integer(Format("{0}.maxLevel", kChallenge), player, 0), level);
+    const Table result;
+    Put(result, kChallenge, Table{{"curLevel", level}, {"maxLevel", highest}, {ToText(level), map}});
+    return result;
+}
+
+int GetLevel(const Table& player) {
+    return Dot::Integer(Format("{0}.curLevel", kChallenge), player, 0);
+}
+
+std::string GetLevelPath(const Table& player) {
+    return Format("{0}.{1}", kChallenge, GetLevel(player));
+}
+
+const Handler getChallenge("/orvikchallengecampaign/getInfo", [](const Table&, const Table& player) {
+    const Table result;
+    const std::string path = Format("{0}.maxLevel", kChallenge);
+    Put(result, path, Dot::Integer(path, player, 0));
+    return result;
+});
+
+const Handler enterLevel("/orvikchallengecampaign/enterChapter", [](const Table& request, const Table& player) {
+    return EnterLevel(player, Dot::Integer("level", request, 1));
+});
+
+const Handler nextLevel("/orvikchallengecampaign/moveToNextLevel", [](const Table&, const Table& player) {
+    return EnterLevel(player, GetLevel(player) + 1);
+});
+
+const Handler moveInLevel("/orvikchallengecampaign/moveToCampaign", [](const Table& request, const Table& player) {
+    if (GetAmount(player, kCampPoints) < 1) return Handler::Refuse("No camp points are left");
+    const Table result;
+    Put(result, GetLevelPath(player) + ".curPoint", request["campaignId"].ToText());
+    Add(result, player, kCampPoints, -1);
+    return result;
+});
+
+const Handler resolveNode("/orvikchallengecampaign/complete", [](const Table& request, const Table& player) {
+    const std::string level = GetLevelPath(player), node = Format("{0}.campaigns.{1}", level, request["campaignId"]);
+    const auto type = NodeType(std::clamp<int>(Dot::Integer(node + ".type", player, Empty), Start, Altar));
+    const bool isBattle = type == Normal || type == Elite || type == Boss;
+
+    const Table result = isBattle ? MakeVictory(player, kGoldPerBattle) : Table();
+    Put(result, node + ".complete", 1);
+    if (type == Box || type == Altar) Put(result, node + ".reward", List{MakeEntry("gold", 500)});
+    if (type == Buff) Put(result, level + ".buffs.attack", true);
+    if (type == Debuff) Put(result, level + ".effect", 1);
+    if (type == Trap) Put(result, Format("{0}.101.hp", kWounds), 100);
+    if (type == Healing) Put(result, kWounds, Value());
+    if (!isBattle) return result;
+    Put(result, node + ".data.encounter", List());
+    return StartBattle("ChallengeCampaign", result);
+});
+
+const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table& request, const Table& player) {
+    int gold = 0;
+    for (const auto& [id, node] : Dot::Object(GetLevelPath(player) + ".campaigns", player)) gold += Dot::Integer("reward[0].quantity", node, 0);
+    const Table result;
+    Put(result, Format("{0}.curLevel", kChallenge), 0);
+    if (Dot::Bool("reward", request, false)) Add(result, player, "gold", gold);
+    return result;
+});
+
+// The tower
+
+int GetTower(const Table& player, const char* member) {
+    return Dot::Integer(Format("infiniteChallenge.info.{0}", member), player, 0);
+}
+
+/// The gold of the layers from `first` up to, but without, `end`.
+int GetTowerGold(int first, int end) {
+    int gold = 0;
+    for (int layer = first; layer < end; ++layer) gold += 100 * layer;
+    return gold;
+}
+
+const Handler getTower("/infinitechallenge/getInfo", [](const Table&, const Table& player) -> Table {
+    return {{"infiniteChallenge", Table{{"info", Dot::Object("infiniteChallenge.info", player)}}}};
+});
+
+const Handler climbTower("/infinitechallenge/startChallenge", [](const Table&, const Table& player) {
+    const int layer = GetTower(player, "currentlayer"), gold = GetTowerGold(layer, layer + 1);
+    const Table info{{"currentlayer", layer + 1}, {"highestlayer", std::max(GetTower(player, "highestlayer"), layer + 1)}};
+    const Table won = MakeVictory(player, gold);
+    Put(won, "infiniteChallenge", Table{{"info", info}, {"currentLevel", layer + 1}, {"award", List{MakeEntry("gold", gold)}}});
+    return StartBattle("InfiniteChallenge", won);
+});
+
+const Handler sweepTower("/infinitechallenge/sweeptohighest", [](const Table&, const Table& player) {
+    const int highest = GetTower(player, "highestlayer"), gold = GetTowerGold(GetTower(player, "currentlayer"), highest);
+    const Table info{{"currentlayer", highest}, {"sweepnum", GetTower(player, "sweepnum") - 1}};
+    const Table result{{"infiniteChallenge", Table{{"info", info}, {"award", List{MakeEntry("gold", gold), MakeEntry("hc", 10)}}}}};
+    Add(result, player, "gold", gold);
+    Add(result, player, "hc", 10);
+    return result;
+});
+
+const Handler listTowerAwards("/infinitechallenge/getAllAward", [](const Table&, const Table& player) -> Table {
+    const int gold = GetTowerGold(1, GetTower(player, "currentlayer"));
+    return {{"infiniteChallenge", Table{{"allAward", List{MakeEntry("gold", gold), MakeEntry("hc", 10)}}}}};
+});
+
+const Handler resetTower("/infinitechallenge/reset", [](const Table&, const Table& player) -> Table {
+    const Table info{{"currentlayer", 1}, {"sweepnum", 1}, {"haveResetNum", GetTower(player, "haveResetNum") + 1}};
+    return {{"infiniteChallenge", Table{{"info", info}}}};
+});
+
+// The chapter list
+
+/// From a chapter's name; those from 101 on are of heroes.
+std::string GetListPath(int chapter) {
+    return Format("userCampaignStatus.chapters.{0}_chapters.chapter_list.{1}", chapter > 100 ? "hero" : "normal", chapter);
+}
+
+/// From a name such as "Campaign_1_2".
+std::string GetStagePath(const Table& request) {
+    const std::string name = request["campaignName"].ToText();
+    const size_t first = name.find('_') + 1;
+    const int chapter = ParseInt32(name.substr(first, name.rfind('_') - first)).value_or(0);
+    return GetListPath(chapter) + ".campaigns." + name;
+}
+
+const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Table& player) {
+    const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
+    const std::string fights = GetStagePath(request) + ".current_times";
+    const List rewards(std::vector<Value>(times, MakeBattleFigures(kGoldPerBattle)));
+    const Table message{{"component", "DataLookupLumoxManager"}, {"message", "rewardData"}, {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
+    const Table result{{"@async", List{message}}};
+    Put(result, fights, Dot::Integer(fights, player, 0) + times);
+    Add(result, player, "vigor", -6 * times);
+    Add(result, player, "gold", kGoldPerBattle * times);
+    return result;
+});
+
+const Handler resetStage("/campaigns/resetTimes", [](const Table& request, const Table& player) {
+    const std::string stage = GetStagePath(request);
+    const Table result;
+    Put(result, stage, Table{{"current_times", 0}, {"buy_times", Dot::Integer(stage + ".buy_times", player, 0) + 1}});
+    Add(result, player, "hc", -50);
+    return result;
+});
+
+const Handler claimChapter("/campaigns/getChapterReward", [](const Table& request, const Table& player) {
+    const Table result{{"chapterReward", List{MakeEntry("hc", 50)}}};
+    Put(result, GetListPath(Dot::Integer("chapterName", request, 0)) + ".rewards", true);
+    Add(result, player, "hc", 50);
+    return result;
+});
+
+}  // namespace
+
+}  // namespace practice
