@@ -25,12 +25,17 @@ class CampaignBattleTest : public BattleTest {
 protected:
     template <class Screen>
     static Screen& WaitForScreen(const std::string& viewname) {
+        SCOPED_TRACE("waiting for " + viewname);
         const auto find = [&] { return GlobalMenuManager::Instance()->GetMenu(viewname); };
-        PlayUntil([&] { return find() && find()->IsOpen() && find()->Visibility() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        PlayUntil([&] {
+            return find() && find()->IsOpen() && find()->Visibility() &&
+                   !Lumox::Hub::Instance().ApiEndPoint().ServiceActive();
+        });
         RunFrames(30, kFrame);
         return dynamic_cast<Screen&>(*Ref(find()));
     }
     void StartFromFormation() {
+        SCOPED_TRACE("starting from the formation screen");
         PlayUntil([] { return SceneObject::FindInScene("BattleBtn") != nullptr; });
         RunFrames(30, kFrame);
         user.Click("BattleBtn");
@@ -50,7 +55,9 @@ TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNo
     user.Click("Nodes/103");
     PlayUntil(IsConversationRunning);
     WaitForScreen<UIController>("ConversationView").Close();
-    PlayUntil([&] { return dialog->GetSceneObject().IsActiveInTree() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    PlayUntil([&] {
+        return dialog->GetSceneObject().IsActiveInTree() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive();
+    });
     RunFrames(30, kFrame);
     user.Click("OnEnterBtnClick");
     StartFromFormation();
@@ -81,7 +88,8 @@ TEST_F(CampaignBattleTest, AVictoryClimbsTheTower) {
     WaitForScreen<UIController>("UltimateChallengeUI");
     user.Click("ChallengeBtn");
     WinAndReturn();
-    EXPECT_EQ(WaitForScreen<InfiniteChallengeController>("UltimateChallengeUI").ChallengeLevelLabel->GetText(), "Floor 4");
+    EXPECT_EQ(WaitForScreen<InfiniteChallengeController>("UltimateChallengeUI").ChallengeLevelLabel->GetText(),
+              "Floor 4");
 }
 
 }  // namespace

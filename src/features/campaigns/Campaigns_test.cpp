@@ -1,8 +1,11 @@
 #include "characters/control/SceneHooks.h"
+#include "characters/looks/lookups/PlayerLooks.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Format.h"
 #include "engine/base/Maths.h"
+#include "engine/device/Settings.h"
 #include "engine/stage/Texture.h"
+#include "engine/ui/TextureWidget.h"
 #include "engine/ui/UIRoot.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
@@ -31,7 +34,6 @@
 #include "ui/framework/stack/UIController.h"
 #include "ui/testing/GameTest.h"
 #include "ui/testing/Tour.h"
-#include "engine/ui/TextureWidget.h"
 
 #include <string>
 #include <vector>
@@ -51,11 +53,14 @@ void SetData(const std::string& path, const Value& value) {
 }
 
 void CompleteNodes(std::initializer_list<int> ids) {
-    for (const int id : ids) SetData(Format("userCampaignStatus.normalChapters.{0}.campaigns.{1}.complete", id / 100, id), 1);
+    for (const int id : ids)
+        SetData(Format("userCampaignStatus.normalChapters.{0}.campaigns.{1}.complete", id / 100, id), 1);
 }
 
 Table DescribeStage(const std::string& name) {
-    return {{"campaign_path", UIChapterList::GetCampaignPath(1, "1", name)}, {"campaign_name", name}, {"chapters_name", "1"}};
+    return {{"campaign_path", UIChapterList::GetCampaignPath(1, "1", name)},
+            {"campaign_name", name},
+            {"chapters_name", "1"}};
 }
 
 void OpenChapterAt(int campaign) {
@@ -64,7 +69,8 @@ void OpenChapterAt(int campaign) {
 }
 
 void EnterChallenge() {
-    DungeonServerRequest::Instance().RequestEnterChallengeChapter(1, [] { GlobalMenuManager::Instance()->Open("ZVChallengeLevelView", 1); });
+    DungeonServerRequest::Instance().RequestEnterChallengeChapter(
+        1, [] { GlobalMenuManager::Instance()->Open("ZVChallengeLevelView", 1); });
 }
 
 }  // namespace
@@ -72,28 +78,61 @@ void EnterChallenge() {
 // The chat, the friends, the ranking and the partners belong to other features; a battle needs the main land.
 #define SPARE_SOCIAL(path) Spare(path "OnChatBtnClick"), Spare(path "OnFriendBtnClick")
 
-TOUR(ZVDungeonView) { Spare("Slider/0"), Spare("Slider/1"), SPARE_SOCIAL("Slider/"), Open("ZVDungeonView"); }
-TOUR(ZVChapterView) { SPARE_SOCIAL("TopTran/"), Open("ZVChapterView", "1"); }
-TOUR(ZVChapterView, Battle) { SPARE_SOCIAL("TopTran/"), OpenChapterAt(102); }
-TOUR(ZVChapterView, Password) { SPARE_SOCIAL("TopTran/"), CompleteNodes({103}), OpenChapterAt(105), Settle(); }
+TOUR(ZVDungeonView) {
+    Spare("Slider/0"), Spare("Slider/1"), SPARE_SOCIAL("Slider/"), Open("ZVDungeonView");
+}
+TOUR(ZVChapterView) {
+    // Stories need the running game.
+    GetSettings().SetInt(ToText(PlayerLooks::GetLocalUserId()) + "Story1Test", 0);
+    SPARE_SOCIAL("TopTran/"), Open("ZVChapterView", "1");
+}
+TOUR(ZVChapterView, Battle) {
+    SPARE_SOCIAL("TopTran/"), OpenChapterAt(102);
+}
+TOUR(ZVChapterView, Password) {
+    SPARE_SOCIAL("TopTran/"), CompleteNodes({103}), OpenChapterAt(105), Settle();
+}
 TOUR(ZVChapterView, Statue) {
     SetData("userCampaignStatus.normalChapters.1.starorbCount", 2);
     SPARE_SOCIAL("TopTran/"), CompleteNodes({103, 106}), OpenChapterAt(107), Settle();
 }
-TOUR(ZVChallengeDungeonView) { Open("ZVChallengeDungeonView"); }
-TOUR(ZVChallengeDungeonView, Week) { Open("ZVChallengeDungeonView"), Press("OnTipBtnClick"); }
-TOUR(ZVChallengeLevelView) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(); }
-TOUR(ZVChallengeLevelView, Altar) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("Nodes/5"), Settle(); }
-TOUR(ZVChallengeLevelView, Bag) { SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("OnClickBag"); }
-TOUR(ZVChallengeDungeonCardView) { Open("ZVChallengeDungeonCardView"); }
-TOUR(UltimateChallengeUI) { Spare("ChallengeBtn"), Spare("OnRankBtnClick"), Open("UltimateChallengeUI"); }
-TOUR(SweepView) {
-    Open("SweepView", List{Table{{"type", "res"}, {"data", "gold"}, {"quantity", 1200}}, Table{{"type", "gaminventory"}, {"data", "1001"}, {"quantity", 3}}});
+TOUR(ZVChallengeDungeonView) {
+    Open("ZVChallengeDungeonView");
 }
-TOUR(CheckAwardUI) { Open("UltimateChallengeUI"), Press("AddAwardBtn"); }
-TOUR(CampaignView) { Open("CampaignView"); }
-TOUR(CampaignView, Heroes) { Open("CampaignView", Table{{"chapter", "101"}}); }
-TOUR(CampaignDetailView) { Spare("OnFightClick"), Spare("OnSetBuddysClick"), Open("CampaignDetailView", DescribeStage("Campaign_1_2")); }
+TOUR(ZVChallengeDungeonView, Week) {
+    Open("ZVChallengeDungeonView"), Press("OnTipBtnClick");
+}
+TOUR(ZVChallengeLevelView) {
+    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge();
+}
+TOUR(ZVChallengeLevelView, Altar) {
+    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("Nodes/5"), Settle();
+}
+TOUR(ZVChallengeLevelView, Bag) {
+    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("OnClickBag");
+}
+TOUR(ZVChallengeDungeonCardView) {
+    Open("ZVChallengeDungeonCardView");
+}
+TOUR(UltimateChallengeUI) {
+    Spare("ChallengeBtn"), Spare("OnRankBtnClick"), Open("UltimateChallengeUI");
+}
+TOUR(SweepView) {
+    Open("SweepView", List{Table{{"type", "res"}, {"data", "gold"}, {"quantity", 1200}},
+                           Table{{"type", "gaminventory"}, {"data", "1001"}, {"quantity", 3}}});
+}
+TOUR(CheckAwardUI) {
+    Open("UltimateChallengeUI"), Press("AddAwardBtn");
+}
+TOUR(CampaignView) {
+    Open("CampaignView");
+}
+TOUR(CampaignView, Heroes) {
+    Open("CampaignView", Table{{"chapter", "101"}});
+}
+TOUR(CampaignDetailView) {
+    Spare("OnFightClick"), Spare("OnSetBuddysClick"), Open("CampaignDetailView", DescribeStage("Campaign_1_2"));
+}
 
 namespace {
 
@@ -118,7 +157,8 @@ protected:
         std::vector<std::string> asked;
         for (const auto& request : game.TakeRequests()) {
             std::string line = request.path.substr(request.path.rfind('/') + 1);
-            for (const char* name : {"campaignId", "boxId", "times", "stars", "chapterId", "level", "reward", "campaignName", "chapterName"}) {
+            for (const char* name : {"campaignId", "boxId", "times", "stars", "chapterId", "level", "reward",
+                                     "campaignName", "chapterName"}) {
                 if (request.data.Contains(name)) line += Format(" {0}={1}", name, request.data[name]);
             }
             asked.push_back(line);
@@ -199,14 +239,20 @@ TEST_F(CampaignTest, AWishNamesTheReward) {
     CompleteNodes({103, 106});
     SetData("userCampaignStatus.normalChapters.1.starorbCount", 2);
     OpenChapterAt(107);
+    Settle();
     Tap("WishBtn");
     Tap("Wishes/1");
     EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=107", "complete campaignId=107 boxId=1"));
 }
 
 TEST_F(CampaignTest, ChallengeMovesFollowSightEnemiesAndCampPoints) {
-    const auto node = [](int type, int parent, int complete) { return Table{{"type", type}, {"pre", List{parent}}, {"complete", complete}}; };
-    SetData("userCampaignStatus.challengeChapters.9", Table{{"curPoint", "2"}, {"campaigns", Table{{"1", node(20, 0, 1)}, {"2", node(24, 1, 0)}, {"3", node(31, 2, 0)}, {"4", node(26, 3, 0)}}}});
+    const auto node = [](int type, int parent, int complete) {
+        return Table{{"type", type}, {"pre", List{parent}}, {"complete", complete}};
+    };
+    SetData("userCampaignStatus.challengeChapters.9",
+            Table{{"curPoint", "2"},
+                  {"campaigns",
+                   Table{{"1", node(20, 0, 1)}, {"2", node(24, 1, 0)}, {"3", node(31, 2, 0)}, {"4", node(26, 3, 0)}}}});
     ChallengeDungeonMap map("9");
     const auto check = [&](const char* id) { return map.IsCanMoveTo(*map.GetNodeById(id)); };
     EXPECT_EQ(map.GetKnownNodeList().size(), 2u);
@@ -227,7 +273,9 @@ TEST_F(CampaignTest, ChallengeMovesFollowSightEnemiesAndCampPoints) {
 
 TEST_F(CampaignTest, AMoveUncoversTheFogAndResolvesTheNode) {
     auto& view = OpenLevel();
-    const auto getFog = [&](float x, float y) { return view.SightHelper->target->GetTexture()->Sample(x / 3344 + 0.5f, y / 1881 + 0.5f).a; };
+    const auto getFog = [&](float x, float y) {
+        return view.SightHelper->target->GetTexture()->Sample(x / 3344 + 0.5f, y / 1881 + 0.5f).a;
+    };
     const auto& box = *view.NodeContainerTran->FindPath("2")->Get<ChallengeCampaignItemTemplate>();
     EXPECT_TRUE(box.GetBuilding());
     EXPECT_TRUE(view.NodeContainerTran->FindPath("3")->Get<ChallengeCampaignItemTemplate>()->GetMonster());
@@ -294,13 +342,14 @@ TEST_F(CampaignTest, TheTowerIsSweptAndReset) {
     EXPECT_THAT(TakeAsked(), ElementsAre("getInfo", "sweeptohighest level=6"));
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 6");
     EXPECT_FALSE(view.FlyupBtn->IsClickable());
-    Tap("SweepView/Close");
+    Tap("Close");
     Tap("ResetBtn");
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 1");
     EXPECT_EQ(view.ResetNumLabel->GetText(), "0");
 
     // Finished, and higher than the table of layers.
-    GameDataLumoxManager::Instance().ProcessIncomingData(Table{{"infiniteChallenge", Table{{"info", Table{{"toplayer", 50}, {"currentlayer", 51}}}}}}, false);
+    GameDataLumoxManager::Instance().ProcessIncomingData(
+        Table{{"infiniteChallenge", Table{{"info", Table{{"toplayer", 50}, {"currentlayer", 51}}}}}}, false);
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 50");
     EXPECT_FALSE(view.ChallengeBtn->IsClickable());
 }
@@ -327,19 +376,22 @@ TEST_F(CampaignTest, TheChapterListStartsAtTheLastOpenChapterAndPaysItsReward) {
 }
 
 TEST_F(CampaignTest, ACampaignOpenedDirectlyTakesTheListAlongWhenItCloses) {
-    const Ref view = &Open<ChaptersUI>("CampaignView", Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
-    Tap("CampaignDetailView/backButton");
+    const Ref view =
+        &Open<ChaptersUI>("CampaignView", Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
+    Tap("CampaignDetailView(Clone)/backButton");
     EXPECT_FALSE(view);
 }
 
 TEST_F(CampaignTest, SweepsUseUpTheFightsAndAResetBringsThemBack) {
-    const auto& view = *Open<UIController>("CampaignDetailView", DescribeStage("Campaign_1_2")).GetSceneObject().Get<CampaignUI>();
+    const auto& view =
+        *Open<UIController>("CampaignDetailView", DescribeStage("Campaign_1_2")).GetSceneObject().Get<CampaignUI>();
     Tap("MultiSweep");
     EXPECT_EQ(view.m_RestTimes->GetText(), "Fights left: 0/3");
     GlobalMenuManager::Instance()->CloseMenu("CampaignBlitzView");
     Tap("m_ButtonReset");
-    Tap("m_OKButton");
-    EXPECT_THAT(TakeAsked(), ElementsAre("blitz times=3 campaignName=Campaign_1_2", "resetTimes campaignName=Campaign_1_2"));
+    Tap("OK");
+    EXPECT_THAT(TakeAsked(),
+                ElementsAre("blitz times=3 campaignName=Campaign_1_2", "resetTimes campaignName=Campaign_1_2"));
     EXPECT_EQ(view.m_RestTimes->GetText(), "Fights left: 3/3");
 }
 

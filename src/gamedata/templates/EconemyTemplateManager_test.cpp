@@ -24,7 +24,8 @@ TEST_F(Items, AreFoundByTheirKinds) {
     const auto iron = Economy::Instance().GetGeneral("1001");
     EXPECT_EQ(iron->Name, "Iron");
     EXPECT_TRUE(iron->ShowInVentory);
-    EXPECT_THAT(iron->DropDatas, ElementsAre(DropData{DropType::Scene, "1", "1"}, DropData{DropType::Store, "common"}));
+    EXPECT_THAT(iron->DropDatas,
+                ElementsAre(DropData{DropType::Scene, "1", "102"}, DropData{DropType::Store, "common"}));
     EXPECT_EQ(Economy::Instance().GetEquipment(1001), nullptr);
 
     EXPECT_EQ(Economy::Instance().GetEquipment(50001)->IconId, "Equip_50001");

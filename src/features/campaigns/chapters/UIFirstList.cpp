@@ -20,7 +20,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(UIFirstListItem, OnItemClick)
-DESCRIBE_MEMBERS(UIFirstList)
+DESCRIBE_MEMBERS(UIFirstList, m_SlotsContainer, m_SlotsTemplate, LabelUpdateDeltaSpeed, width, ForwardTime, BackTime,
+                 m_SecondList)
 
 void UIFirstListItem::Init(UIFirstList& list, int position, const Value& data) {
     m_ListView = &list;
@@ -45,7 +46,8 @@ void UIFirstList::DrawList() {
 
 void UIFirstList::CreateSlots() {
     for (int i = 0; i < int(m_SlotsData.Size()); ++i) {
-        SceneObject& slot = ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), *m_SlotsContainer, ToText(i), Vec2(width * i, 0));
+        SceneObject& slot =
+            ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), *m_SlotsContainer, ToText(i), Vec2(width * i, 0));
         slots.emplace_back(slot.Get<UIFirstListItem>())->Init(*this, i, m_SlotsData[i]);
     }
 }

@@ -34,10 +34,16 @@ int UISecondList::DrawList(const List& data) {
     return count * width;
 }
 
+void UISecondList::OnLateFrame() {
+    // The entries of a folded strip mustn't take taps.
+    ScreenParts::SetShown(*m_Comtainer, GetSceneObject().GetLocalScale().x > 0);
+}
+
 void UISecondList::AddSlot() {
     const int index = int(m_Slots.size());
     const Vec2 place((index + 1) * width - width / 2, 0);
-    SceneObject& slot = ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), m_Comtainer->GetSceneObject(), ToText(index), place);
+    SceneObject& slot =
+        ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), m_Comtainer->GetSceneObject(), ToText(index), place);
     m_Slots.push_back(slot.Get<UISecondListItem>());
 }
 
@@ -56,6 +62,7 @@ void UISecondList::ScrollForwardFast() {
 }
 
 float UISecondList::ScrollForwardLow() {
+    GetTween().ResetToBeginning();
     GetTween().duration = 2 * kUnfoldSeconds;
     GetTween().PlayForward();
     return GetTween().duration;

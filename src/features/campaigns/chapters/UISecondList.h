@@ -44,6 +44,8 @@ public:
     float ScrollForwardLow();
     void ScrollBack();
 
+    void OnLateFrame() override;
+
 private:
     void AddSlot();
     Tween& GetTween() const;

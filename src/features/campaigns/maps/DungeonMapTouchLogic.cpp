@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
@@ -22,6 +23,9 @@ void DungeonMapTouchLogic::InitMap(const std::string& mapName) {
     const auto screen = GetScreenSize();
     const float stretch = StandardSize.x / float(std::max(screen.width, 1)) * float(screen.height) / StandardSize.y;
     MapTran->SetLocalScale({1, stretch, 1});
+    const auto* root = MapTran->GetInParents<UIRoot>();
+    auto* window = MapTran->GetInParents<Panel>();
+    if (root && window) window->SetBaseClipRegion({.size = root->GetScreenSize()});
 
     auto* picture = MapTran->Get<TextureWidget>();
     if (!picture) return;

@@ -4,6 +4,7 @@
 #include "engine/base/Colour.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
 #include "engine/stage/Texture.h"
 #include "engine/standins/Palette.h"
@@ -40,7 +41,8 @@ float SmoothNoise(float x, float y, uint32_t seed) {
 
 /// Bands of colour from the sea to the hills, blended where they meet.
 Colour GetTerrainColour(float height) {
-    constexpr std::array kBands = {0x1F4266u, 0x2A5A80u, 0x3C7C96u, 0xB5A574u, 0x5E8C52u, 0x4F7F4Bu, 0x416F45u, 0x376040u, 0x5B6752u};
+    constexpr std::array kBands = {0x1F4266u, 0x2A5A80u, 0x3C7C96u, 0xB5A574u, 0x5E8C52u,
+                                   0x4F7F4Bu, 0x416F45u, 0x376040u, 0x5B6752u};
     const float level = Clamp01(height) * (kBands.size() - 1.001f);
     const auto band = size_t(level);
     return Mix(Rgb(kBands[band]), Rgb(kBands[band + 1]), InverseLerp(0.6f, 1, level - float(band)));
@@ -59,7 +61,8 @@ std::unique_ptr<Texture> PaintTerrain(const std::string& name) {
         for (int x = 0; x < width; ++x) {
             const float u = 2 * float(x) / float(width) - 1, v = 2 * float(y) / float(height) - 1;
             const float coast = u * u * u * u + v * v * v * v;
-            const float hills = 0.45f * SmoothNoise(float(x) / 45, float(y) / 45, seed) + 0.14f * SmoothNoise(float(x) / 11, float(y) / 11, seed + 1);
+            const float hills = 0.45f * SmoothNoise(float(x) / 45, float(y) / 45, seed) +
+                                0.14f * SmoothNoise(float(x) / 11, float(y) / 11, seed + 1);
             picture->SetPixel(x, y, GetTerrainColour(0.42f + hills - 0.75f * coast));
         }
     }
@@ -81,7 +84,8 @@ std::unique_ptr<Texture> PaintOutline() {
 }
 
 /// The mesh is turned back by the rotation that the node gives its building, so it stands upright.
-std::unique_ptr<ObjectTemplate> MakeBuilding(const std::string& name, PropShape shape, float scale, const Vec3& rotation) {
+std::unique_ptr<ObjectTemplate> MakeBuilding(const std::string& name, PropShape shape, float scale,
+                                             const Vec3& rotation) {
     SceneObject& building = SceneObject::CreateTemplate(name);
     SceneObject& model = SceneObject::Create("Model", &building);
     model.SetLocalRotation(glm::inverse(FromEuler(rotation)) * FromEuler(-20, 0, 0) * FromEuler(0, 155, 0));

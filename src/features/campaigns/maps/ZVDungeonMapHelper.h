@@ -4,8 +4,6 @@
 #include "engine/base/Maths.h"
 #include "ui/common/textures/ReferencedTextureManager.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
-#include "engine/stage/Material.h"
-#include "engine/ui/TextureWidget.h"
 
 #include <string>
 

@@ -14,7 +14,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(SweepController, m_ItemRewardDynamicScroll, m_GoldReward)
+DESCRIBE_MEMBERS(SweepController, m_ItemRewardDynamicScroll, m_GoldReward, Close)
 
 void SweepController::OnStarted() {
     Super::OnStarted();
