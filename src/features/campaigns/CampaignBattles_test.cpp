@@ -43,7 +43,10 @@ protected:
     void WinAndReturn() {
         PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
         FightToTheEnd();
-        ReturnToLand();
+        // Not ReturnToLand, which waits until no full-screen view is open.
+        GlobalMenuManager::Instance()->CloseAllOpeningUI();
+        Logic().RequestCombatResumeToScene();
+        PlayUntil([] { return SceneLogic::SceneState() == eSceneState::SceneLoop; });
     }
 };
 
