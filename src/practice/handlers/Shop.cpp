@@ -38,6 +38,7 @@ constexpr int kGoodsOnOffer = 6;
 std::string GetCurrency(const std::string& store) {
     if (store == "hm_gold") return "cash";
     if (store == "common") return "gold";
+    if (store == "herobattle") return "hero-gold";
     return store == "mystery" ? "hc" : store + "-gold";
 }
 
@@ -198,6 +199,7 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     Purse purse(player);
     const int price = (isGold ? 1000 : 28) * (count == 10 ? 9 : 1);
     if (!isFree && !purse.Pay(isGold ? "gold" : "hc", price)) return Handler::Refuse("You can't afford this.");
+    purse.Give("gaminventory", isGold ? "6300" : "6301", count);
     Table changedPool{{"total_times", total + count}, {"times", used + isFree}};
     if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
 

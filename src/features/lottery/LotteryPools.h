@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Value.h"
+#include "engine/frame/Task.h"
+#include "gamedata/ShowItemData.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+/// What a pool's type ("gold", "hc", or an element such as "huo") says about it, and the state of its free draws.
+namespace game::LotteryPools {
+
+std::string GetLotteryTitle(const std::string& type);
+std::string GetLotteryIcon(const std::string& type);
+Colour GetProfessionColor(const std::string& type);
+/// Of the table of what the pool can give.
+int32_t GetPreviewId(const std::string& type);
+
+/// The server time from which the next single draw is free.
+int64_t GetNextFreeTime(const std::string& type);
+int32_t GetUsedFreeDraws(const std::string& type);
+/// True if the gold or the diamond pool has a free draw; for the red point of the main screen.
+bool IsHaveFree();
+
+/// The character ids of the player's partners.
+std::set<std::string> GetOwnedPartners();
+/// The items of a draw's reply in their order. Partners that were owned before, or come twice, are marked as converted.
+std::vector<ShowItemData> ReadDraw(const Value& result, std::set<std::string> ownedBefore);
+
+}  // namespace game::LotteryPools

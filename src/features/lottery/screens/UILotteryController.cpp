@@ -1,0 +1,23 @@
+#include "features/lottery/screens/UILotteryController.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(UILotteryController, Datas, m_UILotteryScroll, OnPreviousClick, OnNextClick)
+DESCRIBE_MEMBERS(UILotteryScrollItem, m_UILotteryLogic)
+DESCRIBE_MEMBERS(UILotteryScroll)
+
+void UILotteryController::OnFocus() {
+    Super::OnFocus();
+    // A draw may have changed the balances and the free draws.
+    m_UILotteryScroll->SetDataItems(Datas);
+    m_UILotteryScroll->UpdateNow();
+}
+
+Task UILotteryController::OnRemoveFromStack() {
+    co_await Super::OnRemoveFromStack();
+    DestroySelf();
+}
+
+}  // namespace game

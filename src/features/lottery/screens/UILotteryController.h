@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "features/common/carousel/RotateScroll.h"
+#include "features/lottery/UILotteryScrollItemData.h"
+#include "features/lottery/screens/UILotteryLogic.h"
+#include "ui/framework/lists/DynamicGridScroll.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <vector>
+
+namespace game {
+
+/// The pools on a carousel ("LotteryView").
+class UILotteryController : public UIController {
+    DESCRIBE(UILotteryController, UIController)
+public:
+    std::vector<UILotteryScrollItemData> Datas;
+    Ref<RotateScroll> m_UILotteryScroll;
+
+    void OnPreviousClick() { m_UILotteryScroll->Back(); }
+    void OnNextClick() { m_UILotteryScroll->Forward(); }
+
+    bool IsFullscreen() const override { return true; }
+    void OnFocus() override;
+    Task OnRemoveFromStack() override;
+};
+
+/// A pool in a plain list, for layouts without the carousel.
+class UILotteryScrollItem : public DynamicCellController<UILotteryScrollItemData> {
+    DESCRIBE(UILotteryScrollItem, DynamicCellController<UILotteryScrollItemData>)
+public:
+    Ref<UILotteryLogic> m_UILotteryLogic;
+
+    void Fill(const UILotteryScrollItemData& pool) override { m_UILotteryLogic->Init(pool.ToTable()); }
+    void Clean() override {}
+};
+
+class UILotteryScroll : public DynamicGridScroll<UILotteryScrollItem> {
+    DESCRIBE(UILotteryScroll, DynamicGridScroll<UILotteryScrollItem>)
+};
+
+}  // namespace game

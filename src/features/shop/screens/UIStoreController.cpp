@@ -1,0 +1,56 @@
+#include "features/shop/screens/UIStoreController.h"
+
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/frame/Task.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture)
+
+/// Selects the first tab with whose page's name the path begins, and gives that page; null if there is none.
+static SceneObject* SelectByPath(UITabController& tabs, const std::string& path) {
+    for (int i = 0; i < std::ssize(tabs.TabLibPrefabs); ++i) {
+        SceneObject* page = tabs.TabLibPrefabs[i].GameViewObj.Get();
+        if (!page || !path.starts_with(page->GetName())) continue;
+        tabs.SelectTab(i);
+        return page;
+    }
+    return nullptr;
+}
+
+void UIStoreController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    const auto* path = param.As<std::string>();
+    if (!path || path->empty()) return;
+    const SceneObject* page = SelectByPath(*categoryTabs, *path);
+    if (!page) return Debug::LogWarning("UIStoreController: path {0} not found", *path);
+
+    const size_t slash = path->find('/');
+    if (slash == path->npos) return;
+    auto* subTabs = page->GetBelow<UITabController>(Search::All);
+    if (!subTabs) return Debug::LogWarning("UIStoreController: sub tab controller not found");
+    const std::string rest = path->substr(slash + 1);
+    if (!SelectByPath(*subTabs, rest)) Debug::LogWarning("UIStoreController: sub path {0} not found", rest);
+}
+
+Task UIStoreController::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);
+    if (!Lobby) co_return;
+    Lobby->SetCameraPos(0, 1.62f, 0);
+    Lobby->SetCameraSize(0.45f);
+    Lobby->SetVariantName("P012-Variant");
+}
+
+Task UIStoreController::OnRemoveFromStack() {
+    co_await Super::OnRemoveFromStack();
+    DestroySelf();
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "characters/views/UI3DLobby.h"
+#include "engine/ui/TextureWidget.h"
+#include "ui/common/controls/UITabController.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace game {
+
+/// The stores, one on each tab ("StoreView" and "ZVStoreUI"); opened with a tab's name, such as "arena".
+class UIStoreController : public UIController {
+    DESCRIBE(UIStoreController, UIController)
+public:
+    Ref<UITabController> categoryTabs;
+    /// Shows the shopkeeper.
+    Ref<TextureWidget> LobbyTexture;
+
+    bool IsFullscreen() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    Ref<UI3DLobby> Lobby;
+};
+
+}  // namespace game

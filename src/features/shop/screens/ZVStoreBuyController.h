@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/frame/Task.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/common/items/UIShowItem.h"
+#include "features/shop/StoreItemData.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <optional>
+
+namespace game {
+
+/// Shows a good before it is bought ("ZVStoreBuyUI"); opened with its StoreItemData. The store page does the buying.
+class ZVStoreBuyController : public UIController {
+    DESCRIBE(ZVStoreBuyController, UIController)
+public:
+    Ref<UIShowItem> Item;
+    Ref<Label> nameLabel;
+    Ref<Label> HaveLabel;
+    Ref<Label> BuyNum;
+    Ref<Label> m_Cost_Label;
+    Ref<Sprite> m_Cost_Sprite;
+    Ref<Label> Info;
+
+    void OnBuyClick();
+
+    bool ShowUIBlocker() const override { return true; }
+    void SetMenuData(const Value& param) override;
+
+private:
+    std::optional<StoreItemData> Data;
+};
+
+}  // namespace game

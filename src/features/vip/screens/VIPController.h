@@ -1,0 +1,62 @@
+#pragma once
+
+#include "content/JSON.h"
+#include "engine/frame/Task.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "features/common/items/UIShowItem.h"
+#include "features/vip/VIPPrivilege.h"
+#include "features/vip/screens/VIPProgressView.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "service/Response.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <vector>
+
+namespace game {
+
+/// Pages through the VIP levels with their privileges and gifts ("VIPHudView").
+class VIPController : public UIController {
+    DESCRIBE(VIPController, UIController)
+public:
+    Ref<VIPProgressView> progress;
+    // On the buttons that turn the page.
+    Ref<Label> LeftVipLabel;
+    Ref<Label> RightVipLabel;
+    Ref<Label> ContentTitleVipLabel;
+    Ref<engine::ScrollView> ScrollView;
+    /// The top-up that the level needs, that it includes the one before, and then its privileges.
+    std::vector<Ref<Label>> PrivilegeLabelArr;
+
+    Ref<Label> GiftTitleLabel;
+    Ref<Label> GiftDescLabel;
+    Ref<Label> GiftCostHcLabel;
+    Ref<Label> GiftBtnTextLabel;
+    Ref<Button> GiftBuyBtn;
+    Ref<UIShowItem> GiftItem;
+    /// Takes the VIP level.
+    Ref<UIServerRequest> GiftBuyReq;
+
+    void OnLeftPageClick() { UpdateInfo(CurPage - 1); }
+    void OnRightPageClick() { UpdateInfo(CurPage + 1); }
+    void OnChargeBtnClick();
+    void OnBuyGiftClick();
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+
+private:
+    void UpdateInfo(int32_t page);
+    void RrefreshPrivilege();
+    void RefreshGift();
+    void ShowGiftButton(bool isBought);
+    void OnBuyResponse(QZ::Lumox::Response& response);
+
+    int32_t CurPage = 1;
+    std::shared_ptr<const VIPPrivilege> CurVIPPrivilegeData;
+};
+
+}  // namespace game
