@@ -10,6 +10,7 @@
 #include "mining/MineUtil.h"
 #include "mining/account/JQHeadDataManager.h"
 #include "mining/account/JQSettingManager.h"
+#include "mining/account/screens/JQChangeNicknameController.h"
 #include "mining/account/screens/JQKeyInputController.h"
 #include "mining/account/screens/JQSettingController.h"
 #include "mining/betting/BettingData.h"
@@ -204,6 +205,31 @@ TEST_F(MineMoney, AnOfferLeavesTheShelfOnlyWhenItIsTakenBackOrSold) {
     game.Push("JQMarketManager", "minerBeBuy", Table{{"beBuyMinerId", 505}});
     RunFramesUntil([&] { return !market.GetIsSaling(505); });
     EXPECT_FALSE(JQMinerDataManager::GetMinerDataById(505));
+}
+
+TEST_F(MineMoney, AMinerThatWasTakenBackStaysOffTheShelf) {
+    SetUpTradePassword(kPassword);
+    market.Sell(505, 150, kPassword, {});
+    Enter("JQMarketSellMinerView");
+    Press("Slots/0/OnSale/UnShelve/OnConfirmButtonClick");
+    Agree();
+    EXPECT_THAT(TakeRequests({"mid"}), ElementsAre("/miner/offTheShelfFromTalentMarket 505"));
+    market.GetInfo();
+    Settle();
+    EXPECT_THAT(market.SelfShelf->List, IsEmpty());
+}
+
+TEST_F(MineMoney, ANicknameIsCheckedBeforeItIsSent) {
+    auto& screen = Enter<JQChangeNicknameController>("JQChangeNicknameUI");
+    for (const char* name : {"A", "Mi ra", "Mi_ra", "Mira"}) {
+        screen.InputLabel->SetValue(name);
+        screen.OnSureBtnClick();
+    }
+    screen.InputLabel->SetValue("Mirabel");
+    screen.OnSureBtnClick();
+    Settle();
+    EXPECT_THAT(TakeRequests({"name"}), ElementsAre("/account/name Mirabel"));
+    EXPECT_EQ(Read<std::string>("name"), "Mirabel");
 }
 
 TEST_F(MineMoney, EqualOffersComeOldestFirstInBothDirections) {

@@ -1,8 +1,10 @@
 #include "features/shop/Stores.h"
 
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/tooltips/GenericItemController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/ShopTemplateManager.h"
+#include "service/Hooks.h"
 
 #include <algorithm>
 #include <array>
@@ -21,5 +23,9 @@ bool IsStoreEnable(int32_t storeId) {
     if (shop->shop_type == "alliance") return AllianceUtil::IsJoinedAlliance();
     return BalanceResourceUtil::GetUserLevel() >= shop->level_limit;
 }
+
+static const QZ::Lumox::HubStart fillHooks("Stores", [](const QZ::Lumox::Config&) {
+    GetDropSourceHooks().isStoreOpen = [](const std::string& type) { return IsStoreEnable(StoreIdDic(type)); };
+});
 
 }  // namespace game::Stores

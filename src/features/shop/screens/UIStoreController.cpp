@@ -4,6 +4,9 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/stage/Collider.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "ui/common/messages/MessageTemplateManager.h"
 
 #include <string>
 
@@ -11,7 +14,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture)
+DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, m_TopButtonsCollider, OnLimitButtonClick)
 
 /// Selects the first tab with whose page's name the path begins, and gives that page; null if there is none.
 static SceneObject* SelectByPath(UITabController& tabs, const std::string& path) {
@@ -41,11 +44,24 @@ void UIStoreController::SetMenuData(const Value& param) {
 
 Task UIStoreController::OnAddToStack() {
     co_await Super::OnAddToStack();
+    BlockClosedFunctions();
     if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);
     if (!Lobby) co_return;
     Lobby->SetCameraPos(0, 1.62f, 0);
     Lobby->SetCameraSize(0.45f);
     Lobby->SetVariantName("P012-Variant");
+}
+
+void UIStoreController::BlockClosedFunctions() {
+    constexpr int32_t kFunctions[] = {10022, 10033, 10024, 10032, 10066, 10067};
+    for (size_t i = 0; i < std::min(m_TopButtonsCollider.size(), std::size(kFunctions)); ++i) {
+        const auto function = FuncTemplateManager::Instance().GetFunc(kFunctions[i]);
+        m_TopButtonsCollider[i]->SetEnabled(function && !function->IsConditionOK());
+    }
+}
+
+void UIStoreController::OnLimitButtonClick() {
+    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_STORE_LEVEL_TOO_LOW");
 }
 
 Task UIStoreController::OnRemoveFromStack() {

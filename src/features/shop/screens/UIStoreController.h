@@ -15,12 +15,19 @@ public:
     /// Shows the shopkeeper.
     Ref<TextureWidget> LobbyTexture;
 
+    /// For layouts with shortcuts to other functions: one over each, which takes the taps until the function is open.
+    std::vector<Ref<BoxCollider>> m_TopButtonsCollider;
+
+    void OnLimitButtonClick();
+
     bool IsFullscreen() const override { return true; }
     void SetMenuData(const Value& param) override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
 
 private:
+    void BlockClosedFunctions();
+
     Ref<UI3DLobby> Lobby;
 };
 
