@@ -1,89 +1,153 @@
 #include "account/UIAccountController.h"
 
+#include "account/phone/PhoneRules.h"
 #include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
-#include "service/Response.h"
 #include "shell/boot/GameEngine.h"
-#include "ui/common/messages/MessageTemplate.h"
-#include "ui/common/messages/MessageTemplateManager.h"
 
-#include <utility>
-
-namespace game::UIAccountController {
+namespace game {
 
 using namespace QZ;
+using Lumox::Response;
 
 namespace {
 
-struct Outcome {
-    bool isSuccess = false;
-    /// Empty when the server wasn't reached.
-    std::string message;
-};
+/// Only builds the addresses: the requests travel in the game endpoint's queue, with its cookie.
+Global<std::unique_ptr<Lumox::EndPoint>> accep;
+/// Ends with the session, so that a request which was never answered can't disable the buttons for good.
+Global<bool> isRequesting(Lifetime::Account);
 
-Global<bool> isRequesting;
-
-void ShowTip(const std::string& textOrId) {
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, textOrId);
+Lumox::EndPoint& GetAuthEndPoint() {
+    if (!*accep) *accep = Lumox::EndPoint::Create(UIAccountController::GetServerAddress());
+    return **accep;
 }
 
-void Send(std::string_view path, const Table& fields, const Action<const Outcome&>& done) {
-    if (std::exchange(*isRequesting, true)) return;
-    auto request = Lumox::EndPoint::Create(GetServerAddress())->Post(path);
+std::string MessageOf(const Response& response) {
+    return response.msg ? response.msg.ToText() : "";
+}
+
+bool Succeeded(const Response& response) {
+    return response.sucessful && MessageOf(response) == "OK";
+}
+
+void ShowFailure(const Response& response) {
+    const std::string message = MessageOf(response);
+    ShowAccountTip(message.empty() ? "ID_Account_NetworkEx" : message);
+}
+
+/// The server's refusal, if it gave one. "OK" beside an error is none: callers would take it for success.
+std::optional<std::string> RefusalOf(const Response& response) {
+    const std::string message = MessageOf(response);
+    if (message.empty() || message == "OK") return {};
+    return message;
+}
+
+void Send(std::string_view path, const Table& fields, const Action<Response&>& onReply) {
+    if (*isRequesting) return;
+    auto request = GetAuthEndPoint().Post(path);
     request->AddData(fields);
-    const auto onReply = [done](Lumox::Response& response) {
+    *isRequesting = true;
+    const auto finish = [onReply](Response& response) {
+        Debug::Log("YQLogin.msg:{0}", MessageOf(response));
         *isRequesting = false;
-        const std::string message = Dot::String("", response.msg, "");
-        Debug::Log("YQLogin.msg:{0}", message);
-        const bool isSuccess = response.sucessful && message == "OK";
-        // An "OK" beside an error must not reach a caller who goes by the message.
-        const Outcome outcome{isSuccess, isSuccess || message != "OK" ? message : ""};
-        if (!isSuccess && !response.dropped)
-            ShowTip(outcome.message.empty() ? "ID_Account_NetworkEx" : outcome.message);
-        done(outcome);
+        if (!response.sucessful && !RefusalOf(response)) response.msg = {};
+        onReply(response);
     };
-    // Through the game's endpoint, so that all steps of a flow carry the same session cookie.
-    DataLookupLumoxManager::Instance().Service(std::move(request), onReply, false);
+    DataLookupLumoxManager::Instance().Service(std::move(request), finish, false);
+}
+
+/// For operations whose callers don't hear of failures.
+void SendForSuccess(std::string_view path, const Table& fields, const Action<Response&>& onSuccess) {
+    Send(path, fields, [onSuccess](Response& response) {
+        if (Succeeded(response)) onSuccess(response);
+        else ShowFailure(response);
+    });
 }
 
 }  // namespace
 
-bool IsRequesting() {
+bool UIAccountController::IsRequesting() {
     return *isRequesting;
 }
 
-std::string GetServerAddress() {
+std::string UIAccountController::GetServerAddress() {
     if (GameEngine::IsAvailable()) return GameEngine::Instance().AuthServerAddress;
     return Lumox::Hub::Instance().ApiEndPoint().Url;
 }
 
-void Forgetpassword(const std::string& phone, const Action<const std::string&>& callback, bool isShowSuccessTips) {
-    Send("/user/forgetpassword", {{"phone", phone}}, [=](const Outcome& outcome) {
-        if (outcome.isSuccess && isShowSuccessTips) ShowTip("ID_Account_CheckVFCode");
-        if (!outcome.message.empty()) callback(outcome.message);
+void UIAccountController::RegByPhone(const std::string& phone, const Action<std::string>& callback) {
+    Send("/user/regbysms", {{"phone", phone}}, [callback](Response& response) {
+        if (Succeeded(response)) {
+            callback("");
+            return ShowAccountTip("ID_Account_GetVFCodeSc");
+        }
+        if (const auto refusal = RefusalOf(response)) callback(*refusal);
+        ShowFailure(response);
     });
 }
 
-void ForgetpasswordVerify(const std::string& phone, const std::string& rcode, const Action<bool>& callback,
-                          bool isShowSuccessTips) {
-    Send("/user/forgetpasswordVerify", {{"phone", phone}, {"rcode", rcode}}, [=](const Outcome& outcome) {
-        if (outcome.isSuccess && isShowSuccessTips) ShowTip("ID_Account_CheckSc");
-        callback(outcome.isSuccess);
+void UIAccountController::SMSVerify(const std::string& phone, const std::string& rcode, const Action<bool>& callback) {
+    Send("/user/verifysms", {{"phone", phone}, {"rcode", rcode}}, [callback](Response& response) {
+        callback(Succeeded(response));
+        if (Succeeded(response)) ShowAccountTip("ID_Account_SubmitVFCodeSc");
+        else ShowFailure(response);
     });
 }
 
-void Modifypassword(const std::string& phone, const std::string& originpwd, const std::string& securepwd,
-                    const Action<>& callback, bool isShowSuccessTips) {
-    const Table fields{{"phone", phone}, {"originpwd", originpwd}, {"securepwd", securepwd}};
-    Send("/user/modifypassword", fields, [=](const Outcome& outcome) {
-        if (!outcome.isSuccess) return;
-        if (isShowSuccessTips) ShowTip("ID_Account_ModifyPWSc");
+void UIAccountController::CreateUser(const std::string& securepwd, const std::string& inviter, const Action<>& callback) {
+    SendForSuccess("/user/createuser", {{"securepwd", securepwd}, {"inviter", inviter}}, [callback](Response&) {
+        ShowAccountTip("ID_Account_RegisterSc");
         callback();
     });
 }
 
-}  // namespace game::UIAccountController
+void UIAccountController::LoginByPhone(const std::string& phone, const std::string& securepwd, const std::string& areaCode,
+                                       const std::string& purephone, const Lumox::YQAuthenticator::Completion& callback) {
+    const Table fields{{"appid", "1"}, {"logintype", "phone"}, {"phone", phone}, {"securepwd", securepwd}};
+    SendForSuccess("/user/login", fields, [=](Response& response) {
+        const Value user = response.hashtable() ? response.hashtable() : JSON::Parse(response.text);
+        const auto* openId = Dot::Find("id", user).As<std::string>();
+        callback(areaCode, purephone, openId ? *openId : "", Dot::String("oauth.openkey", user, ""), securepwd);
+    });
+}
+
+void UIAccountController::Forgetpassword(const std::string& phone, const Action<std::string>& callback, bool isShowSuccessTips) {
+    Send("/user/forgetpassword", {{"phone", phone}}, [=](Response& response) {
+        if (Succeeded(response)) {
+            if (isShowSuccessTips) ShowAccountTip("ID_Account_CheckVFCode");
+            return callback("OK");
+        }
+        ShowFailure(response);
+        if (const auto refusal = RefusalOf(response)) callback(*refusal);
+    });
+}
+
+void UIAccountController::ForgetpasswordVerify(const std::string& phone, const std::string& rcode, const Action<bool>& callback, bool isShowSuccessTips) {
+    Send("/user/forgetpasswordVerify", {{"phone", phone}, {"rcode", rcode}}, [=](Response& response) {
+        if (Succeeded(response) && isShowSuccessTips) ShowAccountTip("ID_Account_CheckSc");
+        callback(Succeeded(response));
+        if (!Succeeded(response)) ShowFailure(response);
+    });
+}
+
+void UIAccountController::Modifypassword(const std::string& phone, const std::string& originpwd, const std::string& securepwd, const Action<>& callback, bool isShowSuccessTips) {
+    const Table fields{{"phone", phone}, {"originpwd", originpwd}, {"securepwd", securepwd}};
+    SendForSuccess("/user/modifypassword", fields, [=](Response&) {
+        if (isShowSuccessTips) ShowAccountTip("ID_Account_ModifyPWSc");
+        callback();
+    });
+}
+
+void UIAccountController::License(const Action<std::string>& callback) {
+    SendForSuccess("/user/license", {}, [callback](Response& response) {
+        Debug::Log("YQLogin.result:{0}", response.str());
+        callback(response.str());
+    });
+}
+
+}  // namespace game

@@ -1,4 +1,4 @@
-#include "app/AccountScreens.h"
+#include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
@@ -29,7 +29,6 @@ protected:
     SessionTest() {
         practice::DeliverProgram();
         QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
-        StandInForAccountScreens();
         SceneObject& object = SceneObject::Create("GameEngine");
         object.SetActive(false);
         object.Add<GameEngine>().GameComponents = kGameComponents;
@@ -39,7 +38,10 @@ protected:
     /// Screens take their time to come and go.
     static void WaitForGame() {
         const auto isPlaying = [] { return GetGameFlow() && GetGameFlow()->GetActiveState(); };
-        for (int i = 0; i < 5000 && !isPlaying(); ++i) RunForAMoment();
+        for (int i = 0; i < 5000 && !isPlaying(); ++i) {
+            PressThroughLogin();
+            RunForAMoment();
+        }
         ASSERT_TRUE(isPlaying());
         for (int i = 0; i < 100; ++i) RunForAMoment();
     }

@@ -1,10 +1,15 @@
 #include "app/StandInPlayer.h"
 
+#include "account/OppLoginUILogic.h"
+#include "account/creation/NameSelectHeroCreaterController.h"
+#include "account/worlds/EnterGameUILogic.h"
+#include "account/worlds/NoticeUILogic.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <iostream>
 
@@ -34,10 +39,46 @@ Task WatchScreen() {
     }
 }
 
+/// The screen of this class that a finger would reach now, or null.
+template <class Screen>
+Screen* FindOnTop() {
+    const UIStack* stack = UIStack::Instance();
+    if (!stack || stack->IsLoadingScreenUp()) return nullptr;
+    for (Screen* screen : World::Get().GetAll<Screen>()) {
+        if (stack->IsTop(*screen) && screen->Visibility()) return screen;
+    }
+    return nullptr;
+}
+
+void ChooseGuest(OppLoginUILogic& picker) {
+    for (const auto& entry : picker.m_Entries) {
+        if (entry->entryName == "device" && entry->IsActiveAndEnabled()) return picker.OnEntryClick(entry);
+    }
+}
+
+Task WatchLogin() {
+    while (true) {
+        co_await Seconds(0.2f);
+        PressThroughLogin();
+    }
+}
+
 }  // namespace
+
+void PressThroughLogin() {
+    if (auto* picker = FindOnTop<OppLoginUILogic>()) return ChooseGuest(*picker);
+    if (auto* notice = FindOnTop<NoticeUILogic>()) return notice->Close();
+    if (auto* entrance = FindOnTop<EnterGameUILogic>()) return entrance->OnEnterGameBtnClick();
+    if (auto* creation = FindOnTop<NameSelectHeroCreaterController>()) {
+        // The last name may have been refused.
+        creation->OnGeneratorRandomName();
+        creation->OnCreateRole();
+    }
+}
 
 void StandInForPlayer() {
     StartTask(WatchScreen());
+    StartTask(WatchLogin());
 }
 
 }  // namespace game

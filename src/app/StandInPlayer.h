@@ -6,4 +6,8 @@ namespace game {
 /// dialogs that would wait for somebody.
 void StandInForPlayer();
 
+/// Makes the next press on the way into the game, if one of the login's screens is waiting: as a guest, into the world
+/// that is offered, and with the proposed hero and name where a character must be created.
+void PressThroughLogin();
+
 }  // namespace game

@@ -1,4 +1,3 @@
-#include "app/AccountScreens.h"
 #include "app/Options.h"
 #include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
@@ -79,7 +78,6 @@ int Run(const Options& options) {
     // This machine can be reached without any network.
     if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(Network::Local);
     PrintStates();
-    StandInForAccountScreens();
     CreateGame();
     if (options.program.headless) StandInForPlayer();
     StartTask(FollowStart(options));

@@ -51,11 +51,7 @@ static Table Complain(const std::string& fault) {
     return {{"@error", "^The practice server's answers/" + fault}, {"fatal", false}, {"retry", false}};
 }
 
-Value Answers::MakeResult(const Request& request, const Table& facts) {
-    if (const auto found = byPath.find(request.path); found != byPath.end() && found->second)
-        return found->second(request);
-    if (const auto answer = battles.Answer(request, player)) return *answer;
-    if (const auto answer = Handler::Find(request.path)) return answer(request.data, player);
+static Value AnswerFromFile(const std::filesystem::path& folder, const Request& request, const Table& facts) {
     const std::string_view path = request.path;
     const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
     const auto text = ReadAnswer(folder, name);
@@ -64,6 +60,18 @@ Value Answers::MakeResult(const Request& request, const Table& facts) {
     const auto faulty = JsonParts::Add(result, (folder / name).replace_extension(".d"));
     if (faulty) return Complain(faulty->lexically_relative(folder).string() + " is no JSON");
     return Fill(result, facts);
+}
+
+Value Answers::MakeResult(const Request& request, const Table& facts) {
+    if (const auto found = byPath.find(request.path); found != byPath.end() && found->second) {
+        const Value answer = found->second(request);
+        // An answerer that says only what differs from the file puts that under "@amend".
+        const Value& changes = Dot::Find("@amend", answer);
+        return changes ? Dot::DeepCopy(changes, AnswerFromFile(folder, request, facts)) : answer;
+    }
+    if (const auto answer = battles.Answer(request, player)) return *answer;
+    if (const auto answer = Handler::Find(request.path)) return answer(request.data, player);
+    return AnswerFromFile(folder, request, facts);
 }
 
 /// The player's data changes in place, so it must share nothing with the answers of a test.

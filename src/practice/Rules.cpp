@@ -19,7 +19,8 @@ std::string Rules::FindFault(const Request& request, const std::string& body) {
     if (request.query["sig"].ToText() != Sign(request, body)) return "the signature is wrong";
     if (request.method == "POST" && !IsNonce(request.data["nonce"].ToText())) return "there is no nonce";
     // Whoever logs in has no session yet, or an old one.
-    const bool isLogin = request.path.starts_with("/auth/") && request.path != "/auth/accountData";
+    const bool isAuth = request.path.starts_with("/auth/") || request.path.starts_with("/user/");
+    const bool isLogin = isAuth && request.path != "/auth/accountData";
     const bool isKnown = sessions.contains(request.query["stoken"].ToText());
     return wantsSession && !isKnown && !isLogin ? "the session has ended" : "";
 }

@@ -1,6 +1,7 @@
 #include "core/BuildConfig.h"
 #include "core/json/JSON.h"
 #include "engine/base/Numbers.h"
+#include "practice/Accounts.h"
 #include "practice/Server.h"
 #include "practice/realtime/Sessions.h"
 #include "service/Secrets.h"
@@ -42,6 +43,9 @@ int main(int argc, char** argv) {
     try {
         practice::Server server(options);
         const practice::Sessions sessions(server);
+        practice::ServeAccounts(server, [](const std::string& phone, const std::string& code) {
+            std::cout << "SMS to " + phone + ": " + code << std::endl;
+        });
         // Whoever has logged in before a restart must do it again.
         server.EndSessions();
         std::cout << "The practice server listens on " << server.GetAddress() << std::endl;

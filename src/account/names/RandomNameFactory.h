@@ -1,36 +1,29 @@
 #pragma once
 
-#include "core/util/Symbols.h"
-#include "engine/frame/Task.h"
+#include "account/names/NameFile.h"
+#include "content/texts/Languages.h"
 
-#include <array>
-#include <string>
-#include <vector>
+#include <memory>
 
 namespace game {
 
-/// Proposes names from the tables in assets/Name/, in the language that the player had at the first use.
+/// Proposes names for characters, in the language that the player had at its first use.
 class RandomNameFactory {
 public:
-    RandomNameFactory();
     static RandomNameFactory& Instance();
 
-    /// The last table that is found counts.
+    RandomNameFactory();
+
+    /// Each file below "Name/" replaces the table before it, so the language's own wins over the common one.
     void LoadAllFromResources(QZ::Language locale, bool loadCommon);
     void LoadStringsInternal(std::string_view text, QZ::Language locale);
-    /// Empty without a table.
-    std::string RandomName(bool isfemale) const;
-    void Release() { rows.clear(); }
+    std::string RandomName(bool isfemale) const { return m_File->RandomName(isfemale); }
+    void Release() { m_File->Clear(); }
 
 private:
-    /// Type, text, length and sex in a Chinese table; prefix, first name, last name and postfix in a Latin one.
-    using Row = std::array<std::string, 4>;
+    void LoadFolder(const std::string& folder, QZ::Language locale);
 
-    std::string MakeChineseName(bool isfemale) const;
-    std::string MakeLatinName() const;
-
-    std::vector<Row> rows;
-    bool isChinese = false;
+    std::unique_ptr<NameFile> m_File = std::make_unique<NameFile>();
 };
 
 }  // namespace game

@@ -102,7 +102,7 @@ public:
     void CreateAlliance(const std::string& name);
     void ApplyRequest(int32_t aid, const Done& done = {});
     void CancelRequest(int32_t aid, const Done& done = {});
-    void LeaveAlliance();
+    void LeaveAlliance(const Done& done = {});
 
     // The player's alliance
     void RequestAccount();

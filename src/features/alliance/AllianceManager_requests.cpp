@@ -85,8 +85,8 @@ void AllianceManager::CancelRequest(int32_t aid, const Done& done) {
     Api->CancelRequest(aid, Merge(done));
 }
 
-void AllianceManager::LeaveAlliance() {
-    Api->LeaveAlliance(Aid(), Merge());
+void AllianceManager::LeaveAlliance(const Done& done) {
+    Api->LeaveAlliance(Aid(), Merge(done));
 }
 
 void AllianceManager::RequestAccount() {

@@ -210,6 +210,10 @@ void LoginManager::TakeAccount(const Value& reply) {
     localUser = known == account->Users.end() ? nullptr : *known;
 }
 
+void LoginManager::ChooseWorld(int32_t worldId) {
+    for (GameWorld& world : gameWorlds) world.Default = world.Id == worldId;
+}
+
 Task LoginManager::EnterWorld(Table characterData) {
     auto* cache = Hub::Instance().GetManager<DataCache>();
     if (cache) {

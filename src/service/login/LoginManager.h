@@ -39,6 +39,8 @@ public:
     Table& JqData() { return jqData; }
     /// By their ids.
     const std::vector<GameWorld>& GameWorlds() const { return gameWorlds; }
+    /// Makes it the only world that is flagged as default.
+    void ChooseWorld(int32_t worldId);
     /// What the server wants to tell everybody who logs in.
     std::string& Notice() { return notice; }
     /// Where the server believes the player to be.

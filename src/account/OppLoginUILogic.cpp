@@ -1,0 +1,33 @@
+#include "account/OppLoginUILogic.h"
+
+#include "account/ScreenPicture.h"
+#include "engine/base/Describe.h"
+#include "service/login/LoginManager.h"
+
+namespace game {
+
+using QZ::Lumox::LoginManager;
+
+DESCRIBE_MEMBERS(AuthenticatorEntryController, entryName)
+DESCRIBE_MEMBERS(OppLoginUILogic, m_Entries, m_BG, m_Logo, m_BGResource, m_LogoResource, OnEntryClick)
+
+Task OppLoginUILogic::OnAddToStack() {
+    LoadPicture(*m_BG, m_BGResource);
+    LoadPicture(*m_Logo, m_LogoResource);
+    for (const auto& entry : m_Entries) entry->GetSceneObject().SetActive(LoginManager::Instance().HasAuthenticator(entry->entryName));
+    co_await Super::OnAddToStack();
+}
+
+Task OppLoginUILogic::OnRemoveFromStack() {
+    UnloadPicture(*m_BG, m_BGResource);
+    UnloadPicture(*m_Logo, m_LogoResource);
+    co_await Super::OnRemoveFromStack();
+}
+
+void OppLoginUILogic::OnEntryClick(Ref<AuthenticatorEntryController> entry) {
+    const std::string name = entry->entryName;
+    Close();
+    LoginManager::Instance().Login(name);
+}
+
+}  // namespace game

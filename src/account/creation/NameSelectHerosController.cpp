@@ -1,0 +1,96 @@
+#include "account/creation/NameSelectHerosController.h"
+
+#include "account/OfferTopUp.h"
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Label.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "service/Hub.h"
+#include "service/login/LoginManager.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "shell/refresh/AutoRefreshingManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NameSelectHerosController, TransferRoleRoot, SelectRoleTip, TransferRoleBtns, CurrentRoles, Colliders, TransferCostLabels, ResidueTransferNumLabel, PopHeroCreateView, TransferRole)
+
+static constexpr const char* CharacterIds[] = {"10000100", "10000200", "10000400", "10000500", "10000300"};
+static constexpr int32_t kFreeChanges = 2;
+static constexpr int32_t kConfirmChangeMessage = 902167;
+
+static int32_t ReadNumber(std::string_view path) {
+    int32_t number = 0;
+    DataLookupsCache::Instance().SearchDataByID(path, number);
+    return number;
+}
+
+void NameSelectHerosController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    if (param.As<Table>()) {
+        const auto* role = Dot::Find("role", param).As<std::string>();
+        CurrentRoleIndex = role ? ParseInt32(*role).value_or(0) : 0;
+    }
+    ShowMode();
+}
+
+void NameSelectHerosController::ShowMode() {
+    TransferRoleRoot->SetActive(IsTransfer());
+    SelectRoleTip->SetActive(!IsTransfer());
+    const int slots = int(std::min({Colliders.size(), TransferRoleBtns.size(), TransferCostLabels.size(), CurrentRoles.size()}));
+    if (CurrentRoleIndex > slots) Debug::LogError("CurrentRoleIndex error");
+    for (int slot = 0; slot < slots; ++slot) {
+        const bool isCurrent = slot + 1 == CurrentRoleIndex;
+        Colliders[slot]->SetEnabled(!isCurrent);
+        CurrentRoles[slot]->SetActive(isCurrent);
+        TransferRoleBtns[slot]->SetActive(IsTransfer() && !isCurrent);
+        TransferCostLabels[slot]->GetSceneObject().GetParent()->SetActive(IsTransfer() && !isCurrent);
+    }
+}
+
+void NameSelectHerosController::OnFocus() {
+    Super::OnFocus();
+    RefreshCost();
+}
+
+void NameSelectHerosController::RefreshCost() {
+    if (!IsTransfer()) return;
+    Cost = AutoRefreshingManager::Instance().GetRefreshed("changeUser") ? 0 : ReadNumber("changeUserCost");
+    for (const auto& label : TransferCostLabels) label->SetText(Cost);
+    const int32_t freeChanges = kFreeChanges - std::clamp(ReadNumber("changeUserNum"), 0, kFreeChanges);
+    ResidueTransferNumLabel->SetText(Localizer::GetString("ID_RESIDUE_FREE_CHANGE_USER_NUM") + ToText(freeChanges));
+}
+
+void NameSelectHerosController::PopHeroCreateView(int index) {
+    if (IsTransfer()) TransferRole(index);
+    else EventManager::Raise(ShowMenu{.menuName = "New_UI_NameSelector", .menuParam = index});
+}
+
+void NameSelectHerosController::TransferRole(int index) {
+    if (index < 0 || index >= std::ssize(CharacterIds)) return;
+    const auto onAnswer = [this, index](int32_t button) {
+        if (button == 0) ChangeHero(index);
+    };
+    ShowMessage(kConfirmChangeMessage, {}, {this, onAnswer});
+}
+
+void NameSelectHerosController::ChangeHero(int index) {
+    if (BalanceResourceUtil::GetUserDiamond() < Cost) return OfferTopUp();
+    Lumox::LoginManager::Instance().ChangeUser(CharacterIds[index], [](const std::string& error, const Value&) {
+        // The game begins anew with the other hero.
+        if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
+        else eResponseCodeUIExtensions::ShowErrorDialogue(error);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "account/creation/NameSelectSlot.h"
+
+#include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Tween.h"
+#include "engine/ui/Widget.h"
+
+#include <cmath>
+
+namespace game {
+
+DESCRIBE_MEMBERS(NameSelectSlot, m_EffectObjectList, m_Dynamic, m_pos, m_state, UpdateDeltaTime, min, max, Play)
+
+void NameSelectSlot::Play() {
+    PlayTweens(m_state);
+    StartTask(m_state ? UpdateLabelWithDelta(min, max) : UpdateLabelWithDelta(max, min));
+    m_state = !m_state;
+}
+
+void NameSelectSlot::PlayTweens(bool forward) {
+    for (const auto& object : m_EffectObjectList) {
+        for (Tween* tween : object->GetAll<Tween>()) tween->Play(forward);
+    }
+}
+
+Task NameSelectSlot::UpdateLabelWithDelta(int previousNumber, int newNumber) {
+    for (float time = 0; time < UpdateDeltaTime; time += GetClock().delta) {
+        m_Dynamic->SetHeight(int(std::nearbyint(Mix(float(previousNumber), float(newNumber), time / UpdateDeltaTime))));
+        co_await EndOfFrame();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class Widget;
+}
+
+namespace game {
+
+/// A slot that expands and collapses by turns when it is pressed.
+class NameSelectSlot : public Component {
+    DESCRIBE(NameSelectSlot, Component)
+public:
+    std::vector<Ref<SceneObject>> m_EffectObjectList;
+    Ref<Widget> m_Dynamic;
+    int m_pos = 0;
+    /// The next press expands.
+    bool m_state = false;
+    float UpdateDeltaTime = 0.2f;
+    /// The heights when collapsed and expanded.
+    int min = 0;
+    int max = 0;
+
+    void Play();
+    void PlayForward() { PlayTweens(true); }
+    void PlayRevers() { PlayTweens(false); }
+
+private:
+    void PlayTweens(bool forward);
+    Task UpdateLabelWithDelta(int previousNumber, int newNumber);
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Delegate.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+/// A list of area codes or remembered accounts that opens below an input. Its object is hidden while it is closed.
+class AccountDropDown : public Component {
+    DESCRIBE(AccountDropDown, Component)
+public:
+    /// A button with a label and a hidden child "SelectSprite".
+    Ref<SceneObject> AccountEntryTemplate;
+
+    /// Opens or closes the list. The entries are built from the texts of the first call.
+    void Toggle(const std::vector<std::string>& texts, const Delegate<void(Label&)>& onSelect);
+    void ToggleAreaCodes(const Delegate<void(Label&)>& onSelect);
+    /// "66" for the entry "+66 TH".
+    static std::string AreaCodeOf(const Label& entry);
+
+    void OnEntryClick();
+
+private:
+    Task FlashAndClose(Ref<SceneObject> selectSprite);
+
+    Delegate<void(Label&)> select;
+    bool isCreateAccountRecord = false;
+    bool hasEntries = false;
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "account/phone/TavorinAskController.h"
+
+#include "account/phone/TavorinAccountUIController.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(TavorinAskController, TitleLabel, BtnLabel, ErrTipsLabel, AgreementClickLabel, UserPhoneInput, PhonePrefix, AccountRecordGrid, OnBtnClick, OnGotoLoginBtnClick, OnUserAgreementBtnClick, OnPopUserRecordBtnClick)
+
+void TavorinAskController::OnCreated() {
+    PhonePrefix->SetValue("66");
+}
+
+void TavorinAskController::SetData(eRegisterOrForgetAccount rof) {
+    mRof = rof;
+    UserPhoneInput->SetValue("");
+    ErrTipsLabel->SetText("");
+    const bool isRegistering = rof == eRegisterOrForgetAccount::Register;
+    TitleLabel->SetText(Localizer::GetString(isRegistering ? "ID_Account_Tip5" : "ID_Verification_Title"));
+    BtnLabel->SetText(Localizer::GetString(isRegistering ? "ID_Account_Tip6" : "ID_Verification_Title"));
+    AgreementClickLabel->SetActive(isRegistering);
+}
+
+void TavorinAskController::OnBtnClick() {
+    const std::string prefix = PhonePrefix->GetValue();
+    const std::string input = UserPhoneInput->GetValue();
+    if (input.empty()) return ShowAccountTip("ID_Account_Tip1");
+    if (!ParseInt64(input) || (!prefix.empty() && !ParseInt32(prefix))) {
+        UserPhoneInput->SetValue("");
+        return ShowAccountTip("ID_Account_Tip2");
+    }
+    const auto askForCode = [this, mode = mRof, input, prefix](int32_t expireTime) {
+        // Two panels would lie over each other if the player has left this one meanwhile.
+        if (!m_Container->IsActive()) return;
+        auto& codePanel = *AccountScreen().InputVerificationController;
+        SwitchTo(codePanel);
+        codePanel.SetData(mode, input, expireTime, prefix);
+    };
+    if (!AccountScreen().InputVerificationController->GetIsExpire(mRof, prefix + input)) return askForCode(0);
+    RequestCode(mRof, prefix + input, {this, [askForCode] { askForCode(Time::Now() + kCodeSeconds); }});
+}
+
+void TavorinAskController::OnGotoLoginBtnClick() {
+    SwitchTo(*AccountScreen().LoginUIController);
+}
+
+void TavorinAskController::OnUserAgreementBtnClick() {
+    SwitchTo(*AccountScreen().UserAgreementUIController);
+}
+
+void TavorinAskController::OnPopUserRecordBtnClick() {
+    AccountRecordGrid->ToggleAreaCodes({this, &TavorinAskController::OnSelectAccountEntryClick});
+}
+
+void TavorinAskController::OnSelectAccountEntryClick(Label& label) {
+    PhonePrefix->SetValue(AccountDropDown::AreaCodeOf(label));
+}
+
+}  // namespace game

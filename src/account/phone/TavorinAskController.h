@@ -1,0 +1,40 @@
+#pragma once
+
+#include "account/phone/AccountDropDown.h"
+#include "account/phone/PhoneRules.h"
+#include "account/phone/TavorinUIControllerBase.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace game {
+
+/// The panel that asks for the number to which a code is sent, for a registration or a password reset.
+class TavorinAskController : public TavorinUIControllerBase {
+    DESCRIBE(TavorinAskController, TavorinUIControllerBase)
+public:
+    Ref<Label> TitleLabel;
+    Ref<Label> BtnLabel;
+    Ref<Label> ErrTipsLabel;
+    Ref<SceneObject> AgreementClickLabel;
+    Ref<TextInput> UserPhoneInput;
+    Ref<TextInput> PhonePrefix;
+    Ref<AccountDropDown> AccountRecordGrid;
+
+    void SetData(eRegisterOrForgetAccount rof);
+
+    void OnBtnClick();
+    void OnGotoLoginBtnClick();
+    void OnCloseBtnClick() override { OnGotoLoginBtnClick(); }
+    void OnUserAgreementBtnClick();
+    void OnPopUserRecordBtnClick();
+    void OnSelectAccountEntryClick(Label& label);
+
+    void OnCreated() override;
+
+private:
+    eRegisterOrForgetAccount mRof = eRegisterOrForgetAccount::Register;
+};
+
+}  // namespace game

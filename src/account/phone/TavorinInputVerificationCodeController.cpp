@@ -1,0 +1,104 @@
+#include "account/phone/TavorinInputVerificationCodeController.h"
+
+#include "account/phone/TavorinAccountUIController.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Utf16.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(TavorinInputVerificationCodeController, Input, ErrorTips, TargetPhoneLabel, CountdownLabel, OtherTipsLabel, ReSendBtn, OnNumberInputChange, OnReSendBtnClick)
+
+static constexpr size_t kCodeLength = 6;
+
+bool TavorinInputVerificationCodeController::GetIsExpire(eRegisterOrForgetAccount rof, const std::string& phoneNumber) const {
+    const auto record = records.find({rof, phoneNumber});
+    return record == records.end() || Time::Now() >= record->second.ExpireTime;
+}
+
+int32_t TavorinInputVerificationCodeController::GetExpireTime() const {
+    const auto record = records.find(CurrentKey());
+    return record == records.end() ? 0 : record->second.ExpireTime;
+}
+
+void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime, const std::string& areaCode) {
+    mRof = rof;
+    AreaCode = areaCode;
+    PurePhoneNumber = phoneNumber;
+    // A new message brings a new code, so the accepted one is forgotten.
+    if (expireTime >= 1) records[CurrentKey()] = {.ExpireTime = expireTime};
+    Input->SetValue("");
+    Input->SetEnabled(true);
+    ErrorTips->SetText("");
+    TargetPhoneLabel->SetText(Localizer::Format("ID_VFCode_SendStatus", areaCode + phoneNumber));
+    StartCountdown();
+}
+
+void TavorinInputVerificationCodeController::OnNumberInputChange() {
+    const std::string code = Input->GetValue();
+    if (Utf16Length(code) < kCodeLength) return;
+    const std::string accepted = records[CurrentKey()].Code;
+    if (accepted.empty() || GetIsExpire(mRof, CurrentKey().second)) return Verify(code);
+    if (code == accepted) return AskForPassword();
+    Input->SetValue("");
+    ShowAccountTip("ID_VFCode_ErrorCode");
+}
+
+void TavorinInputVerificationCodeController::Verify(const std::string& code) {
+    const Key key = CurrentKey();
+    const auto onVerified = [this, key, code](bool isAccepted) {
+        if (isAccepted) records[key].Code = code;
+        if (!m_Container->IsActive() || key != CurrentKey()) return;
+        if (!isAccepted) return Input->SetValue("");
+        Input->SetEnabled(false);
+        AskForPassword();
+    };
+    VerifyCode(mRof, key.second, code, {this, onVerified});
+}
+
+void TavorinInputVerificationCodeController::AskForPassword() {
+    TavorinPasswordPanel* next = AccountScreen().ForgetPasswordController.Get();
+    if (mRof == eRegisterOrForgetAccount::Register) next = AccountScreen().RegisterPasswordController.Get();
+    SwitchTo(*next);
+    next->SetData(PurePhoneNumber, AreaCode);
+}
+
+void TavorinInputVerificationCodeController::OnReSendBtnClick() {
+    const Key key = CurrentKey();
+    const auto onSent = [this, key] {
+        records[key] = {.ExpireTime = Time::Now() + kCodeSeconds};
+        StartCountdown();
+    };
+    RequestCode(mRof, key.second, {this, onSent});
+}
+
+void TavorinInputVerificationCodeController::OnCloseBtnClick() {
+    countdown.Stop();
+    SwitchTo(*AccountScreen().AskController);
+}
+
+void TavorinInputVerificationCodeController::StartCountdown() {
+    countdown.Stop();
+    if (IsActiveAndEnabled()) countdown = StartTask(CountDown());
+}
+
+Task TavorinInputVerificationCodeController::CountDown() {
+    ShowCountdown(true);
+    while (Time::Now() < GetExpireTime()) {
+        CountdownLabel->SetText(Localizer::Format("ID_VFCode_RestTime", GetExpireTime() - Time::Now()));
+        co_await Seconds(1);
+    }
+    ShowCountdown(false);
+}
+
+void TavorinInputVerificationCodeController::ShowCountdown(bool isRunning) {
+    for (const Ref<Label>& label : {TargetPhoneLabel, CountdownLabel, OtherTipsLabel}) label->GetSceneObject().SetActive(isRunning);
+    ReSendBtn->SetActive(!isRunning);
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "shell/util/ResourcesReference.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <optional>
+
+namespace engine {
+class Label;
+class TextureWidget;
+}
+
+namespace game {
+
+/// The view "EnterGameUI": shows the world that the player is about to enter.
+class EnterGameUILogic : public UIController {
+    DESCRIBE(EnterGameUILogic, UIController)
+public:
+    Ref<SceneObject> m_Container;
+    Ref<Label> m_WorldName_Label;
+    Ref<TextureWidget> m_BG;
+    Ref<TextureWidget> m_Brand;
+    ResourcesReference m_BGResource;
+    ResourcesReference m_BrandResource;
+
+    /// Shows the chosen world, and chooses one if the server hasn't.
+    void FillWorldData();
+
+    void OnSelectWorldBtnClick();
+    void OnNoticeBtnClick();
+    void OnOfficialWebBtnClick() {}
+    /// Has the character in the shown world deleted when that world is entered.
+    void OnResetGameBtnClick();
+    void OnEnterGameBtnClick();
+
+    bool Visibility() const override { return m_Container->IsActive(); }
+    void Show(bool isShowing) override { m_Container->SetActive(isShowing); }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void SetWorldToReset(std::optional<int32_t> worldId);
+
+    bool m_showNotice = true;
+    std::optional<int32_t> worldToReset;
+    /// The music that this screen has started.
+    std::string music;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "account/worlds/NoticeUILogic.h"
+
+#include "engine/base/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(NoticeUILogic, container, scrollView, label, Close)
+
+Task NoticeUILogic::OnAddToStack() {
+    const auto* notice = mParam.As<std::string>();
+    label->SetText(notice ? *notice : "");
+    co_await Super::OnAddToStack();
+    scrollView->ResetPosition();
+    StartBootFlash();
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+}
+
+namespace game {
+
+/// The view "NoticeUI": shows the text that it is opened with.
+class NoticeUILogic : public UIController {
+    DESCRIBE(NoticeUILogic, UIController)
+public:
+    Ref<SceneObject> container;
+    Ref<ScrollView> scrollView;
+    Ref<Label> label;
+
+    bool ShowUIBlocker() const override { return true; }
+    bool Visibility() const override { return container->IsActive(); }
+    void Show(bool isShowing) override { container->SetActive(isShowing); }
+    Task OnAddToStack() override;
+};
+
+}  // namespace game

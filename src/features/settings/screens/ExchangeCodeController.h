@@ -1,0 +1,32 @@
+#pragma once
+
+#include "playerdata/widgets/UIServerRequest.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace game {
+
+/// The view "ExchangeCodeUIView": redeems a gift code.
+class ExchangeCodeController : public UIController {
+    DESCRIBE(ExchangeCodeController, UIController)
+public:
+    Ref<TextInput> codeInput;
+    Ref<UIServerRequest> serverReq;
+
+    /// True if the text is long enough for a code. The server decides, so it doesn't keep one from being sent.
+    static bool IsLegal(const std::string& text);
+
+    void OnSureBtnClick();
+    void OnCancelBtnClick() { Close(); }
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnRemoveFromStack() override;
+
+private:
+    void OnExchangeResponse(QZ::Lumox::Response& response);
+};
+
+}  // namespace game

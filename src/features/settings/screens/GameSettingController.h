@@ -1,0 +1,86 @@
+#pragma once
+
+#include "ui/framework/stack/UIController.h"
+
+#include <optional>
+
+namespace engine {
+class Button;
+class Label;
+class ProgressBar;
+class Slider;
+class Sprite;
+}
+
+namespace game {
+
+/// The view "SettingUIView": the player's card on one tab, the game's switches on the other.
+class GameSettingController : public UIController {
+    DESCRIBE(GameSettingController, UIController)
+public:
+    Ref<SceneObject> PlayerPage;
+    Ref<Label> PlayerTabLabel;
+    Ref<Label> NicknameLabel;
+    Ref<Label> LevelLabel;
+    Ref<Label> ExpProgressLabel;
+    Ref<ProgressBar> ExpProgressBar;
+    Ref<Label> BuddyLevelLimitLabel;
+    Ref<Label> AllianceNameLabel;
+    Ref<Button> LeaveAllianceBtn;
+    Ref<Label> VigorLabel;
+    Ref<Label> VigorRecoverOneLabel;
+    Ref<Label> VigorRecoverAllLabel;
+    Ref<Label> AccountIdLabel;
+    Ref<Sprite> RaceSprite;
+    /// Has a child "Icon_" + name for each look of the hero.
+    Ref<SceneObject> HeadRootNode;
+    Ref<SceneObject> InputExchangeCodeBtn;
+
+    Ref<SceneObject> SettingPage;
+    Ref<Label> SettingTabLabel;
+    /// A button with the children "Label" and "CheckBox/Sprite".
+    Ref<SceneObject> NotificationTemplate;
+    Ref<SceneObject> NotificationGrid;
+    Ref<Label> PlayerNumLabel;
+    Ref<Slider> PlayerNumSlider;
+
+    static std::string GetPlayerName();
+    /// Empty outside of an alliance.
+    static std::string GetAllianceName();
+    void SetPlayerName(const std::string& name);
+
+    void OnPlayerTab() { ShowTab(true); }
+    void OnSettingTab();
+    void OnChangeNicknameBtnClick();
+    void OnLeaveAllianceBtnClick();
+    void OnInputExchangeCodeBtnClick();
+    void OnLogoutBtnClick();
+    void OnChangeRaceBtnClick() {}
+    void OnBoxCheck();
+    void OnPlayerNumSlideValueChanged();
+
+    bool ShowUIBlocker() const override { return true; }
+    /// Also writes the settings to the device.
+    void OnCancelButtonClick() override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+    void OnFrame() override { RefreshVigor(); }
+
+private:
+    void ShowTab(bool isPlayerPress);
+    void RefreshPlayerPanel();
+    void SetHeroShow(const std::string& heroName);
+    void SetAllianceName(const std::string& name);
+    void SetExchangecodeVisible();
+    void RefreshVigor();
+    void RefreshSettingPanel();
+    void LeaveAlliance();
+
+    bool IsHaveRefreshSettingPanel = false;
+    /// None until the player has moved the slider.
+    std::optional<int32_t> chosenPlayerNum;
+    float untouchedSliderValue = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace game {
+
+struct AnimModle {
+    std::string ModleName;
+    Vec3 Pos{0};
+};
+
+/// Stands one model at a fixed spot of the creation scene.
+class CreateModleUtil : public Component {
+    DESCRIBE(CreateModleUtil, Component)
+public:
+    AnimModle TestData{.ModleName = "P001-Variant"};
+
+    void CreateModel() { CreateModelAsync(TestData); }
+    TaskHandle CreateModelAsync(const AnimModle& data);
+};
+
+}  // namespace game

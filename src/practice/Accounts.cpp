@@ -1,0 +1,185 @@
+#include "practice/Accounts.h"
+
+#include "core/bytes/Crypto.h"
+#include "core/bytes/Encoding.h"
+#include "core/json/Dot.h"
+#include "engine/base/Format.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace practice {
+
+using namespace QZ;
+
+namespace {
+
+struct Character {
+    int64_t uid = 0;
+    std::string name;
+};
+
+struct Account {
+    int64_t id = 0;
+    std::string password;
+    std::string accessToken;
+    /// By world.
+    std::map<int32_t, Character> characters;
+};
+
+/// Its data is the answer file's, unchanged.
+constexpr int64_t kPracticePlayer = 1;
+constexpr const char* kGuest = "guest";
+
+Table Ok(Table result = {}) {
+    result.Set("@msg", "OK");
+    return result;
+}
+
+Table Refuse(const std::string& message) {
+    return {{"@msg", message}, {"@error", message}, {"fatal", false}, {"retry", false}};
+}
+
+List GetWorlds() {
+    const auto world = [](int id, const char* name, const char* state) {
+        return Table{{"WID", id}, {"WName", name}, {"State", state}, {"Default", id == 1}};
+    };
+    return {world(1, "Practice", "Smooth"), world(2, "Ember Coast", "Hot"), world(3, "Old Quarry", "Down"),
+            world(4, "Silver Fen", "Busy"), world(11, "Jade Valley", "New"), world(12, "Frost Reach", "New")};
+}
+
+/// Serves one client at a time: the last verified number and the last login stand in for cookie and session.
+class Accounts {
+public:
+    explicit Accounts(SendSms sendSms) : sendSms(std::move(sendSms)) {
+        accounts[kGuest] = {.id = 1, .characters = {{1, {kPracticePlayer, "Mira"}}}};
+    }
+
+    Table SendRegistrationCode(const Table& request) {
+        return accounts.contains(PhoneOf(request)) ? Refuse("ID_Account_PhoneTaken") : SendCode(PhoneOf(request));
+    }
+
+    Table SendResetCode(const Table& request) {
+        return accounts.contains(PhoneOf(request)) ? SendCode(PhoneOf(request)) : Refuse("ID_Account_PhoneUnknown");
+    }
+
+    Table Verify(const Table& request) {
+        const auto sent = codes.find(PhoneOf(request));
+        if (sent == codes.end() || sent->second != request["rcode"].ToText()) return Refuse("ID_VFCode_ErrorCode");
+        verifiedPhone = sent->first;
+        return Ok();
+    }
+
+    Table CreateUser(const Table& request) {
+        if (verifiedPhone.empty()) return Refuse("ID_Message_ConfirmVRCode");
+        if (accounts.contains(verifiedPhone)) return Refuse("ID_Account_PhoneTaken");
+        accounts[std::exchange(verifiedPhone, "")] = {.id = ++lastId, .password = request["securepwd"].ToText()};
+        return Ok();
+    }
+
+    Table ModifyPassword(const Table& request) {
+        const auto account = accounts.find(PhoneOf(request));
+        if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
+        const bool isVerified = std::exchange(verifiedPhone, "") == account->first;
+        if (!isVerified && account->second.password != request["originpwd"].ToText()) return Refuse("ID_Account_ErrorPw");
+        account->second.password = request["securepwd"].ToText();
+        return Ok();
+    }
+
+    Table LogInByPhone(const Table& request) {
+        const auto account = accounts.find(PhoneOf(request));
+        if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
+        if (account->second.password != request["securepwd"].ToText()) return Refuse("ID_Account_ErrorPw");
+        account->second.accessToken = Encoding::ToHexString(Crypto::RandomBytes(16));
+        return Ok({{"id", account->first}, {"oauth", Table{{"openkey", account->second.accessToken}}}});
+    }
+
+    Table LogIn(const Table& request) {
+        const bool isByPhone = request["authenticator"].ToText() == "tavorin";
+        const auto account = accounts.find(isByPhone ? Dot::String("credentials.tavorin.openId", request, "") : kGuest);
+        const std::string token = isByPhone ? Dot::String("credentials.tavorin.accessToken", request, "") : "";
+        if (account == accounts.end() || account->second.accessToken != token) return Refuse("ID_Account_ErrorPw");
+        current = account->first;
+        List users;
+        for (const auto& [world, character] : account->second.characters)
+            users.Add(Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", 30}});
+        return {{"@amend", Table{{"account", Table{{"naid", account->second.id}, {"users", users}}},
+                                 {"worldlist", GetWorlds()},
+                                 {"notice", Table{{"content", "Welcome to the practice server!\n\nThe guest has a hero in world 1. Codes for phone accounts appear in the server's terminal."}}}}}};
+    }
+
+    Table CheckName(const Table& request) {
+        return IsTaken(request["name"].ToText()) ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table();
+    }
+
+    Table EnterWorld(const Table& request) {
+        auto& characters = accounts[current].characters;
+        const int32_t world = Dot::Integer("worldId", request, 1);
+        if (!characters.contains(world)) {
+            const std::string name = Dot::String("userName", request, "");
+            // This refusal is what leads a client to the creation screen.
+            if (name.empty() || IsTaken(name)) return Refuse("ID_LUMOX_ERROR_NAME_TAKEN");
+            characters[world] = {++lastId, name};
+        }
+        const auto& [uid, name] = characters[world];
+        if (uid == kPracticePlayer) return {{"@amend", Table()}};
+        return {{"@amend", Table{{"name", name}, {"user", Table{{"uid", uid}, {"name", name}}}}}};
+    }
+
+    Table ResetWorld(const Table& request) {
+        accounts[current].characters.erase(Dot::Integer("worldId", request, 0));
+        return {};
+    }
+
+private:
+    /// With a plus, so that no number is the guest's key.
+    static std::string PhoneOf(const Table& request) { return "+" + request["phone"].ToText(); }
+
+    Table SendCode(const std::string& phone) {
+        std::string code;
+        for (const unsigned char byte : Crypto::RandomBytes(6)) code += char('0' + byte % 10);
+        codes[phone] = code;
+        sendSms(phone, code);
+        return Ok();
+    }
+
+    bool IsTaken(const std::string& name) const {
+        for (const auto& [phone, account] : accounts) {
+            for (const auto& [world, character] : account.characters) {
+                if (character.name == name) return true;
+            }
+        }
+        return false;
+    }
+
+    const SendSms sendSms;
+    // By phone number.
+    std::map<std::string, Account> accounts;
+    std::map<std::string, std::string> codes;
+    std::string verifiedPhone;
+    std::string current = kGuest;
+    int64_t lastId = 5000;
+};
+
+}  // namespace
+
+void ServeAccounts(Server& server, const SendSms& sendSms) {
+    const auto accounts = std::make_shared<Accounts>(sendSms);
+    const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const Table&)) {
+        server.Answer(path, Answerer([accounts, answer](const Request& request) -> Value { return (*accounts.*answer)(request.data); }));
+    };
+    serve("/user/regbysms", &Accounts::SendRegistrationCode);
+    serve("/user/verifysms", &Accounts::Verify);
+    serve("/user/createuser", &Accounts::CreateUser);
+    serve("/user/login", &Accounts::LogInByPhone);
+    serve("/user/forgetpassword", &Accounts::SendResetCode);
+    serve("/user/forgetpasswordVerify", &Accounts::Verify);
+    serve("/user/modifypassword", &Accounts::ModifyPassword);
+    serve("/auth/login", &Accounts::LogIn);
+    serve("/auth/check-name", &Accounts::CheckName);
+    serve("/auth/accountData", &Accounts::EnterWorld);
+    serve("/auth/resetWorldUser", &Accounts::ResetWorld);
+    server.Answer("/auth/init", Table{{"auth", Table{{"device", true}, {"tavorin", true}}}});
+}
+
+}  // namespace practice

@@ -1,0 +1,30 @@
+#include "core/json/Dot.h"
+#include "practice/Handler.h"
+
+namespace practice {
+
+using namespace QZ;
+
+namespace {
+
+Table WithDiamonds(int diamonds) {
+    return {{"hc", Table{{"v", diamonds}}}};
+}
+
+const Handler rename("/account/rename", [](const Table& request, const Table& player) -> Table {
+    const int diamonds = Dot::Integer("res.hc.v", player, 0) - 300;
+    if (diamonds < 0) return Handler::Refuse("Not enough diamonds");
+    return {{"user", Table{{"name", request["name"]}}}, {"res", WithDiamonds(diamonds)}};
+});
+
+const Handler redeem("/giftcode/redeem", [](const Table& request, const Table& player) -> Table {
+    constexpr int kUnknownCodeMessage = 902118, kUsedCodeMessage = 902119;
+    const auto refuse = [](int message) { return Table{{"@error", message}, {"fatal", false}, {"retry", false}}; };
+    if (request["code"].ToText() != "WELCOME500") return refuse(kUnknownCodeMessage);
+    if (Dot::Bool("giftCodeUsed", player, false)) return refuse(kUsedCodeMessage);
+    return {{"giftCodeUsed", true}, {"res", WithDiamonds(Dot::Integer("res.hc.v", player, 0) + 500)}};
+});
+
+}  // namespace
+
+}  // namespace practice
