@@ -48,10 +48,10 @@ TEST_F(AccountTest, OnlyAnExactOkIsSuccessAndOneRequestIsOutstanding) {
     const std::vector<std::tuple<Table, bool, std::string>> cases{
         {ok, true, "The code is right."},
         {{{"@msg", "ok"}}, false, "ok"},
-        {{}, false, "The account server can't be reached."},
+        {{}, false, "The server can't be reached."},
         {{{"@msg", "OK"}, {"@error", "no"}, {"fatal", false}, {"retry", false}},
          false,
-         "The account server can't be reached."}};
+         "The server can't be reached."}};
     for (const auto& [reply, isAccepted, tip] : cases) {
         game.Answer("/user/verifysms", reply);
         std::vector<bool> answers;

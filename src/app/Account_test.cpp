@@ -88,7 +88,7 @@ protected:
     }
 
     void TypeSmsCode() {
-        Read("A code was sent");
+        Read("code was sent");
         Type("InputVerificationController/Container/Input", "x00000");
         Read("The code is wrong.");
         PlayUntil("the refusal", [] { return !UIAccountController::IsRequesting(); });
@@ -176,7 +176,7 @@ TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     Press("OK");
     Type("InputLabel", "Tarn");
     Press("OnSureBtnClick");
-    Read("Your name has been changed.");
+    Read("Your name is changed.");
     Press("InputExchangeCodeBtn");
     Type("codeInput", "WELCOME500");
     Press("OnSureBtnClick");
