@@ -23,6 +23,8 @@ using testing::Each;
 using testing::HasSubstr;
 using testing::Not;
 
+constexpr float kFrame = 0.05f;
+
 /// The whole client with all its screens and managers, in front of a server of this machine.
 class SessionTest : public SceneTest {
 protected:
@@ -35,20 +37,15 @@ protected:
         object.SetActive(true);
     }
 
-    /// Screens take their time to come and go.
-    static void WaitForGame() {
-        const auto isPlaying = [] { return GetGameFlow() && GetGameFlow()->GetActiveState(); };
-        for (int i = 0; i < 5000 && !isPlaying(); ++i) {
-            PressThroughLogin();
-            RunForAMoment();
-        }
-        ASSERT_TRUE(isPlaying());
-        for (int i = 0; i < 100; ++i) RunForAMoment();
+    /// Presses through the login until the main menu shows this player.
+    static void WaitForGameOf(const std::string& nameAndLevel) {
+        RunFramesUntil([&] {
+            if (!GetGameFlow()) PressThroughLogin();
+            RunFrame(kFrame);
+            return Shows(nameAndLevel) && !UIStack::Instance()->IsLoadingScreenUp();
+        });
     }
-    static void RunForAMoment() {
-        RunFrame(0.05f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    static bool Shows(const std::string& text) { return std::ranges::count(GetTexts(), text) > 0; }
 
     static std::vector<std::string> GetTexts() {
         std::vector<std::string> texts;
@@ -60,30 +57,30 @@ protected:
 };
 
 TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
-    WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.30"));
+    WaitForGameOf("Mira  Lv.30");
 
     server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
                                         {"push", Table{{"websocket", "${socket}/push"}}},
                                         {"chat", Table{{"url", "${socket}/chat"}}}});
     Hub::Instance().Disconnect(true);
-    for (int i = 0; i < 10; ++i) RunForAMoment();
-    WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Tarn  Lv.9"));
+    WaitForGameOf("Tarn  Lv.9");
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("Mira"))));
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("12500"))));
 }
 
 TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {
-    WaitForGame();
+    WaitForGameOf("Mira  Lv.30");
     Hub::Instance().FatalError("You have played for too long");
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("too long")));
-    for (int i = 0; i < 60; ++i) RunForAMoment();
-    EXPECT_THAT(GetTexts(), Contains("You have played for too long"));
+    RunFramesUntil([] {
+        RunFrame(kFrame);
+        return Shows("You have played for too long");
+    });
+    RunFrames(60, kFrame);
     const UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
     engine::User().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));
-    WaitForGame();
-    EXPECT_THAT(GetTexts(), Contains("Mira  Lv.30"));
+    EXPECT_FALSE(Shows("Mira  Lv.30")) << "the old session's screens are gone";
+    WaitForGameOf("Mira  Lv.30");
 }
 
 }  // namespace
