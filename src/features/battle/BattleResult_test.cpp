@@ -3,8 +3,8 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
+#include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "features/battle/AllianceCopyBossBlood.h"
-#include "features/battle/BattleLinks.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "features/battle/results/ArenaRatingDialogZV.h"
 #include "features/battle/results/CampaignStarController.h"
@@ -14,13 +14,13 @@
 #include "features/battle/rewards/BoxRewardRatingZV.h"
 #include "features/battle/rewards/CampaignRewardsList.h"
 #include "features/battle/rewards/RewardCardItem.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
 #include "features/common/items/ItemRewardDynamicScroll.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/ArenaManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
-#include "features/campaigns/tower/InfiniteChallengeManager.h"
 
 namespace game {
 
@@ -57,7 +57,8 @@ void DeliverResults() {
               {"infiniteChallenge", Table{{"currentLevel", 8}, {"award", prizes}}}});
     ArenaManager::Instance().Info->preRank = 41;
     ArenaManager::Instance().Info->rank = 28;
-    GetBattleLinks().getResourceLevelFactor = [] { return 1000; };
+    ZVResourseInstanceManager::Instance().m_ActivityLevelTbl =
+        std::make_shared<SpecialActivityLevelTemplate>(SpecialActivityLevelTemplate{.gold = 1000});
     InfiniteChallengeManager::Instance().Info->CurrentLayer = 7;
 }
 

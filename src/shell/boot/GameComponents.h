@@ -38,6 +38,7 @@ inline const std::vector<std::string> kGameComponents = {
     "WelfareManager",
     "LadderManager",
     "InfiniteChallengeManager",
+    "ZVResourseInstanceManager",
     "WingManager",
     "CombatManager",
     "ZVPartnerHandbookManager",

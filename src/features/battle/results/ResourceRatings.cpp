@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
-#include "features/battle/BattleLinks.h"
+#include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "gamedata/PlayerData.h"
 
 namespace game {
@@ -18,7 +18,8 @@ void ResourceRating::OnEnabled() {
     ShowOutcome(*m_VicFx, *m_DefeatFx);
     const Value& figures = Dot::Find(GetFiguresPath(), GetPlayerData());
     const float damage = Dot::Single("damage", figures, 0);
-    const float progress = Dot::Single("bar", figures, 0) * static_cast<float>(GetBattleLinks().getResourceLevelFactor());
+    const auto level = ZVResourseInstanceManager::Instance().m_ActivityLevelTbl;
+    const float progress = Dot::Single("bar", figures, 0) * static_cast<float>(level ? level->gold : 0);
     // The layout gives the labels their black outline.
     m_ProgressLabel->SetText(Format("{0}", progress));
     m_DamageLabel->SetText(Format("{0}%", damage * 100));

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Names.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/GameEvent.h"
+
+namespace game {
+
+/// A page asks the activity screen to close, or to recompute one of its red points.
+struct OnActivityPageEvent : GameEvent {
+    enum class eActivityPageState { Close, UpdateLimitActivityRedPoint, UpdateGlowPlanRedPoint, UpdateNormalRedPoint };
+
+    eActivityPageState state = eActivityPageState::Close;
+
+    static void Raise(eActivityPageState state) { EventManager::Raise(OnActivityPageEvent{.state = state}); }
+};
+
+/// The time-limited page should fetch its activities again.
+struct RefreshTimeLimitActivityEvent : GameEvent {};
+
+struct TimeLimitActivityScrollItemSelectEvent : GameEvent {
+    int32_t id = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "features/activities/ActivityRules.h"
+
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/activities/ActivityUtil.h"
+#include "features/common/ScreenParts.h"
+#include "gamedata/PlayerData.h"
+#include "service/Hub.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+
+bool ActivityRules::Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId) {
+    switch (type) {
+        case eActivityNavType::FunctionId: ActivityUtil::FunctionOpen(parameter, activityId); return true;
+        case eActivityNavType::NpcFind: ActivityUtil::NpcFind(parameter, activityId); return true;
+        default: return false;
+    }
+}
+
+bool ActivityRules::TakeFetchTurn(int32_t& lastTime, int32_t leastSeconds) {
+    const bool isFirst = lastTime == 0;
+    const bool isDue = !isFirst && Time::Now() - lastTime >= leastSeconds;
+    if (isFirst || isDue) lastTime = Time::Now();
+    return isDue;
+}
+
+int32_t ActivityRules::GetFightTimes(int32_t activityId) {
+    return std::max(Dot::Integer(Format("special_activity.{0}.c_times", activityId), GetPlayerData(), 0), 0);
+}
+
+std::vector<ShowItemData> ActivityRules::GetAwards(const TimeLimitActivityStageTemplate& stage) {
+    std::vector<ShowItemData> awards;
+    for (const ItemStruct& item : stage.reward_items) awards.push_back({item.type, item.id, float(item.quantity)});
+    return awards;
+}
+
+void ActivityRules::SetReceiveBtnState(Button& button, Label& label, eReceiveState state) {
+    using enum eReceiveState;
+    button.SetClickable(state == can);
+    label.SetText(Localizer::GetString(state == can    ? "ID_BUTTON_LABEL_PULL"
+                                       : state == have ? "ID_BUTTON_LABEL_HAD_PULL"
+                                                       : "ID_BUTTON_LABEL_WILL_PULL"));
+}
+
+void ActivityRules::ShowFailure(const Lumox::Response& response) {
+    if (response.dropped) return;
+    if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
+    ScreenParts::ShowNotice(Localizer::GetString("ID_MESSAGE_TITLE_STR"), response.localizedError(),
+                            Localizer::GetString("ID_MESSAGE_BUTTON_STR"));
+}
+
+}  // namespace game

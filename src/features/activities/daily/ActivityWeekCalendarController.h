@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Label;
+}  // namespace engine
+
+namespace game {
+
+/// A timetable of the daily activities: a row for each start time, and a column for each day from Monday on.
+class ActivityWeekCalendarController : public Component {
+    DESCRIBE(ActivityWeekCalendarController, Component)
+public:
+    struct ActivityStartTime {
+        /// Minutes since midnight.
+        int32_t StartTime = 0;
+        std::string StartTimeStr;
+        std::vector<int32_t> m_ActivityIds;
+
+        /// Monday first.
+        std::array<std::string, 7> ActivityNames() const;
+    };
+
+    /// Each holds eight labels: the time and the seven days.
+    std::vector<Ref<SceneObject>> Lines;
+    /// From 1 for Monday to 7 for Sunday; each lies in the head of its column.
+    std::vector<Ref<Label>> TitleLabels;
+    Ref<SceneObject> CurrentLight;
+
+    /// The earliest first. Windows that run past midnight are left out.
+    static std::vector<ActivityStartTime> GetStartTimes();
+
+    void ShowUI(const std::vector<ActivityStartTime>& startTimes);
+    void OnEnabled() override { ShowUI(GetStartTimes()); }
+
+private:
+    static void SetLine(const SceneObject& line, const ActivityStartTime& startTime);
+    void HighlightToday();
+};
+
+}  // namespace game

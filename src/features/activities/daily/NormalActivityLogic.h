@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+#include "features/activities/daily/NormalActivityScroll.h"
+#include "features/tasks/RewardStageData.h"
+#include "service/Response.h"
+
+#include <vector>
+
+namespace engine {
+class Label;
+class ProgressBar;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class NormalActivityScroll;
+class NormalActivityScrollItem;
+class UIServerRequest;
+
+/// The parts of a chest under the daily activities.
+struct LivenessChest {
+    DESCRIBE_RECORD(LivenessChest)
+    RewardStageData StageData;
+    /// Optional.
+    Ref<Sprite> Bg;
+    Ref<SceneObject> Open;
+    Ref<Sprite> UnOpen;
+    Ref<SceneObject> Light;
+    Ref<Label> Value;
+
+    void SetUI(RewardStageData data);
+    void UpdateReceiveState(eReceiveState state);
+};
+
+/// The page of the daily activities, with the chests that the day's liveness opens.
+class NormalActivityLogic : public Component {
+    DESCRIBE(NormalActivityLogic, Component)
+public:
+    Ref<Label> m_NameLabel;
+    Ref<Label> m_RefreshLabel;
+    Ref<UIServerRequest> m_GetDataRequest;
+    /// The least seconds between two fetches.
+    int32_t m_GetDataDeltaTime = 2;
+    Ref<NormalActivityScroll> m_NormalActivityScroll;
+    Ref<SceneObject> m_ChestRoot;
+    Ref<ProgressBar> m_LivenessProgressBar;
+    std::vector<LivenessChest> m_Chests;
+
+    static bool GetHaveChestReward();
+    /// Today's rows, with what the player can do now first.
+    static std::vector<NormalActivityScrollItemData> GetRows();
+
+    void RequestData();
+    void UpdateUI();
+    void UpdateChest();
+    void Join(NormalActivityScrollItem* row);
+    void OnChestClick(int index);
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    void OnRequestData(QZ::Lumox::Response& response);
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/Component.h"
+#include "gamedata/templates/EventTemplates.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Label;
+class ScrollView;
+class Widget;
+}  // namespace engine
+
+namespace game {
+
+class SpecialActivityItem;
+
+/// Shows a special activity: when it is open, the fights that are left, and its levels.
+class SpecialActivityLogic : public Component {
+    DESCRIBE(SpecialActivityLogic, Component)
+public:
+    Ref<Widget> bgTexture;
+    Ref<Label> m_ActivityTimeLabel;
+    Ref<Label> m_ActivityNumLabel;
+    Ref<Label> m_ActivityNameLabel;
+    Ref<Label> m_ActivityDescLabel;
+    std::vector<Ref<SpecialActivityItem>> itemList;
+    Ref<ScrollView> scrollView;
+
+    static int32_t GetFightTimes(int32_t activityId);
+
+    /// The id is kept in the player's data, for the reopening after a battle.
+    void SetActivityId(int32_t id);
+    void UpdateUI();
+
+private:
+    void ParseStartTime(const std::string& text);
+    bool IsAllTimeOk(const std::string& weekdays) const;
+    void ShowAvailability(const SpecialActivityTemplate& activity, bool isOpen, int32_t leftTimes);
+    void ShowLevels(const SpecialActivityTemplate& activity, bool isOpen, int32_t leftTimes);
+
+    int32_t m_ActivityId = 0;
+    /// The windows, as tables with "t", "s" and "e". Without any the activity is always open.
+    List m_TimeCondition;
+};
+
+/// "SpecialActivity": the screen around a SpecialActivityLogic. The parameter is the activity's id.
+class SpecialActivityController : public UIController {
+    DESCRIBE(SpecialActivityController, UIController)
+public:
+    bool IsFullscreen() const override { return true; }
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnCancelButtonClick() override;
+    void ExcuteGuideStep() override;
+};
+
+}  // namespace game

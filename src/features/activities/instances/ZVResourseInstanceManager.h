@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Names.h"
+#include "gamedata/BattleType.h"
+#include "gamedata/templates/EventTemplates.h"
+#include "service/Hub.h"
+#include "service/LumoxAPI.h"
+#include "service/Manager.h"
+
+#include <memory>
+
+namespace game {
+
+class ZVResourseInstanceApi : public QZ::Lumox::LumoxAPI {
+public:
+    void StartBattle(int32_t levelId, eBattleType battleType) {
+        Post("/specialactivity/startChallenge", {{"type", battleType}, {"id", levelId}});
+    }
+    void GetResourseInstanceTime(const DataHandler& done) { Post("/specialactivity/getSpecialActivityInfo", {}, done); }
+};
+
+/// The daily battles for gold and experience, whose yield grows with each day that they aren't fought.
+class ZVResourseInstanceManager : public QZ::Lumox::SubSystem {
+    MANAGER(ZVResourseInstanceManager, QZ::Lumox::SubSystem)
+public:
+    /// The level of the battle that was started last; null before the first.
+    std::shared_ptr<const SpecialActivityLevelTemplate> m_ActivityLevelTbl;
+    /// The progress that was received last.
+    int32_t ZVResourseInstanceTime = 0;
+
+    void StartBattle(int32_t levelId, eBattleType battleType);
+    /// The callback runs when the progress has arrived.
+    void GetResourseInstanceTime(int32_t activityId, const Delegate<void()>& onArrived);
+
+    void Disconnect(bool isLogout) override;
+
+private:
+    ZVResourseInstanceApi Api;
+};
+
+}  // namespace game
