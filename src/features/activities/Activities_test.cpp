@@ -64,7 +64,10 @@ ACTIVITY_TOUR(Offer, Press("GrowTab"))
 ACTIVITY_TOUR(Rebates, DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.grow_plan_id", 6005),
               Press("GrowTab"))
 ACTIVITY_TOUR(Week, Press("WeekTab"))
-ACTIVITY_TOUR(LevelRewards, ShowPage("LevelRewardPage"))
+TOUR(ActivityView, LevelRewards) {
+    for (const char* tab : {"Daily", "Limited", "Grow", "Week"}) Spare(Format("Tabs/{0}Tab", tab));
+    Open("ActivityView"), ShowPage("LevelRewardPage");
+}
 TOUR(ActivityRewardUI) {
     Open("ActivityView"), Press("Chests/1");
 }

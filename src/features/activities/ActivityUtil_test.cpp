@@ -1,6 +1,7 @@
 #include "features/activities/ActivityUtil.h"
 
 #include "core/runtime/Time.h"
+#include "gamedata/PlayerData.h"
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/GameTest.h"
@@ -52,6 +53,7 @@ TEST_F(ActivityRules, WeekdaysReadAsRangesOrLists) {
 }
 
 TEST_F(ActivityRules, TimeLimitedOnesMultiplyAndReward) {
+    GetPlayerData().Remove("tl_acs");
     DeliverTables("Event", R"({"time_limit_activity": [{"id": 1010, "parameter1": "150"}],
         "time_limit_activity_stage": [{"id": 31, "activity_id": 3001, "stage": 10, "num": 2}]})");
     auto& data = DataLookupsCache::Instance();
