@@ -5,6 +5,7 @@
 #include "gamedata/schema/Task.h"
 #include "practice/Handler.h"
 #include "practice/Tables.h"
+#include "practice/handlers/Changes.h"
 
 namespace practice {
 namespace {
@@ -15,43 +16,6 @@ using namespace VQ::DataCache;
 constexpr int kMainTask = 1;
 constexpr int kDailyTask = 3;
 constexpr int kTalkTarget = 1;
-
-/// A reply that is put together path by path.
-class Changes {
-public:
-    explicit Changes(const Table& player) : player(player) {}
-
-    void Set(const std::string& path, const Value& value) {
-        Table node = reply;
-        const auto names = Split(path, '.');
-        for (size_t i = 0; i + 1 < names.size(); ++i) {
-            if (!node.Contains(names[i])) node.Set(names[i], Table());
-            node = *node[names[i]].As<Table>();
-        }
-        node.Set(names.back(), value);
-    }
-    void Add(const std::string& path, int amount) {
-        if (amount != 0) Set(path, Dot::Integer(path, player, 0) + amount);
-    }
-    void Give(const std::string& type, const std::string& id, int count) {
-        if (count <= 0) return;
-        if (type == "res") return Add("res." + id + ".v", count);
-        if (type == "heroshard") return AddTo("heroStats", "character_id", id, "shard", count);
-        AddTo("inventory", "economy_id", id, "num", count);
-    }
-
-    Table reply;
-
-private:
-    /// All that tasks give, the practice player has some of.
-    void AddTo(const std::string& table, const char* idField, const std::string& id, const char* field, int count) {
-        for (const auto& [key, entry] : Dot::Object(table, player)) {
-            if (Dot::String(idField, entry, "") == id) return Add(table + "." + key + "." + field, count);
-        }
-    }
-
-    const Table player;
-};
 
 int AtLevel(const flatbuffers::Vector<int32_t>* amounts, int level) {
     return amounts && amounts->size() == 2 ? amounts->Get(0) + amounts->Get(1) * level : 0;

@@ -1,0 +1,28 @@
+#include "features/welfare/WelfareStages.h"
+
+#include "gamedata/templates/EventTemplateManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+
+namespace game {
+
+std::vector<RewardStageData> ReadWelfareStages(int32_t activityId) {
+    std::vector<RewardStageData> stages;
+    for (const auto& stage : EventTemplateManager::Instance().GetTimeLimitActivityStages(activityId)) {
+        stages.push_back({.Id = stage->id, .Stage = stage->stage});
+        for (const ItemStruct& item : stage->reward_items)
+            stages.back().Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
+    }
+    return stages;
+}
+
+bool GetPrizeFlag(const std::string& path) {
+    bool isSet = false;
+    DataLookupsCache::Instance().SearchDataByID("user_prize_data." + path, isSet);
+    return isSet;
+}
+
+void SetPrizeFlag(const std::string& path) {
+    DataLookupsCache::Instance().CacheData("user_prize_data." + path, true);
+}
+
+}  // namespace game

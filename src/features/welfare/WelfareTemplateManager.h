@@ -1,0 +1,47 @@
+#pragma once
+
+#include "gamedata/ShowItemData.h"
+
+#include <map>
+#include <vector>
+
+namespace VQ::DataCache {
+struct ConditionEvent;
+}
+
+namespace game {
+
+/// A row of the daily gift list.
+struct EverydayAward {
+    int32_t Id = 0;
+    std::string Type;
+    std::string Title;
+    /// Some kinds fill in "{0}".
+    std::string Desc;
+    ShowItemData AwardItem;
+};
+
+struct FirstChargeAward {
+    std::string Type;
+    std::string Title;
+    std::string Desc;
+    std::vector<ShowItemData> AwardItemList;
+};
+
+/// The rewards of the sign-in, the daily gifts and the first top-up.
+class WelfareTemplateManager {
+public:
+    static WelfareTemplateManager& Instance();
+
+    std::vector<EverydayAward> EverydayAwardList;
+    FirstChargeAward FirstChargeAwardData;
+
+    void InitTemplateFromCache(const VQ::DataCache::ConditionEvent& tables);
+    /// The rewards of a month's sign-ins in their order; empty for a month without rows.
+    std::vector<ShowItemData> GetTemplate(int32_t month) const;
+
+private:
+    std::map<int32_t, std::vector<ShowItemData>> SigninDic;
+};
+
+}  // namespace game

@@ -1,0 +1,174 @@
+#include "core/runtime/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/welfare/OnlineGift.h"
+#include "features/welfare/WelfareManager.h"
+#include "features/welfare/screens/EveryDayAwardController.h"
+#include "features/welfare/screens/FirstChargeController.h"
+#include "features/welfare/screens/OnlineGiftController.h"
+#include "features/welfare/screens/SevendayAwardController.h"
+#include "features/welfare/screens/SignInController.h"
+#include "features/welfare/screens/WeekendAwardController.h"
+#include "features/welfare/screens/WelfareController.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+TOUR(WelfareHudView) {
+    Open("WelfareHudView", "firstOpen");
+}
+TOUR(WelfareHudView, Daily) {
+    Open("WelfareHudView", "Everyday");
+}
+TOUR(WelfareHudView, SevenDays) {
+    Open("WelfareHudView", "Sevenday");
+}
+TOUR(WelfareHudView, Weekend) {
+    Open("WelfareHudView", "Weekend");
+}
+TOUR(FirstChargeUI) {
+    Open("FirstChargeUI");
+}
+TOUR(OnlineGiftUI) {
+    Open("OnlineGiftUI");
+}
+
+namespace {
+
+using namespace QZ;
+using testing::Each, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+class WelfareTest : public GameTest {
+protected:
+    WelfareTest() : GameTest(AllManagers()) {}
+
+    /// Moves the clock on, hour by hour, to the start of the first one that fits.
+    static void SkipTo(const Delegate<bool()>& fits) {
+        Time::SetNow(Time::Now() - Time::Now() % 3600);
+        do Time::SetNow(Time::Now() + 3600);
+        while (!fits());
+    }
+
+    /// Presses a button, and gives the one request that it sent.
+    practice::Request Claim(std::string_view path) {
+        user.Wait(0.6f);
+        game.TakeRequests();
+        user.Click(path);
+        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFrames(3);
+        auto requests = game.TakeRequests();
+        std::erase_if(requests, [](const auto& request) { return !request.path.starts_with("/sign_in/"); });
+        EXPECT_LE(requests.size(), 1);
+        return requests.empty() ? practice::Request() : requests.front();
+    }
+
+    template <class Page>
+    Page& OpenPage(const char* name) {
+        auto& screen = Open<WelfareController>("WelfareHudView", name);
+        user.Wait(0.6f);
+        return *screen.GetSceneObject().GetBelow<Page>();
+    }
+
+    WelfareManager& welfare = WelfareManager::Instance();
+};
+
+TEST_F(WelfareTest, SignsInOnceAndThenMakesUpAsManyDaysAsVipAllows) {
+    SkipTo([] { return Time::LocalDay() == 20; });
+    auto& page = OpenPage<SignInController>("SignIn");
+    EXPECT_EQ(Claim("m_Grid/3").path, "/sign_in/signin");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("Received")));
+    for (const char* cell : {"m_Grid/4", "m_Grid/5", "m_Grid/6"})
+        EXPECT_EQ(Claim(cell).path, "/sign_in/additionalSignIn");
+    EXPECT_EQ(page.m_HaveNumLabel->GetText() + "/" + page.m_ResidueNumLabel->GetText(), "7/0");
+    EXPECT_FALSE(WelfareController::Instance()->m_SigninRewardRedPoint->IsActive());
+    EXPECT_EQ(Claim("m_Grid/7").path, "");
+}
+
+TEST_F(WelfareTest, ARefusedSignInShowsNoReward) {
+    game.Fail("/sign_in/signin", "^Not now");
+    OpenPage<SignInController>("SignIn");
+    Claim("m_Grid/3");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+    EXPECT_FALSE(User::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());
+}
+
+TEST_F(WelfareTest, TheDailyRedPointFollowsTheVigorHours) {
+    welfare.EverydayAwardData->OnMerge(
+        Table{{"daily_login", Table{{"is_draw_daily_reward", true}, {"is_draw_daily_vip", true}}}});
+    std::vector<int> hours;
+    for (int hour = 0; hour < 24; ++hour) {
+        SkipTo([&] { return Time::LocalNow().Hour() == hour; });
+        if (welfare.GetIsHaveEverydayAward()) hours.push_back(hour);
+    }
+    EXPECT_THAT(hours, ElementsAre(12, 13, 18, 19));
+
+    for (const auto& [expiry, days] : {std::pair(Time::Now() + 36 * 3600, 1), {0, 1}, {Time::Now() - 5, 0}}) {
+        welfare.EverydayAwardData->OnMerge(Table{{"monthly_vip", Table{{"expire_time", expiry}}}});
+        EXPECT_EQ(welfare.EverydayAwardData->ResidueMonthCardDay, days);
+    }
+}
+
+TEST_F(WelfareTest, AClaimedDailyGiftDropsToTheEnd) {
+    SkipTo([] { return Time::LocalNow().Hour() == 9; });
+    auto& page = OpenPage<EveryDayAwardController>("Everyday");
+    const auto types = [&] {
+        std::vector<std::string> order;
+        for (const EverydayAward& award : page.Scroll->GetDataItems()) order.push_back(award.Type);
+        return order;
+    };
+    EXPECT_THAT(types(), ElementsAre("month_card", "daily_login", "daily_vip", "alliance_month_card", "daily_vigor"));
+    EXPECT_EQ(Claim("Scroll/1/Btn").path, "/sign_in/drawDailyLoginReward");
+    EXPECT_EQ(types().back(), "daily_login");
+    EXPECT_EQ(BalanceResourceUtil::GetUserGold(), 13000);
+    EXPECT_EQ(Claim("Scroll/1/Btn").path, "/sign_in/drawVipDailyReward");
+    EXPECT_EQ(BalanceResourceUtil::GetUserDiamond(), 320);
+}
+
+TEST_F(WelfareTest, SevenDayGiftsOpenWithTheLoginDays) {
+    auto& page = OpenPage<SevendayAwardController>("Sevenday");
+    std::vector<bool> claimable;
+    for (const auto& day : page.Items) claimable.push_back(day->Btn->IsClickable());
+    EXPECT_THAT(claimable, ElementsAre(false, true, true, false, false, false, false));
+    EXPECT_EQ(Claim("Items/1/Btn").data["achievementId"].ToText(), "600102");
+    EXPECT_TRUE(SevendayAwardController::GetReceiveable());
+    Claim("Items/2/Btn");
+    EXPECT_FALSE(SevendayAwardController::GetReceiveable());
+}
+
+TEST_F(WelfareTest, AWeekendGiftWaitsForItsDay) {
+    SkipTo([] { return Time::LocalWeek() == 3; });
+    EXPECT_FALSE(WeekendAwardController::GetReceiveable());
+    SkipTo([] { return Time::LocalWeek() == 0; });
+    EXPECT_FALSE(OpenPage<WeekendAwardController>("Weekend").SatBtn->IsClickable());
+    EXPECT_EQ(Claim("SundayBtn").data["achievementId"].ToText(), "600202");
+    EXPECT_FALSE(WeekendAwardController::GetReceiveable());
+}
+
+TEST_F(WelfareTest, TheFirstChargeGiftIsClaimedOnce) {
+    auto& screen = Open<FirstChargeController>("FirstChargeUI");
+    EXPECT_EQ(Claim("Btn").path, "/sign_in/drawFirstCharge");
+    EXPECT_EQ(BalanceResourceUtil::GetUserGold(), 22500);
+    EXPECT_FALSE(screen.Btn->IsClickable());
+}
+
+TEST_F(WelfareTest, TheOnlineGiftMovesOnAndStartsOverAtALogin) {
+    Open<OnlineGiftController>("OnlineGiftUI");
+    EXPECT_EQ(Claim("Receive").data["achievementId"].ToText(), "600601");
+    EXPECT_EQ(OnlineGift::GetCurrentStageIndex(), 1);
+    EXPECT_NEAR(OnlineGift::GetCountdown().time, OnlineGift::GetCurrentTotalTime(), 10);
+    EXPECT_EQ(Claim("Receive").path, "");
+
+    DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.next_ts_online", Time::Now() + 3725);
+    EXPECT_EQ(OnlineGift::GetCountdown().text, "01:02:05");
+    game.LogInAgain();
+    EXPECT_EQ(OnlineGift::GetCurrentStageIndex(), 0);
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "features/common/items/UIShowItem.h"
+#include "features/tasks/RewardStageData.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+/// The view "OnlineGiftUI": the next gift for time spent in the game, and how long it takes.
+class OnlineGiftController : public UIController {
+    DESCRIBE(OnlineGiftController, UIController)
+public:
+    Ref<Label> CountdownLabel;
+    Ref<Label> ReceiveBtnLabel;
+    std::vector<Ref<UIShowItem>> ShowItems;
+    Ref<UIServerRequest> ServerReq;
+
+    /// Shows the current stage; false when none is left.
+    bool GetData();
+    /// Claims the gift or, before its time, closes the screen.
+    void OnReceiveBtnClick();
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFrame() override;
+
+private:
+    void OnReqResponse(QZ::Lumox::Response& response, const RewardStageData& stage);
+
+    bool isClaiming = false;
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "features/welfare/screens/SignInController.h"
+
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "features/welfare/WelfareManager.h"
+#include "features/welfare/WelfareTemplateManager.h"
+#include "features/welfare/screens/WelfareController.h"
+#include "shell/refresh/AutoRefreshingManager.h"
+#include "shell/util/Awards.h"
+#include "shell/util/GameUtils.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(SignInCell, Item, Received, ReSignIn, LightFx)
+DESCRIBE_MEMBERS(SignInController, m_HaveNumLabel, m_ResidueNumLabel, m_ItemTemplate, m_Grid, m_ScrollView)
+
+/// With more sign-ins than these, the next cell lies below the first three rows.
+static constexpr int32_t kSigninsInView = 17;
+
+void SignInCell::OnClick() {
+    GetSceneObject().GetInParents<SignInController>()->OnBtnClick(*this);
+}
+
+void SignInController::Show() {
+    WelfareManager& welfare = WelfareManager::Instance();
+    if (AutoRefreshingManager::Instance().GetRefreshed("signin")) welfare.SignInData->IsSigned = false;
+    m_HaveNumLabel->SetText(welfare.SignInData->Num);
+    m_ResidueNumLabel->SetText(welfare.ResidueResigninTimes());
+    if (cells.empty()) CreateCells();
+    ShowStamps();
+    if (welfare.GetIsHaveSigninAward() && welfare.SignInData->Num > kSigninsInView) {
+        m_ScrollView->ResetPosition();
+        m_ScrollView->SetDragAmount(0, 1);
+    }
+}
+
+void SignInController::CreateCells() {
+    const std::vector<ShowItemData> rewards = WelfareTemplateManager::Instance().GetTemplate(Time::LocalMonth());
+    const int count = std::min(Time::LocalDaysInMonth(), int(rewards.size()));
+    for (int i = 0; i < count; ++i) {
+        SignInCell& cell = GameUtils::InstantiateEx(*m_ItemTemplate, m_Grid.Get(), ToText(i));
+        cell.Item->SetItemData(rewards[i]);
+        cell.Received->SetActive(i < WelfareManager::Instance().SignInData->Num);
+        cells.push_back(&cell);
+    }
+}
+
+void SignInController::ShowStamps() {
+    const WelfareManager& welfare = WelfareManager::Instance();
+    const int next = welfare.SignInData->Num;
+    const int firstMakeUp = welfare.SignInData->IsSigned ? next : next + 1;
+    const int makeUps = welfare.ResidueRealResigninDays();
+    for (int i = 0; i < std::ssize(cells); ++i) {
+        cells[i]->LightFx->SetActive(i == next && welfare.GetIsHaveSigninAward());
+        cells[i]->ReSignIn->SetActive(i >= firstMakeUp && i < firstMakeUp + makeUps);
+    }
+}
+
+void SignInController::OnBtnClick(SignInCell& cell) {
+    WelfareManager& welfare = WelfareManager::Instance();
+    SignInData& data = *welfare.SignInData;
+    if (cell.GetSceneObject().GetSiblingIndex() != data.Num || !welfare.GetIsHaveSigninAward())
+        return cell.Item->PopToolTip();
+
+    const bool isMakeUp = std::exchange(data.IsSigned, true);
+    ++data.Num;
+    const auto onAnswer = [this, cell = Ref(&cell), isMakeUp](bool success) {
+        if (success) OnSigninBack(*cell, isMakeUp);
+    };
+    if (isMakeUp) welfare.AdditionalSignin({this, onAnswer});
+    else welfare.Signin({this, onAnswer});
+}
+
+void SignInController::OnSigninBack(SignInCell& cell, bool isMakeUp) {
+    SignInData& data = *WelfareManager::Instance().SignInData;
+    if (isMakeUp) ++data.HaveResigninNum;
+    data.IsSigned = true;
+    cell.Received->SetActive(true);
+    Show();
+    GameUtils::ShowAwardMsg(cell.Item->ItemData());
+    WelfareController::RefreshRedPoints();
+}
+
+}  // namespace game

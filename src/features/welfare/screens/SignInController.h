@@ -1,0 +1,48 @@
+#pragma once
+
+#include "features/common/items/UIShowItem.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+}  // namespace engine
+
+namespace game {
+
+/// The reward of one sign-in, with its stamps.
+class SignInCell : public Component {
+    DESCRIBE(SignInCell, Component)
+public:
+    Ref<UIShowItem> Item;
+    Ref<SceneObject> Received;
+    Ref<SceneObject> ReSignIn;
+    /// Marks the cell that a press would claim.
+    Ref<SceneObject> LightFx;
+
+    void OnClick() override;
+};
+
+/// The monthly sign-in. The cells are claimed in their order, whatever the day of the month.
+class SignInController : public Component {
+    DESCRIBE(SignInController, Component)
+public:
+    Ref<Label> m_HaveNumLabel;
+    Ref<Label> m_ResidueNumLabel;
+    Ref<SignInCell> m_ItemTemplate;
+    Ref<SceneObject> m_Grid;
+    Ref<ScrollView> m_ScrollView;
+
+    void Show();
+    void OnBtnClick(SignInCell& cell);
+
+    void OnEnabled() override { Show(); }
+
+private:
+    void CreateCells();
+    void ShowStamps();
+    void OnSigninBack(SignInCell& cell, bool isMakeUp);
+
+    std::vector<Ref<SignInCell>> cells;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "features/common/items/UIShowItem.h"
+#include "features/tasks/RewardStageData.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+/// The page with one gift for Saturday and one for Sunday.
+class WeekendAwardController : public Component {
+    DESCRIBE(WeekendAwardController, Component)
+public:
+    static constexpr int32_t ActivityId = 6002;
+
+    /// True if the stage's gift is claimed.
+    static bool GetReceiveState(int32_t id);
+    static bool GetReceiveable();
+
+    Ref<UIShowItem> SatAward;
+    Ref<Button> SatBtn;
+    Ref<Label> SatBtnLabel;
+    Ref<UIShowItem> SundayAward;
+    Ref<Button> SundayBtn;
+    Ref<Label> SundayBtnLabel;
+
+    void OnSatReceiveClick();
+    void OnSundayReceiveClick();
+
+    void OnStarted() override;
+
+private:
+    void OnReceive(int weekday);
+    void UpdateButtons();
+};
+
+}  // namespace game

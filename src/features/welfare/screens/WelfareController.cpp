@@ -1,0 +1,122 @@
+#include "features/welfare/screens/WelfareController.h"
+
+#include "content/bundles/TextureManager.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Tween.h"
+#include "features/common/GameItemUtil.h"
+#include "features/welfare/WelfareManager.h"
+#include "features/welfare/WelfareTemplateManager.h"
+#include "features/welfare/screens/EveryDayAwardController.h"
+#include "features/welfare/screens/SevendayAwardController.h"
+#include "features/welfare/screens/WeekendAwardController.h"
+#include "ui/common/controls/UITabController.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(WelfareController, m_EverydayAwardCtrl, m_CategoryTabs, m_SigninRewardRedPoint,
+                 m_EveydayRewardRedPoint, m_SevendayRewardRedPoint, m_WeekendRewardRedPoint)
+
+static Global<Ref<WelfareController>> instance;
+
+WelfareController* WelfareController::Instance() {
+    return instance->Get();
+}
+
+void WelfareController::OnCreated() {
+    Super::OnCreated();
+    *instance = this;
+}
+
+void WelfareController::OnDestroyed() {
+    for (const std::string& icon : preloadedIcons) VQ::TextureManager::RemoveReference(icon, this);
+    Super::OnDestroyed();
+}
+
+void WelfareController::SetReceiveBtnState(Button& button, Label& label, eReceiveState state) {
+    const auto show = [&](const char* textId) {
+        label.SetText(Localizer::GetString(textId));
+        button.SetClickable(state == eReceiveState::can);
+    };
+    if (state == eReceiveState::can) show("ID_BUTTON_LABEL_PULL");
+    else if (state == eReceiveState::cannot) show("ID_BUTTON_LABEL_WILL_PULL");
+    else if (state == eReceiveState::have) show("ID_BUTTON_LABEL_HAD_PULL");
+}
+
+void WelfareController::SetMenuData(const Value& param) {
+    const auto* path = param.As<std::string>();
+    if (!path || path->empty()) return;
+    m_First = *path == "firstOpen";
+    if (m_First) return;
+    const auto& tabs = m_CategoryTabs->TabLibPrefabs;
+    for (int i = 0; i < std::ssize(tabs); ++i) {
+        if (tabs[i].GameViewObj && path->starts_with(tabs[i].GameViewObj->GetName()))
+            return m_CategoryTabs->SelectTab(i);
+    }
+    Debug::LogWarning("UIWelfareController: path {0} not found", *path);
+}
+
+Task WelfareController::OnAddToStack() {
+    if (std::exchange(m_First, false)) {
+        ShowBlocker(false);
+        Show(false);
+        co_await PreloadIcons();
+    }
+    ShowBlocker(true);
+    co_await Super::OnAddToStack();
+}
+
+void WelfareController::ShowBlocker(bool isShowing) {
+    if (SceneObject* blocker = UIStack::Instance()->GetPanelBlocker(*this)) blocker->SetActive(isShowing);
+}
+
+Task WelfareController::PreloadIcons() {
+    const auto onLoaded = [this](const std::string& name, Texture*, bool success) {
+        Debug::Log("PreLoadTextureCallback: preload {0} result = {1}", name, success);
+        --iconsToLoad;
+    };
+    for (const ShowItemData& reward : WelfareTemplateManager::Instance().GetTemplate(Time::LocalMonth())) {
+        const std::string icon = GameItemUtil::GetIconNameLvl(reward.id, reward.type).icon;
+        if (icon.empty() || std::ranges::find(preloadedIcons, icon) != preloadedIcons.end()) continue;
+        preloadedIcons.push_back(icon);
+        ++iconsToLoad;
+        VQ::TextureManager::GetTexture2DAsync(icon, onLoaded, this);
+    }
+    while (iconsToLoad > 0) co_await NextFrame();
+}
+
+Task WelfareController::OnRemoveFromStack() {
+    DestroySelf();
+    co_return;
+}
+
+void WelfareController::StartBootFlash() {
+    RestartTweensBelow(GetSceneObject());
+}
+
+void WelfareController::OnFocus() {
+    Super::OnFocus();
+    m_EverydayAwardCtrl->RefreshState();
+    UpdateRedPoint();
+}
+
+void WelfareController::RefreshRedPoints() {
+    if (WelfareController* screen = Instance()) screen->UpdateRedPoint();
+}
+
+void WelfareController::UpdateRedPoint() {
+    m_SigninRewardRedPoint->SetActive(WelfareManager::Instance().GetIsHaveSigninAward());
+    m_EveydayRewardRedPoint->SetActive(WelfareManager::Instance().GetIsHaveEverydayAward());
+    m_SevendayRewardRedPoint->SetActive(SevendayAwardController::GetReceiveable());
+    m_WeekendRewardRedPoint->SetActive(WeekendAwardController::GetReceiveable());
+}
+
+}  // namespace game

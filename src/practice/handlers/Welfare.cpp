@@ -1,0 +1,111 @@
+#include "core/json/Dot.h"
+#include "engine/base/DateTime.h"
+#include "gamedata/schema/Event.h"
+#include "practice/Handler.h"
+#include "practice/Tables.h"
+#include "practice/handlers/Changes.h"
+
+namespace practice {
+
+using namespace QZ;
+using namespace VQ::DataCache;
+
+namespace {
+
+const std::string kPrizes = "user_prize_data.";
+
+const ConditionEvent& EventsOf(const std::string& tables) {
+    return *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
+}
+
+Table SignIn(const Table& player, bool isMakeUp) {
+    const std::string state = kPrizes + "sign_in.";
+    if (Dot::Bool(state + "is_signed", player, false) != isMakeUp) return Handler::Refuse("This sign-in isn't due");
+    const int count = Dot::Integer(state + "count", player, 0) + 1;
+    Changes changes(player);
+    changes.Set(state + "count", count);
+    changes.Set(state + "is_signed", true);
+    changes.Set(state + "additional_count", Dot::Integer(state + "additional_count", player, 0) + (isMakeUp ? 1 : 0));
+    const auto tables = ReadTables("Event");
+    for (const auto* row : *EventsOf(tables).SignInReward()) {
+        if (row->Month() == DateTime::Now().Month() && row->SignCount() == count)
+            changes.Give(GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum());
+    }
+    return changes.reply;
+}
+
+Table ClaimDaily(const Table& player, const std::string& type, const std::string& flag) {
+    if (Dot::Bool(kPrizes + flag, player, false)) return Handler::Refuse("This gift is claimed already");
+    Changes changes(player);
+    changes.Set(kPrizes + flag, true);
+    const auto tables = ReadTables("Event");
+    for (const auto* row : *EventsOf(tables).DailyReward()) {
+        if (GetString(row->Type()) != type) continue;
+        // The VIP gift's row has the amount of one level.
+        const int times = type == "daily_vip" ? Dot::Integer("vip", player, 0) : 1;
+        changes.Give(GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum() * times);
+        changes.Give(GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());
+    }
+    return changes.reply;
+}
+
+Table ClaimStage(const Table& request, const Table& player, const std::string& claims) {
+    const int id = Dot::Integer("achievementId", request, 0);
+    const std::string flag = kPrizes + claims + "." + ToText(id);
+    if (Dot::Bool(flag, player, false)) return Handler::Refuse("This gift is claimed already");
+    Changes changes(player);
+    changes.Set(flag, true);
+    int reached = 0, next = 0;
+    const auto tables = ReadTables("Event");
+    for (const auto* stage : *EventsOf(tables).TimeLimitActivityStage()) {
+        if (stage->Id() == id + 1) next = stage->Stage();
+        if (stage->Id() != id) continue;
+        reached = stage->Stage();
+        changes.Give(GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
+    }
+    if (claims == "online_reward")
+        changes.Set(kPrizes + "daily_login.next_ts_online", DateTime::UtcNow().ToUnixSeconds() + next - reached);
+    return changes.reply;
+}
+
+const Handler signIn("/sign_in/signin", [](const Table&, const Table& player) { return SignIn(player, false); });
+const Handler makeUp("/sign_in/additionalSignIn",
+                     [](const Table&, const Table& player) { return SignIn(player, true); });
+
+const Handler monthCard("/sign_in/drawMonthCardReward", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "month_card", "monthly_vip.is_draw");
+});
+const Handler allianceCard("/sign_in/drawAllianceMonthCardReward", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "alliance_month_card", "alli_monthly_vip.is_draw");
+});
+const Handler share("/sign_in/receiveShareGift", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "share_reward", "daily_share.is_draw_share_reward");
+});
+const Handler login("/sign_in/drawDailyLoginReward", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "daily_login", "daily_login.is_draw_daily_reward");
+});
+const Handler vip("/sign_in/drawVipDailyReward", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "daily_vip", "daily_login.is_draw_daily_vip");
+});
+const Handler vigor("/sign_in/drawDailyVigor", [](const Table&, const Table& player) {
+    const bool isNoon = DateTime::Now().Hour() < 16;
+    return ClaimDaily(player, "daily_vigor",
+                      isNoon ? "daily_login.is_draw_daily_vigor1" : "daily_login.is_draw_daily_vigor2");
+});
+const Handler firstCharge("/sign_in/drawFirstCharge", [](const Table&, const Table& player) {
+    return ClaimDaily(player, "first_charge", "charge_reward.is_draw_first_charge");
+});
+
+const Handler sevenDays("/sign_in/drawSevenDayReward", [](const Table& request, const Table& player) {
+    return ClaimStage(request, player, "sevenday_reward");
+});
+const Handler weekend("/sign_in/drawWeekendReward", [](const Table& request, const Table& player) {
+    return ClaimStage(request, player, "weekend_reward");
+});
+const Handler online("/sign_in/drawOnlineReward", [](const Table& request, const Table& player) {
+    return ClaimStage(request, player, "online_reward");
+});
+
+}  // namespace
+
+}  // namespace practice
