@@ -99,6 +99,9 @@ Table Answers::Make(const Request& request, const Table& facts) {
         else if (name == "@async") reply.Set("async", value);
         else if (name == "@msg") reply.Set("msg", value);
         else if (name == "@bytes") reply.Set("bytes", value);
+        else if (name == "@later")
+            followUps[Dot::String("path", value, "")] =
+                std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
         else result.Set(name, value);
     }
     // Beside a "@result" the other fields are only remembered.
@@ -107,6 +110,15 @@ Table Answers::Make(const Request& request, const Table& facts) {
     else Remember(result);
     for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));
     return reply;
+}
+
+std::vector<std::string> Answers::TakeFollowUps(bool skipsWaits) {
+    std::vector<std::string> paths;
+    for (const auto& [path, time] : followUps) {
+        if (skipsWaits || time <= std::chrono::steady_clock::now()) paths.push_back(path);
+    }
+    for (const std::string& path : paths) followUps.erase(path);
+    return paths;
 }
 
 }  // namespace practice

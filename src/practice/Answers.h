@@ -4,6 +4,7 @@
 #include "practice/Battles.h"
 #include "practice/Request.h"
 
+#include <chrono>
 #include <filesystem>
 #include <map>
 
@@ -12,9 +13,9 @@ namespace practice {
 /// Gives the result of a request.
 using Answerer = Delegate<Value(const Request&)>;
 
-/// What is answered to whom: by a test, else by a Handler, else by the file of the path. "/auth/login" is answered by auth/login.json, which
-/// is read anew each time, or by "any.json" in the same folder. The files in a folder auth/login.d/ are merged into it, so
-/// that each feature can bring its share of a long answer.
+/// What is answered to whom: by a test, else by a Handler, else by the file of the path. "/auth/login" is answered by
+/// auth/login.json, which is read anew each time, or by "any.json" in the same folder. The files in a folder
+/// auth/login.d/ are merged into it, so that each feature can bring its share of a long answer.
 ///
 /// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
 /// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a
@@ -28,6 +29,8 @@ public:
 
     /// The reply's members: "result", "err", "async" and "bytes".
     Table Make(const Request& request, const Table& facts);
+    /// The paths that "@later" has named and whose time has come.
+    std::vector<std::string> TakeFollowUps(bool skipsWaits);
 
 private:
     Value MakeResult(const Request& request, const Table& facts);
@@ -38,6 +41,8 @@ private:
     /// The data of the last login, with what replies have changed in it since.
     Table player;
     Battles battles;
+    /// When each follow-up is due, by its path.
+    std::map<std::string, std::chrono::steady_clock::time_point> followUps;
 };
 
 /// Replaces the "${path}" in all texts and names of a tree by what stands there among the facts.

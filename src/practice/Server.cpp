@@ -244,6 +244,15 @@ void Server::Push(const std::string& component, const std::string& message, cons
     sockets.Send("push", JSON::Stringify(push).value());
 }
 
+void Server::RunFollowUps(bool skipsWaits) {
+    const std::lock_guard guard(lock);
+    for (const std::string& path : answers.TakeFollowUps(skipsWaits)) {
+        const Request request{.method = "CALL", .path = path};
+        for (const Value& message : Dot::Array("async", MakeReply(request)))
+            sockets.Send("push", JSON::Stringify(message).value());
+    }
+}
+
 void Server::Chat(const List& messages) {
     sockets.Send("chat", JSON::Stringify(List{kMessage, 0, "messages", messages}).value());
 }

@@ -81,6 +81,10 @@ public:
     /// The same over the chat channel, with a list of chat messages.
     void Chat(const List& messages);
 
+    /// Answers the paths that "@later" has named, and pushes their messages. The server program does so when their time
+    /// has come; in a test nothing happens until it calls this.
+    void RunFollowUps(bool skipsWaits = true);
+
     /// Cuts everybody off, and nobody can connect until Start. Sessions go on.
     void Stop() { http.reset(); }
     void Start();
@@ -101,7 +105,6 @@ private:
         /// For the next replies, each for one.
         std::deque<Spoil> next;
     };
-
 
     void Plan(const std::string& path, int times, const Spoil& spoil);
     Reply Receive(const HttpServer::Request& message);

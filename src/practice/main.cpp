@@ -55,6 +55,7 @@ int main(int argc, char** argv) {
                 const auto data = QZ::JSON::Stringify(request.data).value_or("");
                 std::cout << request.method << " " << request.path << " " << QZ::Lumox::MaskJson(data) << std::endl;
             }
+            server.RunFollowUps(false);
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
     } catch (const std::exception& error) {

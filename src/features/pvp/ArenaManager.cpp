@@ -36,6 +36,8 @@ void ArenaManager::OnLoggedIn() {
     Table& loginData = Lumox::LoginManager::Instance().LoginData();
     if (loginData.Contains("arena")) loginData.Remove("arena");
     else Debug::LogWarning("ArenaManager.OnLoggedIn: arena not found in LoginData");
+    // A place that came with the login would otherwise hide the fall from the first reply.
+    if (Info->preRank != ArenaInfo::kNoRank) CheckRankChange();
 }
 
 void ArenaManager::Disconnect(bool) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "gamedata/ShowItemData.h"
 #include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/EventTemplates.h"
 #include "gamedata/templates/TemplateId.h"
 
 namespace game {
 
-/// The sprites of the arena's screens.
+/// The sprites and rewards of the arena's screens.
 namespace ArenaUtil {
 
 std::string GetBattleResultIconName(bool win);
@@ -13,12 +15,19 @@ std::string GetBattleResultIconName(bool win);
 std::string GetBattleTypeIconName(bool challenge);
 
 // Heroes have no quality mark in the arena.
-inline std::string QualityLogo(const HeroStatTemplate&) { return ""; }
-inline std::string QualityLogo(const TemplateId&) { return ""; }
+inline std::string QualityLogo(const HeroStatTemplate&) {
+    return "";
+}
+inline std::string QualityLogo(const TemplateId&) {
+    return "";
+}
 
 // Empty for an unknown hero.
 std::string CharacterIcon(const HeroStatTemplate& hero);
 std::string CharacterIcon(const TemplateId& templateId);
+
+/// The first two of a bracket's diamonds, gold and arena coins: its cells have room for no more.
+std::vector<ShowItemData> GetShownAwards(const ArenaAwardTemplate& bracket);
 
 }  // namespace ArenaUtil
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "features/common/StrictAPI.h"
 
 namespace game {
 
-class LadderAPI : public QZ::Lumox::LumoxAPI {
+class LadderAPI : public StrictAPI {
 public:
     void GetInfo(const DataHandler& dataHandler) { Post("/ladder/getInfo", {}, dataHandler); }
     void StartMatch(const DataHandler& dataHandler) { Post("/ladder/startMatch", {}, dataHandler); }

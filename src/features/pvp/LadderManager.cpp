@@ -41,6 +41,14 @@ void LadderManager::Async(const std::string& message, const Value& payload) {
     if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ZVMatchSuccessUI", payload);
 }
 
+void LadderManager::StartMatch(const Action<bool>& callback) {
+    const auto onReply = [this, callback](const Value& result) {
+        FetchDataHandler(result);
+        callback(!result.IsNone());
+    };
+    Api.StartMatch({this, onReply});
+}
+
 void LadderManager::ReceiveEveryAward(const Action<bool>& callback) {
     Api.ReceiveEveryAward([callback](const Value& result) {
         if (result) DataLookupsCache::Instance().CacheData(result);

@@ -16,6 +16,9 @@ class LadderManager : public QZ::Lumox::SubSystem {
 public:
     static constexpr char LadderConfigDataId[] = "ladder.configs";
     static constexpr char LadderInfoDataId[] = "ladder.info";
+    /// The activity whose hours the ladder keeps, and the message outside of them.
+    static constexpr int32_t kActivityId = 9010;
+    static constexpr int32_t kClosedMessage = 902166;
 
     LadderAPI Api;
     std::shared_ptr<LadderConfig> Config;
@@ -31,7 +34,8 @@ public:
     bool OtherPrepareOK = false;
 
     void GetInfo() { Api.GetInfo({this, &LadderManager::FetchDataHandler}); }
-    void StartMatch() { Api.StartMatch({this, &LadderManager::FetchDataHandler}); }
+    /// Tells whether the server has begun to search.
+    void StartMatch(const QZ::Action<bool>& callback = {});
     void CancelMatch() { Api.CancelMatch({this, &LadderManager::FetchDataHandler}); }
     /// The caller sets IPrepareOK first.
     void Prepare() { Api.Prepare({this, &LadderManager::FetchDataHandler}); }

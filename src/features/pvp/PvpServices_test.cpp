@@ -36,10 +36,11 @@ protected:
 
 TEST_F(PvpServicesTest, ArenaComparesTheFirstRankWithThatOfTheLastSession) {
     FetchRank(12);
-    EXPECT_EQ(falls, 1);
+    EXPECT_EQ(falls, 0);
 
+    // The login brings a worse place.
     game.LogInAgain();
-    EXPECT_FALSE(ArenaManager::Instance().IsRankChanged);
+    EXPECT_TRUE(std::exchange(ArenaManager::Instance().IsRankChanged, false));
     FetchRank(12);
     FetchRank(5);
     EXPECT_EQ(falls, 1);

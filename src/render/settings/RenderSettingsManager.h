@@ -19,6 +19,7 @@ public:
     /// The name of the scene's own look; empty when it has none.
     std::string defaultSettings;
 
+    bool HasRenderSettings(const std::string& name) const { return Find(name) != nullptr; }
     /// Activates a look for good.
     void SetActiveRenderSettings(const std::string& name) { ActivateRenderSettings(name, -1); }
     /// A positive duration lays the look over the active ones for so many seconds, a negative one replaces them all,

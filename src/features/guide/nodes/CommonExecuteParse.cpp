@@ -11,8 +11,6 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/Widget.h"
-#include "features/guide/GuideLinks.h"
-#include "mining/coins/JQDorinEvent.h"
 #include "features/guide/GuideNodeManager.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/mask/FocusEffectController.h"
@@ -20,6 +18,7 @@
 #include "features/guide/nodes/CommonConditionParse.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/DialogueTemplateManager.h"
+#include "mining/coins/JQDorinEvent.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -92,8 +91,7 @@ void CommonExecuteParse::OnExecuteTimeOut(Command em) {
 // Screens
 
 void CommonExecuteParse::OpenView(const std::string& viewName) {
-    const Value param = viewName == "ZVHeroBattleMatch" ? GetGuideLinks().getHeroBattleMatchData() : Value();
-    GlobalMenuManager::Instance()->Open(viewName, param);
+    GlobalMenuManager::Instance()->Open(viewName);
     Report(Command::OpenView, true);
 }
 

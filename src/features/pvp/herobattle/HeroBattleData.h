@@ -1,0 +1,113 @@
+#pragma once
+
+#include "gamedata/ShowItemData.h"
+#include "gamedata/templates/CharacterTemplates.h"
+
+#include <array>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace game {
+
+/// One hero as the ban-and-pick screen sees it.
+struct HeroBattleChoiceCellData {
+    /// The stat template.
+    int32_t heroTplID = 0;
+    /// The player owns the hero.
+    bool isUnLock = false;
+    bool isFree = false;
+    // By either side
+    bool isUsed = false;
+    bool isBan = false;
+    /// The player's remaining points cover `choiceSpend`.
+    bool isSpend = true;
+    int32_t choiceSpend = 0;
+    eRoleAttr type = eRoleAttr::None;
+    /// 1 N, 2 R, 3 SR, 4 SSR.
+    int32_t ssrType = 0;
+    int32_t quality = 6;
+    std::string iconName;
+    std::string modelName;
+    std::string heroName;
+    std::array<int32_t, 2> suits{};
+
+    bool IsCanChoiceUse() const { return !isUsed && !isBan && (isUnLock || isFree) && isSpend; }
+    bool IsChoiceShow() const { return IsCanChoiceUse(); }
+};
+
+/// All lists share one cell for each hero, so a flag shows wherever the hero is listed.
+using HeroCell = std::shared_ptr<HeroBattleChoiceCellData>;
+using HeroCells = std::vector<HeroCell>;
+
+struct SidePlayerInfoData {
+    bool isSelf = false;
+    std::string name;
+    int64_t uid = 0;
+    int32_t level = 0;
+};
+
+enum class eChoiceState { Ban, Pick, Idle };
+
+/// The running match.
+struct HeroBattleChoiceData {
+    static constexpr int32_t kBudget = 10;
+
+    /// The player whose turn it is.
+    int64_t openUid = 0;
+    eChoiceState choiceState = eChoiceState::Idle;
+    std::map<eRoleAttr, HeroCells> dicHeroChoiceData;
+    /// The element whose tab is open.
+    eRoleAttr choiceType = eRoleAttr::None;
+
+    // What is selected on the screen
+    int32_t choiceHeroTplID = -1;
+    HeroCell choiceHeroCellData;
+    int32_t choiceSuitIndex = 0;
+
+    int32_t lessPoint = kBudget;
+    int32_t otherLessPoint = kBudget;
+    /// Seconds that were left in the turn when the data arrived.
+    int32_t lessTime = 0;
+    SidePlayerInfoData selfInfo;
+    SidePlayerInfoData otherInfo;
+    HeroCells selfBans;
+    HeroCells otherBans;
+    HeroCells selfChoices;
+    HeroCells otherChoices;
+
+    bool IsOwnTurn() const { return openUid == selfInfo.uid; }
+    // A side's last pick, else its last ban, else null.
+    HeroCell GetLatestOwn() const { return GetLast(selfChoices.empty() ? selfBans : selfChoices); }
+    HeroCell GetLatestOther() const { return GetLast(otherChoices.empty() ? otherBans : otherChoices); }
+
+private:
+    static HeroCell GetLast(const HeroCells& cells) { return cells.empty() ? nullptr : cells.back(); }
+};
+
+struct HeroBattleLevelReward {
+    /// The number of wins that earns it.
+    int32_t id = 0;
+    std::vector<ShowItemData> listShowItemData;
+};
+
+/// The player's run, which ends at the tenth win or the third loss.
+struct HeroBattleMatchData {
+    static constexpr int32_t victoryMax = 10;
+    static constexpr int32_t defeatMax = 3;
+
+    int32_t victoryNum = 0;
+    int32_t defeatNum = 0;
+    std::vector<int32_t> listLimitFreeHero;
+    /// In the same order; null for an id that is no partner.
+    HeroCells listLimitFreeCell;
+    std::vector<int32_t> listBaseHero;
+    bool isGetReward = false;
+    /// A match request is pending.
+    bool isWaiting = false;
+    std::vector<HeroBattleLevelReward> heroBattleRewards;
+
+    bool IsRunOver() const { return defeatNum >= defeatMax || victoryNum >= victoryMax; }
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "features/common/StrictAPI.h"
+#include "playerdata/typed/INodeData.h"
+
+#include <vector>
+
+namespace game {
+
+/// The hero battle's requests and the two nodes that the server fills. A match, a ban and a pick are only confirmed by
+/// the reply: what came of them is pushed.
+class ZVHeroBattleAPI : public StrictAPI {
+public:
+    struct ClientSideData {
+        int64_t Uid = 0;
+        std::string Name;
+        int32_t Level = 0;
+        std::vector<std::string> BandTplIds;
+        std::vector<std::string> SelectHeroIds;
+    };
+
+    /// The running match. Each update goes on to the model.
+    struct HeroBattleData : INodeData {
+        std::vector<ClientSideData> Sides;
+        std::string Status;
+        int64_t OpenUid = 0;
+        int32_t NextTS = 0;
+
+        void OnUpdate(const Value& obj) override;
+        void OnMerge(const Value& obj) override { OnUpdate(obj); }
+        void CleanUp() override { *this = {}; }
+    };
+
+    /// The player's standing. Each update goes on to the model.
+    struct HeroBattleMatchBase : INodeData {
+        int32_t VictoryCount = 0;
+        int32_t DefeatCount = 0;
+        bool IsGetReward = false;
+        std::vector<std::string> FreeHeros;
+        std::vector<std::string> BaseHeroes;
+
+        void OnUpdate(const Value& obj) override;
+        void OnMerge(const Value& obj) override { OnUpdate(obj); }
+        void CleanUp() override { *this = {}; }
+    };
+
+    void GetMatchBaseInfo(const DataHandler& done) { Post("/clashofheroes/getInfo", {}, done); }
+    void StartMatchOther(const DataHandler& done, const ErrorFilter& filter) {
+        Post("/clashofheroes/match", {}, done, filter);
+    }
+    void QuitMatchOther(const DataHandler& done) { Post("/clashofheroes/quitMatch", {}, done); }
+    void GetReward(const DataHandler& done) { Post("/clashofheroes/getReward", {}, done); }
+    void BanOtherHero(int32_t tplId, const ErrorFilter& filter) {
+        Post("/clashofheroes/heroBan", {{"tplID", std::to_string(tplId)}}, {}, filter);
+    }
+    void ChoiceHero(int32_t tplId, int32_t suitId, const ErrorFilter& filter) {
+        Post("/clashofheroes/heroChoice", {{"tplID", std::to_string(tplId)}, {"suitID", suitId}}, {}, filter);
+    }
+};
+
+}  // namespace game

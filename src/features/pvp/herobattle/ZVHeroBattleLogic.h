@@ -1,0 +1,44 @@
+#pragma once
+
+#include "features/pvp/herobattle/HeroBattleData.h"
+#include "features/pvp/herobattle/ZVHeroBattleAPI.h"
+#include "service/Manager.h"
+
+namespace game {
+
+/// The hero battle: two matched players ban and pick heroes in turns, and the picks fight. It turns what the screens
+/// raise on ZVHeroBattleEvent into requests; phases, turns and deadlines are the server's.
+class ZVHeroBattleLogic : public QZ::Lumox::SubSystem {
+    MANAGER(ZVHeroBattleLogic, QZ::Lumox::SubSystem)
+public:
+    void Initialize(const QZ::Lumox::Config& config) override;
+    void Async(const std::string& message, const Value& payload) override;
+    void Connect() override { State = QZ::Lumox::SubSystemState::Connected; }
+    void Disconnect(bool isLogout) override;
+
+private:
+    const HeroBattleMatchData* OnGetMatchData();
+    void PostStartMatch();
+    void PostQuitMatch() { QuitMatch(false); }
+    void PoseQuitMatchAndClose() { QuitMatch(true); }
+    void QuitMatch(bool closesLobby);
+    void PostGetReward();
+    void TakeReply(const Value& result);
+
+    void OnChangeHeroType(eRoleAttr type);
+    void OnChoiceHero(int32_t tplId);
+    void OnChoiceSuitIndex(int32_t index);
+    void OnTouchSuitIndexTips(int32_t index);
+    void OnConfirmBanHero();
+    void OnConfirmChoiceHero();
+
+    void NotifyRefreshChoiceState(const HeroBattleChoiceData& data);
+    void OnNotifyHeroBattleDelayToScene();
+    void OnNotifyHeroBattleFinish();
+
+    ZVHeroBattleAPI api;
+    /// The battle's start is under way.
+    bool _HeroBattleFinish = false;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "features/pvp/herobattle/HeroBattleData.h"
+#include "features/pvp/herobattle/ZVHeroBattleAPI.h"
+
+namespace game {
+
+/// What the hero battle's screens show, and the rules for what may be banned or picked. It lasts for one session.
+class ZVHeroBattleModel {
+public:
+    HeroBattleChoiceData choiceData;
+    HeroBattleMatchData matchData;
+
+    static ZVHeroBattleModel& GetInstance();
+    /// Forgets the match, the run and the heroes.
+    static void Reset();
+    /// The points that a hero of this grade costs.
+    static int32_t GetSpend(int32_t roleGrade);
+
+    void SetChoiceData(const ZVHeroBattleAPI::HeroBattleData& node);
+    void SetMatchBase(const ZVHeroBattleAPI::HeroBattleMatchBase& node);
+    void SetChoiceHero(int32_t tplId);
+    void SetChoiceHeroType(eRoleAttr type);
+    /// Preselects a hero, works out the points and flags, and tells the screens.
+    void RefreshChoiceState();
+
+    // Null when there is none.
+    HeroCell GetHeroCell(int32_t tplId) const;
+    HeroCell GetFirstChoiceHero(eRoleAttr type) const;
+    bool IsFreeHero(int32_t tplId) const;
+
+private:
+    void InitAllHero();
+    void InitRewards();
+    void RefreshCells();
+    HeroCells GetHeroCells(const std::vector<std::string>& tplIds) const;
+
+    bool hasHeroes = false;
+};
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Value.h"
+
+#include <string>
+
+namespace game {
+
+/// A row of an alliance board. Each board sends one of the two last numbers.
+struct GangRankItemData {
+    /// Counted from 0.
+    int32_t m_Rank = 0;
+    std::string m_AllianceName;
+    std::string m_OwnerName;
+    int32_t m_Level = 0;
+    int32_t m_PeopleNum = 0;
+    int32_t m_Active = 0;
+    int32_t m_Fight = 0;
+
+    static GangRankItemData Parse(const Value& entry);
+};
+
+/// A row of a personal board.
+struct PersonalRankItemData {
+    int64_t m_Uid = 0;
+    /// Counted from 0; negative for a player who isn't ranked.
+    int32_t m_Rank = -1;
+    /// The position by which the server finds the player's team.
+    int32_t m_Index = 0;
+    int32_t m_Level = 0;
+    std::string m_Name;
+
+    // The hero who stands for the player: stat template, character and element
+    int32_t m_TplId = 0;
+    int32_t m_CharacterId = 0;
+    int32_t m_HeroType = 1;
+
+    // What the boards rank by; each sends its own.
+    int32_t m_Fight = 0;
+    int32_t m_Xp = 0;
+    std::string m_Stage;
+    int32_t m_Points = 0;
+    int32_t m_Damage = 0;
+    double m_DamagePercent = 0;
+    int32_t m_Layer = 0;
+    std::string m_PassTime;
+
+    static PersonalRankItemData Parse(const Value& entry, int32_t index);
+};
+
+}  // namespace game

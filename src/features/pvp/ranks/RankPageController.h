@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/scene/Component.h"
+#include "features/pvp/ranks/RankItems.h"
+#include "service/Response.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class UIServerRequest;
+
+/// Where a board's list has the player's own entry: nowhere, in front of the rows, or among them under the player's id.
+ENUM(eOwnEntry, None, First, ByPlayerId)
+
+/// Base of the leaderboards. A page fetches its list once, at its start, with the UIServerRequest on its object.
+class RankPageController : public Component {
+    DESCRIBE(RankPageController, Component)
+public:
+    /// The list's path, in the reply and in the player's data.
+    std::string m_PageDataPath;
+    eOwnEntry ownEntry = eOwnEntry::None;
+    Ref<Label> m_localPlayerRankLabel;
+    Ref<Label> m_localPlayerRankOutOfRangeLabel;
+    /// For so many seconds after a fetch, the board shows the list that it has.
+    int32_t m_FreshDataDeltaTime = 2;
+
+    void FetchDataRemote();
+    void FetchDataLocalAndShow();
+    void OnFetchData(QZ::Lumox::Response& result);
+    void OnStarted() override;
+
+protected:
+    virtual bool NeedRefreshData();
+    virtual void UpdateUI(const List& /*array*/) {}
+
+private:
+    Ref<UIServerRequest> m_UIServerRequest;
+};
+
+class GangRankController : public RankPageController {
+    DESCRIBE(GangRankController, RankPageController)
+public:
+    Ref<GangRankGridScroll> m_gridScroll;
+
+protected:
+    void UpdateUI(const List& array) override;
+};
+
+class PersonalRankController : public RankPageController {
+    DESCRIBE(PersonalRankController, RankPageController)
+public:
+    Ref<PersonalRankGridScroll> m_gridScroll;
+    /// The most rows of a board that lists the player among the others.
+    int32_t m_maxCount = 50;
+
+protected:
+    void UpdateUI(const List& array) override;
+};
+
+/// Shows the player's place on the fight board outside of the rank screen, from the reply of the UIServerRequest on its
+/// object.
+class PersonalFightRankDataPrepareComponent : public Component {
+    DESCRIBE(PersonalFightRankDataPrepareComponent, Component)
+public:
+    Ref<Label> m_localPlayerRankLabel;
+    Ref<Label> m_localPlayerRankOutOfRangeLabel;
+
+    void OnFetchData(QZ::Lumox::Response& result);
+    void OnStarted() override;
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/stack/UIController.h"
+
+namespace game {
+
+/// Base of the screens that are made anew at each opening.
+class PvpScreen : public UIController {
+    DESCRIBE(PvpScreen, UIController)
+public:
+    bool ShowUIBlocker() const override { return !IsFullscreen(); }
+    Task OnRemoveFromStack() override;
+
+protected:
+    static void OpenView(const std::string& viewName, const Value& param = {});
+    static void OpenRules(const std::string& textId);
+    static void ShowComingSoon();
+    /// Keeps a second tap from reaching what is about to open.
+    static void BlockInputBriefly();
+};
+
+}  // namespace game

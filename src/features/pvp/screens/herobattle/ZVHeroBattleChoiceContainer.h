@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui/CenterOnChild.h"
+#include "features/pvp/screens/herobattle/ZVHeroBattleChoiceItem.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class ZVHeroBattleChoicePage : public Component {
+    DESCRIBE(ZVHeroBattleChoicePage, Component)
+public:
+    std::vector<Ref<ZVHeroBattleChoiceItem>> listItem;
+};
+
+/// The dot of a page.
+class HBPageLightItem : public Component {
+    DESCRIBE(HBPageLightItem, Component)
+public:
+    Ref<Sprite> lightSprite;
+};
+
+/// The heroes to ban or pick from: a tab for each element, and pages of slots.
+class ZVHeroBattleChoiceContainer : public Component {
+    DESCRIBE(ZVHeroBattleChoiceContainer, Component)
+public:
+    // The first of each is copied for further pages.
+    std::vector<Ref<ZVHeroBattleChoicePage>> listPage;
+    std::vector<Ref<HBPageLightItem>> listLightItem;
+    Ref<CenterOnChild> centerOnChild;
+    // Each tab's highlight
+    Ref<SceneObject> waterLight;
+    Ref<SceneObject> fireLight;
+    Ref<SceneObject> windLight;
+
+    /// Shows the open element's heroes, from the first page on.
+    void SetData(const HeroBattleChoiceData& data);
+
+    void OnWaterClick();
+    void OnFireClick();
+    void OnWindClick();
+    void OnCreated() override;
+
+private:
+    void OnChangeHeroType(eRoleAttr type);
+    void SetPageNums(size_t count);
+    void LightDot(const SceneObject& page);
+};
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "features/pvp/LadderData.h"
+#include "features/pvp/screens/PvpScreen.h"
+
+namespace engine {
+class Label;
+class ProgressBar;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class UIShowItem;
+
+/// "LadderUI": the player's standing in the season, the daily box, and the search for an opponent.
+class LadderController : public PvpScreen {
+    DESCRIBE(LadderController, PvpScreen)
+public:
+    Ref<Label> StageLeftNameLabel;
+    Ref<Sprite> StageLeftSprite;
+    Ref<engine::ProgressBar> ProgressBar;
+    Ref<Label> ProgressBarLabel;
+    Ref<Label> LeftEndTimeLabel;
+    Ref<Label> RankLabel;
+    Ref<Label> WinNumLabel;
+    Ref<Label> FailNumLabel;
+    Ref<Label> TotalNumLabel;
+    Ref<Label> WinRateLabel;
+    std::vector<Ref<UIShowItem>> SeasonAwardItemList;
+
+    // The daily box
+    Ref<Label> HasMatchNumLabel;
+    Ref<Label> NeedMatchNumLabel;
+    Ref<Sprite> BoxSprite;
+
+    // One of the two is shown: the second while searching.
+    Ref<SceneObject> MatchBtn;
+    Ref<SceneObject> MatchingBtn;
+    Ref<Label> MatchCountdownLabel;
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    void OnFocus() override;
+    void OnBlur() override;
+    void OnCancelButtonClick() override;
+
+    void OnMatchBtnClick();
+    void OnBoxBtnClick();
+    void OnRankBtnClick() { ShowComingSoon(); }
+    void OnStoreBtnClick() { OpenView("ZVStoreUI", "ladder"); }
+    void OnRuleButtonClick() { OpenRules("ID_LADDER_RULES"); }
+    void OnAdjustFormation() { OpenView("SmallPartnerView"); }
+
+private:
+    void OnLadderInfoListener(const std::string& path, INodeData& data);
+    void ShowProgress(const LadderInfo& info);
+    void ShowRecord(const LadderInfo& info);
+    void ShowBox();
+    void ShowSeasonAward(int32_t rank);
+    void ShowSeasonTime();
+    void SetSearching(bool isSearching);
+    void OnBoxReceived(bool isReceived);
+    Task CountdownEndTime();
+    Task MatchTimer();
+
+    bool _hasMatch = false;
+    TaskHandle seasonCountdown;
+    TaskHandle searchTimer;
+};
+
+}  // namespace game
