@@ -21,7 +21,7 @@ namespace {
 class PvpBattlesTest : public BattleTest {
 protected:
     template <class Screen>
-    static Screen* FindOpen() {
+    static Screen* FindShown() {
         return GlobalMenuManager::Instance()->GetSceneObject().GetBelow<Screen>();
     }
     static void Settle() {
@@ -30,9 +30,9 @@ protected:
     }
     template <class Screen>
     static Screen& WaitFor() {
-        PlayUntil([] { return FindOpen<Screen>() != nullptr; });
+        PlayUntil([] { return FindShown<Screen>() != nullptr; });
         Settle();
-        return *Ref(FindOpen<Screen>());
+        return *Ref(FindShown<Screen>());
     }
     void Press(std::string_view path) {
         user.Click(path);
@@ -46,15 +46,15 @@ protected:
         FightToTheEnd();
         WaitFor<BattleResultScreenController>();
         PlayUntil([&] {
-            if (!FindOpen<BattleResultScreenController>()) return true;
+            if (!FindShown<BattleResultScreenController>()) return true;
             GetInput().PressFinger(0, UIRoot::ToPixels({0, -0.9f, 0}));
             RunFrames(2, kFrame);
             GetInput().Release(0);
             RunFrames(8, kFrame);
             return false;
         });
-        WaitFor<Screen>();
-        PlayUntil([] { return !UIStack::Instance()->IsLoadingScreenUp(); });
+        // It is loaded behind the loading screen, and opens after that.
+        PlayUntil([] { return FindShown<Screen>() && FindShown<Screen>()->IsOpen(); });
         return WaitFor<Screen>();
     }
 };
