@@ -6,6 +6,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Numbers.h"
 #include "features/common/items/UIGameItem.h"
+#include "features/equipment/wings/WingManager.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
@@ -120,11 +121,6 @@ const Lumox::HubStart fillAwardHooks("GameItemUtil", [](const Lumox::Config&) {
 
 }  // namespace
 
-GameItemUtil::Hooks& GameItemUtil::GetHooks() {
-    static Global<Hooks> hooks;
-    return *hooks;
-}
-
 int32_t GameItemUtil::GetInventoryItemNum(std::string_view ItemID) {
     int64_t count = 0;
     for (const auto& [inventoryId, entry] : Dot::Object("inventory", GetPlayerData())) {
@@ -143,7 +139,7 @@ int32_t GameItemUtil::GetItemAlreadyHave(const std::string& id, std::string_view
     if (type == UIGameItem::TYPE_HERO) return GameBuddyUtil::GetHeroAlreadyHave(id);
     if (type == UIGameItem::TYPE_HEROSHARD) return GameBuddyUtil::GetHeroShardAlreadyHave(id);
     if (type == UIGameItem::TYPE_RES) return BalanceResourceUtil::GetResValue(id);
-    if (type == UIGameItem::TYPE_WING) return GetHooks().getWingNum(id);
+    if (type == UIGameItem::TYPE_WING) return WingManager::GetWingNum(id);
     return 0;
 }
 

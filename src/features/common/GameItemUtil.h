@@ -35,11 +35,6 @@ inline constexpr Colour Color6{245 / 255.f, 56 / 255.f, 56 / 255.f};
 /// player's data: ask when a screen is filled, not in every frame.
 namespace GameItemUtil {
 
-struct Hooks {
-    /// 1 if the player has unlocked the wing with this model id, else 0.
-    Delegate<int32_t(const std::string&)> getWingNum;
-};
-Hooks& GetHooks();
 
 /// How many of an economy item are in the bag. Stacks add up; what is worn doesn't count.
 int32_t GetInventoryItemNum(std::string_view ItemID);

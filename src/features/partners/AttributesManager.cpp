@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "features/alliance/data/AllianceConfig.h"
+#include "features/equipment/wings/WingManager.h"
 #include "features/partners/EquipmentAttributesManager.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
@@ -35,7 +36,6 @@ struct Ratings {
 };
 
 Global<Ratings> ratings(Lifetime::Account);
-Global<Hooks> hooks;
 
 std::string GetPosition(size_t index) {
     return "buddyinventory.pos" + ToText(index);
@@ -72,10 +72,6 @@ int32_t CalcTeamFight(const std::string& teamname, const GetAttributes& getAttri
 }
 
 }  // namespace
-
-Hooks& GetHooks() {
-    return *hooks;
-}
 
 // The four positions
 
@@ -176,7 +172,7 @@ AttributesData CalcAllianceSkillAttrValue() {
 
 AttributesData CalcWingAttrValue() {
     using enum CharacterConstants::eCombatAttribute;
-    const CombatAttributes wings = hooks->getWingAttributes();
+    const CombatAttributes wings = WingManager::GetAllAttrValue();
     AttributesData set = EquipmentAttributesManager::GetMainAttributes(wings);
     set.m_Speed = wings.Get(Speed);
     set.m_Critical = wings.Get(Critical);

@@ -13,12 +13,6 @@ namespace game {
 /// the paths "buddyinventory.pos0" to "buddyinventory.pos3", and the first holds the lead hero.
 namespace AttributesManager {
 
-/// What other features contribute. One that isn't filled in adds nothing.
-struct Hooks {
-    Delegate<CombatAttributes()> getWingAttributes;
-};
-Hooks& GetHooks();
-
 /// The rating of the four positions, as last computed.
 int32_t AllFight();
 /// Computes that rating anew, and announces it if it has risen.

@@ -75,9 +75,40 @@ static std::optional<GeneralItemTemplate> ParseGeneralItem(const VQ::DataCache::
     return item;
 }
 
+template <class Row>
+static CombatAttributes ParseMainAttributes(const Row& row) {
+    using enum CharacterConstants::eCombatAttribute;
+    return {{{MaxHp, row.MaxHP()}, {PhysicAttack, row.PATK()}, {PhysicDefend, row.PDEF()}, {MagicAttack, row.MATK()}, {MagicDefend, row.MDEF()}}};
+}
+
 static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::EquipmentItem& row) {
     EquipmentItemTemplate item;
-    return ParseItem(row, item) ? std::optional(std::move(item)) : std::nullopt;
+    if (!ParseItem(row, item)) return std::nullopt;
+    item.Attributes = ParseMainAttributes(row);
+    item.IncEnchant = row.IncEnchant();
+    item.UpgradeId = row.UpgradeId();
+    if (const auto* materials = row.UpgradeMaterials()) {
+        for (const auto* material : *materials) item.UpgradeMaterials.Items.Set(material->Id(), material->Quantity());
+    }
+    return item;
+}
+
+static std::optional<GemItemTemplate> ParseGem(const VQ::DataCache::GemItem& row) {
+    GemItemTemplate item;
+    if (!ParseItem(row, item)) return std::nullopt;
+    item.DropDatas = ParseDropDatas(row);
+    item.Level = row.Level();
+    item.Type = GetString(row.Type());
+    item.Attributes = ParseMainAttributes(row);
+    return item;
+}
+
+static RefineInfo ParseRefine(const VQ::DataCache::RefineLevel& row) {
+    return {row.Level(), GetString(row.Material()), row.Price(), row.Discount(), row.MaterialNum()};
+}
+
+static ForgeInfo ParseForge(const VQ::DataCache::ForgeStones& row) {
+    return {row.Id(), row.Material(), row.ProtectMaterial()};
 }
 
 /// Sets them all, also those that are 0.
@@ -167,6 +198,9 @@ EconemyTemplateManager& EconemyTemplateManager::Instance() {
 void EconemyTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables) {
     items.Read(tables.GenericItems(), ParseGeneralItem, &EconemyItemTemplate::Id, "InitItems: {0} exists");
     items.Add(tables.Equipment(), ParseEquipment, &EconemyItemTemplate::Id, "InitEquipments: {0} exists");
+    items.Add(tables.Gems(), ParseGem, &EconemyItemTemplate::Id, "InitGems: {0} exists");
+    refines.Read(tables.Refine(), ParseRefine, &RefineInfo::Level, "InitRefines: {0} exists");
+    forges.Read(tables.Forge(), ParseForge, &ForgeInfo::Id, "InitForges: {0} exists");
     wings.Read(tables.Wing(), ParseWing, &WingInfo::WingId, "InitWings: {0} exists");
     wingModels.Read(tables.WingModel(), ParseWingModel, &WingModelInfo::Id, "InitWingModels: {0} exists");
     animals.Read(tables.AnimalInfo(), ParseAnimal, &AnimalInfo::Id, "InitAnimals: {0} exists");

@@ -52,7 +52,7 @@ void InventoryUIListDataLookup::OnStarted() {
 }
 
 int InventoryUIListDataLookup::GetEmptySlotNum() const {
-    return int(std::ranges::count_if(SelectionSlots, [](const auto& slot) { return slot && slot->ShowEmpty(); }));
+    return int(std::ranges::count_if(SelectionSlots, [](const auto& slot) { return slot && slot->ShowEmpty() && !slot->Locked(); }));
 }
 
 std::vector<std::string> InventoryUIListDataLookup::FindHighLevelGems(int needed) const {

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/CenterOnChild.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "playerdata/widgets/lists/UICarouselDataLookup.h"
+#include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+
+namespace game {
+
+/// One type of gems on the carousel; a tap brings it into the middle.
+class ConvertGemTypeItem : public Component {
+    DESCRIBE(ConvertGemTypeItem, Component)
+public:
+    std::string TypeName;
+
+    void OnItemClick();
+};
+
+/// Writes the type in the middle of the carousel into the player's data, and marks it.
+class ConvertGemSelector : public Component {
+    DESCRIBE(ConvertGemSelector, Component)
+public:
+    Ref<CenterOnChild> centring;
+    Ref<SceneObject> selectedMark;
+
+    /// Null while the carousel is dragged.
+    ConvertGemTypeItem* selectedItem() const;
+    void OnFrame() override;
+};
+
+/// A carousel that makes its items from a list of types.
+class GemsConversionViewConversionTypeSelector : public UICarouselDataLookup {
+    DESCRIBE(GemsConversionViewConversionTypeSelector, UICarouselDataLookup)
+public:
+    struct GemTypeSettingsValue {
+        DESCRIBE_RECORD(GemTypeSettingsValue)
+        std::string TypeName;
+        std::string IconEconomyID;
+        Colour GemColor = Colour::white;
+    };
+    std::vector<GemTypeSettingsValue> GemsTypeSettings;
+
+    Colour GetGemColor(const std::string& economyId) const;
+    void OnStarted() override;
+};
+
+/// Keeps the list of chosen stacks, and derives their inventory ids and the total cost from it.
+class GemsConversionViewGemsToConvertHandler : public DataLookup {
+    DESCRIBE(GemsConversionViewGemsToConvertHandler, DataLookup)
+public:
+    static constexpr char kChosen[] = "blacksmith.gemsConversion.gemsToConvert";
+    static constexpr char kChosenIds[] = "blacksmith.gemsConversion.inventoryIds";
+    static constexpr char kCost[] = "blacksmith.gemsConversion.conversionTotalCost";
+    static constexpr size_t kSlots = 8;
+
+    static void Clear();
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnStarted() override;
+    void OnDisabled() override { Clear(); }
+};
+
+/// The cost line, or for a while the warning that no slot is free.
+class GemsConversionViewInfoBox : public Component {
+    DESCRIBE(GemsConversionViewInfoBox, Component)
+public:
+    Ref<SceneObject> NoAvailableGemSlotsWarning, ConversionCost;
+    float NoAvailableGemSlotsWarningDuration = 2;
+
+    static Ref<GemsConversionViewInfoBox>& Instance();
+    void ShowConversionCost();
+    void ShowNoAvailableGemSlotsWarning();
+    void OnStarted() override;
+
+private:
+    TaskHandle warning;
+};
+
+/// A stack of gems in the list or in a conversion slot.
+class ConvertViewUIBindableItem : public GAMUIBindableItemDataLookup {
+    DESCRIBE(ConvertViewUIBindableItem, GAMUIBindableItemDataLookup)
+public:
+    void OnDoubleClickSelection() override;
+    void OnToolTipSelection() override { OnDoubleClickSelection(); }
+    UIBindableItemDataLookup* OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly) override;
+    void OnStarted() override;
+};
+
+}  // namespace game

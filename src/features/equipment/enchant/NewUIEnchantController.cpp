@@ -1,0 +1,138 @@
+#include "features/equipment/enchant/NewUIEnchantController.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "features/common/Widgets.h"
+#include "features/equipment/enchant/EnchantCache.h"
+#include "features/equipment/enchant/Enchantment.h"
+#include "features/equipment/screens/EnchantAllController.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NewUIEnchantController, m_EnchantSave, TabRedPoint, EquipControllers, OnQuickStrengthenClick)
+DESCRIBE_MEMBERS(CurrencyBarController)
+
+namespace {
+
+struct Plan {
+    int32_t inventoryId = 0;
+    int32_t level = 0;
+    int32_t cost = 0;
+};
+
+/// The selected hero's pieces in slot order; none if one of them is damaged.
+std::vector<Plan> ReadPieces() {
+    std::vector<Plan> pieces;
+    for (const char* slot : Blacksmith::kSlots) {
+        const auto path = DataLookup::GetLookupData<std::string>("{" + std::string(Blacksmith::kSelectedPosition) + "}.equippedItems." + slot);
+        const Value piece = DataLookup::GetLookupData<Value>(path);
+        if (!piece) continue;
+        const auto enchantment = Enchantment::Read(path);
+        const int32_t id = Dot::Integer("inventory_id", piece, 0);
+        if (!enchantment || id <= 0) {
+            Debug::LogError(enchantment ? "inventoryId <= 0" : "enchantMents == null");
+            return {};
+        }
+        if (std::ranges::count(pieces, id, &Plan::inventoryId) == 0) pieces.push_back({id, std::max(enchantment->level, 0)});
+    }
+    return pieces;
+}
+
+/// Raises the lowest piece again and again, as far as the gold and the top level allow.
+void Spend(std::vector<Plan>& pieces, int32_t gold, int32_t topLevel) {
+    while (true) {
+        Plan& lowest = *std::ranges::min_element(pieces, {}, &Plan::level);
+        if (lowest.level >= topLevel) return;
+        const int32_t cost = Enchantment::CalcEnchantCost(lowest.level + 1);
+        if (cost > gold) return;
+        gold -= cost;
+        lowest.cost += cost;
+        ++lowest.level;
+    }
+}
+
+void BlockBriefly() { InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f); }
+
+}  // namespace
+
+Ref<NewUIEnchantController>& NewUIEnchantController::Instance() {
+    static Global<Ref<NewUIEnchantController>> page;
+    return *page;
+}
+
+void NewUIEnchantController::QuickStrength() {
+    std::vector<Plan> pieces = ReadPieces();
+    if (pieces.empty()) return;
+    const int32_t topLevel = BalanceResourceUtil::GetUserLevel();
+    if (std::ranges::min(pieces, {}, &Plan::level).level >= topLevel) return ShowMessage(kAtPlayerLevel);
+
+    Spend(pieces, BalanceResourceUtil::GetUserGold(), topLevel);
+    std::erase_if(pieces, [](const Plan& piece) { return piece.cost == 0; });
+    if (pieces.empty()) return Blacksmith::Confirm(MessageTemplateManager::GoldBuyMsgId, {}, CurrencyBarController::ShowGoldBuyPanel);
+
+    for (const Plan& piece : pieces) {
+        EnchantCache::Instance().Raise(ToText(piece.inventoryId), piece.level, piece.cost);
+        PlaySuccessFx(piece.inventoryId);
+    }
+    if (!EquipControllers.empty()) EquipControllers.front()->PlaySuccessSound();
+    EnchantAllController::RefreshRedPoints();
+}
+
+void NewUIEnchantController::PlaySuccessFx(int32_t inventoryId) const {
+    for (const auto& panel : EquipControllers) {
+        if (panel->GetInventoryId() == inventoryId) return panel->PlaySuccessFx();
+    }
+    Debug::LogError("find NewUIEquipEnchantController fail");
+}
+
+void NewUIEnchantController::SendEnchantRequest(const Delegate<void()>& callback) {
+    if (!m_EnchantSave) return;
+    EnchantCache::Instance().Save(*m_EnchantSave, [callback](bool isSaved) {
+        if (isSaved) callback();
+        else EnchantAllController::RefreshRedPoints();
+    });
+}
+
+void NewUIEnchantController::SetStrengthenData() {
+    ResetStrengthenArr();
+    for (const auto& [position, slot, path] : Blacksmith::GetWornPieces()) {
+        if (!DataLookup::GetLookupData<Value>(path)) Debug::Log("SearchDataByID equipData fail");
+        const auto enchantment = Enchantment::Read(path);
+        if (!enchantment) return Debug::Log("enchantMents == null");
+        if (enchantment->CanRaise()) IsCanStrengthenArr.flags[position][Blacksmith::GetEquipmentIndex(slot)] = true;
+    }
+}
+
+void NewUIEnchantController::UpdateStrengthenTabRedPoint() { SetShown(TabRedPoint, IsCanStrengthenArr.Any()); }
+
+void NewUIEnchantController::OnDisabled() {
+    if (Instance() == this) Instance() = nullptr;
+    SendEnchantRequest({});
+}
+
+void CurrencyBarController::ShowGoldBuyPanel() {
+    BlockBriefly();
+    if (const Ref page = NewUIEnchantController::Instance()) page->SendEnchantRequest(PopGoldScreen);
+    else PopGoldScreen();
+}
+
+void CurrencyBarController::PopGoldScreen() { GlobalMenuManager::Instance()->Open("GoldNormalBuy"); }
+
+void CurrencyBarController::PopHcScreen() {
+    BlockBriefly();
+    GlobalMenuManager::Instance()->Open("ChargeView");
+}
+
+}  // namespace game

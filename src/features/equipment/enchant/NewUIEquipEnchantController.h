@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "features/equipment/enchant/Enchantment.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "service/Response.h"
+
+namespace game {
+
+/// The enchant panel of one slot. Its first path leads to the piece; a press raises the level on this client alone.
+class NewUIEquipEnchantController : public DataLookup {
+    DESCRIBE(NewUIEquipEnchantController, DataLookup)
+public:
+    Ref<Label> m_CurrentLevel, m_NextLevel, m_CurrentAttr, m_NextAttr, m_EnchatCost;
+    Ref<SceneObject> m_RedPoint;
+    /// Shown while the slot holds a piece, and while it doesn't.
+    Ref<SceneObject> whileWorn, whileEmpty;
+    Ref<SceneObject> m_EquipSucessFx, successEffect;
+    float m_effectdelt = 0.6f;
+    std::string m_SucessSound = "UI/Enchant/Success";
+    Colour NormalColor = Colour::white;
+    Colour BurstColor{1, 0, 0, 1};
+
+    static int32_t CalcEnchantCost(int32_t level) { return Enchantment::CalcEnchantCost(level); }
+    int32_t GetInventoryId() const;
+    void GetEquipAttribute();
+    void ShowAttribute();
+    void Reset();
+    void OnEnchantBtnClick();
+    void PlaySuccessFx();
+    void PlaySuccessSound() const;
+    void OnEnchantResponse(const QZ::Lumox::Response& response);
+    void ResultShowed();
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+private:
+    std::string GetPiece() const;
+    Task PlayEnchantSuccessVFX();
+
+    Enchantment enchantment;
+    int32_t baseAttrValue = 0;
+    bool IsHaveShowMsg = false;
+    bool m_sucessFxState = false;
+    Ref<SceneObject> fx_sucessinstance;
+};
+
+/// Fills its path with sample figures, for laying a panel out without a server.
+class EnchantUIAttributesDataLookup : public DataLookup {
+    DESCRIBE(EnchantUIAttributesDataLookup, DataLookup)
+public:
+    std::string StorePath;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

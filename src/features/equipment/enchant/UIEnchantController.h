@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenKinds.h"
+#include "features/equipment/enchant/LuckstoneWidgets.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "playerdata/widgets/UIServerRequest.h"
+
+namespace game {
+
+/// Enchants the piece at "enchant.target" by chance, which a luckstone improves. Its paths are the target, the
+/// selected luckstone and the server's result.
+class UIEnchantController : public DataLookup {
+    DESCRIBE(UIEnchantController, DataLookup)
+public:
+    Ref<SceneObject> LuckstonePanel, MaxLevelPanel, SuccessRateLabel;
+    Ref<Label> ResultLabel;
+    /// The result is shown until it ends.
+    Ref<TweenAlpha> ResultTweenAlpha;
+    Ref<Button> EnchantBtn;
+    Ref<UIServerRequest> request;
+    Ref<EnchantLuckstoneSelector> LuckstoneSelector;
+    /// By level.
+    std::vector<Ref<SceneObject>> LuckstoneList;
+    Ref<Sprite> ConnectionLineSprite;
+    Ref<SceneObject> effectHost, successEffect;
+    int MaxLevel = 0;
+    /// What the luckstones' ids begin with; the level follows.
+    std::string LuckstoneEconomyId;
+    std::string EnchantCostDataID = "{enchant.target}.enchantments.nextLevel.cost";
+    std::string ResourcesBalanceDataID = "res.gold.v";
+    std::string EnchantFailedSound = "UI/Enchant/Failure";
+    std::string EnchantSuccessSound = "UI/Enchant/Success";
+    std::string EnchantMaxLvlSound = "UI/Enchant/SuccessMax";
+    std::string SwapEquipmentSound = "UI/Enchant/Swap";
+    std::string SelectEquipmentSound = "UI/Enchant/Select";
+    std::string UnselectEquipmentSound = "UI/Enchant/Unselect";
+
+    void OnEnchantBtnClick();
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnStarted() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    Table MakeLuckstone(int level) const;
+    void UpdateCacheData() const;
+    Task CenterOnFirstOwned();
+    void UpdateLuckstonePanel();
+    void UpdateSelectLuckstone() const;
+    void EnchantResultDisplay(bool hasHeld);
+    void ResultShowed();
+
+    bool isMaxEnchantment = false;
+    std::string m_lastselecteditem;
+    Ref<SceneObject> effectInstance;
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/ParticleSystem.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "gamedata/Messages.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "playerdata/widgets/labels/UILabelDataLookup.h"
+#include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
+#include "service/Response.h"
+#include "ui/common/dialogs/MessageDialog.h"
+
+namespace game {
+
+/// A line of text that takes the place of other information for a while.
+class SocketInfoArea : public Component {
+    DESCRIBE(SocketInfoArea, Component)
+public:
+    Ref<Label> Message;
+    Ref<SceneObject> InfoGroup;
+    /// Seconds left.
+    float ShowTimer = 0;
+
+    /// Without seconds the text stays.
+    void ShowMessage(const std::string& text, float seconds);
+    void HideMessage();
+    Task HideMessageAfter(float delay);
+
+    void OnEnabled() override { HideMessage(); }
+    void OnFrame() override;
+};
+
+/// How far the gem whose id stands at its path is towards its next level.
+class SocketExtraDataIdSet : public DataLookup {
+    DESCRIBE(SocketExtraDataIdSet, DataLookup)
+public:
+    Ref<ProgressBar> m_Exp;
+
+    void SetGemProgressBar();
+    void OnLookupUpdate(const std::string&, const Value&) override { SetGemProgressBar(); }
+};
+
+/// Empties the list of gems that were chosen for the sockets.
+class SocketingViewGemsToSocketHandler : public Component {
+    DESCRIBE(SocketingViewGemsToSocketHandler, Component)
+public:
+    std::string GemsToSocketDataID;
+
+    void OnStarted() override { Clear(); }
+    void OnDisabled() override { Clear(); }
+
+private:
+    void Clear() const;
+};
+
+/// The attributes that suit a hero's class; nothing for an unknown class.
+class SocketingViewRecommendedGemsHandler : public UILabelDataLookup {
+    DESCRIBE(SocketingViewRecommendedGemsHandler, UILabelDataLookup)
+public:
+    std::string HeroClassDataID;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    void OnStarted() override;
+};
+
+/// Effects, connection lines, sounds and a message line for a socketing screen of its own.
+class UISocketController : public Component {
+    DESCRIBE(UISocketController, Component)
+public:
+    Ref<GAMUIBindableItemDataLookup> EquipmentSlot;
+    Ref<ParticleSystem> EquipmentOnVFX;
+    // One entry for each socket.
+    std::vector<Ref<GAMUIBindableItemDataLookup>> GemSlots;
+    std::vector<Ref<ParticleSystem>> GemsOnVFX;
+    std::vector<Ref<Sprite>> ConnectionLine;
+    Ref<SocketInfoArea> InfoArea;
+    std::string SocketGemSuccessSound = "UI/Socket/SocketGem";
+    std::string SocketRemoveSuccessSound = "UI/Socket/Remove";
+    std::string SwapEquipmentSound = "UI/Socket/Swap";
+    std::string SelectEquipmentSound = "UI/Socket/Select";
+    std::string UnselectEquipmentSound = "UI/Socket/Unselect";
+
+    void ShowInfo(const std::string& text, float seconds) { InfoArea->ShowMessage(text, seconds); }
+    void OnSocketResponse(const QZ::Lumox::Response& response);
+    void OnRemoveSocketResponse(const QZ::Lumox::Response& response);
+    void OnOpenSocketResponse(const QZ::Lumox::Response& response);
+
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    void Report(const QZ::Lumox::Response& response, const std::string& textId, const std::string& sound);
+
+    std::string m_lastselecteditem;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "features/equipment/gems/GemCombination.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "playerdata/widgets/lists/InventoryUIListDataLookup.h"
+#include "service/Response.h"
+#include "ui/framework/stack/UIController.h"
+
+namespace game {
+
+/// The view "NewCombine": feeds gems into the one that GemCombination::kTarget names.
+class UICombineController : public UIController {
+    DESCRIBE(UICombineController, UIController)
+public:
+    /// The last condition of its first page's filter is the gems' type.
+    Ref<InventoryUIListDataLookup> m_CombineList;
+    Ref<UIServerRequest> request;
+    Ref<SceneObject> m_CombineSucessFx, successEffect;
+    std::string m_CombineSuccessSound;
+
+    static Ref<UICombineController>& instance();
+    void OnFind() { GemCombination::FindSix(); }
+    void OnCombineClick();
+    void OnCombineResponse(const QZ::Lumox::Response& response);
+
+    bool ShowUIBlocker() const override { return true; }
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnStarted() override;
+    void OnDisabled() override;
+
+private:
+    Task PlaySuccess();
+
+    bool m_sucessFxState = false;
+    Ref<SceneObject> fx_sucessinstance;
+};
+
+/// Shows one group of objects while any of its paths has a value, and another otherwise.
+class CombineButtonController : public DataLookup {
+    DESCRIBE(CombineButtonController, DataLookup)
+public:
+    std::vector<Ref<SceneObject>> m_EnableList, m_DisableList;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+
+protected:
+    virtual bool IsOn(size_t pathsWithValue) const { return pathsWithValue > 0; }
+};
+
+/// The same while all of its paths have one.
+class UICombineBGStateDataLookup : public CombineButtonController {
+    DESCRIBE(UICombineBGStateDataLookup, CombineButtonController)
+protected:
+    bool IsOn(size_t pathsWithValue) const override { return pathsWithValue == dataIDList.size(); }
+};
+
+}  // namespace game

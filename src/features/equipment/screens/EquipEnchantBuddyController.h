@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/equipment/Blacksmith.h"
+#include "render/atlas/DynamicUISprite.h"
+
+namespace game {
+
+/// The card of one position.
+class EnchantBuddySelectItem : public Component {
+    DESCRIBE(EnchantBuddySelectItem, Component)
+public:
+    Ref<Label> m_BuddyName, m_BuddyLevel;
+    Ref<DynamicUISprite> m_Icon;
+    Ref<Sprite> m_Race;
+    Ref<SceneObject> selectedMark;
+};
+
+/// Selects the hero whose pieces the blacksmith shows.
+class EquipEnchantBuddyController : public Component {
+    DESCRIBE(EquipEnchantBuddyController, Component)
+public:
+    std::vector<std::string> m_PosDataPaths{"buddyinventory.pos0", "buddyinventory.pos1", "buddyinventory.pos2", "buddyinventory.pos3"};
+    std::string m_BuddyPosTarget = Blacksmith::kSelectedPosition;
+    std::vector<Ref<EnchantBuddySelectItem>> m_UIBuddyBGs;
+    Ref<Grid> m_Table;
+
+    int CurSelectIndex() const { return curSelectIndex; }
+    void OnPosClick(int position);
+    void Refresh();
+
+    void OnStarted() override;
+
+private:
+    static void InitAttributeTypeBGByPos(const std::string& position, EnchantBuddySelectItem& card, size_t index);
+
+    int curSelectIndex = 0;
+};
+
+}  // namespace game

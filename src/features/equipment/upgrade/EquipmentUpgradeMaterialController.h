@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "playerdata/widgets/DataLookup.h"
+#include "render/atlas/DynamicUISprite.h"
+
+namespace game {
+
+/// One material of an upgrade, with how many the player has of how many.
+class EquipmentUpgradeMaterial : public Component {
+    DESCRIBE(EquipmentUpgradeMaterial, Component)
+public:
+    Ref<DynamicUISprite> m_Icon;
+    Ref<Label> m_Cost, m_MaterialName;
+    Ref<Sprite> m_Frame;
+
+    static bool GetItemIsEnough(int32_t MaterialId, int32_t num);
+    /// False if the player has too few.
+    bool ShowMaterial(int32_t MaterialId, int32_t num);
+    void OnItemClick();
+
+private:
+    int32_t materialId = 0;
+};
+
+/// Lists the materials for the piece whose path stands at its first path.
+class EquipmentUpgradeMaterialController : public DataLookup {
+    DESCRIBE(EquipmentUpgradeMaterialController, DataLookup)
+public:
+    std::vector<Ref<EquipmentUpgradeMaterial>> m_Materials;
+    Ref<Button> m_UpgradeBtn;
+    std::string EquipmentId;
+    int CurrMaterialNum = 0;
+
+    void ShowMaterials(std::string equipmentId);
+    void ClearMaterials();
+    void RefreshMaterialNum();
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
+}  // namespace game

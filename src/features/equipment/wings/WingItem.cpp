@@ -1,0 +1,39 @@
+#include "features/equipment/wings/WingItem.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Format.h"
+#include "features/equipment/wings/WingList.h"
+#include "gamedata/templates/GameColorValue.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(WingItem, NameLabel, LevelLabel, StateLabel, FrameSprite, Icon, SelectedObject, UnGotObject, UnGotColor, OnItemClick)
+
+void WingItem::ShowUI(const WingPtr& data) {
+    Data = data;
+    NameLabel->SetText(data->Name());
+    LevelLabel->SetText(Format("{0}:{1}", Localizer::GetString("ID_LEVEL"), data->Level));
+    Icon->SetSpriteName(data->Icon());
+    UnGotObject->SetActive(!data->IsOwned());
+    FrameSprite->SetColour(data->IsOwned() ? GameColorValue::Write_Color : UnGotColor);
+
+    const bool isWorn = data->State == WingEquipState::HaveEquip;
+    if (data->IsOwned()) {
+        StateLabel->SetText(isWorn ? Localizer::GetString("ID_HAVE_EQUIP") : "");
+        StateLabel->SetColour(isWorn ? GameColorValue::Green_Color : GameColorValue::Write_Color);
+    } else {
+        StateLabel->SetText(Localizer::GetString("ID_NOT_GOT"));
+        StateLabel->SetColour(GameColorValue::Red_Color);
+    }
+}
+
+void WingItem::ClearState() {
+    for (const auto& label : {NameLabel, LevelLabel, StateLabel}) label->SetText("");
+    SelectedObject->SetActive(false);
+    UnGotObject->SetActive(false);
+}
+
+}  // namespace game

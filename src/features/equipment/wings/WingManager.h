@@ -1,0 +1,40 @@
+#pragma once
+
+#include "features/common/StrictAPI.h"
+#include "features/equipment/wings/WingList.h"
+#include "gamedata/templates/CombatAttributes.h"
+#include "gamedata/templates/TemplateId.h"
+#include "service/Manager.h"
+
+namespace game {
+
+class WingAPI : public StrictAPI {
+public:
+    void Equip(int32_t id, const DataHandler& handler) { Post("/wing/equip", {{"id", id}}, handler); }
+    void Uninstall(int32_t id, const DataHandler& handler) { Post("/wing/uninstall", {{"id", id}}, handler); }
+    void Train(int32_t id, const DataHandler& handler) { Post("/wing/train", {{"id", id}}, handler); }
+};
+
+/// The player's wings. Requests name a wing by its model id.
+class WingManager : public QZ::Lumox::SubSystem {
+    MANAGER(WingManager, QZ::Lumox::SubSystem)
+public:
+    static constexpr char WingListDataId[] = "wingData.list";
+
+    std::shared_ptr<WingList> List;
+    WingAPI Api;
+
+    void Equip(int32_t id, const QZ::Action<bool>& callback);
+    void Uninstall(int32_t id, const QZ::Action<bool>& callback);
+    /// Reports how many times the training counted; 0 after a failure.
+    void Train(int32_t id, const QZ::Action<int32_t>& callback);
+
+    // These also answer, with no wings, where the hub has no such manager.
+    static CombatAttributes GetAllAttrValue();
+    static int32_t GetWingNum(const TemplateId& modelId);
+
+    void Initialize(const QZ::Lumox::Config& config) override;
+    void OnLoggedIn() override;
+};
+
+}  // namespace game

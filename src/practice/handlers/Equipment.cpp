@@ -1,0 +1,303 @@
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+#include "engine/base/Numbers.h"
+#include "practice/Handler.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+using namespace QZ;
+
+// The rows of tables/features/equipment.json and items.json.
+constexpr char kIron[] = "1001";
+constexpr char kForgeStone[] = "1002";
+constexpr char kFeather[] = "1006";
+constexpr char kLockStone[] = "1008";
+constexpr char kChisel[] = "6081";
+constexpr int kTopRefineLevel = 10;
+constexpr int kTopGemLevel = 3;
+constexpr int kWingExpPerLevel = 100;
+
+/// In the order of the fourth digit of their ids.
+constexpr struct GemKind {
+    const char *colour, *name, *type, *attribute;
+} kGemKinds[] = {{"Red", "Ruby", "2", "PATK"}, {"Blue", "Sapphire", "3", "PDEF"}, {"Green", "Emerald", "1", "MaxHP"}, {"Violet", "Amethyst", "4", "MATK"}, {"Yellow", "Topaz", "5", "MDEF"}};
+
+int Number(const Value& table, std::string_view path) { return Dot::Integer(path, table, 0); }
+
+/// Collects the changes of one request, and refuses it if the player can't pay for them.
+class Workshop {
+public:
+    explicit Workshop(const Table& player) : player(player), items(Dot::Object("", JSON::Parse(JSON::Stringify(Dot::Object("inventory", player)).value_or("{}")))) {}
+
+    /// The item for editing; the reply holds it. An unknown id makes the request fail.
+    Table Edit(const std::string& id) {
+        if (!items[id]) refusal = "No such item";
+        else changed.Set(id, items[id]);
+        return Dot::Object("", items[id]);
+    }
+    Table Edit(const Value& id) { return Edit(id.ToText()); }
+
+    void Pay(const std::string& currency, int amount) {
+        const int left = Number(player, "res." + currency + ".v") - amount;
+        if (left < 0 || amount < 0) refusal = "You can't afford that";
+        res.Set(currency, Table{{"v", left}});
+    }
+
+    void TakeFromStack(const std::string& id, int amount) {
+        Table stack = Edit(id);
+        const int left = Number(stack, "num") - amount;
+        if (left < 0 || amount < 0) refusal = "Not enough materials";
+        stack.Set("num", left);
+        if (left > 0) return;
+        items.Remove(id);
+        changed.Set(id, nullptr);
+    }
+
+    void Take(const std::string& economyId, int amount) {
+        if (amount != 0) TakeFromStack(FindStack(economyId), amount);
+    }
+
+    /// Adds a new item, or in the bag to the stack of its kind. Gives the inventory id.
+    std::string Add(const Table& fields, int amount, const std::string& location) {
+        std::string id = location == "bag_items" ? FindStack(fields["economy_id"].ToText()) : "";
+        if (id.empty()) {
+            int free = 500;
+            while (items[ToText(free)] || changed.Contains(ToText(free))) ++free;
+            id = ToText(free);
+            Table item{{"inventory_id", id}, {"location", location}};
+            for (const auto& [name, value] : fields) item.Set(name, value);
+            items.Set(id, item);
+        }
+        Table stack = Edit(id);
+        stack.Set("num", Number(stack, "num") + amount);
+        return id;
+    }
+
+    Table Reply(Table more = {}) const {
+        if (!refusal.empty()) return Handler::Refuse(refusal);
+        more.Set("inventory", changed);
+        if (!res.Empty()) more.Set("res", res);
+        return more;
+    }
+
+private:
+    std::string FindStack(const std::string& economyId) const {
+        for (const auto& [id, item] : items) {
+            if (Dot::String("economy_id", item, "") == economyId && Dot::String("location", item, "") == "bag_items") return std::string(id);
+        }
+        return "";
+    }
+
+    Table player, items, changed, res;
+    std::string refusal;
+};
+
+// Enchanting
+
+int GetEnchantLevel(const Table& piece) { return Number(piece, "enchantments.currentLevel.enchantmentLevel"); }
+
+/// Up to level 30, where the practice pieces end.
+int GetEnchantCost(int level) { return 380 * level + 620; }
+
+void SetEnchantLevel(const Table& piece, int level) {
+    Table data = Dot::Object("enchantments", piece);
+    const auto bonus = [&](const char* step) { return Number(Dot::Array("modifiers", data[step])[0], "value"); };
+    const int step = bonus("nextLevel") - bonus("currentLevel");
+    const auto describe = [&](int n) { return Table{{"modifiers", List{Table{{"value", step * n}}, Table{{"value", n}}}}, {"enchantmentLevel", n}, {"cost", GetEnchantCost(n)}}; };
+    data.Set("currentLevel", describe(level));
+    data.Set("nextLevel", describe(level + 1));
+}
+
+const Handler enchantAll("/enchantments/enchantAll", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    int cost = 0;
+    for (const auto& [id, wanted] : Dot::Object("", JSON::Parse(request["levels"].ToText()))) {
+        const Table piece = shop.Edit(std::string(id));
+        const int level = Number(wanted, "");
+        if (level > Number(player, "level")) return Handler::Refuse("Your level is too low");
+        for (int reached = GetEnchantLevel(piece) + 1; reached <= level; ++reached) cost += GetEnchantCost(reached);
+        SetEnchantLevel(piece, level);
+    }
+    shop.Pay("gold", cost);
+    return shop.Reply();
+});
+
+const Handler enchant("/enchantments/enchant", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    const Table piece = shop.Edit(request["inventoryId"]);
+    const int level = GetEnchantLevel(piece) + 1;
+    shop.Pay("gold", GetEnchantCost(level));
+    if (request["luckStoneID"]) shop.TakeFromStack(request["luckStoneID"].ToText(), 1);
+    // Every third level needs a luckstone.
+    const bool holds = request["luckStoneID"] || level % 3 != 0;
+    if (holds) SetEnchantLevel(piece, level);
+    return shop.Reply({{"enchant", Table{{"success", holds}}}, {"enchantments", Table{{"success", holds}}}});
+});
+
+// Upgrading, refining and forging
+
+const Handler upgrade("/equipment/upgrade", [](const Table& request, const Table& player) {
+    constexpr const char* kNames[][2] = {{"Duelist's Blade", "Dawnbringer"}, {"Knight's Mail", "Dragon Plate"}, {"Captain's Helm", "Crown of Winds"}, {"Jade Brooch", "Phoenix Brooch"}, {"Veteran's Medal", "Hero's Medal"}};
+    Workshop shop(player);
+    Table piece = shop.Edit(request["inventoryId"]);
+    const int id = Number(piece, "economy_id");
+    const int line = id / 10 % 10, grade = id % 10;
+    if (line < 1 || line > 5 || grade < 1 || grade > 2) return Handler::Refuse("This piece can't be upgraded");
+    shop.Take(kIron, 10 * grade);
+    shop.Take(ToText(1002 + grade), 2);
+    piece.Set("economy_id", ToText(id + 1));
+    piece.Set("name", kNames[line - 1][grade - 1]);
+    piece.Set("qualityLevel", grade == 1 ? 3 : 5);
+    Table raised;
+    for (const auto& [name, value] : Dot::Object("Attributes", piece)) raised.Set(name, Number(value, "") / grade * (grade + 1));
+    piece.Set("Attributes", raised);
+    return shop.Reply();
+});
+
+Table Refine(const Table& request, const Table& player, bool isWholeLevel) {
+    Workshop shop(player);
+    Table refine = Dot::Object("refine", shop.Edit(request["inventoryId"]));
+    const List lines = Dot::Array("currentLevel", refine);
+    if (Number(lines[4], "value") >= kTopRefineLevel) return Handler::Refuse("This piece is fully refined");
+    shop.Take(kIron, Number(request, "materialNum"));
+    shop.Pay("hc", Number(request, "hcNum"));
+    const int progress = Number(refine, "progress") + 1;
+    const bool isFull = isWholeLevel || progress >= Number(refine, "fullProgress");
+    refine.Set("progress", isFull ? 0 : progress);
+    for (size_t i = 0; isFull && i < lines.Size(); ++i) Dot::Object("", lines[i]).Set("value", Number(lines[i], "value") + (i < 4 ? 10 : 1));
+    return shop.Reply();
+}
+
+const Handler refine("/refining/refine", [](const Table& request, const Table& player) { return Refine(request, player, false); });
+
+const Handler autoRefine("/refining/autoRefine", [](const Table& request, const Table& player) { return Refine(request, player, true); });
+
+const Handler forge("/refining/forge", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    List lines = Dot::Array("forge.currentStats", shop.Edit(request["inventoryId"]));
+    shop.Take(kForgeStone, Number(request, "materialNum"));
+    shop.Take(kLockStone, Number(request, "protectMaterialNum"));
+    shop.Pay("hc", Number(request, "hcNum"));
+    const List locked = Dot::Array("lockStats", request);
+    for (int i = 0; i < int(lines.Size()); ++i) {
+        if (std::ranges::any_of(locked, [&](const Value& index) { return Number(index, "") == i; })) continue;
+        const int quality = (Number(lines[i], "color") + i) % 5 + 1;
+        lines.Set(i, Table{{"value", 10 * quality}, {"color", quality}});
+    }
+    return shop.Reply();
+});
+
+// Gems
+
+Table DescribeGem(int kind, int level) {
+    constexpr const char* kGrades[] = {"Chipped ", "", "Flawless "};
+    kind = std::clamp(kind, 1, int(std::size(kGemKinds)));
+    level = std::clamp(level, 1, kTopGemLevel);
+    const GemKind& gem = kGemKinds[kind - 1];
+    return {{"economy_id", ToText(40000 + 10 * kind + level)}, {"name", std::string(kGrades[level - 1]) + gem.name}, {"system", "Gem"}, {"qualityLevel", level + 1}, {"type", gem.type}, {"attribute", gem.attribute}, {"level", level}, {"conversionGold", 50 * level}, {"combine", Table{{"exp", 0}, {"need_exp", 3}}}};
+}
+
+int GetKind(const Table& gem) { return Number(gem, "economy_id") / 10 % 10; }
+
+int GetLevel(const Table& gem) { return Number(gem, "economy_id") % 10; }
+
+Table EditSocket(Workshop& shop, const Table& request) { return Dot::Object("", Dot::Array("slot", shop.Edit(request["inventoryId"]))[Number(request, "slotNum")]); }
+
+const Handler openSocket("/socketing/openSocket", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    EditSocket(shop, request).Set("open", true);
+    shop.Take(kChisel, 1);
+    return shop.Reply();
+});
+
+const Handler socketGem("/socketing/socketGem", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    Table socket = EditSocket(shop, request);
+    if (!Dot::Bool("open", socket, false) || socket["gem_id"]) return Handler::Refuse("This socket isn't free");
+    const Table gem = shop.Edit(request["gemId"]);
+    shop.TakeFromStack(request["gemId"].ToText(), 1);
+    socket.Set("gem_id", shop.Add(DescribeGem(GetKind(gem), GetLevel(gem)), 1, "socket"));
+    socket.Set("gemInfo", Table{{"unsocketGold", 100 * GetLevel(gem)}});
+    return shop.Reply();
+});
+
+const Handler unsocketGem("/socketing/unsocketGem", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    Table socket = EditSocket(shop, request);
+    const Table gem = shop.Edit(socket["gem_id"]);
+    shop.Pay("gold", Number(socket, "gemInfo.unsocketGold"));
+    shop.TakeFromStack(socket["gem_id"].ToText(), 1);
+    shop.Add(DescribeGem(GetKind(gem), GetLevel(gem)), 1, "bag_items");
+    socket.Remove("gem_id");
+    socket.Remove("gemInfo");
+    return shop.Reply();
+});
+
+const Handler combine("/gems/combine", [](const Table& request, const Table& player) {
+    Workshop shop(player);
+    Table target = shop.Edit(request["inventoryId"]);
+    int level = GetLevel(target);
+    if (level >= kTopGemLevel) return Handler::Refuse("This gem is flawless already");
+    int exp = Number(target, "combine.exp");
+    for (const Value& entry : Dot::Array("gems", request)) {
+        if (!entry) continue;
+        const std::string path = entry.ToText();
+        shop.TakeFromStack(path.substr(path.rfind('.') + 1), 1);
+        ++exp;
+    }
+    const int needed = std::max(Number(target, "combine.need_exp"), 1);
+    for (const auto& [name, value] : DescribeGem(GetKind(target), level + exp / needed)) target.Set(name, value);
+    Dot::Object("combine", target).Set("exp", exp % needed);
+    return shop.Reply();
+});
+
+const Handler convertAll("/gems/convertAll", [](const Table& request, const Table& player) {
+    const auto kind = std::ranges::find(kGemKinds, request["type"].ToText(), &GemKind::colour);
+    if (kind == std::end(kGemKinds)) return Handler::Refuse("No such kind of gems");
+    Workshop shop(player);
+    List conversions;
+    int cost = 0;
+    for (const Value& id : Dot::Array("inventoryIdList", request)) {
+        const Value stack = Dot::Object("inventory", player)[id.ToText()];
+        const int count = Number(stack, "num");
+        cost += count * Number(stack, "conversionGold");
+        shop.TakeFromStack(id.ToText(), count);
+        const std::string to = shop.Add(DescribeGem(int(kind - kGemKinds) + 1, Number(stack, "level")), count, "bag_items");
+        conversions.Add(Table{{"fromInventoryId", id}, {"toInventoryId", to}});
+    }
+    shop.Pay("gold", cost);
+    return shop.Reply({{"conversion", Table{{"conversionInfo", conversions}}}});
+});
+
+// Wings
+
+Table Wear(const Table& player, const std::string& worn) {
+    Table wings;
+    for (const auto& [model, wing] : Dot::Object("wingData.list", player)) wings.Set(model, Table{{"state", model == worn ? "HaveEquip" : "Got"}});
+    return {{"wingData", Table{{"list", wings}}}};
+}
+
+const Handler equipWing("/wing/equip", [](const Table& request, const Table& player) { return Wear(player, request["id"].ToText()); });
+
+const Handler uninstallWing("/wing/uninstall", [](const Table&, const Table& player) { return Wear(player, ""); });
+
+const Handler trainWing("/wing/train", [](const Table& request, const Table& player) {
+    const std::string model = request["id"].ToText();
+    const Value wing = Dot::Object("wingData.list", player)[model];
+    if (!wing) return Handler::Refuse("You don't own these wings");
+    Workshop shop(player);
+    shop.Take(kFeather, 1);
+    const int critical = Number(wing, "exp") == 50 ? 2 : 1;
+    const int exp = Number(wing, "exp") + 25 * critical;
+    const int levels = exp / kWingExpPerLevel;
+    const Table trained{{"id", Number(wing, "id") + levels}, {"level", Number(wing, "level") + levels}, {"exp", exp % kWingExpPerLevel}};
+    return shop.Reply({{"wingData", Table{{"list", Table{{model, trained}}}, {"critical", critical}}}});
+});
+
+}  // namespace
+
+}  // namespace practice
