@@ -54,7 +54,7 @@ public:
     std::shared_ptr<const AnimalLevelUpInfo> GetAnimalLevelUpInfo(int32_t infoId, int32_t level) const;
     Templates<AnimalLevelUpInfo> GetAnimalLevelUpInfoById(int32_t infoId) const;
 
-    // What the server sends nothing for yet, so there is never any. The getters of one log the warning, too.
+    // The real server sends none of these yet. The getters of one log the warning, too.
     std::shared_ptr<const RefineInfo> GetRefineInfo(int32_t level) const;
     std::shared_ptr<const ForgeInfo> GetForgeInfo(int32_t id) const;
     const TemplateIndex<int32_t, FashionInfo>& GetFashions() const { return fashions; }

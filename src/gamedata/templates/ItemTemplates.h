@@ -32,7 +32,7 @@ struct GeneralItemTemplate : EconemyItemTemplate {
     std::string DropDesc;
 };
 
-/// What a hero wears. The server sends nothing yet for what this adds to an item.
+/// What a hero wears. Only the practice server sends what this adds to an item.
 struct EquipmentItemTemplate : EconemyItemTemplate {
     /// The part of the model for each race, in the order of CharacterConstants::RaceHeroNames.
     std::vector<std::string> Models;
@@ -43,7 +43,7 @@ struct EquipmentItemTemplate : EconemyItemTemplate {
     ResourceContainer UpgradeMaterials;
 };
 
-/// What is set into equipment. The server sends none yet.
+/// What is set into equipment. Only the practice server sends any.
 struct GemItemTemplate : EconemyItemTemplate {
     int32_t Level = 0;
     CombatAttributes Attributes;

@@ -29,20 +29,25 @@ void EquipEnchantBuddyController::OnPosClick(int position) {
 }
 
 void EquipEnchantBuddyController::Refresh() {
-    for (size_t i = 0; i < m_UIBuddyBGs.size(); ++i) InitAttributeTypeBGByPos(m_PosDataPaths.at(i), *m_UIBuddyBGs[i], i);
+    for (size_t i = 0; i < m_UIBuddyBGs.size(); ++i)
+        InitAttributeTypeBGByPos(m_PosDataPaths.at(i), *m_UIBuddyBGs[i], i);
     if (m_Table) m_Table->Reposition();
 }
 
-void EquipEnchantBuddyController::InitAttributeTypeBGByPos(const std::string& position, EnchantBuddySelectItem& card, size_t index) {
-    const Value hero = DataLookup::GetLookupData<Value>(DataLookup::GetLookupData<std::string>(position + ".buddy.buddyid"));
+void EquipEnchantBuddyController::InitAttributeTypeBGByPos(const std::string& position, EnchantBuddySelectItem& card,
+                                                           size_t index) {
+    const Value hero =
+        DataLookup::GetLookupData<Value>(DataLookup::GetLookupData<std::string>(position + ".buddy.buddyid"));
     const std::string templateId = Dot::String("template_id", hero, "");
     if (templateId.empty()) return card.GetSceneObject().SetActive(false);
     const auto stat = CharacterTemplateManager::Instance().GetHeroStat(templateId);
     if (!stat) return Debug::Log("HeroStat is null");
 
-    card.m_BuddyName->SetText(Dot::String("name", hero, ""));
+    const auto info = CharacterTemplateManager::Instance().GetHeroInfo(stat->character_id);
+    card.m_BuddyName->SetText(Dot::String("name", hero, info ? info->name : ""));
     card.m_BuddyLevel->SetText(index == 0 ? BalanceResourceUtil::GetUserLevel() : Dot::Integer("stat.level", hero, 0));
-    card.m_Race->SetSpriteName(BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(templateId)));
+    card.m_Race->SetSpriteName(
+        BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(templateId)));
     card.m_Icon->SetSpriteName(BuddyAttributesManager::GetCharIcon(stat->character_id, "_Main"));
     card.GetSceneObject().SetActive(true);
 }
