@@ -73,7 +73,7 @@ Task WingController::OnAddToStack() {
 Task WingController::LoadHero() {
     co_await NextFrame();
     co_await Buddy->InitCharacterAsync();
-    SetShown(Buddy, true);
+    SetShown(Buddy->m_CharacterContainer, true);
     ShowWingModel();
 }
 
