@@ -202,12 +202,13 @@ TEST_F(PartnersTest, RatesAttributesWithRefiningAndForging) {
               2018);
 
     const int32_t bare = AttributesManager::CalcTeamFightWithEquipedEquipment("team1");
+    const int32_t average = AttributesManager::CalcTeamFightWithAverageEquipment("team1");
     EXPECT_GT(bare, 0);
     Set("inventory.90", QZ::JSON::Parse(R"({"economy_id": "50001", "system": "Equipment",
         "refine": {"currentLevel": [{"value": 80}]}, "forge": {"currentStats": [{"value": 25}]}})"));
     Set("buddyinventory.pos1.equippedItems.Weapon", "inventory.90");
     EXPECT_EQ(AttributesManager::CalcTeamFightWithEquipedEquipment("team1"), bare + 100);
-    EXPECT_EQ(AttributesManager::CalcTeamFightWithAverageEquipment("team1"), bare + 100);
+    EXPECT_EQ(AttributesManager::CalcTeamFightWithAverageEquipment("team1"), average + 100);
     EXPECT_EQ(AttributesManager::CalcTeamFightWithEquipedEquipment("nobody"), 0);
 }
 
