@@ -4,7 +4,6 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Time.h"
 #include "mining/MineEvents.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinLogic.h"
 #include "mining/field/JQMineRoadDataManager.h"

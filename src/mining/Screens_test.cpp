@@ -5,7 +5,6 @@
 #include "features/guide/GuideNodeManager.h"
 #include "gamedata/templates/GameConfigTemplateManager.h"
 #include "mining/MainMenuState.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/field/screens/JQMineFieldController.h"

@@ -1,7 +1,6 @@
 #include "ui/testing/Tour.h"
 
 #include "mining/MainMenuState.h"
-#include "mining/MineLinks.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/screens/JQResTipsController.h"
 #include "playerdata/tree/DataLookupsCache.h"

@@ -22,6 +22,7 @@ struct OnLocatorTriggerEnterEvent : GameEvent {
 
 /// A reward flies from this object of the world to the HUD.
 struct FlyingEvent : GameEvent {
+    std::string itemName;
     Ref<SceneObject> startItem;
 };
 

@@ -19,7 +19,6 @@ enum class eCombatOutcome : int32_t;
 /// false or empty.
 struct SceneLinks {
     // Levels
-    Delegate<void(bool isSceneEntry)> processLevelUp;
 
     // Battles
     Delegate<void(const Table& transition)> setCombatData;
@@ -40,14 +39,6 @@ struct SceneLinks {
     Delegate<std::string()> getFastCampaignName;
     Delegate<void()> startInfiniteChallenge;
     Delegate<void(int32_t level)> setChallengeLevel;
-    Delegate<void()> hideWorldBoss;
-    /// Empty if the boss's activity has no level.
-    Delegate<std::string()> getWorldBossMap;
-
-    // Other players, boxes and the city
-    Delegate<void()> syncPlayerMoves;
-    Delegate<void()> onCityViewLoaded;
-    Delegate<void()> clearCityView;
 };
 SceneLinks& GetSceneLinks();
 

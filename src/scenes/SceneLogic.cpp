@@ -34,6 +34,7 @@
 #include "service/login/LoginManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/pools/ObjectManager.h"
+#include "scenes/flow/IdleFlowAction.h"
 
 namespace game {
 
@@ -279,7 +280,12 @@ void SceneLogic::LeaveForMainLand(const Response& reply, std::string_view caller
     MainLandLogic::CleanMainLandData();
     DataLookupsCache::Instance().CacheData(reply.hashtable());
     onMerged();
-    if (!SceneLogicManager::isMainlands()) return;
+    if (SceneLogicManager::isCombat()) {
+        // Resuming it would end here again.
+        Debug::LogError("{0}: the server keeps the player in the battle that was left: the session ends", caller);
+        return SceneScreens::FailSceneLoad();
+    }
+    if (!SceneLogicManager::isMainlands()) return IdleFlowAction::EnterPlayState();
     // Clearing the lists leaves an empty table where there was none.
     const Table land = Dot::Object("mainlands", GetPlayerData());
     if (land.Size() > 0) return MainLandLogic::GetInstance().OnSceneEnter(land);

@@ -168,7 +168,7 @@ public:
 
 protected:
     static QZ::Lumox::SceneManager& Service();
-    /// Forgets the session, takes the reply's data, and enters the main land if the player is there now.
+    /// Forgets the session, takes the reply's data, and enters the scene that the player is in now.
     void LeaveForMainLand(const Response& reply, std::string_view caller, const QZ::Action<>& onMerged = {});
 
     PlayerEntry m_PlayerEntry;
@@ -187,6 +187,7 @@ private:
     /// "mainlands12"
     std::string GetSceneKey() const;
     void OnResumeCombat(int64_t combatId, Response& result);
+    void LeaveRefusedCombat();
     void ShowRating(bool isCampaignFinished) const;
     void ShowBuffLottery(int32_t wonBuff);
     void PlayEndDialogue(const std::string& campaignName);

@@ -15,6 +15,7 @@
 #include "scenes/npcs/NpcManager.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "service/Hub.h"
 
 namespace game {
 
@@ -81,10 +82,8 @@ void SceneLogic::RequestResumeCombat(int64_t combat_session_id) {
 }
 
 void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
-    if (result.error.ToText() != "combatOver") {
-        if (result.fatal) SceneScreens::ShowFailure(result);
-        return;
-    }
+    if (result.sucessful) return;
+    if (result.error.ToText() != "combatOver") return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
     // No push will come, so nothing else would lead away from the loading screen.
     if (!GetSceneLinks().requestExitCombat) return RequestCombatResumeToScene();
     const auto onExit = [this](const Value& data) {
@@ -92,6 +91,16 @@ void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
         RequestCombatResumeToScene();
     };
     GetSceneLinks().requestExitCombat(combatId, {this, onExit});
+}
+
+void SceneLogic::LeaveRefusedCombat() {
+    if (HasBattleBegun()) return;
+    const auto onReply = [this](Response& result) {
+        if (result.sucessful) return LeaveForMainLand(result, "LeaveRefusedCombat");
+        // There is no scene behind the loading screen to give back.
+        if (!result.dropped) SceneScreens::FailSceneLoad();
+    };
+    Service().RequestCombatResumeToScene({this, onReply});
 }
 
 void SceneLogic::OnCombatTransition(const Value& transition_data) {

@@ -22,6 +22,8 @@
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
 #include "ui/framework/stack/UIStack.h"
+#include "scenes/boss/UIWorldBoss.h"
+#include "scenes/players/PlayerManagerForFilter.h"
 
 #include <algorithm>
 
@@ -205,15 +207,17 @@ void SceneManager::OnEnteredForeground() {
 static void bossBloodUpdate(const Value& payload) {
     if (Dot::Long("world_boss.blood.l", payload, 1) >= 1) return;
     const bool isWalking = SceneLogic::SceneState() == eSceneState::SceneLoop;
-    if (isWalking && SceneLogicManager::CurrentSceneLogic().CurrentSceneName == "HuoShan")
-        GetSceneLinks().hideWorldBoss();
+    const bool isThere = SceneLogicManager::CurrentSceneLogic().CurrentSceneName == WorldBossUtil::kScene;
+    if (isWalking && isThere && UIWorldBoss::Instance()) UIWorldBoss::Instance()->HideWorldBossUI();
     ShowMessage(kBossDefeatedMessage, {{"0", Dot::String("world_boss.lastblood", payload, "")}});
 }
 
-// "newPlayer", "leavePlayer", "startCampaign" and "playStateUpdate" only bring data, which is merged already.
+// "startCampaign" and "playStateUpdate" only bring data, which is merged already.
 void SceneManager::Async(const std::string& message, const Value& payload) {
     if (message == "combatTransition") OnCombatTransition(payload);
     else if (message == "campaignTransition") OnSceneTransition(payload);
+    else if (message == "newPlayer") PlayerManagerForFilter::Instance().ProcessPlayerCommInSync(payload);
+    else if (message == "leavePlayer") PlayerManagerForFilter::Instance().ProcessPlayerLeaveSync(payload);
     else if (message == "newNpc") NpcManager::Instance().ProcessNpcCommInSync(payload);
     else if (message == "leaveNpc") NpcManager::Instance().ProcessNpcLeaveSync(payload);
     else if (message == "updateNpc") NpcManager::Instance().ProcessNpcUpdateSync(payload);

@@ -49,6 +49,7 @@ std::unique_ptr<ObjectTemplate> MakeBody(const std::string& path) {
     collider.height = 1.8f * build.y;
     collider.centre.y = collider.height / 2;
 
+    if (Mentions(path, {"chest"})) Clone(*LoadAsset<SceneObject>("StandIns/Props/Chest"), &body);
     for (const auto add : HigherComponents()) add(body);
     return std::make_unique<ObjectTemplate>(body);
 }
@@ -62,6 +63,8 @@ std::unique_ptr<ObjectTemplate> MakeVariant(const std::string& path) {
 
     std::vector<std::string> partitions{"Head", "Armor", "Weapon"};
     if (FigureLook(model).kind == FigureLook::Kind::Miner) partitions.push_back("Hat");
+    // A chest is a prop on a bare skeleton.
+    if (Mentions(path, {"chest"})) partitions.clear();
     const std::string prefix = model.substr(0, model.find('-')) + "_Model_";
     for (const std::string& name : partitions) variant.Partitions.push_back({name, prefix + name});
     return std::make_unique<ObjectTemplate>(root);

@@ -3,15 +3,13 @@
 #include "gamedata/templates/ResourceContainer.h"
 #include "playerdata/typed/INodeData.h"
 #include "shell/events/GameEvent.h"
+#include "shell/events/SocialEvents.h"
 
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace game {
-
-/// The player has been pushed down the arena's ranking.
-struct ArenaRankChangeEvent : GameEvent {};
 
 struct ArenaConfig : INodeData {
     int32_t minLevel = 8;

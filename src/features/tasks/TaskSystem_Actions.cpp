@@ -4,7 +4,6 @@
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceDart.h"
 #include "features/friends/screens/FriendHudController.h"
-#include "features/tasks/TaskLinks.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -18,6 +17,7 @@
 #include "ui/framework/stack/UIStack.h"
 #include "features/campaigns/mainline/ChapterHudController.h"
 #include "features/campaigns/mainline/ChapterItemTemplate.h"
+#include "scenes/city/CityViewLogic.h"
 
 namespace game::TaskSystem {
 
@@ -165,7 +165,7 @@ void ProcessSpecialActionJQ(const std::string& taskId) {
 static void GoToPort() {
     const auto enterCity = [] {
         if (Dot::Integer("buildings.port.level", GetPlayerData(), 0) > 0) GlobalMenuManager::PushCache("PortView");
-        GetTaskLinks().enterCityView();
+        CityViewLogic::GetInstance().RequestEnterCityView();
     };
     UIStack::Instance()->ShowLoadingScreen(enterCity, true, false, true);
 }

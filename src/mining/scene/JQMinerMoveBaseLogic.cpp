@@ -9,12 +9,12 @@
 #include "engine/frame/Clock.h"
 #include "features/tasks/TaskSystem.h"
 #include "mining/MineEvents.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "scenes/SceneManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
+#include "scenes/environment/EnvirFXManager.h"
 
 namespace game {
 
@@ -79,7 +79,7 @@ void JQMinerMoveBaseLogic::OnMinerMoveToTarget() {
             if (!isWaiting) BeginLeg(TOP_RIGHT);
             return;
         case TOP_RIGHT:
-            GetMineLinks().showEnvironmentEffect(curMineLocator, true);
+            EnvirFXManager::Instance().PlayeFX(curMineLocator);
             return BeginChore(ON_DUG, "SKILL_dug");
         case TOP_LEFT:
             curWareHouseLocator = locators.GetVaildWareHourseLocator(route.roadNum);
@@ -142,7 +142,7 @@ void JQMinerMoveBaseLogic::OnUnloadEnd() {
 }
 
 void JQMinerMoveBaseLogic::ReleaseSpots() {
-    if (!curMineLocator.empty()) GetMineLinks().showEnvironmentEffect(curMineLocator, false);
+    if (!curMineLocator.empty()) EnvirFXManager::Instance().CloseFX(curMineLocator);
     LocatorManager::Instance().ReleaseMineLocator(route.roadNum, std::exchange(curMineLocator, ""));
     LocatorManager::Instance().ReleaseWareHourseLocator(route.roadNum, std::exchange(curWareHouseLocator, ""));
 }

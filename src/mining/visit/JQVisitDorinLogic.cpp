@@ -6,13 +6,13 @@
 #include "features/friends/FriendManager.h"
 #include "gamedata/templates/MinersTitleupManager.h"
 #include "mining/MineEvents.h"
-#include "mining/MineLinks.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "platform/chat/ChatManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
+#include "scenes/environment/EnvironmentModelManager.h"
 
 #include <algorithm>
 
@@ -51,7 +51,7 @@ void JQVisitDorinLogic::Initialize(const QZ::Lumox::Config&) {
     events.VisitGetCoinValue = {this, &JQVisitDorinLogic::OnVisitGetCoinValue};
     events.VisitGetCoinProtectTime = {this, &JQVisitDorinLogic::OnVisitGetCoinProtectTime};
     EventManager::AddListener(this, &JQVisitDorinLogic::OnGotoOtherMine);
-    EventManager::AddListener<OnLeaveOtherMineEvent>({this, [](auto&) { GetMineLinks().showOwnMine(); }});
+    EventManager::AddListener<OnLeaveOtherMineEvent>({this, [](auto&) { if (auto* models = EnvironmentModelManager::Find()) models->OnLeaveOtherMine(); }});
 }
 
 void JQVisitDorinLogic::OnLoggedIn() {
@@ -70,7 +70,8 @@ void JQVisitDorinLogic::Disconnect(bool) {
 void JQVisitDorinLogic::OnGotoOtherMine(const OnGotoOtherMineEvent& event) {
     PlayerId = event.PlayerId;
     const auto owner = Read<int64_t>("visitPlayer.player.uid");
-    if (owner != 0) GetMineLinks().showVisitedMine(Read<int32_t>("visitPlayer.player.level"), owner);
+    auto* models = EnvironmentModelManager::Find();
+    if (owner != 0 && models) models->OnVisitOtherMine(Read<int32_t>("visitPlayer.player.level"), owner);
 }
 
 void JQVisitDorinLogic::OnRequestVisitCoinNum() {

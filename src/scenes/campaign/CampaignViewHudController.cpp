@@ -7,10 +7,11 @@
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneEvents.h"
 #include "shell/events/EventManager.h"
+#include "scenes/city/FlyingComponent.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, OnAutoPathfindingChanged, OnExitClick)
+DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged, OnExitClick)
 
 bool CampaignViewHudController::AutoPathMode() const {
     return AutoPathButton->GetValue();
@@ -46,7 +47,9 @@ void CampaignViewHudController::OnAutoPathEvent(const AutoPathEvent& evt) {
 }
 
 void CampaignViewHudController::OnFlyingEvent(const FlyingEvent& evt) {
-    flyReward(evt.startItem.Get());
+    m_FlyingComponent->startItem = evt.startItem;
+    m_FlyingComponent->PrepareFlying();
+    m_FlyingComponent->StartFlying(false);
 }
 
 }  // namespace game

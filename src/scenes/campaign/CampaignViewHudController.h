@@ -11,6 +11,7 @@ class Toggle;
 
 namespace game {
 
+class FlyingComponent;
 struct AutoPathEvent;
 struct FlyingEvent;
 
@@ -21,7 +22,7 @@ public:
     Ref<Button> ExtBtn;
     Ref<Toggle> AutoPathButton;
     /// Flies a reward's icon from an opened box to the HUD.
-    Delegate<void(SceneObject* box)> flyReward;
+    Ref<FlyingComponent> m_FlyingComponent;
 
     bool AutoPathMode() const;
     void SetAutoPathMode(bool on);

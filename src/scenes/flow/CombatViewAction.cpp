@@ -14,6 +14,8 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/level/InteractableObjectManager.h"
 #include "shell/pools/ObjectManager.h"
+#include "scenes/boss/UIWorldBoss.h"
+#include "gamedata/templates/EventTemplateManager.h"
 
 namespace game {
 
@@ -40,8 +42,10 @@ std::string CombatViewAction::GetCombatSceneName() {
         return map ? map->name : "";
     }
     case eBattleType::BossBattle: {
-        const std::string map = GetSceneLinks().getWorldBossMap();
-        return map.empty() ? BOSS_COMBAT_NAME : map;
+        const int32_t activity = UIWorldBoss::Id();
+        if (activity == 0) return BOSS_COMBAT_NAME;
+        const auto levels = EventTemplateManager::Instance().GetSpecialActivityLevels(activity);
+        return levels.empty() || levels[0]->map.empty() ? BOSS_COMBAT_NAME : levels[0]->map;
     }
     default: {
         const auto land = templates.GetMainLand(MainLandLogic::GetInstance().CurrentSceneName);

@@ -36,6 +36,10 @@ void IdleFlowAction::OnEnter() {
     JQDorinLogic::Instance().Open();
     JQUGoldLogic::Instance().Open();
     onLoadComplete().Add(LoadCompleteExtend);
+    EnterPlayState();
+}
+
+void IdleFlowAction::EnterPlayState() {
     const std::string state = SceneLogicManager::GetPlayState();
     if (state == "Campaign") return EnterSession(CampaignLogic::GetInstance(), "campaigns");
     if (state == "init" || state == "Combat") return SceneLogic::SendGameFlowEvent("GoToMainLandView");
@@ -44,7 +48,7 @@ void IdleFlowAction::OnEnter() {
         return SceneLogic::SendGameFlowEvent("GoToMainLandView");
     }
     if (state == "VKCampaign" || state == "MainLand") return EnterSession(MainLandLogic::GetInstance(), "mainlands");
-    Fire("GoToCityView");
+    SceneLogic::SendGameFlowEvent("GoToCityView");
 }
 
 }  // namespace game

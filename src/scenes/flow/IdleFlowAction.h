@@ -10,6 +10,8 @@ class IdleFlowAction : public FlowControlAction {
 public:
     /// The game has started inside a challenge campaign, whose screen the main land's view is yet to open.
     static bool& IsFirstOpenVKCampaign();
+    /// Leads to the view of the play state that the server has last named.
+    static void EnterPlayState();
 
     void OnEnter() override;
 };

@@ -18,6 +18,7 @@
 #include "scenes/streaming/SceneLoadManager.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "features/common/levels/UILevelUpController.h"
 
 namespace game {
 
@@ -42,7 +43,7 @@ void MainLandViewAction::OnEnter() {
     playState = SceneLogicManager::GetPlayState();
     if (!onLoadComplete()) onLoadComplete().Add(LoadCompleteExtend);
     Lumox::LevelRewardsManager::Instance().OnLevelChange.Add(
-        {Visit(), [](const Lumox::LevelRewardsStatus&) { GetSceneLinks().processLevelUp(false); }});
+        {Visit(), [](const Lumox::LevelRewardsStatus&) { UILevelUpController::ProcessLevelUp(); }});
     ReloadAudio();
 }
 
@@ -116,7 +117,7 @@ Task MainLandViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
     SceneLoadManager::RecordLoadTime("HudLoadOver");
     PartitionObject::FlushAllAndUnload();
     GlobalMenuManager::PopCaches();
-    GetSceneLinks().processLevelUp(true);
+    UILevelUpController::ProcessLevelUp(true);
     MainLandLogic::GetInstance().FreshMapName();
     GetLogic().OnSceneViewLoaded();
 

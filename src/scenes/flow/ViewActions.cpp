@@ -12,6 +12,8 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
+#include "scenes/city/CityViewController.h"
+#include "scenes/city/CityViewLogic.h"
 
 namespace game {
 
@@ -39,13 +41,16 @@ Task CityViewAction::InitializeScene() {
     Debug::Log("To initialize city scene.");
     co_await WaitForHuds();
     GetMachine().SendEvent("CityViewLoaded");
-    GetSceneLinks().onCityViewLoaded();
+    CityViewController* city = CityViewController::Instance();
+    if (!city) co_return SceneScreens::FailSceneLoad();
+    city->Init();
+    CityViewLogic::GetInstance().OnSceneViewLoaded();
     GlobalMenuManager::PopCaches();
     SceneScreens::HideLoading();
 }
 
 void CityViewAction::OnExit() {
-    GetSceneLinks().clearCityView();
+    if (auto* logic = CityViewLogic::Find()) logic->ClearCityView();
     FlowControlAction::OnExit();
 }
 

@@ -11,6 +11,7 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/players/PlayerMoveSyncManager.h"
 
 namespace game {
 
@@ -54,7 +55,7 @@ void WalkingViewAction::OnLateUpdate() {
         if (GetClock().RealTime() < _nextHeartbeat) return;
         ReportMovement();
     }
-    GetSceneLinks().syncPlayerMoves();
+    PlayerMoveSyncManager::Instance().OnLateUpdate();
 }
 
 void WalkingViewAction::ReportMovement() {

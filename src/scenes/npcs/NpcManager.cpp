@@ -15,6 +15,7 @@
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "shell/boot/GamePart.h"
+#include "scenes/players/PlayerManagerForFilter.h"
 
 namespace game {
 
@@ -58,11 +59,15 @@ void NpcManager::Dispose() {
 void NpcManager::BeginShowFigures() {
     instance->BeginShowNpc();
     JQMinerManagerForFilter::Instance().BeginShowPlayer();
+    const std::string type = SceneLogicManager::getSceneType();
+    PlayerManagerForFilter::Instance().BeginShowPlayer();
+    PlayerManagerForFilter::Instance().MergePlayer(type, Dot::Find(type, GetPlayerData()));
 }
 
 void NpcManager::StopShowFigures() {
     instance->StopShowNpc();
     JQMinerManagerForFilter::Instance().StopShowPlayer();
+    PlayerManagerForFilter::Instance().StopShowPlayerForGoToCombat();
 }
 
 void NpcManager::BeginShowNpc() {

@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "scenes/streaming/UpdateFiles.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -16,7 +17,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(HudLoadConfig, Load, Show)
+DESCRIBE_MEMBERS(HudLoadConfig, Load, Show, Substitutes)
 
 namespace HudLoadManager {
 
@@ -33,8 +34,43 @@ struct State {
     std::set<std::string> pending;
     HudLoadComplete m_Complete;
     TaskHandle configLoad;
+    TaskHandle restacking;
 };
 Global<State> state;
+Global<bool> usesSubstitutes(Lifetime::Account);
+
+std::vector<std::string> GetShownNames() {
+    std::vector<std::string> shown = state->m_Config.Show;
+    for (const auto& [name, substitutes] : state->m_Config.Substitutes) {
+        if (!*usesSubstitutes && std::ranges::count(shown, name) > 0) continue;
+        std::erase(shown, name);
+        shown.insert(shown.end(), substitutes.begin(), substitutes.end());
+    }
+    return shown;
+}
+
+UIController* FindScreen(const std::string& name) {
+    const HudRootEntry* hud = GetHudRoot(name);
+    auto* screen = hud && hud->GetRoot() ? hud->GetRoot()->Get<UIController>() : nullptr;
+    return screen && screen->IsHudUI() ? screen : nullptr;
+}
+
+/// Shows the HUDs in their order, which waits for each one that must be loaded again.
+Task Restack(std::vector<std::string> names) {
+    for (const std::string& name : names) {
+        HudRootEntry* hud = GetHudRoot(name);
+        if (hud && !hud->GetRoot() && state->pending.empty()) {
+            Answer<std::string> loaded;
+            hud->LoadHudAsync(loaded.Callback(), loaded.Callback());
+            co_await loaded;
+        }
+        const UIStack* stack = UIStack::Instance();
+        UIController* screen = FindScreen(name);
+        if (!stack || !screen || stack->IsStacked(*screen) || stack->IsQueued(*screen)) continue;
+        // Placing a HUD opens it, or queues it behind the loading screen.
+        UIHierarchyHelper::Instance()->Place(screen->GetSceneObject(), eUIType::HUD_Dynamic, ScreenSide::Center);
+    }
+}
 
 void TakeConfig(std::string text) {
     state->m_HudLoadConfigDict = VQ::JSON::ToObject<std::map<std::string, HudLoadConfig>>(text);
@@ -44,7 +80,7 @@ void TakeConfig(std::string text) {
 
 void Report(bool success) {
     const HudLoadComplete report = state->m_Complete;
-    const std::vector<std::string> shown = state->m_Config.Show;
+    const std::vector<std::string> shown = GetShownNames();
     Clear();
     state->completed = true;
     report(success, shown);
@@ -112,6 +148,7 @@ bool Completed() {
 void Clear() {
     state->m_Complete.Clear();
     state->pending.clear();
+    state->restacking.Stop();
 }
 
 HudRootEntry* GetHudRoot(const std::string& name) {
@@ -120,13 +157,19 @@ HudRootEntry* GetHudRoot(const std::string& name) {
 }
 
 void RestackShownHuds() {
-    const UIStack* stack = UIStack::Instance();
-    for (const std::string& name : state->m_Config.Show) {
-        const HudRootEntry* hud = GetHudRoot(name);
-        auto* screen = hud && hud->GetRoot() ? hud->GetRoot()->Get<UIController>() : nullptr;
-        if (!stack || !screen || !screen->IsHudUI()) continue;
-        if (!stack->IsStacked(*screen) && !stack->IsQueued(*screen)) screen->Queue();
+    state->restacking.Stop();
+    state->restacking = Coroutines::Run(Restack(GetShownNames()));
+}
+
+void UseSubstitutes(bool uses) {
+    const std::vector<std::string> before = GetShownNames();
+    *usesSubstitutes = uses;
+    const std::vector<std::string> after = GetShownNames();
+    for (const std::string& name : before) {
+        UIController* screen = FindScreen(name);
+        if (screen && std::ranges::count(after, name) == 0) screen->Close();
     }
+    RestackShownHuds();
 }
 
 void HideAll() {

@@ -3,6 +3,7 @@
 #include "engine/frame/Task.h"
 #include "scenes/streaming/HudRootEntry.h"
 
+#include <map>
 #include <vector>
 
 namespace game {
@@ -13,6 +14,8 @@ struct HudLoadConfig {
     std::vector<std::string> Load;
     /// Those of them that are shown when all have arrived.
     std::vector<std::string> Show;
+    /// The HUDs that take the place of a shown one while the player has switched over, or where it isn't listed.
+    std::map<std::string, std::vector<std::string>> Substitutes;
 };
 
 /// Keeps the HUDs of the flow's current state loaded. One that the next state lists too is only hidden in between.
@@ -36,8 +39,11 @@ void Clear();
 
 /// Null if the HUD was never requested.
 HudRootEntry* GetHudRoot(const std::string& name);
-/// Queues the shown HUDs that a loading screen has taken off the screen stack.
+/// Queues the shown HUDs that a loading screen has taken off the screen stack. One that has destroyed itself on
+/// leaving is loaded again.
 void RestackShownHuds();
+/// Switches between the listed HUDs and their substitutes. The choice lasts until the player signs out.
+void UseSubstitutes(bool uses);
 void HideAll();
 bool DestroyHud(const std::string& name);
 void DestroyAllHud();

@@ -8,11 +8,15 @@ namespace game {
 
 using namespace QZ;
 
+SceneObject* HudRootEntry::GetRoot() const {
+    return m_Root && !m_Root->IsDoomed() ? m_Root.Get() : nullptr;
+}
+
 void HudRootEntry::LoadHudAsync(const Failed& failed, const Finished& finish) {
     Debug::Log("[HudRootEntry]LoadHudAsync: name = {0}, ts = {1}", m_HudName, GetClock().time);
     OnFailed = failed;
     OnFinished = finish;
-    if (m_Root) {
+    if (GetRoot()) {
         Debug::Log("[HudRootEntry]LoadHudAsync: The hud asset is already there.");
         return HandleFinished();
     }

@@ -22,7 +22,7 @@ public:
     /// Finishes at once if the HUD is loaded. During a load it only replaces the callbacks.
     void LoadHudAsync(const Failed& failed, const Finished& finish);
     /// Null unless it is loaded.
-    SceneObject* GetRoot() const { return m_Root.Get(); }
+    SceneObject* GetRoot() const;
     void Show() const;
     void Hide() const;
     void DestroyHud();

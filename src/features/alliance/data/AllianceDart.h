@@ -2,6 +2,7 @@
 
 #include "features/alliance/data/Nodes.h"
 #include "gamedata/ShowItemData.h"
+#include "characters/headbars/TransferRobHeadBarHud.h"
 
 #include <optional>
 
@@ -15,8 +16,6 @@ enum class eAllianceDartCurrentState { None, Transfer, Transfering, Robing, Rob 
 enum class eAllianceDartState { None, Transfered, Robed };
 enum class eAllianceTransferState { None, Received, Finished, Fail };
 enum class eAllianceApplyHelpState { None, Applyed, Agreed };
-/// The mark over a player's head on the main land.
-enum class eDartState { None, Transfer_Tian, Transfer_Di, Transfer_Xuan, Transfer_Huang, Rob };
 
 struct AllianceDartConfig : UniformNode {
     /// Seconds.

@@ -9,6 +9,7 @@
 #include "gamedata/PlayerData.h"
 #include "ui/common/labels/UILazyLabel.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
+#include "engine/base/Numbers.h"
 
 namespace game {
 
@@ -21,6 +22,8 @@ std::string DialogueDataFrame::ReplaceName(const std::string& name) {
 }
 
 void DialogueDataFrame::Play(const DialogueStepData& step) {
+    _layout = step.Layout;
+    _3dIcon = ParseInt32(step.Icon).value_or(0);
     if (m_Icon && HasPortrait(step)) {
         m_Icon->target->SetEnabled(true);
         m_Icon->SetSpriteName(ReplaceIcon(step.Icon));

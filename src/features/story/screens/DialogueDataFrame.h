@@ -25,6 +25,9 @@ public:
     Ref<TextWidget> m_SpeakContext;
     /// Put in front of every line.
     std::string m_Soujin;
+    /// Of the step on show; the hero is 0 for a portrait.
+    int32_t _layout = 0;
+    int32_t _3dIcon = 0;
 
     static bool HasPortrait(const DialogueStepData& step) { return step.Icon.starts_with("Header_"); }
     static std::string ReplaceIcon(const std::string& icon) { return icon + "_Half"; }

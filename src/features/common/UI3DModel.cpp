@@ -1,0 +1,74 @@
+#include "features/common/UI3DModel.h"
+
+#include "content/bundles/AssetManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/RenderTexture.h"
+#include "engine/ui/TextureWidget.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UI3DModel, LobbyCamera, ModelContainer, FxContainer, mConnectorTexture)
+
+/// Far enough for no camera to see the next stage.
+constexpr float kStageDistance = 100;
+
+void UI3DModel::OnCreated() {
+    static Global<int> offsetCounter;
+    offset = (*offsetCounter)++;
+}
+
+void UI3DModel::OnEnabled() {
+    GetSceneObject().SetPosition({offset * kStageDistance, 0, 0});
+    Connect();
+    StartTask(CreateModel());
+}
+
+void UI3DModel::OnDisabled() {
+    ReleaseModel();
+    Disconnect();
+}
+
+void UI3DModel::SetConnectTexture(TextureWidget* widget) {
+    mConnectorTexture = widget;
+    Connect();
+}
+
+void UI3DModel::Connect() {
+    if (!mConnectorTexture) return;
+    DestroyNow(mRenderTexture.Get());
+    mRenderTexture = &NewAsset<RenderTexture>(GetName(), mConnectorTexture->GetWidth(), mConnectorTexture->GetHeight());
+    LobbyCamera->target = mRenderTexture;
+    LobbyCamera->SetEnabled(true);
+    mConnectorTexture->SetTexture(mRenderTexture.Get());
+}
+
+void UI3DModel::Disconnect() {
+    if (mConnectorTexture) mConnectorTexture->SetTexture(nullptr);
+    if (mConnectorTexture && LobbyCamera) {
+        LobbyCamera->target = nullptr;
+        LobbyCamera->SetEnabled(false);
+    }
+    DestroyNow(mRenderTexture.Get());
+}
+
+Task UI3DModel::CreateModel() {
+    AssetLoader<SceneObject> loader("Taizi", &GetSceneObject());
+    co_await loader;
+    if (!loader.Success()) co_return;
+    Model = loader.Instance();
+    Model->SetParent(ModelContainer.Get(), false);
+    Model->SetAngles(Vec3(0));
+}
+
+void UI3DModel::ReleaseModel() {
+    Destroy(Model.Get());
+    Model = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Ref.h"
+#include "shell/events/ScreenEvents.h"
+#include "shell/events/SocialEvents.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class BasicSprite;
+class ProgressBar;
+class TableLayout;
+class TextWidget;
+}
+
+namespace game {
+
+class PlayerIdleTaskTip;
+class SliderBarV1;
+struct HideMainMenu;
+struct ShowMainMenu;
+
+/// The status half of the heroes' HUD: level, experience and rating, the bar of functions with its red points, the gift
+/// buttons, and the call to an alliance battle.
+class MainMenuController : public UIController {
+    DESCRIBE(MainMenuController, UIController)
+public:
+    Ref<TextWidget> m_FightRating;
+    Ref<TextWidget> m_LevelLabel;
+    Ref<TextWidget> m_ExpLabel;
+    Ref<TextWidget> m_MapName;
+    Ref<ProgressBar> m_ExpBar;
+    Ref<SliderBarV1> m_SilderBarV1;
+    Ref<PlayerIdleTaskTip> m_PlayerIdleTaskTip;
+    Ref<SceneObject> m_FirstChargeBtn;
+    Ref<SceneObject> m_OnlineGiftBtn;
+    Ref<BasicSprite> m_OnlineRadial;
+    Ref<TextWidget> OnlineCountdownLabel;
+    Ref<TableLayout> m_BtnLayoutTable;
+    /// Shown in one kind of scene only.
+    std::vector<Ref<SceneObject>> mainLandParts;
+    std::vector<Ref<SceneObject>> cityParts;
+
+    Ref<SceneObject> StrengthenRedPoint;
+    Ref<SceneObject> LotteryRedPoint;
+    Ref<SceneObject> TaskMainRedPoint;
+    Ref<SceneObject> TaskRedPoint;
+    Ref<SceneObject> SmallPartnerRedPoint;
+    Ref<SceneObject> MailRedPoint;
+    Ref<SceneObject> WelfareRedPoint;
+    Ref<SceneObject> FirstChargeRedPoint;
+    Ref<SceneObject> OnlineGiftRedPoint;
+    Ref<SceneObject> ActivityRedPoint;
+    Ref<SceneObject> FriendRedPoint;
+    Ref<SceneObject> AllianceRedPoint;
+    Ref<SceneObject> InventoryRedPoint;
+    Ref<SceneObject> ArenaRedPoint;
+    Ref<SceneObject> SliderRedPoint;
+    /// Whether the folded bar shows its red point.
+    bool IsSliderHaveRedPoint = false;
+
+    /// Null, with an error, while there is none.
+    static MainMenuController* Instance();
+
+    // The rules of the red points
+    static bool IsHaveTaskReward();
+    static bool GetIsHaveMailNoRead();
+    static bool GetIsHaveWelfareAward();
+    static bool GetIsHaveAllianceJoinApplyOrBattleApply();
+    static bool GetIsArenaRankChanged();
+    static bool GetIsHaveNewSkillCanLearn();
+
+    void SetMapName(const std::string& name);
+    void UpdateRedPoint();
+    void UpdateBtnState();
+    void UpdateExpBarOnly();
+    void UpdateHeroRating();
+
+    void OnEnchantClick();
+    void OnVigorClick() {}
+    void OnGoldClick() {}
+
+    Task OnAddToStack() override;
+    void OnFocus() override;
+    void OnBlur() override;
+    void ExcuteGuideStep() override;
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+
+private:
+    void HideMainMenuFunc(const HideMainMenu&) { Show(false); }
+    void ShowMainMenuFunc(const ShowMainMenu&) { Show(true); }
+    void ListenForRedPoints();
+    void SliderPressListenter(bool isUnfolding);
+    void ShowSceneParts();
+    void UpdateOnlineCountdown();
+    void ShowAllianceBattleNotification();
+    void OnAllianceBattleAnswer(int32_t button);
+
+    bool m_isInMainland = false;
+    bool mSliderBarOpened = false;
+    /// Seconds since the last check for an alliance battle.
+    float AddTime = 0;
+    bool IsCancelEnterAllianceBattle = false;
+};
+
+}  // namespace game

@@ -1,0 +1,101 @@
+#include "features/common/hud/NormalActivityNoticeController.h"
+
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/TextWidget.h"
+#include "features/activities/ActivityUtil.h"
+#include "features/alliance/AllianceUtil.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/EventTemplates.h"
+#include "render/atlas/DynamicUISprite.h"
+
+#include <set>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NormalActivityNoticeController, Title, Tip, Icon, OnGotoBtnClick, OnCloseBtnClick)
+
+constexpr int32_t kActivityIsOver = 902067;
+
+static Global<Ref<NormalActivityNoticeController>> instance;
+
+NormalActivityNoticeController* NormalActivityNoticeController::Instance() {
+    return instance->Get();
+}
+
+std::set<int32_t>& NormalActivityNoticeController::HaveCloseActivitys() {
+    static Global<std::set<int32_t>> dismissed(Lifetime::Account);
+    return *dismissed;
+}
+
+void NormalActivityNoticeController::OnCreated() {
+    if (!*instance || (*instance)->GetSceneObject().IsDoomed()) *instance = this;
+    Close();
+}
+
+static bool IsOpenToPlayer(const NormalActivityInstanceTemplate& hours, const SpecialActivityTemplate& activity) {
+    const auto start = ActivityUtil::ToTimeCode(hours.s);
+    const auto end = ActivityUtil::ToTimeCode(hours.e);
+    if (!start || !end || BalanceResourceUtil::GetUserLevel() < activity.level) return false;
+    if (activity.need_alliance && !AllianceUtil::IsJoinedAlliance()) return false;
+    return ActivityUtil::IsTimeOk(Time::LocalWeek(), ActivityUtil::GetTimeCodeNow(), hours.t, *start, *end, activity.open_time);
+}
+
+void NormalActivityNoticeController::Init() {
+    ActivityList.clear();
+    const EventTemplateManager& events = EventTemplateManager::Instance();
+    for (const auto& hours : events.GetNormalActivityInstances()) {
+        const auto activity = events.GetSpecialActivity(hours->activity_id);
+        if (!activity || activity->open_tip.empty() || HaveCloseActivitys().contains(activity->id)) continue;
+        if (IsOpenToPlayer(*hours, *activity))
+            ActivityList.push_back({activity->id, activity->icon, activity->display_name, activity->open_tip});
+    }
+}
+
+void NormalActivityNoticeController::Open() {
+    Init();
+    ShowFirst();
+}
+
+void NormalActivityNoticeController::ShowFirst() {
+    if (ActivityList.empty()) Close();
+    else UpdateUI(ActivityList.front());
+}
+
+void NormalActivityNoticeController::UpdateUI(const NormalActivityNoticeData& data) {
+    GetSceneObject().SetActive(true);
+    Title->SetText(data.Title);
+    Tip->SetText(data.Tip);
+    Icon->SetSpriteName(data.Icon);
+}
+
+void NormalActivityNoticeController::OnGotoBtnClick() {
+    if (ActivityList.empty()) return;
+    const int32_t id = ActivityList.front().ActivityId;
+    const auto activity = EventTemplateManager::Instance().GetSpecialActivity(id);
+    if (!activity || !ActivityUtil::IsTimeOk(id)) {
+        ShowMessage(kActivityIsOver);
+        return Open();
+    }
+    switch (activity->nav_type) {
+    case eActivityNavType::FunctionId: return ActivityUtil::FunctionOpen(activity->nav_parameter, id);
+    case eActivityNavType::NpcFind: return ActivityUtil::NpcFind(activity->nav_parameter, id);
+    default: return OnCloseBtnClick();
+    }
+}
+
+void NormalActivityNoticeController::OnCloseBtnClick() {
+    if (ActivityList.empty()) return;
+    HaveCloseActivitys().insert(ActivityList.front().ActivityId);
+    ActivityList.pop_front();
+    ShowFirst();
+}
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "features/common/hud/UIControllerBase.h"
+
+#include "combat/camera/CombatCamera.h"
+#include "core/runtime/Action.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Ref.h"
+#include "engine/graph/StateMachine.h"
+#include "features/battle/BattleReadyHudController.h"
+#include "features/legion/LegionLogic.h"
+#include "gamedata/BattleType.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/FuncTemplateManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "scenes/CampaignLogic.h"
+#include "scenes/MainLandLogic.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneLogicManager.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/city/CityViewLogic.h"
+#include "scenes/streaming/HudLoadManager.h"
+#include "service/Hub.h"
+#include "shell/events/GameState.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UIControllerBase, ToView, ToFunction, ToHeroes, ToMine, ToCampaign, ToMapScreen, ToCityScreen,
+                 ToCombatScreen, ExitCityView, ToFastCombat, AutoMove, ReStart, ToInventoryScreen, ToChapterScreen,
+                 ToEnchantScreen, ToVigorScreen, ToGoldScreen, ToNewMapScreen, ToSmallPartnerScreen, ToTaskScreen,
+                 ToWelfareView, ToSettingView, ToDungeonScreen, ToZVPartnerScreen, ToZVPartnerCultivateScreen,
+                 ToLotteryView, ToRankView, ToMailView, ToBuyMinerView, ToPayView, ToVipView, ToFriendView,
+                 ToHelpApplyView, ToPvpView, ToActivityView, ToStoreView, ToFirstChargeView, ToOnlineGiftView,
+                 ToFashion, ToLegion, ToZVTestVQView, ToZVLegionWarJoinView, ToZVLegionWarQualifyView, ToAllianceScreen,
+                 ToPartnerHandbook, ToArena, ToLadder)
+DESCRIBE_MEMBERS(MapViewController)
+
+constexpr int32_t kConfirmQuitCampaign = 902023;
+
+static std::string GetFlowState() {
+    const StateMachine* flow = GetGameFlow();
+    return flow ? std::string(flow->GetActiveStateName()) : "";
+}
+
+static void AfterLoadingScreen(const Action<>& action) {
+    UIStack::Instance()->ShowLoadingScreen(action, false, false, false);
+}
+
+static void GoTo(const std::string& flowEvent) {
+    AfterLoadingScreen([flowEvent] { SceneLogic::SendGameFlowEvent(flowEvent); });
+}
+
+void UIControllerBase::BlockInput() {
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+}
+
+void UIControllerBase::Open(const std::string& viewname, const Value& param) {
+    BlockInput();
+    GlobalMenuManager::Instance()->Open(viewname, param);
+}
+
+void UIControllerBase::ToFunction(int32_t id) {
+    BlockInput();
+    FuncTemplateManager::OpenFunc(id);
+}
+
+void UIControllerBase::ToHeroes() {
+    HudLoadManager::UseSubstitutes(true);
+}
+
+void UIControllerBase::ToMine() {
+    HudLoadManager::UseSubstitutes(false);
+}
+
+void UIControllerBase::ToMapScreen() {
+    const std::string state = GetFlowState();
+    if (state == "CampaignView") {
+        CampaignLogic::GetInstance().StopCampaignAutoPathFind(true);
+        return ShowMessage(kConfirmQuitCampaign, {}, {this, &UIControllerBase::OnConfirmQuitCampaign});
+    }
+    if (state == "MainLandView") MainLandLogic::GetInstance().ClearSceneState();
+    if (state == "MainLandView" || state == "CityView") GoTo("GoToMapView");
+}
+
+void UIControllerBase::OnConfirmQuitCampaign(int32_t result) {
+    if (result != 0 || GetFlowState() != "CampaignView") return;
+    DataLookupsCache::Instance().CacheData("campaigns.buff", Value());
+    CampaignLogic::GetInstance().RequestQuitCampaign();
+}
+
+void UIControllerBase::ToCityScreen() {
+    AfterLoadingScreen([] { CityViewLogic::GetInstance().RequestEnterCityView(); });
+}
+
+void UIControllerBase::ToCombatScreen() {
+    GoTo("GoToCombatView");
+}
+
+void UIControllerBase::ExitCityView() {
+    AfterLoadingScreen([] {
+        Debug::Log("GoToMainland!!!");
+        CityViewLogic::GetInstance().RequestExitCityView();
+    });
+}
+
+static void StartFirstCombat() {
+    CombatCamera::isBoss() = true;
+    MainLandLogic::GetInstance().RequestFastCombatTransition(eBattleType::FastCampaignBattle, "1_1");
+}
+
+void UIControllerBase::PrepareFirstCombat() {
+    BlockInput();
+    BattleReadyHudController::Open(eBattleType::FastCampaignBattle,
+                                   [] { SceneScreens::ShowLoading(StartFirstCombat); });
+}
+
+void UIControllerBase::AutoMove() {
+    BlockInput();
+    CampaignLogic::GetInstance().StartCampaignAutoPathFind(true);
+}
+
+void UIControllerBase::ReStart() {
+    Lumox::Hub::Instance().Disconnect(true);
+}
+
+void UIControllerBase::ToGoldScreen() {
+    GlobalMenuManager::Instance()->Open("GoldNormalBuy");
+}
+
+void UIControllerBase::ToSettingView() {
+    if (!SceneLogicManager::isCampaign()) Open("SettingUIView");
+}
+
+void UIControllerBase::ToVipView() {
+    if (!SceneLogicManager::isCampaign()) Open("VIPHudView");
+}
+
+void UIControllerBase::ToLegion() {
+    LegionLogic::Instance().ShowUI();
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "characters/input/JoystickController.h"
+#include "core/Names.h"
+#include "engine/base/Ref.h"
+#include "shell/events/SocialEvents.h"
+#include "ui/framework/stack/UIController.h"
+
+#include <vector>
+
+namespace engine {
+class TextWidget;
+class TextureWidget;
+class TweenPosition;
+}
+
+namespace game {
+
+class UI3DLobby;
+class ZVSliderBtnList;
+struct FriendApplyEvent;
+struct FriendMessageEvent;
+
+/// The half of the heroes' HUD that has the joystick, the player's portrait, and the lists of buttons that slide out.
+class ZVMainMenuHudController : public UIController, public IMainMenuHud {
+    DESCRIBE(ZVMainMenuHudController, UIController)
+public:
+    Ref<TextWidget> PlayerLevel;
+    Ref<SceneObject> FriendRedPoint;
+    Ref<SceneObject> TaskRedPoint;
+    Ref<ZVSliderBtnList> TopLeftSliderBtnList;
+    Ref<ZVSliderBtnList> RightSliderBtnList;
+    std::vector<Ref<SceneObject>> TopRightSliderBtnList;
+    /// Moves the panel with the remaining destinations.
+    Ref<TweenPosition> TopLeftTweenPos;
+    Ref<SceneObject> TopLeftMoreBtn;
+    Ref<SceneObject> RightArrow;
+    Ref<TextureWidget> LobbyTexture;
+    Ref<SceneObject> JoyObj;
+
+    void UpdateRedPoint();
+    /// Shows the level, and enables the buttons whose function it has opened.
+    void UpdatePlayerLevel();
+    void OpenCacheMenu();
+    void LoadBuddy();
+
+    void OnIconBtnClick();
+    void OnMoreBtnClick();
+    void OnRightBtnClick();
+
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFocus() override;
+    void OnStarted() override;
+
+private:
+    void OnFriendApplyListener(const FriendApplyEvent&);
+    void OnFriendMessageListener(const FriendMessageEvent&);
+    void Refresh();
+    void OpenMorePanel();
+    void CloseMorePanel(void (ZVMainMenuHudController::*onClosed)());
+    void OnRightListClose();
+    void OnAllClose();
+
+    bool leftListState = false;
+    /// The panel with the remaining destinations is open.
+    bool rightListState = false;
+    bool rightSliderState = true;
+    Ref<UI3DLobby> Lobby;
+};
+
+}  // namespace game

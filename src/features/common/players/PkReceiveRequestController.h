@@ -1,0 +1,44 @@
+#pragma once
+
+#include "content/JSON.h"
+#include "core/Names.h"
+#include "engine/ui/ProgressBar.h"
+#include "shell/events/GameEvent.h"
+#include "ui/framework/stack/UIController.h"
+#include "features/friends/FriendEvents.h"
+
+namespace engine {
+class TextWidget;
+}
+
+namespace game {
+
+/// Asks the player to accept a duel before the invitation expires: the view "PkReceiveRequestUI". It is opened with
+/// "fromName", "expireTs" (the seconds left) and "callBack", a ValueFunction that gets the code of the answer.
+class PkReceiveRequestController : public UIController {
+    DESCRIBE(PkReceiveRequestController, UIController)
+public:
+    Ref<TextWidget> TargetLabel;
+    Ref<engine::ProgressBar> ProgressBar;
+    int32_t AgreeCode = 0;
+    int32_t RejectCode = 1;
+
+    void OnAgreeClick() { Reply(AgreeCode); }
+    void OnRejectClick() { Reply(RejectCode); }
+
+    void SetMenuData(const Value& param) override;
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+    void OnFrame() override;
+
+private:
+    void OnCancelPKListener(const PKCancelEvent&) { Close(); }
+    void Reply(int32_t code);
+
+    bool IsStart = false;
+    float WaitSecond = 0;
+    float ResidueSecond = 0;
+    ValueFunction CallBack;
+};
+
+}  // namespace game

@@ -1,0 +1,261 @@
+#include "characters/control/EnemyController.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/interaction/InteractableComponent.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
+#include "features/common/hud/MainMenuController.h"
+#include "features/common/hud/UIControllerBase.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/testing/DeliverTables.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/CampaignLogic.h"
+#include "scenes/SceneLogic.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/boss/UIWorldBoss.h"
+#include "scenes/city/CityBuilding.h"
+#include "scenes/city/CityViewController.h"
+#include "scenes/city/CityViewLogic.h"
+#include "scenes/city/MarketDeal.h"
+#include "scenes/city/screens/BuildingMenus.h"
+#include "scenes/city/screens/PvpMenuController.h"
+#include "scenes/maps/MiniMapController.h"
+#include "scenes/players/PlayerManagerForFilter.h"
+#include "scenes/streaming/HudLoadManager.h"
+#include "scenes/testing/BattleTest.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/LevelEvents.h"
+#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIStack.h"
+#include "ui/testing/FloatingTexts.h"
+#include "ui/testing/Gallery.h"
+#include "ui/testing/ScreenCheck.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+using namespace QZ;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TOUR(MapView) {
+    for (const char* place : {"Harbour", "Hills", "Volcano", "Ruins", "City"}) Spare(place);
+    Open("MapView");
+}
+TOUR(MiniMapView) {
+    Open("MiniMapView");
+}
+TOUR(WorldBossRules) {
+    Open("WorldBossRules");
+}
+TOUR(WorldBossRevive) {
+    DataLookupsCache::Instance().CacheData("world_boss.rt", Time::Now() + 600);
+    Open("WorldBossRevive");
+}
+TOUR(NpcFuncMenu) {
+    Open(
+        "NpcFuncMenu",
+        Table{{"npc", "Npc_Elder"}, {"scene", "Mainland_Harbour"}, {"task", Table{{"taskName", "A Word of Welcome"}}}});
+}
+TOUR(MarketView) {
+    Open("MarketView"), Press("OnAddBtnClick1");
+}
+TOUR(PortView) {
+    for (int row = 0; row < 4; ++row) Spare(Format("Challenger{0}/plunderButton", row));
+    Open("PortView");
+}
+
+template <class T>
+static T& FindOne() {
+    return *World::Get().GetAll<T>(Search::All).at(0);
+}
+
+static int32_t ReadData(const std::string& path) {
+    return Dot::Integer(path, GetPlayerData(), -1);
+}
+
+class LandTest : public BattleTest {
+protected:
+    static void Picture(const std::string& name) { AddToGallery(name, FindOne<UIStack>().GetSceneObject()); }
+    void CloseMessageBox() {
+        MessageDialog& box = FindOne<MessageDialog>();
+        PlayUntil([&] { return box.IsOpen(); });
+        box.OnOKButtonClick();
+    }
+    void EnterCity() {
+        MainMenuController::Instance()->GetSceneObject().Get<UIControllerBase>()->ToCityScreen();
+        WaitForView("CityView");
+        RunFrames(20, kFrame);
+    }
+    void EnterCampaign() {
+        CampaignLogic::GetInstance().RequestCreateCampaign("Campaign_1_1");
+        WaitForScene("Campaign_1_1");
+    }
+};
+
+TEST_F(LandTest, TheMiningMenuAndTheHeroesHudLeadToEachOther) {
+    user.Click("Heroes");
+    PlayUntil(
+        [] { return FindShownView("MainMenu") && FindShownView("ZVMainMenuHud") && !FindShownView("JQMainMenu"); });
+    RunFrames(20, kFrame);
+    user.Click("Portrait");
+    RunFrames(20, kFrame);
+    Picture("Heroes");
+    user.Click("OnMoreBtnClick");
+    RunFrames(20, kFrame);
+    Picture("HeroesMore");
+    user.Click("ToMine");
+    PlayUntil([] { return FindShownView("JQMainMenu") && !FindShownView("MainMenu"); });
+}
+
+TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
+    PlayerManagerForFilter::Instance().SetMaxManagedPlayer(2);
+    PlayUntil([] { return PlayerManager::GetPlayerController(11) && PlayerManager::GetPlayerController(31); });
+    const auto push = [&](const char* message, const char* uid, const Value& record) {
+        game.Push("SceneManager", message,
+                  Table{{"scenetype", "mainlands"}, {"mainlands", Table{{"pl", Table{{uid, record}}}}}});
+    };
+    push("newPlayer", "77", Table{{"un", "Pip"}, {"sid", 1}, {"pos", "(1,0,-6)"}});
+    PlayUntil([] { return PlayerManagerForFilter::Instance().HasPlayer(77); });
+    RunFrames(10, kFrame);
+    EXPECT_FALSE(PlayerManager::GetPlayerController(77));
+
+    push("leavePlayer", "11", Value());
+    PlayUntil([] { return PlayerManager::GetPlayerController(77) && !PlayerManager::GetPlayerController(11); });
+    RunFrames(3, kFrame);
+    DataLookupsCache::Instance().CacheData(
+        Table{{"mainlands", Table{{"pl", Table{{"77", Table{{"dest", "(4,0,-6)"}, {"dest_ts", Time::Now()}}}}}}}});
+    RunFrames(80, kFrame);
+    Picture("OtherPlayers");
+    EXPECT_NEAR(PlayerManager::GetPlayerController(77)->GetSceneObject().GetPosition().x, 4, 1);
+}
+
+TEST_F(LandTest, TheMinimapListsNpcsBeforePortalsAndWalksThere) {
+    RunFrames(40, kFrame);
+    GlobalMenuManager::Instance()->Open("MiniMapView");
+    PlayUntil([] { return FindShownView("MiniMapView"); });
+    RunFrames(10, kFrame);
+    Picture("MiniMap");
+    const auto& map = FindOne<MiniMapController>();
+    EXPECT_NEAR(map.TranslateMapToPos(map.TranslatePosToMap({4, 7, -3})).z, -3, 0.01);
+    user.Click("m_GridScroll/2");
+    PlayUntil([] { return Hero().GetPosition().x > 8; });
+}
+
+TEST_F(LandTest, ABoxIsOpenedOnTheServerAndLeavesTheScene) {
+    EnterCampaign();
+    PlayUntil([] { return Logic().GetEnemyController("Box_1") != nullptr; });
+    const int32_t gold = ReadData("res.gold.v");
+    Hero().SetPosition({-4, 0, 7});
+    GetRandom() = Random(3);
+    Logic().GetEnemyController("Box_1")->GetSceneObject().Get<InteractableComponent>()->Interact(&Hero());
+    RunFrames(20, kFrame);
+    Picture("Box");
+    PlayUntil([&] { return ReadData("res.gold.v") == gold + 1000 && !Logic().GetEnemyController("Box_1"); });
+}
+
+TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
+    DeliverTables("Event", R"({"special_activity": [{"id": 9003, "open_time": "0,1,2,3,4,5,6", "level": 20,
+        "start_end_time": "[{\"b\": \"00:00\", \"s\": \"00:00\", \"e\": \"24:00\"}]"}]})");
+    EXPECT_FALSE(UIWorldBoss::Instance()->m_BloodObject->IsActive());
+    HudLoadManager::UseSubstitutes(true);
+    SceneLogic::Transfer("mapview", Vec3(0), 90, "HuoShan", Vec3(73, 0, 4), 90);
+    WaitForScene("HuoShan");
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1") != nullptr; });
+    RunFrames(30, kFrame);
+    Picture("WorldBoss");
+    EXPECT_TRUE(UIWorldBoss::Instance()->m_BloodObject->IsActive());
+
+    const OnInteractEvent meeting{.player = &Hero(),
+                                  .interactable = &Logic().GetEnemyController("Enemy_1")->GetSceneObject()};
+    DataLookupsCache::Instance().CacheData("world_boss.rt", Time::Now() + 60);
+    EventManager::Raise(meeting);
+    RunFrames(10, kFrame);
+    EXPECT_TRUE(FindShownView("WorldBossRevive")) << testing::PrintToString(TakeFloatingTexts());
+    TakeFloatingTexts();
+    DataLookupsCache::Instance().CacheData("world_boss.blood.l", 0);
+    EventManager::Raise(meeting);
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("fallen")));
+}
+
+TEST_F(LandTest, AQuitIntoTheCityShowsTheCity) {
+    EnterCampaign();
+    game.Answer("/allianceCampaign/leaveCampaign", {{"playstate", Table{{"state", "CityView"}}}});
+    CampaignLogic::GetInstance().RequestQuitCampaign();
+    WaitForView("CityView");
+}
+
+TEST_F(LandTest, ARefusedResumeIsToldAndLeadsBackToTheLand) {
+    game.Fail("/combat/resume", "ID_SCENE_ENTER_FAILED");
+    SceneScreens::ShowLoading();
+    Logic().RequestResumeCombat(5);
+    CloseMessageBox();
+    WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
+    EnterCity();
+    Picture("City");
+    EXPECT_EQ(CityViewLogic::GetInstance().EnemyControllers().size(), 4u);
+    CityViewController& city = *CityViewController::Instance();
+    const auto farm = city.GetBuilding(2)->buildingData();
+    user.Click("m_GrainRes/resProductAni");
+    PlayUntil([&] { return !farm->IsResProductNeedShow(); });
+    EXPECT_EQ(ReadData("res.food.v"), 3200);
+
+    // Here, a tap is a finger that has rested.
+    GetInput().PressMouse(Vec2(Camera::GetMain()->WorldToScreen(city.GetBuilding(2)->GetSceneObject().GetPosition())));
+    RunFrames(3, kFrame);
+    GetInput().Release(Input::kMouse);
+    RunFrames(5, kFrame);
+    user.Click("iconsMenu/OnLevelUpBtnClick");
+    RunFrames(40, kFrame);
+    Picture("CityUpgrade");
+    FindOne<BuildingLevelUpMenu>().OnLevelUpBtnClick();
+    city.SetCurSlectBuilding(&city.GetBuilding(3)->GetSceneObject());
+    PlayUntil([&] { return farm->nLevel == 2; });
+    EXPECT_EQ(farm->nResProductSpeed, 2);
+    EXPECT_EQ(city.GetBuilding(3)->buildingData()->nLevel, 1);
+
+    PlayUntil([] { return FindShownView("MainMenu"); });
+    user.Click("ExitCityView");
+    WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneStartsTheBattle) {
+    EnterCity();
+    GlobalMenuManager::Instance()->Open("PortView");
+    PlayUntil([] { return FindShownView("PortView"); });
+    RunFrames(5, kFrame);
+    game.Fail("/buildings/startChallenge", "ID_SCENE_ENTER_FAILED");
+    FindOne<PvpMenuController>().challengers[0]->OnPlunderButtonClick();
+    PlayUntil([&] { return !stack.IsLoadingScreenUp() && !GlobalMenuManager::IsContain("PortView"); });
+
+    game.Answer("/buildings/startChallenge",
+                {{"@battle", Table{{"name", "ShortWin"}, {"combatType", "CityRobBattle"}}}});
+    FindOne<PvpMenuController>().challengers[1]->OnPlunderButtonClick();
+    PlayUntil([] { return GetView() == "CombatView"; });
+    EXPECT_TRUE(GlobalMenuManager::IsContain("PortView"));
+}
+
+TEST(MarketTerms, TheQuotaWaivesTaxOnBothTabs) {
+    struct Case {
+        bool isSelling;
+        float currentTrade;
+        int64_t gold;
+    };
+    for (const Case& each : {Case{true, 95, 195}, {true, 120, 190}, {true, 0, 200}, {false, 95, 205}}) {
+        const MarketTerms terms{.taxRate = 5, .tradeLimit = 100, .currentTrade = each.currentTrade};
+        EXPECT_EQ(terms.ExchangeGold(each.isSelling, 200, 0).goldRealNum, each.gold) << each.currentTrade;
+    }
+    EXPECT_EQ(ExchangeData::Read(Table{{"foodToGold", List{0, -3}}}).foodToGold.left, 1);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "scenes/boss/UIWorldBossReviveController.h"
+
+#include "core/json/Dot.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
+#include "engine/ui/TextWidget.h"
+#include "features/common/hud/UIControllerBase.h"
+#include "gamedata/Messages.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "service/Response.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/progress/UIBackTimeComponent.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(UIWorldBossReviveController, m_BackTime, m_CostLabel, m_ServerRequest, m_Cost, OnReviveBtnClick, Close)
+
+void UIWorldBossReviveController::OnStarted() {
+    Super::OnStarted();
+    m_ServerRequest->onResponse.Add(this, &UIWorldBossReviveController::OnReviveResponse);
+}
+
+Task UIWorldBossReviveController::OnAddToStack() {
+    co_await Super::OnAddToStack();
+    m_CostLabel->SetText(ToText(m_Cost));
+    m_BackTime->SetEndTime(Dot::Long("world_boss.rt", GetPlayerData(), 0));
+}
+
+void UIWorldBossReviveController::OnReviveBtnClick() {
+    if (BalanceResourceUtil::GetUserDiamond() >= m_Cost) return m_ServerRequest->SendWith({});
+    ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, [](int32_t button) {
+        if (button == 0) UIControllerBase::Open("ChargeView");
+    });
+}
+
+void UIWorldBossReviveController::OnReviveResponse(Lumox::Response& response) {
+    if (m_ServerRequest->CheckResponse(response)) Close();
+}
+
+}  // namespace game

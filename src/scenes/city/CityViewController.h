@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/Names.h"
+#include "core/runtime/Action.h"
+#include "engine/base/Ref.h"
+#include "features/common/hud/UIControllerBase.h"
+#include "scenes/SceneManager.h"
+#include "scenes/city/CityBuildingData.h"
+#include "service/Response.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class CityBuilding;
+class CityCamera;
+class FlyingComponent;
+struct CityBuildingData;
+
+/// The root of the city's level: puts the buildings into their slots, keeps the selection, and sends the requests.
+class CityViewController : public UIControllerBase {
+    DESCRIBE(CityViewController, UIControllerBase)
+public:
+    using Data = std::shared_ptr<CityBuildingData>;
+    using OnResponse = QZ::Action<QZ::Lumox::Response&>;
+
+    /// A slot's id is its index here.
+    std::vector<Ref<SceneObject>> slotList;
+    Ref<CityCamera> cityCamera;
+
+    /// Null, with an error, outside of the city.
+    static CityViewController* Instance();
+    /// The building tables come with the player's data; this reads them once.
+    static void LoadTables();
+    static int32_t GetResProductSpeed(const std::string& type, int32_t buildingId);
+    /// Zeros for an unknown row.
+    static CityBuildingLevelUpRequireData GetBuilidngLevelUpRequireData(int32_t nConfigID);
+    /// Advances the data to the next row of the building table. Without such a row it keeps its looks.
+    static void GetNextLevelData(CityBuildingData& buildingData);
+    /// Null for a building that produces nothing.
+    static FlyingComponent* getFlyingCommponet(const std::string& type);
+
+    void Init();
+    void LoadBuildings();
+    void CreateBuilding(const std::string& buildingModelName, int32_t slotID);
+    Task CreateBuildCoroutine(std::string buildingModelName, int32_t slotID);
+    void CreateBuildingComplete(SceneObject& buildingObj, int32_t slotID);
+    /// Null for an empty slot.
+    CityBuilding* GetBuilding(int32_t slotID) const;
+
+    SceneObject* CurSlectBuilding() const { return curSlectBuilding.Get(); }
+    /// Outlines it; null for none.
+    void SetCurSlectBuilding(SceneObject* building);
+    /// Null without a selection.
+    Data GetCurSelectBuildingData() const;
+    void EnterCurBuildingCameraMotion();
+    void EnterDefaultCameraMotion();
+
+    void RequestCollectRes(const Data& buildingData);
+    void CurBuildingLevelUp(const OnResponse& callback);
+    void RequestUpgradeBuilding(const Data& buildingData, const OnResponse& callback);
+    // The port. Both call back with whether the server has agreed.
+    static void RequestPvpEnemyList(const QZ::Action<bool>& callback);
+    static void RequestPvpAttack(int32_t uid, const QZ::Action<bool>& callback);
+    static List GetPvpEnemyList();
+
+    void OnCreated() override;
+
+private:
+    std::map<int32_t, Data> buildingDataList;
+    Ref<SceneObject> curSlectBuilding;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "scenes/city/screens/CityViewHudController.h"
+
+#include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Camera.h"
+#include "engine/ui/UIRoot.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/city/CityBuilding.h"
+#include "scenes/city/CityBuildingData.h"
+#include "scenes/city/CityViewController.h"
+#include "shell/boot/Outline.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+
+#include <map>
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(CityViewIcons, m_FunctionObj, OnDetailsBtnClick, OnLevelUpBtnClick, OnFunctionBtnClick)
+DESCRIBE_MEMBERS(CityViewHudController, iconsMenu, detailsMenu, levelUpMenu)
+
+/// The wall's "ExpeditionView" doesn't exist, so the wall counts among those that are yet to come.
+static const std::map<std::string, std::string> BuildingType2MenuDic{
+    {CityBuildingDataRule::BUILDING_TYPE_PORT, "PortView"},
+    {CityBuildingDataRule::BUILDING_TYPE_MARKET, "MarketView"},
+};
+
+void CityViewIcons::Show(const CityBuilding& building) {
+    attachObj = building.iconsMenuPos ? building.iconsMenuPos.Get() : &building.GetSceneObject();
+    m_FunctionObj->SetActive(building.buildingData()->nLevel != 0);
+    GetSceneObject().SetActive(true);
+    UpdatePos();
+}
+
+void CityViewIcons::UpdatePos() {
+    const Camera* camera = Camera::GetMain();
+    if (!camera || !attachObj) return;
+    GetSceneObject().SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(attachObj->GetPosition()))));
+}
+
+void CityViewIcons::OnDetailsBtnClick() {
+    EventManager::Raise(OnBuildingDetailClick{});
+    GetSceneObject().SetActive(false);
+}
+
+void CityViewIcons::OnLevelUpBtnClick() {
+    EventManager::Raise(OnBuildingLevelUpClick{});
+    GetSceneObject().SetActive(false);
+}
+
+void CityViewIcons::OnFunctionBtnClick() {
+    EventManager::Raise(OnBuildingFunctionClick{});
+    GetSceneObject().SetActive(false);
+}
+
+void CityViewHudController::OnStarted() {
+    EventManager::AddListener(this, &CityViewHudController::OnBuildingClickFunc);
+    EventManager::AddListener(this, &CityViewHudController::OnBuildingDetailClickFunc);
+    EventManager::AddListener(this, &CityViewHudController::OnBuildingLevelUpClickFunc);
+    EventManager::AddListener(this, &CityViewHudController::OnBuildingFunctionClickFunc);
+}
+
+void CityViewHudController::OnBuildingClickFunc(const OnBuildingClick& event) {
+    if (iconsMenu->GetSceneObject().IsActive()) {
+        iconsMenu->GetSceneObject().SetActive(false);
+        return CityViewController::Instance()->SetCurSlectBuilding(nullptr);
+    }
+    if (const auto* building = dynamic_cast<CityBuilding*>(event.buildingData.Get())) iconsMenu->Show(*building);
+}
+
+static void ToggleMenu(SceneObject& menu) {
+    menu.SetActive(!menu.IsActive());
+    if (menu.IsActive()) SetOutlineTarget(nullptr, eOutlineColor::Building);
+}
+
+void CityViewHudController::OnBuildingDetailClickFunc(const OnBuildingDetailClick&) {
+    ToggleMenu(*detailsMenu);
+}
+
+void CityViewHudController::OnBuildingLevelUpClickFunc(const OnBuildingLevelUpClick&) {
+    ToggleMenu(*levelUpMenu);
+}
+
+void CityViewHudController::OnBuildingFunctionClickFunc(const OnBuildingFunctionClick&) {
+    const auto building = CityViewController::Instance()->GetCurSelectBuildingData();
+    if (!building) return;
+    const auto view = BuildingType2MenuDic.find(building->strType);
+    if (view != BuildingType2MenuDic.end()) GlobalMenuManager::Instance()->Open(view->second);
+    else SceneScreens::ShowError(Localizer::GetString("ID_CITY_COMING_SOON"));
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "scenes/environment/MineModels.h"
+
+#include "content/bundles/AssetManager.h"
+#include "engine/assets/AssetRule.h"
+#include "engine/assets/ObjectTemplate.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
+#include "engine/standins/Props.h"
+#include "engine/standins/Scenery.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(WareHouseComponent)
+DESCRIBE_MEMBERS(MineRoadComponent, Render, OpenMat, CloseMat, DimianMat)
+
+constexpr std::string_view kWareHousePrefix = "kuangchang-lv";
+constexpr int32_t kWareHouseModels = 10;
+// The levels at which the side roads open.
+constexpr int32_t kFirstRoadLevel = 5;
+constexpr int32_t kSecondRoadLevel = 8;
+
+/// Until there is art, a warehouse is a house that grows with its level.
+static const AssetRule wareHouses("kuangchang-lv*", [](const std::string& path) {
+    const int32_t level = ParseInt32(path.substr(kWareHousePrefix.size())).value_or(1);
+    SceneObject& model = SceneObject::CreateTemplate(path);
+    const Vec3 size(0.6f + 0.05f * static_cast<float>(level));
+    model.Add<Scenery>().items = {{.shape = PropShape::House, .size = size, .turn = 180}};
+    return std::make_unique<ObjectTemplate>(model);
+});
+
+void WareHouseComponent::OnMineLevelChanged(int32_t level) {
+    loading.Stop();
+    Destroy(modelObj.Get());
+    loading = StartTask(LoadModel(level >= 1 && level <= kWareHouseModels ? level : 1));
+}
+
+Task WareHouseComponent::LoadModel(int32_t level) {
+    AssetLoader<SceneObject> loader(Format("{0}{1}", kWareHousePrefix, level), &GetSceneObject(), &GetSceneObject());
+    co_await loader;
+    if (!loader.Success()) co_return;
+    modelObj = loader.Instance();
+    modelObj->SetLocalPosition(Vec3(0));
+    modelObj->SetLocalScale(Vec3(1));
+    modelObj->SetAngles({0, 180, 0});
+}
+
+void MineRoadComponent::OnMineLevelChanged(int32_t level) {
+    if (level < 1) return;
+    Render->sharedMaterials = {level >= kFirstRoadLevel ? OpenMat : CloseMat, level >= kSecondRoadLevel ? OpenMat : CloseMat, DimianMat};
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "scenes/npcs/NpcFunctionMenus.h"
+
+#include "characters/control/PlayerController.h"
+#include "characters/data/Catalogs.h"
+#include "characters/data/CharacterModel.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextWidget.h"
+#include "gamedata/templates/DialogueTemplateManager.h"
+#include "gamedata/templates/SceneTemplateManager.h"
+#include "scenes/SceneEvents.h"
+#include "scenes/npcs/NpcFunctions.h"
+#include "shell/events/EventManager.h"
+#include "ui/common/textures/DialogueTextureCmp.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NpcFunctionMenuController, Npc_Name, Npc_Text, Npc_Icon, m_FuncObject, listFunIconBtn, OnFuncClick)
+DESCRIBE_MEMBERS(NpcColliderUI, m_FuncObject, listFunIconBtn, OnFuncClick)
+
+static void ShowFunctions(const NpcFunctions& functions, SceneObject& container, const std::vector<Ref<Button>>& buttons) {
+    container.SetActive(!functions.m_Functions.empty());
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        SceneObject& button = buttons[i]->GetSceneObject();
+        button.SetActive(i < functions.m_Functions.size());
+        if (button.IsActive()) button.GetBelow<TextWidget>(Search::All)->SetText(functions.m_Functions[i].display_name);
+    }
+}
+
+void NpcFunctionMenuController::SetMenuData(const Value& menuData) {
+    functions.SetMenuData(menuData);
+    ShowNpc();
+    ShowFunctions(functions, *m_FuncObject, listFunIconBtn);
+}
+
+void NpcFunctionMenuController::ShowNpc() {
+    const auto row = SceneTemplateManager::GetMainLandsNPCData(functions.scene, functions.npc);
+    if (!row) return;
+    Npc_Name->SetText(Replace(row->display_name, "/n", ""));
+    const CharacterModel* model = CharacterCatalog::Instance().GetModel(row->encounter_prefab);
+    Npc_Icon->SetSpriteName(model && !model->portraitName.empty() ? model->portraitName + "_Half" : "Header_Zimei_Half");
+    const auto greeting = DialogueTemplateManager::Instance().GetDialogueData(row->dialogue_id);
+    if (greeting && !greeting->Steps.empty() && greeting->Steps[0]) Npc_Text->SetText(greeting->Steps[0]->Context);
+}
+
+void NpcFunctionMenuController::OnFuncClick(int slot) {
+    if (!functions.MayOpen(slot)) return;
+    Close();
+    functions.OpenFunc(slot);
+}
+
+void NpcFunctionMenuController::OnCollisionExitDo(const std::string& npcName) {
+    if (npcName == functions.npc) Close();
+}
+
+Task NpcFunctionMenuController::OnRemoveFromStack() {
+    EventManager::Raise(InteractOverEvent{});
+    DestroySelf();
+    co_return;
+}
+
+void NpcColliderUI::OnCreated() {
+    PlayerController::onCollisionOpen().Add(this, &NpcColliderUI::OnCollisionOpen);
+    PlayerController::onCollisionExit().Add(this, &NpcColliderUI::OnCollisionExitDo);
+    GetSceneObject().SetActive(false);
+}
+
+void NpcColliderUI::SetMenuData(const Value& menuData) {
+    functions.SetMenuData(menuData);
+    ShowFunctions(functions, *m_FuncObject, listFunIconBtn);
+}
+
+void NpcColliderUI::OnFuncClick(int slot) {
+    if (functions.MayOpen(slot)) functions.OpenFunc(slot);
+}
+
+void NpcColliderUI::OnCollisionOpen(const Table& data) {
+    GetSceneObject().SetActive(true);
+    SetMenuData(data);
+}
+
+void NpcColliderUI::OnCollisionExitDo(const std::string& npcName) {
+    if (npcName != functions.npc) return;
+    GetSceneObject().SetActive(false);
+    EventManager::Raise(InteractOverEvent{});
+}
+
+}  // namespace game
