@@ -139,27 +139,22 @@ TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
 }  // namespace
 
 TOUR(ZVLegionMainMenu) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain);
+    Spare("memberPage/OnClickShop"), Open(kMain);
 }
 TOUR(ZVLegionMainMenu, Donate) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain),
-        Press("OnClickChoiceDonate");
+    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnClickChoiceDonate");
 }
 TOUR(ZVLegionMainMenu, Log) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain),
-        Press("OnClickChoiceMessage");
+    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnClickChoiceMessage");
 }
 TOUR(ZVLegionMainMenu, Member) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain),
-        ShowMember(12);
+    Spare("memberPage/OnClickShop"), Open(kMain), ShowMember(12);
 }
 TOUR(ZVLegionMainMenu, Mail) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain),
-        Press("mailBtn");
+    Spare("memberPage/OnClickShop"), Open(kMain), Press("mailBtn");
 }
 TOUR(ZVLegionMainMenu, Badge) {
-    Spare("memberPage/OnClickShop"), Spare("infoView/OnClickTalk"), Spare("infoView/addFriendBtn"), Open(kMain),
-        Press("OnIconClick"), Press("EditIconClicked");
+    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnIconClick"), Press("EditIconClicked");
 }
 TOUR(ZVLegionManagerMenu) {
     GetLegionEvent().OpenManagerMenu();

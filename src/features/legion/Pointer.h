@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/UIEvents.h"
+
+namespace game {
+
+/// True if the last touch lies within the hit area, whatever is drawn above it. One that is switched off has no area.
+inline bool IsUnderPointer(const BoxCollider& area) {
+    if (!area.IsActiveAndEnabled()) return false;
+    const Vec3 offset = area.GetSceneObject().ToLocal(UIEvents::LastWorldPosition()) - area.centre;
+    return std::abs(offset.x) <= area.size.x / 2 && std::abs(offset.y) <= area.size.y / 2;
+}
+
+}  // namespace game

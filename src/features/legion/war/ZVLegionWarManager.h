@@ -1,0 +1,59 @@
+#pragma once
+
+#include "features/legion/war/LegionWarData.h"
+#include "features/legion/war/ZVLegionWarApi.h"
+#include "service/Manager.h"
+
+namespace game {
+
+/// The weekly war between legions: its lists, requests and pushes.
+class ZVLegionWarManager : public QZ::Lumox::SubSystem {
+    MANAGER(ZVLegionWarManager, QZ::Lumox::SubSystem)
+public:
+    static constexpr char LegionRankListDataId[] = "allianceWar.allianceRankList";
+    static constexpr char QualifyEnemyListDataId[] = "allianceWar.preList";
+    static constexpr char PersonRankListDataId[] = "allianceWar.personRankList";
+    static constexpr char SemiFinalLegionListId[] = "allianceWar.initSemi.semiAlliance";
+    static constexpr char FinalLegionListId[] = "allianceWar.initSemi.finalAlliance";
+    static constexpr char FinalPlayerDataListId[] = "allianceWar.SemibattleField";
+
+    std::shared_ptr<WarLegionRankList> LegionRankList;
+    std::shared_ptr<FlowEnemyList> QualifyEnemyList;
+    std::shared_ptr<WarPersonRankList> PersonRankList;
+    std::shared_ptr<FinalJoinList> SemiFinalLegionList;
+    std::shared_ptr<FinalJoinList> TheFinalLegionList;
+    /// The battle field that was entered last.
+    std::shared_ptr<FinalPlayerList> FinalPlayerDataList;
+
+    /// The player has won a qualifying battle, and has this score now.
+    Delegate<void(int32_t)> onOwnScore;
+    /// Positions have changed; has the fields in the order of LegionWarField.
+    Delegate<void(const std::vector<FinalPlayerList>&)> onFieldsChanged;
+
+    void GetQualifyWarEnemyList() { Api.GetQualifyWarEnemyList(FetchDataHandler); }
+    void StartChallenge(const std::string& tuid) { Api.StartChallenge(tuid); }
+    void EnterQualifyWar() { Api.EnterQualifyWar(); }
+    void OnOpenQualifyWar() { Api.OnOpenQualifyWar(); }
+    void GetPersonRank() { Api.GetPersonRank(FetchDataHandler); }
+    void GetLegionRank() { Api.GetLegionRank(FetchDataHandler); }
+    void InitSemiFinal() { Api.InitSemifinal(FetchDataHandler); }
+    void startSemiOrFinalBattle() { Api.startSemiOrFinalBattle(); }
+    void EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField type);
+    // The screen shows these two changes at once, so a failure fetches the field again.
+    void goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position);
+    void leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1, int32_t position2);
+
+    static void FetchDataHandler(const Value& data);
+
+    void Initialize(const QZ::Lumox::Config& config) override;
+    void Async(const std::string& message, const Value& payload) override;
+    void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
+
+private:
+    ZVLegionWarApi::DataHandler FetchOrReenter(int32_t FieldNumber, LegionWarField type);
+    void OnSettlement(const Value& settlement);
+
+    ZVLegionWarApi Api;
+};
+
+}  // namespace game

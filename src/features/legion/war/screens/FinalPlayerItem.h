@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/stage/Collider.h"
+#include "engine/ui/DragItem.h"
+#include "engine/ui/Label.h"
+#include "features/legion/war/LegionWarData.h"
+#include "ui/common/textures/ZVIconMaskHelper.h"
+
+namespace game {
+
+class ZVLegionWarFinalController;
+
+/// A position on a battle field. Its parent has the tween with which it flies in.
+class FinalPlayerItem : public DragItem {
+    DESCRIBE(FinalPlayerItem, DragItem)
+public:
+    Ref<SceneObject> Empty;
+    Ref<SceneObject> Filled;
+    Ref<SceneObject> Dead;
+    /// The button that takes the position; optional.
+    Ref<SceneObject> Replace;
+    /// The open and the hidden look of a taken position; both optional.
+    Ref<SceneObject> Watch;
+    Ref<SceneObject> Mysterious;
+    Ref<ZVIconMaskHelper> Icon;
+    Ref<Label> Name;
+    Ref<Label> LadderRank;
+    int32_t CellPosition = 0;
+    /// Shared with the manager's node.
+    std::shared_ptr<FinalPlayerData> ItemData = std::make_shared<FinalPlayerData>();
+    Ref<ZVLegionWarFinalController> screen;
+
+    void SetData(std::shared_ptr<FinalPlayerData> Data);
+    void SetMysterious(bool IsMysterious);
+    void SetReplaceButton(bool CanReplace);
+    /// Moves the position off the screen, where it waits for StartBootFlash.
+    void Park();
+    void StartBootFlash();
+
+    void OnReplaceClick();
+    void Join();
+    /// Only a better ladder rank takes a position from somebody.
+    void ReplacePerson();
+
+protected:
+    void StartDragging() override;
+    void OnDragDropStart() override;
+    void OnDragDropRelease(SceneObject* surface) override;
+
+private:
+    void TakeTheField(PlayerLegionWarData& Data);
+    void SetAbove(bool yes);
+};
+
+/// Finds the position on which the leader drops a member.
+class FinalPlayerItemManager : public Component {
+    DESCRIBE(FinalPlayerItemManager, Component)
+public:
+    std::vector<Ref<BoxCollider>> ColliderList;
+
+    void ChangePosition(FinalPlayerItem& source);
+};
+
+}  // namespace game

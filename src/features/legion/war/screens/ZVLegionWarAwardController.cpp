@@ -1,0 +1,51 @@
+#include "features/legion/war/screens/ZVLegionWarAwardController.h"
+
+#include "engine/base/Describe.h"
+#include "features/battle/BattleResultScreenController.h"
+#include "ui/common/util/ZVUIUtil.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(AwardScreenLegionItem, Icon, Name)
+DESCRIBE_MEMBERS(ZVLegionWarAwardController, WinAwards, JoinAwrds, WinAwardsLabel, JoinAwardsLabel, TitleLabel,
+                 HeroLabel, LegionItems, Type)
+
+void AwardScreenLegionItem::SetItemData(const LegionRankData& legion) {
+    Icon->SetSpriteName(legion.Icon);
+    Name->SetText(legion.Name.value_or(""));
+}
+
+void ZVLegionWarAwardController::LeaveResultScreen() {
+    BattleResultScreenController::LeaveResultScreen();
+}
+
+Task ZVLegionWarAwardController::OnAddToStack() {
+    ShowWinLegions();
+    ShowAward();
+    co_await Super::OnAddToStack();
+}
+
+void ZVLegionWarAwardController::ShowWinLegions() {
+    const bool isQualify = Type == WarType::Qualify;
+    TitleLabel->SetText(Localizer::GetString(isQualify ? "ID_LEGION_WAR_QUALIFIED_LEGIONS" : "ID_LEGION_WAR_WINNERS"));
+    SetShown(*HeroLabel, !isQualify);
+    HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
+
+    const auto& legions = War().LegionRankList->Rows;
+    ZVUIUtil::SetNumTemplate(*LegionItems.at(0), LegionItems, std::ssize(legions), 0);
+    for (size_t i = 0; i < legions.size(); ++i) LegionItems[i]->SetItemData(*legions[i]);
+}
+
+void ZVLegionWarAwardController::ShowAward() {
+    const bool isQualify = Type == WarType::Qualify;
+    WinAwardsLabel->SetText(
+        Localizer::GetString(isQualify ? "ID_LEGION_WAR_AWARD_QUALIFIED" : "ID_LEGION_WAR_AWARD_WON"));
+    JoinAwardsLabel->SetText(
+        Localizer::GetString(isQualify ? "ID_LEGION_WAR_AWARD_TOOK_PART" : "ID_LEGION_WAR_AWARD_LOST"));
+    ShowAwards(WinAwards, TestLegionRankData::TheAwards);
+    ShowAwards(JoinAwrds, TestLegionRankData::TheAwards);
+}
+
+}  // namespace game

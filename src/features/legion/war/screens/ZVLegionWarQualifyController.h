@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/TweenKinds.h"
+#include "features/legion/war/screens/FlowEnemyHud.h"
+#include "features/legion/war/screens/LegionWarScreen.h"
+#include "features/legion/war/screens/RankCells.h"
+#include "features/tasks/GameChest.h"
+#include "playerdata/widgets/UIServerRequest.h"
+
+#include <deque>
+
+namespace game {
+
+/// "ZVLegionWarQualifyView": opponents drift by and are challenged with a tap, and the score opens chests.
+class ZVLegionWarQualifyController : public LegionWarScreen {
+    DESCRIBE(ZVLegionWarQualifyController, LegionWarScreen)
+public:
+    Ref<FlowEnemyHudController> Enemies;
+    Ref<TweenPosition> slideTween;
+    Ref<Sprite> Arrow;
+    Ref<ScoreBoardDynamicScroll> _ScoreBoardDynamicScroll;
+    Ref<ScoreBoardCell> PlayerItem;
+    Ref<Label> ScoreBoardName;
+    std::vector<GameChest> m_Chests;
+    Ref<ProgressBar> m_LivenessProgressBar;
+    Ref<Label> m_CurrLivenessLabel;
+    Ref<UIServerRequest> m_ReceiveChestRequest;
+    /// The time-limited activity whose stages are the chests.
+    int32_t ActivityId = 7101;
+
+    void UpdateChest(int32_t currLiveness);
+
+    void OnScoreBoardBtnClick();
+    void OnSlideFinished();
+    void OnLegionTabClick();
+    void OnPersonTabClick();
+    void OnChestClick(int32_t index);
+    void OnChatBtnClick() { OpenView("ChatHudView"); }
+    void OnFriendBtnClick() { OpenView("FriendHud"); }
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    void OnCancelButtonClick() override;
+    void OnFrame() override;
+
+private:
+    void AddWaitFlowEnemy();
+    void CheckFLowList();
+    void FlowEnemy();
+    void OnPersonScoreBoardListener();
+    void ShowScoreBoard();
+    void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage);
+
+    std::deque<FlowEnemyData> WaitFlowList;
+    float secondsToNextWave = 1;
+    bool ScoreBoardOpen = false;
+    bool showsLegions = true;
+    int32_t score = 0;
+};
+
+}  // namespace game
