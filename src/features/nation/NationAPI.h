@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "features/common/StrictAPI.h"
+
+namespace game {
+
+class NationAPI : public StrictAPI {
+public:
+    void GetInfo(const DataHandler& done) { Post("/nations/getInfo", {}, done); }
+    /// With none for a name, the server chooses.
+    void Select(const Value& name, const DataHandler& done) { Post("/nations/select", {{"name", name}}, done); }
+    void GetMemberList(const std::string& rank, const DataHandler& done) {
+        Post("/nations/member/list", {{"rank", rank}}, done);
+    }
+    void ModifyNotice(const std::string& text, const DataHandler& done) {
+        Post("/nations/setNotice", {{"text", text}}, done);
+    }
+    void ReceiveRankReward(const DataHandler& done) { Post("/nations/receiveRankReward", {}, done); }
+
+    void GetTerritoryInfo(const DataHandler& done) { Post("/nationswar/getTerritoryInfo", {}, done); }
+    void EnterField(int32_t index, const DataHandler& done) {
+        Post("/nationswar/enterField", {{"nodeId", index}}, done);
+    }
+    void StartAction(const std::string& path, const std::string& team, const DataHandler& done) {
+        Post("/nationswar/startAction", {{"path", path}, {"team", team}}, done);
+    }
+    void ExitField(const DataHandler& done) { Post("/nationswar/exitField", {}, done); }
+    void GetTeamInfo(const DataHandler& done) { Post("/nationswar/getTeamInfo", {}, done); }
+    void Revive(const std::string& team, const DataHandler& done) {
+        Post("/nationswar/revive", {{"team", team}}, done);
+    }
+    void DonateRank(const DataHandler& done) { Post("/nationswar/donateRank", {}, done); }
+    void ScoreRank(int32_t index, const DataHandler& done) { Post("/nationswar/scoreRank", {{"index", index}}, done); }
+    void SureEvent(const DataHandler& done) { Post("/nationswar/sureEvent", {}, done); }
+    void Call(const DataHandler& done) { Post("/nationswar/call", {}, done); }
+};
+
+}  // namespace game

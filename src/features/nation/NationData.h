@@ -1,0 +1,171 @@
+#pragma once
+
+#include "features/alliance/data/Nodes.h"
+#include "gamedata/ShowItemData.h"
+#include "gamedata/templates/CharacterTemplates.h"
+
+#include <map>
+
+namespace game {
+
+ENUM(eTerritoryType, Main, Small, Neutral)
+/// What the player's nation can do at a territory.
+enum class eTerritoryAttackOrDefendType { None, Attack, Defend };
+ENUM(eTerritoryState, Close, Open, Invincible, Occupied)
+ENUM(eTeamState, Available, InTheWar, Death, Arrive)
+
+struct TerritoryConfig {
+    /// "main", "small" or "neutral".
+    std::string Type;
+    int32_t MaxHp = 5000;
+};
+
+struct NationConfig : UniformNode {
+    /// The diamonds for letting the server choose the nation, and for reviving a team.
+    int32_t RandomRewardHC = 100;
+    int32_t TeamReviveCost = 100;
+    std::vector<TerritoryConfig> TerritoryConfigs{{"main"},  {"small"}, {"small"}, {"small"}, {"neutral"},
+                                                  {"small"}, {"main"},  {"small"}, {"small"}, {"main"}};
+
+    void OnUpdate(const Value& obj) override;
+    void CleanUp() override {}
+};
+
+struct NationData {
+    std::string Name;
+    int32_t PeopleNum = 0;
+    /// Its share of the territories, from 0 to 1.
+    float Occupancy = 0;
+};
+
+struct Nations : INodeData {
+    SharedRows<NationData> Members;
+
+    std::shared_ptr<NationData> Find(std::string_view name) const { return FindRow(Members, &NationData::Name, name); }
+    /// The first of those with the fewest people; null while the list is empty.
+    std::shared_ptr<NationData> GetMin() const;
+
+    void OnUpdate(const Value& obj) override;
+    void OnMerge(const Value& obj) override;
+    void CleanUp() override { Members.clear(); }
+};
+
+/// The player's nation.
+struct NationDetail : UniformNode {
+    struct KingData {
+        int64_t Uid = 0;
+        std::string Name;
+        int32_t Level = 0;
+        eRoleAttr Attr{};
+        std::string Portrait;
+        std::string Model;
+    };
+
+    std::string NationName;
+    std::string Notice;
+    /// The end of the king's term in server seconds; 0 if unknown.
+    int32_t ChangeTermEndTs = 0;
+    std::optional<KingData> King;
+
+    int64_t KingUid() const { return King ? King->Uid : 0; }
+
+    void OnUpdate(const Value& obj) override;
+    void CleanUp() override { *this = {}; }
+};
+
+struct NationBattleTeam {
+    std::string Name;
+    eTeamState State = eTeamState::Available;
+    /// When the team is available again by itself, in server seconds.
+    int32_t ReviveTs = 0;
+
+    eTeamState RealState() const;
+};
+
+/// The player's own standing.
+struct NationAccount : INodeData {
+    /// Empty until the player has joined.
+    std::string NationName;
+    std::string Rank;
+    std::vector<ShowItemData> RankRewards;
+    bool HaveReceiveRankReward = false;
+    /// Set by each update, and cleared by the nation's main screen when it has drawn it.
+    bool Updated = false;
+    SharedRows<NationBattleTeam> TeamList;
+
+    std::shared_ptr<NationBattleTeam> FindTeam(std::string_view teamName) const {
+        return FindRow(TeamList, &NationBattleTeam::Name, teamName);
+    }
+
+    void OnUpdate(const Value& obj) override { Read(obj, false); }
+    void OnMerge(const Value& obj) override { Read(obj, true); }
+    void CleanUp() override { *this = {}; }
+
+private:
+    void Read(const Value& obj, bool merge);
+};
+
+struct NationMember {
+    int64_t Uid = 0;
+    std::string Name;
+    int32_t Level = 0;
+    std::string Portrait;
+    std::string Rank;
+    int32_t WeekDonate = 0;
+    int64_t JoinTime = 0;
+    /// 0 while online.
+    double OfflineTime = 0;
+    /// Stands for a rank that nobody holds.
+    bool IsPlaceholder = false;
+};
+
+/// The member lists that were fetched, by rank.
+struct NationMembers : INodeData {
+    struct MemberRequestRecord {
+        /// When the list arrived, in server seconds.
+        int32_t Ts = 0;
+        std::vector<NationMember> DataList;
+    };
+
+    std::map<std::string, MemberRequestRecord> MemberDictionary;
+    bool Updated = false;
+    /// The rank of the last request: the reply doesn't name it.
+    std::string ReqRankName;
+
+    /// One placeholder for an empty or unknown list.
+    std::vector<NationMember> GetMemberByRank(const std::string& rank) const;
+
+    void OnUpdate(const Value& obj) override;
+    void OnMerge(const Value& obj) override;
+    void CleanUp() override { Updated = false; }
+};
+
+struct TerritoryData {
+    std::string Owner;
+    /// The positions of defending leaders that are taken.
+    std::vector<int32_t> LeaderPositionArr;
+    int32_t HP = 0;
+    eTerritoryState State = eTerritoryState::Close;
+
+    // Filled in by SetTerritoryStateData.
+    int32_t Index = 0;
+    int32_t MaxHP = 0;
+    eTerritoryType Type = eTerritoryType::Main;
+    eTerritoryAttackOrDefendType ADType = eTerritoryAttackOrDefendType::None;
+};
+
+struct NationTerritoryList : UniformNode {
+    std::vector<TerritoryData> TerritoryList;
+
+    int32_t CountOwnedBy(std::string_view nation) const;
+    /// Adds what the configuration says, and what the player's nation can do at each territory.
+    void SetTerritoryStateData(const NationConfig& config, std::string_view ownNation);
+
+    void OnUpdate(const Value& obj) override;
+    void CleanUp() override { TerritoryList.clear(); }
+
+private:
+    eTerritoryAttackOrDefendType GetADType(const TerritoryData& territory, std::string_view ownNation) const;
+};
+
+}  // namespace game

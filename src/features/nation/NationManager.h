@@ -1,0 +1,75 @@
+#pragma once
+
+#include "features/nation/NationAPI.h"
+#include "features/nation/NationBattleSyncData.h"
+#include "features/nation/NationData.h"
+#include "service/Manager.h"
+
+namespace game {
+
+/// The war of the three nations. The server has all its rules; callbacks run when the nodes have the reply.
+class NationManager : public QZ::Lumox::SubSystem {
+    MANAGER(NationManager, QZ::Lumox::SubSystem)
+public:
+    /// Gets whether the request succeeded. Of a failure the player knows already.
+    using Done = QZ::Action<bool>;
+    /// Gets the reply, or none.
+    using DataHandler = NationAPI::DataHandler;
+
+    static constexpr char ConfigDataId[] = "nation.configs";
+    static constexpr char ListDataId[] = "nation.list";
+    static constexpr char DetailDataId[] = "nation.detail";
+    static constexpr char AccountDataId[] = "nation.account";
+    static constexpr char MembersDataId[] = "nation.members";
+    static constexpr char TerritoryDataId[] = "nation.territory";
+    static constexpr char BattleDataId[] = "nation.battle";
+
+    std::shared_ptr<NationConfig> Config;
+    std::shared_ptr<Nations> List;
+    std::shared_ptr<NationDetail> Detail;
+    std::shared_ptr<NationAccount> Account;
+    std::shared_ptr<NationMembers> Members;
+    std::shared_ptr<NationTerritoryList> TerritoryList;
+    std::shared_ptr<NationBattleSyncData> BattleSyncData;
+    /// The player has sent a team on the open battle field.
+    bool Actioned = false;
+    /// The march of the player's team has ended.
+    Delegate<void()> onMyOver;
+
+    void GetInfo() { Api.GetInfo(Report({})); }
+    /// With none for a name, the server chooses and pays RandomRewardHC.
+    void Select(const Value& nationName, const Done& done = {}) { Api.Select(nationName, Report(done)); }
+    void GetMemberList(const std::string& rank, const Done& done = {});
+    // Screens change the local data before these two, so a failure fetches it again.
+    void ModifyNotice(const std::string& notice, const Done& done) { Api.ModifyNotice(notice, ReportOrRefetch(done)); }
+    void ReceiveRankReward(const Done& done) { Api.ReceiveRankReward(ReportOrRefetch(done)); }
+
+    void GetTerritoryInfo(const Done& done = {}) { Api.GetTerritoryInfo(Report(done)); }
+    void EnterField(int32_t index, const Done& done = {});
+    /// The path is "up", "median" or "down".
+    void StartAction(const std::string& path, const std::string& team, const Done& done = {});
+    void ExitField(const Done& done = {});
+    void GetTeamInfo(const Done& done = {}) { Api.GetTeamInfo(Report(done)); }
+    void Revive(const std::string& teamName, const Done& done = {}) { Api.Revive(teamName, Report(done)); }
+    void DonateRank(const DataHandler& done = {}) { Api.DonateRank(Fetch(done)); }
+    void ScoreRank(int32_t territoryIndex, const DataHandler& done = {}) { Api.ScoreRank(territoryIndex, Fetch(done)); }
+    void SureEvent(const DataHandler& done = {}) { Api.SureEvent(Fetch(done)); }
+    /// Summons the nation's online players to the battle field.
+    void Call(const Done& done = {}) { Api.Call(Report(done)); }
+
+    void Initialize(const QZ::Lumox::Config& config) override;
+    void OnLoggedIn() override;
+    void Async(const std::string& message, const Value& payload) override;
+    void Disconnect(bool isLogout) override;
+
+private:
+    template <class Visit>
+    void ForEachNode(const Visit& visit);
+    static DataHandler Fetch(const DataHandler& done);
+    static DataHandler Report(const Done& done);
+    DataHandler ReportOrRefetch(const Done& done);
+
+    NationAPI Api;
+};
+
+}  // namespace game

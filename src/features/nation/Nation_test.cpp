@@ -1,0 +1,192 @@
+#include "core/runtime/Time.h"
+#include "features/legion/testing/LegionTest.h"
+#include "features/nation/screens/NationBattleFormationController.h"
+#include "features/nation/screens/NationBattleHudController.h"
+#include "features/nation/screens/NationBattleSelectTeamController.h"
+#include "features/nation/screens/NationHudController.h"
+#include "features/nation/screens/NationRanksController.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+
+using namespace QZ;
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum eTerritoryAttackOrDefendType;
+
+constexpr char kMap[] = "ZVNationBattleHudUI";
+constexpr char kSelect[] = "ZVNationBattleSelectTeamUI";
+
+Value Centre() {
+    TerritoryData centre;
+    centre.Owner = "neutral";
+    centre.Index = 4;
+    centre.MaxHP = 5000;
+    centre.ADType = Attack;
+    return Value::Of(centre);
+}
+
+void Join() {
+    Nation().Select("roman");
+}
+
+class NationTest : public LegionTest {
+protected:
+    template <class Screen>
+    Screen& ShowAsRoman(const std::string& view, const Value& param = {}) {
+        Join();
+        AwaitReplies();
+        return Show<Screen>(view, param);
+    }
+};
+
+TEST(PathEntryTest, BothSidesTakeTheSameTimeFromTheirOwnEnd) {
+    const PathEntry path({{0, 0, 0}, {30, 0, 0}, {30, 0, 0}, {30, 10, 0}}, 10);
+    EXPECT_NEAR(path.GetPosition(5, true)->x, 20, 0.01);
+    EXPECT_NEAR(path.GetPosition(5, false)->x, 20, 0.01);
+    EXPECT_NEAR(path.GetPosition(1, false)->y, 6, 0.01);
+    EXPECT_FALSE(path.GetPosition(10, true));
+}
+
+TEST_F(NationTest, OnlyOpenBorderTerritoriesAreFoughtOver) {
+    Nation().GetTerritoryInfo();
+    AwaitReplies();
+    Nation().TerritoryList->SetTerritoryStateData(*Nation().Config, "roman");
+    std::vector<eTerritoryAttackOrDefendType> kinds;
+    for (const auto& territory : Nation().TerritoryList->TerritoryList) kinds.push_back(territory.ADType);
+    EXPECT_THAT(kinds, ElementsAre(None, Attack, None, Defend, Attack, None, None, None, Attack, None));
+}
+
+TEST_F(NationTest, TheSmallestNationIsOfferedAndARefusedNoticeIsTakenBack) {
+    auto& hud = Show<NationHudController>("ZVNationHudUI");
+    user.Click("OnSureBtnClick");
+    EXPECT_THAT(TakeFields("/nations/select", {"name"}), ElementsAre(R"(["egypt"])"));
+    user.WaitUntil([&] { return hud.JoinedGORoot->IsActive(); });
+
+    game.Fail("/nations/setNotice", "no");
+    hud.NoticeInput->SetValue("Onward!");
+    hud.OnModifyNoticeClick();
+    ExpectFailedRequest();
+    EXPECT_EQ(hud.NoticeInput->GetValue(), "Hold the centre at any cost!");
+}
+
+TEST_F(NationTest, MemberListsAreKeptAndARefusedRewardCanBeClaimedAgain) {
+    auto& ranks = ShowAsRoman<NationRanksController>("ZVNationRanksUI");
+    ranks.OnRanksBtnClick(1);
+    AwaitReplies();
+    EXPECT_TRUE(ranks.MemberDynamicScroll->GetDataItems().at(0).IsPlaceholder);
+    ranks.OnRanksBtnClick(3);
+    EXPECT_THAT(TakeFields("/nations/member/list", {"rank"}), ElementsAre(R"(["knight"])", R"(["marshal"])"));
+    EXPECT_EQ(ranks.MemberDynamicScroll->GetDataItems().at(0).Name, "Corin");
+
+    game.Fail("/nations/receiveRankReward", "no");
+    ranks.OnReceiveRewardBtnClick();
+    ExpectFailedRequest();
+    EXPECT_TRUE(ranks.ReceiveBtn->IsClickable());
+}
+
+TEST_F(NationTest, ATeamMarchesToTheEndOfItsPath) {
+    auto& map = ShowAsRoman<NationBattleHudController>(kMap, Centre());
+    map.OnPathBtnClick(1);
+    Find<NationBattleSelectTeamController>(kSelect).TeamItems[0]->OnGoOnBtnClick();
+    EXPECT_THAT(TakeFields("/nationswar/startAction", {"path", "team"}), ElementsAre(R"(["median","nation1"])"));
+    EXPECT_FALSE(map.OperationButton->IsClickable());
+
+    const auto& middle = Nation().BattleSyncData->GetCells(eBattleDirection::MiddleAttack);
+    ASSERT_TRUE(FindRow(middle, &BattleCellData::uid, 1));
+    const Ref<SceneObject> fighter = FindRow(middle, &BattleCellData::uid, 1)->modelTrans;
+    const float start = fighter->GetLocalPosition().y;
+    RunFrames(10, 0.2f);
+    EXPECT_NEAR(fighter->GetLocalPosition().y - start, 58, 1);
+    RunFrames(100, 0.2f);
+    EXPECT_FALSE(fighter);
+    EXPECT_FALSE(FindRow(middle, &BattleCellData::uid, 1));
+
+    Nation().Async("myOver", JSON::Parse(R"({"nation": {"battleEvtId": 7}})"));
+    AwaitReplies();
+    EXPECT_TRUE(IsShown("ZVNationBattleSpecialEventUI"));
+    EXPECT_TRUE(map.OperationButton->IsClickable());
+}
+
+TEST_F(NationTest, AFighterWhoFallsTakesTheFlagAlong) {
+    ShowAsRoman<NationBattleHudController>(kMap, Centre());
+    const Ref<SceneObject> flag =
+        Nation().BattleSyncData->GetCells(eBattleDirection::MiddleAttack).at(0)->battleFlagTrans;
+    ASSERT_TRUE(flag);
+    Merge(R"({"nation": {"battle": {"path": {"attack": {"m": {"3003": null}}}}}})");
+    RunFrames(2, 0.1f);
+    EXPECT_FALSE(flag);
+}
+
+TEST_F(NationTest, ARefusedRevivalCanBeTriedAgain) {
+    auto& team = *ShowAsRoman<NationBattleSelectTeamController>(kSelect, Table{{"path", 7}}).TeamItems[1];
+    game.Fail("/nationswar/revive", "no");
+    team.OnReviveBtnClick();
+    team.OnReviveBtnClick();
+    ExpectFailedRequest();
+    game.Answer("/nationswar/revive", Table());
+    team.OnReviveBtnClick();
+    EXPECT_THAT(TakeFields("/nationswar/revive", {"team"}), ElementsAre(R"(["nation2"])", R"(["nation2"])"));
+    EXPECT_TRUE(team.GoOnButton->IsActiveAndEnabled());
+}
+
+TEST_F(NationTest, PartnersAreDraggedBetweenTeamsButNotIntoALockedOne) {
+    auto& screen = ShowAsRoman<NationBattleFormationController>("ZVNationBattleFormationUI");
+    user.DragOnto("Team0/Slot0", "Team2/Slot3");
+    EXPECT_THAT(
+        TakeFields("/team/switchHeros", {"fromHeroId", "fromTeamName", "toHeroId", "toTeamName", "toFormationPos"}),
+        ElementsAre(R"([101,"nation1",0,"nation3",3])"));
+    // Straight down, onto the fallen second team.
+    const auto pixels = [&](const char* team) {
+        return UIRoot::ToPixels(screen.GetSceneObject().FindName(team)->GetPosition());
+    };
+    user.Drag("Team0/Slot1", pixels("Team1") - pixels("Team0"));
+    EXPECT_THAT(TakeFields("/team/removeHeroFromFormation", {"heroId", "teamName"}), ElementsAre(R"([102,"nation1"])"));
+}
+
+}  // namespace
+
+TOUR(ZVNationHudUI) {
+    Spare("JoinedGORoot/OnStoreBtnClick"), Open("ZVNationHudUI");
+}
+TOUR(ZVNationHudUI, Joined) {
+    Spare("JoinedGORoot/OnStoreBtnClick"), Join(), Settle(), Open("ZVNationHudUI");
+}
+TOUR(ZVNationRanksUI) {
+    Join(), Settle(), Open("ZVNationRanksUI");
+}
+TOUR(ZVNationTerritoryUI) {
+    Join(), Open("ZVNationTerritoryUI");
+}
+TOUR(ZVNationBattleEntryUI) {
+    Join(), Open("ZVNationBattleEntryUI");
+}
+TOUR(ZVNationBattleHudUI) {
+    Join(), Open(kMap, Centre());
+}
+TOUR(ZVNationBattleHudUI, Scores) {
+    Join(), Open(kMap, Centre()), Press("OnPullBtnClick"), Press("OperationButton");
+}
+TOUR(ZVNationBattleSelectTeamUI) {
+    Join(), Open(kSelect, Table{{"path", 1}, {"isAttack", false}});
+}
+TOUR(ZVNationBattleFormationUI) {
+    Join(), Open("ZVNationBattleFormationUI");
+}
+TOUR(ZVNationBattleResultUI) {
+    Open("ZVNationBattleResultUI");
+}
+TOUR(ZVNationBattleRewardUI) {
+    Open("ZVNationBattleRewardUI");
+}
+TOUR(ZVNationBattleSpecialEventUI) {
+    Open("ZVNationBattleSpecialEventUI", 1);
+}
+TOUR(ZVNationBattleDonateListUI) {
+    Open("ZVNationBattleDonateListUI");
+}
+
+}  // namespace game

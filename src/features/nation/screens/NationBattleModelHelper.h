@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Names.h"
+#include "features/nation/NationBattleSyncData.h"
+
+namespace game {
+
+class CharacterVariant;
+
+/// A fighter who marches along a path of the battle map, and leaves the battle at its end.
+class NationBattleModelHelper : public Component {
+    DESCRIBE(NationBattleModelHelper, Component)
+public:
+    /// Of the hero's model.
+    Vec3 ModelScale{1};
+    Vec3 ModelRotation{0};
+
+    void SetData(std::shared_ptr<BattleCellData> data, const PathEntry& pathEntry);
+    /// Gives the model back to its pool, and destroys the fighter's object.
+    void Dismiss();
+
+    void OnLateFrame() override;
+
+private:
+    void InitModel(SceneObject* variantObj);
+    void Place();
+
+    std::shared_ptr<BattleCellData> cellData;
+    PathEntry path;
+    double secondsMarched = 0;
+    Ref<CharacterVariant> variant;
+};
+
+}  // namespace game

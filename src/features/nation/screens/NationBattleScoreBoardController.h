@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenKinds.h"
+
+namespace game {
+
+struct NationScore {
+    int32_t Rank = 0;
+    std::string Name;
+    int32_t Score = 0;
+};
+
+class NationBattleScoreBoardCell : public Component {
+    DESCRIBE(NationBattleScoreBoardCell, Component)
+public:
+    Ref<Label> RankLabel;
+    Ref<Label> NameLabel;
+    Ref<Label> ScoreLabel;
+
+    void Fill(const NationScore& scoreData);
+};
+
+/// The nations' scores, on a panel that slides over the battle map.
+class NationBattleScoreBoardController : public Component {
+    DESCRIBE(NationBattleScoreBoardController, Component)
+public:
+    Ref<Sprite> Arrow;
+    /// Moves the panel in from the right; mirrored for the left side.
+    Ref<TweenPosition> MotionFrameTween;
+    /// The first is the template of the others.
+    std::vector<Ref<NationBattleScoreBoardCell>> ScoreBoardCells;
+    int32_t territoryIndex = 0;
+
+    void SetDirection(bool isLeft);
+    void OnPullBtnClick();
+    void OnSlideFinished() { MotionFrameTween->GetSceneObject().SetActive(mOpen); }
+    void UpdateList(const Value& result);
+
+private:
+    void ShowArrow();
+
+    bool mLeftSide = false;
+    bool mOpen = false;
+    int64_t LastRequestTs = 0;
+};
+
+}  // namespace game

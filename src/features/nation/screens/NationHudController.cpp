@@ -1,0 +1,142 @@
+#include "features/nation/screens/NationHudController.h"
+
+#include "content/texts/ProfanityFilter.h"
+#include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/Motion.h"
+#include "features/common/items/UIBuddyShowItem.h"
+#include "features/legion/Notices.h"
+#include "ui/framework/menus/MenuManager.h"
+
+namespace game {
+
+using namespace QZ;
+
+DESCRIBE_MEMBERS(NationHudController, NoJoinGORoot, JoinedGORoot, NationPosTrans, NationGOs, SelectFXGOs, MoveSpeed,
+                 RandomRewardHCLabel, KingModelRootGO, KingIconSprite, KingNameLabel, KingLevelLabel, KingLevelBGSprite,
+                 KingAttrBGSprite, NoKingFlagSprite, LobbyTexture, ChangeTermCountdownLabel, NoticeInput, InputBlock,
+                 OnSelectNationClick, OnSureBtnClick, OnListenToDestinyClick, OnInputBlockDownClick,
+                 OnModifyNoticeClick, OnRanksBtnClick, OnStoreBtnClick, OnTerritoryBtnClick)
+
+/// -1 for an unknown nation.
+static int32_t IndexOf(std::string_view nation) {
+    const auto found = std::ranges::find(NationUtil::NameArr, nation);
+    return found == NationUtil::NameArr.end() ? -1 : int32_t(found - NationUtil::NameArr.begin());
+}
+
+Task NationHudController::OnAddToStack() {
+    Nation().GetInfo();
+    co_await Super::OnAddToStack();
+    listeners.Add(NationManager::AccountDataId, this, &Self::OnNationAccountListener);
+}
+
+void NationHudController::OnNationAccountListener() {
+    NationAccount& account = *Nation().Account;
+    if (!std::exchange(account.Updated, false)) return;
+    if (account.NationName.empty()) ShowChoice();
+    else ShowNation(account.NationName);
+    mFirstOpen = false;
+}
+
+void NationHudController::ShowChoice() {
+    NoJoinGORoot->SetActive(true);
+    JoinedGORoot->SetActive(false);
+    for (const auto& emblem : NationGOs) emblem->SetActive(true);
+    if (const auto smallest = Nation().List->GetMin()) OnSelectNationClick(IndexOf(smallest->Name));
+    RandomRewardHCLabel->SetText(Nation().Config->RandomRewardHC);
+}
+
+void NationHudController::OnSelectNationClick(int32_t index) {
+    mSelectedIndex = index;
+    for (int32_t i = 0; i < std::ssize(SelectFXGOs); ++i) SelectFXGOs[i]->SetActive(i == index);
+}
+
+void NationHudController::OnSureBtnClick() {
+    if (mSelectedIndex >= 0) Nation().Select(std::string(NationUtil::NameArr.at(mSelectedIndex)));
+}
+
+void NationHudController::OnListenToDestinyClick() {
+    Nation().Select({}, [](bool success) {
+        if (success) ShowFloatingNotice(Localizer::Format("ID_NATION_JOINED_BY_FATE", Nation().Config->RandomRewardHC));
+    });
+}
+
+void NationHudController::ShowNation(const std::string& nationName) {
+    const int32_t own = IndexOf(nationName);
+    for (int32_t i = 0; i < std::ssize(NationGOs); ++i) NationGOs[i]->SetActive(i == own);
+    OnSelectNationClick(-1);
+    NoJoinGORoot->SetActive(false);
+    ShowNationUI(*Nation().Detail);
+    if (own < 0) return JoinedGORoot->SetActive(true);
+
+    SceneObject& emblem = *NationGOs.at(own);
+    emblem.GetOrAdd<BoxCollider>().SetEnabled(false);
+    if (mFirstOpen || JoinedGORoot->IsActive()) {
+        emblem.SetLocalPosition(NationPosTrans->GetLocalPosition());
+        return JoinedGORoot->SetActive(true);
+    }
+    MoveTo(emblem, NationPosTrans->GetPosition(),
+           {.speed = MoveSpeed, .onFinished = {this, [this] { JoinedGORoot->SetActive(true); }}});
+}
+
+void NationHudController::ShowNationUI(const NationDetail& detail) {
+    const bool isKing = NationUtil::IsKing();
+    InputBlock->SetActive(!isKing);
+    NoticeInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isKing);
+    KingModelRootGO->SetActive(detail.King.has_value());
+    SetShown(*NoKingFlagSprite, !detail.King);
+    if (!detail.King) return NoticeInput->SetValue(Localizer::GetString("ID_NATION_NO_KING"));
+
+    const NationDetail::KingData& king = *detail.King;
+    KingNameLabel->SetText(king.Name);
+    KingIconSprite->SetSpriteName(king.Portrait);
+    KingLevelLabel->SetText(king.Level);
+    KingLevelBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLevelBG(king.Attr));
+    KingAttrBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLogo(king.Attr));
+    NoticeInput->SetValue(detail.Notice.empty() ? Localizer::GetString("ID_NATION_NO_NOTICE") : detail.Notice);
+}
+
+void NationHudController::CreateBuddyModel(const std::string& modelName) {
+    if (modelName.empty() || (Lobby && Lobby->VariantName() == modelName)) return;
+    if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);
+    if (Lobby) Lobby->SetVariantName(modelName);
+}
+
+void NationHudController::OnFrame() {
+    if (!IsOpen() || !JoinedGORoot->IsActiveInTree()) return;
+    NationDetail& detail = *Nation().Detail;
+    // Not with the other fields of the king: the lobby needs its widget on the screen.
+    if (detail.King) CreateBuddyModel(detail.King->Model);
+
+    if (detail.ChangeTermEndTs == 0) return;
+    const TimeSpan left = TimeSpan::FromSeconds(Time::After(detail.ChangeTermEndTs));
+    ChangeTermCountdownLabel->SetText(
+        Localizer::Format("ID_NATION_TERM_LEFT", left.Days(), left.Hours(), left.Minutes()));
+    if (left > TimeSpan()) return;
+    // A server that repeats an end which has passed mustn't be asked again and again.
+    if (std::exchange(askedTermEnd, detail.ChangeTermEndTs) != detail.ChangeTermEndTs) Nation().GetInfo();
+    detail.ChangeTermEndTs = 0;
+}
+
+void NationHudController::OnInputBlockDownClick() {
+    ShowFloatingNotice("ID_NATION_ONLY_THE_KING");
+}
+
+void NationHudController::OnModifyNoticeClick() {
+    const std::string text = NoticeInput->GetValue();
+    if (text == Nation().Detail->Notice) return;
+    if (!NationUtil::IsKing()) return OnInputBlockDownClick();
+    if (text.empty()) return MenuManager::Warning("ID_INPUT_EMPTY");
+    if (text.find(' ') != text.npos) return MenuManager::Warning("ID_INPUT_CONTAINS_SPACE");
+
+    const std::string notice = ProfanityFilter::Filter(text);
+    NoticeInput->SetValue(notice);
+    Nation().Detail->Notice = notice;
+    Nation().ModifyNotice(notice, [](bool success) {
+        if (success) ShowFloatingNotice("ID_NATION_NOTICE_SAVED");
+    });
+}
+
+}  // namespace game

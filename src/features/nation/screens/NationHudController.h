@@ -1,0 +1,65 @@
+#pragma once
+
+#include "characters/views/UI3DLobby.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/nation/screens/NationScreen.h"
+#include "render/atlas/DynamicUISprite.h"
+
+namespace game {
+
+/// "ZVNationHudUI": the choice of a nation, and then its king and notice.
+class NationHudController : public NationScreen {
+    DESCRIBE(NationHudController, NationScreen)
+public:
+    Ref<SceneObject> NoJoinGORoot;
+    Ref<SceneObject> JoinedGORoot;
+    /// Where the player's emblem goes; a sibling of the emblems.
+    Ref<SceneObject> NationPosTrans;
+    /// The emblems and their selection marks, in the order of NationUtil::NameArr.
+    std::vector<Ref<SceneObject>> NationGOs;
+    std::vector<Ref<SceneObject>> SelectFXGOs;
+    /// World units a second.
+    float MoveSpeed = 1;
+    Ref<Label> RandomRewardHCLabel;
+    /// Holds all that is shown of a king.
+    Ref<SceneObject> KingModelRootGO;
+    Ref<DynamicUISprite> KingIconSprite;
+    Ref<Label> KingNameLabel;
+    Ref<Label> KingLevelLabel;
+    Ref<Sprite> KingLevelBGSprite;
+    Ref<Sprite> KingAttrBGSprite;
+    Ref<Sprite> NoKingFlagSprite;
+    Ref<TextureWidget> LobbyTexture;
+    Ref<Label> ChangeTermCountdownLabel;
+    Ref<TextInput> NoticeInput;
+    /// Takes the taps on the notice of all but the king.
+    Ref<SceneObject> InputBlock;
+
+    void OnSelectNationClick(int32_t index);
+    void OnSureBtnClick();
+    void OnListenToDestinyClick();
+    void OnInputBlockDownClick();
+    void OnModifyNoticeClick();
+    void OnRanksBtnClick() { OpenView("ZVNationRanksUI"); }
+    void OnStoreBtnClick() { OpenView("ZVStoreUI", "nation"); }
+    void OnTerritoryBtnClick() { OpenView("ZVNationTerritoryUI"); }
+
+    bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
+    void OnFrame() override;
+
+private:
+    void OnNationAccountListener();
+    void ShowChoice();
+    void ShowNation(const std::string& nationName);
+    void ShowNationUI(const NationDetail& detail);
+    void CreateBuddyModel(const std::string& modelName);
+
+    Ref<UI3DLobby> Lobby;
+    int32_t mSelectedIndex = -1;
+    bool mFirstOpen = true;
+    int32_t askedTermEnd = 0;
+};
+
+}  // namespace game
