@@ -139,22 +139,22 @@ TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
 }  // namespace
 
 TOUR(ZVLegionMainMenu) {
-    Spare("memberPage/OnClickShop"), Open(kMain);
+    Open(kMain);
 }
 TOUR(ZVLegionMainMenu, Donate) {
-    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnClickChoiceDonate");
+    Open(kMain), Press("OnClickChoiceDonate");
 }
 TOUR(ZVLegionMainMenu, Log) {
-    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnClickChoiceMessage");
+    Open(kMain), Press("OnClickChoiceMessage");
 }
 TOUR(ZVLegionMainMenu, Member) {
-    Spare("memberPage/OnClickShop"), Open(kMain), ShowMember(12);
+    Open(kMain), ShowMember(12);
 }
 TOUR(ZVLegionMainMenu, Mail) {
-    Spare("memberPage/OnClickShop"), Open(kMain), Press("mailBtn");
+    Open(kMain), Press("mailBtn");
 }
 TOUR(ZVLegionMainMenu, Badge) {
-    Spare("memberPage/OnClickShop"), Open(kMain), Press("OnIconClick"), Press("EditIconClicked");
+    Open(kMain), Press("OnIconClick"), Press("EditIconClicked");
 }
 TOUR(ZVLegionManagerMenu) {
     GetLegionEvent().OpenManagerMenu();

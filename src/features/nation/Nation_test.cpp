@@ -150,10 +150,10 @@ TEST_F(NationTest, PartnersAreDraggedBetweenTeamsButNotIntoALockedOne) {
 }  // namespace
 
 TOUR(ZVNationHudUI) {
-    Spare("JoinedGORoot/OnStoreBtnClick"), Open("ZVNationHudUI");
+    Open("ZVNationHudUI");
 }
 TOUR(ZVNationHudUI, Joined) {
-    Spare("JoinedGORoot/OnStoreBtnClick"), Join(), Settle(), Open("ZVNationHudUI");
+    Join(), Settle(), Open("ZVNationHudUI");
 }
 TOUR(ZVNationRanksUI) {
     Join(), Settle(), Open("ZVNationRanksUI");
