@@ -15,7 +15,7 @@ TEST_F(ShopTemplates, AreFoundByTheirIds) {
     EXPECT_EQ(shop->level_limit, 10);
     EXPECT_EQ(shop->refresh_time_1, 21);
     EXPECT_EQ(shop->refresh_time_2, -1);
-    EXPECT_EQ(ShopTemplateManager::Instance().GetShop(7), nullptr);
+    EXPECT_EQ(ShopTemplateManager::Instance().GetShop(9999), nullptr);
 }
 
 TEST_F(ShopTemplates, ComeFromTheLastRowOfAnId) {
