@@ -246,6 +246,16 @@ TEST_F(Friends, OnlyAnUnansweredChallengeTimesOut) {
     }
 }
 
+TEST_F(Friends, AChallengeIsAnsweredOnTheMainLand) {
+    GlobalMenuManager::Instance()->Open("SocialHud");
+    RunFramesUntil([] { return UIInvitesController::Instance() != nullptr; });
+    Notify("inv", "social_pvp", kOdo);
+    Press("OnRejectClick");
+    const auto sent = TakeFields("/invites/reject");
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ(Dot::String("invite_id.0", sent[0], ""), "i1");
+}
+
 TEST_F(Friends, TheDuelSettingReachesTheServer) {
     UserData::Instance().SetPkRequestEnabled(false);
     Settle();
