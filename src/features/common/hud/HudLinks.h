@@ -23,7 +23,6 @@ struct OnlineGiftCountdown {
 /// answers false or empty.
 struct HudLinks {
     // The rules of the red points
-    Delegate<bool()> canStrengthen;
     Delegate<bool()> hasWelfareAward;
     /// Of the grow plan or the liveness chests.
     Delegate<bool()> hasActivityChest;

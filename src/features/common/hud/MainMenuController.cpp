@@ -23,6 +23,7 @@
 #include "features/common/hud/NormalActivityNoticeController.h"
 #include "features/common/levels/UILevelUpController.h"
 #include "features/common/sliders/SliderBarV1.h"
+#include "features/equipment/Blacksmith.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/duels/UIInvitesController.h"
 #include "features/guide/GuideManager.h"
@@ -201,7 +202,7 @@ bool MainMenuController::GetIsHaveNewSkillCanLearn() {
 void MainMenuController::UpdateRedPoint() {
     const HudLinks& links = GetHudLinks();
     const bool hasTaskReward = IsHaveTaskReward();
-    StrengthenRedPoint->SetActive(links.canStrengthen());
+    StrengthenRedPoint->SetActive(Blacksmith::GetIsCanStrengthenOrUpgrade());
     LotteryRedPoint->SetActive(LotteryPools::IsHaveFree());
     TaskRedPoint->SetActive(hasTaskReward);
     TaskMainRedPoint->SetActive(hasTaskReward);
