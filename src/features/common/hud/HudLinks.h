@@ -30,7 +30,6 @@ struct HudLinks {
     Delegate<bool()> hasReceivedFirstChargeGift;
     /// Empty when no stage is left.
     Delegate<std::optional<OnlineGiftCountdown>()> getOnlineGift;
-    Delegate<void()> openQualifyWar;
 };
 HudLinks& GetHudLinks();
 

@@ -14,6 +14,7 @@
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "features/common/hud/HudLinks.h"
+#include "features/legion/war/ZVLegionWarManager.h"
 
 namespace game {
 
@@ -34,7 +35,7 @@ void MainMenuButton::Load() {
 }
 
 void MainMenuButton::OnOpenQualifyWar() {
-    GetHudLinks().openQualifyWar();
+    ZVLegionWarManager::Instance().OnOpenQualifyWar();
 }
 
 void MainMenuButton::LegionWar() {
