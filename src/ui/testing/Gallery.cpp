@@ -76,7 +76,7 @@ void ListClasses(const fs::path& folder, const SceneObject& view) {
 
 void AddToGallery(const std::string& name, const SceneObject& view) {
     const char* variable = std::getenv("GALLERY");
-    if (!variable) return;
+    if (!variable || !*variable) return;
     const fs::path folder = variable;
     const int index = int(std::ranges::count(ReadFile(folder / "index.txt").value_or(""), '\n'));
     const std::string sheet = Format("sheet-{0}.png", index / kPicturesOnASheet + 1);
