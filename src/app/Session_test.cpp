@@ -44,6 +44,7 @@ protected:
             RunFrame(kFrame);
             return Shows(nameAndLevel) && !UIStack::Instance()->IsLoadingScreenUp();
         });
+        ASSERT_THAT(GetTexts(), Contains(nameAndLevel));
     }
     static bool Shows(const std::string& text) { return std::ranges::count(GetTexts(), text) > 0; }
 
@@ -60,6 +61,10 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGameOf("Mira  Lv.30");
 
     server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
+                                        {"playstate", Table{{"state", "MainLand"}}},
+                                        {"mainlands", "${homeland}"},
+                                        {"tasks", Table{}},
+                                        {"vip_hc", 0},
                                         {"push", Table{{"websocket", "${socket}/push"}}},
                                         {"chat", Table{{"url", "${socket}/chat"}}}});
     Hub::Instance().Disconnect(true);

@@ -81,11 +81,13 @@ void InitializeReplication() {
                              .serializeViewId = SerializeViewId};
     Replication::RegisterRPC(kEventRPC, EventManager::OnReplicatedEventRPC);
     Replication::InstantiateMethod() = GameUtils::InstantiateThroughObjectManager;
-    // The test programs of lower folders have the templates, but not their classes.
-    if (!Class::Find("CharacterComponent")) return;
-    for (const char* path : {"Player", "EnemyCharacter", "OtherPlayer", "Box"}) {
-        // The test programs of single folders aren't always delivered with them.
-        if (LoadAsset<SceneObject>(path)) Replication::RegisterResource(path);
+    constexpr std::pair<const char*, const char*> kTemplates[] = {{"Player", "PlayerController"},
+                                                                  {"EnemyCharacter", "EnemyController"},
+                                                                  {"OtherPlayer", "PlayerController"},
+                                                                  {"Box", "BoxController"}};
+    for (const auto& [path, controller] : kTemplates) {
+        // The test program of a lower folder may lack a template, or the class that it needs.
+        if (Class::Find(controller) && LoadAsset<SceneObject>(path)) Replication::RegisterResource(path);
     }
 }
 

@@ -183,6 +183,9 @@ TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
     DataLookupsCache::Instance().CacheData("world_boss.blood.l", 0);
     EventManager::Raise(meeting);
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("fallen")));
+    // The table above has replaced the rows of the other activities, which the HUD asks for.
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(HasSubstr("SpecialActivityTemplate =null"),
+                                                           HasSubstr("TimeLimitActivity contains nothing"))));
 }
 
 TEST_F(LandTest, AQuitIntoTheCityShowsTheCity) {

@@ -46,7 +46,8 @@ TalkWebSocket::~TalkWebSocket() {
 void TalkWebSocket::Dispose() {
     {
         const std::lock_guard guard(callLock);
-        calls.clear();
+        // The ids stay known: the reader thread may be handing over a reply at this moment, which is no error.
+        for (auto& [id, call] : calls) call.callback = {};
     }
     WebSocket::Dispose();
 }
