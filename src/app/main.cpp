@@ -10,12 +10,14 @@
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
 #include "mining/MainMenuState.h"
+#include "scenes/SceneLogic.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -53,6 +55,18 @@ bool IsPlaying() {
     return GetGameFlow() && GetGameFlow()->GetActiveState();
 }
 
+/// The HUD is stacked after the loading screen has gone, and would lie over a view that opened earlier.
+Task WaitForHud() {
+    constexpr double kPatience = 10;
+    const double end = GetClock().time + kPatience;
+    const auto isLoading = [] {
+        const UIStack* stack = UIStack::Instance();
+        return !stack || stack->IsLoadingScreenUp() || SceneLogic::SceneState() != eSceneState::SceneLoop;
+    };
+    while (isLoading() && GetClock().time < end) co_await NextFrame();
+    co_await Seconds(2);
+}
+
 /// Waits for the running game, and then shows what the options ask for.
 Task FollowStart(Options options) {
     constexpr double kPatience = 60;
@@ -65,7 +79,10 @@ Task FollowStart(Options options) {
     std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
     // The mine's activities would cover what was asked for, with nobody there to close them.
     if (options.isAlone || options.program.headless || !options.view.empty()) GetMainMenuState().PopupActivity = true;
-    if (!options.view.empty() && !OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);
+    if (!options.view.empty()) {
+        co_await WaitForHud();
+        if (!OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);
+    }
     if (!options.isAlone) co_return;
     // The loading screen fades away, and others may come in.
     co_await Seconds(4);
