@@ -17,7 +17,7 @@ public:
     void CreateId();
 
     /// The fields that the server knows as well, formulas as their text.
-    Table GetServerData() const;
+    virtual Table GetServerData() const;
     /// Prepares the templates and effects that the model will need.
     virtual void Preload() {}
 

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "characters/data/CharacterModel.h"
+#include "engine/base/Maths.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+class DungeonGroupModel;
+class DungeonModel;
+
+/// An entrance of the overworld that leads to a group of dungeons.
+class IDungeonEntrance {
+public:
+    virtual DungeonGroupModel* GetDungeonGroup() const = 0;
+    virtual SceneObject& GetEntranceObject() = 0;
+
+protected:
+    ~IDungeonEntrance() = default;
+};
+
+/// Has the one marker that floats above the objective in progress.
+class QuestDisplayMarkerMonitor {
+public:
+    /// Called by the overworld with its entrances.
+    void LoadAndDisplayMarkers(std::vector<Ref<IDungeonEntrance>> overworldEnterLevelMarkers);
+    /// Makes the marker unless it is there.
+    void LoadQuestInteractionMarker();
+    /// In the overworld, puts the marker on the entrance of the objective's dungeon.
+    void DisplayObjectiveMarkers();
+    /// The entrance of a dungeon, or null.
+    SceneObject* GetOverworldEnterLevelMarker(const DungeonModel* dungeon) const;
+    void TurnOnQuestInteractionMarker(bool on);
+    void SetQuestInteractionMarkerParentAndTransform(SceneObject* parent, const Quat& localRotation,
+                                                     const Vec3& localPosition);
+    /// Turns the marker on above an object.
+    void ShowAbove(SceneObject& object);
+    void OnLevelStart();
+
+private:
+    Ref<SceneObject> _questInteractionMarker;
+    std::vector<Ref<IDungeonEntrance>> _overworldEnterLevelMarkers;
+};
+
+}  // namespace game

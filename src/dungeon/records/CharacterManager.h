@@ -1,0 +1,69 @@
+#pragma once
+
+#include "dungeon/records/CharacterRecord.h"
+#include "service/ResponseCode.h"
+
+namespace QZ::Lumox {
+class CharacterAPI;
+struct GoldChangedData;
+struct InventoryChangedData;
+struct SpiritsChangedData;
+}  // namespace QZ::Lumox
+
+namespace game {
+
+/// The dungeon heroes of the account: lists, creates, deletes and opens them. The one that is played is the current
+/// character; there is none until the overworld opens one.
+class CharacterManager : public Tracked {
+public:
+    using eResponseCode = QZ::Lumox::eResponseCode;
+    using CodeHandler = QZ::Action<eResponseCode>;
+
+    static CharacterManager& Instance();
+    CharacterManager();
+    ~CharacterManager() override;
+
+    /// Listens to the server's changes of the current character.
+    void Start();
+
+    /// Raised after stamina was bought.
+    QZ::Action<> OnStaminaRefilled;
+    /// True after the first list of characters.
+    bool IsLoaded = false;
+
+    /// Null outside the dungeon world.
+    CharacterRecord* CurrentCharacter() const { return _currentCharacter.get(); }
+    void SetCurrentCharacter(std::shared_ptr<CharacterRecord> record);
+    void ResetCurrentCharacter() { SetCurrentCharacter(nullptr); }
+
+    void CreateCharacter(const Table& properties, const Table& generalRecord,
+                         const QZ::Action<eResponseCode, CharacterRecord*>& callback);
+    void DeleteCharacter(int32_t characterId, const CodeHandler& callback);
+    /// A call while the list is on its way is dropped.
+    void GetAllCharacters(const CodeHandler& callback);
+    void OpenCharacter(int32_t characterId, bool blockUI, const CodeHandler& callback);
+    /// Saves the entries that the client may write.
+    void UpdateCharacter(CharacterRecord& record, bool blockUI, const CodeHandler& callback);
+    /// Asks the player whether to try again after a failure.
+    void UpdateCharacterRetry(CharacterRecord& record, bool blockUI, const CodeHandler& callback);
+    /// Saves without waiting for the outcome.
+    void SaveProperties(CharacterRecord* record);
+    void RefillStamina(const CodeHandler& callback);
+    void Revive(const CodeHandler& callback);
+
+    /// What the list knows of a character, or null. The current character has a record of its own.
+    CharacterRecord* GetCharacterRecordPreview(int32_t characterId) const;
+    std::vector<int32_t> GetCharacterIdList() const;
+
+private:
+    void OnGoldChanged(const QZ::Lumox::GoldChangedData& data);
+    void OnSpiritsChanged(const QZ::Lumox::SpiritsChangedData& data);
+    void OnInventoryChanged(const QZ::Lumox::InventoryChangedData& data);
+
+    std::unique_ptr<QZ::Lumox::CharacterAPI> _api;
+    std::map<int32_t, std::shared_ptr<CharacterRecord>> _characterRecordPreviewMap;
+    std::shared_ptr<CharacterRecord> _currentCharacter;
+    bool _isLoading = false;
+};
+
+}  // namespace game
