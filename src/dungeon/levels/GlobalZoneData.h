@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "core/Names.h"
+
+namespace game {
+
+/// The tags by which the server chooses zones for a level.
+class GlobalZoneData : public DataAsset {
+    DESCRIBE(GlobalZoneData, DataAsset)
+public:
+    std::vector<std::string> tags;
+
+    static GlobalZoneData& Instance();
+};
+
+}  // namespace game

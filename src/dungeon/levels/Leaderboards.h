@@ -1,0 +1,13 @@
+#pragma once
+
+/// Reports the best scores of the player's characters to the server. Without a character in play nothing is reported.
+namespace game::Leaderboards {
+
+/// The experience of all characters together.
+void ReportAccountXP();
+/// Each class has leaderboards of its own.
+void ReportOffenseAndDefenseScores();
+/// The score of the best spirit set.
+void ReportSpiritScore();
+
+}  // namespace game::Leaderboards

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "characters/navigation/LevelInterfaces.h"
+#include "dungeon/levels/ZoneDescriptor.h"
+#include "engine/base/Colour.h"
+
+namespace game {
+
+/// How the level editor draws the grid over the zones.
+class GridHelper : public Component {
+    DESCRIBE(GridHelper, Component)
+public:
+    Colour gridBorderColor{1, 1, 1, 0.95f};
+    Colour gridColor{1, 1, 1, 0.45f};
+    float activeGridThickness = 0.7f;
+    Colour activeGridColor{1, 0.56f, 0, 0.49f};
+    bool showExits = true;
+    Colour exitColor{0, 1, 0, 1};
+};
+
+/// The top of a level while its navigation mesh is built: shows what counts for it meanwhile, and hides the rest.
+class LevelHelper : public GridHelper, public IZonedLevel {
+    DESCRIBE(LevelHelper, GridHelper)
+public:
+    float navBoundsOffset = 0;
+    bool isOverworldNavMeshRequired = false;
+    /// By the names of their objects.
+    std::vector<std::string> zonesExcludedFromNavMesh;
+
+    SceneObject* GetZonesRoot() const { return GetSceneObject().FindPath("Zones"); }
+    /// Without zones, the least corner lies above the greatest.
+    ZoneDescriptor::Bounds CalculateAllZonesMinMax() const;
+    bool IsZoneExcludedFromNavMesh(const SceneObject& zone) const;
+
+    bool IsOverworldNavMeshRequired() const override { return isOverworldNavMeshRequired; }
+    void ScanNavMesh(bool activateAndDeactivateGeometry) override;
+
+    void OnCreated() override;
+
+private:
+    /// What was switched on and off for a scan.
+    struct ScanChanges {
+        std::vector<Ref<SceneObject>> shown;
+        std::vector<Ref<SceneObject>> hidden;
+    };
+    ScanChanges PrepareForScan() const;
+};
+
+/// How the level editor snaps zones into place.
+class ZoneHelper : public Component {
+    DESCRIBE(ZoneHelper, Component)
+public:
+    static constexpr std::string_view ZonesRootName = "Zones";
+
+    bool showGrid = true;
+    bool useGridSnapping = true;
+    float snapUnitsX = 64;
+    float snapUnitsY = 1;
+    float snapUnitsZ = 64;
+    float rotateUnits = 90;
+    bool rotateAroundCenter = false;
+    bool allowRegenerationOfNavMesh = true;
+};
+
+/// How the level editor snaps an object into place. It is off in the running game.
+class SnapHelper : public Component {
+    DESCRIBE(SnapHelper, Component)
+public:
+    bool useGridSnapping = true;
+    bool useRotationSnapping = true;
+    float snapUnitsX = 1;
+    float snapUnitsY = 1;
+    float snapUnitsZ = 1;
+    float snapYRotationDegrees = 90;
+    bool clampZoneArea = false;
+
+    void OnCreated() override { SetEnabled(false); }
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Names.h"
+#include "shell/events/CharacterEvents.h"
+
+#include <map>
+
+namespace game {
+
+struct LevelEndEvent;
+
+/// Sums up what the player gains in a level, and hands it to the player's statistics at the end. It counts from Init on.
+class StatsCollector : public Tracked {
+public:
+    static StatsCollector& Instance();
+
+    void Init();
+    void Clear() { stats.clear(); }
+    void IncrementStat(const std::string& stat, int32_t value) { stats[stat] += value; }
+    /// "gold" and "xp".
+    const std::map<std::string, int32_t>& GetStats() const { return stats; }
+
+private:
+    void OnGoldGained(const OnGoldGainedEvent& event) { IncrementStat("gold", event.goldIncrease); }
+    void OnXPGained(const OnXPGainedEvent& event) { IncrementStat("xp", event.xpIncrease); }
+    void OnLevelEnded(const LevelEndEvent& event);
+
+    std::map<std::string, int32_t> stats;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+#include "shell/audio/CorvaneAudio.h"
+
+#include <map>
+#include <optional>
+
+namespace game {
+
+/// The sides of a zone that lead on, as bits.
+ENUM(eZoneExit, North = 1, South = 2, East = 4, West = 8)
+
+/// Gives an object the number by which the server's layout of a zone speaks of it.
+class IndexedZoneComponent : public Component {
+    DESCRIBE(IndexedZoneComponent, Component)
+public:
+    int32_t Index() const { return _index; }
+    void SetIndex(int32_t index) { _index = index; }
+
+    /// The numbered objects from the root down. Throws std::invalid_argument if two have the same number.
+    static std::map<int32_t, Ref<SceneObject>> FindIndexedComponents(SceneObject& root);
+
+private:
+    int32_t _index = 0;
+};
+
+/// A square piece of a level. Its position is the low corner along x and z, and the middle of its height.
+class ZoneDescriptor : public Component {
+    DESCRIBE(ZoneDescriptor, Component)
+public:
+    eZoneExit zoneExits{};
+    bool useParentEnvironmentType = true;
+    eEnvironmentType environmentType = eEnvironmentType::Unknown;
+
+    /// The component on the zone's object of this number, or null. Objects that come later aren't found.
+    template <class T>
+    T* FindIndexedComponent(int32_t index) {
+        SceneObject* object = FindIndexedObject(index);
+        return object ? object->Get<T>() : nullptr;
+    }
+
+    struct Bounds {
+        Vec3 min{0};
+        Vec3 max{0};
+    };
+    static Bounds CalculateZoneMinAndMax(const SceneObject& zone);
+
+private:
+    SceneObject* FindIndexedObject(int32_t index);
+
+    std::optional<std::map<int32_t, Ref<SceneObject>>> _indexedComponents;
+};
+
+}  // namespace game

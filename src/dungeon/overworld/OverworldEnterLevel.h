@@ -1,0 +1,37 @@
+#pragma once
+
+#include "characters/interaction/InteractableComponent.h"
+
+namespace game {
+
+class DungeonGroupModel;
+class QuestModel;
+class QuestObjectiveModel;
+
+/// The entrance to the dungeons of a group, with a label over it.
+class OverworldEnterLevel : public InteractableComponent {
+    DESCRIBE(OverworldEnterLevel, InteractableComponent)
+public:
+    Ref<DungeonGroupModel> dungeonGroup;
+    /// Where a player stands who comes back from a dungeon of the group. May be missing.
+    Ref<SceneObject> successResetPoint;
+    Ref<SceneObject> failureResetPoint;
+    bool hideDisplayName = false;
+    /// The entrance shows once this quest is done, or only its objective if one is set.
+    Ref<QuestModel> questCompletionRequired;
+    Ref<QuestObjectiveModel> questObjectiveCompletionRequired;
+
+    const std::string& DisplayName() const { return _displayName; }
+    bool HaveQuestPreRequisitesBeenMet() const;
+
+    /// Opens the selection of the group's dungeons.
+    void Interact(SceneObject* player) override;
+
+    void OnEnabled() override;
+
+private:
+    std::string _displayName;
+    Ref<SceneObject> _text;
+};
+
+}  // namespace game

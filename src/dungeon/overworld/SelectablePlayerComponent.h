@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shell/events/TouchEvents.h"
+#include "shell/util/BaseComponent.h"
+
+namespace game {
+
+/// A player whom a touch selects: it outlines the character and opens the hero bar. A touch elsewhere takes both back.
+class SelectablePlayerComponent : public BaseComponent {
+    DESCRIBE(SelectablePlayerComponent, BaseComponent)
+public:
+    void OnCreated() override;
+    void OnDisabled() override;
+
+private:
+    void OnTouchStart(const TouchStartEvent& event) { Select(event.target.Get()); }
+    void OnTap(const TapEvent& event) { Select(event.target.Get()); }
+    void Select(const SceneObject* touched);
+    void CloseBar();
+
+    Ref<SceneObject> _playerInfoBar;
+};
+
+}  // namespace game

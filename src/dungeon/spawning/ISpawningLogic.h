@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Names.h"
+
+#include <vector>
+
+namespace game {
+
+class CharacterModel;
+class SpawnCombination;
+
+/// Decides which enemies a spawner puts at its locations.
+class ISpawningLogic {
+public:
+    virtual ~ISpawningLogic() = default;
+
+    /// The next enemy's model. Null ends the spawner's run.
+    virtual CharacterModel* GetModelToSpawn() = 0;
+    /// Draws a new group, where the logic draws one.
+    virtual void CreateCombination() {}
+    /// The group that is being handed out, or null.
+    virtual const SpawnCombination* GetCombination() const = 0;
+    /// Replaces the group. The next enemy still comes from the place that was reached in the old one.
+    virtual void SetCombination(const SpawnCombination&) {}
+    /// All groups that CreateCombination chooses from.
+    virtual std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const { return {}; }
+};
+
+}  // namespace game

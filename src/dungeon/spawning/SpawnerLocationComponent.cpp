@@ -1,0 +1,134 @@
+#include "dungeon/spawning/SpawnerLocationComponent.h"
+
+#include "characters/data/Catalogs.h"
+#include "content/assets/Assets.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/spawning/SpawnerComponent.h"
+#include "engine/base/Describe.h"
+#include "realtime/Replication.h"
+#include "shell/events/CharacterEvents.h"
+#include "shell/events/EventManager.h"
+#include "shell/pools/ObjectManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+using QZ::Debug;
+
+DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, OnSpawnRPC, OnTransformRPC)
+
+/// Enemies stand on the ground after their first step; from below it they would fall.
+constexpr Vec3 kAboveGround{0, 0.5f, 0};
+/// Between two enemies that take another one's place.
+constexpr float kTransformInterval = 0.1f;
+
+void SpawnerLocationComponent::OnCreated() {
+    // The marker for level authors.
+    if (!GetSceneObject().GetChildren().empty()) GetSceneObject().GetChildren().front()->SetActive(false);
+    _enemyTemplate = QZ::Assets::Load<SceneObject>("EnemyCharacter");
+    if (const SceneObject* parent = GetSceneObject().GetParent()) _spawner = parent->Get<SpawnerComponent>();
+    ReplicationView::Observe(*this);
+    FixIDs();
+}
+
+void SpawnerLocationComponent::OnStarted() {
+    if (_enemyTemplate) ObjectManager::Pool(*_enemyTemplate);
+}
+
+void SpawnerLocationComponent::FixIDs() {}
+
+std::vector<EnemyController*> SpawnerLocationComponent::GetSpawnerEnemies() const {
+    return _spawner ? _spawner->GetSpawnedEnemies() : std::vector<EnemyController*>();
+}
+
+SceneObject* SpawnerLocationComponent::Instantiate(const Vec3& position, const Quat& rotation) const {
+    return Replication::Instantiate(_enemyTemplate.Get(), position, rotation);
+}
+
+static RpcArgument ToArgument(const SpawnerLocationComponent::EnemyData& data) {
+    return data ? RpcArgument(*data) : RpcArgument();
+}
+
+bool SpawnerLocationComponent::Spawn(CharacterModel& model, eSpawnAnimation spawnAnimation, bool playEffect,
+                                     const EnemyData& data) {
+    if (!Replication::IsHost()) return false;
+    const SceneObject& place = GetSceneObject();
+    SceneObject* enemy = Instantiate(place.GetPosition() + kAboveGround, place.GetRotation());
+    CallOthers(*this, "OnSpawnRPC", Replication::GetViewId(enemy), model.GetId(), spawnAnimation, playEffect,
+               ToArgument(data));
+    OnSpawn(enemy, model.GetId(), static_cast<int32_t>(spawnAnimation), playEffect, data);
+    return true;
+}
+
+void SpawnerLocationComponent::OnSpawnRPC(ViewId enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
+                                          const EnemyData& data) {
+    OnSpawn(Replication::GetObjectFromViewId(enemy), modelId, spawnAnimation, playEffect, data);
+}
+
+void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
+                                       const EnemyData& data) {
+    if (!enemy) return Debug::LogError("EnemySpawnLogic::Trying to initialize null spawned enemy");
+    enemy->SetActive(true);
+    auto* controller = enemy->Get<EnemyController>();
+    if (!controller) {
+        Debug::LogError("EnemySpawnLogic::Update can't obtain EnemyController component from spawned enemy object");
+        return;
+    }
+    controller->onAiStarted.Add(this, &SpawnerLocationComponent::OnChildAIStarted);
+    controller->onDestroy.Add(this, &SpawnerLocationComponent::OnEnemyDies);
+    controller->OnSpawn(CharacterCatalog::Instance().GetModel(modelId), this, spawnAnimation, playEffect);
+    _spawnedEnemies.emplace_back(controller);
+    onSpawned(*enemy, *this);
+    // With an animation, its end wakes the enemy.
+    if (spawnAnimation < 0) {
+        SpawnEndedEvent event;
+        event.instigator = enemy;
+        EventManager::Raise(event);
+    }
+}
+
+void SpawnerLocationComponent::OnChildAIStarted(EnemyController& enemy) {
+    enemy.onAiStarted.Remove(this, &SpawnerLocationComponent::OnChildAIStarted);
+    onAIsStarted(*this);
+}
+
+void SpawnerLocationComponent::OnEnemyDies(EnemyController& enemy) {
+    std::erase(_spawnedEnemies, &enemy);
+    if (_spawner) _spawner->OnEnemyKilled();
+}
+
+void SpawnerLocationComponent::Transform(SceneObject& sourceEnemy, eSpawnAnimation transformAnimation,
+                                         std::vector<TransformData> transformData) {
+    StartTask(Replace(&sourceEnemy, transformAnimation, std::move(transformData)));
+}
+
+Task SpawnerLocationComponent::Replace(Ref<SceneObject> sourceEnemy, eSpawnAnimation animation,
+                                       std::vector<TransformData> transformData) {
+    const ViewId sourceId = Replication::GetViewId(sourceEnemy.Get());
+    for (const TransformData& next : transformData) {
+        if (!next.characterModel) continue;
+        const EnemyData share;
+        SceneObject* enemy = Instantiate(next.position, next.rotation);
+        const int32_t modelId = next.characterModel->GetId();
+        CallOthers(*this, "OnTransformRPC", sourceId, Replication::GetViewId(enemy), modelId, animation,
+                   ToArgument(share));
+        OnTransform(sourceEnemy.Get(), enemy, modelId, static_cast<int32_t>(animation), share);
+        co_await Seconds(kTransformInterval);
+    }
+}
+
+void SpawnerLocationComponent::OnTransformRPC(ViewId sourceEnemy, ViewId enemy, int32_t modelId, int32_t spawnAnimation,
+                                              const EnemyData& data) {
+    OnTransform(Replication::GetObjectFromViewId(sourceEnemy), Replication::GetObjectFromViewId(enemy), modelId,
+                spawnAnimation, data);
+}
+
+void SpawnerLocationComponent::OnTransform(const SceneObject* sourceEnemy, SceneObject* enemy, int32_t modelId,
+                                           int32_t spawnAnimation, const EnemyData& data) {
+    // The spawner counts it until it is destroyed, but it isn't one of the living enemies any more.
+    if (sourceEnemy) std::erase(_spawnedEnemies, sourceEnemy->Get<EnemyController>());
+    OnSpawn(enemy, modelId, spawnAnimation, false, data);
+}
+
+}  // namespace game

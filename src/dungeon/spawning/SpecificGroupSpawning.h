@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dungeon/spawning/ISpawningLogic.h"
+#include "dungeon/spawning/SpawnCombination.h"
+
+namespace game {
+
+/// Spawns the same characters again and again, in their order.
+class SpecificGroupSpawning : public ISpawningLogic {
+public:
+    explicit SpecificGroupSpawning(const std::vector<CharacterModel*>& characters);
+
+    CharacterModel* GetModelToSpawn() override;
+    const SpawnCombination* GetCombination() const override { return &_spawnCombination; }
+    void SetCombination(const SpawnCombination& combination) override { _spawnCombination = combination; }
+    std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const override {
+        return {_spawnCombination.GetCharacters()};
+    }
+
+private:
+    SpawnCombination _spawnCombination;
+    int32_t _currentModel = 0;
+};
+
+}  // namespace game
