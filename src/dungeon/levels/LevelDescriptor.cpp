@@ -8,12 +8,13 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/settings/GameVars.h"
+#include "shell/util/GeometryUtils.h"
 
 #include <cmath>
 
 namespace game {
 
-using QZ::Debug;
+using namespace QZ;
 
 DESCRIBE_MEMBERS(LightMapTextures, lightmapLight)
 DESCRIBE_MEMBERS(LevelDescriptor, levelLightMaps)
@@ -39,7 +40,7 @@ ZoneDescriptor* LevelDescriptor::GetZoneForPosition(const Vec3& position) const 
     if (!_zonesTransform) return nullptr;
     const Vec3 corner(SnapToGrid(position.x), 0, SnapToGrid(position.z));
     for (const SceneObject* zone : _zonesTransform->GetChildren()) {
-        if (GetDistSq(zone->GetPosition(), corner) < 1 && !zone->Get<GlobalNavHelper>())
+        if (GameUtils::GetDistSq(zone->GetPosition(), corner) < 1 && !zone->Get<GlobalNavHelper>())
             return zone->Get<ZoneDescriptor>();
     }
     return nullptr;

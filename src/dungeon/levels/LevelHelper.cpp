@@ -38,7 +38,7 @@ ZoneDescriptor::Bounds LevelHelper::CalculateAllZonesMinMax() const {
 }
 
 bool LevelHelper::IsZoneExcludedFromNavMesh(const SceneObject& zone) const {
-    return std::ranges::contains(zonesExcludedFromNavMesh, zone.GetName());
+    return std::ranges::find(zonesExcludedFromNavMesh, zone.GetName()) != zonesExcludedFromNavMesh.end();
 }
 
 /// The active zones.

@@ -1,6 +1,8 @@
 #include "dungeon/levels/SceneryComponents.h"
 
 #include "engine/base/Describe.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Mesh.h"
 #include "engine/stage/Renderer.h"
 #include "engine/stage/Rendering.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/interaction/InteractableComponent.h"
+#include "dungeon/quests/QuestDisplayMarkerMonitor.h"
 
 namespace game {
 
@@ -9,7 +10,7 @@ class QuestModel;
 class QuestObjectiveModel;
 
 /// The entrance to the dungeons of a group, with a label over it.
-class OverworldEnterLevel : public InteractableComponent {
+class OverworldEnterLevel : public InteractableComponent, public IDungeonEntrance {
     DESCRIBE(OverworldEnterLevel, InteractableComponent)
 public:
     Ref<DungeonGroupModel> dungeonGroup;
@@ -21,6 +22,8 @@ public:
     Ref<QuestModel> questCompletionRequired;
     Ref<QuestObjectiveModel> questObjectiveCompletionRequired;
 
+    DungeonGroupModel* GetDungeonGroup() const override { return dungeonGroup.Get(); }
+    SceneObject& GetEntranceObject() override { return GetSceneObject(); }
     const std::string& DisplayName() const { return _displayName; }
     bool HaveQuestPreRequisitesBeenMet() const;
 

@@ -1,7 +1,7 @@
 #include "dungeon/spawning/SpawnCombination.h"
 
 #include "characters/data/Catalogs.h"
-#include "core/util/BitStream.h"
+#include "core/bytes/BitStream.h"
 #include "realtime/replication/Serializable.h"
 
 namespace game {

@@ -20,7 +20,7 @@
 
 namespace game {
 
-using QZ::Debug;
+using namespace QZ;
 
 DESCRIBE_MEMBERS(SpawnerComponent, spawnTriggerType, spawnRadius, _spawnerType, _locationsCharacterModelIDs,
                  _locationsCharacterModels, _spawnAnimationIndex, _playSpawnEffects, _difficultyRatingName, _minCount,
@@ -104,7 +104,7 @@ void SpawnerComponent::CheckEnemies() {
 bool SpawnerComponent::IsPlayerClose() const {
     const Vec3 position = GetSceneObject().GetPosition();
     return std::ranges::any_of(PlayerManager::sPlayerControllers(), [&](const auto& player) {
-        return GetDistSq(player->GetSceneObject().GetPosition(), position) <= spawnRadius * spawnRadius;
+        return GameUtils::GetDistSq(player->GetSceneObject().GetPosition(), position) <= spawnRadius * spawnRadius;
     });
 }
 

@@ -14,7 +14,7 @@
 
 namespace game {
 
-using QZ::Debug;
+using namespace QZ;
 
 DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, OnSpawnRPC, OnTransformRPC)
 
@@ -46,7 +46,8 @@ SceneObject* SpawnerLocationComponent::Instantiate(const Vec3& position, const Q
     return Replication::Instantiate(_enemyTemplate.Get(), position, rotation);
 }
 
-static RpcArgument ToArgument(const SpawnerLocationComponent::EnemyData& data) {
+static QZ::Replication::RpcArgument ToArgument(const SpawnerLocationComponent::EnemyData& data) {
+    using QZ::Replication::RpcArgument;
     return data ? RpcArgument(*data) : RpcArgument();
 }
 
@@ -67,7 +68,7 @@ void SpawnerLocationComponent::OnSpawnRPC(ViewId enemy, int32_t modelId, int32_t
 }
 
 void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
-                                       const EnemyData& data) {
+                                       const EnemyData& /*data*/) {
     if (!enemy) return Debug::LogError("EnemySpawnLogic::Trying to initialize null spawned enemy");
     enemy->SetActive(true);
     auto* controller = enemy->Get<EnemyController>();

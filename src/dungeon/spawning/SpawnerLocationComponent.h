@@ -28,6 +28,7 @@ class SpawnerLocationComponent : public BaseComponent, public ISpawnerLocation {
 public:
     static constexpr std::string_view kPeerMethods = "OnSpawnRPC, OnTransformRPC";
 
+    using ViewId = QZ::Replication::ViewId;
     /// The experience and drops that the server has given to an enemy, or null.
     using EnemyData = std::shared_ptr<QZ::Lumox::SocketData::CharacterData>;
 
@@ -57,8 +58,6 @@ public:
     void OnStarted() override;
 
 private:
-    using ViewId = QZ::Replication::ViewId;
-
     void FixIDs();
     SceneObject* Instantiate(const Vec3& position, const Quat& rotation) const;
     Task Replace(Ref<SceneObject> sourceEnemy, eSpawnAnimation animation, std::vector<TransformData> transformData);
