@@ -2,8 +2,13 @@
 
 #include "core/Names.h"
 #include "engine/base/Maths.h"
+#include "engine/base/Tracked.h"
+#include "shell/events/GameEvent.h"
 
+#include <concepts>
 #include <optional>
+#include <string_view>
+#include <typeinfo>
 
 namespace engine {
 class SceneObject;
@@ -12,9 +17,10 @@ class SceneObject;
 /// What controllers need of abilities.
 namespace game {
 
+class Ability;
 class ChargeAttackInputHandler;
 class PlayerController;
-struct GameEvent;
+enum class eCastResult : int32_t;
 enum class eEffectEvent : int32_t;
 
 /// An ability of a character. It must be Tracked.
@@ -27,15 +33,52 @@ protected:
     ~IAbility() = default;
 };
 
-/// Steers one use of an ability by the player's gestures.
-class IPlayerInputHandler {
+/// The component that holds a character's abilities. A controller passes its requests on to the one beside it; without
+/// one, as in the scenes of the running game, nothing follows. Indexes that name no ability are refused.
+class IAbilityCaster {
 public:
-    virtual ~IPlayerInputHandler() = default;
+    virtual Ability* FindAbility(std::string_view abilityName) const = 0;
+    virtual eCastResult CastAbility(int index, SceneObject* target, const std::optional<Vec3>& position) = 0;
+    /// Casts the hit effects once more, as channelled abilities do.
+    virtual void ApplyAbility(int index, SceneObject* target, const std::optional<Vec3>& position) = 0;
+    virtual void FinishAbility(int index, float actualDuration) = 0;
+    virtual void EndAbility(int index) = 0;
+    virtual void InterruptAbility() = 0;
+    /// Lets go of an animation that is held until the player releases it.
+    virtual void FinishAbilityAnimation() = 0;
+    virtual void StartPreparingToCast(int index) = 0;
+    virtual void UpdatePreparingAbility(const Vec3& position) = 0;
+    virtual bool IsAbilityPreparationOver() const = 0;
+
+protected:
+    ~IAbilityCaster() = default;
+};
+
+/// A gesture or button event of any class, for the length of a call.
+class InputEvent {
+public:
+    template <std::derived_from<GameEvent> Event>
+    InputEvent(const Event& event) : event(&event), type(&typeid(Event)) {}
+
+    /// Null if the event is of another class, also if that derives from this one.
+    template <std::derived_from<GameEvent> Event>
+    const Event* As() const {
+        return *type == typeid(Event) ? static_cast<const Event*>(event) : nullptr;
+    }
+
+private:
+    const GameEvent* event;
+    const std::type_info* type;
+};
+
+/// Steers one use of an ability by the player's gestures.
+class IPlayerInputHandler : public Tracked {
+public:
     /// Once true, the owner calls End and drops the handler.
     virtual bool ShouldBeRemoved() const = 0;
     virtual void Start(PlayerController& controller) = 0;
     /// Sees every gesture first; true consumes it.
-    virtual bool HandleInputEvent(const GameEvent& event) = 0;
+    virtual bool HandleInputEvent(const InputEvent& event) = 0;
     virtual void Update() = 0;
     virtual void End() = 0;
     virtual void OnAbilityEvent(eEffectEvent eventType) = 0;

@@ -40,6 +40,56 @@ void Controller::SetBarHudState(eHeadBarHud hudtype, const Value& data, bool sta
     if (_HeadBar) _HeadBar->SetBarHudState(hudtype, data, state);
 }
 
+// Abilities
+
+static IAbilityCaster* CasterOf(const Controller& controller) {
+    return controller.GetSceneObject().Get<IAbilityCaster>();
+}
+
+Ability* Controller::FindAbility(std::string_view abilityName) const {
+    const auto* caster = CasterOf(*this);
+    return caster ? caster->FindAbility(abilityName) : nullptr;
+}
+
+bool Controller::IsAbilityPreparationOver() const {
+    const auto* caster = CasterOf(*this);
+    return caster && caster->IsAbilityPreparationOver();
+}
+
+void Controller::CastAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position) {
+    if (auto* caster = CasterOf(*this)) caster->CastAbility(abilityIndex, target, position);
+}
+
+void Controller::FinishAbility(int abilityIndex, float actualDuration) {
+    if (auto* caster = CasterOf(*this)) caster->FinishAbility(abilityIndex, actualDuration);
+}
+
+void Controller::ApplyAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position) {
+    if (auto* caster = CasterOf(*this)) caster->ApplyAbility(abilityIndex, target, position);
+}
+
+void Controller::EndAbility(int abilityIndex) {
+    if (auto* caster = CasterOf(*this)) caster->EndAbility(abilityIndex);
+}
+
+void Controller::InterruptAbility() {
+    if (auto* caster = CasterOf(*this)) caster->InterruptAbility();
+}
+
+void Controller::FinishAbilityAnimation() {
+    if (auto* caster = CasterOf(*this)) caster->FinishAbilityAnimation();
+}
+
+void Controller::StartPreparingToCast(int index) {
+    if (auto* caster = CasterOf(*this)) caster->StartPreparingToCast(index);
+}
+
+void Controller::UpdatePreparingAbility(const Vec3& position) {
+    if (auto* caster = CasterOf(*this)) caster->UpdatePreparingAbility(position);
+}
+
+// The rig
+
 void Controller::SetSkinnedRigPrefab(SceneObject* rig) {
     DestroyInstancedMaterials();
     _skinnedRigPrefabInstance = rig;

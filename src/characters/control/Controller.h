@@ -43,18 +43,21 @@ public:
         return true;
     }
 
-    // Input handlers and scripts cast abilities through these. Battles are decided by the server, so nothing follows.
+    // Input handlers and scripts use abilities through these. They reach the IAbilityCaster on the character's object;
+    // without one, as in the scenes of the running game, nothing follows.
     float GetResourceValue(eResourceType, bool /*percent*/) const { return 1; }
-    IAbility* FindAbility(std::string_view /*abilityName*/) const { return nullptr; }
-    bool IsAbilityPreparationOver() const { return false; }
-    void CastAbility(int /*abilityIndex*/, SceneObject* /*target*/, const std::optional<Vec3>&) {}
-    void FinishAbility(int /*abilityIndex*/, float /*actualDuration*/) {}
-    void ApplyAbility(int /*abilityIndex*/, SceneObject* /*target*/, const std::optional<Vec3>&) {}
-    void EndAbility(int /*abilityIndex*/) {}
-    void InterruptAbility() {}
-    void FinishAbilityAnimation() {}
-    void StartPreparingToCast(int /*index*/) {}
-    void UpdatePreparingAbility(const Vec3&) {}
+    Ability* FindAbility(std::string_view abilityName) const;
+    bool IsAbilityPreparationOver() const;
+    void CastAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position);
+    void FinishAbility(int abilityIndex, float actualDuration);
+    void ApplyAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position);
+    void EndAbility(int abilityIndex);
+    void InterruptAbility();
+    void FinishAbilityAnimation();
+    void StartPreparingToCast(int index);
+    void UpdatePreparingAbility(const Vec3& position);
+
+    // Peers may call these, but each decides for its own characters.
     void CastAbilityRPC(int32_t /*abilityIndex*/, std::optional<ViewId> /*target*/, std::optional<Vec3>) {}
     void CastAbilityReceivedRPC(int /*abilityIndex*/, SceneObject* /*target*/, const std::optional<Vec3>&) {}
     void FinishAbilityRPC(int32_t /*abilityIndex*/, float /*actualDuration*/) {}

@@ -106,12 +106,13 @@ public:
 
     /// The handler sees all gestures first, until it is done. The one before it is ended.
     void SetInputHandler(std::shared_ptr<IPlayerInputHandler> handler);
+    /// Casts the ability on the attack target.
+    void TryAbility(int index);
     // Input handlers call these. Players cast no abilities in scenes, so nothing follows.
     bool HasSelfSelectAbility() const { return false; }
     bool HasDragFromSelfAbility() const { return false; }
     bool ShouldContinueAfterInterruptingAbility() const { return false; }
-    void StartAbility(int /*index*/, const GameEvent*) {}
-    void TryAbility(int /*index*/) {}
+    void StartAbility(int /*index*/, const InputEvent*) {}
     void StartWaitingAbility(int /*index*/) {}
     void CancelWaitingAbility() {}
     void CastWhenWithinRange(int /*index*/, SceneObject* /*castTarget*/, const std::optional<Vec3>&) {}
@@ -139,7 +140,7 @@ private:
     // PlayerController_Input.cpp
     void ListenToInput(bool listen);
     /// Sets the touch limit. True if the event is the local player's and no input handler has consumed it.
-    bool Accept(const GameEvent& event, int maxTouches);
+    bool Accept(const InputEvent& event, int maxTouches);
     void OnTouchStart(const TouchStartEvent& event);
     void OnTouchUpdate(const TouchUpdateEvent& event);
     void OnTouchEnd(const TouchEndEvent& event);

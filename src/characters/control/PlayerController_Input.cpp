@@ -97,7 +97,7 @@ void PlayerController::ListenToInput(bool listen) {
     set(&PlayerController::OfferToInputHandler<TwoFingerTouchEndEvent>);
 }
 
-bool PlayerController::Accept(const GameEvent& event, int maxTouches) {
+bool PlayerController::Accept(const InputEvent& event, int maxTouches) {
     if (!IsLocal()) return false;
     SelectionLogic::MaxTouches() = maxTouches;
     const auto handler = _inputHandler;
@@ -207,6 +207,10 @@ void PlayerController::AutoPickupLoot() {
 void PlayerController::SetInputHandler(std::shared_ptr<IPlayerInputHandler> handler) {
     if (const auto ending = std::exchange(_inputHandler, handler)) ending->End();
     if (handler) handler->Start(*this);
+}
+
+void PlayerController::TryAbility(int index) {
+    if (SceneObject* target = _targetingComponent->AttackTarget()) CastAbility(index, target, target->GetPosition());
 }
 
 void PlayerController::UpdateInputHandler() {

@@ -1,5 +1,6 @@
 #include "characters/data/ClassModel.h"
 
+#include "characters/abilities/AbilityModel.h"
 #include "characters/effects/EffectModel.h"
 #include "engine/base/Describe.h"
 #include "shell/events/GameState.h"
@@ -18,8 +19,10 @@ void ClassModel::Preload() {
     const auto preload = [](const auto& model) {
         if (model) model->Preload();
     };
-    preload(defaultMobilityAbility);
-    std::ranges::for_each(monsterAbilities, preload);
+    if (defaultMobilityAbility) defaultMobilityAbility->PreloadEffects();
+    for (const auto& ability : monsterAbilities) {
+        if (ability) ability->PreloadEffects();
+    }
     preload(onDeathEffect);
     preload(onSpawnEffect);
     std::ranges::for_each(passives, preload);

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class AbilityModel;
 class EffectModel;
 
 ENUM(eClass, Enemy = 1, Barbarian = 2, Sorcerer = 4, CodeEnd = 5, Invalid = 2147483647)
@@ -22,8 +23,8 @@ public:
     /// What its abilities spend.
     eResourceType abilityResourceType = eResourceType::Energy;
     /// Returns to the mobility slot when a spirit's ability leaves it.
-    Ref<BaseDataModel> defaultMobilityAbility;
-    std::vector<Ref<BaseDataModel>> monsterAbilities;
+    Ref<AbilityModel> defaultMobilityAbility;
+    std::vector<Ref<AbilityModel>> monsterAbilities;
     /// Cast on the character when its stats are initialized.
     std::vector<Ref<EffectModel>> passives;
     Ref<EffectModel> onSpawnEffect;

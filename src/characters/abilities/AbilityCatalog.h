@@ -1,0 +1,14 @@
+#pragma once
+
+#include "characters/abilities/AbilityModel.h"
+#include "shell/util/ModelCatalog.h"
+
+namespace game {
+
+class AbilityCatalog : public ModelCatalog<AbilityModel> {
+public:
+    AbilityCatalog() : ModelCatalog("Abilities") {}
+    static AbilityCatalog& Instance();
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Ref.h"
+
+#include <map>
+
+namespace QZ {
+class BitStream;
+}
+
+namespace game {
+
+class Controller;
+
+/// Changes of the attack slots around a character, as its owner sends them to the other players.
+class SlotAttributionList {
+public:
+    struct SlotInfo {
+        /// The first of the attacker's slots, or -1 once they are released.
+        int32_t slotStartIndex = -1;
+        /// How many it takes; without meaning for a release.
+        int32_t size = -1;
+    };
+    using Attributions = std::map<Ref<Controller>, SlotInfo>;
+
+    Attributions SlotAttributions;
+
+    /// Attackers without a replication view can't travel. What names no character here is skipped at reading.
+    void Serialize(QZ::BitStream& stream);
+};
+
+/// Where an attacker stands.
+struct SlotData {
+    Ref<Controller> Attacker;
+    /// From the attacked character, in world axes.
+    Vec3 PositionFromPlayer{0};
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "characters/abilities/AbilityModel.h"
+#include "shell/util/ModelCatalog.h"
+
+namespace game {
+
+enum class eSpiritType : int32_t;
+
+/// What a spirit lends to the character of each class: an ability for every slot, and an auto-attack.
+class AbilitySetModel : public BaseDataModel {
+    DESCRIBE(AbilitySetModel, BaseDataModel)
+public:
+    std::string internalName = "New_Ability_Set";
+    std::string displayName = "New Ability Set";
+    eSpiritType abilitySetType{};
+    eElement element = eElement::None;
+    std::vector<ClassAbilitySet> classAbilitySets;
+
+    const std::string& GetName() const override { return internalName; }
+
+    /// The first set of the class. A missing one is added, empty. Another look-up may move it.
+    ClassAbilitySet& GetAbilitySetForClass(eClass classId);
+    AbilityModel* GetAbilityForClassAndSlot(eClass classId, int slotNumber);
+    void SetAbilityForClassAndSlot(AbilityModel* abilityModel, eClass classId, int slotNumber);
+    AutoAttackSetModel* GetAutoAttackForClass(eClass classId);
+    EffectModel* GetAutoAttackProcsForClass(eClass classId);
+    void SetAutoAttackForClass(AutoAttackSetModel* autoAttack, EffectModel* autoAttackProcs, eClass classId);
+};
+
+class AbilitySetCatalog : public ModelCatalog<AbilitySetModel> {
+public:
+    AbilitySetCatalog() : ModelCatalog("AbilitySets") {}
+    static AbilitySetCatalog& Instance();
+};
+
+}  // namespace game
