@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+#include "shell/events/TouchEvents.h"
+
+#include <optional>
+#include <string>
+
+namespace engine {
+class Animator;
+class Label;
+class Panel;
+}  // namespace engine
+
+namespace game {
+
+enum class eCastResult : int32_t;
+
+/// Tells the player why an ability wasn't cast, at the place that he has touched.
+class GestureFeedbackHUDLogic : public Component {
+    DESCRIBE(GestureFeedbackHUDLogic, Component)
+public:
+    Ref<SceneObject> labelObject;
+
+    /// The one that started last, or null.
+    static GestureFeedbackHUDLogic* Instance();
+    /// Null if the template is missing.
+    static SceneObject* CreateGestureFeedback();
+    /// Clears the reference, too.
+    static void DestroyGestureFeedback(Ref<SceneObject>& feedback);
+
+    /// Where in the world a gesture casts an ability; none for events that don't cast any.
+    template <std::derived_from<GameEvent> Event>
+    static std::optional<Vec3> GetCastPosition(const Event& event) {
+        if constexpr (std::derived_from<Event, DoubleTapEvent> || std::derived_from<Event, TouchEndEvent> ||
+                      std::derived_from<Event, TouchUpdateEvent> || std::derived_from<Event, DragFromPlayerGestureEvent>) {
+            return event.position;
+        } else if constexpr (std::derived_from<Event, TwoFingerTouchUpdateEvent>) {
+            return event.center.position;
+        } else if constexpr (std::derived_from<Event, TwoFingerTouchEndEvent>) {
+            return event.center.groundPosition;
+        } else {
+            return std::nullopt;
+        }
+    }
+
+    /// Only a cooldown and missing mana are worth a word.
+    template <std::derived_from<GameEvent> Event>
+    void Show(eCastResult castResult, const Event& event) {
+        if (const std::optional<Vec3> position = GetCastPosition(event)) ShowRefusal(castResult, *position);
+    }
+    void Show(const Vec3& position, const std::string& text);
+
+    void OnStarted() override;
+
+private:
+    void ShowRefusal(eCastResult castResult, const Vec3& position);
+    void SetPosition(const Vec3& position);
+    /// Keeps the text over its place while the camera moves.
+    Task HideOnAnimationFinished(Vec3 position, Ref<Panel> panel);
+
+    Ref<Label> _label;
+    Ref<Panel> _floatPanel;
+    Ref<Animator> _animator;
+};
+
+}  // namespace game

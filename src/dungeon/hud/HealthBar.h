@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class Slider;
+}
+
+namespace game {
+
+class StatsComponent;
+
+/// The bar over a character's head, on a child of the character. While there is something to see, the bar lies in the
+/// HUDContainer, else below the character.
+class HealthBar : public Component {
+    DESCRIBE(HealthBar, Component)
+public:
+    Ref<SceneObject> ui;
+
+    void AttachToUI();
+    void DeattachFromUI();
+    /// Shows the bar of a wounded character, and hides that of a healthy or dead one.
+    void CheckHealthBarValidity();
+    void OnDeath(SceneObject* victim, SceneObject* killer, bool isForcedKill);
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+private:
+    void Show(bool shown);
+
+    Ref<SceneObject> _originalParent;
+    Ref<StatsComponent> _statsComponent;
+    Ref<Slider> _uiSlider;
+};
+
+}  // namespace game

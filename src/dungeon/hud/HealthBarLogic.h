@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace game {
+
+class StatsComponent;
+struct LevelStartEvent;
+
+/// The local player's health in the HUD. A second slider follows the first, so that the player sees what a hit took.
+class HealthBarLogic : public Component {
+    DESCRIBE(HealthBarLogic, Component)
+public:
+    Ref<Label> _uiLabel;
+    Ref<Slider> mainUISlider;
+    Ref<Slider> previousUISlider;
+
+    /// Null is ignored.
+    void SetCharacter(SceneObject* character);
+    void OnHitPointsChange(float hitPoints, bool crit);
+    void OnLevelStart(const LevelStartEvent& event);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    Ref<StatsComponent> _vitalsComponent;
+};
+
+}  // namespace game

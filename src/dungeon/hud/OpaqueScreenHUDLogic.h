@@ -1,0 +1,30 @@
+#pragma once
+
+#include "dungeon/hud/SpriteFader.h"
+
+namespace game {
+
+/// The black panel over the whole screen, for cuts between scenes.
+class OpaqueScreenHUDLogic : public Component {
+    DESCRIBE(OpaqueScreenHUDLogic, Component)
+public:
+    using SpriteFader = game::SpriteFader;
+
+    Ref<SceneObject> screenBlocker;
+
+    /// The one that started last, or null.
+    static OpaqueScreenHUDLogic* Instance();
+
+    /// In seconds. The HUD goes and comes back in the same time, if it should.
+    void FadeToOpaque(float time, bool turnOffHUD);
+    void FadeToTransparent(float time, bool turnOnHUD);
+
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnFrame() override { _fader.Update(); }
+
+private:
+    SpriteFader _fader;
+};
+
+}  // namespace game

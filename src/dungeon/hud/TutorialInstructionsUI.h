@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Colour.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/SideAnchor.h"
+
+#include <optional>
+#include <string>
+
+namespace engine {
+class Animator;
+class Label;
+class Panel;
+}  // namespace engine
+
+namespace game {
+
+/// The window that explains a step of the tutorial. There is one at a time, at the lower edge or in the middle of the
+/// screen. Its animation fades it by `uiColor`, and reports back through ReplaceDialogue and FadeOutEnded.
+class TutorialInstructionsUI : public Component {
+    DESCRIBE(TutorialInstructionsUI, Component)
+public:
+    Ref<Label> instructionsLabel;
+    Ref<Animator> fadeAnimation;
+    /// Shown while a tap dismisses the window.
+    Ref<SceneObject> dismissArrow;
+    Colour uiColor = Colour::white;
+    QZ::Action<> onDismiss;
+
+    /// A window that is there already only gets the new text; one at the other place has to go first. The offset isn't
+    /// applied.
+    static void ShowInstructions(const std::string& text, ScreenSide side, const Vec2& offset, bool isNarrow,
+                                 bool isDismissable, const QZ::Action<>& onDismiss);
+    /// The window's animation decides how long that takes.
+    static void HideInstructions(float fadeOutTime);
+    /// The window on the screen, or null.
+    static TutorialInstructionsUI* Current();
+
+    void SetInstructions(const std::string& text, bool isDismissable, const QZ::Action<>& onDismiss);
+    void FadeOut(float fadeOutTime);
+    void InterruptFadeOut();
+    void OnClick() override;
+
+    /// For the animation: the window can show its next text.
+    void ReplaceDialogue();
+    void FadeOutEnded() { _fadeOutEnded = true; }
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    static void CreateWindow(const std::string& text, ScreenSide side, bool isNarrow, bool isDismissable,
+                             const QZ::Action<>& onDismiss);
+    static Task CreateWindowLater(std::string text, ScreenSide side, bool isNarrow, bool isDismissable,
+                                  QZ::Action<> onDismiss);
+    void SetDismissable(bool isDismissable);
+    Task RunFadeOut();
+    void CheckForTap();
+
+    ScreenSide _side = ScreenSide::Center;
+    bool _canDismiss = false;
+    bool _interruptFadeOut = false;
+    bool _fadeOutEnded = false;
+    bool _touchDown = false;
+    Ref<Panel> _panel;
+    std::optional<std::string> _replaceDialogueText;
+    TaskHandle _fadeOut;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Names.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+/// A pointer that stands between the middle of the screen and a part of the UI, and points at that.
+class TutorialPointerUI : public Component {
+    DESCRIBE(TutorialPointerUI, Component)
+public:
+    Ref<SceneObject> upDownPointer;
+    Ref<SceneObject> leftRightPointer;
+
+    /// The distance from the target's middle, in world units.
+    void SetTarget(SceneObject* target, float distanceFromTarget);
+    void UpdatePosition();
+
+    void OnFrame() override;
+
+private:
+    Ref<SceneObject> _target;
+    Vec3 _previousPosition{0};
+    float _distanceFromTarget = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/ui/DragItem.h"
+#include "shell/audio/AudioManager.h"
+#include "ui/framework/stack/CorvaneScreenUI.h"
+
+#include <memory>
+
+namespace engine {
+class Grid;
+class ImageButton;
+class Label;
+class ScrollView;
+}  // namespace engine
+
+namespace game {
+
+class InventoryComponent;
+class ItemInstance;
+class SpiritInstance;
+
+ENUM(eItemSortType, Type = 0, Rarity, Class, Level, Name, Default)
+ENUM(eSpiritSortType, Level = 0, Rarity, Element, Name, Default)
+
+/// Base of the screens in which the player drags items or spirits between slots. The screens that derive from it show
+/// the items.
+class CorvaneDragDropInventory : public CorvaneScreenUI {
+    DESCRIBE(CorvaneDragDropInventory, CorvaneScreenUI)
+public:
+    using eItemSortType = game::eItemSortType;
+    using eSpiritSortType = game::eSpiritSortType;
+
+    Ref<Grid> _slotGrid;
+    Ref<SceneObject> _emptySlotPrefab;
+    Ref<SceneObject> _itemPrefab;
+    Ref<Label> _goldLabel;
+    Ref<Label> _inventoryNumLabel;
+    eItemSortType _itemSortType = eItemSortType::Rarity;
+    eSpiritSortType _spiritSortType = eSpiritSortType::Rarity;
+    Ref<ScrollView> _scrollView;
+    Ref<ImageButton> addSlotBtn;
+    int _emptySlotNum = 0;
+    /// How many slots a purchase adds.
+    int _slotAddNum = 5;
+
+    /// The one that was made last, or null.
+    static CorvaneDragDropInventory* instance();
+
+    virtual void UpdateEmptySlots();
+    virtual void UpdateInventory();
+    virtual void GetInventoryComponent();
+    /// In a list that scrolls, only a sideways movement picks an item up.
+    virtual void UpdateDragItemRestriction();
+    /// Offers more slots, or the store to who can't pay them.
+    virtual void OnAddSlotsButton();
+    /// For screens that sell slots.
+    virtual void BuyEmptySlots() {}
+    /// Notes the purchase in the character's record.
+    virtual void AddEmptySlot();
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+protected:
+    static void ShowGoToStoreConfirmation();
+    static void ShowBuySlotsConfirmation(const QZ::Action<>& buy);
+
+    std::vector<Ref<SceneObject>> _emptySlotList;
+    std::vector<Ref<SceneObject>> _inventoryItemList;
+    Ref<InventoryComponent> _inventoryComponent;
+
+private:
+    /// Hides what is in slots that the list doesn't show.
+    void UpdateSmartScroll();
+
+    double _lastSmartScrollUpdate = 0;
+};
+
+/// What the player drags: it goes into the DropContainer that it is dropped on, or back to where it was.
+class CorvaneDragDropItem : public DragItem {
+    DESCRIBE(CorvaneDragDropItem, DragItem)
+public:
+    /// Goes with the item.
+    Ref<SceneObject> mClone;
+
+    virtual void UpdateDragDropInventory() {}
+
+    void OnDestroyed() override;
+};
+
+ENUM(eEquipSLotType, PowerUp = 0, SpiritEquip, InventoryEquip, SpiritBag, InventoryBag, Trash)
+/// The names also title the lessons of gestures.
+ENUM(eSpiritEquipSlotType, Auto = 0, Mobility, Charge, AOE, Ultimate, None = 99)
+
+/// Marks a place where items can be dropped.
+class EquipSlotController : public Component {
+    DESCRIBE(EquipSlotController, Component)
+public:
+    using eEquipSLotType = game::eEquipSLotType;
+    using eSpiritEquipSlotType = game::eSpiritEquipSlotType;
+
+    eEquipSLotType _slotType = eEquipSLotType::PowerUp;
+    eSpiritEquipSlotType _spiritSlotType = eSpiritEquipSlotType::None;
+};
+
+/// Base of the spirit screens. Their sound goes on while one follows the other, and each gives back only the sounds that
+/// it has silenced itself.
+class SpiritScreen : public CorvaneDragDropInventory {
+    DESCRIBE(SpiritScreen, CorvaneDragDropInventory)
+public:
+    Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
+
+private:
+    eSoundFolders _foldersToUnduck{};
+};
+
+}  // namespace game

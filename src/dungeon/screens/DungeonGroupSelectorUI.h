@@ -1,0 +1,75 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "dungeon/screens/DungeonCarouselPanel.h"
+#include "dungeon/social/DynamicEvents.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "ui/framework/stack/CorvaneScreenUI.h"
+
+namespace game {
+
+class DungeonGroupModel;
+
+struct DungeonGroupCarouselPanelModel : CarouselPanelModel {
+    using Events = std::vector<QZ::Lumox::DynamicEventEntryData>;
+
+    DungeonGroupCarouselPanelModel(DungeonGroupModel* group, Events events)
+        : dungeonGroupModel(group), eventData(std::move(events)) {}
+    Ref<DungeonGroupModel> dungeonGroupModel;
+    /// Those of all groups.
+    Events eventData;
+};
+
+/// Shows a group of dungeons, and what is on there today.
+class DungeonGroupCarouselPanel : public SelectableCarouselPanel {
+    DESCRIBE(DungeonGroupCarouselPanel, SelectableCarouselPanel)
+public:
+    Ref<Label> titleLabel;
+    Ref<Label> subtitleLabel;
+    Ref<Label> dateLabel;
+    Ref<UITextureAsync> backgroundImageTex;
+
+    game::DungeonGroupModel* DungeonGroupModel() const { return _dungeonGroupModel.Get(); }
+    /// Takes a DungeonGroupCarouselPanelModel, or null for an empty page.
+    void SetData(const std::shared_ptr<CarouselPanelModel>& data) override;
+
+protected:
+    SceneObject* GetSelector() const override;
+    void Select() override;
+
+private:
+    void ShowEvent(const QZ::Lumox::DynamicEventEntryData& entry);
+
+    Ref<game::DungeonGroupModel> _dungeonGroupModel;
+};
+
+/// Lets the player choose a group of dungeons. Whoever opens it fills its UICarousel with
+/// DungeonGroupCarouselPanelModels.
+class DungeonGroupSelectorUI : public CorvaneScreenUI {
+    DESCRIBE(DungeonGroupSelectorUI, CorvaneScreenUI)
+public:
+    Ref<SceneObject> closeButton;
+    Ref<SceneObject> invitePartyButton;
+    Ref<Label> invitePartyButtonLabel;
+    Ref<SceneObject> _friendListPrefab;
+
+    /// Raised with the screen's object whenever it gets the focus.
+    static QZ::Action<SceneObject&>& WillShowEvent();
+    /// The one that was made last, or null.
+    static DungeonGroupSelectorUI* instance();
+
+    /// Opens the selector of the group's dungeons.
+    void OnSelect(DungeonGroupModel* dungeonGroup);
+    void OnManageParty();
+    void OnExitButtonClicked();
+    /// For PartyHandler::PartyInfoUpdatedEvent.
+    void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
+                            const PartyHandler::Invitees& invitees);
+
+    void OnFocus() override;
+    bool CanAutoBackstack() const override { return false; }
+
+    void OnCreated() override;
+};
+
+}  // namespace game

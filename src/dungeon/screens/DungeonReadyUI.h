@@ -1,0 +1,133 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "ui/framework/stack/CorvaneScreenUI.h"
+
+#include <memory>
+
+namespace engine {
+class ImageButton;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class AbilityComponent;
+class CharacterRecord;
+class CombatController;
+class DungeonCarouselPanel;
+class DungeonModel;
+class InventoryComponent;
+class SpiritInstance;
+class UITextureAsync;
+
+ENUM(eDungeonReadyMode, SinglePlayer = 0, MultiplayerHost, MultiplayerJoin)
+
+/// A spirit slot of the ready screen: the ability that it gives, or a lock.
+class DungeonReadySpiritUI : public Component {
+    DESCRIBE(DungeonReadySpiritUI, Component)
+public:
+    Ref<UITextureAsync> abilityIcon;
+    Ref<SceneObject> lockIcon;
+
+    /// Without a path there is no icon.
+    void SetSpiritAndAbility(const std::shared_ptr<SpiritInstance>& spirit, const std::string& texturePath);
+    void SetLockIcon();
+};
+
+/// The last screen before a dungeon: shows it and the active spirits, and lets in who has the stamina and free room for
+/// spirits.
+class DungeonReadyUI : public CorvaneScreenUI {
+    DESCRIBE(DungeonReadyUI, CorvaneScreenUI)
+public:
+    using eMode = eDungeonReadyMode;
+    static constexpr const char* TemplatePath = "UI/UI_DungeonReady_Container";
+
+    Ref<DungeonCarouselPanel> dungeonPanel;
+    Ref<Label> questRegionName;
+    Ref<Label> questDungeonGroupName;
+    Ref<Label> eventDungeonGroupName;
+    Ref<Label> dungeonObjectiveTitle;
+    Ref<Label> dungeonObjectiveDescription;
+    Ref<UITextureAsync> background;
+    Ref<SceneObject> invitePartyButton;
+    Ref<Label> invitePartyButtonLabel;
+    Ref<SceneObject> enterDungeonButton;
+    Ref<SceneObject> readyButton;
+    Ref<Label> readyButtonLabel;
+    Ref<SceneObject> backButton;
+    Ref<SceneObject> closeButton;
+    Ref<SceneObject> questLabels;
+    Ref<SceneObject> eventLabels;
+    Ref<SceneObject> dungeonReadySpiritIconPrefab;
+    Ref<SceneObject> _friendListPrefab;
+
+    // One for each spirit slot
+    std::vector<Ref<SceneObject>> spiritTargets;
+    std::vector<Ref<Label>> _levelRequiementsLabel;
+    std::vector<Ref<Sprite>> _emptySpiritIcon;
+
+    /// Holds the slots, and slides when another set of spirits is chosen.
+    Ref<SceneObject> setsIconContrainer;
+    Ref<Label> setIndexLabel;
+    Ref<SceneObject> waitingMessage;
+    Ref<ImageButton> inventoryButton;
+    Ref<ImageButton> spiritsButton;
+    Ref<ImageButton> relicsButton;
+
+    /// Raised with the screen's object whenever it gets the focus.
+    static QZ::Action<SceneObject&>& WillShowEvent();
+
+    eMode Mode() const { return _mode; }
+    void SetMode(eMode mode);
+    /// Fills the screen; null shows no dungeon.
+    void SetDungeonModel(DungeonModel* model);
+    void ShowWaitingForHost(bool shouldShow);
+
+    void OnEnterDungeon();
+    /// A player who joins a party tells the host that he is ready, or no longer.
+    void OnReady();
+    void OnLeftArrowClick() { OnArrowClick(true); }
+    void OnRightArrowClick() { OnArrowClick(false); }
+    void OnInviteFriends();
+    void OnExitButtonClicked();
+    void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
+                            const PartyHandler::Invitees& invitees);
+    bool CheckIfHasSpirit(int setIndex) const;
+
+    void OnFocus() override;
+    bool CanAutoBackstack() const override { return false; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void ConfigureForMode();
+    void ShowGroup(const DungeonModel& model);
+    void CreateSpiritIcons();
+    void SetSpiritSets();
+    void SetLevelRestriction();
+    void ShowSetIndex();
+    void OnArrowClick(bool isLeft);
+
+    /// False, and a message to the player, if something keeps him from going in.
+    bool MayEnter();
+    void ShowStaminaWarning(int maxStamina);
+    void ShowSpiritWarning();
+    void AskToStartWithoutOthers(int missingPlayers);
+    static void StartDungeon();
+    void TrackDungeonGate() const;
+
+    std::vector<Ref<DungeonReadySpiritUI>> _spiritIcons;
+    int _staminaCost = 0;
+    Ref<DungeonModel> _dungeon;
+    eMode _mode = eMode::SinglePlayer;
+    Ref<InventoryComponent> _inventory;
+    Ref<AbilityComponent> _ability;
+    Ref<CombatController> _combat;
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "dungeon/social/FriendsData.h"
+#include "service/ResponseCode.h"
+#include "ui/framework/stack/CorvaneScreenUI.h"
+
+#include <optional>
+
+namespace engine {
+class Button;
+class ScrollView;
+class TableLayout;
+class TextInput;
+}  // namespace engine
+
+namespace game {
+
+struct FriendOnlineEvent;
+struct FriendsChangedEvent;
+
+/// Which list is shown.
+ENUM(eFriendListStatus, ExistFriends = 0, SearchResult, PartyInvite)
+/// Whom the player can invite into a party.
+ENUM(ePartyInviteFilterType, Friends = 0, NearBy, Recent)
+
+/// Lists friends, users of a name, or those who can be invited into the party.
+class FriendsListUIController : public CorvaneScreenUI {
+    DESCRIBE(FriendsListUIController, CorvaneScreenUI)
+public:
+    using eFriendListStatus = game::eFriendListStatus;
+    using ePartyInviteFilterType = game::ePartyInviteFilterType;
+
+    Ref<TableLayout> _table;
+    Ref<TextInput> _input;
+    Ref<ScrollView> _scrollView;
+    Ref<SceneObject> _friendEntryPrefab;
+    // The controls of each list
+    Ref<SceneObject> _friendModeContainer;
+    Ref<SceneObject> _searchResultContainer;
+    Ref<SceneObject> _partyInviteContainer;
+
+    /// The one that was made last, or null.
+    static FriendsListUIController* instance();
+
+    ePartyInviteFilterType CurrentPartyFilter() const { return _currentPartyFilter; }
+    eFriendListStatus CurrentStatus() const { return _currentStatus; }
+    /// Takes effect at the next refresh, as in the first frame.
+    void SetCurrentStatus(eFriendListStatus status) { _currentStatus = status; }
+
+    void OnSearchClick();
+    void OnSearchSubmit() { OnSearchClick(); }
+    void OnBackBtnClick();
+    /// For the PopupList with the names of the filters.
+    void SetFriendListFilter();
+    void UpdateFriendList();
+
+    bool IsFullscreen() const override { return false; }
+
+    void OnCreated() override;
+    void OnStarted() override { UpdateFriendList(); }
+
+private:
+    using Entry = std::pair<QZ::Lumox::Id, std::string>;
+
+    void OnFriendsByNameFound(QZ::Lumox::eResponseCode code, const std::vector<QZ::Lumox::FriendInfoData>& players);
+    void OnFriendsChanged(const FriendsChangedEvent&) { UpdateFriendList(); }
+    void OnFriendOnline(const FriendOnlineEvent&) { UpdateFriendList(); }
+    std::vector<Entry> CollectPlayers();
+    void ShowEntries(const std::vector<Entry>& players);
+
+    std::vector<Ref<SceneObject>> _friendObjList;
+    /// Shown once.
+    std::optional<std::vector<QZ::Lumox::FriendInfoData>> _searchResultList;
+    ePartyInviteFilterType _currentPartyFilter = ePartyInviteFilterType::Friends;
+    eFriendListStatus _currentStatus = eFriendListStatus::ExistFriends;
+};
+
+}  // namespace game
