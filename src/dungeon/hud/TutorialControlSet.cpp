@@ -7,6 +7,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/Widget.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
