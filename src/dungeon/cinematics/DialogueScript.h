@@ -1,0 +1,65 @@
+#pragma once
+
+#include "dungeon/cinematics/DialogueActions.h"
+
+namespace game {
+
+/// The balloon that a line stands in.
+ENUM(ConversationBubble, speech = 0, thought)
+
+/// How a dialogue goes on to its next line.
+ENUM(DialogueProgression, tap = 0, time)
+
+/// A line of a dialogue, and how it is staged.
+struct DialoguePoint {
+    DESCRIBE_RECORD(DialoguePoint)
+    using CameraTargets = DialogueCameraTargets;
+
+    bool isExpanded = false;
+    /// May contain tokens, see StringUtils::ReplaceTokens.
+    std::string call = "What is your call out?";
+    /// Who speaks.
+    Ref<CharacterModel> caller;
+    /// The camera of this point; DialoguePointCamera tells what the four mean.
+    Ref<CameraLerp> cameraLerpOverride;
+    Ref<CameraParams> camera;
+    CameraTargets targets = CameraTargets::caller;
+    Ref<SceneObject> cinematic;
+    /// The editor's copy of these four.
+    DialoguePointCamera dialoguePointCamera;
+    ConversationBubble bubbleType = ConversationBubble::speech;
+    AnimationSequence animationSequence;
+    DialogueActionContainer actions;
+    /// Reported when the player taps past the point.
+    std::string BiID;
+};
+
+/// All lines of a dialogue, and how the scene is put back in order behind the last one.
+struct DialogueScript {
+    DESCRIBE_RECORD(DialogueScript)
+    using DialoguePoint = game::DialoguePoint;
+    using DialoguePointCamera = game::DialoguePointCamera;
+    using Progression = DialogueProgression;
+    using ConversationBubble = game::ConversationBubble;
+
+    bool isExpanded = false;
+    /// The lines stand in chat bubbles while the game goes on. Otherwise the dialogue has a screen of its own.
+    bool isDuringGameplay = false;
+    /// For the editor.
+    Ref<CharacterModel> trigger;
+    Progression progressionMethod = Progression::tap;
+    /// With Progression::time, how many seconds a line stays.
+    float progressionTime = -1;
+    DialoguePointCamera exitCamera;
+    bool exitCameraShouldBeUsed = true;
+    /// Closes the dialogue's screen at the end.
+    bool removeDialogueHUDOnExit = true;
+    AnimationSequence exitAnimationSequence;
+    DialogueActionContainer exitActions;
+    std::vector<DialoguePoint> dialoguePoints;
+
+    /// Null if there are no parameters for one, or it isn't to be used.
+    const DialoguePointCamera* GetExitCamera() const;
+};
+
+}  // namespace game

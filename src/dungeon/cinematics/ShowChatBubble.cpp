@@ -1,0 +1,89 @@
+#include "dungeon/cinematics/ShowChatBubble.h"
+
+#include "characters/control/CharacterComponent.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/data/CharacterModel.h"
+#include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
+#include "engine/stage/Camera.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/UIRoot.h"
+#include "shell/util/GeometryUtils.h"
+#include "shell/util/StringUtils.h"
+#include "ui/framework/widgets/UITweenActivator.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ShowChatBubble, bubbleTypeRequired)
+
+constexpr int kShowTweens = 0;
+
+void ShowChatBubble::CalculateOffsetToTopOfCharactersHead() {
+    const SceneObject& character = GetSceneObject();
+    if (const SceneObject* anchor = character.FindPath("HUDAnchor")) {
+        offsetToTopOfCharactersHead = anchor->GetPosition().y - character.GetPosition().y;
+        return;
+    }
+    const auto bounds = GameUtils::CalculateRenderBounds(&character);
+    offsetToTopOfCharactersHead = bounds ? bounds->extents.y : 0;
+}
+
+void ShowChatBubble::Show(const std::string& chatText) {
+    if (!IsShown()) {
+        chatBubble = ChatBubbleContainer::Instance().StartUsingChatBubble(bubbleTypeRequired);
+        if (!chatBubble.bubble || !chatBubble.bubbleLabel || !chatBubble.bubbleSprite) return Hide();
+    }
+    chatBubble.bubbleLabel->SetText(StringUtils::ReplaceTokens(chatText));
+    SetTextColour();
+    displayStartTime = GetClock().time;
+    CalculateOffsetToTopOfCharactersHead();
+}
+
+void ShowChatBubble::SetTextColour() {
+    const CharacterModel* model = GameUtils::GetCharacterModel(&GetSceneObject());
+    if (model) chatBubble.bubbleLabel->SetColour(model->dialogueTextColor);
+}
+
+void ShowChatBubble::Hide() {
+    SceneObject* balloon = std::exchange(chatBubble, {}).bubble.Get();
+    if (balloon) ChatBubbleContainer::Instance().StopUsingChatBubble(balloon);
+}
+
+void ShowChatBubble::OnStarted() {
+    if (PlayerManager::IsLocalPlayer(&GetSceneObject())) {
+        ChatBubbleContainer::Instance().EnsureMinimumAmountOfChatBubblesExist();
+    }
+    CalculateOffsetToTopOfCharactersHead();
+}
+
+void ShowChatBubble::OnLateFrame() {
+    if (!IsShown()) return;
+    if (GetClock().time - displayStartTime > kDisplayTimeSeconds) return Hide();
+    if (chatBubble.bubble) PlaceAboveHead();
+}
+
+void ShowChatBubble::PlaceAboveHead() {
+    const Camera* camera = Camera::GetMain();
+    if (!camera) return;
+    const Vec3 head = GetSceneObject().GetPosition() + worldUp * offsetToTopOfCharactersHead;
+    SceneObject& balloon = *chatBubble.bubble;
+    balloon.SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(head))));
+
+    // The text begins at the head, on the side that the balloon's picture is made for.
+    const float side = bubbleTypeRequired == ChatBubbleType::left ? -0.5f : 0.5f;
+    const Vec3 offset(side * chatBubble.bubbleLabel->GetWidth(), -chatBubble.bubbleSprite->bottomAnchor.absolute, 0);
+    balloon.SetLocalPosition(balloon.GetLocalPosition() + offset);
+
+    if (balloon.IsActive()) return;
+    balloon.SetActive(true);
+    UITweenActivator tweens(balloon, kShowTweens, true);
+    tweens.ResetToBeginning();
+    tweens.PlayForward();
+}
+
+void ShowChatBubble::OnDisabled() {
+    if (IsShown()) Hide();
+}
+
+}  // namespace game
