@@ -13,14 +13,12 @@ public:
     bool isPlayer = false;
 
     void OnTakeDamage(const DamageComputation& damage);
-    void ShowDamage(int amount, bool isPlayer, bool wasCrit, bool wasDeflect, bool wasWeak, bool wasStrong,
+    void ShowDamage(int amount, bool isForPlayer, bool wasCrit, bool wasDeflect, bool wasWeak, bool wasStrong,
                     eDamageType damageType);
 
     void OnStarted() override;
 
 private:
-    /// Where a number belongs; false without cameras.
-    static void AlignWithPoint(SceneObject& number, const Vec3& point);
     Vec3 GetNumberPosition() const;
     /// Goes on without the character, whose death the last number tells of.
     static Task FollowCharacter(Ref<DamageTextHUDLogic> character, Vec3 position, Ref<SceneObject> number);

@@ -5,6 +5,7 @@
 #include "ui/framework/stack/CorvaneScreenUI.h"
 
 #include <memory>
+#include <optional>
 
 namespace engine {
 class Label;
@@ -61,11 +62,13 @@ private:
     void CacheComponents();
     bool AreAllComponentsCached() const;
     CameraPose GetLatestCameraTransform() const;
+    /// Where the speaker of the current line is on the screen, in pixels; none if he isn't in the scene.
+    std::optional<Vec3> FindSpeaker(const CameraPose& pose) const;
     void SetUpNewConversation();
     void SetCharacterName(const CharacterModel* caller);
     void ToggleBubbleType(ConversationBubble type);
-    void PositionBubbleHorizontally(const CharacterModel* caller, const CameraPose& pose);
-    void PositionBubbleTailHorizontally(const CharacterModel* caller, const CameraPose& pose);
+    void PositionBubbleHorizontally(const CameraPose& pose);
+    void PositionBubbleTailHorizontally(const CameraPose& pose);
     void ActivateBubbleContainer(bool activate);
     void OnCloseTweenFinished();
 

@@ -8,10 +8,8 @@
 #include <string>
 
 namespace engine {
-class Animator;
-class Label;
 class Panel;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -56,13 +54,10 @@ public:
 
 private:
     void ShowRefusal(eCastResult castResult, const Vec3& position);
-    void SetPosition(const Vec3& position);
-    /// Keeps the text over its place while the camera moves.
-    Task HideOnAnimationFinished(Vec3 position, Ref<Panel> panel);
+    /// Keeps the text over its place while the camera moves, until its animation has faded it out.
+    Task FollowPosition(Vec3 position, Ref<Panel> panel);
 
-    Ref<Label> _label;
-    Ref<Panel> _floatPanel;
-    Ref<Animator> _animator;
+    TaskHandle _follow;
 };
 
 }  // namespace game

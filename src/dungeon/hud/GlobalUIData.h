@@ -1,5 +1,6 @@
 #pragma once
 
+#include "characters/abilities/AbilitySlot.h"
 #include "characters/data/ClassModel.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/ui/SideAnchor.h"
@@ -10,7 +11,7 @@ namespace game {
 
 class QuestModel;
 class QuestObjectiveModel;
-enum class eSlotNumber : int32_t;
+
 
 /// What the window that teaches a gesture shows to a class of heroes.
 struct GestureClassPrefabData {

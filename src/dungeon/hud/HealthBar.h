@@ -17,6 +17,8 @@ class HealthBar : public Component {
     DESCRIBE(HealthBar, Component)
 public:
     Ref<SceneObject> ui;
+    /// Where the bar floats, above the character's feet.
+    float height = 2.4f;
 
     void AttachToUI();
     void DeattachFromUI();
