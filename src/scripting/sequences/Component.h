@@ -1,0 +1,55 @@
+#pragma once
+
+#include "scripting/sequences/GraphModel.h"
+#include "scripting/sequences/Node.h"
+
+#include <map>
+#include <memory>
+
+namespace QZ::Sequence {
+
+/// Runs a graph of nodes that scripts a piece of the game. Whoever shows the object starts it, for example with
+/// `object.Send("StartSequence")`; docs/stage.md has the form of the graph.
+class Component : public engine::Component {
+    DESCRIBE(Component, engine::Component)
+public:
+    GraphModel graph;
+    /// A started sequence goes on in the next level.
+    bool dontDestroyOnLoad = true;
+
+    /// Makes the nodes and links them; they run from the next frame on. Nothing while the sequence runs.
+    virtual void StartSequence();
+    /// Ends the sequence and destroys its object, behind one more frame for the nodes that listen to that.
+    void KillSequence();
+    virtual void EndSequence();
+    virtual void DestroyMe();
+
+    /// Raises an event in all running sequences.
+    static void Activate(SceneObject* instigator, const Value& target, const Class& eventClass) {
+        Event::Activate(instigator, target, eventClass);
+    }
+
+    bool IsRunning() const { return !nodes.empty(); }
+    /// Null if there is none.
+    Node* GetNode(int32_t id) const;
+    void AddToUpdate(Operation& operation);
+    void VariableChanged(const Variable& variable);
+
+    void OnFrame() override;
+    void OnDestroyed() override { EndSequence(); }
+
+private:
+    void CreateNode(const NodeData& data);
+    void Connect(const LinkData& link);
+    static void ConnectVariable(Variable& variable, Node& to, const std::string& slotName);
+    static void ConnectTrigger(Node& from, const std::string& triggerName, Node& to, const std::string& entryName);
+
+    /// By their ids.
+    std::map<int32_t, std::unique_ptr<Node>> nodes;
+    /// Those of an ended sequence, until no code of theirs can run any more.
+    std::vector<std::unique_ptr<Node>> endedNodes;
+    std::vector<Ref<Operation>> activeOperations;
+    bool isKillRequested = false;
+};
+
+}  // namespace QZ::Sequence
