@@ -1,0 +1,85 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "dungeon/social/FriendsData.h"
+#include "service/LumoxAPI.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace QZ::Lumox {
+
+class FriendsAPI : public LumoxAPI {
+public:
+    /// Gets the error's text, "" on success, and the server's table.
+    using FriendsHandler = Action<std::string, Value>;
+
+    using LumoxAPI::LumoxAPI;
+
+    void MutualFriends(const FriendsHandler& callback) { GetFriends("mutual", callback); }
+    void SentFriendRequests(const FriendsHandler& callback) { GetFriends("sent", callback); }
+    void ReceivedFriendRequests(const FriendsHandler& callback) { GetFriends("received", callback); }
+
+    /// By id, or else by name. Throws std::invalid_argument without either.
+    void RequestFriend(std::optional<int64_t> inviteeId, const std::optional<std::string>& inviteeName,
+                       const FriendsHandler& callback);
+    void AcceptFriendRequest(int64_t inviterId, const FriendsHandler& callback);
+    void RejectFriendRequest(int64_t inviterId, const FriendsHandler& callback);
+    void CancelFriendRequest(int64_t inviteeId, const FriendsHandler& callback);
+    void RemoveFriend(int64_t friendId, const FriendsHandler& callback);
+
+private:
+    void GetFriends(std::string_view status, const FriendsHandler& callback);
+    void Ask(std::shared_ptr<Request> request, const FriendsHandler& callback);
+    void PostUid(std::string_view path, std::string_view field, int64_t uid, const FriendsHandler& callback);
+};
+
+/// Asks the server about friends and tells its listeners what has come of that, and what others have done. It keeps no
+/// lists: the FriendsListHandler does. The hub only makes it where the configuration names it.
+///
+/// In the notifications with a flag, true answers a request of the local player; false is news from the other user.
+class FriendsManager : public Manager {
+    MANAGER(FriendsManager, Manager)
+public:
+    using ChangeListeners = Action<FriendInfoData, bool>;
+    using ListListeners = Action<std::shared_ptr<FriendMap>>;
+
+    ChangeListeners OnFriendRequestReceivedUpdate;
+    ChangeListeners OnFriendRequestAcceptedUpdate;
+    ChangeListeners OnFriendRequestRejectedUpdate;
+    ChangeListeners OnFriendRequestCancelledUpdate;
+    ChangeListeners OnFriendRemovedUpdate;
+    ListListeners OnMutualFriendsListUpdate;
+    ListListeners OnSentFriendsListUpdate;
+    ListListeners OnReceivedFriendsListUpdate;
+    /// A friend request has failed.
+    Action<std::string> OnError;
+    Action<> OnRequestSuccess;
+    /// Requests of others are only announced while somebody listens to this.
+    Action<FriendInvitationData> OnInvited;
+
+    void GetMutualFriends();
+    void GetSentFriendRequests();
+    void GetReceivedFriendRequests();
+    void RequestFriend(Id inviteeID);
+    void RequestFriend(const std::string& inviteeName);
+    void AcceptFriendRequest(Id inviterId);
+    void RejectFriendRequest(Id inviterId);
+    void CancelFriendRequest(Id inviteeId);
+    void RemoveFriend(Id friendId);
+
+    void Async(const std::string& message, const Value& payload) override;
+
+private:
+    FriendsAPI::FriendsHandler ListHandler(ListListeners FriendsManager::* listeners);
+    FriendsAPI::FriendsHandler ChangeHandler(ChangeListeners FriendsManager::* listeners);
+    FriendsAPI::FriendsHandler RequestHandler();
+    static void StorePortrait(int64_t uid, const Value& payload);
+
+    FriendsAPI api;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "engine/base/Maths.h"
+#include "service/Id.h"
+#include "service/Manager.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace QZ::Lumox {
+
+/// Where the presence server last saw the player.
+struct StoredPlayerAttributesData {
+    StoredPlayerAttributesData() = default;
+    explicit StoredPlayerAttributesData(const Value& data);
+
+    /// The server has no earlier position.
+    bool IsNew = false;
+    std::string Region;
+    Vec3 Position{0};
+};
+
+/// The same for one of the player's characters.
+struct StoredCharacterAttributesData : StoredPlayerAttributesData {
+    StoredCharacterAttributesData() = default;
+    explicit StoredCharacterAttributesData(const Value& data);
+
+    int32_t CharacterId = 0;
+};
+
+/// Tells the presence server of the shared overworld what the player does, and passes on what it says about others.
+/// Calls go over the push channel's websocket and get lost while that is closed.
+class OverworldManager : public Manager {
+    MANAGER(OverworldManager, Manager)
+public:
+    /// A player's attributes, or none.
+    Action<Id, Value> OnPlayerAttributesUpdate;
+    Action<Id> OnPlayerEntered;
+    Action<Id> OnPlayerLeft;
+    /// These players want to know the local player's attributes: answer with UpdatePlayerAttributesVip.
+    Action<std::vector<Id>> OnPullPlayerAttributes;
+    /// The answer to GetRandomPeers.
+    Action<std::vector<Id>> OnRandomPeersUpdate;
+    /// The server has no message for this one.
+    Action<StoredPlayerAttributesData> OnStoredPlayerAttributes;
+    /// The answer to GetStoredCharacterAttributes.
+    Action<StoredCharacterAttributesData> OnStoredCharacterAttributes;
+
+    /// Asks for at most so many players near the position, besides those that the caller keeps.
+    void GetRandomPeers(const Vec3& position, const std::vector<Id>& keep, int32_t limit);
+    void GetStoredPlayerAttributes();
+    void GetStoredCharacterAttributes(int32_t characterId);
+    void Enter(int32_t characterId);
+    void Leave(const Value& attributes);
+    void RequestPlayerAttributes(Id uid);
+    /// Sends the attributes to these players alone.
+    void UpdatePlayerAttributesVip(const Value& attributes, const std::vector<Id>& vips);
+    void UpdatePlayerAttributes(const Value& attributes);
+
+    void Async(const std::string& message, const Value& payload) override;
+};
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,156 @@
+#include "dungeon/social/PartyManager.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
+
+#include <stdexcept>
+
+namespace QZ::Lumox {
+
+DESCRIBE_MEMBERS(PartyManager)
+
+void PartyAPI::AskForParty(std::string_view path, const Table& fields, const PartyHandler& callback) {
+    auto request = GetEndPoint().Post(path);
+    request->AddData(fields);
+    GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
+                                                   callback(ErrorOf(response), response.hashtable());
+                                               }});
+}
+
+std::string PartyAPI::ErrorOf(const Response& response) {
+    if (response.sucessful) return "";
+    return response.error ? response.error.ToText() : "no reply";
+}
+
+void PartyAPI::Create(const PartyHandler& callback) {
+    AskForParty("/party/create", {}, callback);
+}
+
+void PartyAPI::GetInfo(const PartyHandler& callback) {
+    AskForParty("/party/getInfo", {}, callback);
+}
+
+void PartyAPI::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey,
+                                   const PartyHandler& callback) {
+    AskForParty("/party/addInvitation", {{"inviteeName", inviteeName}, {"gameKey", gameKey}}, callback);
+}
+
+void PartyAPI::AddInvitationByUid(Id inviteeId, const std::string& gameKey, const PartyHandler& callback) {
+    AskForParty("/party/addInvitation", {{"invitee", inviteeId.Value()}, {"gameKey", gameKey}}, callback);
+}
+
+void PartyAPI::AcceptInvitation(const std::string& partyId, const PartyHandler& callback) {
+    AskForParty("/party/acceptInvitation", {{"partyId", partyId}}, callback);
+}
+
+void PartyAPI::RejectInvitation(const std::string& partyId, const Action<bool>& callback) {
+    AskForParty("/party/rejectInvitation", {{"partyId", partyId}},
+                [callback](const std::string& error, const Value&) { callback(error.empty()); });
+}
+
+void PartyAPI::FindInvitation(const PartyHandler& callback) {
+    GetEndPoint().Service(
+        GetEndPoint().Post("/party/findInvitation"),
+        {this, [callback](Response& response) { callback(ErrorOf(response), response.arrayList()); }});
+}
+
+void PartyAPI::AssignLeader(Id newLeaderId, const PartyHandler& callback) {
+    AskForParty("/party/assignLeader", {{"newLeaderId", newLeaderId.Value()}}, callback);
+}
+
+void PartyAPI::Kick(Id memberId, const PartyHandler& callback) {
+    AskForParty("/party/kick", {{"memberId", memberId.Value()}}, callback);
+}
+
+void PartyAPI::Leave(const Action<std::string>& callback) {
+    AskForParty("/party/leave", {}, [callback](const std::string& error, const Value&) { callback(error); });
+}
+
+void PartyAPI::StartGame(const Table& fields, const CodeHandler& callback) {
+    PostForCode("/party/startGame", fields, callback);
+}
+
+void PartyManager::Create() {
+    api.Create({this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::GetInfo() {
+    api.GetInfo({this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey) {
+    api.AddInvitationByName(inviteeName, gameKey, {this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::AddInvitationByUid(Id inviteeId, const std::string& gameKey) {
+    api.AddInvitationByUid(inviteeId, gameKey, {this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::AcceptInvitation(const std::string& partyId) {
+    api.AcceptInvitation(partyId, {this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::RejectInvitation(const std::string& partyId, const Action<bool>& callback) {
+    api.RejectInvitation(partyId, callback);
+}
+
+void PartyManager::FindInvitation() {
+    api.FindInvitation([this](const std::string& error, const Value& invitations) {
+        if (!error.empty()) return Debug::Log("The party invitations weren't fetched: {0}", error);
+        std::vector<PartyInvitationData> list;
+        for (const Value& invitation : Dot::Array("", invitations)) list.emplace_back(invitation);
+        OnInvitationListUpdate(list);
+    });
+}
+
+void PartyManager::AssignLeader(Id newLeaderId) {
+    api.AssignLeader(newLeaderId, {this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::Kick(Id memberId) {
+    api.Kick(memberId, {this, &PartyManager::TakePartyReply});
+}
+
+void PartyManager::Leave() {
+    api.Leave([this](const std::string& error) {
+        if (error.empty()) return OnPartyInfoUpdate(nullptr);
+        // The player may still be in the party, or the server may have heard him all the same.
+        Debug::Log("Leaving the party failed: {0}; asking for its state", error);
+        GetInfo();
+    });
+}
+
+void PartyManager::StartGame(const game::DungeonModel&, bool) {
+    throw std::logic_error("not written yet");
+}
+
+void PartyManager::StartGame(const game::DungeonModel&, bool, const std::string&, int32_t, const std::string&) {
+    throw std::logic_error("not written yet");
+}
+
+void PartyManager::RequestStart(const Table& fields) {
+    api.StartGame(fields, [this](eResponseCode code, const Value& result) {
+        if (code != eResponseCode::Success) return Debug::Log("Party: Start game failed.{0}", code);
+        // For any other game the server sends "startGame" with its address.
+        if (Dot::Bool("localGame", result, false)) OnStartGame(PartyGameData());
+    });
+}
+
+void PartyManager::Async(const std::string& message, const Value& payload) {
+    if (message == "invitation") {
+        OnInvited(PartyInvitationData(payload));
+    } else if (message == "partyInfo") {
+        OnPartyInfoUpdate(std::make_shared<PartyInfoData>(payload));
+    } else if (message == "startGame") {
+        Debug::Log("Party: Received start game");
+        OnStartGame(PartyGameData(payload));
+    }
+}
+
+void PartyManager::TakePartyReply(const std::string& error, const Value& party) {
+    if (!error.empty()) return Debug::Log("A party request failed: {0}", error);
+    OnPartyInfoUpdate(std::make_shared<PartyInfoData>(party));
+}
+
+}  // namespace QZ::Lumox

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/runtime/Action.h"
+#include "dungeon/services/CodeAPI.h"
+#include "dungeon/social/PartyData.h"
+#include "service/Manager.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace game {
+class DungeonModel;
+}
+
+namespace QZ::Lumox {
+
+class PartyAPI : public CodeAPI {
+public:
+    using CodeAPI::CodeAPI;
+
+    /// Gets the error's text, "" on success, and the party's table or the list of invitations.
+    using PartyHandler = Action<std::string, Value>;
+
+    void Create(const PartyHandler& callback);
+    void GetInfo(const PartyHandler& callback);
+    void AddInvitationByName(const std::string& inviteeName, const std::string& gameKey, const PartyHandler& callback);
+    void AddInvitationByUid(Id inviteeId, const std::string& gameKey, const PartyHandler& callback);
+    void AcceptInvitation(const std::string& partyId, const PartyHandler& callback);
+    void RejectInvitation(const std::string& partyId, const Action<bool>& callback);
+    void FindInvitation(const PartyHandler& callback);
+    void AssignLeader(Id newLeaderId, const PartyHandler& callback);
+    void Kick(Id memberId, const PartyHandler& callback);
+    void Leave(const Action<std::string>& callback);
+    void StartGame(const Table& fields, const CodeHandler& callback);
+
+private:
+    void AskForParty(std::string_view path, const Table& fields, const PartyHandler& callback);
+    static std::string ErrorOf(const Response& response);
+};
+
+/// Lets players meet in a party and go into dungeons together. What comes of a request is told to the listeners.
+class PartyManager : public Manager {
+    MANAGER(PartyManager, Manager)
+public:
+    Action<std::vector<PartyInvitationData>> OnInvitationListUpdate;
+    /// None when the player is in no party any more.
+    Action<std::shared_ptr<const PartyInfoData>> OnPartyInfoUpdate;
+    Action<PartyGameData> OnStartGame;
+    Action<PartyInvitationData> OnInvited;
+
+    void Create();
+    void GetInfo();
+    void AddInvitationByName(const std::string& inviteeName, const std::string& gameKey);
+    void AddInvitationByUid(Id inviteeId, const std::string& gameKey);
+    void AcceptInvitation(const std::string& partyId);
+    /// Answers whether the server has taken it.
+    void RejectInvitation(const std::string& partyId, const Action<bool>& callback);
+    void FindInvitation();
+    void AssignLeader(Id newLeaderId);
+    void Kick(Id memberId);
+    void Leave();
+    /// With the character that is being played.
+    void StartGame(const game::DungeonModel& dungeon, bool forceLocal);
+    void StartGame(const game::DungeonModel& dungeon, bool forceLocal, const std::string& masterHostname,
+                   int32_t masterPort, const std::string& privateKey);
+
+    void Async(const std::string& message, const Value& payload) override;
+
+private:
+    void TakePartyReply(const std::string& error, const Value& party);
+    void RequestStart(const Table& fields);
+
+    PartyAPI api;
+};
+
+}  // namespace QZ::Lumox
