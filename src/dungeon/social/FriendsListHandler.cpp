@@ -1,11 +1,11 @@
 #include "dungeon/social/FriendsListHandler.h"
 
+#include "dungeon/hud/UIModalModel.h"
 #include "engine/frame/Clock.h"
 #include "platform/push/PushManager.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
-
-#include <stdexcept>
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -164,8 +164,20 @@ void FriendsListHandler::OnInvited(const QZ::Lumox::FriendInvitationData& invita
     RaiseStatus(invitation.inviterID, eFriendStatus::RequestReceived);
 }
 
-void FriendsListHandler::ShowInvitation(const std::string&, Id) {
-    throw std::logic_error("not written yet");
+void FriendsListHandler::ShowInvitation(const std::string& playerName, Id playerId) {
+    const auto* stack = UIStack::Instance();
+    // The request stays in the list, and is offered again in the overworld.
+    if (!stack || stack->IsLocked) return;
+    UIModalModel model;
+    model.visualStyle = eModalVisualStyle::ToastDialogue;
+    model.queued = true;
+    model.textTitle = "Friend Invitation";
+    model.textBody = playerName + " wants to be your friend.";
+    model.action = {this, [this, playerId](eModalButtons button) {
+                        OnInvitedResult(button == eModalButtons::Accept, playerId);
+                        UIStack::Instance()->BackStack();
+                    }};
+    model.CreateAndShow();
 }
 
 void FriendsListHandler::ShowPendingInvitations() {

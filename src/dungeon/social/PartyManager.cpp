@@ -2,9 +2,10 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/DungeonGroupModel.h"
 #include "engine/base/Describe.h"
-
-#include <stdexcept>
+#include "shell/util/DebugSystem.h"
 
 namespace QZ::Lumox {
 
@@ -121,17 +122,39 @@ void PartyManager::Leave() {
     });
 }
 
-void PartyManager::StartGame(const game::DungeonModel&, bool) {
-    throw std::logic_error("not written yet");
+/// Empty, and a warning, if no character is played.
+static Table GetStartFields(const game::DungeonModel& dungeon, bool forceLocal) {
+    const auto* character = game::CharacterManager::Instance().CurrentCharacter();
+    if (!character) {
+        Debug::LogWarning("Party: no character is played; {0} isn't started", dungeon.GetName());
+        return {};
+    }
+    return {{"characterId", character->Id},
+            {"forceLocal", forceLocal},
+            {"dungeonGroupId", dungeon.group ? dungeon.group->id : 0},
+            {"dungeonId", dungeon.id}};
 }
 
-void PartyManager::StartGame(const game::DungeonModel&, bool, const std::string&, int32_t, const std::string&) {
-    throw std::logic_error("not written yet");
+void PartyManager::StartGame(const game::DungeonModel& dungeon, bool forceLocal) {
+    RequestStart(GetStartFields(dungeon, forceLocal));
+}
+
+void PartyManager::StartGame(const game::DungeonModel& dungeon, bool forceLocal, const std::string& masterHostname,
+                             int32_t masterPort, const std::string& privateKey) {
+    Table fields = GetStartFields(dungeon, forceLocal);
+    if (fields.Empty()) return;
+    fields.Set("masterHostname", masterHostname);
+    fields.Set("masterPort", masterPort);
+    fields.Set("privateKey", privateKey);
+    RequestStart(fields);
 }
 
 void PartyManager::RequestStart(const Table& fields) {
+    if (fields.Empty()) return;
     api.StartGame(fields, [this](eResponseCode code, const Value& result) {
-        if (code != eResponseCode::Success) return Debug::Log("Party: Start game failed.{0}", code);
+        if (code != eResponseCode::Success) {
+            return game::DebugSystem::Log("Start game failed." + ToText(code), "Party");
+        }
         // For any other game the server sends "startGame" with its address.
         if (Dot::Bool("localGame", result, false)) OnStartGame(PartyGameData());
     });
@@ -143,7 +166,7 @@ void PartyManager::Async(const std::string& message, const Value& payload) {
     } else if (message == "partyInfo") {
         OnPartyInfoUpdate(std::make_shared<PartyInfoData>(payload));
     } else if (message == "startGame") {
-        Debug::Log("Party: Received start game");
+        game::DebugSystem::Log("Received start game", "Party");
         OnStartGame(PartyGameData(payload));
     }
 }

@@ -1,0 +1,224 @@
+#pragma once
+
+#include "dungeon/records/DungeonModel.h"
+#include "engine/graph/TriggerEvent.h"
+#include "service/ResponseCode.h"
+
+// How the graphs of levels start spawners, ask about quests and change the level.
+
+namespace game {
+
+class QuestModel;
+class QuestObjectiveModel;
+class SpawnerComponent;
+
+/// Base of the actions on all enemies of a spawner: that of an object or, if it has none, the owner's.
+class CORVANE_SpawnerBehaviour : public GraphAction {
+    DESCRIBE(CORVANE_SpawnerBehaviour, GraphAction)
+public:
+    GraphValue<SceneObject*> spawnerGO;
+
+    void OnEnter() override;
+
+protected:
+    CORVANE_SpawnerBehaviour() = default;
+    virtual void Run(SpawnerComponent& spawner) = 0;
+
+private:
+    Ref<SpawnerComponent> _spawnerComponent;
+};
+
+/// They attack a player, or with none choose for themselves.
+class CORVANE_ForceAttackTarget : public CORVANE_SpawnerBehaviour {
+    DESCRIBE(CORVANE_ForceAttackTarget, CORVANE_SpawnerBehaviour)
+public:
+    GraphValue<SceneObject*> target;
+
+private:
+    void Run(SpawnerComponent& spawner) override;
+};
+
+ENUM(eAllowedTeam, Interactable = 0, Enemy)
+
+/// They become people to talk to, or enemies again.
+class CORVANE_NPCSwitchTeam : public CORVANE_SpawnerBehaviour {
+    DESCRIBE(CORVANE_NPCSwitchTeam, CORVANE_SpawnerBehaviour)
+public:
+    eAllowedTeam team = eAllowedTeam::Interactable;
+
+private:
+    void Run(SpawnerComponent& spawner) override;
+};
+
+/// Starts a manual spawner. "FINISHED SPAWNING" comes when its enemies are there, in whatever state the machine is
+/// then.
+class CORVANE_Spawn : public GraphAction {
+    DESCRIBE(CORVANE_Spawn, GraphAction)
+public:
+    Ref<SpawnerComponent> Spawner;
+    /// The last enemy.
+    GraphValue<SceneObject*> storeSpawned;
+
+    void OnEnter() override;
+
+private:
+    void Listen(bool listen);
+    void OnSpawnEnemy(SpawnerComponent& spawner, SceneObject& enemy);
+    void OnEnemiesSpawned(SpawnerComponent& spawner, int count);
+};
+
+/// Where an enemy comes from.
+class CORVANE_GetSpawner : public GraphAction {
+    DESCRIBE(CORVANE_GetSpawner, GraphAction)
+public:
+    GraphValue<SceneObject*> enemyGameObject;
+    GraphValue<SceneObject*> spawner;
+
+    void OnEnter() override;
+};
+class CORVANE_GetSpawnerLocation : public GraphAction {
+    DESCRIBE(CORVANE_GetSpawnerLocation, GraphAction)
+public:
+    GraphValue<SceneObject*> enemyGameObject;
+    GraphValue<SceneObject*> spawner;
+
+    void OnEnter() override;
+};
+
+/// Makes an object for all players.
+class CORVANE_NetworkInstantiate : public GraphAction {
+    DESCRIBE(CORVANE_NetworkInstantiate, GraphAction)
+public:
+    /// The template.
+    GraphValue<SceneObject*> gameObject;
+    GraphValue<SceneObject*> spawnPoint;
+    /// Counts from the spawn point, if there is one.
+    GraphValue<Vec3> position;
+    /// In degrees; takes the place of the spawn point's.
+    GraphValue<Vec3> rotation;
+    GraphValue<SceneObject*> storeObject;
+
+    void OnInit() override;
+    void OnEnter() override;
+};
+
+class CORVANE_IsQuestComplete : public GraphAction {
+    DESCRIBE(CORVANE_IsQuestComplete, GraphAction)
+public:
+    Ref<QuestModel> quest;
+    std::string callIfComplete;
+    std::string callIfNOTComplete;
+    bool everyFrame = false;
+
+    void OnEnter() override { OnUpdate(); }
+    void OnUpdate() override;
+
+protected:
+    virtual bool IsComplete() const;
+};
+
+/// Without an objective, asks about the whole quest.
+class CORVANE_IsQuestObjectiveComplete : public CORVANE_IsQuestComplete {
+    DESCRIBE(CORVANE_IsQuestObjectiveComplete, CORVANE_IsQuestComplete)
+public:
+    Ref<QuestObjectiveModel> questObjective;
+
+protected:
+    bool IsComplete() const override;
+};
+
+/// Tells the quests that the player has come to a place.
+class Corvane_PostQuestVolumeEntered : public GraphAction {
+    DESCRIBE(Corvane_PostQuestVolumeEntered, GraphAction)
+public:
+    std::string volumeName;
+
+    void OnEnter() override;
+};
+
+/// Watches the colliders of another object, too.
+class CORVANE_CustomColliderTriggerEvent : public TriggerEvent {
+    DESCRIBE(CORVANE_CustomColliderTriggerEvent, TriggerEvent)
+public:
+    Ref<SceneObject> CollidersContainer;
+
+    void OnEnter() override;
+    void OnExit() override;
+};
+
+/// Passes the contacts of its object on.
+class CustomColliderTriggerEventBridge : public Component {
+    DESCRIBE(CustomColliderTriggerEventBridge, Component)
+public:
+    Ref<CORVANE_CustomColliderTriggerEvent> Owner;
+
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+};
+
+/// Closes or opens a piece of the navigation mesh.
+class CORVANE_SetNavMeshCutActive : public GraphAction {
+    DESCRIBE(CORVANE_SetNavMeshCutActive, GraphAction)
+public:
+    bool active = false;
+    GraphValue<SceneObject*> navMeshCutGameObject;
+
+    void OnEnter() override;
+};
+
+ENUM(ePropAnimationState, Idle = 0, Open, Close, Docked)
+
+/// Plays a state of all animators of a prop, such as a gate.
+class CORVANE_SetPropAnimationState : public GraphAction {
+    DESCRIBE(CORVANE_SetPropAnimationState, GraphAction)
+public:
+    GraphValue<SceneObject*> gameObject;
+    ePropAnimationState animState = ePropAnimationState::Idle;
+
+    void OnEnter() override;
+};
+
+// The next three stand in graphs, but the dungeon's game state decides when and how a level ends.
+
+class CORVANE_EndLevel : public GraphAction {
+    DESCRIBE(CORVANE_EndLevel, GraphAction)
+public:
+    bool success = true;
+
+    void OnEnter() override { Finish(); }
+};
+
+class CORVANE_ExitToDestination : public GraphAction {
+    DESCRIBE(CORVANE_ExitToDestination, GraphAction)
+public:
+    std::string dungeonName;
+    bool goToDungeon = false;
+    Ref<DungeonModel> dungeon;
+    std::string spawnAtGameObject;
+};
+
+/// Plays the level's closing sequence, if it has one.
+class CORVANE_ShowSuccessDialogue : public GraphAction {
+    DESCRIBE(CORVANE_ShowSuccessDialogue, GraphAction)
+public:
+    bool goToDungeon = false;
+    Ref<DungeonModel> dungeon;
+    std::string spawnAtGameObject;
+
+    void OnEnter() override;
+    void OnUpdate() override;
+
+    /// The server has answered the end of the level: asks the player to try again, or leads to the loading screen.
+    void ExitDungeon(QZ::Lumox::eResponseCode response);
+
+private:
+    /// No dialogue is shown yet.
+    void ShowDialogue() {}
+    void OnEndLevelSequenceEnd();
+
+    bool _doCallShowDialogue = false;
+    bool _calledFromGraph = false;
+};
+
+}  // namespace game

@@ -1,0 +1,213 @@
+#include "dungeon/actions/TutorialActions.h"
+
+#include "dungeon/hud/TutorialInstructionsUI.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/Animator.h"
+#include "engine/ui/EventTrigger.h"
+#include "engine/ui/TweenKinds.h"
+#include "engine/ui/Widget.h"
+#include "engine/ui/WidgetBounds.h"
+#include "shell/audio/CorvaneAudio.h"
+#include "shell/audio/SoundEvents.h"
+#include "shell/events/CorvaneTelemetry.h"
+#include "shell/events/EventManager.h"
+#include "shell/util/StringUtils.h"
+#include "ui/framework/stack/GuideHooks.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(ScreenItem, screenType, elementType, slot, modelID)
+DESCRIBE_MEMBERS(HighlightListItem, type, hudElement, screenItem, gameObjectName, attachArrow, isTweenStart, isTweenEnd,
+                 animationType, CompleteOnClick)
+DESCRIBE_MEMBERS(CORVANE_TutorialHighlight, highlightedItems, textToDisplay, canDismiss, side, offset, narrow,
+                 blockerAlpha, fadeInTime, tweenPointer, tweenDuration, tweenDelay, tweenMethod, tweenStyle)
+DESCRIBE_MEMBERS(CORVANE_UniversalTutorialHighlight, HighlightTemplate)
+DESCRIBE_MEMBERS(UniversalTutotialHighlightMeshClickListener)
+DESCRIBE_MEMBERS(CORVANE_BITrigger, BiID)
+
+void CORVANE_TutorialHighlight::OnEnter() {
+    _wasCleared = false;
+    _numberOfFrames = 0;
+    if (auto* stack = UIStack::Instance()) {
+        stack->InterruptExitStack();
+        stack->IsLocked = true;
+    }
+}
+
+void CORVANE_TutorialHighlight::OnUpdate() {
+    // The objects of a new screen are there in its second frame.
+    if (_numberOfFrames++ == 0) return;
+    if (!_tutorialSet) Highlight();
+}
+
+void CORVANE_TutorialHighlight::Highlight() {
+    auto* stack = UIStack::Instance();
+    if (!stack) return;
+    // Left over if the player has closed the controls with the back key.
+    for (const auto& arrow : _arrows) Destroy(arrow.Get());
+    _arrows.clear();
+
+    std::vector<SceneObject*> controls;
+    std::vector<SceneObject*> onTop;
+    Vec3 start{0};
+    Vec3 end{0};
+    for (const HighlightListItem& item : highlightedItems) {
+        if (item.type == eHighlightType::HUD) {
+            stack->ExitStack(false);
+        } else if (item.type == eHighlightType::GameObjectString) {
+            if (auto* control = SceneObject::FindInScene(item.gameObjectName)) controls.push_back(control);
+        }
+        if (!item.attachArrow || controls.empty()) continue;
+        const SceneObject& latest = *controls.back();
+        if (item.isTweenStart) start = latest.GetPosition();
+        else if (item.isTweenEnd) end = latest.GetPosition();
+        else onTop.push_back(AddPointerAt(latest, item.animationType));
+    }
+    if (tweenPointer) onTop.push_back(AddTravellingPointer(start, end));
+    if (!textToDisplay.empty()) ShowText();
+
+    _tutorialSet = &TutorialControlSet::Create(blockerAlpha, fadeInTime);
+    _tutorialSet->AddControls(controls);
+    _tutorialSet->AddControls(onTop);
+    stack->onEnstack.Remove(this, &CORVANE_TutorialHighlight::OnEnstack);
+    stack->EnStack(*_tutorialSet, false);
+    stack->onEnstack.Add(this, &CORVANE_TutorialHighlight::OnEnstack);
+}
+
+SceneObject* CORVANE_TutorialHighlight::AddPointer() {
+    auto* ui = UIHierarchyHelper::Instance();
+    SceneObject* pointer = ui ? ui->LoadAndPlace("UI/GlobalUI_Elements/UI_FTEHandPointer", eUIType::NewPanel) : nullptr;
+    if (pointer) _arrows.emplace_back(pointer);
+    return pointer;
+}
+
+SceneObject* CORVANE_TutorialHighlight::AddPointerAt(const SceneObject& control, eHighlightAnimation motion) {
+    CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Pix_SparkleButton);
+    SceneObject* pointer = AddPointer();
+    if (!pointer) return nullptr;
+    // The animation graph blends its motions at these steps.
+    constexpr float kStep = 0.2f;
+    if (auto* animator = pointer->GetBelow<Animator>(Search::All)) {
+        animator->SetFloat("Pixie_Motion", static_cast<float>(motion) * kStep);
+    }
+    pointer->SetPosition(control.ToWorld(GetWidgetBounds(control).centre));
+    return pointer;
+}
+
+SceneObject* CORVANE_TutorialHighlight::AddTravellingPointer(const Vec3& start, const Vec3& end) {
+    SceneObject* pointer = AddPointer();
+    if (!pointer) return nullptr;
+    auto& trip = pointer->Add<TweenPosition>();
+    trip.inWorld = true;
+    trip.from = start;
+    trip.to = end;
+    trip.duration = tweenDuration;
+    trip.delay = tweenDelay;
+    trip.ease = tweenMethod;
+    trip.replay = tweenStyle;
+    trip.ResetToBeginning();
+    trip.PlayForward();
+    return pointer;
+}
+
+void CORVANE_TutorialHighlight::ShowText() {
+    TutorialInstructionsUI::ShowInstructions(StringUtils::ReplaceTokens(textToDisplay), side, offset, narrow,
+                                             canDismiss, {this, [this] { Cleanup(); }});
+}
+
+void CORVANE_TutorialHighlight::Cleanup() {
+    if (std::exchange(_wasCleared, true)) return;
+    if (auto* stack = UIStack::Instance()) {
+        stack->IsLocked = false;
+        stack->onEnstack.Remove(this, &CORVANE_TutorialHighlight::OnEnstack);
+        // Another screen may lie over it by now.
+        if (_tutorialSet && stack->IsStacked(*_tutorialSet)) stack->Destack(*_tutorialSet);
+    }
+    if (!_arrows.empty()) CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Pix_SparkleButton, false);
+    for (const auto& arrow : _arrows) Destroy(arrow.Get());
+    _arrows.clear();
+    _tutorialSet = nullptr;
+    constexpr float kFadeOutTime = 10;
+    TutorialInstructionsUI::HideInstructions(kFadeOutTime);
+    Finish();
+}
+
+std::vector<Ref<SceneObject>>& CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects() {
+    static Global<std::vector<Ref<SceneObject>>> objects;
+    return *objects;
+}
+
+static std::vector<SceneObject*> GetHighlightedMeshes() {
+    std::vector<SceneObject*> living;
+    for (const auto& object : CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects()) {
+        if (object) living.push_back(object.Get());
+    }
+    return living;
+}
+
+void CORVANE_UniversalTutorialHighlight::OnEnter() {
+    CORVANE_TutorialHighlight::OnEnter();
+    GetGuideHooks().getHighlightedMeshes = &GetHighlightedMeshes;
+    for (const HighlightListItem& item : highlightedItems) {
+        SceneObject* target = SceneObject::FindInScene(item.gameObjectName);
+        if (!target) continue;
+        if (item.CompleteOnClick) CreateClickListener(*target);
+        if (item.type != eHighlightType::MeshGameObjectString) continue;
+        HighlightedMeshGameObjects().emplace_back(target);
+        if (!HighlightTemplate) continue;
+        SceneObject& marker = Clone(*HighlightTemplate);
+        marker.SetPosition(target->GetPosition());
+        marker.SetRotation(Quat(1, 0, 0, 0));
+        highlights.emplace_back(&marker);
+    }
+}
+
+void CORVANE_UniversalTutorialHighlight::CreateClickListener(SceneObject& target) {
+    const auto listen = [&](Component& listener, Delegate<void()>& onClick) {
+        clickListeners.emplace_back(&listener);
+        onClick.Add(this, [this, listener = Ref(&listener)] {
+            Destroy(listener.Get());
+            Finish();
+        });
+    };
+    if (target.GetBelow<Widget>(Search::All)) {
+        auto& trigger = target.Add<EventTrigger>();
+        listen(trigger, trigger.onClick);
+    } else {
+        auto& listener = target.Add<UniversalTutotialHighlightMeshClickListener>();
+        listen(listener, listener.OnMeshClick);
+    }
+}
+
+void CORVANE_UniversalTutorialHighlight::OnExit() {
+    CORVANE_TutorialHighlight::OnExit();
+    ClearMeshHighlights();
+}
+
+void CORVANE_UniversalTutorialHighlight::ClearMeshHighlights() {
+    HighlightedMeshGameObjects().clear();
+    for (const auto& marker : highlights) Destroy(marker.Get());
+    highlights.clear();
+    for (const auto& listener : clickListeners) Destroy(listener.Get());
+    clickListeners.clear();
+}
+
+void UniversalTutotialHighlightMeshClickListener::OnEnabled() {
+    EventManager::AddListener(this, &UniversalTutotialHighlightMeshClickListener::OnTap);
+}
+
+void UniversalTutotialHighlightMeshClickListener::OnDisabled() {
+    EventManager::RemoveListener(this, &UniversalTutotialHighlightMeshClickListener::OnTap);
+}
+
+void UniversalTutotialHighlightMeshClickListener::OnTap(const TapEvent& event) {
+    if (event.target == &GetSceneObject()) OnMeshClick();
+}
+
+void CORVANE_BITrigger::SendBiID(const std::string& biID) {
+    if (biID.empty()) return;
+    CorvaneTelemetry::PostEvent(CorvaneTelemetry::eTelemetryEvents::TUTORIAL, 1, Table{{"biID", biID}});
+}
+
+}  // namespace game

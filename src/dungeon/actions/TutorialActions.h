@@ -1,0 +1,143 @@
+#pragma once
+
+#include "dungeon/hud/TutorialControlSet.h"
+#include "engine/graph/GraphAction.h"
+#include "engine/ui/Ease.h"
+#include "engine/ui/SideAnchor.h"
+#include "shell/events/TouchEvents.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+
+#include <span>
+
+namespace game {
+
+ENUM(eHighlightType, HUD = 0, GameObjectString = 1, ScreenGameObject = 4, MeshGameObjectString = 5)
+/// How the hand pointer moves.
+ENUM(eHighlightAnimation, Idle = 0, Circle, Jump, Eight, Arch)
+
+ENUM(eTutorialScreen, Undefined = 0, Inventory, ManageSpirits, EquipSpirits, Any, SpiritPowerupResults)
+ENUM(eInventoryElementType, OccupiedSlot = 0, EquipSlot, DiscardButton, EquipSpiritsButton, CloseButton, ItemModel)
+ENUM(eEquipSpiritsElementType, OccupiedSlot = 0, EquipSlot, InventoryButton, ManageSpiritsButton, CloseButton,
+     SpiritModel)
+ENUM(eManageSpiritsElementType, OccupiedSlot = 0, PowerUpSlot, EquipSpiritsButton, SellButton, FuseButton,
+     PowerUpButton, CloseButton, SpiritModel)
+
+/// Names a control inside a screen.
+struct ScreenItem {
+    DESCRIBE_RECORD(ScreenItem)
+    eTutorialScreen screenType = eTutorialScreen::Undefined;
+    /// A number of the screen's own enumeration.
+    int elementType = 0;
+    int slot = 0;
+    int modelID = 0;
+};
+
+/// Something that a step of a tutorial points out.
+struct HighlightListItem {
+    DESCRIBE_RECORD(HighlightListItem)
+    eHighlightType type = eHighlightType::GameObjectString;
+    // Graphs may carry these two, but only names are looked up.
+    eHUDElement hudElement = eHUDElement::QuestNotification;
+    ScreenItem screenItem;
+    std::string gameObjectName;
+    /// With a pointer of its own, or as an end of the travelling one.
+    bool attachArrow = false;
+    bool isTweenStart = false;
+    bool isTweenEnd = false;
+    eHighlightAnimation animationType = eHighlightAnimation::Idle;
+    /// Only for the universal highlight.
+    bool CompleteOnClick = false;
+};
+
+/// Lifts parts of the screen out of a darkened rest, with pointers and an explanation, until the player dismisses that
+/// or another screen opens.
+class CORVANE_TutorialHighlight : public GraphAction {
+    DESCRIBE(CORVANE_TutorialHighlight, GraphAction)
+public:
+    std::vector<HighlightListItem> highlightedItems;
+    /// Empty for no explanation.
+    std::string textToDisplay;
+    bool canDismiss = false;
+    ScreenSide side = ScreenSide::BottomLeft;
+    Vec2 offset{0};
+    bool narrow = false;
+    float blockerAlpha = 0;
+    /// In seconds, as all times here.
+    float fadeInTime = 1;
+    /// Adds a pointer that travels between two of the items.
+    bool tweenPointer = false;
+    float tweenDuration = 1;
+    float tweenDelay = 0;
+    Ease tweenMethod = Ease::Linear;
+    Replay tweenStyle = Replay::Loop;
+
+    void OnEnter() override;
+    void OnUpdate() override;
+    void OnExit() override { Cleanup(); }
+
+protected:
+    /// Undoes all of it and finishes, once for each entry.
+    void Cleanup();
+
+private:
+    void Highlight();
+    SceneObject* AddPointer();
+    SceneObject* AddPointerAt(const SceneObject& control, eHighlightAnimation motion);
+    SceneObject* AddTravellingPointer(const Vec3& start, const Vec3& end);
+    void ShowText();
+    void OnEnstack(IStackableUI&) { Cleanup(); }
+
+    Ref<TutorialControlSet> _tutorialSet;
+    std::vector<Ref<SceneObject>> _arrows;
+    bool _wasCleared = false;
+    int _numberOfFrames = 0;
+};
+
+/// Also highlights objects of the world, which are then the only ones that the player can touch.
+class CORVANE_UniversalTutorialHighlight : public CORVANE_TutorialHighlight {
+    DESCRIBE(CORVANE_UniversalTutorialHighlight, CORVANE_TutorialHighlight)
+public:
+    /// A template for the marker on each object of the world.
+    Ref<SceneObject> HighlightTemplate;
+
+    /// Those of all highlights. Leaving any of them clears the list.
+    static std::vector<Ref<SceneObject>>& HighlightedMeshGameObjects();
+    static bool HasMeshHighlights() { return !HighlightedMeshGameObjects().empty(); }
+
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void CreateClickListener(SceneObject& target);
+    void ClearMeshHighlights();
+
+    std::vector<Ref<SceneObject>> highlights;
+    std::vector<Ref<Component>> clickListeners;
+};
+
+/// Hears of taps on an object of the world.
+class UniversalTutotialHighlightMeshClickListener : public Component {
+    DESCRIBE(UniversalTutotialHighlightMeshClickListener, Component)
+public:
+    Delegate<void()> OnMeshClick;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnTap(const TapEvent& event);
+};
+
+/// Reports a step of the tutorial when the player has done it.
+class CORVANE_BITrigger : public GraphAction {
+    DESCRIBE(CORVANE_BITrigger, GraphAction)
+public:
+    std::string BiID;
+
+    void OnEnter() override { Finish(); }
+    void OnExit() override { SendBiID(BiID); }
+
+    static void SendBiID(const std::string& biID);
+};
+
+}  // namespace game
