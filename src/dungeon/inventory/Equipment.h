@@ -1,0 +1,80 @@
+#pragma once
+
+#include "characters/data/CharacterModel.h"
+#include "dungeon/items/ItemInstance.h"
+#include "shell/events/CharacterEvents.h"
+
+#include <memory>
+#include <span>
+
+namespace game {
+
+class DyeModel;
+class EquipmentModel;
+
+/// A piece of equipment on a character: its meshes, bound to the character's skeleton, and the bonuses of its item.
+class Equipment {
+public:
+    using eSlot = eEquipmentSlot;
+
+    /// These give null when the item has no art. The parent is the character that will wear the piece.
+    static std::shared_ptr<Equipment> CreateEquipment(SceneObject& parent, std::shared_ptr<ItemInstance> item,
+                                                      eGender gender);
+    static std::shared_ptr<Equipment> CreateEquipment(SceneObject& parent, EquipmentModel& model, eGender gender);
+    static std::shared_ptr<Equipment> CreateWeapon(SceneObject& parent, EquipmentModel& model);
+    static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, EquipmentModel& model, eGender gender);
+    /// By the model's name.
+    static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, std::string_view modelName, eGender gender);
+
+    Equipment(SceneObject& parent, EquipmentModel& model, eGender gender);
+    ~Equipment();
+    Equipment(const Equipment&) = delete;
+    Equipment& operator=(const Equipment&) = delete;
+
+    /// The owned item that is shown; null for hair, heads and the looks of other players.
+    std::shared_ptr<ItemInstance> Item;
+    /// The uniform size with which the next Attach places the meshes.
+    float Scale = 1;
+
+    EquipmentModel* Model() const { return model.Get(); }
+    std::string IconName() const;
+    eSlot Slot() const;
+    /// The classes that can wear both the art and the item.
+    eClass Class() const;
+    bool Visible() const { return visible; }
+    bool IsHair() const;
+    DyeModel* CurrentSkin() const { return currentSkin.Get(); }
+    DyeModel* CurrentPrimary() const { return currentPrimary.Get(); }
+    void SetCurrentSkin(DyeModel* dye);
+    void SetCurrentPrimary(DyeModel* dye);
+
+    /// Makes the meshes if need be, and binds them to the bones below the root. False if a bone is missing or the piece
+    /// has no meshes.
+    bool AssignBones(SceneObject* root);
+    void Attach(SceneObject* parent, SceneObject* rightHand, SceneObject* leftHand, bool isVisible);
+    std::vector<SceneObject*> GetGameObjects() const;
+    void SetGameObjectLayer(int layer);
+
+    std::vector<StatModifier> GetCombinedModifiers() const;
+    /// Both do nothing for a player without stats.
+    void ApplyBonuses(SceneObject& player);
+    /// Takes back what the last ApplyBonuses gave.
+    void RemoveBonuses(SceneObject& player);
+
+    void Destroy();
+    /// For logs.
+    std::string ToString() const;
+
+private:
+    struct MeshDetail;
+
+    Ref<EquipmentModel> model;
+    Ref<SceneObject> parent;
+    eGender gender;
+    bool visible = false;
+    Ref<DyeModel> currentSkin;
+    Ref<DyeModel> currentPrimary;
+    std::vector<std::shared_ptr<StatModifier>> statModifiers;
+};
+
+}  // namespace game

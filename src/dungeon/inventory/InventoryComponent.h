@@ -1,0 +1,187 @@
+#pragma once
+
+#include "characters/abilities/AbilitySlot.h"
+#include "characters/control/CombatController.h"
+#include "dungeon/inventory/Equipment.h"
+#include "dungeon/items/DyeModel.h"
+#include "dungeon/items/SpiritSet.h"
+#include "service/ResponseCode.h"
+
+namespace game {
+
+class EquipmentSwapSystem;
+class SpiritModel;
+
+/// What a dungeon hero wears and carries: equipment and dyes, spirit sets, the bags, the loot of the running dungeon,
+/// gold and potions. The bags are the lists of the character's record; changes go there at once.
+class InventoryComponent : public BaseComponent, public ISpiritHolder {
+    DESCRIBE(InventoryComponent, BaseComponent)
+public:
+    static constexpr std::string_view kPeerMethods =
+        "SetEquipmentRPC, SetHairRPC, SetHeadRPC, ActivateSpiritRPC, DeactivateSpiritInSlotRPC, DeactivateSpiritRPC, "
+        "UseHealthPotionRPC";
+
+    static constexpr int32_t HealthPotionType = 0;
+    static constexpr int32_t ManaPotionType = 1;
+    static constexpr int32_t AutoAttackSlot = 0;
+    /// Stands for the current set wherever a set's index is asked for.
+    static constexpr int32_t UseCurrentSpiritSet = -1;
+
+    using SpiritPtr = std::shared_ptr<SpiritInstance>;
+    using ItemPtr = std::shared_ptr<ItemInstance>;
+
+    /// With the record's gold and that of the running dungeon.
+    Delegate<void(int32_t newGold)> onGoldChange;
+    Delegate<void(int32_t numHealthPotions)> onNumHealthPotionsChange;
+    Delegate<void(int32_t abilityType)> onDisplayAbility;
+    /// The piece is null when a slot was emptied. Hair comes with the slot Helm.
+    Delegate<void(Equipment*, eEquipmentSlot)> onEquipmentChange;
+    Delegate<void(Equipment*, eEquipmentSlot)> onHairChange;
+    Delegate<void(DyeModel*, DyeModel::eType)> onDyeChange;
+    Delegate<void(const SpiritPtr&, eSlotNumber)> SpiritActivatedEvent;
+    Delegate<void(eSlotNumber)> SpiritDeactivatedEvent;
+    Delegate<void(const SpiritPtr&)> SpiritPowerUpEvent;
+    Delegate<void(const SpiritPtr&)> SpiritEvolveEvent;
+    Delegate<void(const ItemPtr&)> LootedItemEvent;
+    Delegate<void(const SpiritPtr&)> SpiritLootedEvent;
+    /// The server has refused an operation, of which the player was told.
+    Delegate<void()> ResponseFailureEvent;
+    Delegate<void()> ItemInventoryChangedEvent;
+    Delegate<void()> SpiritInventoryChangedEvent;
+
+    /// Takes looks, equipment and spirits from the record, or from what a player of the session publishes about
+    /// himself. A record that was given before goes on being used.
+    void Initialize(bool isUseCharacterRecord, CharacterRecord* characterRecord, const Table& playerAttributes);
+    CharacterRecord* Record() const { return characterRecord.Get(); }
+
+    // Equipment and looks
+
+    /// Null empties the slot. False if there is no such slot.
+    bool SetEquipment(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord, bool isUserDriven);
+    bool UnequipEquipmentInSlot(eEquipmentSlot slot);
+    bool DestroyEquipmentInSlot(eEquipmentSlot slot);
+    /// Into the slot that its art is for.
+    bool EquipItem(const ItemPtr& item);
+    bool Equip(const Equipment* equipment);
+    Equipment* GetEquipmentInSlot(eEquipmentSlot slot) const;
+    Equipment* DefaultWeapon() const { return defaultWeapon.get(); }
+    game::EquipmentSwapSystem* EquipmentSwapSystem() const { return equipmentSwapSystem.Get(); }
+
+    bool SetHair(const Equipment* newHair, bool saveRecord);
+    Equipment* GetHair() const;
+    bool SetHead(const Equipment* newHead, bool saveRecord);
+    void SetSkin(DyeModel* dye);
+    void SetHairDye(DyeModel* dye);
+    void SetArmorDye(DyeModel* dye);
+    DyeModel* GetSkinDye() const;
+    DyeModel* GetHairDye() const;
+    DyeModel* GetArmorDye() const;
+
+    /// After the record's items were loaded anew: worn pieces take the new objects, and those that are gone come off.
+    void ValidateItemInstances();
+    static void PlayItemDropSound(eEquipmentSlot slot);
+    void PlayItemEquipSound(eGender gender, eClass characterClass, eEquipmentSlot slot);
+
+    // Spirit sets
+
+    static eSlotNumber AbilitySlotForSpiritSlot(int32_t spiritSlot);
+    int32_t CurrentSpiritSet() const { return currentSpiritSet; }
+    void SetCurrentSpiritSet(int32_t setIndex);
+    /// Null for an empty slot and for what is no slot or set.
+    SpiritPtr GetSpirit(int32_t slotIndex, int32_t setIndex = UseCurrentSpiritSet) const;
+    /// False, and nothing changes, if the spirit can't be equipped, the slot is locked or the set would cost too much.
+    bool SetSpirit(int32_t slotIndex, const SpiritPtr& spirit, int32_t setIndex = UseCurrentSpiritSet);
+    void RemoveSpiritInSlot(int32_t slotIndex, int32_t setIndex = UseCurrentSpiritSet);
+    void RemoveSpirit(const SpiritPtr& spirit, int32_t setIndex = UseCurrentSpiritSet);
+    void RemoveSpiritFromAllSets(const SpiritPtr& spirit);
+    void ReplaceSpirit(const SpiritPtr& oldSpirit, const SpiritPtr& newSpirit);
+    void DestroySpirit(const SpiritPtr& spirit);
+    int32_t SpiritCostForSet(int32_t setIndex) const;
+    /// Of the active spirits.
+    int32_t SpiritCost() const;
+    int32_t MaxSpiritCost() const;
+    /// By slot; null for the empty ones.
+    const SpiritList& GetActiveSpirits() const { return activeSpirits; }
+    void UpdateSpiritInSetFlags();
+    /// One modifier for each stat and way of combining.
+    std::vector<StatModifier> GetCombinedSpiritStatModifiers() const;
+
+    // Bags
+
+    bool IsFull() const;
+    int32_t MaxItems() const;
+    int32_t GetItemInventoryCount() const;
+    const ItemList& GetItemInventory() const;
+    /// False if the bag is full.
+    bool AddLootedItem(const ItemPtr& item);
+    void AddItemToInventory(const ItemPtr& item);
+    void RemoveItemFromInventory(const ItemPtr& item);
+    bool HasNewItems() const { return NewItemsCount() > 0; }
+    int32_t NewItemsCount() const;
+    const ItemList& GetNewItems() const;
+
+    int32_t MaxSpirits() const;
+    int32_t SpiritCount() const;
+    bool AreSpiritsOverflowing() const { return SpiritCount() > MaxSpirits(); }
+    const SpiritList& GetSpiritInventory() const;
+    /// Those that aren't in the current set.
+    SpiritList GetCurrentSpiritInventory() const;
+    void AddSpiritToInventory(const SpiritPtr& spirit);
+    bool RemoveSpiritFromInventory(const SpiritPtr& spirit);
+    bool HasSeenSpirit(const SpiritModel* model) const;
+    void MarkSpiritAsSeen(const SpiritModel* model);
+    void MarkInventoryChanged();
+
+    // Loot of the running dungeon, gold and potions
+
+    int32_t Gold() const;
+    int32_t TemporaryGold() const { return tempGold; }
+    void SetTemporaryGold(int32_t value);
+    void AddSpiritToTemporaryInventory(const SpiritPtr& spirit);
+    const SpiritList& TempSpiritInventory() const { return tempSpiritInventory; }
+    int32_t TempSpiritInventoryCount() const { return static_cast<int32_t>(tempSpiritInventory.size()); }
+    /// The dungeon was won: its spirits go to the bag, and nothing is new any more.
+    void CommitItemsFromDungeon();
+    int32_t NumHealthPotions() const { return numHealthPotions; }
+    int32_t NumManaPotions() const { return numManaPotions; }
+    void UseHealthPotion();
+    void DisplayAbility(int32_t type) { onDisplayAbility(type); }
+
+    // Operations of the server
+
+    void PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices);
+    void EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients);
+    void SellSpirits(const SpiritList& spirits);
+    void SellItems(const ItemList& items);
+    using SlotsBought = Delegate<void(QZ::Lumox::eResponseCode, int32_t max, int32_t hardCurrency)>;
+    void BuyItemSlots(const SlotsBought& callback);
+    void BuySpiritSlots(const SlotsBought& callback);
+    SpiritList GetSpiritsOfModel(const SpiritModel* model) const;
+    /// The owned spirits that its evolution would consume, as far as they are there.
+    SpiritList GetSpiritsForEvolution(const SpiritInstance& spirit) const;
+    bool SpiritCanEvolve(const SpiritInstance& spirit) const;
+
+    // What peers call. Their calls never change the record.
+
+    void SetEquipmentRPC(const ItemPtr& item, int32_t slot, bool saveRecord);
+    void SetHairRPC(int32_t hairId, bool saveRecord);
+    void SetHeadRPC(int32_t headId, bool saveRecord);
+    void ActivateSpiritRPC(int32_t slotIndex, const SpiritPtr& spirit);
+    void DeactivateSpiritInSlotRPC(int32_t slotIndex);
+    void DeactivateSpiritRPC(const SpiritPtr& spirit);
+    void UseHealthPotionRPC();
+
+private:
+    Ref<CharacterRecord> characterRecord;
+    Ref<game::EquipmentSwapSystem> equipmentSwapSystem;
+    std::shared_ptr<Equipment> defaultWeapon;
+    SpiritList activeSpirits;
+    std::vector<SpiritSet> spiritSets;
+    SpiritList tempSpiritInventory;
+    int32_t currentSpiritSet = 0;
+    int32_t tempGold = 0;
+    int32_t numHealthPotions = 5;
+    int32_t numManaPotions = 5;
+};
+
+}  // namespace game

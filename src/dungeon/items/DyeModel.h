@@ -1,0 +1,29 @@
+#pragma once
+
+#include "characters/data/BaseDataModel.h"
+#include "engine/stage/Texture.h"
+#include "engine/base/Colour.h"
+#include "shell/util/ResourcesReference.h"
+
+namespace game {
+
+ENUM(eDyeType, Skin = 0, Hair, Armor)
+
+/// A colour for skin, hair or armour.
+class DyeModel : public BaseDataModel {
+    DESCRIBE(DyeModel, BaseDataModel)
+public:
+    using eType = eDyeType;
+
+    std::string dyeName = "New Dye";
+    eType type = eType::Skin;
+    /// Tints texts, such as the chat bubbles of whoever wears it.
+    Colour displayColor = Colour::clear;
+    ResourcesReference gradientMapRef;
+
+    const std::string& GetName() const override { return dyeName; }
+    /// Null if the texture is missing.
+    Texture* GradientMap() const { return gradientMapRef.Value<Texture>(); }
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "characters/data/CharacterModel.h"
+#include "shell/events/CharacterEvents.h"
+#include "shell/util/ResourcesReference.h"
+
+namespace game {
+
+/// How an item looks when it is worn, and in which slot.
+class EquipmentModel : public BaseDataModel {
+    DESCRIBE(EquipmentModel, BaseDataModel)
+public:
+    std::string equipmentName = "New Equipment";
+    /// The classes that can wear it.
+    eClass availableClass{};
+    eEquipmentSlot slot = eEquipmentSlot::Chest;
+    std::string iconNameMale;
+    std::string iconNameFemale;
+    ResourcesReference iconMaleRef;
+    ResourcesReference iconFemaleRef;
+    bool noGenderedIcons = false;
+    ResourcesReference rightHandPrefabRef;
+    ResourcesReference leftHandPrefabRef;
+    ResourcesReference femalePrefabRef;
+    ResourcesReference malePrefabRef;
+    /// It replaces the hair.
+    bool isHair = false;
+
+    const std::string& GetName() const override { return equipmentName; }
+    bool IsWeapon() const { return slot == eEquipmentSlot::Weapon; }
+
+    // The templates are null if the art is missing. A number that is no gender has neither template nor icon.
+
+    SceneObject* RightHandPrefab() const { return rightHandPrefabRef.Value<SceneObject>(); }
+    SceneObject* LeftHandPrefab() const { return leftHandPrefabRef.Value<SceneObject>(); }
+    SceneObject* GetPrefabForGender(eGender gender) const;
+    std::string GetIconPathForGender(eGender gender) const;
+    std::string GetIconNameForGender(eGender gender) const;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "characters/stats/StatModifierModel.h"
+#include "dungeon/items/LootListFilter.h"
+
+namespace game {
+
+/// A quality that can be rolled onto an item, such as "of the Bear".
+class ItemAffixModel : public BaseDataModel {
+    DESCRIBE(ItemAffixModel, BaseDataModel)
+public:
+    std::string affixName = "New Affix";
+    /// For tooltips; {0}, {1} … stand for the values of the stat modifiers.
+    std::string affixDescription;
+    bool shouldShowInTooltip = true;
+    int32_t affixBudgetCost = 0;
+    /// Its share of the draws.
+    float affixWeight = 0;
+    /// An item has it only once.
+    bool isUnique = false;
+    /// It fits the items that any of these accepts.
+    std::vector<Ref<LootListFilter>> requirements;
+    std::vector<Ref<StatModifierModel>> statModifiers;
+
+    const std::string& GetName() const override { return affixName; }
+    bool IsAllowedOn(const ItemModel& item) const;
+
+protected:
+    std::vector<std::string_view> ServerDataFields() const override;
+};
+
+}  // namespace game

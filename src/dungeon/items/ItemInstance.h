@@ -1,0 +1,79 @@
+#pragma once
+
+#include "characters/stats/Stat.h"
+#include "core/Names.h"
+#include "dungeon/items/ItemTypes.h"
+#include "engine/base/Value.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace QZ {
+class BitStream;
+}
+
+namespace game {
+
+class CharacterRecord;
+class ItemModel;
+
+/// An item that a character owns or that lies in a level: its model, level and rarity, and the affixes rolled onto it.
+/// Inventories share their items, so the same object is in the bag and in a slot.
+class ItemInstance {
+public:
+    ItemInstance() = default;
+    ItemInstance(int32_t itemId, int32_t level, eItemRarity rarity, std::vector<int32_t> affixIds = {});
+
+    /// Reads the table of a character record. Whatever isn't a table gives an item with the id 0, which is no item.
+    static std::shared_ptr<ItemInstance> FromHashtable(const Value& data);
+    Table ToHashtable() const;
+    /// The form in which peers get it.
+    void Serialize(QZ::BitStream& stream);
+
+    /// Set when it was just looted.
+    bool IsNew = false;
+    bool IsChecked = false;
+
+    int32_t ItemId() const { return itemId; }
+    int32_t Level() const { return level; }
+    eItemRarity Rarity() const { return rarity; }
+    /// In the order in which they were rolled; an id may stand there twice.
+    const std::vector<int32_t>& AffixIds() const { return affixIds; }
+    /// Null if the catalogue has no such item.
+    ItemModel* Model() const;
+
+    /// Slots and records refer to an item by this id. It is drawn when it is first needed.
+    int32_t UID() const;
+    /// 0 has a new one drawn.
+    void SetUID(int32_t value) { uid = value; }
+
+    /// True for the same unique id with equal contents.
+    bool IsEqual(const ItemInstance* other) const;
+    bool AreAffixesEqual(const ItemInstance& other) const { return affixIds == other.affixIds; }
+
+    /// What the item does to its wearer's stats, one modifier for each stat and way of combining.
+    std::vector<StatModifier> GetCombinedModifiers() const;
+    /// A line for each affix that tooltips show.
+    const std::vector<std::string>& GetAffixDescriptions() const;
+
+    int32_t SellValue() const;
+    std::string_view RarityFrameName() const { return eItemRarityExtensions::GetFrameName(rarity); }
+    bool IsLevelFit(int32_t characterLevel) const { return characterLevel >= level; }
+    bool IsValidForCharacter(const CharacterRecord* character) const;
+    /// True if the current character wears it.
+    bool IsEquipped() const;
+
+private:
+    int32_t itemId = 0;
+    int32_t level = 1;
+    eItemRarity rarity = eItemRarity::Common;
+    std::vector<int32_t> affixIds;
+    mutable int32_t uid = 0;
+    mutable Ref<ItemModel> model;
+    mutable std::vector<std::string> affixDescriptions;
+};
+
+using ItemList = std::vector<std::shared_ptr<ItemInstance>>;
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "characters/stats/StatModifierModel.h"
+#include "dungeon/items/EquipmentModel.h"
+#include "dungeon/items/ItemTypes.h"
+
+#include <memory>
+
+namespace game {
+
+class ItemAffixModel;
+class ItemInstance;
+
+/// A kind of item.
+class ItemModel : public BaseDataModel {
+    DESCRIBE(ItemModel, BaseDataModel)
+public:
+    /// What the formulas of items and affixes can read.
+    static constexpr std::string_view AllowedVariables[] = {"Level", "Rarity"};
+
+    std::string itemName = "New Item";
+    std::string displayName = "New Item";
+    Ref<EquipmentModel> itemArt;
+    eItemType itemType{};
+    bool noAffixes = false;
+    bool isUnique = false;
+    eItemRarity rarity = eItemRarity::Common;
+    int32_t minLevel = 1;
+    int32_t maxLevel = 1;
+    eClass classRequirement{};
+    std::vector<Ref<StatModifierModel>> statModifiers;
+
+    const std::string& GetName() const override { return itemName; }
+    /// The name of the class that can use it; the Sorcerer for both, "" for neither.
+    std::string_view GetClassString() const;
+    /// True if one of the classes can use the item and wear its art.
+    bool isClassFit(eClass classes) const;
+    /// The affixes that may be rolled onto the item, whatever they cost.
+    std::vector<ItemAffixModel*> FindAllowedAffixes() const;
+    /// An item of this kind with random affixes.
+    std::shared_ptr<ItemInstance> MakeRandomItemInstance(int32_t dungeonLevel) const;
+
+    Table GetServerData() const override;
+
+protected:
+    std::vector<std::string_view> ServerDataFields() const override;
+
+private:
+    std::vector<ItemAffixModel*> FilterAllowedAffixes(int32_t affixBudget,
+                                                      const std::vector<ItemAffixModel*>& ignoredAffixes) const;
+};
+
+}  // namespace game

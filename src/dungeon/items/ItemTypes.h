@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/base/Enum.h"
+
+#include <string_view>
+
+namespace game {
+
+ENUM(eItemRarity, Invalid = -1, Common = 0, Magic, Rare, Epic, Legendary, EndValue)
+
+ENUM(eItemType, BarbarianWeapon = 101, PaladinWeapon, SorcererWeapon, RogueWeapon, SorcererArmor = 201, RogueArmor,
+     BarbarianArmor, PaladinArmor, Consumable = 1001, Quest)
+
+namespace eItemRarityExtensions {
+
+/// White for what is no rarity.
+engine::Colour GetColor(eItemRarity rarity);
+/// The sprite that frames an item's icon.
+std::string_view GetFrameName(eItemRarity rarity);
+
+}  // namespace eItemRarityExtensions
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "dungeon/items/SpiritInstance.h"
+
+#include "characters/stats/StatsComponent.h"
+#include "core/bytes/BitStream.h"
+#include "core/json/Dot.h"
+#include "dungeon/abilities/AbilitySetModel.h"
+#include "dungeon/items/ItemCatalogs.h"
+#include "dungeon/records/SecureCharacterRecordEntry.h"
+#include "realtime/Replication.h"
+
+#include <limits>
+
+namespace game {
+
+static const RegisterSerializable<SpiritInstance> wireType(TypeCode::SpiritInstance);
+
+SpiritInstance::SpiritInstance(int32_t spiritId, int32_t level) : Level(level), spiritId(spiritId) {}
+
+SpiritInstance::SpiritInstance(const SpiritModel& model) : SpiritInstance(model.id) {}
+
+std::shared_ptr<SpiritInstance> SpiritInstance::FromHashtable(const Value& data) {
+    const int32_t spiritId = QZ::Dot::Integer("spiritId", data, 0);
+    if (spiritId == 0) return nullptr;
+    auto spirit = std::make_shared<SpiritInstance>(spiritId, QZ::Dot::Integer("level", data, 1));
+    spirit->XP = QZ::Dot::Integer("xp", data, 0);
+    spirit->uid = QZ::Dot::Integer("uid", data, 0);
+    return spirit;
+}
+
+Table SpiritInstance::ToHashtable() const {
+    return {{"spiritId", spiritId}, {"xp", XP}, {"level", Level}, {"uid", UID()}};
+}
+
+void SpiritInstance::Serialize(QZ::BitStream& stream) {
+    uid = UID();
+    stream.Serialize(spiritId);
+    stream.Serialize(Level);
+    stream.Serialize(XP);
+    stream.Serialize(uid);
+    if (stream.isReading()) model = nullptr;
+}
+
+SpiritModel* SpiritInstance::Model() const {
+    if (!model) model = SpiritCatalog::Instance().GetModel(spiritId);
+    return model.Get();
+}
+
+int32_t SpiritInstance::UID() const {
+    if (uid == 0) uid = SecureCharacterRecordEntry::GetNextUID();
+    return uid;
+}
+
+/// Levels come from the server: a product beyond all numbers gives the largest.
+static int32_t Multiply(double a, double b, double c = 1) {
+    using Limits = std::numeric_limits<int32_t>;
+    return static_cast<int32_t>(std::clamp<double>(a * b * c, Limits::min(), Limits::max()));
+}
+
+int32_t SpiritInstance::SellValue() const {
+    return Model() ? Multiply(Model()->sellConstant, Level) : 0;
+}
+
+int32_t SpiritInstance::SacrificeXPValue() const {
+    return Model() ? Multiply(Model()->powerConstant, Level) : 0;
+}
+
+int32_t SpiritInstance::CostToPowerUp(int32_t numFeederSpirits) const {
+    return Multiply(numFeederSpirits, Level, 100);
+}
+
+int32_t SpiritInstance::CostToEvolve() const {
+    return Model() ? Model()->CostToEvolve() : 0;
+}
+
+float SpiritInstance::GetScore() const {
+    float score = 0;
+    for (const StatModifier& modifier : GetModifiers()) score += modifier.Value;
+    return score;
+}
+
+std::vector<StatModifier> SpiritInstance::GetModifiers() const {
+    if (!Model()) return {};
+    const FormulaVariables variables = BonusVariables(Level, Model()->rarity);
+    std::vector<StatModifier> modifiers;
+    for (const Ref<StatModifierModel>& modifier : Model()->statModifiers) {
+        if (!modifier) continue;
+        modifiers.push_back({Model()->internalName, modifier->affectedStat, GetBonusValue(*modifier, variables),
+                             modifier->combinationType});
+    }
+    return modifiers;
+}
+
+void SpiritInstance::ApplyBonuses(SceneObject& character) {
+    if (auto* stats = character.Get<StatsComponent>()) bonuses.Apply(*stats, GetModifiers());
+}
+
+void SpiritInstance::RemoveBonuses(SceneObject& character) {
+    if (auto* stats = character.Get<StatsComponent>()) bonuses.Remove(*stats);
+}
+
+std::optional<IAutoAttackSpirit::AutoAttack> SpiritInstance::GetAutoAttack(eClass characterClass) const {
+    if (!Model() || !Model()->abilitySet) return std::nullopt;
+    AbilitySetModel& abilities = *Model()->abilitySet;
+    return AutoAttack{abilities.GetAutoAttackForClass(characterClass), abilities.GetAutoAttackProcsForClass(characterClass)};
+}
+
+}  // namespace game
