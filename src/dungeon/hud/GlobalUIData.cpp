@@ -6,7 +6,7 @@
 #include "dungeon/quests/QuestLog.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "shell/boot/GameStateManager.h"
+#include "shell/events/GameState.h"
 
 namespace game {
 
@@ -29,10 +29,10 @@ const GestureUIData* GlobalUIData::GetGestureData(eSlotNumber slot) const {
 }
 
 bool GlobalUIData::IsCurrentScene(eSceneType scenes) {
-    const GameStateManager* states = GameStateManager::Instance();
-    if (!states) return true;
-    if (QZ::Flag::IsSet(scenes, eSceneType::Overworld) && states->State() == eGameState::Overworld) return true;
-    return QZ::Flag::IsSet(scenes, eSceneType::Dungeon) && states->State() == eGameState::Dungeon;
+    const std::optional<eGameState> state = GetGameState();
+    if (!state) return true;
+    if (state == eGameState::Overworld) return QZ::Flag::IsSet(scenes, eSceneType::Overworld);
+    return state == eGameState::Dungeon && QZ::Flag::IsSet(scenes, eSceneType::Dungeon);
 }
 
 bool GlobalUIData::ShouldDisplayUI(const StaticPrefabModel& model) {

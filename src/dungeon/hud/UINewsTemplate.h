@@ -72,8 +72,8 @@ private:
     void ShowLine(size_t index);
     void ShowIcon(size_t index);
     void ShowBackground();
-    /// The picture for "s:12", a spirit, or "i:7", an item; none if there is no such thing.
-    static std::optional<std::string> FindIcon(std::string_view kind, std::string_view id);
+    /// The picture for "s:12", a spirit, or "i:7", an item; empty if there is no such thing.
+    static std::string FindIcon(std::string_view kind, std::string_view id);
     void LoadCounted(UITextureAsync& texture, const std::string& path);
     void OnTextureLoaded();
     void OnBackgroundFailedToLoad();

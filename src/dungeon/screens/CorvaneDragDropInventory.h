@@ -2,7 +2,6 @@
 
 #include "core/runtime/Action.h"
 #include "engine/ui/DragItem.h"
-#include "shell/audio/AudioManager.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"
 
 #include <memory>
@@ -104,18 +103,6 @@ public:
 
     eEquipSLotType _slotType = eEquipSLotType::PowerUp;
     eSpiritEquipSlotType _spiritSlotType = eSpiritEquipSlotType::None;
-};
-
-/// Base of the spirit screens. Their sound goes on while one follows the other, and each gives back only the sounds that
-/// it has silenced itself.
-class SpiritScreen : public CorvaneDragDropInventory {
-    DESCRIBE(SpiritScreen, CorvaneDragDropInventory)
-public:
-    Task OnAddToStack() override;
-    Task OnRemoveFromStack() override;
-
-private:
-    eSoundFolders _foldersToUnduck{};
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Names.h"
+#include "characters/data/AutoAttackSetModel.h"
 #include "engine/scene/SceneObject.h"
 
 #include <array>
@@ -56,6 +56,11 @@ public:
 
     void StartAnimation();
 
+    // The pictures of the gestures. Abilities count from 0, without the basic attack.
+    static std::string GetAttackGesture(eElement element);
+    static std::string GetAbilityGesture(size_t index, eElement element);
+    static std::string GetEmptyIcon(size_t index);
+
     void OnDestroyed() override;
 
 private:
@@ -67,12 +72,13 @@ private:
     void GetComponentsFromPlayer();
     void SetSpirits();
     void SetAbilitys();
-    void AddAbility(size_t slot, const std::string& icon, const std::string& gesture, bool isEmpty);
+    /// Null if there is no place for it.
+    DungeonEnterAbilityController* AddAbility(size_t slot);
     Task ShowEnterDungeonUIAnimation();
     Task PlaySpiritFX();
     Task CreateElementFX(std::shared_ptr<SpiritInstance> spirit, Ref<SceneObject> target);
     Task AbilityFly();
-    static SceneObject* GetElementFxPrefab(const SpiritInstance* spirit, int index);
+    static const SceneObject* GetElementFxPrefab(const SpiritInstance* spirit, int index);
 
     Ref<InventoryComponent> _inventoryComponent;
     Ref<AbilityComponent> _abilityComponent;

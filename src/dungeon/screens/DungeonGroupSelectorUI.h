@@ -59,7 +59,7 @@ public:
     static DungeonGroupSelectorUI* instance();
 
     /// Opens the selector of the group's dungeons.
-    void OnSelect(DungeonGroupModel* dungeonGroup);
+    void SelectGroup(DungeonGroupModel* dungeonGroup);
     void OnManageParty();
     void OnExitButtonClicked();
     /// For PartyHandler::PartyInfoUpdatedEvent.

@@ -79,6 +79,9 @@ public:
 
     /// Raised with the screen's object whenever it gets the focus.
     static QZ::Action<SceneObject&>& WillShowEvent();
+    /// Raised behind the loading screen with the dungeon that the player enters. Whoever leads through the dungeon world
+    /// loads it then.
+    static QZ::Action<DungeonModel*>& EnterEvent();
 
     eMode Mode() const { return _mode; }
     void SetMode(eMode mode);
@@ -106,9 +109,10 @@ public:
 
 private:
     void ConfigureForMode();
-    void ShowGroup(const DungeonModel& model);
     void CreateSpiritIcons();
     void SetSpiritSets();
+    /// The icon of what a spirit slot gives; empty for nothing.
+    std::string GetIconPath(size_t slot) const;
     void SetLevelRestriction();
     void ShowSetIndex();
     void OnArrowClick(bool isLeft);
@@ -118,7 +122,7 @@ private:
     void ShowStaminaWarning(int maxStamina);
     void ShowSpiritWarning();
     void AskToStartWithoutOthers(int missingPlayers);
-    static void StartDungeon();
+    static void StartDungeon(Ref<DungeonModel> dungeon);
     void TrackDungeonGate() const;
 
     std::vector<Ref<DungeonReadySpiritUI>> _spiritIcons;

@@ -42,7 +42,7 @@ public:
     /// Fills a new screen. Without a dungeon it shows the last one that the player has unlocked.
     void SetDungeon(DungeonGroupModel* model, DungeonModel* centeredDungeon);
     /// Opens the ready screen for the dungeon in the middle, unless it is locked or too small for the party.
-    void OnSelect();
+    void SelectDungeon();
     void OnManageParty();
     void OnExitButtonClicked() { _canAutoBackstack = true; }
     /// For PartyHandler::PartyInfoUpdatedEvent.

@@ -7,7 +7,7 @@
 #include <optional>
 
 namespace engine {
-class Button;
+class Label;
 class ScrollView;
 class TableLayout;
 class TextInput;
@@ -22,6 +22,22 @@ struct FriendsChangedEvent;
 ENUM(eFriendListStatus, ExistFriends = 0, SearchResult, PartyInvite)
 /// Whom the player can invite into a party.
 ENUM(ePartyInviteFilterType, Friends = 0, NearBy, Recent)
+
+/// A player in the list, who can be invited into the party or, found by his name, asked to be a friend.
+class FriendsListEntry : public Component {
+    DESCRIBE(FriendsListEntry, Component)
+public:
+    Ref<Label> nameLabel;
+    Ref<SceneObject> inviteButton;
+    Ref<Label> inviteButtonLabel;
+
+    void Show(QZ::Lumox::Id id, const std::string& name, eFriendListStatus list);
+    void OnInviteClick();
+
+private:
+    QZ::Lumox::Id _id;
+    eFriendListStatus _list = eFriendListStatus::ExistFriends;
+};
 
 /// Lists friends, users of a name, or those who can be invited into the party.
 class FriendsListUIController : public CorvaneScreenUI {
@@ -50,8 +66,7 @@ public:
     void OnSearchClick();
     void OnSearchSubmit() { OnSearchClick(); }
     void OnBackBtnClick();
-    /// For the PopupList with the names of the filters.
-    void SetFriendListFilter();
+    void SetFriendListFilter(ePartyInviteFilterType filter);
     void UpdateFriendList();
 
     bool IsFullscreen() const override { return false; }

@@ -62,6 +62,7 @@ private:
     bool _isAmbienceMute = false;
     bool _isSfxMute = false;
     bool _isMotionEnabled = false;
+    bool _hasReadSettings = false;
 };
 
 }  // namespace game

@@ -1,0 +1,123 @@
+#include "dungeon/screens/FriendsListUIController.h"
+
+#include "content/texts/Localizer.h"
+#include "dungeon/overworld/OverworldInfoHandler.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "dungeon/social/FriendsListHandler.h"
+#include "dungeon/social/SocialManager.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Global.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TableLayout.h"
+#include "engine/ui/TextInput.h"
+#include "service/Hub.h"
+#include "service/login/LoginManager.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/SocialEvents.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(FriendsListEntry, nameLabel, inviteButton, inviteButtonLabel, OnInviteClick)
+DESCRIBE_MEMBERS(FriendsListUIController, _table, _input, _scrollView, _friendEntryPrefab, _friendModeContainer,
+                 _searchResultContainer, _partyInviteContainer, OnSearchClick, OnSearchSubmit, OnBackBtnClick,
+                 SetFriendListFilter)
+
+// An entry
+
+void FriendsListEntry::Show(QZ::Lumox::Id id, const std::string& name, eFriendListStatus list) {
+    _id = id;
+    _list = list;
+    nameLabel->SetText(name);
+    const bool isParty = list == eFriendListStatus::PartyInvite;
+    inviteButtonLabel->SetText(QZ::Localizer::GetString(isParty ? "ID_DUNGEON_INVITE" : "ID_DUNGEON_BEFRIEND"));
+    inviteButton->SetActive(list != eFriendListStatus::ExistFriends);
+}
+
+void FriendsListEntry::OnInviteClick() {
+    if (_list == eFriendListStatus::PartyInvite) PartyHandler::Instance().SendInvitation(_id);
+    else FriendsListHandler::Instance().SendFriendRequest(_id);
+    // Once is enough.
+    if (auto* button = inviteButton->Get<Button>()) button->SetClickable(false);
+    inviteButtonLabel->SetText(QZ::Localizer::GetString("ID_DUNGEON_INVITED"));
+}
+
+// The screen
+
+static Global<Ref<FriendsListUIController>> screen;
+
+FriendsListUIController* FriendsListUIController::instance() {
+    return screen->Get();
+}
+
+void FriendsListUIController::OnCreated() {
+    *screen = this;
+    EventManager::AddListener(this, &FriendsListUIController::OnFriendsChanged);
+    EventManager::AddListener(this, &FriendsListUIController::OnFriendOnline);
+}
+
+void FriendsListUIController::OnSearchClick() {
+    const std::string& name = _input->GetValue();
+    auto* portraits = QZ::Lumox::Hub::Instance().GetManager<QZ::Lumox::SocialManager>();
+    if (!name.empty() && portraits)
+        portraits->FindUidByName(name, {this, &FriendsListUIController::OnFriendsByNameFound});
+}
+
+void FriendsListUIController::OnFriendsByNameFound(QZ::Lumox::eResponseCode code,
+                                                   const std::vector<QZ::Lumox::FriendInfoData>& players) {
+    _currentStatus = eFriendListStatus::SearchResult;
+    if (code == QZ::Lumox::eResponseCode::Success) _searchResultList = players;
+    UpdateFriendList();
+}
+
+void FriendsListUIController::OnBackBtnClick() {
+    _currentStatus = eFriendListStatus::ExistFriends;
+    UpdateFriendList();
+}
+
+void FriendsListUIController::SetFriendListFilter(ePartyInviteFilterType filter) {
+    _currentPartyFilter = filter;
+    UpdateFriendList();
+}
+
+std::vector<FriendsListUIController::Entry> FriendsListUIController::CollectPlayers() {
+    std::vector<Entry> players;
+    const bool isParty = _currentStatus == eFriendListStatus::PartyInvite;
+    if (_currentStatus == eFriendListStatus::SearchResult) {
+        const auto* login = QZ::Lumox::Hub::Instance().GetManager<QZ::Lumox::LoginManager>();
+        const auto found = std::exchange(_searchResultList, {});
+        for (const auto& player : found.value_or(std::vector<QZ::Lumox::FriendInfoData>())) {
+            if (!login || player.PlayerId != login->LocalUserId()) players.emplace_back(player.PlayerId, player.Name);
+        }
+    } else if (!isParty || _currentPartyFilter == ePartyInviteFilterType::Friends) {
+        for (const auto& [id, player] : FriendsListHandler::MutualFriends()) players.emplace_back(id, player.Name);
+    } else if (_currentPartyFilter == ePartyInviteFilterType::NearBy) {
+        for (const auto& [id, player] : OverworldInfoHandler::Instance().GetOverworldPlayerList())
+            players.emplace_back(id, player.Name());
+    }
+    return players;
+}
+
+void FriendsListUIController::UpdateFriendList() {
+    _friendModeContainer->SetActive(_currentStatus == eFriendListStatus::ExistFriends);
+    _searchResultContainer->SetActive(_currentStatus == eFriendListStatus::SearchResult);
+    _partyInviteContainer->SetActive(_currentStatus == eFriendListStatus::PartyInvite);
+    ShowEntries(CollectPlayers());
+}
+
+void FriendsListUIController::ShowEntries(const std::vector<Entry>& players) {
+    for (const Ref<SceneObject>& entry : std::exchange(_friendObjList, {})) {
+        if (entry) Destroy(entry.Get());
+    }
+    for (const auto& [id, name] : players) {
+        SceneObject& entry = Clone(*_friendEntryPrefab, &_table->GetSceneObject());
+        entry.SetActive(true);
+        if (auto* shown = entry.Get<FriendsListEntry>()) shown->Show(id, name, _currentStatus);
+        _friendObjList.emplace_back(&entry);
+    }
+    _table->Reposition();
+    _scrollView->ResetPosition();
+}
+
+}  // namespace game

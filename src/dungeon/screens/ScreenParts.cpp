@@ -1,0 +1,42 @@
+#include "dungeon/screens/ScreenParts.h"
+
+#include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/FriendsListUIController.h"
+#include "dungeon/social/PartyData.h"
+#include "engine/ui/Label.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "shell/util/GlobalStringData.h"
+#include "ui/framework/widgets/UITextureAsync.h"
+
+namespace game::ScreenParts {
+
+void ShowPartyCaption(Label* label, const PartyHandler::Members& members) {
+    const char* key = members.size() > 1 ? "UI_Button_ManageParty" : "UI_Button_InviteParty";
+    if (label) label->SetText(GlobalStringData::Instance().GetString(key));
+}
+
+void OpenInviteList(const SceneObject* friendListTemplate) {
+    auto* ui = UIHierarchyHelper::Instance();
+    if (!ui || !friendListTemplate) return;
+    const SceneObject* placed = ui->LoadAndPlace(*friendListTemplate, eUIType::NewPanel, ScreenSide::Center);
+    auto* friends = placed ? placed->Get<FriendsListUIController>() : nullptr;
+    if (friends) friends->SetCurrentStatus(eFriendListStatus::PartyInvite);
+}
+
+void ShowPicture(UITextureAsync* texture, const std::string& path) {
+    if (!texture) return;
+    path.empty() ? texture->SetTexture(nullptr) : texture->LoadMainTexture(path);
+}
+
+void GroupHeader::Show(const DungeonGroupModel* group) const {
+    const bool isEvent = group && group->isEventGroup;
+    if (questLabels) questLabels->SetActive(group && !isEvent);
+    if (eventLabels) eventLabels->SetActive(isEvent);
+    if (!group) return;
+    Label* name = isEvent ? eventDungeonGroupName : questDungeonGroupName;
+    if (name) name->SetText(group->DisplayName());
+    if (!isEvent && questRegionName) questRegionName->SetText(group->ActName());
+    ShowPicture(background, group->BackgroundTexturePath());
+}
+
+}  // namespace game::ScreenParts
