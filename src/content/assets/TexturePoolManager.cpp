@@ -11,6 +11,7 @@
 #include "engine/base/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Texture.h"
+#include "engine/ui/NamedSprites.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -81,6 +82,8 @@ Task TexturePoolManager::ProcessNextTexture(std::string name) {
     if (!url.empty()) co_await Fetch(url, texture);
     const std::string path = Replace(name, std::filesystem::path(name).extension().string(), "");
     if (!texture) texture = LoadAsset<Texture>(path);
+    // Icons that data name without a folder.
+    if (!texture && name.find('/') == name.npos) texture = FindSpriteTexture(name);
     if (!texture) LogWarning("Texture not found at '{0}' or '{1}'", name, path);
 
     TextureInfo& info = all[name];

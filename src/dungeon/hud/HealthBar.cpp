@@ -3,7 +3,7 @@
 #include "characters/stats/StatsComponent.h"
 #include "dungeon/hud/HUDContainer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Slider.h"
+#include "engine/ui/ProgressBar.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ void HealthBar::OnCreated() {
     _originalParent = GetSceneObject().GetParent();
     _statsComponent = _originalParent ? _originalParent->Get<StatsComponent>() : nullptr;
     if (_statsComponent) _statsComponent->onDeath.Add(this, &HealthBar::OnDeath);
-    _uiSlider = ui ? ui->Get<Slider>() : nullptr;
+    _uiSlider = ui ? ui->Get<ProgressBar>() : nullptr;
     CheckHealthBarValidity();
 }
 

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
-class Slider;
+class ProgressBar;
 }
 
 namespace game {
@@ -35,7 +35,7 @@ private:
 
     Ref<SceneObject> _originalParent;
     Ref<StatsComponent> _statsComponent;
-    Ref<Slider> _uiSlider;
+    Ref<ProgressBar> _uiSlider;
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Slider.h"
+#include "engine/ui/ProgressBar.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 
@@ -31,7 +31,7 @@ void HealthBarLogic::OnLevelStart(const LevelStartEvent&) {
     SceneObject* player = PlayerManager::LocalPlayerGameObject();
     if (!player) return QZ::Debug::LogError("{0} finds no local player and keeps its old values", GetLogName());
     SetCharacter(player);
-    for (const Ref<Slider>& slider : {mainUISlider, previousUISlider}) {
+    for (const Ref<ProgressBar>& slider : {mainUISlider, previousUISlider}) {
         if (slider) slider->SetValue(1);
     }
     if (_uiLabel && _vitalsComponent) _uiLabel->SetText(_vitalsComponent->GetHealthResource()->ToString());

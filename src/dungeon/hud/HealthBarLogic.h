@@ -5,7 +5,7 @@
 
 namespace engine {
 class Label;
-class Slider;
+class ProgressBar;
 }  // namespace engine
 
 namespace game {
@@ -18,8 +18,8 @@ class HealthBarLogic : public Component {
     DESCRIBE(HealthBarLogic, Component)
 public:
     Ref<Label> _uiLabel;
-    Ref<Slider> mainUISlider;
-    Ref<Slider> previousUISlider;
+    Ref<ProgressBar> mainUISlider;
+    Ref<ProgressBar> previousUISlider;
 
     /// Null is ignored.
     void SetCharacter(SceneObject* character);

@@ -40,13 +40,12 @@ float ScrollingTextHUDLogic::CalculateCompletion() const {
 bool ScrollingTextHUDLogic::StartScroll(const std::string& stringTableKey, float newTime,
                                         const ScrollEndDelegate& callback) {
     if (!_root && _textLabel) _root = textLabelObject->GetInParents<UIRoot>();
-    const auto& texts = GlobalStringData::Instance().GeneralStringTable();
-    const auto text = texts.find(stringTableKey);
-    if (!_root || !_textLabel || text == texts.end()) return false;
+    const GlobalStringData& texts = GlobalStringData::Instance();
+    if (!_root || !_textLabel || !texts.GeneralStringTable().contains(stringTableKey)) return false;
 
     End(CalculateCompletion());
     _onScrollEnd = callback;
-    _textLabel->SetText(text->second);
+    _textLabel->SetText(texts.GetString(stringTableKey));
     _textLabelFader.FadeToOpaque(0);
     _yScreenPosition = 0;
     // A text without a time is over in the next frame.

@@ -3,6 +3,7 @@
 #include "dungeon/hud/GlobalUIData.h"
 #include "dungeon/hud/UIModalModel.h"
 #include "dungeon/hud/UIModalWindow.h"
+#include "shell/util/StringUtils.h"
 
 namespace engine {
 class Material;
@@ -26,12 +27,16 @@ public:
     void SetSlot(eSlotNumber slot);
 
     // Empty and null if the class has no lesson for the slot.
-    std::string AbilityText() const { return _gestureData ? _gestureData->modalGestureText : ""; }
-    std::string ButtonText() const { return _gestureData ? _gestureData->modalButtonText : ""; }
+    std::string AbilityText() const { return GetText(&GestureUIData::ClassPrefabData::modalGestureText); }
+    std::string ButtonText() const { return GetText(&GestureUIData::ClassPrefabData::modalButtonText); }
     SceneObject* GesturePrefab() const { return _gestureData ? _gestureData->Prefab() : nullptr; }
     std::string GestureSpriteName() const { return eSlotNumberUIExtensions::GetAssociatedSprite(_slot); }
 
 private:
+    std::string GetText(std::string GestureUIData::ClassPrefabData::*text) const {
+        return _gestureData ? StringUtils::GetLocalized((*_gestureData).*text) : "";
+    }
+
     std::optional<GestureUIData::ClassPrefabData> _gestureData;
     eSlotNumber _slot{};
 };

@@ -8,6 +8,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/ProfileManager.h"
+#include "dungeon/screens/BagScreens.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
@@ -148,6 +149,28 @@ void CorvaneDragDropInventory::AddEmptySlot() {
     if (!hero) return;
     hero->ProgressFlagsRecord.hardCurrencySpent += GlobalBalanceData::Instance().addSlotCost;
     CharacterManager::Instance().UpdateCharacter(*hero, false, {});
+}
+
+BagItem& CorvaneDragDropInventory::AddBagItem() {
+    // More than there are slots for lie behind them, until the player has sold some.
+    const size_t place = _inventoryItemList.size();
+    SceneObject& parent = place < _emptySlotList.size() ? *_emptySlotList[place] : _slotGrid->GetSceneObject();
+    SceneObject& item = Clone(*_itemPrefab, &parent);
+    item.SetActive(true);
+    _inventoryItemList.emplace_back(&item);
+    return *item.Get<BagItem>();
+}
+
+void CorvaneDragDropInventory::ShowCount(int count, int limit) {
+    if (_inventoryNumLabel) _inventoryNumLabel->SetText(ToText(count) + " / " + ToText(limit));
+    UpdateDragItemRestriction();
+}
+
+void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code) {
+    if (code != QZ::Lumox::eResponseCode::Success) return;
+    AddEmptySlot();
+    UpdateEmptySlots();
+    UpdateInventory();
 }
 
 void CorvaneDragDropItem::OnDestroyed() {

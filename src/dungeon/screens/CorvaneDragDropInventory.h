@@ -2,6 +2,7 @@
 
 #include "core/runtime/Action.h"
 #include "engine/ui/DragItem.h"
+#include "service/ResponseCode.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"
 
 #include <memory>
@@ -15,6 +16,7 @@ class ScrollView;
 
 namespace game {
 
+class BagItem;
 class InventoryComponent;
 class ItemInstance;
 class SpiritInstance;
@@ -64,6 +66,12 @@ public:
     void OnDestroyed() override;
 
 protected:
+    /// A new item in the next free slot.
+    BagItem& AddBagItem();
+    void ShowCount(int count, int limit);
+    /// For the server's answer to BuyEmptySlots.
+    void OnSlotsBought(QZ::Lumox::eResponseCode code);
+
     static void ShowGoToStoreConfirmation();
     static void ShowBuySlotsConfirmation(const QZ::Action<>& buy);
 

@@ -37,7 +37,7 @@ DESCRIBE_MEMBERS(DungeonReadyUI, dungeonPanel, questRegionName, questDungeonGrou
                  questLabels, eventLabels, dungeonReadySpiritIconPrefab, _friendListPrefab, spiritTargets,
                  _levelRequiementsLabel, _emptySpiritIcon, setsIconContrainer, setIndexLabel, waitingMessage,
                  inventoryButton, spiritsButton, relicsButton, OnEnterDungeon, OnReady, OnLeftArrowClick,
-                 OnRightArrowClick, OnInviteFriends)
+                 OnRightArrowClick, OnInviteFriends, OnInventoryClick, OnSpiritsClick, OnRelicsClick)
 
 static std::string GetGlobalText(const char* key) {
     return GlobalStringData::Instance().GetString(key);
@@ -105,6 +105,10 @@ void DungeonReadyUI::OnFocus() {
 
 void DungeonReadyUI::OnExitButtonClicked() {
     UIStack::Instance()->ExitStack(true);
+}
+
+void DungeonReadyUI::OpenScreen(const char* path) {
+    if (auto* ui = UIHierarchyHelper::Instance()) ui->LoadAndPlace(path, eUIType::None);
 }
 
 void DungeonReadyUI::OnInviteFriends() {
@@ -282,8 +286,7 @@ void DungeonReadyUI::ShowSpiritWarning() {
         MakeWindow(eModalVisualStyle::GeneralConfirmation, GetGlobalText("UI_Modal_SpiritsFull_Dungeon"));
     model.buttons = {{eModalButtons::Accept, GetGlobalText("UI_Modal_SpiritsFull_AcceptButton")}};
     model.action.Add([](eModalButtons pressed) {
-        if (pressed == eModalButtons::Accept)
-            UIHierarchyHelper::Instance()->LoadAndPlace("UI/UI_ManageSpirits", eUIType::None);
+        if (pressed == eModalButtons::Accept) OpenScreen("UI/UI_ManageSpirits");
     });
     model.CreateAndShow();
     TrackDungeonGate();

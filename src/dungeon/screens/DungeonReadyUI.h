@@ -95,6 +95,9 @@ public:
     void OnLeftArrowClick() { OnArrowClick(true); }
     void OnRightArrowClick() { OnArrowClick(false); }
     void OnInviteFriends();
+    void OnInventoryClick() { OpenScreen("UI/UI_ManageItems"); }
+    void OnSpiritsClick() { OpenScreen("UI/UI_ManageSpirits"); }
+    void OnRelicsClick() { OpenScreen("UI/UI_RelicShop_Container"); }
     void OnExitButtonClicked();
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);
@@ -108,6 +111,7 @@ public:
     void OnDisabled() override;
 
 private:
+    static void OpenScreen(const char* path);
     void ConfigureForMode();
     void CreateSpiritIcons();
     void SetSpiritSets();

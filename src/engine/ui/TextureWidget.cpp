@@ -21,7 +21,9 @@ void TextureWidget::MakePixelPerfect() {
 }
 
 bool TextureWidget::IsGrey() const {
-    return IsGreyLook(GetColour());
+    // Materials can take the colours away, too.
+    const bool hasGreyMaterial = material && material->shaderName.find("Desaturation") != std::string::npos;
+    return hasGreyMaterial || IsGreyLook(GetColour());
 }
 
 void TextureWidget::OnFill(Geometry& geometry) {

@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Random.h"
+#include "shell/util/StringUtils.h"
 
 namespace game {
 
@@ -26,7 +27,7 @@ void GlobalStringData::OnLoaded(AssetFile& file) {
 
 std::string GlobalStringData::GetString(const std::string& key) const {
     const auto found = _generalStringTable.find(key);
-    return found == _generalStringTable.end() ? "" : found->second;
+    return found == _generalStringTable.end() ? "" : StringUtils::GetLocalized(found->second);
 }
 
 std::string GlobalStringData::GetRandomLoadingTip() const {

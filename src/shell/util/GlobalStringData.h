@@ -20,11 +20,11 @@ public:
     std::vector<std::string> actNames;
     /// What a character says when his bag is full.
     std::string inventoryFullText;
-    /// Texts behind their keys: "UI_Modal_SpiritsFull_AcceptButton||Go on". The first one of a key counts.
+    /// Texts or their ids behind keys: "UI_Modal_SpiritsFull_AcceptButton||Go on". The first one of a key counts.
     std::vector<std::string> generalStringPairs;
 
     const std::map<std::string, std::string>& GeneralStringTable() const { return _generalStringTable; }
-    /// The text of a key, or "".
+    /// The text of a key in the player's language, or "".
     std::string GetString(const std::string& key) const;
     /// Any of them; "" when there are none.
     std::string GetRandomLoadingTip() const;

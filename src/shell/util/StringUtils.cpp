@@ -1,5 +1,6 @@
 #include "shell/util/StringUtils.h"
 
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
@@ -34,6 +35,10 @@ std::string ReplaceTokens(std::string_view text) {
     };
     for (const auto& [token, replacement] : tokens) filled = Replace(filled, token, replacement);
     return filled;
+}
+
+std::string GetLocalized(std::string text) {
+    return text.starts_with("ID_") ? QZ::Localizer::GetString(text) : text;
 }
 
 std::string Capitalize(std::string_view text) {

@@ -37,9 +37,7 @@ std::string ReplaceTokens(std::string_view text);
 /// With a capital letter at its beginning.
 std::string Capitalize(std::string_view text);
 
-/// The dungeons' texts exist in one language only.
-inline std::string GetLocalized(std::string text) {
-    return text;
-}
+/// Data of the dungeons hold texts as they are, or by their ids: "ID_DUNGEON_READY".
+std::string GetLocalized(std::string text);
 
 }  // namespace game::StringUtils
