@@ -3,6 +3,7 @@
 #include "dungeon/items/EquipmentModel.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/ItemModel.h"
+#include "dungeon/items/SpiritInstance.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/base/Describe.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/UIRoot.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
+#include "ui/framework/stack/CorvaneScreenUI.h"
 #include "ui/testing/Gallery.h"
 #include "ui/testing/GameTest.h"
 #include "ui/testing/ScreenCheck.h"
@@ -112,7 +113,7 @@ private:
             const SceneObject* control = TakeNextControl();
             if (!control) return;
             const std::string path = GetPathInView(*view, *control);
-            const std::vector<Ref<UIController>> before = GetOpenScreens();
+            const Screens before = GetOpenScreens();
             Tap(*control);
             Check("after a press on " + path);
             CloseScreens(before);
@@ -154,19 +155,27 @@ private:
         return bool(view);
     }
 
-    std::vector<Ref<UIController>> GetOpenScreens() const {
-        std::vector<Ref<UIController>> open;
-        for (UIController* screen : ui.GetSceneObject().GetAllBelow<UIController>(Search::All)) {
-            if (screen->IsOpen() && !screen->IsHudUI()) open.push_back(screen);
+    using Screens = std::vector<Ref<StackableScreen>>;
+
+    bool IsOpen(const StackableScreen& screen) const {
+        if (const auto* view = dynamic_cast<const UIController*>(&screen)) return view->IsOpen() && !view->IsHudUI();
+        return dynamic_cast<const CorvaneScreenUI*>(&screen) && stack.IsStacked(screen);
+    }
+
+    Screens GetOpenScreens() const {
+        Screens open;
+        for (StackableScreen* screen : ui.GetSceneObject().GetAllBelow<StackableScreen>(Search::All)) {
+            if (IsOpen(*screen)) open.push_back(screen);
         }
         return open;
     }
 
-    void CloseScreens(const std::vector<Ref<UIController>>& kept = {}) {
+    void CloseScreens(const Screens& kept = {}) {
         bool hasClosed = false;
-        for (const Ref<UIController>& screen : GetOpenScreens()) {
-            if (!screen || !screen->IsOpen() || std::ranges::find(kept, screen) != kept.end()) continue;
-            screen->Close();
+        for (const Ref<StackableScreen>& screen : GetOpenScreens()) {
+            if (!screen || !IsOpen(*screen) || std::ranges::find(kept, screen) != kept.end()) continue;
+            if (auto* view = dynamic_cast<UIController*>(screen.Get())) view->Close();
+            else UIStack::Close(*screen);
             hasClosed = true;
         }
         if (hasClosed) Settle();
