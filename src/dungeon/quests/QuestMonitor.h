@@ -4,6 +4,8 @@
 
 namespace game {
 
+class QuestModel;
+
 /// Leads the current character through the chain of quests, one objective after the other. The record's quest log says
 /// where to go on.
 class QuestMonitor {
