@@ -82,8 +82,11 @@ Task ChatBubbleContainer::Hide(Ref<SceneObject> bubble) {
     UITweenActivator tweens(*bubble, kHideTweens, true);
     tweens.ResetToBeginning();
     tweens.PlayForward();
-    while (bubble && tweens.IsRunning()) co_await NextFrame();
+    // They rest while the HUD is hidden.
+    while (bubble && bubble->IsActiveInTree() && tweens.IsRunning()) co_await NextFrame();
+    if (!bubble) co_return;
     Instance().Free(bubble.Get());
+    tweens.ResetToBeginning();
 }
 
 void ChatBubbleContainer::Free(SceneObject* bubble) {

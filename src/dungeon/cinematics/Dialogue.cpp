@@ -1,8 +1,17 @@
 #include "dungeon/cinematics/Dialogue.h"
 
+#include "characters/cameras/CameraBase.h"
+#include "characters/control/CharacterComponent.h"
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/stats/NPCStatsComponent.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/hud/DialogueHUDLogic.h"
+#include "dungeon/quests/Interaction.h"
+#include "dungeon/quests/QuestObjectiveMonitor.h"
 #include "engine/base/Describe.h"
-
-#include <stdexcept>
+#include "shell/events/EventManager.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -13,23 +22,76 @@ namespace {
 
 struct State {
     std::shared_ptr<const Dialogue::DialogueData> active;
+    Interaction interaction;
+    /// Made for the first dialogue that needs it, and kept.
+    Ref<SceneObject> screen;
     Dialogue::InteractionStartDelegate onStart;
     Dialogue::InteractionEndDelegate onEnd;
 };
 Global<State> state;
 
+DialogueHUDLogic* GetScreen() {
+    return state->screen ? state->screen->Get<DialogueHUDLogic>() : nullptr;
+}
+
 }  // namespace
 
-void Dialogue::Play(const DialogueData&) {
-    throw std::logic_error("not written yet");
+void Dialogue::Play(const DialogueData& data) {
+    Stop();
+    state->active = std::make_shared<const DialogueData>(data);
+    Start(state->active);
+}
+
+void Dialogue::Start(const std::shared_ptr<const DialogueData>& data) {
+    EventManager::Raise(DialogueEvent{.type = DialogueEvent::eType::start});
+    if (UIStack* stack = UIStack::Instance()) stack->ExitStack(true);
+    state->interaction.ClearCharacterInfo();
+    if (data->isDuringGameplay) {
+        state->interaction.PreStart(data);
+        state->interaction.Start();
+        state->onStart(data);
+        return;
+    }
+
+    CreateDialogueHUD();
+    DialogueHUDLogic* screen = GetScreen();
+    if (screen && !screen->IsOnUIStack()) UIStack::Open(*screen);
+    EnterParticipantsToDialogue();
+    state->onStart(data);
+    if (screen) return;
+    QZ::Debug::LogWarning("A dialogue ends at once: while the game loads, there is no screen for it");
+    Stop();
 }
 
 void Dialogue::Stop() {
-    throw std::logic_error("not written yet");
+    const auto data = state->active;
+    if (!data) return;
+    if (!data->exitAnimationSequence.ContainsTracks() && !data->exitActions.ContainsAnmationTracks()) TriggerEndAnimations();
+    data->exitAnimationSequence.Execute();
+    data->exitActions.Execute();
+
+    Interaction& interaction = state->interaction;
+    interaction.ClearCharacterRotationLocks();
+    interaction.SwitchCharactersBackToPreviousTeam();
+    interaction.ClearCharacterInfo();
+
+    if (const DialoguePointCamera* camera = data->GetExitCamera()) {
+        Interaction::SetUpNewCamera(*camera, nullptr, data->dialoguePoints);
+    } else if (!data->exitActions.ContainsCameraAction()) {
+        const Camera* main = Camera::GetMain();
+        auto* gameCamera = main ? main->GetSceneObject().Get<CameraBase>() : nullptr;
+        if (gameCamera) gameCamera->EnterFixedOffsetGameCamera(GlobalDialogueData::Instance().defaultDialogueLerp.Get());
+    }
+    DialogueHUDLogic* screen = GetScreen();
+    if (!data->isDuringGameplay && data->removeDialogueHUDOnExit && screen) UIStack::Close(*screen);
+
+    state->active = nullptr;
+    state->onEnd();
+    EventManager::Raise(DialogueEvent{.type = DialogueEvent::eType::stop});
 }
 
 void Dialogue::Update() {
-    throw std::logic_error("not written yet");
+    if (state->active && state->interaction.IsDuringGameplay()) state->interaction.Update();
 }
 
 const Dialogue::DialogueData* Dialogue::GetActiveDialogue() {
@@ -37,15 +99,16 @@ const Dialogue::DialogueData* Dialogue::GetActiveDialogue() {
 }
 
 Interaction* Dialogue::GetActiveInteraction() {
-    return state->active ? &GetInteraction() : nullptr;
+    return state->active ? &state->interaction : nullptr;
 }
 
 Interaction& Dialogue::GetInteraction() {
-    throw std::logic_error("not written yet");
+    return state->interaction;
 }
 
 void Dialogue::CreateDialogueHUD() {
-    throw std::logic_error("not written yet");
+    UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
+    if (!state->screen && ui) state->screen = ui->LoadAndPlace("UI/UI_DialogueBubble_Container", eUIType::NewPanel);
 }
 
 void Dialogue::AddStartCallback(const InteractionStartDelegate& callback) {
@@ -67,11 +130,19 @@ void Dialogue::RemoveEndCallback(const InteractionEndDelegate& callback) {
 }
 
 void Dialogue::EnterParticipantsToDialogue() {
-    throw std::logic_error("not written yet");
-}
-
-void Dialogue::TriggerEndAnimations() {
-    throw std::logic_error("not written yet");
+    if (!state->active) return;
+    for (const DialoguePoint& point : state->active->dialoguePoints) {
+        SceneObject* character = QuestObjectiveMonitor::FindCharacter(point.caller.Get());
+        if (!character) continue;
+        if (const auto* component = character->Get<CharacterComponent>()) {
+            AnimationSequence::SetAnimationEnterState(*character);
+            if (CharacterTargetingComponent* targeting = component->TargetingComponent()) {
+                targeting->SetMovementTarget({});
+                targeting->SetAttackTarget(nullptr);
+            }
+        }
+        state->interaction.SwitchCharacterTeam(character->Get<NPCStatsComponent>());
+    }
 }
 
 }  // namespace game

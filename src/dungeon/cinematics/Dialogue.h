@@ -47,8 +47,8 @@ public:
 
     /// Takes the speakers of the active dialogue out of combat.
     static void EnterParticipantsToDialogue();
-    /// The end animations of dialogues that bring none. Characters have none yet.
-    static void TriggerEndAnimations();
+    /// For dialogues that bring no animations for their end. Characters have none yet.
+    static void TriggerEndAnimations() {}
 
 private:
     static void Start(const std::shared_ptr<const DialogueData>& data);

@@ -1,11 +1,13 @@
 #include "dungeon/cinematics/DialogueActions.h"
 
 #include "characters/locomotion/LocomotionComponentAPP.h"
+#include "dungeon/cinematics/Dialogue.h"
+#include "dungeon/quests/Interaction.h"
+#include "dungeon/quests/QuestObjectiveMonitor.h"
 #include "engine/base/Describe.h"
 #include "shell/audio/CorvaneAudio.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 namespace game {
 
@@ -16,34 +18,33 @@ DESCRIBE_MEMBERS(FacingAction, IsExpanded, characterToOrient, characterToLookAt)
 DESCRIBE_MEMBERS(UtteranceSequence, IsExpanded, characterToUse, soundToPlay)
 DESCRIBE_MEMBERS(DialogueActionContainer, isExpanded, animationSequenceActions, utteranceSequenceActions, facingActions, cameraActions)
 
-static SceneObject* FindCharacter(const CharacterModel*) {
-    throw std::logic_error("not written yet");
-}
-
 void AnimationSequence::Execute() const {
     for (const AnimationTrack& track : animations) {
-        SceneObject* character = FindCharacter(track.characterToUse.Get());
+        SceneObject* character = QuestObjectiveMonitor::FindCharacter(track.characterToUse.Get());
         if (character) SetAnimationState(track.animationToPlay, *character, track.doLoop);
     }
 }
 
 void DialoguePointCamera::Execute() const {
-    throw std::logic_error("not written yet");
+    const Interaction* interaction = Dialogue::GetActiveInteraction();
+    if (!interaction) return;
+    const DialoguePoint* point = interaction->GetCurrentDialoguePoint();
+    Interaction::SetUpNewCamera(*this, point ? point->caller.Get() : nullptr, interaction->GetAllDialoguePoints());
 }
 
 void FacingAction::OrientFacing(const CharacterModel* orient, const CharacterModel* lookAt) {
-    OrientFacing(FindCharacter(orient), FindCharacter(lookAt));
+    OrientFacing(QuestObjectiveMonitor::FindCharacter(orient), QuestObjectiveMonitor::FindCharacter(lookAt));
 }
 
 void FacingAction::OrientFacing(SceneObject* orient, const SceneObject* lookAt) {
     auto* locomotion = orient && lookAt ? orient->Get<LocomotionComponentAPP>() : nullptr;
     if (!locomotion) return;
     locomotion->LookAtPosition(lookAt->GetPosition(), true);
-    throw std::logic_error("not written yet");
+    if (Interaction* interaction = Dialogue::GetActiveInteraction()) interaction->LockCharacterRotation(locomotion);
 }
 
 void UtteranceSequence::Execute() const {
-    CorvaneAudio::PostEvent(soundToPlay, true, FindCharacter(characterToUse.Get()));
+    CorvaneAudio::PostEvent(soundToPlay, true, QuestObjectiveMonitor::FindCharacter(characterToUse.Get()));
 }
 
 void DialogueActionContainer::Execute() const {

@@ -2,13 +2,15 @@
 
 #include "characters/cinematics/Cinematic.h"
 #include "characters/control/PlayerManager.h"
+#include "dungeon/hud/GeneralNotificationHUDLogic.h"
+#include "dungeon/records/DungeonModel.h"
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(DungeonCinematicPlayer)
+DESCRIBE_MEMBERS(DungeonCinematicPlayer, dungeon)
 
 static Global<Ref<DungeonCinematicPlayer>> current;
 
@@ -16,8 +18,10 @@ DungeonCinematicPlayer* DungeonCinematicPlayer::instance() {
     return current->Get();
 }
 
-Cinematic* DungeonCinematicPlayer::InstantiateCinematic(bool) {
-    throw std::logic_error("not written yet");
+Cinematic* DungeonCinematicPlayer::InstantiateCinematic(bool opening) {
+    if (!dungeon) return nullptr;
+    const SceneObject* original = opening ? dungeon->OpeningCinematic() : dungeon->ClosingCinematic();
+    return original ? Clone(*original).Get<Cinematic>() : nullptr;
 }
 
 bool DungeonCinematicPlayer::PlayEndLevelCinematic() {
@@ -31,6 +35,8 @@ bool DungeonCinematicPlayer::PlayEndLevelCinematic() {
 void DungeonCinematicPlayer::OnLevelStart(const LevelStartEvent&) {
     Cinematic* cinematic = InstantiateCinematic(true);
     if (cinematic) Cinematic::Play(cinematic, PlayerManager::LocalPlayerGameObject());
+    auto* banner = GeneralNotificationHUDLogic::Instance();
+    if (banner && dungeon) banner->Show(dungeon->displayName, GeneralNotificationHUDLogic::GetStandardDisplayTime());
 }
 
 void DungeonCinematicPlayer::OnEnabled() {

@@ -6,14 +6,17 @@
 namespace game {
 
 class Cinematic;
+class DungeonModel;
 struct LevelStartEvent;
 
 /// Plays a dungeon's own cinematics: one when the level starts, and one at its end on demand.
 ///
-/// Nobody tells it yet which dungeon is played, so it has none to play.
+/// Whoever loads a dungeon has to tell it which; without that it plays nothing.
 class DungeonCinematicPlayer : public Component {
     DESCRIBE(DungeonCinematicPlayer, Component)
 public:
+    Ref<DungeonModel> dungeon;
+
     /// The enabled one, or null.
     static DungeonCinematicPlayer* instance();
 

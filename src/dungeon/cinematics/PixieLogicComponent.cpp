@@ -4,9 +4,11 @@
 #include "characters/interaction/InteractableComponent.h"
 #include "characters/locomotion/LocomotionComponentAPP.h"
 #include "content/assets/Assets.h"
+#include "core/runtime/Debug.h"
 #include "dungeon/cinematics/LocomotionComponentPixie.h"
 #include "dungeon/cinematics/OpeningAndClosingSequence.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
+#include "dungeon/quests/QuestManager.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/stage/Animator.h"
@@ -42,7 +44,10 @@ ShowChatBubble* PixieLogicComponent::GetBubble() {
 }
 
 void PixieLogicComponent::SayObjective() {
-    throw std::logic_error("not written yet");
+    if (hasLevelBeenCompleted) return;
+    const std::string objective = QuestManager::Instance().GetCurrentObjectiveText();
+    ShowChatBubble* balloon = GetBubble();
+    if (balloon && !objective.empty()) balloon->Show(objective);
 }
 
 LocomotionComponentAPP* PixieLogicComponent::GetFollowedLocomotion() const {
@@ -99,15 +104,46 @@ void PixieLogicComponent::StopCalled() {
 }
 
 void PixieLogicComponent::OnEnabled() {
-    throw std::logic_error("not written yet");
+    pixieLocomotion = GetSceneObject().Get<LocomotionComponentPixie>();
+    EventManager::AddListener(this, &PixieLogicComponent::OnLevelStart);
+    QuestManager::Instance().onObjectiveChange.Remove(this, &PixieLogicComponent::SayObjective);
+    QuestManager::Instance().onObjectiveChange.Add(this, &PixieLogicComponent::SayObjective);
+    SayObjective();
+    if (auto* animator = GetSceneObject().GetBelow<Animator>()) animator->SetFloat("Pixie_Motion", 0);
+    else QZ::Debug::LogWarning("PixieLogicComponent. {0} has no animator", GetName());
+    AssignStateMachineGlobal(this);
+    auto* sequence = OpeningAndClosingSequence::instance();
+    if (sequence) sequence->AddClosingSequenceBeginCallback({this, &PixieLogicComponent::OnClosingSequenceBegin});
 }
 
 void PixieLogicComponent::OnDisabled() {
-    throw std::logic_error("not written yet");
+    QuestManager::Instance().onObjectiveChange.Remove(this, &PixieLogicComponent::SayObjective);
+    EventManager::RemoveListener(this, &PixieLogicComponent::OnLevelStart);
+    AssignStateMachineGlobal(nullptr);
+    RemoveCallbacks();
+    auto* sequence = OpeningAndClosingSequence::instance();
+    if (sequence) sequence->RemoveClosingSequenceBeginCallback({this, &PixieLogicComponent::OnClosingSequenceBegin});
 }
 
 void PixieLogicComponent::OnFrame() {
-    throw std::logic_error("not written yet");
+    if (waitingToTriggerPlayer) TrySendPlayerAfterIt();
+    if (pixieLocomotion && !pixieLocomotion->IsLocomotionStyle(PixieLocomotionStyle::leading)) DetermineNonLeadingLocomotion();
+}
+
+void PixieLogicComponent::TrySendPlayerAfterIt() {
+    const SceneObject* followed = pixieLocomotion ? pixieLocomotion->Follow() : nullptr;
+    if (followed) {
+        const float distance = GameUtils::GetDistSqXZ(GetSceneObject().GetPosition(), followed->GetPosition());
+        const bool isFarAhead = distance > GameUtils::Square(pixieLocomotion->groundPlaneDistanceLeading);
+        if (!isFarAhead && !pixieLocomotion->HasArrivedOnPath()) return;
+    }
+    RemoveCallbacks();
+    waitingToTriggerPlayer = false;
+    if (!followed) return;
+    SceneObject* destination = QuestManager::Instance().GetCurrentObjectiveLocation();
+    if (!destination) return DetermineNonLeadingLocomotion();
+    PlayerController::LocalPlayerWalkTo(destination);
+    AddCallbacks();
 }
 
 void PixieLogicComponent::OnLevelStart(const LevelStartEvent&) {

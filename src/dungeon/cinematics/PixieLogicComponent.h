@@ -36,6 +36,8 @@ public:
 private:
     void OnLevelStart(const LevelStartEvent& event);
     void OnClosingSequenceBegin();
+    /// As soon as it is far enough ahead, or has arrived.
+    void TrySendPlayerAfterIt();
     void NewDestinationSet();
     void StopCalled();
     ShowChatBubble* GetBubble();

@@ -1,11 +1,12 @@
 #include "features/story/DialoguePlayUtil.h"
 
+#include "characters/cameras/CombatCameraBlur.h"
 #include "combat/story/StoryDrivers.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/RenderTexture.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/LoadOverlay.h"
@@ -35,11 +36,6 @@ static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Confi
 DialoguePlayUtil& DialoguePlayUtil::Instance() {
     if (!*instance) *instance = LoadOverlay("StoryDialogue").Get<DialoguePlayUtil>();
     return **instance;
-}
-
-Delegate<void(const Delegate<void(Texture*)>&)>& DialoguePlayUtil::CaptureBackground() {
-    static Global<Delegate<void(const Delegate<void(Texture*)>&)>> capture;
-    return *capture;
 }
 
 bool DialoguePlayUtil::State() {
@@ -106,11 +102,18 @@ void DialoguePlayUtil::End() {
 Task DialoguePlayUtil::OnAddToStack() {
     co_await Super::OnAddToStack();
     const bool isFirstStory = StartFirstStory::FirstStoryEnterIsShowing() || StartFirstStory::FirstStoryExitIsShowing();
-    if (isFirstStory) CaptureBackground()({m_BGTexture.Get(), &TextureWidget::SetTexture});
+    if (isFirstStory) CombatCameraBlur::Capture({this, &DialoguePlayUtil::ShowBattle});
+}
+
+void DialoguePlayUtil::ShowBattle(RenderTexture& picture) {
+    if (!IsOpen() || battle) return picture.GiveBack();
+    battle = &picture;
+    m_BGTexture->SetTexture(&picture);
 }
 
 Task DialoguePlayUtil::OnRemoveFromStack() {
     m_BGTexture->SetTexture(usualBackground.Get());
+    if (battle) std::exchange(battle, nullptr)->GiveBack();
     co_await Super::OnRemoveFromStack();
     // Somebody has closed all screens. Whoever waits for the dialogue mustn't wait for ever.
     if (!IsOpen()) End();

@@ -6,6 +6,7 @@
 #include <memory>
 
 namespace engine {
+class RenderTexture;
 class Texture;
 class TextureWidget;
 }  // namespace engine
@@ -21,13 +22,11 @@ class DialoguePlayUtil : public UIController {
     DESCRIBE(DialoguePlayUtil, UIController)
 public:
     Ref<DialogueFrame> m_DialogueFrame;
-    /// Behind the speakers; empty unless CaptureBackground gives a picture.
+    /// Behind the speakers; in the dialogues of the first story, the blurred battle.
     Ref<TextureWidget> m_BGTexture;
 
     /// Loaded at its first use. Throws before there is a UI.
     static DialoguePlayUtil& Instance();
-    /// Gives a blurred picture of the battle, for the dialogues of the first story.
-    static Delegate<void(const Delegate<void(Texture*)>&)>& CaptureBackground();
 
     // These two don't load the screen.
     /// True while a dialogue plays.
@@ -50,6 +49,7 @@ public:
 
 private:
     void PlayNextStep();
+    void ShowBattle(RenderTexture& picture);
     void End();
 
     Delegate<void()> onFinish;
@@ -61,6 +61,8 @@ private:
     /// The guide's input block was lifted for the dialogue.
     bool mSaveBlock = false;
     Ref<Texture> usualBackground;
+    /// Borrowed while it is shown.
+    Ref<RenderTexture> battle;
 };
 
 }  // namespace game

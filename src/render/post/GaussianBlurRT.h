@@ -1,32 +1,16 @@
 #pragma once
 
-#include "engine/stage/Camera.h"
-#include "render/post/ImagePass.h"
+#include "render/post/BlurCapture.h"
 
 namespace game {
 
-/// Takes one blurred, downsampled copy of the image of the camera beside it when asked, and is disabled otherwise.
-class GaussianBlurRT : public Component, public ImageEffect {
-    DESCRIBE(GaussianBlurRT, Component)
+/// The blurred background of screens that show the world behind them.
+class GaussianBlurRT : public BlurCapture {
+    DESCRIBE(GaussianBlurRT, BlurCapture)
 public:
-    /// The receiver owns the texture, and gives it back when done with it.
-    using Callback = Delegate<void(RenderTexture&)>;
-
-    /// Its passes 0 and 1 blur in the two directions.
-    Ref<Material> Mat;
-    /// The number of iterations, and the blur size of the first.
-    float Size = 0;
-    /// Divides the width and the height.
-    int Sample = 1;
-
-    /// Calls back after the camera's next image. It takes the place of a request that still waits.
     static void Capture(const Callback& func);
 
     void OnCreated() override;
-    void OnImage(RenderTexture& source, RenderTexture& destination) override;
-
-private:
-    Callback callback;
 };
 
 }  // namespace game
