@@ -27,6 +27,9 @@ public:
     QuestModel* GetCurrentQuest() const;
 
 private:
+    /// Hands something to the objective in progress, and goes on if that completes it.
+    template <class Handle>
+    void Monitor(const Handle& handle);
     void ObjectiveHasBeenCompleted();
     void CalculateNextObjective(bool callQuestCompletion);
     /// Adds the next quest to the log; false if there is none.

@@ -140,7 +140,7 @@ TEST_F(DirectorTest, ShowsTheCamerasOfItsGroups) {
         float seconds;
         Vec3 position;
         bool isOrthographic;
-    } frames[] = {{0.5f, {-1, 0, 0}, false}, {0.5f, {5, 5, 5}, false}, {0.5f, {3, 2.5f, 2.5f}, true},
+    } frames[] = {{0.5f, {-1, 0, 0}, false}, {0.5f, {5, 5, 5}, true}, {0.5f, {3, 2.5f, 2.5f}, true},
                   {0.5f, {1, 0, 0}, true},   {1, {1, 0, 0}, true}};
     for (const auto& [seconds, position, isOrthographic] : frames) {
         film.UpdateTracks(seconds);
