@@ -2,10 +2,14 @@
 
 #include "characters/data/CharacterModel.h"
 #include "dungeon/items/ItemInstance.h"
+#include "dungeon/items/StatBonuses.h"
 #include "shell/events/CharacterEvents.h"
 
 #include <memory>
-#include <span>
+
+namespace engine {
+class Renderer;
+}
 
 namespace game {
 
@@ -27,7 +31,7 @@ public:
     static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, std::string_view modelName, eGender gender);
 
     Equipment(SceneObject& parent, EquipmentModel& model, eGender gender);
-    ~Equipment();
+    ~Equipment() { Destroy(); }
     Equipment(const Equipment&) = delete;
     Equipment& operator=(const Equipment&) = delete;
 
@@ -53,7 +57,7 @@ public:
     bool AssignBones(SceneObject* root);
     void Attach(SceneObject* parent, SceneObject* rightHand, SceneObject* leftHand, bool isVisible);
     std::vector<SceneObject*> GetGameObjects() const;
-    void SetGameObjectLayer(int layer);
+    void SetGameObjectLayer(int layer) const;
 
     std::vector<StatModifier> GetCombinedModifiers() const;
     /// Both do nothing for a player without stats.
@@ -61,20 +65,39 @@ public:
     /// Takes back what the last ApplyBonuses gave.
     void RemoveBonuses(SceneObject& player);
 
+    /// The meshes go; the next AssignBones makes new ones.
     void Destroy();
     /// For logs.
     std::string ToString() const;
 
 private:
-    struct MeshDetail;
+    /// A part of the piece. Skinned ones know their bones by name until they are bound.
+    struct Mesh {
+        Ref<Renderer> renderer;
+        std::string rootBoneName;
+        std::vector<std::string> boneNames;
+
+        bool AssignBones(SceneObject& root) const;
+    };
+
+    void InstantiateModel();
+    std::vector<Mesh> MakeMeshes(SceneObject* prefab) const;
+    std::vector<Mesh> AllMeshes() const;
+    void Dye(const DyeModel* dye, std::string_view property);
 
     Ref<EquipmentModel> model;
     Ref<SceneObject> parent;
     eGender gender;
+    /// The body's, or for a weapon those of the right hand.
+    std::vector<Mesh> meshes;
+    std::vector<Mesh> leftHandMeshes;
+    bool isInstantiated = false;
     bool visible = false;
+    /// The skeleton that the meshes are bound to; none after a failure.
+    Ref<SceneObject> boneRoot;
     Ref<DyeModel> currentSkin;
     Ref<DyeModel> currentPrimary;
-    std::vector<std::shared_ptr<StatModifier>> statModifiers;
+    StatBonuses bonuses;
 };
 
 }  // namespace game

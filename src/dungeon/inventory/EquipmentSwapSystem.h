@@ -1,9 +1,14 @@
 #pragma once
 
 #include "dungeon/inventory/Equipment.h"
+#include "dungeon/items/DyeModel.h"
 
 #include <array>
 #include <map>
+
+namespace engine {
+class Texture;
+}
 
 namespace game {
 
@@ -16,25 +21,27 @@ class EquipmentSwapSystem : public Component {
 public:
     static constexpr std::string_view SkinProperty = "_SkinGradient";
     static constexpr std::string_view PrimaryDyeProperty = "_PrimaryGradient";
+    static constexpr size_t kSlots = 6;
+    using Objects = std::vector<Ref<SceneObject>>;
 
     /// Where the skeleton begins; the rig itself if it isn't set.
     Ref<SceneObject> rootBone;
     Ref<SceneObject> leftHand;
     Ref<SceneObject> rightHand;
     /// The rig's own body parts. Hair takes the place of baseHelm.
-    std::vector<Ref<SceneObject>> baseChest;
-    std::vector<Ref<SceneObject>> baseLeg;
-    std::vector<Ref<SceneObject>> baseGlove;
-    std::vector<Ref<SceneObject>> baseHelm;
-    std::vector<Ref<SceneObject>> baseHead;
-    /// Templates.
-    std::vector<Ref<SceneObject>> baseRightWeaponPrefab;
-    std::vector<Ref<SceneObject>> baseLeftWeaponPrefab;
+    Objects baseChest;
+    Objects baseLeg;
+    Objects baseGlove;
+    Objects baseHelm;
+    Objects baseHead;
+    /// Templates. Only a rig with base weapons has its body parts dyed.
+    Objects baseRightWeaponPrefab;
+    Objects baseLeftWeaponPrefab;
 
     static float GetWeaponScaleForClassAndGender(eClass classId, eGender gender);
 
     /// With an inventory, only the inventory may swap: the operations that take ids refuse.
-    void InitBaseEquipment(eGender gender, eClass classId, bool belongToInventoryComponent);
+    void InitBaseEquipment(eGender newGender, eClass classId, bool belongsToInventoryComponent);
 
     // Id 0 takes off what is worn.
 
@@ -58,13 +65,38 @@ public:
     /// What is worn; null for an empty slot and for what is no slot.
     std::shared_ptr<Equipment> GetEquipment(eEquipmentSlot slot) const;
     std::shared_ptr<Equipment> GetHair() const { return hair; }
+    /// The rig's own parts below a slot; null for what is no slot.
+    const Objects* GetBaseEqupiment(eEquipmentSlot slot) const;
+
+    /// Puts the gradient on the renderer's own material if that has such a property.
+    static void SetGradient(Renderer& renderer, std::string_view property, Texture& gradient);
 
 private:
-    std::array<std::shared_ptr<Equipment>, 6> equipments;
+    using Renderers = std::vector<Ref<Renderer>>;
+
+    /// Pieces that are worn by id are kept for the next time.
+    std::shared_ptr<Equipment> GetEquipmentInst(EquipmentModel& model);
+    /// Binds the piece to the skeleton and shows it. False if that fails.
+    bool PutOn(Equipment& piece);
+    void TakeOff(Equipment* piece);
+    bool ReplaceDye(Ref<DyeModel>& current, DyeModel* dye, DyeModel::eType type, const Renderers& base,
+                    std::string_view property);
+
+    std::array<std::shared_ptr<Equipment>, kSlots> equipments;
     std::shared_ptr<Equipment> hair;
+    std::map<int32_t, std::shared_ptr<Equipment>> equipmentInst;
+    Objects baseWeapons;
+    /// The rig's own baseHelm, for when the hair is taken off.
+    Objects bareHead;
+    Renderers baseSkinRenderers;
+    Renderers baseHairDyeRenderers;
+    Renderers basePrimaryDyeRenderers;
     Ref<DyeModel> currentSkin;
     Ref<DyeModel> currentHairDye;
     Ref<DyeModel> currentArmorDye;
+    bool belongsToInventory = false;
+    eGender gender = eGender::Male;
+    float weaponScale = 1;
 };
 
 }  // namespace game

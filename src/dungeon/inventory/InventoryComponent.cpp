@@ -1,81 +1,141 @@
-#pragma clang diagnostic ignored "-Wunused-parameter"
 #include "dungeon/inventory/InventoryComponent.h"
-#include "dungeon/inventory/EquipmentSwapSystem.h"
-#include "dungeon/records/CharacterRecord.h"
-#include "engine/base/Describe.h"
-namespace game { DESCRIBE_MEMBERS(InventoryComponent, SetEquipmentRPC, SetHairRPC, SetHeadRPC, ActivateSpiritRPC, DeactivateSpiritInSlotRPC, DeactivateSpiritRPC, UseHealthPotionRPC) }
-namespace game {
-void InventoryComponent::Initialize(bool isUseCharacterRecord, CharacterRecord* characterRecord, const Table& playerAttributes) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::SetEquipment(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord, bool isUserDriven) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::UnequipEquipmentInSlot(eEquipmentSlot slot) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::DestroyEquipmentInSlot(eEquipmentSlot slot) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::EquipItem(const ItemPtr& item) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::Equip(const Equipment* equipment) { throw std::logic_error("not written yet"); }
-Equipment* InventoryComponent::GetEquipmentInSlot(eEquipmentSlot slot) const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::SetHair(const Equipment* newHair, bool saveRecord) { throw std::logic_error("not written yet"); }
-Equipment* InventoryComponent::GetHair() const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::SetHead(const Equipment* newHead, bool saveRecord) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetSkin(DyeModel* dye) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetHairDye(DyeModel* dye) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetArmorDye(DyeModel* dye) { throw std::logic_error("not written yet"); }
-DyeModel* InventoryComponent::GetSkinDye() const { throw std::logic_error("not written yet"); }
-DyeModel* InventoryComponent::GetHairDye() const { throw std::logic_error("not written yet"); }
-DyeModel* InventoryComponent::GetArmorDye() const { throw std::logic_error("not written yet"); }
-void InventoryComponent::ValidateItemInstances() { throw std::logic_error("not written yet"); }
-void InventoryComponent::PlayItemDropSound(eEquipmentSlot slot) { throw std::logic_error("not written yet"); }
-void InventoryComponent::PlayItemEquipSound(eGender gender, eClass characterClass, eEquipmentSlot slot) { throw std::logic_error("not written yet"); }
-eSlotNumber InventoryComponent::AbilitySlotForSpiritSlot(int32_t spiritSlot) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetCurrentSpiritSet(int32_t setIndex) { throw std::logic_error("not written yet"); }
-InventoryComponent::SpiritPtr InventoryComponent::GetSpirit(int32_t slotIndex, int32_t setIndex) const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::SetSpirit(int32_t slotIndex, const SpiritPtr& spirit, int32_t setIndex) { throw std::logic_error("not written yet"); }
-void InventoryComponent::RemoveSpiritInSlot(int32_t slotIndex, int32_t setIndex) { throw std::logic_error("not written yet"); }
-void InventoryComponent::RemoveSpirit(const SpiritPtr& spirit, int32_t setIndex) { throw std::logic_error("not written yet"); }
-void InventoryComponent::RemoveSpiritFromAllSets(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-void InventoryComponent::ReplaceSpirit(const SpiritPtr& oldSpirit, const SpiritPtr& newSpirit) { throw std::logic_error("not written yet"); }
-void InventoryComponent::DestroySpirit(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::SpiritCostForSet(int32_t setIndex) const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::SpiritCost() const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::MaxSpiritCost() const { throw std::logic_error("not written yet"); }
-void InventoryComponent::UpdateSpiritInSetFlags() { throw std::logic_error("not written yet"); }
-std::vector<StatModifier> InventoryComponent::GetCombinedSpiritStatModifiers() const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::IsFull() const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::MaxItems() const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::GetItemInventoryCount() const { throw std::logic_error("not written yet"); }
-const ItemList& InventoryComponent::GetItemInventory() const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::AddLootedItem(const ItemPtr& item) { throw std::logic_error("not written yet"); }
-void InventoryComponent::AddItemToInventory(const ItemPtr& item) { throw std::logic_error("not written yet"); }
-void InventoryComponent::RemoveItemFromInventory(const ItemPtr& item) { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::NewItemsCount() const { throw std::logic_error("not written yet"); }
-const ItemList& InventoryComponent::GetNewItems() const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::MaxSpirits() const { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::SpiritCount() const { throw std::logic_error("not written yet"); }
 
-const SpiritList& InventoryComponent::GetSpiritInventory() const { throw std::logic_error("not written yet"); }
-SpiritList InventoryComponent::GetCurrentSpiritInventory() const { throw std::logic_error("not written yet"); }
-void InventoryComponent::AddSpiritToInventory(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::RemoveSpiritFromInventory(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-bool InventoryComponent::HasSeenSpirit(const SpiritModel* model) const { throw std::logic_error("not written yet"); }
-void InventoryComponent::MarkSpiritAsSeen(const SpiritModel* model) { throw std::logic_error("not written yet"); }
-void InventoryComponent::MarkInventoryChanged() { throw std::logic_error("not written yet"); }
-int32_t InventoryComponent::Gold() const { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetTemporaryGold(int32_t value) { throw std::logic_error("not written yet"); }
-void InventoryComponent::AddSpiritToTemporaryInventory(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-void InventoryComponent::CommitItemsFromDungeon() { throw std::logic_error("not written yet"); }
-void InventoryComponent::UseHealthPotion() { throw std::logic_error("not written yet"); }
-void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices) { throw std::logic_error("not written yet"); }
-void InventoryComponent::EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SellSpirits(const SpiritList& spirits) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SellItems(const ItemList& items) { throw std::logic_error("not written yet"); }
-void InventoryComponent::BuyItemSlots(const SlotsBought& callback) { throw std::logic_error("not written yet"); }
-void InventoryComponent::BuySpiritSlots(const SlotsBought& callback) { throw std::logic_error("not written yet"); }
-SpiritList InventoryComponent::GetSpiritsOfModel(const SpiritModel* model) const { throw std::logic_error("not written yet"); }
-SpiritList InventoryComponent::GetSpiritsForEvolution(const SpiritInstance& spirit) const { throw std::logic_error("not written yet"); }
-bool InventoryComponent::SpiritCanEvolve(const SpiritInstance& spirit) const { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetEquipmentRPC(const ItemPtr& item, int32_t slot, bool saveRecord) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetHairRPC(int32_t hairId, bool saveRecord) { throw std::logic_error("not written yet"); }
-void InventoryComponent::SetHeadRPC(int32_t headId, bool saveRecord) { throw std::logic_error("not written yet"); }
-void InventoryComponent::ActivateSpiritRPC(int32_t slotIndex, const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-void InventoryComponent::DeactivateSpiritInSlotRPC(int32_t slotIndex) { throw std::logic_error("not written yet"); }
-void InventoryComponent::DeactivateSpiritRPC(const SpiritPtr& spirit) { throw std::logic_error("not written yet"); }
-void InventoryComponent::UseHealthPotionRPC() { throw std::logic_error("not written yet"); }
+#include "characters/stats/StatsComponent.h"
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/inventory/EquipmentSwapSystem.h"
+#include "dungeon/items/GlobalItemData.h"
+#include "dungeon/items/ItemCatalogs.h"
+#include "dungeon/records/CharacterRecord.h"
+#include "dungeon/services/EquipmentAPI.h"
+#include "dungeon/services/SpiritsAPI.h"
+#include "engine/base/Describe.h"
+#include "realtime/Replication.h"
+#include "shell/util/DebugSystem.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(InventoryComponent, SetEquipmentRPC, SetHairRPC, SetHeadRPC, ActivateSpiritRPC,
+                 DeactivateSpiritInSlotRPC, DeactivateSpiritRPC, UseHealthPotionRPC)
+
+InventoryComponent::InventoryComponent() = default;
+InventoryComponent::~InventoryComponent() = default;
+
+void InventoryComponent::OnEnabled() {
+    if (!characterRecord) return;
+    QZ::Action<>& onLoad = characterRecord->SpiritsRecord.LoadEvent;
+    onLoad.Remove(this, &InventoryComponent::OnSpiritsLoad);
+    onLoad.Add(this, &InventoryComponent::OnSpiritsLoad);
 }
+
+void InventoryComponent::OnDisabled() {
+    if (characterRecord) characterRecord->SpiritsRecord.LoadEvent.Remove(this, &InventoryComponent::OnSpiritsLoad);
+}
+
+void InventoryComponent::Initialize(bool isUseCharacterRecord, CharacterRecord* record, const Table& playerAttributes) {
+    if (isUseCharacterRecord) {
+        OnDisabled();
+        characterRecord = record;
+        if (!record) QZ::Debug::LogError("We can not find current character record");
+    }
+    const Looks looks = characterRecord ? LooksOf(*characterRecord) : LooksOf(playerAttributes);
+    gender = looks.gender;
+    onDyeChange(looks.skin, DyeModel::eType::Skin);
+    onDyeChange(looks.hair, DyeModel::eType::Hair);
+    onDyeChange(looks.armor, DyeModel::eType::Armor);
+
+    TakeEverythingOff();
+    equipmentSwapSystem = GetSceneObject().GetBelow<game::EquipmentSwapSystem>(Search::All);
+    if (!equipmentSwapSystem) {
+        DebugSystem::LogWarning("You need to put EquipmentSwapSystem in character model");
+        return;
+    }
+    CreateDefaultWeapon(looks.characterClass);
+    equipmentSwapSystem->InitBaseEquipment(gender, looks.characterClass, true);
+    equipmentSwapSystem->SetSkin(looks.skin);
+    equipmentSwapSystem->SetHairDye(looks.hair);
+    equipmentSwapSystem->SetArmorDye(looks.armor);
+    InitializeSpirits();
+    if (characterRecord) DressFromRecord();
+    else DressFromAttributes(playerAttributes);
+    if (auto* stats = GetSceneObject().Get<StatsComponent>()) stats->ResetResources();
+}
+
+InventoryComponent::Looks InventoryComponent::LooksOf(const CharacterRecord& record) {
+    const DyeCatalog& dyes = DyeCatalog::Instance();
+    const CharacterRecordEntryCustomization& chosen = record.CustomizationRecord;
+    return {dyes.GetModel(chosen.skinDyeID), dyes.GetModel(chosen.hairDyeID), dyes.GetModel(chosen.armorDyeID),
+            record.GeneralRecord.characterClass, record.GeneralRecord.gender};
+}
+
+InventoryComponent::Looks InventoryComponent::LooksOf(const Table& playerAttributes) {
+    const auto dye = [&](std::string_view key, std::string_view defaultName) {
+        const DyeCatalog& dyes = DyeCatalog::Instance();
+        if (!playerAttributes.Contains(key)) return dyes.GetModel(defaultName);
+        return dyes.GetModel(QZ::Dot::Integer(key, playerAttributes, 0));
+    };
+    return {dye("skinDyeID", "Default Skin"), dye("hairDyeID", "Default Hair"), dye("armorDyeID", "Default Armor"),
+            static_cast<eClass>(QZ::Dot::Integer("Class", playerAttributes, 0)),
+            static_cast<eGender>(QZ::Dot::Integer("Gender", playerAttributes, 0))};
+}
+
+void InventoryComponent::CreateDefaultWeapon(eClass characterClass) {
+    const ItemModel* model = GlobalItemData::Instance().GetDefaultWeapon(characterClass);
+    if (!model) {
+        defaultWeapon = nullptr;
+        return;
+    }
+    auto item = std::make_shared<ItemInstance>(model->id, 1, eItemRarity::Common);
+    defaultWeapon = Equipment::CreateEquipment(GetSceneObject(), std::move(item), gender);
+}
+
+/// Also takes back the bonuses, for a component that is initialized again.
+void InventoryComponent::TakeEverythingOff() {
+    if (!equipmentSwapSystem) return;
+    for (size_t slot = 0; slot < EquipmentSwapSystem::kSlots; ++slot) {
+        const auto piece = equipmentSwapSystem->GetEquipment(static_cast<eEquipmentSlot>(slot));
+        if (!piece) continue;
+        piece->RemoveBonuses(GetSceneObject());
+        equipmentSwapSystem->SwapEquipment(nullptr, static_cast<eEquipmentSlot>(slot));
+    }
+    if (defaultWeapon) defaultWeapon->RemoveBonuses(GetSceneObject());
+}
+
+void InventoryComponent::DressFromRecord() {
+    if (IsActiveAndEnabled()) OnEnabled();
+    const EquipmentCatalog& catalog = EquipmentCatalog::Instance();
+    const CharacterRecordEntryCustomization& chosen = characterRecord->CustomizationRecord;
+    SetHair(catalog.GetModel(chosen.hairID), false);
+    SetHead(catalog.GetModel(chosen.headID), false);
+    SetEquipment(nullptr, eEquipmentSlot::Weapon, false, false);
+
+    const auto* stats = GetSceneObject().Get<StatsComponent>();
+    for (int index = 0; index < static_cast<int>(EquipmentSwapSystem::kSlots); ++index) {
+        const auto slot = static_cast<eEquipmentSlot>(index);
+        if (slot == eEquipmentSlot::Head) continue;
+        const ItemPtr item = characterRecord->EquipmentRecord.GetEquippedItemBySlot(index);
+        if (!item) continue;
+        const ItemModel* model = item->Model();
+        if (model && model->itemArt) SetEquipment(item, model->itemArt->slot, false, false);
+        if (stats && !item->IsLevelFit(stats->Level)) UnequipEquipmentInSlot(slot);
+    }
+}
+
+void InventoryComponent::DressFromAttributes(const Table& playerAttributes) {
+    const auto modelOf = [&](std::string_view key) {
+        return EquipmentCatalog::Instance().GetModel(QZ::Dot::Integer(key, playerAttributes, 0));
+    };
+    const EquipmentModel* hair = modelOf("hairID");
+    if (hair && !SetHair(hair, false)) QZ::Debug::LogError("Failed initial hair setup!");
+    SetHead(modelOf("Head"), false);
+    for (int index = 0; index < static_cast<int>(EquipmentSwapSystem::kSlots); ++index) {
+        const auto slot = static_cast<eEquipmentSlot>(index);
+        const std::string name = ToText(slot);
+        if (slot == eEquipmentSlot::Head || !playerAttributes.Contains(name)) continue;
+        const ItemPtr item = ItemInstance::FromHashtable(playerAttributes[name]);
+        if (item->Model() && !SetEquipment(item, slot, false, false))
+            QZ::Debug::LogError("Failed initial equipment ({0}) setup!", name);
+    }
+}
+
+}  // namespace game

@@ -7,8 +7,14 @@
 #include "dungeon/items/SpiritSet.h"
 #include "service/ResponseCode.h"
 
+namespace QZ::Lumox {
+class EquipmentAPI;
+class SpiritsAPI;
+}  // namespace QZ::Lumox
+
 namespace game {
 
+enum class eSoundEvent : int32_t;
 class EquipmentSwapSystem;
 class SpiritModel;
 
@@ -17,6 +23,9 @@ class SpiritModel;
 class InventoryComponent : public BaseComponent, public ISpiritHolder {
     DESCRIBE(InventoryComponent, BaseComponent)
 public:
+    InventoryComponent();
+    ~InventoryComponent() override;
+
     static constexpr std::string_view kPeerMethods =
         "SetEquipmentRPC, SetHairRPC, SetHeadRPC, ActivateSpiritRPC, DeactivateSpiritInSlotRPC, DeactivateSpiritRPC, "
         "UseHealthPotionRPC";
@@ -62,14 +71,15 @@ public:
     bool DestroyEquipmentInSlot(eEquipmentSlot slot);
     /// Into the slot that its art is for.
     bool EquipItem(const ItemPtr& item);
-    bool Equip(const Equipment* equipment);
+    bool Equip(const Equipment* equipment) { return equipment && EquipItem(equipment->Item); }
     Equipment* GetEquipmentInSlot(eEquipmentSlot slot) const;
     Equipment* DefaultWeapon() const { return defaultWeapon.get(); }
     game::EquipmentSwapSystem* EquipmentSwapSystem() const { return equipmentSwapSystem.Get(); }
 
-    bool SetHair(const Equipment* newHair, bool saveRecord);
+    /// False for a model that isn't hair.
+    bool SetHair(const EquipmentModel* newHair, bool saveRecord);
     Equipment* GetHair() const;
-    bool SetHead(const Equipment* newHead, bool saveRecord);
+    bool SetHead(const EquipmentModel* newHead, bool saveRecord);
     void SetSkin(DyeModel* dye);
     void SetHairDye(DyeModel* dye);
     void SetArmorDye(DyeModel* dye);
@@ -100,7 +110,7 @@ public:
     /// Of the active spirits.
     int32_t SpiritCost() const;
     int32_t MaxSpiritCost() const;
-    /// By slot; null for the empty ones.
+    /// By slot; null for the empty ones. Theirs are the bonuses on the character.
     const SpiritList& GetActiveSpirits() const { return activeSpirits; }
     void UpdateSpiritInSetFlags();
     /// One modifier for each stat and way of combining.
@@ -171,17 +181,62 @@ public:
     void DeactivateSpiritRPC(const SpiritPtr& spirit);
     void UseHealthPotionRPC();
 
+    void OnEnabled() override;
+    void OnDisabled() override;
+
 private:
+    /// How a character looks, from its record or from what its player publishes.
+    struct Looks {
+        DyeModel* skin = nullptr;
+        DyeModel* hair = nullptr;
+        DyeModel* armor = nullptr;
+        eClass characterClass{};
+        eGender gender = eGender::Male;
+    };
+    static Looks LooksOf(const CharacterRecord& record);
+    static Looks LooksOf(const Table& playerAttributes);
+    void CreateDefaultWeapon(eClass characterClass);
+    void TakeEverythingOff();
+    void DressFromRecord();
+    void DressFromAttributes(const Table& playerAttributes);
+
+    void Wear(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord);
+    void WearHair(int32_t modelId, bool saveRecord);
+    void WearHead(int32_t modelId, bool saveRecord);
+    void OnWeaponChanged();
+    void SetDye(DyeModel* dye, DyeModel::eType type);
+
+    void InitializeSpirits();
+    void OnSpiritsLoad();
+    bool IsSpiritSlot(int32_t slotIndex) const;
+    bool IsSpiritSet(int32_t setIndex) const;
+    int32_t ResolveSet(int32_t setIndex) const { return setIndex == UseCurrentSpiritSet ? currentSpiritSet : setIndex; }
+    void SwitchSpiritSet(int32_t newSetIndex);
+    void SetSlotInSpiritSet(int32_t setIndex, int32_t slotIndex, const SpiritPtr& spirit);
+    void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
+    void DeactivateSpiritInSlot(int32_t slotIndex);
+
+    void OnSpiritChanged(QZ::Lumox::eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold,
+                         const Delegate<void(const SpiritPtr&)>& announce);
+    bool CheckResponse(QZ::Lumox::eResponseCode code);
+    void SetGold(int32_t gold);
+
     Ref<CharacterRecord> characterRecord;
+    eGender gender = eGender::Male;
     Ref<game::EquipmentSwapSystem> equipmentSwapSystem;
     std::shared_ptr<Equipment> defaultWeapon;
+    /// The last sound of putting something on, which ends with the next.
+    eSoundEvent previousEquipSound{};
     SpiritList activeSpirits;
+    /// Copies of the record's sets; each change is stored there at once.
     std::vector<SpiritSet> spiritSets;
-    SpiritList tempSpiritInventory;
     int32_t currentSpiritSet = 0;
+    SpiritList tempSpiritInventory;
     int32_t tempGold = 0;
     int32_t numHealthPotions = 5;
     int32_t numManaPotions = 5;
+    std::unique_ptr<QZ::Lumox::SpiritsAPI> spiritsAPI;
+    std::unique_ptr<QZ::Lumox::EquipmentAPI> equipmentAPI;
 };
 
 }  // namespace game

@@ -1,0 +1,119 @@
+// What the server does with items and spirits for gold, and what an evolution needs.
+
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/items/SpiritModel.h"
+#include "dungeon/records/CharacterManager.h"
+#include "dungeon/services/EquipmentAPI.h"
+#include "dungeon/services/SpiritsAPI.h"
+#include "shell/audio/CorvaneAudio.h"
+#include "shell/audio/SoundEvents.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/InventoryEvents.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
+
+namespace game {
+
+using QZ::Lumox::eResponseCode;
+
+/// The one that is played: the requests refuse to act on any other.
+static int32_t GetCharacterId() {
+    const CharacterRecord* current = CharacterManager::Instance().CurrentCharacter();
+    return current ? current->Id : 0;
+}
+
+/// The requests need the hub, which isn't there when templates are made.
+template <class API>
+static API& GetAPI(std::unique_ptr<API>& api) {
+    if (!api) api = std::make_unique<API>();
+    return *api;
+}
+
+bool InventoryComponent::CheckResponse(eResponseCode code) {
+    if (eResponseCodeUIExtensions::CheckAndShowModal(code)) return true;
+    ResponseFailureEvent();
+    return false;
+}
+
+void InventoryComponent::SetGold(int32_t gold) {
+    if (characterRecord && characterRecord->LumoxCharacterData) characterRecord->LumoxCharacterData->SetGold(gold);
+}
+
+void InventoryComponent::OnSpiritChanged(eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold,
+                                         const Delegate<void(const SpiritPtr&)>& announce) {
+    if (!CheckResponse(code)) return;
+    SetGold(newGold);
+    EventManager::Raise(FuseOrPowerUpSpiritEvent());
+    announce(newSpirit);
+    UpdateSpiritInSetFlags();
+}
+
+void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices) {
+    GetAPI(spiritsAPI)
+        .PowerUp(GetCharacterId(), spirit, sacrifices,
+                 {this, [this](eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold) {
+                      OnSpiritChanged(code, newSpirit, newGold, SpiritPowerUpEvent);
+                  }});
+}
+
+void InventoryComponent::EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients) {
+    GetAPI(spiritsAPI)
+        .Evolve(GetCharacterId(), spirit, ingredients,
+                {this, [this](eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold) {
+                     if (code == eResponseCode::Success && !newSpirit) return;
+                     OnSpiritChanged(code, newSpirit, newGold, SpiritEvolveEvent);
+                 }});
+}
+
+void InventoryComponent::SellSpirits(const SpiritList& spirits) {
+    GetAPI(spiritsAPI).Sell(GetCharacterId(), spirits, {this, [this](eResponseCode code, int32_t newGold) {
+                                                            UpdateSpiritInSetFlags();
+                                                            if (!CheckResponse(code)) return;
+                                                            SetGold(newGold);
+                                                            EventManager::Raise(SellSpiritEvent());
+                                                            CorvaneAudio::PostEvent(
+                                                                eSoundEvent::SFX_UI_Inventory_SellItem);
+                                                        }});
+}
+
+void InventoryComponent::SellItems(const ItemList& items) {
+    GetAPI(equipmentAPI).Sell(GetCharacterId(), items, {this, [this](eResponseCode code, int32_t newGold) {
+                                                            if (!CheckResponse(code)) return;
+                                                            SetGold(newGold);
+                                                            EventManager::Raise(SellItemEvent());
+                                                            CorvaneAudio::PostEvent(
+                                                                eSoundEvent::SFX_UI_Inventory_SellItem);
+                                                        }});
+}
+
+void InventoryComponent::BuyItemSlots(const SlotsBought& callback) {
+    GetAPI(equipmentAPI).BuySlots(GetCharacterId(), callback);
+}
+
+void InventoryComponent::BuySpiritSlots(const SlotsBought& callback) {
+    GetAPI(spiritsAPI).BuySlots(GetCharacterId(), callback);
+}
+
+SpiritList InventoryComponent::GetSpiritsOfModel(const SpiritModel* model) const {
+    SpiritList found;
+    std::ranges::copy_if(GetSpiritInventory(), std::back_inserter(found),
+                         [&](const SpiritPtr& spirit) { return model && spirit && spirit->Model() == model; });
+    return found;
+}
+
+SpiritList InventoryComponent::GetSpiritsForEvolution(const SpiritInstance& spirit) const {
+    SpiritList chosen;
+    if (!spirit.Model()) return chosen;
+    for (const Ref<SpiritModel>& ingredient : spirit.Model()->evolutionIngredients) {
+        const SpiritList owned = GetSpiritsOfModel(ingredient.Get());
+        const auto next = std::ranges::find_if(
+            owned, [&](const SpiritPtr& candidate) { return std::ranges::find(chosen, candidate) == chosen.end(); });
+        if (next != owned.end()) chosen.push_back(*next);
+    }
+    return chosen;
+}
+
+bool InventoryComponent::SpiritCanEvolve(const SpiritInstance& spirit) const {
+    return spirit.Model() && GetSpiritsForEvolution(spirit).size() == spirit.Model()->evolutionIngredients.size();
+}
+
+}  // namespace game

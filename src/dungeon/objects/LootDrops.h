@@ -1,0 +1,12 @@
+#pragma once
+
+#include "dungeon/objects/FlippyComponent.h"
+#include "dungeon/services/SocketData.h"
+
+namespace game {
+
+/// Turns the server's drops into flippies around an object.
+void DropLoot(const std::vector<QZ::Lumox::SocketData::DropData>& drops, const SceneObject& reference,
+              const Simulator* rvoSimulator, eFlippyDistributionArc arc);
+
+}  // namespace game

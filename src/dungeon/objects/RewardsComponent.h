@@ -1,0 +1,40 @@
+#pragma once
+
+#include "characters/data/CharacterModel.h"
+#include "dungeon/services/SocketData.h"
+#include "shell/util/BaseComponent.h"
+
+#include <optional>
+
+namespace game {
+
+/// What an enemy gives when it dies: experience to the players beside it, and the loot that the server has put into it.
+class RewardsComponent : public BaseComponent {
+    DESCRIBE(RewardsComponent, BaseComponent)
+public:
+    using CharacterData = QZ::Lumox::SocketData::CharacterData;
+    using DropData = QZ::Lumox::SocketData::DropData;
+
+    std::optional<CharacterData> PredeterminedCharacterData;
+    int32_t PredeterminedXP = 0;
+    /// None if the server assigned no loot.
+    std::optional<std::vector<DropData>> PredeterminedDrops;
+
+    void Initialize(CharacterModel& model) { _characterModel = &model; }
+    CharacterModel* CharModel() const { return _characterModel.Get(); }
+    /// Takes the experience and the local player's drops from the server's data of the enemy. Without data, an enemy
+    /// that is used again loses what it had in its former life.
+    void SetServerData(const CharacterData* data);
+
+    void OnStarted() override;
+    void OnEnabled() override { _hasBeenKilled = false; }
+
+private:
+    void OnDeath(SceneObject* dead, SceneObject* killer, bool isForcedKill);
+    void GiveExperience(const SceneObject* killer) const;
+
+    Ref<CharacterModel> _characterModel;
+    bool _hasBeenKilled = false;
+};
+
+}  // namespace game

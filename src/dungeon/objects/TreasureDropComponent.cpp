@@ -1,0 +1,48 @@
+#include "dungeon/objects/TreasureDropComponent.h"
+
+#include "characters/control/PlayerManager.h"
+#include "characters/interaction/DestructibleComponent.h"
+#include "characters/locomotion/LocomotionComponentAPP.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/objects/LootDrops.h"
+#include "engine/base/Describe.h"
+#include "engine/stage/ClipPlayer.h"
+
+namespace game {
+
+DESCRIBE_MEMBERS(TreasureDropComponent, distributionArc, lootListIDs, lootLists)
+
+void TreasureDropComponent::OnCreated() {
+    SceneObject& object = GetSceneObject();
+    auto* destructible = object.Get<DestructibleComponent>();
+    _interactable = object.Get<InteractableComponent>();
+    if (!_interactable && !destructible) _interactable = &object.Add<InteractableComponent>();
+    if (_interactable) _interactable->onInteract.Add(this, &TreasureDropComponent::Loot);
+    if (destructible) destructible->onDestroy.Add(this, &TreasureDropComponent::Loot);
+    FixIDs();
+}
+
+void TreasureDropComponent::FixIDs() {
+    if (lootLists.empty()) return;
+    lootListIDs.clear();
+    for (const Ref<LootListModel>& list : lootLists) {
+        if (list) lootListIDs.push_back(list->id);
+        else QZ::Debug::LogWarning("Found a null loot list in: {0}", GetSceneObject().GetName());
+    }
+    lootLists.clear();
+}
+
+void TreasureDropComponent::Loot(SceneObject*) {
+    if (_hasBeenOpened) return;
+    _hasBeenOpened = true;
+    if (PredeterminedDrops) {
+        const SceneObject* localPlayer = PlayerManager::LocalPlayerGameObject();
+        const auto* locomotion = localPlayer ? localPlayer->Get<LocomotionComponentAPP>() : nullptr;
+        DropLoot(*PredeterminedDrops, GetSceneObject(), locomotion ? locomotion->Simulator() : nullptr,
+                 distributionArc);
+    }
+    if (auto* opening = GetSceneObject().Get<ClipPlayer>()) opening->Play();
+    if (_interactable) _interactable->disableInteraction = true;
+}
+
+}  // namespace game
