@@ -2,24 +2,36 @@
 
 #include "shell/boot/GameState.h"
 
+#include <memory>
+
+namespace QZ::Lumox {
+class SocketDataSet;
+}
+
 namespace game {
 
 class DungeonModel;
 
-/// Makes an offline game for one player, and asks the server which level to load for a dungeon. A dungeon with a level
-/// of its own needs no answer. The name of the level is left to the GameStateManager.
+/// Makes an offline game for one player, asks the server what a dungeon will contain, and goes on to GameStateDungeon.
+/// A dungeon with a level of its own needs no answer. If it can't be started, the player comes back to the overworld.
 class GameStateStartLocalDungeon : public GameState {
 public:
     static constexpr eGameState kState = eGameState::StartLocalDungeon;
 
     // For the transition into this state
     Ref<DungeonModel> Dungeon;
-    /// The name of a scene object, or empty.
+    /// The name of a scene object of the dungeon, or empty.
     std::string SpawnAtGameObject;
 
     Task Start() override;
 
-    Task CreateGame();
+    /// Tells the player that the dungeon can't be started, and then enters the overworld.
+    static Task FailBackToOverworld();
+
+private:
+    /// The content is null if the server has refused.
+    void OnLevelInfo(const std::string& levelToLoad, int32_t dungeonLevel,
+                     const std::shared_ptr<QZ::Lumox::SocketDataSet>& content);
     void LaunchDungeon(const std::string& levelToLoad, int32_t dungeonLevel);
 };
 

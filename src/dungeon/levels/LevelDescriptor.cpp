@@ -3,14 +3,20 @@
 #include "characters/navigation/authoring/GlobalNavHelper.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/levels/Lightmaps.h"
+#include "dungeon/objects/TreasureDropComponent.h"
+#include "dungeon/quests/InteractionSet.h"
+#include "dungeon/spawning/ServerSpawning.h"
+#include "dungeon/spawning/SpawnerComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Rendering.h"
+#include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/settings/GameVars.h"
 #include "shell/util/GeometryUtils.h"
 
 #include <cmath>
+#include <stdexcept>
 
 namespace game {
 
@@ -20,8 +26,7 @@ DESCRIBE_MEMBERS(LightMapTextures, lightmapLight)
 DESCRIBE_MEMBERS(LevelDescriptor, levelLightMaps)
 
 void LevelDescriptor::OnStarted() {
-    _zonesTransform = GetSceneObject().FindPath("Zones");
-    if (!_zonesTransform)
+    if (!GetSceneObject().FindPath("Zones"))
         Debug::LogWarning("Could not find zones under level descriptor. Tracking may not work correctly.");
     PopulateZones();
 }
@@ -37,9 +42,10 @@ static float SnapToGrid(float coordinate) {
 }
 
 ZoneDescriptor* LevelDescriptor::GetZoneForPosition(const Vec3& position) const {
-    if (!_zonesTransform) return nullptr;
+    const SceneObject* zones = GetSceneObject().FindPath("Zones");
+    if (!zones) return nullptr;
     const Vec3 corner(SnapToGrid(position.x), 0, SnapToGrid(position.z));
-    for (const SceneObject* zone : _zonesTransform->GetChildren()) {
+    for (const SceneObject* zone : zones->GetChildren()) {
         if (GameUtils::GetDistSq(zone->GetPosition(), corner) < 1 && !zone->Get<GlobalNavHelper>())
             return zone->Get<ZoneDescriptor>();
     }
@@ -50,6 +56,33 @@ std::optional<IZoneMap::Zone> LevelDescriptor::FindZone(const Vec3& position) co
     const ZoneDescriptor* zone = GetZoneForPosition(position);
     if (!zone) return std::nullopt;
     return Zone{&zone->GetSceneObject(), zone->environmentType};
+}
+
+/// The server speaks of objects that the level must have.
+template <class T>
+static T& Require(ZoneDescriptor& zone, int32_t index) {
+    if (T* found = zone.FindIndexedComponent<T>(index)) return *found;
+    throw std::runtime_error(Format("The zone {0} has no {1} with the index {2}", zone.GetName(), T::StaticClass().name, index));
+}
+
+static void Populate(ZoneDescriptor& zone, const Lumox::SocketData& socketData) {
+    auto* interactions = zone.GetSceneObject().GetBelow<InteractionSetGroupComponent>();
+    if (interactions)
+        interactions->SetInteractionSet(&Require<InteractionSetComponent>(zone, socketData.InteractionSetIndex));
+    for (const auto& entry : socketData.Spawners)
+        Require<SpawnerComponent>(zone, entry.SpawnerIndex).SetSpawningLogic(std::make_unique<ServerSpawning>(entry));
+    const std::string player = Lumox::LoginManager::Instance().LocalUserId().ToString();
+    for (const auto& entry : socketData.Lootables)
+        Require<TreasureDropComponent>(zone, entry.LootableIndex).PredeterminedDrops = entry.GetDropsForPlayer(player);
+}
+
+void LevelDescriptor::PopulateSpawners(ZoneDescriptor& zone, const Lumox::SocketData& socketData) {
+    try {
+        Populate(zone, socketData);
+    } catch (const std::exception& error) {
+        Debug::LogError("Exception in Populating Spawners: {0}", error.what());
+        Debug::LogError("Server data may be out of sync. Please push ZoneCatalog to Dev server.");
+    }
 }
 
 void LevelDescriptor::SetupLightmaps() const {

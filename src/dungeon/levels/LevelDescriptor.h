@@ -39,9 +39,6 @@ public:
     void RestoreLightmapData() const;
 
     void OnStarted() override;
-
-private:
-    Ref<SceneObject> _zonesTransform;
 };
 
 }  // namespace game

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "service/Id.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "dungeon/social/OverworldManager.h"
 #include "shell/boot/GameState.h"
 
-namespace QZ::Lumox {
-struct PartyInviteeData;
-struct PartyMemberData;
-struct StoredCharacterAttributesData;
-}  // namespace QZ::Lumox
+#include <optional>
 
 namespace game {
 
@@ -30,8 +27,31 @@ public:
     Task Start() override;
     void End() override;
 
-    /// Builds the local player at the place that was found, and opens the dungeon selector again after a dungeon.
+private:
+    struct Place {
+        Vec3 position{0};
+        Quat rotation = Quat();
+        static Place Of(const SceneObject& object) { return {object.GetPosition(), object.GetRotation()}; }
+    };
+    using Entrances = std::vector<Ref<OverworldEnterLevel>>;
+
+    /// Where the player comes in. None if the level has no place.
+    Task FindSpawnPlace(Entrances entrances);
+    std::optional<Place> FindReturnPlace(const Entrances& entrances) const;
+    Task AskForStoredPlace();
+    void OnStoredCharacterAttributes(const QZ::Lumox::StoredCharacterAttributesData& record);
+
     void InitializeScene();
+    static void CreatePlayer(const Place& place);
+    /// After a dungeon that isn't the last one of its group, the player may want to go on to the next.
+    void ReopenDungeonSelector() const;
+    static void OfferMessageOfTheDay();
+    static void ReopenCharacter();
+    void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
+                            const PartyHandler::Invitees& invitees);
+
+    std::optional<Place> spawnPlace;
+    bool serverResponded = false;
 };
 
 }  // namespace game

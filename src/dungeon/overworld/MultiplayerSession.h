@@ -22,7 +22,8 @@ namespace MultiplayerSession {
 /// With null when no dungeon is chosen any more.
 QZ::Action<DungeonModel*>& DungeonChanged();
 /// With the level to load, the dungeon's level and its contents.
-QZ::Action<const std::string&, int32_t, const QZ::Lumox::SocketDataSet&>& SocketDataChanged();
+using SocketDataAction = QZ::Action<const std::string&, int32_t, const QZ::Lumox::SocketDataSet&>;
+SocketDataAction& SocketDataChanged();
 QZ::Action<>& PlayerReadyStateUpdatedEvent();
 
 /// Somebody else is in the session. Alone, the player counts as ready.

@@ -33,6 +33,8 @@ public:
     void OnEnabled() override;
 
 private:
+    void ShowDisplayName();
+
     std::string _displayName;
     Ref<SceneObject> _text;
 };

@@ -4,57 +4,64 @@
 #include "service/Id.h"
 #include "shell/events/CharacterEvents.h"
 
+#include <array>
+#include <optional>
+
 namespace game {
 
 class PlayerProxyController;
 
-/// What is known of a player in the overworld: a table as it travels, and the figure that stands for the player.
+/// What players in the overworld tell each other about themselves: tables with these keys. Any may be missing, since
+/// later tables only have what has changed.
+namespace OverworldAttributes {
+
+inline constexpr std::string_view KeyInitialData = "initialData";  ///< true in a full set
+inline constexpr std::string_view KeyName = "name";
+inline constexpr std::string_view KeyPlayerName = "playerName";
+inline constexpr std::string_view KeyClass = "class";
+inline constexpr std::string_view KeyGender = "gender";
+
+// Ids of models, 0 for none
+
+inline constexpr std::string_view KeyHairID = "hairID";
+inline constexpr std::string_view KeySkinDyeID = "skinDyeID";
+inline constexpr std::string_view KeyHairDyeID = "hairDyeID";
+inline constexpr std::string_view KeyArmorDyeID = "armorDyeID";
+/// By eEquipmentSlot.
+inline constexpr std::array<std::string_view, 6> KeysOfEquipment = {"chestID", "legID",  "gloveID",
+                                                                    "helmID",  "headID", "weaponID"};
+
+// Points, each under three keys that end in "X", "Y" and "Z"
+
+inline constexpr std::string_view KeyPosition = "position";
+inline constexpr std::string_view KeyDestination = "destination";
+/// Where the player's next visit begins.
+inline constexpr std::string_view KeySave = "save";
+
+void SetPoint(Table& attributes, std::string_view key, const Vec3& point);
+/// None unless all three numbers are there.
+std::optional<Vec3> GetPoint(const Table& attributes, std::string_view key);
+
+}  // namespace OverworldAttributes
+
+/// Another player in the overworld, with the figure that stands for the player.
 class OverworldPlayerInfo : public Tracked {
 public:
-    // The keys of the table, all optional
-
-    /// True in a full set.
-    static constexpr std::string_view KeyInitialData = "initialData";
-    static constexpr std::string_view KeyName = "name";
-    static constexpr std::string_view KeyPlayerName = "playerName";
-    static constexpr std::string_view KeyClass = "class";
-    static constexpr std::string_view KeyGender = "gender";
-    static constexpr std::string_view KeyHairID = "hairID";
-    static constexpr std::string_view KeySkinDyeID = "skinDyeID";
-    static constexpr std::string_view KeyHairDyeID = "hairDyeID";
-    static constexpr std::string_view KeyArmorDyeID = "armorDyeID";
-    /// "chestID" and so on.
-    static std::string KeyOf(eEquipmentSlot slot);
-    // Beginnings of three keys each, which end in "X", "Y" and "Z"
-    static constexpr std::string_view KeyPosition = "position";
-    /// Where the player begins the next visit.
-    static constexpr std::string_view KeySave = "save";
-    static constexpr std::string_view KeyDestination = "destination";
-
-    OverworldPlayerInfo() = default;
-    OverworldPlayerInfo(QZ::Lumox::Id id, const Table& table, bool isFriend);
+    OverworldPlayerInfo(QZ::Lumox::Id id, const Table& attributes, bool isFriend);
 
     QZ::Lumox::Id Id() const { return _id; }
     /// Was a friend when the player was first seen.
     bool IsFriend() const { return _isFriend; }
+    /// All that is known of the player.
     const Table& Data() const { return _data; }
     /// The character's name, and the user's.
     std::string Name() const;
     std::string PlayerName() const;
     eClass Class() const;
     eGender Gender() const;
-    /// When the last data came, in engine seconds.
-    double LastUpdateTimestamp() const { return _lastUpdateTimestamp; }
 
-    void Set(std::string_view key, const Value& value);
-    void SetVector(std::string_view keyBeginning, const Vec3& vector);
-    /// None unless the table has all three numbers.
-    static std::optional<Vec3> GetVector(const Table& table, std::string_view keyBeginning);
-
-    /// Takes over what the table has. The figure isn't changed.
-    void CopyData(const Table& table);
-    /// Shows what the table has on the figure, if there is one.
-    void ApplyData(const Table& table);
+    /// Shows what has changed on the figure, and remembers it.
+    void Update(const Table& attributes);
 
     /// The player's figure; null while it isn't shown.
     SceneObject* ProxyObject() const { return _proxyObject.Get(); }
@@ -63,10 +70,11 @@ public:
     void DestroyProxyObject();
 
 private:
-    QZ::Lumox::Id _id;
-    bool _isFriend = false;
+    void ShowOnProxy(const Table& attributes);
+
+    const QZ::Lumox::Id _id;
+    const bool _isFriend;
     Table _data;
-    double _lastUpdateTimestamp = 0;
     Ref<SceneObject> _proxyObject;
 };
 

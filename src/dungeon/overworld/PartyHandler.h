@@ -1,18 +1,6 @@
 #pragma once
 
-#include "core/runtime/Action.h"
-#include "service/Id.h"
-
-#include <memory>
-#include <string>
-#include <vector>
-
-namespace QZ::Lumox {
-struct PartyInfoData;
-struct PartyInvitationData;
-struct PartyInviteeData;
-struct PartyMemberData;
-}  // namespace QZ::Lumox
+#include "dungeon/social/PartyManager.h"
 
 namespace game {
 
@@ -26,20 +14,22 @@ public:
 
     /// Made at its first use; from then on it asks for the party after each login.
     static PartyHandler& Instance();
+    static void Initialize() { Instance(); }
+    PartyHandler();
 
-    /// After every update, with the leader. All are empty if there is no party.
+    /// After every update, with the leader. Without a party, the id is null and both lists are empty.
     QZ::Action<Id, const Members&, const Invitees&> PartyInfoUpdatedEvent;
     QZ::Action<Id> KickMemberEvent;
 
-    /// The party was heard of since the login.
+    /// The server has told of the party since the login, or that there is none.
     bool IsConnected() const;
 
     // Without a party these are empty, the null id and 0.
     static const Members& PartyMembers();
     static const Invitees& PartyInvitees();
     static Id PartyLeader();
-    static bool IsInParty();
-    int32_t PartySize() const;
+    static bool IsInParty() { return !PartyMembers().empty(); }
+    int32_t PartySize() const { return static_cast<int32_t>(PartyMembers().size()); }
     std::string PartyName() const;
     /// The position among the members, or -1.
     int32_t FindPlaceInParty(Id playerId) const;
@@ -47,12 +37,20 @@ public:
     void CreateParty();
     void SendInvitation(const std::string& playerName);
     void SendInvitation(Id playerId);
+    /// Leaves the present party and closes all screens. Does nothing outside the overworld, or while the screens are
+    /// locked.
     void AcceptInvitation(const QZ::Lumox::PartyInvitationData& invitation);
     void RefuseInvitation(const QZ::Lumox::PartyInvitationData& invitation);
     void KickMember(Id playerId);
     /// A leader hands the party over first.
     void LeaveParty();
     void UpdatePartyInfo();
+
+private:
+    void OnInvited(const QZ::Lumox::PartyInvitationData& invitation);
+    void OnPartyInfoUpdate(const std::shared_ptr<const QZ::Lumox::PartyInfoData>& info);
+
+    Ref<QZ::Lumox::PartyManager> _partyManager;
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ public:
     /// Null before Init.
     const OverworldPlayerInfo* PlayerInfo() const { return playerInfo.Get(); }
 
-    /// Builds the character, in place of the one before it.
+    /// Builds the character, in place of the one before it. A player of an unknown class gets none.
     void Init(const OverworldPlayerInfo& info);
 
     // By the ids of their models; 0 takes a piece off.
@@ -28,6 +28,9 @@ public:
     void SetName(const std::string& name);
 
 private:
+    void BuildCharacter(const OverworldPlayerInfo& info);
+    void ShowName(const std::string& name);
+
     Ref<const OverworldPlayerInfo> playerInfo;
     Ref<EquipmentSwapSystem> _equipmentSwapSystem;
     Ref<SceneObject> _playerText;

@@ -16,7 +16,6 @@ private:
     void OnTouchStart(const TouchStartEvent& event) { Select(event.target.Get()); }
     void OnTap(const TapEvent& event) { Select(event.target.Get()); }
     void Select(const SceneObject* touched);
-    void CloseBar();
 
     Ref<SceneObject> _playerInfoBar;
 };

@@ -3,6 +3,8 @@
 #include "characters/data/Catalogs.h"
 #include "content/assets/Assets.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/items/LootListModel.h"
+#include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/SpawnerComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
@@ -16,7 +18,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, OnSpawnRPC, OnTransformRPC)
+DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, lootLists, OnSpawnRPC, OnTransformRPC)
 
 /// Enemies stand on the ground after their first step; from below it they would fall.
 constexpr Vec3 kAboveGround{0, 0.5f, 0};
@@ -36,7 +38,15 @@ void SpawnerLocationComponent::OnStarted() {
     if (_enemyTemplate) ObjectManager::Pool(*_enemyTemplate);
 }
 
-void SpawnerLocationComponent::FixIDs() {}
+void SpawnerLocationComponent::FixIDs() {
+    if (lootLists.empty()) return;
+    lootListIDs.clear();
+    for (const auto& list : lootLists) {
+        if (list) lootListIDs.push_back(list->GetId());
+        else Debug::LogWarning("Found a null loot list in: {0}", GetName());
+    }
+    lootLists.clear();
+}
 
 std::vector<EnemyController*> SpawnerLocationComponent::GetSpawnerEnemies() const {
     return _spawner ? _spawner->GetSpawnedEnemies() : std::vector<EnemyController*>();
@@ -68,7 +78,7 @@ void SpawnerLocationComponent::OnSpawnRPC(ViewId enemy, int32_t modelId, int32_t
 }
 
 void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
-                                       const EnemyData& /*data*/) {
+                                       const EnemyData& data) {
     if (!enemy) return Debug::LogError("EnemySpawnLogic::Trying to initialize null spawned enemy");
     enemy->SetActive(true);
     auto* controller = enemy->Get<EnemyController>();
@@ -79,6 +89,8 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
     controller->onAiStarted.Add(this, &SpawnerLocationComponent::OnChildAIStarted);
     controller->onDestroy.Add(this, &SpawnerLocationComponent::OnEnemyDies);
     controller->OnSpawn(CharacterCatalog::Instance().GetModel(modelId), this, spawnAnimation, playEffect);
+    // An enemy that is used again still has what it would have given in its former life.
+    if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
     _spawnedEnemies.emplace_back(controller);
     onSpawned(*enemy, *this);
     // With an animation, its end wakes the enemy.
@@ -104,12 +116,25 @@ void SpawnerLocationComponent::Transform(SceneObject& sourceEnemy, eSpawnAnimati
     StartTask(Replace(&sourceEnemy, transformAnimation, std::move(transformData)));
 }
 
+/// Divides what the enemy would have given. Without data of the server, all shares are null.
+static std::vector<SpawnerLocationComponent::EnemyData> TakeRewards(const SceneObject& enemy, size_t count) {
+    std::vector<SpawnerLocationComponent::EnemyData> shares(count);
+    auto* rewards = enemy.Get<RewardsComponent>();
+    if (!rewards || !rewards->PredeterminedCharacterData || count == 0) return shares;
+    const auto parts = rewards->PredeterminedCharacterData->SplitNWays(static_cast<int>(count));
+    for (size_t i = 0; i < count; ++i) shares[i] = std::make_shared<QZ::Lumox::SocketData::CharacterData>(parts[i]);
+    rewards->SetServerData(nullptr);
+    return shares;
+}
+
 Task SpawnerLocationComponent::Replace(Ref<SceneObject> sourceEnemy, eSpawnAnimation animation,
                                        std::vector<TransformData> transformData) {
+    std::erase_if(transformData, [](const TransformData& next) { return !next.characterModel; });
+    std::vector<EnemyData> shares = TakeRewards(*sourceEnemy, transformData.size());
     const ViewId sourceId = Replication::GetViewId(sourceEnemy.Get());
-    for (const TransformData& next : transformData) {
-        if (!next.characterModel) continue;
-        const EnemyData share;
+    for (size_t i = 0; i < transformData.size(); ++i) {
+        const TransformData& next = transformData[i];
+        const EnemyData& share = shares[i];
         SceneObject* enemy = Instantiate(next.position, next.rotation);
         const int32_t modelId = next.characterModel->GetId();
         CallOthers(*this, "OnTransformRPC", sourceId, Replication::GetViewId(enemy), modelId, animation,

@@ -1,0 +1,317 @@
+#include "dungeon/levels/GameStateDungeon.h"
+
+#include "characters/cameras/PlayerCameraComponent.h"
+#include "characters/control/PlayerController.h"
+#include "characters/control/PlayerManager.h"
+#include "characters/data/GlobalBuffData.h"
+#include "characters/effects/ReceiverComponents.h"
+#include "characters/input/SelectionLogic.h"
+#include "characters/stats/DungeonStatsCollector.h"
+#include "characters/stats/XPComponent.h"
+#include "content/assets/Assets.h"
+#include "content/assets/Scenes.h"
+#include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/cinematics/Dialogue.h"
+#include "dungeon/cinematics/OpeningAndClosingSequence.h"
+#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/levels/GameStateStartLocalDungeon.h"
+#include "dungeon/levels/LevelDescriptor.h"
+#include "dungeon/levels/PlayerSpawnPoints.h"
+#include "dungeon/levels/StatsCollector.h"
+#include "dungeon/objects/FlippyComponent.h"
+#include "dungeon/overworld/GameStateOverworld.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/records/RecordCodec.h"
+#include "dungeon/screens/DungeonEnterUIController.h"
+#include "dungeon/screens/DungeonLeaderboardUI.h"
+#include "dungeon/services/LevelManager.h"
+#include "engine/scene/World.h"
+#include "engine/stage/Camera.h"
+#include "realtime/GameListenerCorvane.h"
+#include "realtime/Replication.h"
+#include "realtime/session/GameManager.h"
+#include "service/Hub.h"
+#include "shell/audio/CorvaneAudio.h"
+#include "shell/audio/SoundEvents.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/LevelEvents.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
+#include "shell/pools/ObjectManager.h"
+#include "shell/settings/GameVars.h"
+#include "shell/settings/UserData.h"
+#include "shell/util/GameUtils.h"
+#include "ui/framework/stack/UIStack.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace QZ;
+using Lumox::eResponseCode;
+using Lumox::GameManager;
+using Lumox::LevelManager;
+
+namespace {
+
+constexpr int32_t kLives = 2;
+/// The player drops onto the ground rather than through it.
+constexpr Vec3 kAboveGround{0, 0.5f, 0};
+
+constexpr const char* kPooledEffects[] = {
+    "Bundles/VFX/FX_Treasure_Flippy", "Bundles/VFX/FX_Relic_Flippy", "UI/UI_DamageNumber",
+    "Bundles/VFX/FX_HealthReceive",   "Bundles/VFX/FX_ManaReceive",  "Bundles/VFX/FX_Gold_Drop",
+    "Bundles/VFX/FX_ManaOrb",         "Bundles/VFX/FX_HealthOrb"};
+
+InventoryComponent* GetLocalInventory() {
+    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    return player ? player->Get<InventoryComponent>() : nullptr;
+}
+
+}  // namespace
+
+Task GameStateDungeon::Start() {
+    co_await ShowLoadingScreen();
+    DungeonStatsCollector::Instance().StartDungeon();
+    StatsCollector::Instance().Init();
+    GameListenerCorvane::Instance().PlayerLeftEvent.Add(this, &GameStateDungeon::OnPlayerLeft);
+    const CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
+    if (DungeonLevel == 0 && Dungeon && character)
+        DungeonLevel = std::max(std::min(character->GetLevel(), Dungeon->maxLevel), Dungeon->minLevel);
+
+    const std::string level = GameStateManager::Instance()->LevelToLoad;
+    const bool isGuest = !Replication::IsHost() && !Replication::IsLocalGame();
+    if (!isGuest) LoadLevelReplicated(level);
+    // The host's call also loads the level of its guests.
+    while (Replication::IsLoadingLevel() || (isGuest && Assets::CurrentScene() != level)) co_await NextFrame();
+    if (Assets::CurrentScene() != level || !InitializeScene())
+        co_return co_await GameStateStartLocalDungeon::FailBackToOverworld();
+    EventManager::Raise(LevelStartEvent());
+}
+
+void GameStateDungeon::End() {
+    EventManager::Raise(LevelEndEvent());
+    FlippyComponent::ClearOutstandingFlippies();
+    GlobalEffectReceiver::EndDungeon();
+    CorvaneAudio::ResetDungeonAudio();
+    Lumox::LumoxSocketData() = nullptr;
+    if (PartyHandler::IsInParty()) PartyHandler::Instance().LeaveParty();
+    auto* games = Lumox::Hub::Exists() ? Lumox::Hub::Instance().GetManager<GameManager>() : nullptr;
+    if (!games) return;
+    if (games->Game() && Replication::IsHost()) games->Game()->End();
+    // At once: nothing of this session may reach the next state.
+    games->Disconnect(true);
+}
+
+void GameStateDungeon::OnPlayerLeft(Lumox::Game&, Lumox::Player& player) {
+    const PlayerController* local = PlayerManager::LocalPlayerController();
+    const Lumox::Player* localPlayer = local ? local->ReplicationPlayer() : nullptr;
+    if (localPlayer && localPlayer->UserId == player.UserId && PartyHandler::IsInParty())
+        PartyHandler::Instance().LeaveParty();
+}
+
+// The scene
+
+SceneObject* GameStateDungeon::FindSpawnPoint() const {
+    const std::string name = Dungeon ? Dungeon->GetName() : "";
+    if (SceneObject* named = SpawnAtGameObject.empty() ? nullptr : SceneObject::FindInScene(SpawnAtGameObject))
+        return named;
+    const SceneObject* object = SceneObject::FindInScene("PlayerSpawnPoints");
+    if (!object) {
+        Debug::LogError("Could not locate PlayerSpawnPoints in hierarchy for dungeon {0}", name);
+        return nullptr;
+    }
+    const auto* points = object->Get<PlayerSpawnPoints>();
+    SceneObject* point = points ? points->GetLocalSpawnPoint() : nullptr;
+    if (!point) {
+        Debug::LogError("PlayerSpawnPoints object doesn't have the PlayerSpawnPoints component. Make sure there is just "
+                        "one PlayerSpawnPoints object in the scene for dungeon {0}",
+                        name);
+    }
+    return point;
+}
+
+bool GameStateDungeon::InitializeScene() {
+    CorvaneAudio::PostGlobalMusicEvent(eSoundEvent::None);
+    const SceneObject* spawnPoint = FindSpawnPoint();
+    if (!spawnPoint) return false;
+    PopulateZones();
+    HierarchyHelper::ReloadAllHierarchyHelpers();
+    CreatePlayer(*spawnPoint);
+    GameVars::livesRemaining() = kLives;
+    GlobalBuffData::Instance().Preload();
+    for (const char* effect : kPooledEffects) ObjectManager::Preload(effect);
+    CorvaneAudio::ResetDungeonAudio();
+    CorvaneAudio::TryPostIntroSting();
+    if (UIStack* screens = UIStack::Instance()) screens->HideLoadingScreen(true);
+    GlobalEffectReceiver::BeginDungeon();
+    DungeonEnterUIController::Show();
+    return true;
+}
+
+void GameStateDungeon::PopulateZones() {
+    const auto content = Lumox::LumoxSocketData();
+    const auto levels = World::Get().GetAll<LevelDescriptor>();
+    if (!content || levels.empty()) return;
+    for (const Lumox::SocketData& socket : content->socketData) {
+        ZoneDescriptor* zone = levels.front()->GetZoneForPosition({socket.PositionX, 0, socket.PositionZ});
+        if (zone) LevelDescriptor::PopulateSpawners(*zone, socket);
+        else Debug::LogWarning("The level has no zone at ({0}, {1}); it stays empty", socket.PositionX, socket.PositionZ);
+    }
+}
+
+void GameStateDungeon::CreatePlayer(const SceneObject& spawnPoint) {
+    SceneObject* player = Replication::Instantiate(Assets::Load<SceneObject>("Player"),
+                                                   spawnPoint.GetPosition() + kAboveGround, spawnPoint.GetRotation());
+    if (!player) return;
+    if (const Camera* eye = GameUtils::GetMainCamera()) {
+        eye->GetSceneObject().GetOrAdd<OpeningAndClosingSequence>();
+        if (auto* camera = eye->GetSceneObject().Get<PlayerCameraComponent>()) {
+            camera->SetTargetNormal(player);
+            camera->TargetLeft = player->FindPath("AnchorLeft");
+            camera->TargetRight = player->FindPath("AnchorRight");
+            camera->SetInitialCameraPosition();
+        }
+    }
+    Dialogue::CreateDialogueHUD();
+    player->Add<SelectionLogic>();
+    CorvaneAudio::InitLocalPlayer();
+}
+
+// The end of the run
+
+/// Puts what was found into the character's bags.
+void GameStateDungeon::CommitLoot(InventoryComponent& inventory) {
+    const auto append = [](auto& list, const auto& found) { list.insert(list.end(), found.begin(), found.end()); };
+    append(unreported.items, inventory.GetNewItems());
+    append(unreported.spirits, inventory.TempSpiritInventory());
+    for (const auto& spirit : inventory.TempSpiritInventory()) {
+        if (!inventory.HasSeenSpirit(spirit->Model())) inventory.MarkSpiritAsSeen(spirit->Model());
+    }
+    inventory.CommitItemsFromDungeon();
+}
+
+void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
+    if (wasVerified) return callback(eResponseCode::Success);
+    InventoryComponent* inventory = GetLocalInventory();
+    CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
+    if (!inventory || !character || !Dungeon) return callback(eResponseCode::Unknown);
+    CommitLoot(*inventory);
+
+    UserData& settings = UserData::Instance();
+    if (!settings.TutorialCompleteForStatTracking && Dungeon->userTutorialStatTrackingCompletionStep) {
+        settings.TutorialCompleteForStatTracking = true;
+        settings.SerializePrefs();
+    }
+    const auto* experience = inventory->GetSceneObject().Get<XPComponent>();
+    // A completion that comes before the answer must not report the same loot again.
+    const auto sent = std::make_shared<Loot>(std::exchange(unreported, {}));
+    const auto onReply = [this, sent, callback](eResponseCode code) {
+        if (code == eResponseCode::Success) {
+            wasVerified = true;
+        } else {
+            unreported.items.insert(unreported.items.begin(), sent->items.begin(), sent->items.end());
+            unreported.spirits.insert(unreported.spirits.begin(), sent->spirits.begin(), sent->spirits.end());
+        }
+        callback(code);
+    };
+    LevelManager::Instance().Complete(*Dungeon, RecordCodec::GetRecordHashtable(character->EquipmentRecord),
+                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), sent->spirits, sent->items,
+                                      experience ? experience->GetTotalXP() : character->GetXP(),
+                                      inventory->Gold() + inventory->TemporaryGold(), {this, onReply});
+}
+
+void GameStateDungeon::FailDungeon() {
+    const InventoryComponent* inventory = GetLocalInventory();
+    if (!inventory || !Dungeon) return;
+    LevelManager::Instance().Fail(*Dungeon, inventory->TempSpiritInventory(), inventory->GetNewItems(),
+                                  inventory->TemporaryGold());
+}
+
+void GameStateDungeon::ShowSuccessDialogue(const ResponseHandler& callback) {
+    const PlayerController* player = PlayerManager::LocalPlayerController();
+    const InventoryComponent* inventory = GetLocalInventory();
+    const CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
+    if (!player || !inventory || !character) return callback(eResponseCode::Unknown);
+    if (player->IsDead()) return ShowLeaderboard(nullptr, [callback] { callback(eResponseCode::Success); });
+
+    FlippyComponent::PickUpAllOutstandingFlippies(player->GetSceneObject());
+    const Loot loot{inventory->GetNewItems(), inventory->TempSpiritInventory()};
+    const std::vector<int32_t> spiritsSeen = character->SpiritsRecord.spiritIdsSeen;
+    CompleteDungeon({this, [this, loot, spiritsSeen, callback](eResponseCode code) {
+                         if (code == eResponseCode::Success) ShowLoot(loot, spiritsSeen, callback);
+                         else callback(code);
+                     }});
+}
+
+void GameStateDungeon::ShowLoot(const Loot& loot, const std::vector<int32_t>& spiritsSeen,
+                                const ResponseHandler& callback) {
+    UIStack::Instance()->ExitStack(false);
+    UIModalDungeonSuccessModel message;
+    message.items = loot.items;
+    message.spirits = loot.spirits;
+    message.spiritsSeen = spiritsSeen;
+    message.canAutoBackstack = false;
+    message.action = {this, [this, callback](eModalButtons) { FinishSuccessDialogue(callback); }};
+    if (!message.CreateAndShow()) callback(eResponseCode::Success);
+}
+
+void GameStateDungeon::FinishSuccessDialogue(const ResponseHandler& callback) {
+    const auto finish = [callback] { callback(eResponseCode::Success); };
+    if (!Dungeon) Debug::LogError("Completing dungeon without a valid current dungeon model");
+    if (Dungeon && Dungeon->group && Dungeon->group->isEventGroup) ShowLeaderboard(Dungeon.Get(), finish);
+    else finish();
+}
+
+void GameStateDungeon::ShowLeaderboard(DungeonModel* dungeon, const Delegate<void()>& onContinue) {
+    auto* screens = UIHierarchyHelper::Instance();
+    SceneObject* placed = screens ? screens->LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel) : nullptr;
+    auto* leaderboard = placed ? placed->GetBelow<DungeonLeaderboardUI>() : nullptr;
+    if (!leaderboard) return onContinue();
+    leaderboard->SetDungeonModel(dungeon);
+    leaderboard->ContinueEvent.Add(onContinue);
+}
+
+void GameStateDungeon::SaveCharacter(const Delegate<void()>& callback) {
+    CharacterManager& characters = CharacterManager::Instance();
+    if (!characters.CurrentCharacter()) return callback();
+    characters.UpdateCharacter(*characters.CurrentCharacter(), true, {this, [callback](eResponseCode code) {
+        if (code == eResponseCode::Success) return callback();
+        UIModalModel message;
+        message.visualStyle = eModalVisualStyle::GeneralConfirmation;
+        message.textBody = Localizer::GetString("ID_DUNGEON_SAVE_FAILED");
+        message.canAutoBackstack = false;
+        message.action = [callback](eModalButtons) {
+            UIStack::Instance()->BackStack();
+            callback();
+        };
+        message.ShowOverLoadingScreen();
+        if (!message.CreateAndShow()) callback();
+    }});
+}
+
+void GameStateDungeon::GoToOverworld(bool dungeonCompleted) {
+    const auto enter = [this, dungeonCompleted] {
+        GameStateManager::Instance()->SetGameState<GameStateOverworld>([&](GameStateOverworld& overworld) {
+            overworld.PreviousDungeon = Dungeon;
+            overworld.WasPreviousDungeonCompleted = dungeonCompleted;
+        });
+    };
+    if (dungeonCompleted) return CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
+    FailDungeon();
+    enter();
+}
+
+void GameStateDungeon::GoToDungeon(DungeonModel& next) {
+    const auto enter = [dungeon = Ref(&next)] {
+        GameStateManager::Instance()->SetGameState<GameStateStartLocalDungeon>(
+            [&](GameStateStartLocalDungeon& start) { start.Dungeon = dungeon; });
+    };
+    CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
+}
+
+}  // namespace game

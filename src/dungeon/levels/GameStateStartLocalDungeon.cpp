@@ -1,0 +1,75 @@
+#include "dungeon/levels/GameStateStartLocalDungeon.h"
+
+#include "content/assets/Scenes.h"
+#include "content/texts/Localizer.h"
+#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/levels/GameStateDungeon.h"
+#include "dungeon/overworld/GameStateOverworld.h"
+#include "dungeon/overworld/MultiplayerSession.h"
+#include "dungeon/records/DungeonModel.h"
+#include "dungeon/services/LevelManager.h"
+#include "realtime/session/GameManager.h"
+#include "service/Hub.h"
+#include "shell/boot/GameStateManager.h"
+#include "shell/hierarchy/HierarchyHelper.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+using Lumox::GameManager;
+
+Task GameStateStartLocalDungeon::Start() {
+    co_await ShowLoadingScreen();
+    LoadLevel("Lobby");
+    while (Assets::IsLoadingScene()) co_await NextFrame();
+    HierarchyHelper::ReloadAllHierarchyHelpers();
+
+    auto* games = Lumox::Hub::Instance().GetManager<GameManager>();
+    if (!Dungeon || !games) co_return co_await FailBackToOverworld();
+    Table attributes;
+    MultiplayerSession::GatherPlayerAttributes(attributes);
+    if (Lumox::Game* offline = games->CreateLocalGame({.PlayerAttributes = attributes})) offline->Start();
+    while (games->Game() && !games->Game()->Started()) co_await NextFrame();
+    if (!games->Game()) co_return co_await FailBackToOverworld();
+
+    if (Dungeon->IsQuestDungeon()) co_return LaunchDungeon(Dungeon->specificLevel, 0);
+    std::vector<Lumox::Player> players;
+    for (const auto& player : games->Game()->Players()) players.push_back(*player);
+    Lumox::LevelManager::Instance().GetSocketInfo(*Dungeon, players, {this, &GameStateStartLocalDungeon::OnLevelInfo});
+}
+
+void GameStateStartLocalDungeon::OnLevelInfo(const std::string& levelToLoad, int32_t dungeonLevel,
+                                             const std::shared_ptr<Lumox::SocketDataSet>& content) {
+    if (!content) return (void)engine::StartTask(FailBackToOverworld(), this);
+    Lumox::LumoxSocketData() = content;
+    MultiplayerSession::UpdateSocketData(levelToLoad, dungeonLevel, *content);
+    LaunchDungeon(levelToLoad, dungeonLevel);
+}
+
+void GameStateStartLocalDungeon::LaunchDungeon(const std::string& levelToLoad, int32_t dungeonLevel) {
+    GameStateManager::Instance()->LevelToLoad = levelToLoad;
+    GameStateManager::Instance()->SetGameState<GameStateDungeon>([&](GameStateDungeon& next) {
+        next.Dungeon = Dungeon;
+        next.SpawnAtGameObject = SpawnAtGameObject;
+        next.DungeonLevel = dungeonLevel;
+    });
+}
+
+Task GameStateStartLocalDungeon::FailBackToOverworld() {
+    // The loading screen stays for a moment at least.
+    co_await Seconds(1);
+    const auto goBack = [](eModalButtons) {
+        UIStack::Instance()->BackStack();
+        GameStateManager::Instance()->SetGameState<GameStateOverworld>();
+    };
+    UIModalModel message;
+    message.visualStyle = eModalVisualStyle::GeneralConfirmation;
+    message.textBody = Localizer::GetString("ID_DUNGEON_START_FAILED");
+    message.canAutoBackstack = false;
+    message.action = goBack;
+    message.ShowOverLoadingScreen();
+    if (!message.CreateAndShow()) GameStateManager::Instance()->SetGameState<GameStateOverworld>();
+}
+
+}  // namespace game
