@@ -228,7 +228,7 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
 void GameStateDungeon::FailDungeon() {
     const InventoryComponent* inventory = GetLocalInventory();
     if (!inventory || !Dungeon) return;
-    LevelManager::Instance().Fail(*Dungeon, inventory->TempSpiritInventory(), inventory->GetNewItems(),
+    LevelManager::Instance().Fail(inventory->TempSpiritInventory(), inventory->GetNewItems(),
                                   inventory->TemporaryGold());
 }
 

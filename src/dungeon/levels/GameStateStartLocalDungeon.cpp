@@ -34,9 +34,8 @@ Task GameStateStartLocalDungeon::Start() {
     if (!games->Game()) co_return co_await FailBackToOverworld();
 
     if (Dungeon->IsQuestDungeon()) co_return LaunchDungeon(Dungeon->specificLevel, 0);
-    std::vector<Lumox::Player> players;
-    for (const auto& player : games->Game()->Players()) players.push_back(*player);
-    Lumox::LevelManager::Instance().GetSocketInfo(*Dungeon, players, {this, &GameStateStartLocalDungeon::OnLevelInfo});
+    Lumox::LevelManager::Instance().GetSocketInfo(*Dungeon, games->Game()->Players(),
+                                                  {this, &GameStateStartLocalDungeon::OnLevelInfo});
 }
 
 void GameStateStartLocalDungeon::OnLevelInfo(const std::string& levelToLoad, int32_t dungeonLevel,

@@ -7,8 +7,12 @@
 namespace game {
 
 class DialogueModel;
+class Equipment;
 class ItemInstance;
 class SpiritInstance;
+enum class eEquipmentSlot : int32_t;
+enum class eSlotNumber : int32_t;
+struct CharacterRecordReloadEvent;
 
 /// Plays the dialogue of an objective, and reports its end to the quests.
 class QuestInteractionMonitor : public Tracked {
@@ -57,11 +61,19 @@ public:
     void OnDeath(SceneObject* killed) { MonitorActiveQuestsObjectives({.killed = killed}); }
 
 private:
+    /// Of the active thread, or null.
+    QuestObjectiveMonitor* CurrentObjectiveMonitor() const;
+
     void OnInteractEvent(const game::OnInteractEvent& event);
     void OnQuestVolumeEnteredEvent(const QuestVolumeEnteredEvent& event);
     void OnQuestPlayerAbilityCastEvent(const QuestPlayerAbilityCastEvent& event);
-    void OnCharacterRecordReload(const struct CharacterRecordReloadEvent& event);
+    void OnCharacterRecordReload(const CharacterRecordReloadEvent& event);
     void OnLevelStart(const LevelStartEvent& event);
+    void OnEquipmentChange(Equipment* equipment, eEquipmentSlot slot);
+    void OnSpiritActivated(const std::shared_ptr<SpiritInstance>& spirit, eSlotNumber slot);
+    void OnSpiritFuse(const std::shared_ptr<SpiritInstance>& spirit);
+    void OnLootItem(const std::shared_ptr<ItemInstance>& item);
+    void OnLootSpirit(const std::shared_ptr<SpiritInstance>& spirit);
 
     /// The active one comes first.
     std::vector<std::shared_ptr<QuestMonitor>> _quests;

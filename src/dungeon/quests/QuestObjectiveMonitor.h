@@ -41,10 +41,14 @@ public:
     static bool IsPixieCharacterModel(const CharacterModel* model);
 
 private:
-    bool HandleInteraction(const QuestProgress& progress);
+    bool IsFulfilledBy(const QuestProgress& progress);
+    /// Hands the event to those that aren't complete yet. True once all are.
     template <class Handle>
     bool HandleSubObjectives(const Handle& handle);
-    void StartWaitingForInput();
+    /// If it is the one whom the objective waits for.
+    void BeginConversation(const CharacterModel* with);
+    /// True if the marker belongs there.
+    bool FindLocation(bool doCheckForWorldObjects);
 
     Ref<QuestObjectiveModel> objective;
     /// None if the objective waits for a quest event, or for nothing that is known.

@@ -7,7 +7,7 @@ namespace game {
 
 /// A quest event with its fields by name, so that objectives can be compared with it.
 struct QuestEventValues {
-    enum class Kind { String, Int, Float, Bool, Enum };
+    enum class Kind { String, Enum };
     struct Field {
         std::string_view name;
         Kind kind;

@@ -15,17 +15,21 @@ ENUM(eSelectionRequirementType, None = 0, Quest, Item, Ability, Level, Class)
 class SelectionRequirement : public DataAsset {
     DESCRIBE(SelectionRequirement, DataAsset)
 public:
+    virtual eSelectionRequirementType Type() const { return eSelectionRequirementType::None; }
     virtual bool IsMet(const CharacterRecord* /*record*/) const { return true; }
 
     /// A new requirement; null for None and for what is no kind.
     static SelectionRequirement* CreateRequirement(eSelectionRequirementType requirementType);
-    static eSelectionRequirementType GetTypeFromRequirement(const SelectionRequirement& requirement);
+    static eSelectionRequirementType GetTypeFromRequirement(const SelectionRequirement& requirement) {
+        return requirement.Type();
+    }
 };
 
 class QuestRequirement : public SelectionRequirement {
     DESCRIBE(QuestRequirement, SelectionRequirement)
 public:
     Ref<QuestModel> quest;
+    eSelectionRequirementType Type() const override { return eSelectionRequirementType::Quest; }
     bool IsMet(const CharacterRecord*) const override { return false; }
 };
 
@@ -33,6 +37,7 @@ class ItemRequirement : public SelectionRequirement {
     DESCRIBE(ItemRequirement, SelectionRequirement)
 public:
     Ref<ItemModel> item;
+    eSelectionRequirementType Type() const override { return eSelectionRequirementType::Item; }
     bool IsMet(const CharacterRecord*) const override { return false; }
 };
 
@@ -40,6 +45,7 @@ class SkillRequirement : public SelectionRequirement {
     DESCRIBE(SkillRequirement, SelectionRequirement)
 public:
     Ref<AbilityModel> ability;
+    eSelectionRequirementType Type() const override { return eSelectionRequirementType::Ability; }
     bool IsMet(const CharacterRecord*) const override { return false; }
 };
 
@@ -47,6 +53,7 @@ class LevelRequirement : public SelectionRequirement {
     DESCRIBE(LevelRequirement, SelectionRequirement)
 public:
     int32_t levelRequired = 0;
+    eSelectionRequirementType Type() const override { return eSelectionRequirementType::Level; }
     bool IsMet(const CharacterRecord*) const override { return false; }
 };
 
@@ -54,6 +61,7 @@ class ClassRequirement : public SelectionRequirement {
     DESCRIBE(ClassRequirement, SelectionRequirement)
 public:
     Ref<ClassModel> classModel;
+    eSelectionRequirementType Type() const override { return eSelectionRequirementType::Class; }
     bool IsMet(const CharacterRecord*) const override { return false; }
 };
 

@@ -33,6 +33,7 @@ public:
 
     /// Null outside the dungeon world.
     CharacterRecord* CurrentCharacter() const { return _currentCharacter.get(); }
+    std::shared_ptr<CharacterRecord> ShareCurrentCharacter() const { return _currentCharacter; }
     void SetCurrentCharacter(std::shared_ptr<CharacterRecord> record);
     void ResetCurrentCharacter() { SetCurrentCharacter(nullptr); }
 
@@ -56,6 +57,11 @@ public:
     std::vector<int32_t> GetCharacterIdList() const;
 
 private:
+    QZ::Lumox::CharacterAPI& Api();
+    /// Null for data that are no character.
+    CharacterRecord* AddPreview(std::shared_ptr<QZ::Lumox::CharacterData> data);
+    eResponseCode TakeOpened(int32_t characterId, const Value& result);
+    bool IsCurrent(int32_t characterId) const { return _currentCharacter && _currentCharacter->Id == characterId; }
     void OnGoldChanged(const QZ::Lumox::GoldChangedData& data);
     void OnSpiritsChanged(const QZ::Lumox::SpiritsChangedData& data);
     void OnInventoryChanged(const QZ::Lumox::InventoryChangedData& data);

@@ -2,6 +2,7 @@
 
 #include "characters/data/BaseDataModel.h"
 #include "characters/stats/CombatTypes.h"
+#include "characters/stats/GenericFormulaValue.h"
 #include "engine/base/Colour.h"
 #include "shell/util/ResourcesReference.h"
 
@@ -12,7 +13,6 @@ class SceneObject;
 namespace game {
 
 class DungeonGroupModel;
-class GenericFormulaValueModel;
 class LootListModel;
 class MonsterSetModel;
 
@@ -51,8 +51,8 @@ public:
     int maxItems = 0;
     int minSpirits = 0;
     int maxSpirits = 0;
-    Ref<GenericFormulaValueModel> minXPFormula;
-    Ref<GenericFormulaValueModel> maxXPFormula;
+    GenericFormulaValueModel minXPFormula;
+    GenericFormulaValueModel maxXPFormula;
     Ref<LootListModel> itemLootList;
     Ref<LootListModel> spiritLootList;
     int bossMinGold = 0;

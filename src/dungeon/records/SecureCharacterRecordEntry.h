@@ -96,6 +96,8 @@ public:
     void LoadUniqueData(const Table& table) override;
 
 private:
+    QZ::Lumox::EquipmentAPI& Api();
+
     std::unique_ptr<QZ::Lumox::EquipmentAPI> _api;
 };
 
@@ -132,11 +134,15 @@ public:
     void ForceUpdate();
 
     std::vector<ScalarField> ScalarFields() override;
-    void Initialize() override;
+    void Initialize() override { MakeEmptySets(); }
     void SaveUniqueData(Table& table) override;
     void LoadUniqueData(const Table& table) override;
 
 private:
+    /// Brings the counts within their bounds.
+    void MakeEmptySets();
+    QZ::Lumox::SpiritsAPI& Api();
+
     std::unique_ptr<QZ::Lumox::SpiritsAPI> _api;
 };
 

@@ -1,24 +1,21 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "dungeon/services/CodeAPI.h"
 
 namespace QZ::Lumox {
 
-/// Calls a request's handler with the response code and the server's table, which is none after a failure.
-using CodeAndResultHandler = Action<eResponseCode, const Value&>;
-
-/// The requests for dungeon heroes.
-class CharacterAPI : public LumoxAPI {
+/// The requests for dungeon heroes. With blockUI, the player waits for the answer.
+class CharacterAPI : public CodeAPI {
 public:
-    using LumoxAPI::LumoxAPI;
+    using CodeAPI::CodeAPI;
 
-    void Create(const Table& properties, const Table& generalRecord, const CodeAndResultHandler& callback);
+    void Create(const Table& properties, const Table& generalRecord, const CodeHandler& callback);
     void Delete(int32_t characterId, const Action<eResponseCode>& callback);
-    void GetAll(const CodeAndResultHandler& callback);
-    void Open(int32_t characterId, bool blockUI, const CodeAndResultHandler& callback);
-    void RefillStamina(int32_t characterId, const CodeAndResultHandler& callback);
-    void Revive(int32_t characterId, const CodeAndResultHandler& callback);
-    void Update(int32_t characterId, const Table& properties, bool blockUI, const CodeAndResultHandler& callback);
+    void GetAll(const CodeHandler& callback);
+    void Open(int32_t characterId, bool blockUI, const CodeHandler& callback);
+    void RefillStamina(int32_t characterId, const CodeHandler& callback);
+    void Revive(int32_t characterId, const CodeHandler& callback);
+    void Update(int32_t characterId, const Table& properties, bool blockUI, const CodeHandler& callback);
 
     // For developers. They change the current character.
     void DebugSetGold(int32_t characterId, int32_t gold);

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "dungeon/services/CodeAPI.h"
 #include "dungeon/services/SocketData.h"
-#include "service/LumoxAPI.h"
 #include "service/Manager.h"
 
 #include <optional>
 
 namespace game {
+class CharacterRecord;
 class DungeonModel;
 class ItemInstance;
 class SpiritInstance;
@@ -17,12 +18,13 @@ namespace QZ::Lumox {
 struct Player;
 
 /// The requests for dungeon runs.
-class LevelAPI : public LumoxAPI {
+class LevelAPI : public CodeAPI {
 public:
-    using LumoxAPI::LumoxAPI;
+    using CodeAPI::CodeAPI;
 
     /// What a dungeon run will contain.
     struct Level {
+        /// The scene.
         std::string levelToLoad;
         int32_t dungeonLevel = 0;
         Value character;
@@ -30,12 +32,12 @@ public:
         Table manifest;
     };
 
-    /// The callback gets an error, "" on success.
+    /// The callback gets an empty level after a failure.
     void Get(int32_t characterId, int32_t dungeonGroupId, int32_t dungeonId, const List& characters,
-             const Action<std::string, const Level&>& callback);
+             const Action<eResponseCode, const Level&>& callback);
     void Complete(int32_t characterId, int32_t dungeonGroupId, int32_t dungeonId, const Table& equipment,
                   const Table& spirits, const List& newSpirits, const List& newItems, int32_t xp, int32_t gold,
-                  const Action<eResponseCode, const Value&>& callback);
+                  const CodeHandler& callback);
     void Fail(int32_t characterId, const List& newSpirits, const List& newItems, int32_t gold);
 };
 
@@ -43,18 +45,20 @@ public:
 class LevelManager : public Manager {
     MANAGER(LevelManager, Manager)
 public:
+    using Players = std::vector<std::shared_ptr<Player>>;
     using Items = std::vector<std::shared_ptr<game::ItemInstance>>;
     using Spirits = std::vector<std::shared_ptr<game::SpiritInstance>>;
     /// Gets the scene, the dungeon's level and the content. On failure these are "", 0 and null.
-    using SocketInfoHandler = Action<std::string, int32_t, std::shared_ptr<SocketDataSet>>;
+    using SocketInfoHandler = Action<const std::string&, int32_t, const std::shared_ptr<SocketDataSet>&>;
 
-    void GetSocketInfo(const game::DungeonModel& dungeon, const std::vector<Player>& players,
-                       const SocketInfoHandler& callback);
-    /// Takes the tables of the current character's equipment and spirits.
+    // Each is about the current character.
+
+    void GetSocketInfo(const game::DungeonModel& dungeon, const Players& players, const SocketInfoHandler& callback);
+    /// Takes the tables of the character's equipment and spirits, and what the run has brought.
     void Complete(const game::DungeonModel& dungeon, const Table& equipment, const Table& spirits,
                   const Spirits& newSpirits, const Items& newItems, int32_t xp, int32_t gold,
                   const Action<eResponseCode>& callback);
-    void Fail(const game::DungeonModel& dungeon, const Spirits& newSpirits, const Items& newItems, int32_t gold);
+    void Fail(const Spirits& newSpirits, const Items& newItems, int32_t gold);
 
     static std::shared_ptr<SocketDataSet> ParseSocketData(const List& sockets, const Table& fullManifest);
     static SocketData::DropGroupData ParseDrops(const Value& result);
@@ -62,6 +66,9 @@ public:
     void Initialize(const Config& config) override;
 
 private:
+    void AnswerCompletion(const Value& result, const Action<eResponseCode>& callback);
+    static void TakeRecords(game::CharacterRecord& character, const Value& result);
+
     std::optional<LevelAPI> _api;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "content/data/Data.h"
+#include "dungeon/services/CodeAPI.h"
 #include "service/Manager.h"
 
 #include <optional>
@@ -8,35 +9,35 @@
 namespace QZ::Lumox {
 
 /// The requests for the account.
-class PlayerAPI : public LumoxAPI {
+class PlayerAPI : public CodeAPI {
 public:
-    using LumoxAPI::LumoxAPI;
+    using CodeAPI::CodeAPI;
 
-    /// Both callbacks get the error, "" on success, and the result.
+    /// The callback gets the error, "" on success, and the result.
     void Get(const Callback& callback);
-    void BuyCharacterSlot(const Callback& callback);
+    void BuyCharacterSlot(const CodeHandler& callback);
     void SetDataVersion(const std::string& versionId);
 };
 
 struct PlayerData {};
 
-/// Adds up the statistics of dungeon levels on the device, and passes on the account's hard currency.
+/// Adds up the statistics of dungeon levels on the device, and tells of changes to the account's hard currency.
 class PlayerManager : public Manager {
     MANAGER(PlayerManager, Manager)
 public:
     Action<const PlayerData&> OnReceivedPlayerData;
     Action<int32_t> OnHardCurrencyChange;
 
-    /// Adds the level's statistics and queues them for the server. An empty table does nothing.
+    /// Adds the level's statistics and keeps the level for the server. An empty table does nothing.
     void CompleteLevel(const std::string& levelName, const Table& stats);
     void SetStats(const Table& stats);
     /// 0 for one that was never recorded.
     int32_t GetStat(const std::string& stat) const;
 
-    /// Takes "hardCurrency" from a reply, if the reply has it.
+    /// Takes "hardCurrency" from a reply, if it is there.
     void UpdateHardCurrencyFromResponse(const Value& data);
     void UpdateHardCurrency(int32_t newCurrencyValue) { OnHardCurrencyChange(newCurrencyValue); }
-    /// Takes "characterSlots" from a reply, if the reply has it.
+    /// Takes "characterSlots" from a reply, if it is there.
     void UpdateCharacterSlotsFromData(const Value& data);
     void BuyCharacterSlot(const Action<bool>& isSuccessful);
     void GetPlayerData();
@@ -47,6 +48,7 @@ public:
 
 private:
     std::optional<PlayerAPI> _api;
+    Data _data{Id::Offline};
 };
 
 }  // namespace QZ::Lumox

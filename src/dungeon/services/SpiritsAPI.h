@@ -1,8 +1,7 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "dungeon/services/CurrentCharacterAPI.h"
 
-#include <memory>
 #include <vector>
 
 namespace game {
@@ -11,11 +10,11 @@ class SpiritInstance;
 
 namespace QZ::Lumox {
 
-/// The requests for a hero's spirits. Each acts only on the current character; for another one it logs an error and
-/// its callback is never called.
-class SpiritsAPI : public LumoxAPI {
+/// The requests for a hero's spirits. For a hero who isn't the current character they log an error, and their callbacks
+/// are never called.
+class SpiritsAPI : public CurrentCharacterAPI {
 public:
-    using LumoxAPI::LumoxAPI;
+    using CurrentCharacterAPI::CurrentCharacterAPI;
     using Spirit = std::shared_ptr<game::SpiritInstance>;
     /// Gets the new spirit, or null, and the character's gold.
     using SpiritHandler = Action<eResponseCode, Spirit, int32_t>;
@@ -26,11 +25,13 @@ public:
                 const SpiritHandler& callback);
     /// The callback gets the character's gold.
     void Sell(int32_t characterId, const std::vector<Spirit>& spirits, const Action<eResponseCode, int32_t>& callback);
-    /// The callback gets the server's record.
-    void Update(int32_t characterId, const Table& spiritRecord, const Action<eResponseCode, const Value&>& callback,
-                bool force);
+    /// Saves the spirits. The callback gets the server's record, if it sent one.
+    void Update(int32_t characterId, const Table& spiritRecord, const CodeHandler& callback, bool force);
     /// The callback gets the number of slots and the hard currency.
     void BuySlots(int32_t characterId, const Action<eResponseCode, int32_t, int32_t>& callback);
+
+private:
+    void Change(std::string_view path, const Table& fields, const Character& character, const SpiritHandler& callback);
 };
 
 }  // namespace QZ::Lumox

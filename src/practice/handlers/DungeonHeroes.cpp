@@ -236,9 +236,10 @@ const Handler complete("/level/complete", [](const Table& request, const Table& 
     for (const char* record : {"equipment", "spirits"}) hero.Replace(record, request[record]);
     Add(hero.Record("equipment"), "items", Dot::Array("acquiredItems", request));
     Add(hero.Record("spirits"), "spirits", Dot::Array("acquiredSpirits", request));
-    hero.AddGold(Dot::Integer("gold", request, 0));
+    // The client sends the sums.
+    hero.Stats().Set("gold", request["gold"]);
     Table general = hero.Record("general");
-    general.Set("xp", Dot::Integer("xp", general, 0) + Dot::Integer("xp", request, 0));
+    general.Set("xp", request["xp"]);
     Edit(general, "completedDungeons").Set(request["dungeonId"].ToText(), 1);
     return hero.Reply({{"gold", hero.Gold()},
                        {"equipment", hero.Record("equipment")},

@@ -62,13 +62,18 @@ public:
     }
     std::optional<std::string> GetJSONData() const { return QZ::JSON::Stringify(GetAllServerData()); }
 
-private:
+protected:
+    /// For catalogs that leave some of the assets out, or sort them.
+    void SetModels(std::vector<Ref<T>> models) { _models = std::move(models); }
+
+    /// The first that matches(model) accepts, or null.
     template <class Matches>
     T* Find(const Matches& matches) const {
         const auto found = std::ranges::find_if(_models, [&](const Ref<T>& model) { return matches(*model); });
         return found == _models.end() ? nullptr : found->Get();
     }
 
+private:
     const std::string path;
     std::vector<Ref<T>> _models;
 };

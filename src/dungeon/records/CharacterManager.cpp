@@ -1,0 +1,216 @@
+#include "dungeon/records/CharacterManager.h"
+
+#include "core/json/Dot.h"
+#include "core/runtime/Debug.h"
+#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/records/ProfileManager.h"
+#include "dungeon/services/CharacterAPI.h"
+#include "dungeon/services/CharacterNotificationManager.h"
+#include "dungeon/services/PlayerManager.h"
+#include "dungeon/social/SocialManager.h"
+#include "engine/base/Global.h"
+#include "service/Hub.h"
+#include "service/login/LoginManager.h"
+#include "shell/boot/StateStep.h"
+#include "shell/events/CharacterEvents.h"
+#include "shell/events/EventManager.h"
+#include "shell/util/StringUtils.h"
+#include "ui/framework/stack/UIStack.h"
+
+namespace game {
+
+using namespace QZ;
+using namespace QZ::Lumox;
+
+/// Both are made anew for each player who logs in.
+static const StateStep startForAccount(eGameState::Login, "character records", [](const Action<bool>& done) {
+    ProfileManager::Initialize().OnLogin();
+    CharacterManager::Instance().Start();
+    done(true);
+});
+
+static std::shared_ptr<CharacterData> ReadCharacter(const Value& result) {
+    return std::make_shared<CharacterData>(Dot::Find("character", result));
+}
+
+static void TakeHardCurrency(const Value& result) {
+    if (auto* player = Hub::Instance().GetManager<Lumox::PlayerManager>()) player->UpdateHardCurrencyFromResponse(result);
+}
+
+CharacterManager& CharacterManager::Instance() {
+    static Global<CharacterManager> manager(Lifetime::Account);
+    return *manager;
+}
+
+CharacterManager::CharacterManager() {
+    StringUtils::GetCurrentCharacter() = {this, [this]() -> std::optional<StringUtils::Character> {
+                                              if (!_currentCharacter) return {};
+                                              const auto& general = _currentCharacter->GeneralRecord;
+                                              return StringUtils::Character{
+                                                  general.name, ClassEnumExtensions::ToString(general.characterClass),
+                                                  general.gender == eGender::Male};
+                                          }};
+}
+
+CharacterManager::~CharacterManager() = default;
+
+void CharacterManager::Start() {
+    auto* notifications = Hub::Instance().GetManager<CharacterNotificationManager>();
+    if (!notifications) return;
+    notifications->OnSpiritsChanged.Add(this, &CharacterManager::OnSpiritsChanged);
+    notifications->OnInventoryChanged.Add(this, &CharacterManager::OnInventoryChanged);
+    notifications->OnGoldChanged.Add(this, &CharacterManager::OnGoldChanged);
+}
+
+CharacterAPI& CharacterManager::Api() {
+    if (!_api) _api = std::make_unique<CharacterAPI>();
+    return *_api;
+}
+
+void CharacterManager::SetCurrentCharacter(std::shared_ptr<CharacterRecord> record) {
+    _currentCharacter = std::move(record);
+    CurrentCharacterRecord() = _currentCharacter.get();
+}
+
+void CharacterManager::CreateCharacter(const Table& properties, const Table& generalRecord,
+                                       const Action<eResponseCode, CharacterRecord*>& callback) {
+    Api().Create(properties, generalRecord, {this, [this, callback](eResponseCode code, const Value& result) {
+                                                 if (code != eResponseCode::Success) return callback(code, nullptr);
+                                                 CharacterRecord* record = AddPreview(ReadCharacter(result));
+                                                 callback(record ? code : eResponseCode::Unknown, record);
+                                             }});
+}
+
+CharacterRecord* CharacterManager::AddPreview(std::shared_ptr<CharacterData> data) {
+    if (data->Id < 0) return nullptr;
+    auto record = std::make_shared<CharacterRecord>(std::move(data));
+    return (_characterRecordPreviewMap[record->Id] = std::move(record)).get();
+}
+
+void CharacterManager::DeleteCharacter(int32_t characterId, const CodeHandler& callback) {
+    Api().Delete(characterId, {this, [this, characterId, callback](eResponseCode code) {
+                                   if (code == eResponseCode::Success) _characterRecordPreviewMap.erase(characterId);
+                                   callback(code);
+                               }});
+}
+
+void CharacterManager::GetAllCharacters(const CodeHandler& callback) {
+    if (_isLoading) return;
+    _isLoading = true;
+    Api().GetAll({this, [this, callback](eResponseCode code, const Value& result) {
+                      _isLoading = false;
+                      if (code == eResponseCode::Success) {
+                          _characterRecordPreviewMap.clear();
+                          for (const Value& character : Dot::Array("characters", result))
+                              AddPreview(std::make_shared<CharacterData>(character));
+                          IsLoaded = true;
+                          EventManager::Raise(OnCharacterLoadedEvent());
+                      }
+                      callback(code);
+                  }});
+}
+
+void CharacterManager::OpenCharacter(int32_t characterId, bool blockUI, const CodeHandler& callback) {
+    Api().Open(characterId, blockUI, {this, [this, characterId, callback](eResponseCode code, const Value& result) {
+                                          if (code == eResponseCode::Success) code = TakeOpened(characterId, result);
+                                          callback(code);
+                                      }});
+}
+
+eResponseCode CharacterManager::TakeOpened(int32_t characterId, const Value& result) {
+    auto data = ReadCharacter(result);
+    if (data->Id < 0) {
+        Debug::LogError("The server has opened character {0}, but sent none; the current one stays", characterId);
+        return eResponseCode::Unknown;
+    }
+    if (_currentCharacter && _currentCharacter->Id == characterId) {
+        _currentCharacter->Load(std::move(data));
+    } else {
+        // The quests start when the record is loaded, and read the current one.
+        auto record = std::make_shared<CharacterRecord>();
+        SetCurrentCharacter(record);
+        record->Load(std::move(data));
+    }
+    auto* social = Hub::Instance().GetManager<SocialManager>();
+    if (social && !_currentCharacter->PortraitId.empty())
+        social->SetPortrait(LoginManager::Instance().LocalUserId().Value(), _currentCharacter->PortraitId,
+                            PortraitPriority::High);
+    return eResponseCode::Success;
+}
+
+void CharacterManager::UpdateCharacter(CharacterRecord& record, bool blockUI, const CodeHandler& callback) {
+    Table properties;
+    record.Dump(properties);
+    Api().Update(record.Id, properties, blockUI, [callback](eResponseCode code, const Value&) { callback(code); });
+}
+
+void CharacterManager::UpdateCharacterRetry(CharacterRecord& record, bool blockUI, const CodeHandler& callback) {
+    const auto ask = [this, record = Ref(&record), blockUI, callback](eResponseCode code) {
+        if (code == eResponseCode::Success) return callback(code);
+        UIModalModel question;
+        question.visualStyle = eModalVisualStyle::GeneralConfirmation;
+        question.textBody = "Could not update characters. Please check your connection and try again.";
+        question.ShowOverLoadingScreen();
+        question.action = {this, [this, record, blockUI, callback, code](eModalButtons pressed) {
+                               UIStack::Instance()->BackStack();
+                               if (pressed == eModalButtons::Accept && record)
+                                   UpdateCharacterRetry(*record, blockUI, callback);
+                               else callback(code);
+                           }};
+        if (!question.CreateAndShow()) callback(code);
+    };
+    UpdateCharacter(record, blockUI, {this, ask});
+}
+
+void CharacterManager::SaveProperties(CharacterRecord* record) {
+    if (record) UpdateCharacter(*record, false, {});
+}
+
+void CharacterManager::RefillStamina(const CodeHandler& callback) {
+    if (!_currentCharacter) return callback(eResponseCode::CharacterNotFound);
+    Api().RefillStamina(_currentCharacter->Id, {this, [this, callback](eResponseCode code, const Value& result) {
+                                                    if (code != eResponseCode::Success) return callback(code);
+                                                    TakeHardCurrency(result);
+                                                    auto data = ReadCharacter(result);
+                                                    if (_currentCharacter && data->Id == _currentCharacter->Id)
+                                                        _currentCharacter->LumoxCharacterData = std::move(data);
+                                                    OnStaminaRefilled();
+                                                    callback(code);
+                                                }});
+}
+
+void CharacterManager::Revive(const CodeHandler& callback) {
+    if (!_currentCharacter) return callback(eResponseCode::CharacterNotFound);
+    Api().Revive(_currentCharacter->Id, [callback](eResponseCode code, const Value& result) {
+        if (code == eResponseCode::Success) TakeHardCurrency(result);
+        callback(code);
+    });
+}
+
+CharacterRecord* CharacterManager::GetCharacterRecordPreview(int32_t characterId) const {
+    const auto found = _characterRecordPreviewMap.find(characterId);
+    return found == _characterRecordPreviewMap.end() ? nullptr : found->second.get();
+}
+
+std::vector<int32_t> CharacterManager::GetCharacterIdList() const {
+    std::vector<int32_t> ids;
+    for (const auto& [id, record] : _characterRecordPreviewMap) ids.push_back(id);
+    return ids;
+}
+
+void CharacterManager::OnGoldChanged(const GoldChangedData& data) {
+    if (IsCurrent(data.CharacterId)) _currentCharacter->LumoxCharacterData->SetGold(data.NewGold);
+}
+
+// A message without the record would empty the player's bag.
+
+void CharacterManager::OnSpiritsChanged(const SpiritsChangedData& data) {
+    if (IsCurrent(data.CharacterId) && data.NewSpiritsRecord) _currentCharacter->SpiritsRecord.Load(*data.NewSpiritsRecord);
+}
+
+void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {
+    if (IsCurrent(data.CharacterId) && data.NewInventoryRecord)
+        _currentCharacter->EquipmentRecord.Load(*data.NewInventoryRecord);
+}
+
+}  // namespace game
