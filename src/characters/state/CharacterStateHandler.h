@@ -69,11 +69,11 @@ protected:
     Vec3 GetPosition() const;
     /// Null unless IsPlayer.
     PlayerController* GetPlayer() const;
+    float GetModelSpeed() const;
 
     bool _canInterruptMove = true;
 
 private:
-    float GetModelSpeed() const;
     bool CanReach(SceneObject& target) const;
 
     bool _shouldMoveInterrupt = false;

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "characters/abilities/SlotAttributions.h"
+#include "engine/frame/Task.h"
+#include "realtime/replication/ViewId.h"
+#include "shell/util/BaseComponent.h"
+
+#include <array>
+
+namespace game {
+
+class CharacterComponent;
+struct OnDeathEvent;
+
+/// Hands out the places on a ring around its character to those who attack it in melee. The client that owns the
+/// character decides, ten times a second, and tells the others; attackers learn of it by SlotLayerChangedEvent.
+class AttackSlotComponent : public BaseComponent {
+    DESCRIBE(AttackSlotComponent, BaseComponent)
+public:
+    using ViewId = QZ::Replication::ViewId;
+
+    static constexpr std::string_view kPeerMethods = "RequestSlotRPC, ReleaseSlotRPC, AttributeSlotRPC";
+    static constexpr int TOTAL_NUMBER_OF_SLOTS = 5;
+
+    // Only for attackers that this client owns
+
+    /// An attacker without a free place waits for one.
+    void RequestSlot(Controller& attacker);
+    void ReleaseSlot(Controller& attacker);
+
+    /// Null while the attacker has no slot.
+    const SlotData* GetSlotForController(const Controller& attacker) const;
+    int TotalNumberOfSlots() const { return TOTAL_NUMBER_OF_SLOTS; }
+    /// The longest run of free slots.
+    int BiggestOpeningSize() const;
+
+    void RequestSlotRPC(ViewId attackerViewId);
+    void ReleaseSlotRPC(ViewId attackerViewId);
+    void AttributeSlotRPC(const SlotAttributionList& attributions);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnLateFrame() override;
+    void OnDisabled() override { reassigning.Stop(); }
+
+private:
+    using SlotInfo = SlotAttributionList::SlotInfo;
+
+    bool IsOwner() const;
+    /// From this character to the middle of the attacker's slots.
+    Vec3 CalculateOffset(const SlotInfo& slots, const Controller& attacker) const;
+    /// From 0 to 1; higher for attackers that are near and important.
+    float GetPriority(const Controller& attacker) const;
+    int FindClosestValidSlot(const Controller& attacker, int size, bool canKickOut, int navmeshIndex) const;
+    bool IsReachable(const Controller& attacker, const Vec3& point, Vec3& pointOnMesh) const;
+    bool CanTake(int slot, float priority, bool canKickOut) const;
+
+    bool IsSeated(const Controller& attacker) const;
+    void Seat(Controller& attacker, const SlotInfo& slots);
+    void Unseat(const Controller& attacker);
+    void Wait(Controller& attacker);
+    void SeatOrQueue(Controller& attacker);
+    void GiveBack(Controller& attacker);
+
+    Task ReassignSlots();
+    void UpdateSlots(int navmeshIndex);
+    void Apply(const SlotAttributionList& attributions);
+    void OnOwnDeath(SceneObject* victim, SceneObject* killer, bool isForcedKill);
+    void OnDeath(const OnDeathEvent& event);
+
+    /// One for each slot; an attacker may take several in a row.
+    std::array<Ref<Controller>, TOTAL_NUMBER_OF_SLOTS> _meleeOccupants;
+    std::vector<Ref<Controller>> _waitingForSlot;
+    /// The changes of this frame.
+    SlotAttributionList _updateList;
+    /// What all clients know.
+    std::vector<SlotData> _synchronizedData;
+    Ref<CharacterComponent> _characterComponent;
+    TaskHandle reassigning;
+};
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#include "characters/abilities/input/AbilityInputHandler.h"
+
+#include "characters/control/CharacterComponent.h"
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/PlayerController.h"
+#include "characters/stats/BaseStatsComponent.h"
+#include "shell/util/GameUtils.h"
+
+namespace game {
+
+void AbilityInputHandler::Start(PlayerController& controller) {
+    _playerController = &controller;
+    _characterComponent = controller.Character();
+    _targetingComponent = controller.TargetingComponent();
+    _muzzle = GameUtils::SearchHierarchyForBone(controller.SkinnedRigPrefab(), "muzzle");
+}
+
+SceneObject& AbilityInputHandler::Player() const {
+    return _playerController->GetSceneObject();
+}
+
+Vec3 AbilityInputHandler::MuzzlePosition() const {
+    return _muzzle ? _muzzle->GetPosition() : PlayerPosition();
+}
+
+SceneObject* AbilityInputHandler::AttackTarget() const {
+    return _targetingComponent->AttackTarget();
+}
+
+bool AbilityInputHandler::IsAlive(const SceneObject& target) {
+    const auto* stats = target.Get<BaseStatsComponent>();
+    return stats && stats->IsAlive();
+}
+
+void AbilityInputHandler::FaceToward(const Vec3& position, bool instant) const {
+    _characterComponent->FaceToward(position, instant);
+}
+
+void AbilityInputHandler::Cast(SceneObject* target, const std::optional<Vec3>& position) const {
+    _playerController->CastAbility(_ability->Index(), target, position);
+}
+
+void AbilityInputHandler::Apply(const Vec3& position) const {
+    _playerController->ApplyAbility(_ability->Index(), nullptr, position);
+}
+
+void AbilityInputHandler::EndAbility() const {
+    // Another ability may have taken the slot.
+    if (_ability) _playerController->EndAbility(_ability->Index());
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "characters/abilities/Ability.h"
+#include "characters/abilities/InputHandlerAttribute.h"
+#include "shell/events/TouchEvents.h"
+
+namespace game {
+
+/// Base of the handlers that steer an ability of the local player. A handler whose ability is gone is removed.
+class AbilityInputHandler : public IPlayerInputHandler {
+public:
+    bool ShouldBeRemoved() const override { return _finished || !_ability; }
+    void Start(PlayerController& controller) override;
+    void Update() override {}
+    void End() override {}
+    void OnAbilityEvent(eEffectEvent) override {}
+
+protected:
+    explicit AbilityInputHandler(Ability& ability) : _ability(&ability) {}
+
+    const AbilityModel& Model() const { return _ability->Model(); }
+    SceneObject& Player() const;
+    Vec3 PlayerPosition() const { return Player().GetPosition(); }
+    /// Where the player's projectiles start; the player's position if the rig has no bone "muzzle".
+    Vec3 MuzzlePosition() const;
+    SceneObject* AttackTarget() const;
+    static bool IsAlive(const SceneObject& target);
+
+    void FaceToward(const Vec3& position, bool instant) const;
+    // Requests for this ability
+    void Cast(SceneObject* target, const std::optional<Vec3>& position) const;
+    void Apply(const Vec3& position) const;
+    void EndAbility() const;
+
+    static bool IsEnd(eEffectEvent event) {
+        return event == eEffectEvent::AbilityEnd || event == eEffectEvent::AbilityInterrupt;
+    }
+    /// The finger of an event that is of any of the classes, or null. Of two fingers, `ofTwo` tells which one.
+    template <class... Events>
+    static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
+        for (const FingerEvent* finger : {FingerOf<Events>(input, ofTwo)...}) {
+            if (finger) return finger;
+        }
+        return nullptr;
+    }
+
+    const Ref<Ability> _ability;
+    Ref<PlayerController> _playerController;
+    Ref<CharacterComponent> _characterComponent;
+    Ref<CharacterTargetingComponent> _targetingComponent;
+    bool _finished = false;
+
+private:
+    template <class Event>
+    static const FingerEvent* FingerOf(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
+        const Event* event = input.As<Event>();
+        if constexpr (std::derived_from<Event, TwoFingerTouchEvent>) return event ? &(event->*ofTwo) : nullptr;
+        else return event;
+    }
+
+    Ref<SceneObject> _muzzle;
+};
+
+}  // namespace game

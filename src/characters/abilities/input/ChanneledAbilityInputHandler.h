@@ -1,0 +1,58 @@
+#pragma once
+
+#include "characters/abilities/input/AbilityInputHandler.h"
+
+namespace game {
+
+/// Hits again and again where the player aims, until the finger or button is released. A double tap hits once.
+class ChanneledAbilityInputHandler : public AbilityInputHandler {
+public:
+    static constexpr float MIN_DIST_FROM_PLAYER = 1;
+
+    explicit ChanneledAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    /// Seconds between two hits, at the player's attack rate.
+    float TickTime() const;
+    void Start(PlayerController& controller) override;
+    bool HandleInputEvent(const InputEvent& event) override;
+    void Update() override;
+    void End() override;
+
+protected:
+    /// Aims away from a drag, at an enemy if there is one.
+    virtual void ReverseDirectionAndUpdate(const Vec3& targetLocation, const Vec3& direction);
+    virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);
+    /// Points near to the player are ignored. The first one fires.
+    virtual void UpdateTargetLocation(const Vec3& targetLocation, const Vec3& direction);
+    virtual void Fire();
+
+private:
+    void Finish();
+    void OnReadyToFire();
+    void AutoFindTarget();
+    void OnButton(const AbilityButtonEvent& event);
+
+    std::optional<Vec3> _targetLocation;
+    double _startTime = 0;
+    float _baseTickTime = 0;
+    double _nextTickTime = 0;
+    /// The aim follows it, and ignores gestures.
+    Ref<SceneObject> _lockedEnemyTarget;
+    /// Of the last search in a direction.
+    Ref<SceneObject> _lastTarget;
+    bool _readyToFire = false;
+    bool _fireOnce = false;
+    bool _hasFired = false;
+    bool _startedFromButton = false;
+};
+
+/// Aims as far as the ability reaches, wherever the finger is.
+class DirectionalChanneledAbilityInputHandler : public ChanneledAbilityInputHandler {
+public:
+    using ChanneledAbilityInputHandler::ChanneledAbilityInputHandler;
+
+protected:
+    void UpdateTargetLocation(const Vec3& targetLocation, const Vec3& direction) override;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "characters/abilities/input/AbilityInputHandler.h"
+
+namespace game {
+
+class AnimationController;
+
+/// Charges while the player holds a button or gesture, and lets go at the release, but not before a minimum charge.
+class ChargeAbilityInputHandler : public AbilityInputHandler {
+public:
+    /// In seconds.
+    static constexpr float MIN_CHARGE = 0.5f;
+
+    explicit ChargeAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    float TimeHeld() const { return _timeHeld; }
+    void Start(PlayerController& controller) override;
+    bool HandleInputEvent(const InputEvent& event) override;
+    void Update() override;
+
+protected:
+    /// Aims at the attack target, or else straight ahead.
+    virtual void TrackTarget();
+    /// Aims away from a drag.
+    virtual void ReverseDirectionAndUpdate(const Vec3& location, const Vec3& direction);
+    virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);
+    virtual void UpdateTargetLocation(const Vec3& location, const Vec3& direction);
+    /// The released animation hits.
+    virtual void OnHitEvent() {}
+
+    /// From the player's feet to the muzzle.
+    Vec3 GetAimHeight() const { return {0, MuzzlePosition().y - PlayerPosition().y, 0}; }
+
+    /// What the player faces at the release: the end of the ability's range.
+    Vec3 _location{0};
+    bool _trackSelectedTarget = true;
+
+private:
+    void OnButton(const AbilityButtonEvent& event);
+    void Finish();
+
+    Ref<AnimationController> _animController;
+    float _timeHeld = 0;
+    bool _endAfterMinCharge = false;
+    bool _readyForHitEvent = false;
+};
+
+/// Shoots at the hit of the animation.
+class RangedChargeAbilityInputHandler : public ChargeAbilityInputHandler {
+public:
+    using ChargeAbilityInputHandler::ChargeAbilityInputHandler;
+
+protected:
+    void ReverseDirectionAndUpdate(const Vec3& location, const Vec3& direction) override;
+    void UpdateTargetLocationWithEnemy(const SceneObject& enemy) override;
+    void OnHitEvent() override;
+
+private:
+    /// Of the last search in a direction.
+    Ref<SceneObject> _lastTarget;
+};
+
+}  // namespace game

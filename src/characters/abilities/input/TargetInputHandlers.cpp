@@ -1,0 +1,129 @@
+#include "characters/abilities/input/TargetInputHandlers.h"
+
+#include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/PlayerController.h"
+#include "shell/util/DebugSystem.h"
+
+namespace game {
+
+static const InputHandlerAttribute bindings[] = {
+    InputHandlerAttribute::Of<SelfTargetAbilityInputHandler>(eInputMode::SelfTarget, {}),
+    InputHandlerAttribute::Of<SingleTargetAbilityInputHandler>(eInputMode::SingleTarget, {}),
+    InputHandlerAttribute::Of<SingularityAbilityInputHandler>(eInputMode::Singularity, {}),
+    InputHandlerAttribute::Of<WhirlwindAbilityInputHandler>(eInputMode::Whirlwind, {.DoesIgnoreHitEvent = true})};
+
+/// A cast on the player waits while the player drags from the character: after the event, true if it may begin.
+static bool IsReadyAfter(const InputEvent& event, bool wasReady) {
+    if (wasReady) return !event.As<DragFromPlayerGestureStartEvent>();
+    return event.As<DragFromPlayerGestureEndEvent>() || event.As<TwoFingerTouchEndEvent>();
+}
+
+// Self
+
+bool SelfTargetAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+    _readyToCast = IsReadyAfter(event, _readyToCast);
+    return true;
+}
+
+void SelfTargetAbilityInputHandler::Update() {
+    if (!_readyToCast) return;
+    Cast(&Player(), PlayerPosition());
+    _finished = true;
+}
+
+void SelfTargetAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
+    if (IsEnd(event)) _finished = true;
+}
+
+// Single target
+
+void SingleTargetAbilityInputHandler::Start(PlayerController& controller) {
+    AbilityInputHandler::Start(controller);
+    if (SceneObject* target = AttackTarget()) FireAt(*target);
+    DebugSystem::Log("Started");
+}
+
+bool SingleTargetAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+    if (_finished || _hasCast) return false;
+    if (const auto* release =
+            FindFinger<TapEvent, DoubleTapEvent, TouchEndEvent, TwoFingerTouchEndEvent, DragFromPlayerGestureEndEvent>(
+                event, &TwoFingerTouchEvent::finger1)) {
+        if (release->target) FireAt(*release->target);
+        else _finished = true;
+        return !_finished;
+    }
+    const auto* aim = FindFinger<TouchStartEvent, TouchUpdateEvent, TwoFingerTouchStartEvent, TwoFingerTouchUpdateEvent,
+                                 DragFromPlayerGestureStartEvent, DragFromPlayerGestureUpdateEvent>(
+        event, &TwoFingerTouchEvent::finger1);
+    if (aim && aim->target) FaceToward(aim->target->GetPosition(), true);
+    return true;
+}
+
+void SingleTargetAbilityInputHandler::FireAt(SceneObject& target) {
+    FaceToward(target.GetPosition(), true);
+    _targetingComponent->SetAttackTarget(&target);
+    _playerController->TryAbility(_ability->Index());
+    _hasCast = true;
+}
+
+void SingleTargetAbilityInputHandler::Update() {
+    const SceneObject* victim = _ability->RequestedTarget();
+    if (_hasCast && victim && !IsAlive(*victim)) _finished = true;
+}
+
+void SingleTargetAbilityInputHandler::End() {
+    EndAbility();
+    _playerController->CancelWaitingAbility();
+}
+
+void SingleTargetAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
+    if (IsEnd(event)) _finished = true;
+}
+
+// Singularity
+
+bool SingularityAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+    const FingerEvent* finger = FindFinger<TouchUpdateEvent, TapEvent, TouchEndEvent>(event, nullptr);
+    if (!finger) return true;
+    const bool isRelease = event.As<TouchEndEvent>() != nullptr;
+    const eAbilityState state = _ability->State();
+    if (state != eAbilityState::Inactive && state != eAbilityState::PreparingToCast) {
+        if (isRelease || state != eAbilityState::InProgress) return true;
+        _playerController->InterruptAbility();
+        return false;
+    }
+    if (!isRelease) {
+        FaceToward(finger->groundPosition, true);
+        _ability->UpdatePreparingTarget(finger->groundPosition);
+    }
+    if (!event.As<TouchUpdateEvent>()) Cast(nullptr, finger->groundPosition);
+    return true;
+}
+
+void SingularityAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
+    if (event == eEffectEvent::AbilityEnd) _finished = true;
+}
+
+// Whirlwind
+
+bool WhirlwindAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+    const auto* button = event.As<AbilityButtonEvent>();
+    if (button && button->Type == AbilityButtonEvent::eType::Release) {
+        _playerController->InterruptAbility();
+        _finished = true;
+    }
+    _readyToCast = IsReadyAfter(event, _readyToCast);
+    return false;
+}
+
+void WhirlwindAbilityInputHandler::Update() {
+    if (!_readyToCast || _hasCast) return;
+    Cast(&Player(), PlayerPosition());
+    _hasCast = true;
+}
+
+void WhirlwindAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
+    if (IsEnd(event)) _finished = true;
+}
+
+}  // namespace game

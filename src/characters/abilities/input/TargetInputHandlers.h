@@ -1,0 +1,60 @@
+#pragma once
+
+#include "characters/abilities/input/AbilityInputHandler.h"
+
+namespace game {
+
+/// Casts on the player as soon as no drag is under way.
+class SelfTargetAbilityInputHandler : public AbilityInputHandler {
+public:
+    explicit SelfTargetAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    bool HandleInputEvent(const InputEvent& event) override;
+    void Update() override;
+    void OnAbilityEvent(eEffectEvent event) override;
+
+private:
+    bool _readyToCast = true;
+};
+
+/// Casts on the character that the player touches, or at once on the attack target.
+class SingleTargetAbilityInputHandler : public AbilityInputHandler {
+public:
+    explicit SingleTargetAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    void Start(PlayerController& controller) override;
+    bool HandleInputEvent(const InputEvent& event) override;
+    void Update() override;
+    void End() override;
+    void OnAbilityEvent(eEffectEvent event) override;
+
+private:
+    void FireAt(SceneObject& target);
+
+    bool _hasCast = false;
+};
+
+/// Casts on the ground where the player lets go. A touch while the ability runs interrupts it.
+class SingularityAbilityInputHandler : public AbilityInputHandler {
+public:
+    explicit SingularityAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    bool HandleInputEvent(const InputEvent& event) override;
+    void OnAbilityEvent(eEffectEvent event) override;
+};
+
+/// Casts on the player, who goes on walking and attacking until the button is released.
+class WhirlwindAbilityInputHandler : public AbilityInputHandler {
+public:
+    explicit WhirlwindAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
+
+    bool HandleInputEvent(const InputEvent& event) override;
+    void Update() override;
+    void OnAbilityEvent(eEffectEvent event) override;
+
+private:
+    bool _readyToCast = true;
+    bool _hasCast = false;
+};
+
+}  // namespace game
