@@ -169,7 +169,7 @@ void Ability::StartCasting() {
 }
 
 void Ability::UpdateProgress() {
-    if (!_model->IsInstant() && TimeSinceCast() >= _model->duration) End(false);
+    if (_model->IsTemporary() && TimeSinceCast() >= _model->duration) End(false);
     if (!ShouldSustain()) End(false);
 }
 

@@ -7,6 +7,7 @@
 #include "characters/headbars/HeadBars2D.h"
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/effects/FXHelper.h"
+#include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Material.h"
@@ -128,6 +129,7 @@ SceneObject& Controller::AdoptRig(const CharacterVariant& variant, const std::st
 
 void Controller::SpawnCharacter(std::string_view attackedLayer, int spawnAnimationIndex, bool playEffect) {
     SceneObject& rig = *_skinnedRigPrefabInstance;
+    if (auto* stats = GetSceneObject().Get<StatsComponent>()) stats->Initialize(*_characterModel);
     if (auto* combat = GetSceneObject().Get<CombatController>())
         combat->Initialize(&rig, *_characterModel, GetLayerMask({attackedLayer}));
     _characterComponent->OnSpawn(*_characterModel, rig, spawnAnimationIndex, playEffect);

@@ -6,12 +6,17 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/data/CharacterModel.h"
 #include "characters/network/NetworkOwnershipComponent.h"
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/abilities/AbilitySetModel.h"
+#include "dungeon/hud/UIModalAbilityModel.h"
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/items/SpiritModel.h"
+#include "dungeon/records/CharacterManager.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
 #include "shell/events/EventManager.h"
-
-#include <stdexcept>
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -27,9 +32,17 @@ void AbilityComponent::OnCreated() {
 
 void AbilityComponent::OnEnabled() {
     EventManager::AddListener(this, &AbilityComponent::OnLevelStart);
+    auto* inventory = GetSceneObject().Get<InventoryComponent>();
+    if (!inventory) return;
+    inventory->SpiritActivatedEvent.Add(this, &AbilityComponent::OnSpiritActivated);
+    inventory->SpiritDeactivatedEvent.Add(this, &AbilityComponent::OnSpiritDeactivated);
 }
 
 void AbilityComponent::OnDisabled() {
+    if (auto* inventory = GetSceneObject().Get<InventoryComponent>()) {
+        inventory->SpiritActivatedEvent.Remove(this, &AbilityComponent::OnSpiritActivated);
+        inventory->SpiritDeactivatedEvent.Remove(this, &AbilityComponent::OnSpiritDeactivated);
+    }
     EventManager::RemoveListener(this, &AbilityComponent::OnLevelStart);
 }
 
@@ -77,7 +90,31 @@ void AbilityComponent::LoadAndCreateAbilities() {
 }
 
 void AbilityComponent::LoadAbilitiesFromSpirits() {
-    throw std::logic_error("not written yet");
+    const auto* inventory = GetSceneObject().Get<InventoryComponent>();
+    if (!inventory || !PlayerManager::IsLocalPlayer(&GetSceneObject())) return;
+    const SpiritList spirits = inventory->GetActiveSpirits();
+    for (int32_t spiritSlot = 0; spiritSlot < std::ssize(spirits); ++spiritSlot) {
+        const eSlotNumber slot = InventoryComponent::AbilitySlotForSpiritSlot(spiritSlot);
+        if (spirits[spiritSlot]) OnSpiritActivated(spirits[spiritSlot], slot);
+        else OnSpiritDeactivated(slot);
+    }
+}
+
+void AbilityComponent::OnSpiritActivated(const std::shared_ptr<SpiritInstance>& spirit, eSlotNumber slot) {
+    const int index = ArrayIndexForSlot(slot);
+    const auto* player = GetSceneObject().Get<PlayerController>();
+    const SpiritModel* model = spirit ? spirit->Model() : nullptr;
+    if (index < 0 || !player || !model || !model->abilitySet) return;
+    const auto* ability = model->abilitySet->GetAbilityForClassAndSlot(player->ClassId(), static_cast<int>(slot));
+    if (ability) SwitchAbility(index, ability);
+}
+
+void AbilityComponent::OnSpiritDeactivated(eSlotNumber slot) {
+    const int index = ArrayIndexForSlot(slot);
+    if (index < 0) return;
+    const ClassModel* characterClass = _characterModel ? _characterModel->characterClass.Get() : nullptr;
+    const bool hasDefault = slot == eSlotNumber::Mobility && characterClass;
+    SwitchAbility(index, hasDefault ? characterClass->defaultMobilityAbility.Get() : nullptr);
 }
 
 void AbilityComponent::SwitchAbility(int index, const AbilityModel* abilityModel) {
@@ -238,12 +275,35 @@ bool AbilityComponent::IsAbilityPreparationOver() const {
 
 // Lessons for the player
 
-void AbilityComponent::TeachGesture(eSlotNumber, const QZ::Action<>&) {
-    throw std::logic_error("not written yet");
+void AbilityComponent::TeachGesture(eSlotNumber slot, const QZ::Action<>& completionCallback) {
+    const Ability* ability = GetAbilityInSlot(slot);
+    if (!ability) return completionCallback();
+    const GestureUIData* lesson = GlobalUIData::Instance().GetGestureData(slot);
+    UIModalAbilityModel model;
+    model.textTitle = lesson ? lesson->modalTitle : "";
+    if (model.textTitle->empty())
+        model.textTitle = QZ::Localizer::Format("ID_Ability_GestureUnlocked",
+                                                QZ::Localizer::GetString("ID_Ability_Slot_" + ToText(slot)));
+    model.iconPath = ability->Model().BackgroundIconPath();
+    model.SetSlot(slot);
+    model.action = [completionCallback](eModalButtons) {
+        UIStack::Instance()->BackStack();
+        completionCallback();
+    };
+    // Without a window there is no button that would answer the caller.
+    if (!model.CreateAndShow()) completionCallback();
 }
 
 void AbilityComponent::DisplayNewAbilityModals() {
-    throw std::logic_error("not written yet");
+    CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
+    if (!character) return;
+    for (auto& [slotNumber, wasTaught] : character->ProgressFlagsRecord.abilityUsedFlags) {
+        const auto slot = static_cast<eSlotNumber>(slotNumber);
+        // Everybody starts with a mobility ability.
+        if (slot == eSlotNumber::Mobility || wasTaught || !GetAbilityInSlot(slot)) continue;
+        wasTaught = true;
+        return TeachGesture(slot, {this, &AbilityComponent::DisplayNewAbilityModals});
+    }
 }
 
 void AbilityComponent::DelayDisplayNewAbilityModals() {

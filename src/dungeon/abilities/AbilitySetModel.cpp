@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(AbilitySetModel, internalName, displayName, element, classAbilitySets)
+DESCRIBE_MEMBERS(AbilitySetModel, internalName, displayName, abilitySetType, element, classAbilitySets)
 
 AbilitySetCatalog& AbilitySetCatalog::Instance() {
     static Global<AbilitySetCatalog> catalog;

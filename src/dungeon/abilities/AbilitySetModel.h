@@ -1,11 +1,10 @@
 #pragma once
 
 #include "characters/abilities/AbilityModel.h"
+#include "dungeon/items/SpiritModel.h"
 #include "shell/util/ModelCatalog.h"
 
 namespace game {
-
-enum class eSpiritType : int32_t;
 
 /// What a spirit lends to the character of each class: an ability for every slot, and an auto-attack.
 class AbilitySetModel : public BaseDataModel {
@@ -13,7 +12,7 @@ class AbilitySetModel : public BaseDataModel {
 public:
     std::string internalName = "New_Ability_Set";
     std::string displayName = "New Ability Set";
-    eSpiritType abilitySetType{};
+    eSpiritType abilitySetType = eSpiritType::EvoMaterial;
     eElement element = eElement::None;
     std::vector<ClassAbilitySet> classAbilitySets;
 

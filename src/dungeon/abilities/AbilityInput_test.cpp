@@ -1,0 +1,157 @@
+#include "characters/abilities/Requirements.h"
+#include "characters/abilities/input/LocationAbilityInputHandler.h"
+#include "characters/control/CombatController.h"
+#include "characters/moves/animation/AnimationController.h"
+#include "characters/stats/StatsComponent.h"
+#include "characters/testing/WorldTest.h"
+#include "dungeon/abilities/AbilityComponent.h"
+
+namespace game {
+namespace {
+
+using enum eAbilityState;
+
+constexpr Vec3 kGround(0, 0, 3);
+
+/// The player uses an ability in slot 0, on a monster that stands three units ahead.
+class AbilityInputTest : public WorldTest {
+protected:
+    void Use(const Table& fields) {
+        model = &NewAsset<AbilityModel>("ability");
+        model->range = 5;
+        for (const auto& [name, value] : fields) ASSERT_TRUE(SetField(*model, name, value)) << name;
+        abilities.CreateAbility(model.Get(), 0);
+        ability = abilities.GetAbility(0);
+        ability->onEffectEvent.Add([this](eEffectEvent event) { hits += event == eEffectEvent::AbilityHitEvent; });
+        hits = 0;
+        handler = ability->GetInputHandler();
+        if (handler) player.SetInputHandler(handler);
+    }
+    bool Send(const InputEvent& event) { return handler->HandleInputEvent(event); }
+    void Press() { Send(AbilityButtonEvent{}); }
+    void Release() { Send(AbilityButtonEvent{.Type = AbilityButtonEvent::eType::Release}); }
+    static TapEvent TapOn(SceneObject* target, const Vec3& ground = kGround) {
+        return TapEvent(Vec3(0), target, ground);
+    }
+    static DoubleTapEvent DoubleTap() {
+        DoubleTapEvent tap(Vec3(0), nullptr, kGround);
+        tap.direction = worldForward;
+        return tap;
+    }
+    /// What whoever plays the casting animation would report.
+    void HitOfAnimation() {
+        RunFrames(2, kFrame);
+        character.CastingHitEvent();
+    }
+
+    AbilityComponent& abilities = hero.Add<AbilityComponent>();
+    SceneObject& monster = SpawnNpc("M001-Variant", kGround).GetSceneObject();
+    Ref<AbilityModel> model;
+    Ref<Ability> ability;
+    std::shared_ptr<IPlayerInputHandler> handler;
+    int hits = 0;
+};
+
+TEST_F(AbilityInputTest, AbilitiesOfEveryInputModeFire) {
+    const std::map<eInputMode, std::function<void()>> uses = {
+        {eInputMode::Bolt,
+         [&] {
+             Send(TapOn(&monster));
+             EXPECT_EQ(ability->State(), Inactive) << "the preparing animation plays";
+             character.SendPreparingAnimationEnded();
+             HitOfAnimation();
+         }},
+        {eInputMode::Singularity, [&] { Send(TapOn(nullptr)), HitOfAnimation(); }},
+        {eInputMode::Location, [&] { Send(TapOn(nullptr)), HitOfAnimation(); }},
+        {eInputMode::mobility, [&] { Send(DoubleTap()), HitOfAnimation(); }},
+        {eInputMode::SelfTarget, [&] { RunFrame(kFrame), HitOfAnimation(); }},
+        {eInputMode::SingleTarget, [&] { Send(TapOn(&monster)), HitOfAnimation(); }},
+        {eInputMode::Channeled, [&] { Send(DoubleTap()), user.Wait(0.5f); }},
+        {eInputMode::DirectionalChanneled, [&] { Send(DoubleTap()), user.Wait(0.5f); }},
+        {eInputMode::Charged, [&] { Press(), user.Wait(0.7f), Release(); }},
+        {eInputMode::RandomTargets,
+         [&] {
+             Send(TapOn(nullptr)), RunFrames(2, kFrame);
+             dynamic_cast<RandomTargetsInputHandler&>(*handler).Fire();
+         }},
+        {eInputMode::RangedCharged,
+         [&] {
+             auto& animator = *player.SkinnedRigPrefab()->GetBelow<Animator>(Search::All);
+             hero.Get<AnimationController>()->Initialize(&animator);
+             Press(), user.Wait(0.7f), Release();
+             EXPECT_EQ(hits, 0) << "the released animation is still playing";
+             animator.SetFloat(HashOf(eAnimationEvent::Hit), 1);
+             RunFrames(2, kFrame);
+         }},
+    };
+    hero.Add<AnimationController>();
+    for (const auto& [mode, use] : uses) {
+        SCOPED_TRACE(ToText(mode));
+        targeting.SetAttackTarget(nullptr);
+        Use({{"inputMode", ToText(mode)}, {"secondaryRange", 2}});
+        ASSERT_TRUE(handler);
+        RunFrame(kFrame);
+        use();
+        EXPECT_EQ(hits, 1);
+        ability->EndFinish();
+        player.SetInputHandler(nullptr);
+    }
+    for (const char* mode : {"None", "MobilityLocation"}) {
+        Use({{"inputMode", mode}});
+        EXPECT_EQ(handler, nullptr) << mode;
+    }
+}
+
+TEST_F(AbilityInputTest, AWhirlwindLastsUntilTheButtonIsReleased) {
+    Use({{"inputMode", "Whirlwind"}, {"duration", -1}});
+    user.Wait(3);
+    EXPECT_EQ(ability->State(), InProgress);
+    EXPECT_EQ(ability->RequestedTarget(), &hero);
+    Release();
+    EXPECT_EQ(ability->State(), Inactive);
+    EXPECT_TRUE(handler->ShouldBeRemoved());
+}
+
+TEST_F(AbilityInputTest, AChannelGoesOnAtTheAttackRateWhileTheButtonIsHeld) {
+    hero.Get<StatsComponent>()->AttackSpeed.SetBaseValue(1);
+    Use({{"inputMode", "Channeled"}, {"channeledEffectsTickTime", 0.5f * hero.Get<StatsComponent>()->GetAttackRate()}});
+    targeting.SetAttackTarget(&monster);
+    Press();
+    user.Wait(1.4f);
+    EXPECT_EQ(hits, 3) << "after 0.2, 0.7 and 1.2 s";
+    EXPECT_TRUE(Send(TapOn(nullptr, {9, 0, 9}))) << "a locked target keeps gestures out";
+    Release();
+    user.Wait(1);
+    EXPECT_EQ(hits, 3);
+    EXPECT_EQ(ability->State(), OnCooldown);
+}
+
+TEST_F(AbilityInputTest, AShortPressStillChargesForItsLeastTime) {
+    Use({{"inputMode", "Charged"}});
+    Press();
+    user.Wait(0.2f);
+    Release();
+    EXPECT_EQ(hits, 0);
+    user.Wait(0.5f);
+    EXPECT_EQ(hits, 1);
+    EXPECT_TRUE(handler->ShouldBeRemoved());
+}
+
+TEST_F(AbilityInputTest, ACastThatGoesTooFarIsTriedNearer) {
+    Use({{"inputMode", "Location"}, {"range", 4}});
+    model->targetRequirements = {&NewAsset<RangeRequirement>("range")};
+    Send(TapOn(nullptr, {0, 0, 9}));
+    EXPECT_EQ(ability->State(), ReadyToCast);
+    EXPECT_TRUE(handler->ShouldBeRemoved());
+}
+
+TEST_F(AbilityInputTest, AHandlerGoesWithItsAbility) {
+    Use({{"inputMode", "Location"}});
+    abilities.SwitchAbilityRPC(0, AbilityComponent::INVALID_ABILITY_ID);
+    RunFrames(2, kFrame);
+    EXPECT_TRUE(handler->ShouldBeRemoved());
+    EXPECT_EQ(handler.use_count(), 1) << "the controller has let go of it";
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "dungeon/records/MonsterSetModel.h"
+#include "shell/util/ModelCatalog.h"
+
+namespace game {
+
+class MonsterSetCatalog : public ModelCatalog<MonsterSetModel> {
+public:
+    MonsterSetCatalog() : ModelCatalog("MonsterSets") {}
+    static MonsterSetCatalog& Instance();
+};
+
+}  // namespace game
