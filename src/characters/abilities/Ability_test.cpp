@@ -99,6 +99,7 @@ TEST_F(AbilityTest, ALastingAbilityEndsWithItsTimeOrWhenItCantBeSustained) {
     model.duration = -1;
     model.sustainRequirements = {
         &Need<ResourceRequirement>({{"type", "Mana"}, {"direction", "GreaterThanOrEqual"}, {"amount", 10}})};
+    Stats(hero).MaxMana.SetBaseValue(100);
     Stats(hero).GetResource(eResourceType::Mana)->ForceSetValue(10);
     Make().Cast(monster.Get(), {});
     Play(20);
