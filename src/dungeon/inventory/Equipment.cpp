@@ -50,10 +50,10 @@ Equipment::eSlot Equipment::Slot() const {
     return model->slot;
 }
 
-eClass Equipment::Class() const {
+eClassSet Equipment::Class() const {
     const ItemModel* itemModel = Item ? Item->Model() : nullptr;
     const auto classes = itemModel ? static_cast<int32_t>(itemModel->classRequirement) : 0;
-    return static_cast<eClass>(static_cast<int32_t>(model->availableClass) & classes);
+    return static_cast<eClassSet>(static_cast<int32_t>(model->availableClass) & classes);
 }
 
 bool Equipment::IsHair() const {

@@ -44,7 +44,7 @@ public:
     std::string IconName() const;
     eSlot Slot() const;
     /// The classes that can wear both the art and the item.
-    eClass Class() const;
+    eClassSet Class() const;
     bool Visible() const { return visible; }
     bool IsHair() const;
     DyeModel* CurrentSkin() const { return currentSkin.Get(); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/data/CharacterModel.h"
+#include "dungeon/items/ItemTypes.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/util/ResourcesReference.h"
 
@@ -12,7 +13,7 @@ class EquipmentModel : public BaseDataModel {
 public:
     std::string equipmentName = "New Equipment";
     /// The classes that can wear it.
-    eClass availableClass{};
+    eClassSet availableClass{};
     eEquipmentSlot slot = eEquipmentSlot::Chest;
     std::string iconNameMale;
     std::string iconNameFemale;

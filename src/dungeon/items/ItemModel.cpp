@@ -11,19 +11,18 @@ namespace game {
 DESCRIBE_MEMBERS(ItemModel, itemName, displayName, itemArt, itemType, noAffixes, isUnique, rarity, minLevel, maxLevel,
                  classRequirement, statModifiers)
 
-/// Classes are bits.
-static bool Overlap(eClass a, eClass b) {
-    return (static_cast<int32_t>(a) & static_cast<int32_t>(b)) != 0;
+static bool Has(eClassSet classes, eClass characterClass) {
+    return (static_cast<int32_t>(classes) & static_cast<int32_t>(characterClass)) != 0;
 }
 
 std::string_view ItemModel::GetClassString() const {
-    if (Overlap(classRequirement, eClass::Sorcerer)) return "Sorcerer";
-    if (Overlap(classRequirement, eClass::Barbarian)) return "Barbarian";
+    if (Has(classRequirement, eClass::Sorcerer)) return "Sorcerer";
+    if (Has(classRequirement, eClass::Barbarian)) return "Barbarian";
     return "";
 }
 
-bool ItemModel::isClassFit(eClass classes) const {
-    return Overlap(classes, classRequirement) && itemArt && Overlap(classes, itemArt->availableClass);
+bool ItemModel::isClassFit(eClass characterClass) const {
+    return Has(classRequirement, characterClass) && itemArt && Has(itemArt->availableClass, characterClass);
 }
 
 std::vector<ItemAffixModel*> ItemModel::FindAllowedAffixes() const {
@@ -66,7 +65,8 @@ std::shared_ptr<ItemInstance> ItemModel::MakeRandomItemInstance(int32_t dungeonL
         ItemAffixModel& affix = ChooseAffixFromList(allowed);
         if (affix.affixBudgetCost < 1) {
             // It would never use up the budget.
-            QZ::Debug::LogError("The affix {0} costs nothing; the item {1} gets no more affixes", affix.affixName, itemName);
+            QZ::Debug::LogError("The affix {0} costs nothing; the item {1} gets no more affixes", affix.affixName,
+                                itemName);
             break;
         }
         affixIds.push_back(affix.id);

@@ -27,14 +27,14 @@ public:
     eItemRarity rarity = eItemRarity::Common;
     int32_t minLevel = 1;
     int32_t maxLevel = 1;
-    eClass classRequirement{};
+    eClassSet classRequirement{};
     std::vector<Ref<StatModifierModel>> statModifiers;
 
     const std::string& GetName() const override { return itemName; }
     /// The name of the class that can use it; the Sorcerer for both, "" for neither.
     std::string_view GetClassString() const;
-    /// True if one of the classes can use the item and wear its art.
-    bool isClassFit(eClass classes) const;
+    /// True if the class can use the item and wear its art.
+    bool isClassFit(eClass characterClass) const;
     /// The affixes that may be rolled onto the item, whatever they cost.
     std::vector<ItemAffixModel*> FindAllowedAffixes() const;
     /// An item of this kind with random affixes.

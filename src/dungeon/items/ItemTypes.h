@@ -12,6 +12,9 @@ ENUM(eItemRarity, Invalid = -1, Common = 0, Magic, Rare, Epic, Legendary, EndVal
 ENUM(eItemType, BarbarianWeapon = 101, PaladinWeapon, SorcererWeapon, RogueWeapon, SorcererArmor = 201, RogueArmor,
      BarbarianArmor, PaladinArmor, Consumable = 1001, Quest)
 
+/// The classes that can use something, as bits with the values of eClass.
+ENUM(eClassSet, Enemy = 1, Barbarian = 2, Sorcerer = 4)
+
 namespace eItemRarityExtensions {
 
 /// White for what is no rarity.
