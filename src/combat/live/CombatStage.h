@@ -1,7 +1,6 @@
 #pragma once
 
 #include "combat/fighter/CombatantAttributes.h"
-#include "combat/fighter/FighterBody.h"
 #include "combat/sync/CombatSyncEvents.h"
 #include "core/runtime/Action.h"
 #include "engine/scene/SceneObject.h"
@@ -9,6 +8,9 @@
 #include <array>
 
 namespace game {
+
+class CharacterVariant;
+class Combatant;
 
 /// The fighters of a live battle in their slots: loads their models, places them on the formations and lets them enter.
 class CombatStage : public Tracked {
@@ -38,7 +40,8 @@ public:
 
 private:
     struct Slot {
-        FighterBody body;
+        Ref<CharacterVariant> variant;
+        Ref<Combatant> fighter;
         bool isLoading = false;
     };
     using Batches = std::array<CombatCharacterList, 2>;

@@ -21,11 +21,11 @@ struct CombatSyncEventBase {
 
 /// Gives each kind of record its EventType.
 template <eCombatDataSyncEventType Type>
-struct CombatSyncRecord : CombatSyncEventBase {
-    CombatSyncRecord() : CombatSyncEventBase{Type} {}
+struct CombatSyncEvent : CombatSyncEventBase {
+    CombatSyncEvent() : CombatSyncEventBase{Type} {}
 };
 
-struct CombatTeamSyncData : CombatSyncRecord<eCombatDataSyncEventType::Team> {
+struct CombatTeamSyncData : CombatSyncEvent<eCombatDataSyncEventType::Team> {
     int32_t TeamId = 0;
     /// Turns until the team's combo is ready.
     int32_t ComboCD = 0;
@@ -34,7 +34,7 @@ struct CombatTeamSyncData : CombatSyncRecord<eCombatDataSyncEventType::Team> {
 };
 
 /// A fighter as the newest parsed message describes it, which is usually ahead of what the stage shows.
-struct CombatCharacterSyncData : CombatSyncRecord<eCombatDataSyncEventType::Character> {
+struct CombatCharacterSyncData : CombatSyncEvent<eCombatDataSyncEventType::Character> {
     struct BuffData {
         static constexpr int32_t kEndless = -1;
 
@@ -80,8 +80,7 @@ struct CombatCharacterSyncData : CombatSyncRecord<eCombatDataSyncEventType::Char
     /// The name of the fighter's anchor in its formation.
     std::string Position() const { return std::to_string(IndexOnTeam() + 1); }
     std::string ToString() const {
-        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) +
-               "}";
+        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) + "}";
     }
 };
 
@@ -90,13 +89,11 @@ using CombatCharacterList = std::vector<CombatCharacterPtr>;
 
 /// Orders fighters by their in-game ids.
 struct CombatCharacterComparer {
-    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const {
-        return a->ActionId < b->ActionId;
-    }
+    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const { return a->ActionId < b->ActionId; }
 };
 
 /// A fighter's update as it waits in the queue: the values of its own moment.
-struct CombatCharacterAttrSyncData : CombatSyncRecord<eCombatDataSyncEventType::Character> {
+struct CombatCharacterAttrSyncData : CombatSyncEvent<eCombatDataSyncEventType::Character> {
     explicit CombatCharacterAttrSyncData(const CombatCharacterPtr& fighter)
         : Hp(fighter->Hp),
           MaxHp(fighter->MaxHp),
@@ -114,14 +111,14 @@ struct CombatCharacterAttrSyncData : CombatSyncRecord<eCombatDataSyncEventType::
 
 // In these three, an address is (-1, -1) if the event names a fighter that doesn't exist.
 
-struct CombatSkillSyncData : CombatSyncRecord<eCombatDataSyncEventType::Skill> {
+struct CombatSkillSyncData : CombatSyncEvent<eCombatDataSyncEventType::Skill> {
     int32_t SkillID = 0;
     bool IsCombo = false;
     CombatantIndex SourceIndex;
     std::optional<CombatantIndex> TargetIndex;
 };
 
-struct CombatDamageSyncData : CombatSyncRecord<eCombatDataSyncEventType::Damage> {
+struct CombatDamageSyncData : CombatSyncEvent<eCombatDataSyncEventType::Damage> {
     /// Negative for healing.
     int32_t Damage = 0;
     bool IsCrit = false;
@@ -129,18 +126,18 @@ struct CombatDamageSyncData : CombatSyncRecord<eCombatDataSyncEventType::Damage>
     CombatantIndex TargetIndex;
 };
 
-struct CombatBuffSyncData : CombatSyncRecord<eCombatDataSyncEventType::Buff> {
+struct CombatBuffSyncData : CombatSyncEvent<eCombatDataSyncEventType::Buff> {
     int32_t ID = 0;
     CombatantIndex SourceIndex;
     CombatantIndex TargetIndex;
 };
 
-struct CombatSyncActionData : CombatSyncRecord<eCombatDataSyncEventType::SyncAction> {
+struct CombatSyncActionData : CombatSyncEvent<eCombatDataSyncEventType::SyncAction> {
     eCombatSyncAction ActionType = eCombatSyncAction::None;
     /// Whose choice the server waits for; null for the other states.
     CombatCharacterPtr CurActor;
 };
 
-struct CombatSkillStartEvent : CombatSyncRecord<eCombatDataSyncEventType::SkillStart> {};
+struct CombatSkillStartEvent : CombatSyncEvent<eCombatDataSyncEventType::SkillStart> {};
 
 }  // namespace game

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class LocomotionComponentAPP;
+
 /// A step that a dialogue takes beside its lines.
 class DialogueAction {
 public:

@@ -242,13 +242,12 @@ void DialogueHUDLogic::OnCloseTweenFinished() {
 }
 
 void DialogueHUDLogic::DeactivateImediate() {
-    if (!bubbleContainer) return;
-    // Also before the first line: else the tweens that close the bubble would play as soon as it is shown.
-    UITweenActivator& closing = GetTween(closeTween, *bubbleContainer, 1);
-    closing.onFinished.Clear();
-    closing.ResetToBeginning();
+    if (closeTween) {
+        closeTween->onFinished.Clear();
+        closeTween->ResetToBeginning();
+    }
     if (openTween) openTween->ResetToBeginning();
-    bubbleContainer->SetActive(false);
+    if (bubbleContainer) bubbleContainer->SetActive(false);
 }
 
 }  // namespace game

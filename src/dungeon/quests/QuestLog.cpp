@@ -1,32 +1,10 @@
 #include "dungeon/quests/QuestLog.h"
 
 #include "dungeon/records/CharacterManager.h"
-#include "shell/boot/StateStep.h"
-#include "shell/hierarchy/LoadingCondition.h"
 
 namespace game {
 
 using Entry = QuestLog::Entry;
-
-/// For things that a scene shows only from or during a quest.
-static bool IsCompleteByGuid(const std::string& guid, int32_t position) {
-    const QuestModel* quest = QuestCatalog::Instance().CalculateQuestFromGUID(guid);
-    if (!quest) return false;
-    return QuestLog::IsQuestComplete(quest) || QuestLog::IsQuestObjectiveComplete(quest, quest->GetQuestObjective(position));
-}
-
-static bool IsCurrentByGuid(const std::string& guid, int32_t position) {
-    const QuestModel* quest = QuestCatalog::Instance().CalculateQuestFromGUID(guid);
-    const Entry* current = QuestLog::GetCurrentQuestLog();
-    if (!quest || !current || current->theQuest != quest) return false;
-    return position == -1 || current->currentObjective == position;
-}
-
-static const StateStep answerConditions(eGameState::Start, "quest conditions", [](const QZ::Action<bool>& done) {
-    GetLoadingHooks().isQuestComplete = IsCompleteByGuid;
-    GetLoadingHooks().isQuestCurrent = IsCurrentByGuid;
-    done(true);
-});
 
 /// The entry of a quest, or null.
 static const Entry* FindEntry(const QuestModel* quest) {

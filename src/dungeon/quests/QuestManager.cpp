@@ -35,6 +35,7 @@ void QuestManager::Awake() {
     EventManager::AddListener(this, &QuestManager::OnQuestPlayerAbilityCastEvent);
     EventManager::AddListener(this, &QuestManager::OnLevelStart);
     EventManager::AddListener(this, &QuestManager::OnInteractEvent);
+    EventManager::AddListener(this, &QuestManager::OnDeathEvent);
     StartNewCharacter();
 }
 
@@ -44,6 +45,7 @@ void QuestManager::Destroy() {
     EventManager::RemoveListener(this, &QuestManager::OnQuestPlayerAbilityCastEvent);
     EventManager::RemoveListener(this, &QuestManager::OnLevelStart);
     EventManager::RemoveListener(this, &QuestManager::OnInteractEvent);
+    EventManager::RemoveListener(this, &QuestManager::OnDeathEvent);
 }
 
 void QuestManager::Update() {
@@ -127,6 +129,10 @@ void QuestManager::RegisterForPlayerCharacterCallbacks() {
 void QuestManager::OnInteractEvent(const game::OnInteractEvent& event) {
     if (PlayerManager::IsLocalPlayer(event.player.Get()))
         MonitorActiveQuestsObjectives({.interactedWith = event.interactable.Get()});
+}
+
+void QuestManager::OnDeathEvent(const game::OnDeathEvent& event) {
+    OnDeath(event.target.Get());
 }
 
 void QuestManager::OnQuestVolumeEnteredEvent(const QuestVolumeEnteredEvent& event) {

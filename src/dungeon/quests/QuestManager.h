@@ -13,6 +13,7 @@ class SpiritInstance;
 enum class eEquipmentSlot : int32_t;
 enum class eSlotNumber : int32_t;
 struct CharacterRecordReloadEvent;
+struct OnDeathEvent;
 
 /// Plays the dialogue of an objective, and reports its end to the quests.
 class QuestInteractionMonitor : public Tracked {
@@ -65,6 +66,7 @@ private:
     QuestObjectiveMonitor* CurrentObjectiveMonitor() const;
 
     void OnInteractEvent(const game::OnInteractEvent& event);
+    void OnDeathEvent(const game::OnDeathEvent& event);
     void OnQuestVolumeEnteredEvent(const QuestVolumeEnteredEvent& event);
     void OnQuestPlayerAbilityCastEvent(const QuestPlayerAbilityCastEvent& event);
     void OnCharacterRecordReload(const CharacterRecordReloadEvent& event);

@@ -1,5 +1,6 @@
 #include "dungeon/records/CharacterManager.h"
 
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/hud/UIModalWindow.h"
@@ -148,8 +149,10 @@ void CharacterManager::UpdateCharacterRetry(CharacterRecord& record, bool blockU
     const auto ask = [this, record = Ref(&record), blockUI, callback](eResponseCode code) {
         if (code == eResponseCode::Success) return callback(code);
         UIModalModel question;
-        question.visualStyle = eModalVisualStyle::GeneralConfirmation;
-        question.textBody = "Could not update characters. Please check your connection and try again.";
+        question.textBody = Localizer::GetString("ID_DUNGEON_UPDATE_FAILED");
+        question.buttons = {{eModalButtons::Accept, Localizer::GetString("ID_DUNGEON_TRY_AGAIN")},
+                            {eModalButtons::Decline, Localizer::GetString("ID_DUNGEON_CANCEL")}};
+        question.canAutoBackstack = false;
         question.ShowOverLoadingScreen();
         question.action = {this, [this, record, blockUI, callback, code](eModalButtons pressed) {
                                UIStack::Instance()->BackStack();
@@ -196,6 +199,10 @@ std::vector<int32_t> CharacterManager::GetCharacterIdList() const {
     std::vector<int32_t> ids;
     for (const auto& [id, record] : _characterRecordPreviewMap) ids.push_back(id);
     return ids;
+}
+
+bool CharacterManager::IsCurrent(int32_t characterId) const {
+    return _currentCharacter && _currentCharacter->LumoxCharacterData && _currentCharacter->Id == characterId;
 }
 
 void CharacterManager::OnGoldChanged(const GoldChangedData& data) {

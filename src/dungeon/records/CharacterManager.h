@@ -61,7 +61,8 @@ private:
     /// Null for data that are no character.
     CharacterRecord* AddPreview(std::shared_ptr<QZ::Lumox::CharacterData> data);
     eResponseCode TakeOpened(int32_t characterId, const Value& result);
-    bool IsCurrent(int32_t characterId) const { return _currentCharacter && _currentCharacter->Id == characterId; }
+    /// True if it is played, and loaded.
+    bool IsCurrent(int32_t characterId) const;
     void OnGoldChanged(const QZ::Lumox::GoldChangedData& data);
     void OnSpiritsChanged(const QZ::Lumox::SpiritsChangedData& data);
     void OnInventoryChanged(const QZ::Lumox::InventoryChangedData& data);

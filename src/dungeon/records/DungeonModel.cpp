@@ -37,7 +37,7 @@ bool DungeonModel::IsCompleted() const {
 
 bool DungeonModel::IsUnlocked() const {
     if (!group) return false;
-    const auto place = std::ranges::find(group->dungeons, Ref(const_cast<DungeonModel*>(this)));
+    const auto place = std::ranges::find_if(group->dungeons, [this](const Ref<DungeonModel>& dungeon) { return dungeon == this; });
     if (place == group->dungeons.end()) return false;
     if (place == group->dungeons.begin() || group->isEventGroup) return group->IsUnlocked();
     const Ref<DungeonModel>& previous = *std::prev(place);

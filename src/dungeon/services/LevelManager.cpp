@@ -1,5 +1,6 @@
 #include "dungeon/services/LevelManager.h"
 
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/hud/UIModalWindow.h"
@@ -77,7 +78,8 @@ void LevelManager::AnswerCompletion(const Value& result, const Action<eResponseC
 
     game::UIModalModel message;
     message.visualStyle = game::eModalVisualStyle::GeneralConfirmation;
-    message.textBody = "Could not validate. " + ToText(cheatStatus);
+    message.textBody = Format(Localizer::GetString("ID_DUNGEON_NOT_VALIDATED"), ToText(cheatStatus));
+    message.canAutoBackstack = false;
     message.ShowOverLoadingScreen();
     message.action = {this, [callback, cheatStatus](game::eModalButtons) {
                           game::UIStack::Instance()->BackStack();

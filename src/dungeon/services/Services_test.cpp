@@ -3,6 +3,7 @@
 #include "core/bytes/SecurePrefs.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"
@@ -106,6 +107,29 @@ TEST_F(Characters, ChangesByTheServerReachOnlyTheOneTheyAreFor) {
     notifications.Async("3", Table{{"c", 7}, {"r", Table()}});
     EXPECT_EQ(Current().LumoxCharacterData->Gold(), 250);
     EXPECT_THAT(Current().EquipmentRecord.items, IsEmpty());
+}
+
+TEST_F(Characters, AFailedSaveIsTriedAgainIfThePlayerWants) {
+    Open(7);
+    game.Fail("/character/update", "1");
+    std::optional<eResponseCode> answer;
+    characters.UpdateCharacterRetry(Current(), true, [&](eResponseCode code) { answer = code; });
+    // Waits for a question, and answers it.
+    const auto press = [&](void (game::UIModalWindow::*button)()) {
+        Ref<game::UIModalWindow> window;
+        RunFramesUntil([&] {
+            window = ui.GetSceneObject().GetBelow<game::UIModalWindow>(Search::All);
+            return window && stack.IsTop(*window);
+        });
+        game.TakeRequests();
+        ((*window).*button)();
+        RunFramesUntil([&] { return !window; });
+    };
+    press(&game::UIModalWindow::OnConfirm);
+    EXPECT_EQ(TakeRequest().path, "/character/update");
+    EXPECT_FALSE(answer);
+    press(&game::UIModalWindow::OnRefuse);
+    EXPECT_EQ(answer, eResponseCode::InsufficientStamina);
 }
 
 TEST_F(Characters, StaminaReturnsWithTime) {

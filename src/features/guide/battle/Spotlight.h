@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/tree/GuidedBattle.h"
+#include "features/guide/battle/GuidedBattle.h"
 
 namespace game {
 
