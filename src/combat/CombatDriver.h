@@ -4,13 +4,20 @@
 #include "combat/fighter/TeamData.h"
 #include "combat/sync/CombatSyncEvents.h"
 #include "engine/base/Delegate.h"
+#include "engine/base/Enum.h"
 #include "engine/scene/Component.h"
 #include "gamedata/templates/BuffTemplateManager.h"
+
+namespace MoveEditor {
+struct PlayHitReactionProperties;
+}
 
 namespace game {
 
 class Combatant;
 struct CombatEvent;
+
+ENUM(BattleState, WaitingOnEvents, AttackInProgress, NextAttackCanStart, BattleOver, Conversation, Guide, Lobby)
 
 /// Base of the components that play a battle on the stage. Fighters know their driver only as this, so the same states
 /// serve both protocols. Each driver overrides what its protocol has.
@@ -54,6 +61,8 @@ public:
     // The event-tree protocol.
 
     virtual void OnCombatEventEnd(CombatEvent&) {}
+    /// A hit of the fighter's skill lands. True if the driver has dealt it out, so that no GetDamageDataList is wanted.
+    virtual bool PlayHit(Combatant& /*attacker*/, const MoveEditor::PlayHitReactionProperties&) { return false; }
     virtual Task AddCombatantAsync(CombatantData data, CombatantAttributes attributes);
     virtual void RemoveCombatant(const CombatantIndex&) {}
     /// The anchor "f2" of the defenders' formation, or null.

@@ -1,5 +1,6 @@
 #include "combat/CombatLogic.h"
 
+#include "combat/events/CombatUtil.h"
 #include "combat/hud/ZVCombatHudController.h"
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "combat/sync/CombatSyncData.h"
@@ -68,11 +69,31 @@ void CombatLogic::SetCombatDataFromCampaign(const Value& transition_data) {
     LocalPlayerTeamIndex = Dot::Integer("myTeamIndex", combat, ChallengerTeamIndex);
     Auto = Dot::Bool("autoMode", combat, false);
     SpeedUp = Dot::Bool("speedMode", combat, false);
-    DefaultHudMode = LocalPlayerIsObserver() ? eCombatHudMode::Observe : ParseHudMode(Dot::String("hudMode", combat, ""));
+    DefaultHudMode =
+        LocalPlayerIsObserver() ? eCombatHudMode::Observe : ParseHudMode(Dot::String("hudMode", combat, ""));
     Sides.assign(2, FormationSide::PlayerOrChallenger);
     if (LocalPlayerIsDefender()) Sides[ChallengerTeamIndex] = FormationSide::Opponent;
     if (LocalPlayerIsChallenger() || LocalPlayerIsObserver()) Sides[DefenderTeamIndex] = FormationSide::Opponent;
+    ReadTeams(Dot::Array("teams", combat));
     CombatId = id;
+}
+
+void CombatLogic::ReadTeams(const List& teams) {
+    TeamDatas.clear();
+    CurrentTeamIndex.clear();
+    TotalBatch.clear();
+    for (const Value& entry : teams) {
+        const TeamData team = CombatUtil::ParseTeamData(entry);
+        if (team.Index.Team < 0 || team.Index.Team > DefenderTeamIndex) {
+            Debug::LogError("A battle has no team {0}; it is left out", team.Index.Team);
+        } else {
+            TeamDatas[team.Index] = team;
+        }
+    }
+    if (TeamDatas.empty()) return;
+    CurrentTeamIndex = {{ChallengerTeamIndex, 0}, {DefenderTeamIndex, 0}};
+    TotalBatch.assign(CurrentTeamIndex.size(), 0);
+    for (const auto& [index, team] : TeamDatas) ++TotalBatch[index.Team];
 }
 
 eCombatHudMode CombatLogic::ParseHudMode(std::string_view text) {

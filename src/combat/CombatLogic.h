@@ -65,6 +65,10 @@ public:
     static eCombatHudMode ParseHudMode(std::string_view text);
     /// Ends the driver and forgets the battle.
     void ExitCombat();
+
+private:
+    /// Each wave of each team of an event-tree battle.
+    void ReadTeams(const List& teams);
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "combat/sync/CombatEventManager.h"
 #include "combat/sync/CombatInfoData.h"
 #include "combat/sync/CombatSyncData.h"
+#include "combat/tree/CombatEventReceiver.h"
 #include "scenes/SceneLinks.h"
 #include "service/Hooks.h"
 
@@ -37,6 +38,10 @@ static void Link(const QZ::Lumox::Config&) {
     links.logResumeCombat = [](int64_t id) { CombatInfoData::GetInstance().LogResumeCombat(static_cast<int32_t>(id)); };
     links.requestExitCombat = RequestExit;
     links.showBattleResult = ShowResult;
+    links.areChallengersOnStage = [] {
+        auto* driver = CombatEventReceiver::Instance();
+        return driver && driver->Stage().GetTeamCount(CombatLogic::ChallengerTeamIndex) > 0;
+    };
     links.useBossCamera = [] { CombatCamera::isBoss() = true; };
 }
 

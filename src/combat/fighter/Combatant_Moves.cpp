@@ -43,6 +43,8 @@ void Combatant::OnInflictHit(const MoveMessage& event) {
             _dmg_target_list.emplace(target, driver->GetDamageDataList(total, Index(), target, skill->SkillId));
     }
     if (--skill->HitTimes < 0) return Debug::LogError("skill_event_state.SkillEvent.HitTimes < 0");
+    const auto* hit = event->As<MoveEditor::HitEventInfo>();
+    if (hit && driver->PlayHit(*this, hit->_hitRxnProps)) return;
 
     for (const CombatantIndex& target : skill->Targets) {
         const std::vector<CombatDamageSyncData>& hits = _dmg_target_list[target];

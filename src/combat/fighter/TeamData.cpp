@@ -19,4 +19,9 @@ const CombatantData* TeamData::LeaderData() const {
     return LeaderIndex >= 0 && LeaderIndex < std::ssize(Team) ? &Team[LeaderIndex] : nullptr;
 }
 
+bool TeamComparer::operator()(const Entry& x, const Entry& y) const {
+    const int rowX = x.second.Row(), rowY = y.second.Row();
+    return rowX != rowY ? rowX > rowY : x.first.TeamIndex > y.first.TeamIndex;
+}
+
 }  // namespace game

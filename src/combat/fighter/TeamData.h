@@ -54,4 +54,10 @@ struct TeamData {
     const CombatantData* LeaderData() const;
 };
 
+/// Orders fighters by descending row, then by descending team: the back rows enter first.
+struct TeamComparer {
+    using Entry = std::pair<CombatantIndex, CombatantData>;
+    bool operator()(const Entry& x, const Entry& y) const;
+};
+
 }  // namespace game

@@ -6,11 +6,10 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/CombatPreferences.h"
 #include "combat/hud/Easing.h"
+#include "combat/hud/LeaveBattle.h"
 #include "combat/live/ZVCombatEventReceiver.h"
-#include "combat/sync/CombatEventManager.h"
 #include "combat/sync/CombatManager.h"
 #include "combat/sync/CombatSyncData.h"
-#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
@@ -20,7 +19,6 @@
 #include "engine/ui/EventListener.h"
 #include "engine/ui/Tween.h"
 #include "platform/chat/ChatManager.h"
-#include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/util/GameUtils.h"
@@ -273,24 +271,7 @@ Task Hud::EndBattle(Table result, bool isWon) {
 
 void Hud::OnExitClick() {
     const auto* driver = ZVCombatEventReceiver::Initialised();
-    if (driver && !driver->IsBattleOver() && !ending.IsRunning()) ExitAsk();
-}
-
-void Hud::ExitAsk() {
-    const auto onAnswer = [](int button) {
-        const CombatLogic& combat = CombatLogic::Instance();
-        if (button != 0 || !combat.Ready()) return;
-        CombatEventManager::Instance().RequestExitCombat(combat.CombatId, [](Lumox::Response& response) {
-            DataLookupsCache::Instance().CacheData(response.hashtable());
-        });
-    };
-    MessageDialog::Show({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
-                         .content = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_CONFIRM"),
-                         .ok = Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-                         .hideCloseButton = true,
-                         .onClose = onAnswer,
-                         .alignment = Alignment::Center});
+    if (driver && !driver->IsBattleOver() && !ending.IsRunning()) AskToLeaveBattle();
 }
 
 void Hud::OpenTalk(const std::string& viewName) {

@@ -96,7 +96,6 @@ private:
     Task UpdateSPointFillAmount(float target);
     Task EndBattle(Table result, bool isWon);
     void InitAutoButton();
-    void ExitAsk();
     void OpenTalk(const std::string& viewName);
 
     bool isReady = false;

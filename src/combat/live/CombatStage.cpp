@@ -42,16 +42,12 @@ bool IsEnlarged(const CombatCharacterPtr& record) {
     return std::ranges::count(againstComputer, GetSceneHooks().getBattleType()) > 0;
 }
 
-SceneObject* FindAnchor(const CombatCharacterSyncData& record, const std::string& formation, const std::string& position) {
+SceneObject* FindAnchor(const CombatCharacterSyncData& record, const std::string& formation,
+                        const std::string& position) {
     auto* formations = Formations::Instance();
     if (!formations) Debug::LogError("The stage has no formations; {0} is left out", record.ToString());
     if (!formations) return nullptr;
     return formations->GetPositionTransform(CombatLogic::Instance().GetSide(record.TeamId), formation, position);
-}
-
-void GiveBack(CharacterVariant& variant) {
-    variant.Recycle();
-    ObjectManager::DestroyManagedObject(&variant.GetSceneObject());
 }
 
 Task WaitUntilRealTime(double time) {
@@ -61,18 +57,19 @@ Task WaitUntilRealTime(double time) {
 }  // namespace
 
 bool CombatStage::IsOnStage(const CombatantIndex& index) {
-    return index.TeamIndex >= 0 && index.TeamIndex < kTeamCount && index.IndexOnTeam >= 0 && index.IndexOnTeam < kTeamLength;
+    return index.TeamIndex >= 0 && index.TeamIndex < kTeamCount && index.IndexOnTeam >= 0 &&
+           index.IndexOnTeam < kTeamLength;
 }
 
 Combatant* CombatStage::GetCombatant(const CombatantIndex& index) const {
-    return IsOnStage(index) ? slots[index.TeamIndex][index.IndexOnTeam].fighter.Get() : nullptr;
+    return IsOnStage(index) ? slots[index.TeamIndex][index.IndexOnTeam].body.fighter.Get() : nullptr;
 }
 
 std::vector<Combatant*> CombatStage::GetCombatants() const {
     std::vector<Combatant*> fighters;
     for (const auto& team : slots) {
         for (const Slot& slot : team) {
-            if (slot.fighter) fighters.push_back(slot.fighter.Get());
+            if (slot.body.fighter) fighters.push_back(slot.body.fighter.Get());
         }
     }
     return fighters;
@@ -88,7 +85,8 @@ int32_t CombatStage::GetTeamCount(int32_t team) const {
 
 Task CombatStage::SetupTeams(CombatCharacterList records) {
     std::erase_if(records, [](const CombatCharacterPtr& record) {
-        if (!IsOnStage(record->Index)) Debug::LogError("The stage has no slot for {0}; it is left out", record->ToString());
+        if (!IsOnStage(record->Index))
+            Debug::LogError("The stage has no slot for {0}; it is left out", record->ToString());
         return !IsOnStage(record->Index);
     });
     std::ranges::stable_sort(records, CombatCharacterComparer());
@@ -110,7 +108,8 @@ Task CombatStage::LoadCharacters(Batches batches, bool hasBossEntrance) {
         co_await WaitUntilRealTime(nextBatch);
         nextBatch = GetClock().RealTime() + kBatchInterval;
         std::vector<TaskHandle> loads;
-        for (const CombatCharacterPtr& record : batch) loads.push_back(StartTask(LoadCharacter(record, hasBossEntrance), this));
+        for (const CombatCharacterPtr& record : batch)
+            loads.push_back(StartTask(LoadCharacter(record, hasBossEntrance), this));
         for (const TaskHandle& load : loads) {
             if (load.IsRunning()) co_await load;
         }
@@ -159,7 +158,8 @@ Task CombatStage::WaitUntilReady(CombatCharacterList batch) {
     for (const CombatCharacterPtr& record : batch) {
         const Ref fighter = GetCombatant(record->Index);
         while (fighter && !fighter->Ready && GetClock().RealTime() < limit) co_await NextFrame();
-        if (fighter && !fighter->Ready) Debug::LogError("{0} isn't dressed in time, and fights as it is", record->ToString());
+        if (fighter && !fighter->Ready)
+            Debug::LogError("{0} isn't dressed in time, and fights as it is", record->ToString());
     }
 }
 
@@ -196,40 +196,19 @@ Task CombatStage::LoadAndSeat(CombatCharacterPtr record, Ref<SceneObject> anchor
             }
             loaded.Callback()(pooled);
         };
-        ObjectManager::GetNextAsync(CharacterVariant::PathOf(model), anchor->GetPosition(), anchor->GetRotation(), {&request, seat});
+        ObjectManager::GetNextAsync(CharacterVariant::PathOf(model), anchor->GetPosition(), anchor->GetRotation(),
+                                    {&request, seat});
         co_await loaded;
         if (isSeated) co_return;
     }
 }
 
 Combatant* CombatStage::Seat(SceneObject* pooled, const CombatCharacterPtr& record, SceneObject& anchor) {
-    auto* variant = pooled ? pooled->Get<CharacterVariant>() : nullptr;
-    if (variant) {
-        pooled->SetParent(&anchor);
-        Table partitions;
-        for (const auto& [partition, asset] : record->Equipments) partitions.Set(partition, asset);
-        variant->SyncLoad = false;
-        variant->InstantiateCharacter(partitions);
-    }
-    SceneObject* body = variant ? variant->CharacterInstance() : nullptr;
-    auto* fighter = body ? body->Get<Combatant>() : nullptr;
-    if (!fighter) {
-        Debug::LogError("Failed to create hero game object");
-        if (variant) GiveBack(*variant);
-        else if (pooled) ObjectManager::DestroyManagedObject(pooled);
-        return nullptr;
-    }
-
-    // A pooled character comes as its last battle left it.
-    body->SetParent(&anchor);
-    body->SetLocalPosition(Vec3(0));
-    body->SetLocalAngles(Vec3(0));
-    body->SetLocalScale(Vec3(1));
-    body->SetActive(true);
-    SlotOf(record->Index).variant = variant;
-    SlotOf(record->Index).fighter = fighter;
-    fighter->SetupCombat(record);
-    return fighter;
+    const FighterBody body = FighterBody::Build(pooled, record->Equipments, anchor);
+    if (!body.fighter) return nullptr;
+    SlotOf(record->Index).body = body;
+    body.fighter->SetupCombat(record);
+    return body.fighter.Get();
 }
 
 // Joining and leaving
@@ -237,7 +216,8 @@ Combatant* CombatStage::Seat(SceneObject* pooled, const CombatCharacterPtr& reco
 SceneObject* CombatStage::FindPlaceToJoin(const CombatCharacterSyncData& data, std::string_view caller) const {
     const TeamData* wave = CombatLogic::Instance().CurrentTeamData(data.TeamId);
     if (GetCombatant(data.Index)) Debug::LogError("{0}: position not empty {1}", caller, data.Index.ToString());
-    else if (!wave || !IsOnStage(data.Index)) Debug::LogError("{0}: there is no position {1}", caller, data.Index.ToString());
+    else if (!wave || !IsOnStage(data.Index))
+        Debug::LogError("{0}: there is no position {1}", caller, data.Index.ToString());
     else return FindAnchor(data, wave->Layout, data.Position());
     return nullptr;
 }
@@ -245,7 +225,8 @@ SceneObject* CombatStage::FindPlaceToJoin(const CombatCharacterSyncData& data, s
 void CombatStage::AddCombatant(const CombatCharacterPtr& data, const CombatantAttributes& attributes) {
     SceneObject* anchor = FindPlaceToJoin(*data, "AddCombatant");
     if (!anchor) return;
-    SceneObject* pooled = ObjectManager::GetNext(CharacterVariant::PathOf(data->Model), anchor->GetPosition(), anchor->GetRotation());
+    SceneObject* pooled =
+        ObjectManager::GetNext(CharacterVariant::PathOf(data->Model), anchor->GetPosition(), anchor->GetRotation());
     if (Combatant* fighter = Seat(pooled, data, *anchor)) Join(*fighter, attributes);
 }
 
@@ -276,8 +257,7 @@ void CombatStage::RemoveCombatant(const CombatantIndex& idx) {
     if (!fighter) return;
     EventManager::Raise(CombatRemoveCombatantEvent{.Combatant = fighter});
     fighter->CleanCombat();
-    const Slot slot = std::exchange(SlotOf(idx), {});
-    if (slot.variant) GiveBack(*slot.variant);
+    std::exchange(SlotOf(idx), {}).body.GiveBack();
 }
 
 void CombatStage::CleanupTeam(int32_t team) {

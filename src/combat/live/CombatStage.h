@@ -1,6 +1,7 @@
 #pragma once
 
 #include "combat/fighter/CombatantAttributes.h"
+#include "combat/fighter/FighterBody.h"
 #include "combat/sync/CombatSyncEvents.h"
 #include "core/runtime/Action.h"
 #include "engine/scene/SceneObject.h"
@@ -8,9 +9,6 @@
 #include <array>
 
 namespace game {
-
-class CharacterVariant;
-class Combatant;
 
 /// The fighters of a live battle in their slots: loads their models, places them on the formations and lets them enter.
 class CombatStage : public Tracked {
@@ -40,8 +38,7 @@ public:
 
 private:
     struct Slot {
-        Ref<CharacterVariant> variant;
-        Ref<Combatant> fighter;
+        FighterBody body;
         bool isLoading = false;
     };
     using Batches = std::array<CombatCharacterList, 2>;

@@ -50,11 +50,6 @@ ZVCombatEventReceiver* ZVCombatEventReceiver::Initialised() {
     return *instance && Instance()->isInitialised ? Instance() : nullptr;
 }
 
-int ZVCombatEventReceiver::TeamComparer::Compare(const Entry& x, const Entry& y) {
-    const int rows = y.second.Row() - x.second.Row();
-    return rows != 0 ? rows : y.first.TeamIndex - x.first.TeamIndex;
-}
-
 void ZVCombatEventReceiver::OnEnabled() {
     *instance = this;
     // The combat view's level is only hidden between two battles.

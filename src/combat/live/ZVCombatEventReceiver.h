@@ -2,14 +2,11 @@
 
 #include "combat/CombatDriver.h"
 #include "combat/live/CombatStage.h"
-#include "engine/base/Enum.h"
 
 namespace game {
 
 class AutoCombatItem;
 struct CombatSkillEvent;
-
-ENUM(BattleState, WaitingOnEvents, AttackInProgress, NextAttackCanStart, BattleOver, Conversation, Guide, Lobby)
 
 /// The driver of a live battle. It registers with the server, has both teams placed, and then plays the queue of
 /// CombatSyncData on them: one record a frame, and none while a skill is under way. It decides nothing itself.
@@ -19,13 +16,6 @@ public:
     using BattleState = game::BattleState;
     using CombatantCallbackVoid = Delegate<void(Combatant&)>;
     using CombatantCallbackBool = Delegate<bool(Combatant&)>;
-
-    /// Orders event-tree fighters by descending row, then by descending team.
-    struct TeamComparer {
-        using Entry = std::pair<CombatantIndex, CombatantData>;
-        static int Compare(const Entry& x, const Entry& y);
-        bool operator()(const Entry& x, const Entry& y) const { return Compare(x, y) < 0; }
-    };
 
     /// The enabled driver, or null.
     static ZVCombatEventReceiver* Instance();

@@ -16,7 +16,7 @@ CombatEventManager& CombatEventManager::Instance() {
     return manager ? *manager : *outsideHub;
 }
 
-void CombatEventManager::SetSkill(int32_t combat_id, const List& selects, bool isAuto) {
+void CombatEventManager::SetSkill(int32_t combat_id, const Value& selects, bool isAuto) {
     Post(ServerOrSimulator(), "/combat/setSkill", {{"combatId", combat_id}, {"skills", selects}, {"auto", isAuto}},
          OnSuccess("SetSkill - /combat/setSkill"));
 }

@@ -12,7 +12,8 @@ public:
     /// The hub's manager. Without a hub it is one of its own, which only a simulator answers.
     static CombatEventManager& Instance();
 
-    void SetSkill(int32_t combat_id, const List& selects, bool isAuto);
+    /// The choices of a turn; none if the player has made none.
+    void SetSkill(int32_t combat_id, const Value& selects, bool isAuto);
 
     void OnCombatEventArrayReceived(const Value& payload) { Tell("OnCombatEventListReceived", payload); }
     void OnBattleOver(const Value& payload) { Tell("SetWinningTeam", payload); }

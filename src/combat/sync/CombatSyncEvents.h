@@ -21,11 +21,11 @@ struct CombatSyncEventBase {
 
 /// Gives each kind of record its EventType.
 template <eCombatDataSyncEventType Type>
-struct CombatSyncEvent : CombatSyncEventBase {
-    CombatSyncEvent() : CombatSyncEventBase{Type} {}
+struct CombatSyncRecord : CombatSyncEventBase {
+    CombatSyncRecord() : CombatSyncEventBase{Type} {}
 };
 
-struct CombatTeamSyncData : CombatSyncEvent<eCombatDataSyncEventType::Team> {
+struct CombatTeamSyncData : CombatSyncRecord<eCombatDataSyncEventType::Team> {
     int32_t TeamId = 0;
     /// Turns until the team's combo is ready.
     int32_t ComboCD = 0;
@@ -34,7 +34,7 @@ struct CombatTeamSyncData : CombatSyncEvent<eCombatDataSyncEventType::Team> {
 };
 
 /// A fighter as the newest parsed message describes it, which is usually ahead of what the stage shows.
-struct CombatCharacterSyncData : CombatSyncEvent<eCombatDataSyncEventType::Character> {
+struct CombatCharacterSyncData : CombatSyncRecord<eCombatDataSyncEventType::Character> {
     struct BuffData {
         static constexpr int32_t kEndless = -1;
 
@@ -80,7 +80,8 @@ struct CombatCharacterSyncData : CombatSyncEvent<eCombatDataSyncEventType::Chara
     /// The name of the fighter's anchor in its formation.
     std::string Position() const { return std::to_string(IndexOnTeam() + 1); }
     std::string ToString() const {
-        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) + "}";
+        return "CombatCharacterSyncData{TeamId:" + std::to_string(TeamId) + ",ActionId:" + std::to_string(ActionId) +
+               "}";
     }
 };
 
@@ -89,11 +90,13 @@ using CombatCharacterList = std::vector<CombatCharacterPtr>;
 
 /// Orders fighters by their in-game ids.
 struct CombatCharacterComparer {
-    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const { return a->ActionId < b->ActionId; }
+    bool operator()(const CombatCharacterPtr& a, const CombatCharacterPtr& b) const {
+        return a->ActionId < b->ActionId;
+    }
 };
 
 /// A fighter's update as it waits in the queue: the values of its own moment.
-struct CombatCharacterAttrSyncData : CombatSyncEvent<eCombatDataSyncEventType::Character> {
+struct CombatCharacterAttrSyncData : CombatSyncRecord<eCombatDataSyncEventType::Character> {
     explicit CombatCharacterAttrSyncData(const CombatCharacterPtr& fighter)
         : Hp(fighter->Hp),
           MaxHp(fighter->MaxHp),
@@ -111,14 +114,14 @@ struct CombatCharacterAttrSyncData : CombatSyncEvent<eCombatDataSyncEventType::C
 
 // In these three, an address is (-1, -1) if the event names a fighter that doesn't exist.
 
-struct CombatSkillSyncData : CombatSyncEvent<eCombatDataSyncEventType::Skill> {
+struct CombatSkillSyncData : CombatSyncRecord<eCombatDataSyncEventType::Skill> {
     int32_t SkillID = 0;
     bool IsCombo = false;
     CombatantIndex SourceIndex;
     std::optional<CombatantIndex> TargetIndex;
 };
 
-struct CombatDamageSyncData : CombatSyncEvent<eCombatDataSyncEventType::Damage> {
+struct CombatDamageSyncData : CombatSyncRecord<eCombatDataSyncEventType::Damage> {
     /// Negative for healing.
     int32_t Damage = 0;
     bool IsCrit = false;
@@ -126,18 +129,18 @@ struct CombatDamageSyncData : CombatSyncEvent<eCombatDataSyncEventType::Damage> 
     CombatantIndex TargetIndex;
 };
 
-struct CombatBuffSyncData : CombatSyncEvent<eCombatDataSyncEventType::Buff> {
+struct CombatBuffSyncData : CombatSyncRecord<eCombatDataSyncEventType::Buff> {
     int32_t ID = 0;
     CombatantIndex SourceIndex;
     CombatantIndex TargetIndex;
 };
 
-struct CombatSyncActionData : CombatSyncEvent<eCombatDataSyncEventType::SyncAction> {
+struct CombatSyncActionData : CombatSyncRecord<eCombatDataSyncEventType::SyncAction> {
     eCombatSyncAction ActionType = eCombatSyncAction::None;
     /// Whose choice the server waits for; null for the other states.
     CombatCharacterPtr CurActor;
 };
 
-struct CombatSkillStartEvent : CombatSyncEvent<eCombatDataSyncEventType::SkillStart> {};
+struct CombatSkillStartEvent : CombatSyncRecord<eCombatDataSyncEventType::SkillStart> {};
 
 }  // namespace game

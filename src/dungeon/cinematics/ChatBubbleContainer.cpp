@@ -47,6 +47,8 @@ bool ChatBubbleContainer::CreateSingleChatBubble(ChatBubbleType type) {
                        .bubble = placed,
                        .bubbleLabel = label ? label->Get<Label>() : nullptr,
                        .bubbleSprite = sprite ? sprite->Get<Sprite>() : nullptr});
+    // Else it would play the tweens that hide it when it is shown.
+    UITweenActivator(*placed, kHideTweens, true).ResetToBeginning();
     placed->SetActive(false);
     return true;
 }

@@ -88,10 +88,10 @@ TEST_F(OpeningAndClosingSequenceTest, HeroesShoutAtTheStartAndTheEnd) {
         eGender gender;
         bool isStart;
         std::vector<std::string> sounds;
-    } cases[] = {{eClass::Sorcerer, eGender::Female, true, {"SFX/Sorcerer/Female/Dungeon/Start"}},
-                 {eClass::Sorcerer, eGender::Male, false, {"SFX/Sorcerer/Male/Dungeon/End"}},
-                 {eClass::Barbarian, eGender::Female, false, {"SFX/Barbarian/Female/Dungeon/End"}},
-                 {eClass::Barbarian, eGender::Male, true, {"SFX/Barbarian/Male/Dungeon/Start"}},
+    } cases[] = {{eClass::Sorcerer, eGender::Female, true, {"SFX/Sorcerer/Female/Dungeon/Start at hero"}},
+                 {eClass::Sorcerer, eGender::Male, false, {"SFX/Sorcerer/Male/Dungeon/End at hero"}},
+                 {eClass::Barbarian, eGender::Female, false, {"SFX/Barbarian/Female/Dungeon/End at hero"}},
+                 {eClass::Barbarian, eGender::Male, true, {"SFX/Barbarian/Male/Dungeon/Start at hero"}},
                  {eClass{}, eGender::Male, true, {}}};
     TakePostedSounds();
     for (const auto& [characterClass, gender, isStart, sounds] : cases) {
@@ -123,7 +123,7 @@ struct ChatBubbleTest : ScreenTest {
         std::vector<std::string> lines;
         for (const auto* panel : ui.GetSceneObject().GetAllBelow<Panel>()) {
             const SceneObject* label = panel->GetName() == "ChatBubblePanel" ? panel->GetSceneObject().FindPath("Label") : nullptr;
-            if (label) lines.push_back(label->Get<Label>()->GetText());
+            if (label && panel->GetFinalAlpha() == 1) lines.push_back(label->Get<Label>()->GetText());
         }
         return lines;
     }
@@ -138,9 +138,9 @@ TEST_F(ChatBubbleTest, StandAboveTheirSpeakersForFourSeconds) {
     RunFrames(2, 1);
     EXPECT_THAT(Read(), testing::UnorderedElementsAre("Hello!", "Hi!"));
     left.Show("Who are you?");
-    RunFrames(3, 1);
+    RunFrames(30, 0.1f);
     EXPECT_THAT(Read(), ElementsAre("Who are you?")) << "a new line has four seconds of its own";
-    RunFrames(3, 1);
+    RunFrames(20, 0.1f);
     EXPECT_THAT(Read(), IsEmpty());
 }
 

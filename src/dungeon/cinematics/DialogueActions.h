@@ -7,8 +7,6 @@
 
 namespace game {
 
-class LocomotionComponentAPP;
-
 /// A step that a dialogue takes beside its lines.
 class DialogueAction {
 public:

@@ -135,7 +135,7 @@ Vec3 LocomotionComponentPixie::CalculatePositionAboveHead() {
     if (hudAnchor) {
         position.y = hudAnchor->GetPosition().y;
     } else if (const auto bounds = GameUtils::CalculateRenderBounds(follow.Get())) {
-        position.y += bounds->extents.y;
+        position.y = bounds->Max().y;
     }
     return position + worldUp * aboveHeadHeight;
 }

@@ -3,6 +3,8 @@
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/data/CharacterModel.h"
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/items/DyeModel.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
@@ -26,7 +28,7 @@ void ShowChatBubble::CalculateOffsetToTopOfCharactersHead() {
         return;
     }
     const auto bounds = GameUtils::CalculateRenderBounds(&character);
-    offsetToTopOfCharactersHead = bounds ? bounds->extents.y : 0;
+    offsetToTopOfCharactersHead = bounds ? bounds->Max().y - character.GetPosition().y : 0;
 }
 
 void ShowChatBubble::Show(const std::string& chatText) {
@@ -41,8 +43,15 @@ void ShowChatBubble::Show(const std::string& chatText) {
 }
 
 void ShowChatBubble::SetTextColour() {
-    const CharacterModel* model = GameUtils::GetCharacterModel(&GetSceneObject());
-    if (model) chatBubble.bubbleLabel->SetColour(model->dialogueTextColor);
+    const SceneObject& character = GetSceneObject();
+    const auto* inventory = PlayerManager::IsPlayer(&character) ? character.Get<InventoryComponent>() : nullptr;
+    const DyeModel* dye = inventory ? inventory->GetArmorDye() : nullptr;
+    if (dye) {
+        const Colour& colour = dye->displayColor;
+        chatBubble.bubbleLabel->SetColour({colour.r, colour.g, colour.b, 1});
+    } else if (const CharacterModel* model = GameUtils::GetCharacterModel(&character)) {
+        chatBubble.bubbleLabel->SetColour(model->dialogueTextColor);
+    }
 }
 
 void ShowChatBubble::Hide() {

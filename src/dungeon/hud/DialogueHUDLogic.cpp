@@ -242,12 +242,13 @@ void DialogueHUDLogic::OnCloseTweenFinished() {
 }
 
 void DialogueHUDLogic::DeactivateImediate() {
-    if (closeTween) {
-        closeTween->onFinished.Clear();
-        closeTween->ResetToBeginning();
-    }
+    if (!bubbleContainer) return;
+    // Also before the first line: else the tweens that close the bubble would play as soon as it is shown.
+    UITweenActivator& closing = GetTween(closeTween, *bubbleContainer, 1);
+    closing.onFinished.Clear();
+    closing.ResetToBeginning();
     if (openTween) openTween->ResetToBeginning();
-    if (bubbleContainer) bubbleContainer->SetActive(false);
+    bubbleContainer->SetActive(false);
 }
 
 }  // namespace game

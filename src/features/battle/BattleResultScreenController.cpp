@@ -1,6 +1,7 @@
 #include "features/battle/BattleResultScreenController.h"
 
 #include "combat/camera/CombatCamera.h"
+#include "combat/tree/ResultScreenLinks.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -22,6 +23,7 @@
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
+#include "service/Hooks.h"
 #include "service/Response.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/CorvaneTelemetry.h"
@@ -300,6 +302,11 @@ static void EnterPlayState() {
         CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
     else MainLandLogic::GetInstance().OnSceneEnter(GetPlayerData()["mainlands"]);
 }
+
+static const Lumox::HubStart linking("battle results", [](const Lumox::Config&) {
+    GetResultScreenLinks() = {[] { GlobalMenuManager::Instance()->PreloadMenu("BattleResultScreen"); },
+                              BattleResultScreenController::LeaveResultScreen};
+});
 
 void BattleResultScreenController::LeaveResultScreen() {
     if (GetGameFlow()) SceneScreens::ShowLoading(EnterPlayState);

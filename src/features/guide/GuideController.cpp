@@ -1,10 +1,10 @@
 #include "features/guide/GuideController.h"
 
+#include "combat/tree/GuidedBattle.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "features/guide/GuideManager.h"
-#include "features/guide/battle/GuidedBattle.h"
 
 namespace game {
 
@@ -13,12 +13,14 @@ DESCRIBE_MEMBERS(GuideController, m_GuideList)
 
 void GuideController::OnCreated() {
     for (const GuideMap& pair : m_GuideList) {
-        if (!m_GuideMap.emplace(pair.guid_id, pair.guid_obj).second) QZ::Debug::LogError("Key Multiline for {0}", pair.guid_id);
+        if (!m_GuideMap.emplace(pair.guid_id, pair.guid_obj).second)
+            QZ::Debug::LogError("Key Multiline for {0}", pair.guid_id);
     }
 }
 
 void GuideController::Register() const {
-    for (const GuideMap& pair : m_GuideList) GuideManager::Instance().RegisterGuidStepObj(pair.guid_id, pair.guid_obj.Get());
+    for (const GuideMap& pair : m_GuideList)
+        GuideManager::Instance().RegisterGuidStepObj(pair.guid_id, pair.guid_obj.Get());
 }
 
 void GuideController::UnRegister() const {

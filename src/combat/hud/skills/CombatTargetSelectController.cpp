@@ -190,6 +190,15 @@ void Selection::Cancel() {
     OnSkillSelectionDone();
 }
 
+void Selection::AcceptInput() {
+    ignoresInput = false;
+    selected.clear();
+}
+
+void Selection::HideRings(const Combatant& fighter) {
+    ShowRing(&fighter, Ring::None);
+}
+
 std::string Selection::GetTargetName(int32_t index) const {
     const Combatant* fighter = GetCandidate(index);
     return fighter ? fighter->myName() : "already deleted";

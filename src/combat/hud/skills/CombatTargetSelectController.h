@@ -32,6 +32,9 @@ public:
     void OnSkillSelectionDone();
     /// Both of them, with nobody chosen.
     void Cancel();
+    /// A new turn begins, with nobody chosen.
+    void AcceptInput();
+    static void HideRings(const Combatant& fighter);
 
     int32_t TargetTeam() const { return targetTeam; }
     bool NeedsTargets() const { return candidates.empty() && !ignoresInput; }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/guide/battle/GuidedBattle.h"
+#include "combat/tree/GuidedBattle.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "features/guide/battle/GuidedBattle.h"
+#include "combat/tree/GuidedBattle.h"
 
 #include "characters/moves/effects/FXHelper.h"
 #include "engine/base/Global.h"

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/TweenKinds.h"
+#include "engine/ui/Widget.h"
+
+namespace game {
+
+/// Fades a part of a screen out before somebody takes it away. Each time that the part is shown, it is opaque again.
+class UIFadeOutOnDisable : public Component {
+    DESCRIBE(UIFadeOutOnDisable, Component)
+public:
+    /// In seconds.
+    float FadeOutDur = 0.5f;
+    float FadeOutDelay = 0;
+
+    void StartFade();
+    void OnEnabled() override;
+
+private:
+    void InitComponents();
+
+    Ref<Widget> widget;
+    Ref<TweenAlpha> fade;
+};
+
+}  // namespace game
