@@ -4,6 +4,7 @@
 #include "dungeon/overworld/OverworldInfoHandler.h"
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/social/FriendsListHandler.h"
+#include "dungeon/social/PartyData.h"
 #include "dungeon/social/SocialManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -16,6 +17,8 @@
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -30,17 +33,26 @@ void FriendsListEntry::Show(QZ::Lumox::Id id, const std::string& name, eFriendLi
     _id = id;
     _list = list;
     nameLabel->SetText(name);
-    const bool isParty = list == eFriendListStatus::PartyInvite;
-    inviteButtonLabel->SetText(QZ::Localizer::GetString(isParty ? "ID_DUNGEON_INVITE" : "ID_DUNGEON_BEFRIEND"));
     inviteButton->SetActive(list != eFriendListStatus::ExistFriends);
+    ShowInviteButton();
+    PartyHandler::Instance().PartyInfoUpdatedEvent.Add({this, [this](auto&&...) { ShowInviteButton(); }});
+    EventManager::AddListener<FriendsChangedEvent>({this, [this](auto&) { ShowInviteButton(); }});
+}
+
+bool FriendsListEntry::IsAsked() const {
+    if (_list != eFriendListStatus::PartyInvite) return FriendsListHandler::SentRequests().contains(_id);
+    return std::ranges::count(PartyHandler::PartyInvitees(), _id, &QZ::Lumox::PartyInviteeData::InviteeUserId) > 0;
+}
+
+void FriendsListEntry::ShowInviteButton() {
+    const char* caption = _list == eFriendListStatus::PartyInvite ? "ID_DUNGEON_INVITE" : "ID_DUNGEON_BEFRIEND";
+    inviteButtonLabel->SetText(QZ::Localizer::GetString(IsAsked() ? "ID_DUNGEON_INVITED" : caption));
+    inviteButton->Get<Button>()->SetClickable(!IsAsked());
 }
 
 void FriendsListEntry::OnInviteClick() {
     if (_list == eFriendListStatus::PartyInvite) PartyHandler::Instance().SendInvitation(_id);
     else FriendsListHandler::Instance().SendFriendRequest(_id);
-    // Once is enough.
-    if (auto* button = inviteButton->Get<Button>()) button->SetClickable(false);
-    inviteButtonLabel->SetText(QZ::Localizer::GetString("ID_DUNGEON_INVITED"));
 }
 
 // The screen

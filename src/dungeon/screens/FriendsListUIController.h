@@ -35,6 +35,10 @@ public:
     void OnInviteClick();
 
 private:
+    /// The button rests while the player's answer is awaited.
+    void ShowInviteButton();
+    bool IsAsked() const;
+
     QZ::Lumox::Id _id;
     eFriendListStatus _list = eFriendListStatus::ExistFriends;
 };

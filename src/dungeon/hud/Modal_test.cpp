@@ -1,0 +1,85 @@
+#include "dungeon/hud/UIModalWindow.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/SideAnchor.h"
+#include "ui/testing/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre, testing::IsEmpty;
+
+class ModalTest : public ScreenTest {
+protected:
+    /// Opens a question whose answers are collected, and waits until it is there.
+    UIModalWindow& Ask(UIModalModel model = {}) {
+        model.textTitle = "Leave";
+        model.textBody = "Leave the dungeon?";
+        model.action = [this](eModalButtons pressed) { answers.push_back(pressed); };
+        UIModalWindow* window = model.CreateAndShow();
+        if (!window) throw std::runtime_error("there is no window");
+        RunFrames(10, 0.1f);
+        return *window;
+    }
+    static std::string Press(const char* button) { return std::string("UI_GeneralDialogue/") + button; }
+
+    std::vector<eModalButtons> answers;
+};
+
+TEST_F(ModalTest, ReportsTheFirstButtonOnly) {
+    UIModalWindow& window = Ask();
+    EXPECT_EQ(window.title->GetText(), "Leave");
+    window.OnConfirm();
+    window.OnConfirm();
+    window.OnRefuse();
+    EXPECT_THAT(answers, ElementsAre(eModalButtons::Accept));
+    window.Reset();
+    window.OnRefuse();
+    EXPECT_THAT(answers, ElementsAre(eModalButtons::Accept, eModalButtons::Decline));
+}
+
+TEST_F(ModalTest, ADisabledButtonDoesNotAnswer) {
+    UIModalWindow& window = Ask();
+    window.SetButtonsEnabled(eModalButtons::Accept | eModalButtons::Cancel, false);
+    window.OnConfirm();
+    window.OnCancel();
+    EXPECT_THAT(answers, IsEmpty());
+    EXPECT_TRUE(window.declineButton->IsClickable());
+    window.OnRefuse();
+    EXPECT_THAT(answers, ElementsAre(eModalButtons::Decline));
+}
+
+TEST_F(ModalTest, AWindowThatIsBackedOutNeverReports) {
+    const Ref<UIModalWindow> window = &Ask();
+    stack.BackStack();
+    RunFrames(10, 0.1f);
+    EXPECT_FALSE(window);
+    EXPECT_THAT(answers, IsEmpty());
+}
+
+TEST_F(ModalTest, EachStyleHasItsTemplateAndPlace) {
+    for (int style = 0; style <= 12; ++style) {
+        UIModalModel model;
+        model.visualStyle = static_cast<eModalVisualStyle>(style);
+        if (model.visualStyle == eModalVisualStyle::Ability) continue;
+        UIModalWindow& window = Ask(model);
+        const bool isToast = model.visualStyle == eModalVisualStyle::ToastDialogue;
+        const auto* place = window.GetSceneObject().GetInParents<SideAnchor>();
+        EXPECT_EQ(place->side, isToast ? ScreenSide::Top : ScreenSide::Center) << style;
+        EXPECT_TRUE(window.acceptButton->GetSceneObject().IsActiveInTree()) << style;
+        stack.BackStack();
+        RunFrames(10, 0.1f);
+    }
+}
+
+TEST_F(ModalTest, OnlyAForcedWindowOpensOverTheLoadingScreen) {
+    stack.ShowLoadingScreen({}, false, false, false);
+    UIModalModel model;
+    EXPECT_EQ(model.CreateAndShow(), nullptr);
+    model.ShowOverLoadingScreen();
+    UIModalWindow& window = Ask(model);
+    EXPECT_TRUE(stack.IsTop(window));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,257 @@
+#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/records/ProfileManager.h"
+#include "dungeon/screens/BagScreens.h"
+#include "dungeon/screens/CloseButtonController.h"
+#include "dungeon/screens/DungeonEnterUIController.h"
+#include "dungeon/screens/DungeonGroupSelectorUI.h"
+#include "dungeon/screens/DungeonLeaderboardUI.h"
+#include "dungeon/screens/DungeonReadyUI.h"
+#include "dungeon/screens/DungeonSelectorUI.h"
+#include "dungeon/screens/FriendsListUIController.h"
+#include "dungeon/screens/InventoryComparers.h"
+#include "dungeon/screens/SettingsUIController.h"
+#include "dungeon/screens/testing/DungeonHero.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "shell/events/GameState.h"
+#include "shell/settings/UserData.h"
+#include "ui/framework/widgets/UITextureAsync.h"
+#include "ui/testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre, testing::HasSubstr, testing::StartsWith;
+
+class DungeonScreens : public GameTest {
+protected:
+    DungeonScreens() : GameTest(AllManagers()) {}
+
+    template <class T>
+    T& Place(const std::string& path) {
+        T& screen = *ui.LoadAndPlace(path, eUIType::None)->Get<T>();
+        RunFrames(3, 0.1f);
+        return screen;
+    }
+    DungeonReadyUI& PlaceReadyScreen(int dungeon = 0) {
+        auto& screen = Place<DungeonReadyUI>(DungeonReadyUI::TemplatePath);
+        screen.SetDungeonModel(oldKeep.dungeons[dungeon].Get());
+        return screen;
+    }
+    /// The window that lies over the screens, or null.
+    UIModalWindow* GetWindow() {
+        RunFrames(5, 0.1f);
+        return ui.GetSceneObject().GetBelow<UIModalWindow>();
+    }
+    void Complete(int dungeon) { hero.GeneralRecord.completedDungeons.insert(oldKeep.dungeons[dungeon]->GetId()); }
+
+    CharacterRecord& hero = PlayDungeonHero();
+    DungeonGroupModel& oldKeep = *DungeonGroupCatalog::Instance().GetModel("OldKeep");
+};
+
+TEST_F(DungeonScreens, ADungeonTellsItsStateAndWhetherTheHeroIsTooTired) {
+    Complete(0);
+    auto& panel = *PlaceReadyScreen(0).dungeonPanel;
+    struct Case {
+        int dungeon;
+        const char* status;
+        bool isLocked, isCompleted;
+    };
+    for (const Case& item : {Case{0, "Complete", false, true}, {1, "New", false, false}, {2, "Locked", true, false}}) {
+        panel.SetData(std::make_shared<DungeonCarouselPanelModel>(oldKeep.dungeons[item.dungeon].Get()));
+        EXPECT_EQ(panel.statusText->GetText(), item.status);
+        EXPECT_EQ(panel.lockImage->GetSceneObject().IsActive(), item.isLocked);
+        EXPECT_EQ(panel.isCompletedCheckmark->GetSceneObject().IsActive(), item.isCompleted);
+        EXPECT_EQ(panel.dungeonArt->GetMaterial() != nullptr, item.isLocked);
+    }
+    EXPECT_EQ(panel.staminaLabel->GetText(), "Stamina: 4");
+    hero.LumoxCharacterData->FractionalStamina = 3;
+    panel.UpdateStaminaColor();
+    EXPECT_EQ(panel.staminaLabel->GetColour(), Colour::red);
+    hero.LumoxCharacterData->FractionalStamina = 4;
+    CharacterManager::Instance().OnStaminaRefilled();
+    EXPECT_EQ(panel.staminaLabel->GetColour(), Colour::white);
+    panel.SetData(nullptr);
+    EXPECT_EQ(panel.dungeonNameLabel->GetText(), "");
+    EXPECT_TRUE(panel.unknownDungeonImage->GetSceneObject().IsActive());
+}
+
+TEST_F(DungeonScreens, TheSelectorBeginsWithTheLastUnlockedDungeonAndOpensIt) {
+    Complete(0);
+    auto& selector = Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath);
+    selector.SetDungeon(&oldKeep, nullptr);
+    RunFrames(40, 0.05f);
+    auto& carousel = *selector.GetSceneObject().Get<UICarousel>();
+    auto& panel = *dynamic_cast<DungeonCarouselPanel*>(carousel.GetCurrentPanel());
+    EXPECT_EQ(panel.DungeonModel(), oldKeep.dungeons[1]);
+
+    panel.OnPanelHover();
+    EXPECT_TRUE(carousel.isPressing);
+    panel.OnPanelHoverOut();
+    EXPECT_FALSE(carousel.isPressing);
+    panel.OnPanelClick();
+    RunFrames(3, 0.1f);
+    ASSERT_TRUE(ui.GetSceneObject().GetBelow<DungeonReadyUI>());
+    EXPECT_EQ(ui.GetSceneObject().GetBelow<DungeonReadyUI>()->dungeonPanel->DungeonModel(), oldKeep.dungeons[1]);
+}
+
+TEST_F(DungeonScreens, EventsChangeWhatAGroupSays) {
+    auto& selector = Place<DungeonGroupSelectorUI>("DungeonGroupSelectorUI");
+    auto& carousel = *selector.GetSceneObject().Get<UICarousel>();
+    const auto event = [&](const Table& data) { return QZ::Lumox::DynamicEventEntryData("", Table{{"data", data}}); };
+    const int id = oldKeep.GetId();
+    const DungeonGroupCarouselPanelModel::Events events{
+        event({{"dungeonGroup", id}, {"modAmount", 0.25}, {"modType", "xp"}}),
+        event({{"dungeonGroup", id}, {"modAmount", 3}, {"modType", "relics"}}),
+        event({{"dungeonGroup", id}, {"modAmount", 1}, {"modType", "gold"}, {"displayName", "Gold Rush"}}),
+        event({{"dungeonGroup", id + 1}, {"displayName", "Elsewhere"}})};
+    auto& panel = *carousel.AddPanel(std::make_shared<DungeonGroupCarouselPanelModel>(&oldKeep, events)).Get<DungeonGroupCarouselPanel>();
+    EXPECT_EQ(panel.dateLabel->GetText(), "1/4 XP 3x  1/1 Gold");
+    EXPECT_EQ(panel.titleLabel->GetText(), "Gold Rush");
+}
+
+TEST_F(DungeonScreens, OnlyARestedHeroWithRoomForSpiritsGoesIn) {
+    DungeonReadyUI& screen = PlaceReadyScreen();
+    std::vector<DungeonModel*> entered;
+    DungeonReadyUI::EnterEvent() = [&](DungeonModel* dungeon) { entered.push_back(dungeon); };
+
+    hero.LumoxCharacterData->FractionalStamina = 1;
+    screen.OnEnterDungeon();
+    UIModalWindow* window = GetWindow();
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->body->GetText(), "You are too tired for this dungeon.");
+    window->OnRefuse();
+    EXPECT_FALSE(GetWindow());
+
+    hero.LumoxCharacterData->MaxStamina = 1;
+    screen.OnEnterDungeon();
+    window = GetWindow();
+    ASSERT_TRUE(window);
+    EXPECT_THAT(window->body->GetText(), HasSubstr("more stamina than you can have"));
+    window->OnConfirm();
+    EXPECT_FALSE(GetWindow());
+
+    hero.LumoxCharacterData->MaxStamina = 10;
+    hero.LumoxCharacterData->FractionalStamina = 2;
+    screen.OnEnterDungeon();
+    RunFrames(20, 0.1f);
+    EXPECT_TRUE(stack.IsLoadingScreenUp());
+    EXPECT_THAT(entered, ElementsAre(oldKeep.dungeons[0].Get()));
+}
+
+TEST_F(DungeonScreens, PagingGoesRoundTheSpiritSets) {
+    DungeonReadyUI& screen = PlaceReadyScreen();
+    ASSERT_EQ(hero.SpiritsRecord.NumSpiritSets, 5);
+    screen.OnLeftArrowClick();
+    EXPECT_EQ(screen.setIndexLabel->GetText(), "Spirits Set 5");
+    screen.OnRightArrowClick();
+    EXPECT_EQ(screen.setIndexLabel->GetText(), "Spirits Set 1");
+    RunFrames(40, 0.1f);
+    EXPECT_EQ(screen.setsIconContrainer->GetParent()->GetChildren().size(), 1u) << "the former icons are gone";
+}
+
+TEST_F(DungeonScreens, AGuestTellsTheHostThatHeIsReady) {
+    DungeonReadyUI& screen = PlaceReadyScreen();
+    screen.SetMode(DungeonReadyUI::eMode::MultiplayerJoin);
+    EXPECT_FALSE(screen.enterDungeonButton->IsActive());
+    for (const bool isReady : {true, false}) {
+        screen.OnReady();
+        EXPECT_EQ(screen.readyButtonLabel->GetText(), isReady ? "Waiting" : "Ready");
+        EXPECT_EQ(screen.waitingMessage->IsActive(), isReady);
+        EXPECT_EQ(screen.spiritsButton->IsClickable(), !isReady);
+    }
+}
+
+TEST_F(DungeonScreens, TheEndOfARunWaitsForThePlayer) {
+    stack.ShowLoadingScreen({}, false, false, false);
+    RunFrames(20, 0.1f);
+    auto& screen = *ui.LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel, {}, true)->Get<DungeonLeaderboardUI>();
+    int continued = 0;
+    screen.OnContinue();
+    screen.ContinueEvent = [&] { ++continued; };
+    screen.SetDungeonModel(nullptr);
+    RunFrames(20, 0.1f);
+    EXPECT_FALSE(stack.IsLoadingScreenUp());
+    screen.closeButton->Get<CloseButtonController>()->OnExitButtonClick();
+    EXPECT_TRUE(stack.IsStacked(screen));
+    screen.OnContinue();
+    EXPECT_EQ(continued, 1);
+}
+
+TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
+    auto& screen = Place<FriendsListUIController>("UI/UI_FriendsList");
+    game.TakeRequests();
+    screen.OnSearchClick();
+    EXPECT_TRUE(game.TakePaths().empty()) << "nobody has no name";
+    screen._input->SetValue("Mir");
+    screen.OnSearchClick();
+    RunFramesUntil([&] { return screen.CurrentStatus() == eFriendListStatus::SearchResult; });
+    const auto names = [&] {
+        std::vector<std::string> all;
+        for (auto* entry : screen.GetSceneObject().GetAllBelow<FriendsListEntry>()) all.push_back(entry->nameLabel->GetText());
+        return all;
+    };
+    EXPECT_THAT(names(), ElementsAre("Mira", "Miro"));
+    screen.OnBackBtnClick();
+    EXPECT_TRUE(names().empty());
+    screen.SetCurrentStatus(eFriendListStatus::SearchResult);
+    screen.UpdateFriendList();
+    EXPECT_TRUE(names().empty()) << "a result is shown once";
+}
+
+TEST_F(DungeonScreens, SoundSettingsAreStoredWhenTheScreenGoes) {
+    auto& screen = Place<SettingsUIController>("DungeonSettings");
+    EXPECT_FALSE(screen._exitBtn->IsActive()) << "the tutorial isn't over";
+    screen.OnMusicBtnClick();
+    EXPECT_EQ(screen._musicLabel->GetText(), "OFF");
+    EXPECT_FALSE(UserData::Instance().IsMusicMute);
+    screen.OnMotionBtnClick();
+    EXPECT_FALSE(UserData::Instance().MotionEnabled);
+    stack.BackStack();
+    RunFrames(3, 0.1f);
+    EXPECT_TRUE(UserData::Instance().IsMusicMute);
+}
+
+TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {
+    auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
+    ProfileManager::Instance().SetHardCurrency(0);
+    bag.OnAddSlotsButton();
+    UIModalWindow* window = GetWindow();
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->title->GetText(), "Not Enough Moonstones");
+    window->OnConfirm();
+    RunFrames(5, 0.1f);
+    EXPECT_TRUE(ui.GetSceneObject().FindName("UI_Store_Container"));
+}
+
+TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
+    const ItemInstance old(0, 1, eItemRarity::Common), strong(0, 9, eItemRarity::Common), later(5, 1, eItemRarity::Common);
+    const InventoryComparer byLevel{eItemSortType::Level};
+    EXPECT_LT(byLevel.Compare(&old, &strong), 0);
+    EXPECT_LT(byLevel.Compare(&old, &later), 0) << "the ids break ties";
+    EXPECT_LT(byLevel.Compare(nullptr, &old), 0);
+    EXPECT_EQ(byLevel.Compare(nullptr, nullptr), 0);
+    const SpiritInstance weak(1, 1), grown(1, 7);
+    EXPECT_GT(SpiritComparer{eSpiritSortType::Level}.Compare(&weak, &grown), 0) << "the highest level comes first";
+    for (const auto& items = ItemCatalog::Instance().GetAllModels(); const auto& a : items) {
+        for (const auto& b : items) {
+            const ItemInstance x(a->GetId(), 1, a->rarity), y(b->GetId(), 1, b->rarity);
+            if (a->rarity > b->rarity) EXPECT_LT(InventoryComparer{eItemSortType::Rarity}.Compare(&x, &y), 0);
+        }
+    }
+}
+
+TEST(DungeonGestures, HaveIconsForTheirElements) {
+    using Controller = DungeonEnterUIController;
+    EXPECT_EQ(Controller::GetAttackGesture(eElement::Chromatic), "Icon_GestureTap_Default");
+    EXPECT_EQ(Controller::GetAttackGesture(eElement::Void), "Icon_GestureTap_Void");
+    EXPECT_EQ(Controller::GetAbilityGesture(0, eElement::None), "Icon_GestureDoubleTap_Default");
+    EXPECT_EQ(Controller::GetAbilityGesture(1, eElement::None), "Icon_GestureDragHero_None");
+    EXPECT_EQ(Controller::GetAbilityGesture(4, eElement::Fire), "");
+    EXPECT_EQ(Controller::GetEmptyIcon(2), "Icon_GestureEmpty_TapHero");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "dungeon/hud/UIModalAbilityModel.h"
+#include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonGroupSelectorUI.h"
+#include "dungeon/screens/DungeonLeaderboardUI.h"
+#include "dungeon/screens/DungeonReadyUI.h"
+#include "dungeon/screens/DungeonSelectorUI.h"
+#include "dungeon/screens/FriendsListUIController.h"
+#include "dungeon/screens/testing/DungeonHero.h"
+#include "shell/events/GameState.h"
+#include "ui/testing/Tour.h"
+
+namespace game {
+namespace {
+
+/// Places a screen as the dungeons do.
+template <class T>
+T& Place(const std::string& path) {
+    PlayDungeonHero();
+    return *UIHierarchyHelper::Instance()->LoadAndPlace(path, eUIType::None)->Get<T>();
+}
+
+DungeonGroupModel* FindGroup(const char* name) {
+    return DungeonGroupCatalog::Instance().GetModel(name);
+}
+
+void OpenReadyScreen(DungeonReadyUI::eMode mode) {
+    auto& screen = Place<DungeonReadyUI>(DungeonReadyUI::TemplatePath);
+    screen.SetDungeonModel(FindGroup("OldKeep")->dungeons[0].Get());
+    screen.SetMode(mode);
+}
+
+void Ask(eModalVisualStyle style) {
+    UIModalModel model;
+    model.visualStyle = style;
+    model.textBody = "Leave the dungeon? What you have found stays here.";
+    model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
+    model.CreateAndShow();
+}
+
+}  // namespace
+
+TOUR(DungeonSelectorUI) { Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("OldKeep"), nullptr); }
+TOUR(DungeonSelectorUI, Event) { Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("Harvest"), nullptr); }
+TOUR(DungeonGroupSelectorUI) {
+    auto& carousel = *Place<DungeonGroupSelectorUI>("DungeonGroupSelectorUI").GetSceneObject().Get<UICarousel>();
+    const QZ::Lumox::DynamicEventEntryData event(
+        "", Table{{"data", Table{{"dungeonGroup", 2}, {"msgDesc", "The orchards are full."}, {"modAmount", 2}, {"modType", "gold"}}}});
+    for (const char* name : {"OldKeep", "Harvest"})
+        carousel.AddPanel(std::make_shared<DungeonGroupCarouselPanelModel>(FindGroup(name), std::vector{event}));
+}
+// The loading screen stays until a level is there.
+TOUR(DungeonReadyUI) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::SinglePlayer); }
+TOUR(DungeonReadyUI, Host) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerHost); }
+TOUR(DungeonReadyUI, Join) { OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin); }
+TOUR(DungeonLeaderboardUI) {
+    Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath).SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
+}
+TOUR(FriendsListUIController) { Place<FriendsListUIController>("UI/UI_FriendsList"); }
+TOUR(FriendsListUIController, Party) {
+    Place<FriendsListUIController>("UI/UI_FriendsList").SetCurrentStatus(eFriendListStatus::PartyInvite);
+}
+TOUR(SettingsUIController) { Place<Component>("DungeonSettings"); }
+TOUR(ManageItemsUI) { Place<Component>("UI/UI_ManageItems"); }
+TOUR(ManageSpiritsUI) { Place<Component>("UI/UI_ManageSpirits"); }
+TOUR(DungeonNewsUI) { Place<Component>("UI/UI_MotD_Container"); }
+TOUR(DungeonWindowUI) { Place<Component>("UI/UI_Store_Container"); }
+TOUR(HUDContainer) { Place<Component>("UI/UI_DungeonHUD"); }
+TOUR(UIModalWindow) { Ask(eModalVisualStyle::GeneralDialogue); }
+TOUR(UIModalWindow, Toast) { Ask(eModalVisualStyle::ToastDialogue); }
+TOUR(UIModalWindow, Defeat) { Ask(eModalVisualStyle::Failure); }
+TOUR(DungeonResultsWindow) {
+    const CharacterRecord& hero = PlayDungeonHero();
+    UIModalDungeonSuccessModel model;
+    model.textBody = "The keep is yours.";
+    model.items = hero.EquipmentRecord.items;
+    model.spirits = hero.SpiritsRecord.spirits;
+    model.spiritsSeen.emplace();
+    model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
+    model.CreateAndShow();
+}
+TOUR(UIModalAbilityWindow) {
+    PlayDungeonHero();
+    UIModalAbilityModel model;
+    model.textTitle = "Ultimate Gesture Unlocked!";
+    model.iconPath = "Skill_Icon_11001";
+    model.SetSlot(eSlotNumber::Ultimate);
+    model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
+    model.CreateAndShow();
+}
+
+}  // namespace game
