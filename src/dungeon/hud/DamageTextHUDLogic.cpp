@@ -20,9 +20,8 @@ void DamageTextHUDLogic::OnStarted() {
 }
 
 void DamageTextHUDLogic::OnTakeDamage(const DamageComputation& damage) {
-    const bool concernsPlayer =
-        PlayerManager::IsLocalPlayer(damage.Attacker()) || PlayerManager::IsLocalPlayer(GetSceneObject().GetParent());
-    if (!concernsPlayer) return;
+    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    if (!player || (damage.Attacker() != player && GetSceneObject().GetParent() != player)) return;
     ShowDamage(static_cast<int>(damage.FinalAmount()), isPlayer, false, false, damage.WasWeak(), damage.WasStrong(),
                damage.DamageType());
 }

@@ -23,7 +23,10 @@ void ObjectiveTickerHUDLogic::OnStarted() {
     for (const auto& part : {_objectiveTickerLabelObj, _buttonQuestNotification, _background}) {
         if (part) part->SetActive(true);
     }
-    if (tweenPosition) tweenPosition->onFinished.Add(this, &ObjectiveTickerHUDLogic::OnSlideEnded);
+    if (!tweenPosition) return;
+    tweenPosition->ResetToBeginning();
+    tweenPosition->SetEnabled(false);
+    tweenPosition->onFinished.Add(this, &ObjectiveTickerHUDLogic::OnSlideEnded);
 }
 
 void ObjectiveTickerHUDLogic::Slide(TickerState next, bool open) {

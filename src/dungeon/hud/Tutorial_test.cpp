@@ -129,7 +129,7 @@ TEST_F(TutorialTest, APointerStandsBetweenTheMiddleAndItsTarget) {
         pointer.SetTarget(&target, 0.1f);
         pointer.UpdatePosition();
         const SceneObject& object = pointer.GetSceneObject();
-        EXPECT_NEAR(object.GetLocalAngles().z, item.angle, 0.1f);
+        EXPECT_NEAR(std::remainder(object.GetLocalAngles().z - item.angle, 360), 0, 0.1f);
         EXPECT_EQ(pointer.upDownPointer->IsActive(), item.isUpDown);
         EXPECT_EQ(object.GetLocalScale().y < 0, item.isMirrored);
         EXPECT_NEAR(glm::length(Vec2(target.GetPosition())) - glm::length(Vec2(object.GetPosition())), 0.1f, 0.001f);

@@ -16,7 +16,7 @@ constexpr eModalButtons kButtons[] = {eModalButtons::Accept, eModalButtons::Decl
 
 void UIModalWindow::OnCreated() {
     // The window comes in when it is opened.
-    if (auto* panel = GetSceneObject().Get<Panel>()) panel->SetAlpha(0);
+    if (auto* first = GetSceneObject().GetBelow<Rectangle>(Search::All)) first->SetAlpha(0);
 }
 
 ImageButton* UIModalWindow::GetButton(eModalButtons button) const {

@@ -1,6 +1,7 @@
 #include "dungeon/hud/UINewsTemplate.h"
 
 #include "content/assets/Assets.h"
+#include "core/json/Dot.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/ItemModel.h"
 #include "dungeon/items/SpiritModel.h"
@@ -30,7 +31,7 @@ constexpr std::string_view IconPrefix = "icons";
 constexpr std::string_view EventLinkKey = "eventLink";
 
 static std::optional<std::string> FindText(const QZ::Lumox::MOTDEntryData& data, std::string_view key) {
-    if (!data.GetDataObject(key, {})) return std::nullopt;
+    if (!QZ::Dot::Find(key, data.Data)) return std::nullopt;
     return data.GetDataString(key, "");
 }
 

@@ -180,8 +180,8 @@ bool DungeonReadyUI::CheckIfHasSpirit(int setIndex) const {
 void DungeonReadyUI::SetSpiritSets() {
     if (!_inventory) return;
     const SpiritList& spirits = _inventory->GetActiveSpirits();
-    for (size_t slot = 0; slot < std::min(spirits.size(), _spiritIcons.size()); ++slot)
-        _spiritIcons[slot]->SetSpiritAndAbility(spirits[slot], GetIconPath(slot));
+    for (size_t slot = 0; slot < _spiritIcons.size(); ++slot)
+        _spiritIcons[slot]->SetSpiritAndAbility(slot < spirits.size() ? spirits[slot] : nullptr, GetIconPath(slot));
     ShowSetIndex();
     SetLevelRestriction();
 }

@@ -24,7 +24,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(FriendsListEntry, nameLabel, inviteButton, inviteButtonLabel, OnInviteClick)
 DESCRIBE_MEMBERS(FriendsListUIController, _table, _input, _scrollView, _friendEntryPrefab, _friendModeContainer,
-                 _searchResultContainer, _partyInviteContainer, OnSearchClick, OnSearchSubmit, OnBackBtnClick,
+                 _searchResultContainer, _partyInviteContainer, emptyHint, OnSearchClick, OnSearchSubmit, OnBackBtnClick,
                  SetFriendListFilter)
 
 // An entry
@@ -128,6 +128,7 @@ void FriendsListUIController::ShowEntries(const std::vector<Entry>& players) {
         if (auto* shown = entry.Get<FriendsListEntry>()) shown->Show(id, name, _currentStatus);
         _friendObjList.emplace_back(&entry);
     }
+    if (emptyHint) emptyHint->SetActive(players.empty());
     _table->Reposition();
     _scrollView->ResetPosition();
 }

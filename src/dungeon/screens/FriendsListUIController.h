@@ -58,6 +58,7 @@ public:
     Ref<SceneObject> _friendModeContainer;
     Ref<SceneObject> _searchResultContainer;
     Ref<SceneObject> _partyInviteContainer;
+    Ref<SceneObject> emptyHint;
 
     /// The one that was made last, or null.
     static FriendsListUIController* instance();

@@ -25,7 +25,9 @@ void OpenInviteList(const SceneObject* friendListTemplate) {
 
 void ShowPicture(UITextureAsync* texture, const std::string& path) {
     if (!texture) return;
-    path.empty() ? texture->SetTexture(nullptr) : texture->LoadMainTexture(path);
+    texture->SetEnabled(!path.empty());
+    if (path.empty()) texture->SetTexture(nullptr);
+    else texture->LoadMainTexture(path);
 }
 
 void GroupHeader::Show(const DungeonGroupModel* group) const {

@@ -1,4 +1,5 @@
 #include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/ProfileManager.h"
 #include "dungeon/screens/BagScreens.h"
@@ -8,6 +9,7 @@
 #include "dungeon/screens/DungeonLeaderboardUI.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
+#include "dungeon/screens/DungeonWindowUI.h"
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/screens/InventoryComparers.h"
 #include "dungeon/screens/SettingsUIController.h"
@@ -155,6 +157,7 @@ TEST_F(DungeonScreens, PagingGoesRoundTheSpiritSets) {
 TEST_F(DungeonScreens, AGuestTellsTheHostThatHeIsReady) {
     DungeonReadyUI& screen = PlaceReadyScreen();
     screen.SetMode(DungeonReadyUI::eMode::MultiplayerJoin);
+    MultiplayerSession::InitPlayerReadyStates();
     EXPECT_FALSE(screen.enterDungeonButton->IsActive());
     for (const bool isReady : {true, false}) {
         screen.OnReady();
@@ -223,7 +226,7 @@ TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {
     EXPECT_EQ(window->title->GetText(), "Not Enough Moonstones");
     window->OnConfirm();
     RunFrames(5, 0.1f);
-    EXPECT_TRUE(ui.GetSceneObject().FindName("UI_Store_Container"));
+    EXPECT_TRUE(ui.GetSceneObject().GetBelow<DungeonWindowUI>());
 }
 
 TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {

@@ -1,12 +1,17 @@
 #include "dungeon/hud/UIModalAbilityModel.h"
+#include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/records/ProfileManager.h"
 #include "dungeon/screens/DungeonGroupSelectorUI.h"
 #include "dungeon/screens/DungeonLeaderboardUI.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/screens/testing/DungeonHero.h"
+#include "dungeon/social/FriendsListHandler.h"
+#include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "shell/events/LevelEvents.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -27,6 +32,15 @@ void OpenReadyScreen(DungeonReadyUI::eMode mode) {
     auto& screen = Place<DungeonReadyUI>(DungeonReadyUI::TemplatePath);
     screen.SetDungeonModel(FindGroup("OldKeep")->dungeons[0].Get());
     screen.SetMode(mode);
+}
+
+void MakeFriends() {
+    int64_t id = 9005;
+    for (const char* name : {"Mira", "Odo"}) {
+        auto& added = FriendsListHandler::MutualFriends()[id];
+        added.PlayerId = id++;
+        added.Name = name;
+    }
 }
 
 void Ask(eModalVisualStyle style) {
@@ -51,20 +65,38 @@ TOUR(DungeonGroupSelectorUI) {
 // The loading screen stays until a level is there.
 TOUR(DungeonReadyUI) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::SinglePlayer); }
 TOUR(DungeonReadyUI, Host) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerHost); }
-TOUR(DungeonReadyUI, Join) { OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin); }
+TOUR(DungeonReadyUI, Join) { MultiplayerSession::InitPlayerReadyStates(), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin); }
 TOUR(DungeonLeaderboardUI) {
     Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath).SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
 }
-TOUR(FriendsListUIController) { Place<FriendsListUIController>("UI/UI_FriendsList"); }
+TOUR(FriendsListUIController) {
+    MakeFriends();
+    Place<FriendsListUIController>("UI/UI_FriendsList");
+}
+TOUR(FriendsListUIController, Search) {
+    Place<FriendsListUIController>("UI/UI_FriendsList");
+    user.Type("UI_FriendsList/_input", "Mir");
+    Press("UI_FriendsList/OnSearchClick");
+}
 TOUR(FriendsListUIController, Party) {
+    MakeFriends();
     Place<FriendsListUIController>("UI/UI_FriendsList").SetCurrentStatus(eFriendListStatus::PartyInvite);
 }
 TOUR(SettingsUIController) { Place<Component>("DungeonSettings"); }
+TOUR(SettingsUIController, InDungeon) {
+    auto& log = PlayDungeonHero().QuestsRecord.allQuestsLog;
+    log = {{.theQuest = QuestCatalog::Instance().GetModel("A1_Q3_ShieldsUp"), .currentObjective = 100}};
+    GetGameStateHooks().getState = [] { return std::optional(eGameState::Dungeon); };
+    Place<Component>("DungeonSettings");
+}
 TOUR(ManageItemsUI) { Place<Component>("UI/UI_ManageItems"); }
 TOUR(ManageSpiritsUI) { Place<Component>("UI/UI_ManageSpirits"); }
 TOUR(DungeonNewsUI) { Place<Component>("UI/UI_MotD_Container"); }
 TOUR(DungeonWindowUI) { Place<Component>("UI/UI_Store_Container"); }
-TOUR(HUDContainer) { Place<Component>("UI/UI_DungeonHUD"); }
+TOUR(HUDContainer) {
+    Place<Component>("UI/UI_DungeonHUD");
+    EventManager::Raise(LevelStartEvent{});
+}
 TOUR(UIModalWindow) { Ask(eModalVisualStyle::GeneralDialogue); }
 TOUR(UIModalWindow, Toast) { Ask(eModalVisualStyle::ToastDialogue); }
 TOUR(UIModalWindow, Defeat) { Ask(eModalVisualStyle::Failure); }

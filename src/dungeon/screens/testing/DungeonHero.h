@@ -26,7 +26,7 @@ inline CharacterRecord& PlayDungeonHero() {
 
     characters.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(
         R"({"characterId": 1, "stats": {"gold": 250, "stamina": {"max": 10, "current": 6},
-            "general": {"name": "Bram", "class": 1, "level": 4}}})"))));
+            "spirits": {}, "equipment": {}, "general": {"name": "Bram", "class": 1, "level": 4}}})"))));
     CharacterRecord& record = *characters.CurrentCharacter();
     for (const auto& model : ItemCatalog::Instance().GetAllModels())
         record.EquipmentRecord.items.push_back(std::make_shared<ItemInstance>(model->GetId(), 1, model->rarity));
