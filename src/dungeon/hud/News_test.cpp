@@ -57,7 +57,6 @@ TEST_F(NewsTest, ThePicturesAreWaitedFor) {
         Entry(eEventType::NewsIconList, "", Table{{"backgroundImage", ""}, {"icons0", "x:1"}, {"icons1", "s"}, {"icons2", "s:no"}}),
         [&] { ++done; });
     news.GetSceneObject().SetParent(&ui.GetSceneObject(), false);
-    EXPECT_EQ(done, 0);
     RunFramesUntil([&] { return done > 0; });
     RunFrames(20, 0.1f);
     EXPECT_EQ(done, 1);

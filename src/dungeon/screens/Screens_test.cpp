@@ -84,8 +84,8 @@ TEST_F(DungeonScreens, TheSelectorBeginsWithTheLastUnlockedDungeonAndOpensIt) {
     Complete(0);
     auto& selector = Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath);
     selector.SetDungeon(&oldKeep, nullptr);
-    RunFrames(40, 0.05f);
     auto& carousel = *selector.GetSceneObject().Get<UICarousel>();
+    RunFrames(40, 0.05f);
     auto& panel = *dynamic_cast<DungeonCarouselPanel*>(carousel.GetCurrentPanel());
     EXPECT_EQ(panel.DungeonModel(), oldKeep.dungeons[1]);
 

@@ -12,6 +12,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/LevelEvents.h"
+#include "engine/ui/TextInput.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -75,8 +76,10 @@ TOUR(FriendsListUIController) {
 }
 TOUR(FriendsListUIController, Search) {
     Place<FriendsListUIController>("UI/UI_FriendsList");
-    user.Type("UI_FriendsList/_input", "Mir");
-    Press("UI_FriendsList/OnSearchClick");
+    Settle();
+    auto& screen = *FriendsListUIController::instance();
+    screen._input->SetValue("Mir");
+    screen.OnSearchClick();
 }
 TOUR(FriendsListUIController, Party) {
     MakeFriends();

@@ -3,42 +3,58 @@
 #include "characters/control/CombatController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/data/Catalogs.h"
+#include "characters/data/GlobalBalanceData.h"
 #include "characters/stats/StatsComponent.h"
 #include "characters/testing/LocalPlayer.h"
 #include "core/json/JSON.h"
 #include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/items/ItemCatalogs.h"
-#include "dungeon/items/ItemModel.h"
-#include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/stage/Texture.h"
+#include "shell/util/GlobalStringData.h"
 
 namespace game {
 
-/// Opens a dungeon hero as the overworld does, with one item and one spirit of each kind, and puts his figure into the
-/// scene as the local player. A hero who is there already stays.
+/// Dyes need a picture to take their colours from.
+inline const engine::AssetRule dyeGradients("Dyes/*", [](const std::string&) { return std::make_unique<Texture>(1, 1); });
+
+/// Opens a dungeon hero as the overworld does, with items and spirits, and puts his figure into the scene as the local
+/// player. A hero who is there already stays.
 inline CharacterRecord& PlayDungeonHero() {
     CharacterManager& characters = CharacterManager::Instance();
     if (PlayerManager::LocalPlayerGameObject()) return *characters.CurrentCharacter();
+    // The texts and numbers of the game, not those of the test data.
+    GlobalStringData::Instance();
+    GlobalBalanceData::Instance();
     AddAssetFolder("src/dungeon/testdata");
     AddAssetFolder("src/dungeon/screens/testdata");
 
-    characters.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(
-        R"({"characterId": 1, "stats": {"gold": 250, "stamina": {"max": 10, "current": 6},
-            "spirits": {}, "equipment": {}, "general": {"name": "Bram", "class": 1, "level": 4}}})"))));
+    characters.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(R"({
+        "characterId": 1, "stats": {
+            "gold": 250, "stamina": {"max": 10, "current": 6},
+            "general": {"name": "Bram", "class": 2, "level": 4},
+            "equipment": {"maxItems": 10, "items": [
+                {"itemId": 401, "uid": 41, "level": 5, "rarity": 2}, {"itemId": 402, "uid": 42, "level": 3, "rarity": 1}]},
+            "spirits": {"sets": [[82, 0, 81]], "spirits": [
+                {"spiritId": 801, "uid": 81, "level": 4}, {"spiritId": 802, "uid": 82}, {"spiritId": 803, "uid": 83}]}
+        }})"))));
     CharacterRecord& record = *characters.CurrentCharacter();
-    for (const auto& model : ItemCatalog::Instance().GetAllModels())
-        record.EquipmentRecord.items.push_back(std::make_shared<ItemInstance>(model->GetId(), 1, model->rarity));
-    for (const auto& model : SpiritCatalog::Instance().GetAllModels())
-        record.SpiritsRecord.spirits.push_back(std::make_shared<SpiritInstance>(*model));
 
     SceneObject& figure = SceneObject::Create("hero");
-    figure.Add<StatsComponent>().LocalOnly = true;
-    figure.Add<CombatController>();
-    figure.Add<AbilityComponent>();
+    auto& stats = figure.Add<StatsComponent>();
+    stats.LocalOnly = true;
+    stats.MaxHitPoints.SetBaseValue(100);
+    stats.Affinity.SetBaseValue(100);
+    stats.ResetHealth();
+    figure.Add<CombatController>().SetAutoAttack(LoadAsset<AutoAttackSetModel>("Bundles/DataModels/AutoAttacks/Axe"), nullptr);
+    auto& abilities = figure.Add<AbilityComponent>();
     auto& inventory = figure.Add<InventoryComponent>();
+    AddRig(figure);
     MakeLocalPlayer(figure);
+    if (CharacterModel* model = record.GeneralRecord.CharacterModel()) abilities.Initialize(*model);
     inventory.Initialize(true, &record, {});
     return record;
 }
