@@ -284,9 +284,15 @@ TEST_F(Inventory, AnEvolutionNeedsEachIngredient) {
 TEST_F(Inventory, APotionHealsTheLivingOnly) {
     int32_t left = -1;
     inventory.onNumHealthPotionsChange.Add({&hero, [&](int32_t count) { left = count; }});
-    for (int i = 0; i < 6; ++i) inventory.UseHealthPotion();
+    for (int i = 0; i < 4; ++i) inventory.UseHealthPotion();
+    stats.Heal(-1'000'000, nullptr);
+    RunFrame(0.1f);
+    inventory.UseHealthPotion();
+    EXPECT_EQ(left, 1);
+    stats.ResetHealth();
+    RunFrame(0.1f);
+    for (int i = 0; i < 2; ++i) inventory.UseHealthPotion();
     EXPECT_EQ(left, 0);
-    EXPECT_EQ(inventory.NumHealthPotions(), 0);
 }
 
 TEST(InventorySlots, EachSpiritSlotHasItsAbilitySlot) {

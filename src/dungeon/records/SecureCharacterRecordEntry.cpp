@@ -1,8 +1,10 @@
 #include "dungeon/records/SecureCharacterRecordEntry.h"
 
+#include "characters/control/PlayerManager.h"
 #include "characters/data/Catalogs.h"
 #include "characters/data/GlobalBalanceData.h"
 #include "core/json/Dot.h"
+#include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/SpiritSet.h"
 #include "dungeon/records/CharacterRecord.h"
@@ -126,6 +128,10 @@ void SecureCharacterRecordEntryEquipment::LoadUniqueData(const Table& table) {
         items.push_back(ItemInstance::FromHashtable(saved));
         if (items.back()->IsNew) newItems.push_back(items.back());
     }
+    // The player's figure still wears the former objects.
+    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
+    if (inventory && inventory->Record() == &_characterRecord) inventory->ValidateItemInstances();
 }
 
 // Spirits
