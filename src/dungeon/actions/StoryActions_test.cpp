@@ -1,0 +1,139 @@
+#include "dungeon/actions/StoryActions.h"
+
+#include "characters/cinematics/Cinematic.h"
+#include "dungeon/actions/HudActions.h"
+#include "dungeon/actions/TutorialActions.h"
+#include "dungeon/actions/testing/GraphTest.h"
+#include "dungeon/cinematics/Dialogue.h"
+#include "dungeon/cinematics/ShowChatBubble.h"
+#include "dungeon/hud/OpaqueScreenHUDLogic.h"
+#include "dungeon/hud/ScrollingTextHUDLogic.h"
+#include "dungeon/levels/GameInfoLogic.h"
+#include "engine/audio/Sounds.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/EventTrigger.h"
+#include "engine/ui/Label.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game {
+namespace {
+
+class StoryActionsTest : public GraphTest {
+protected:
+    SceneObject& level = SceneObject::Create("Level");
+};
+
+TEST_F(StoryActionsTest, ACinematicPlaysToItsEnd) {
+    SceneObject& flight = SceneObject::Create("flight");
+    auto& cinematic = flight.Add<Cinematic>();
+    cinematic.cameraWayPoints = {{.lerpInTime = 1, .holdTime = 4, .lerpOutTime = 1}};
+    RunFrame(kFrame);
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_StartCinematic", "cinematicGameObject": "$flight",
+                                                "callOnEnd": "YES"})",
+                                     {{"flight", &flight}});
+    EXPECT_TRUE(cinematic.IsCinematicPlaying());
+    RunState(hero, R"({"@class": "CORVANE_SearchCinematic", "doPauseAction": "pause", "searchTo": 3})");
+    EXPECT_TRUE(cinematic.IsPaused());
+    EXPECT_EQ(cinematic.GetCinematicCurrentTime(), 3);
+    RunState(hero, R"({"@class": "CORVANE_SearchCinematic", "doPauseAction": "unPause"})");
+    EXPECT_FALSE(cinematic.IsPaused());
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+    user.WaitUntil([&] { return machine.GetActiveStateName() == "Yes"; });
+
+    StateMachine& none = RunState(level, R"("CORVANE_StartCinematic")");
+    RunFrame(kFrame);
+    EXPECT_EQ(none.GetActiveStateName(), "Done");
+}
+
+TEST_F(StoryActionsTest, ADialogueEndsTheWait) {
+    SceneObject& guard = SceneObject::Create("guard");
+    guard.Add<Dialogue>();
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_StartDialogue", "dialogueGameObject": "$guard",
+                                                "callOnEnd": "YES"})",
+                                     {{"guard", &guard}});
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+    Dialogue::Stop();
+    RunFrame(kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Yes");
+
+    StateMachine& mute =
+        RunState(level, R"({"@class": "CORVANE_StartDialogue", "dialogueGameObject": "$hero"})", {{"hero", &hero}});
+    RunFrame(kFrame);
+    EXPECT_EQ(mute.GetActiveStateName(), "Done");
+}
+
+TEST_F(StoryActionsTest, SoundsComeFromObjects) {
+    StateMachine& machine = RunState(level, R"(
+        {"@class": "CORVANE_PostAudioEvent", "eventType": "SFX_UI_Pix_SparkleButton"},
+        {"@class": "CORVANE_StopAudioEvent", "eventType": "SFX_UI_Pix_SparkleButton"},
+        {"@class": "CORVANE_SetMusicLevel", "level": "High"},
+        {"@class": "CORVANE_ShowChatBubble", "chatText": "Halt!", "target": "$hero"},
+        {"@class": "CORVANE_StartTextScroll", "textKey": "no such text", "callOnEndPerCent": "YES"},
+        {"@class": "CORVANE_EndTextScroll", "fadeOutTime": 1})",
+                                     {{"hero", &hero}});
+    RunFrame(kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Done");
+}
+
+// The HUD
+
+TEST_F(StoryActionsTest, WhatThePlayerMayTapIsRestrictedWhileTheStateIsActive) {
+    const uint32_t characters = SelectionLogic::CharacterLayerMask();
+    const uint32_t ground = SelectionLogic::GroundLayerMask();
+    StateMachine& machine = Run(level, R"({"states": [
+        {"name": "Restrict", "actions": [{"@class": "CORVANE_RestrictGameplayInteractions", "interactWithEnemies": true},
+                                         "CORVANE_BlockUIInteraction"]},
+        {"name": "Free", "actions": ["CORVANE_EnablePlayerSelectionControls", "CORVANE_ShowRegularHUD",
+            {"@class": "CORVANE_CreateHudElement", "element": "QuestNotification"},
+            {"@class": "CORVANE_FadeOpaqueScreen", "fadeAction": "fadeToTransparent"},
+            {"@class": "CORVANE_ShowGeneralNotification", "notificationText": "Free"},
+            {"@class": "CORVANE_DisplayDungeonNotification", "textToDisplay": "Free", "timeDisplayed": 1}]}],
+        "on": {"FREE": "Free"}})");
+    EXPECT_EQ(SelectionLogic::CharacterLayerMask(), GetLayerMask({"Enemy"}));
+    EXPECT_EQ(SelectionLogic::GroundLayerMask(), 0u);
+    EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
+    machine.SendEvent("FREE");
+    EXPECT_EQ(SelectionLogic::CharacterLayerMask(), characters);
+    EXPECT_EQ(SelectionLogic::GroundLayerMask(), ground);
+    EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
+}
+
+// Tutorials
+
+TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
+    SceneObject& chest = SceneObject::Create("Chest");
+    StateMachine& machine = Run(level, R"({"states": [
+        {"name": "Show", "actions": [{"@class": "CORVANE_UniversalTutorialHighlight", "highlightedItems": [
+            {"type": "MeshGameObjectString", "gameObjectName": "Chest", "CompleteOnClick": true}]}],
+         "on": {"FINISHED": "Report"}},
+        {"name": "Report", "actions": [{"@class": "CORVANE_BITrigger", "BiID": "chest"}], "on": {"FINISHED": "Over"}},
+        {"name": "Over", "on": {"AGAIN": "Show"}}]})");
+    for (int round = 0; round < 2; ++round) {
+        EXPECT_TRUE(stack.IsLocked);
+        EXPECT_THAT(CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects(), testing::ElementsAre(&chest));
+        RunFrames(3, kFrame);
+        EXPECT_EQ(machine.GetActiveStateName(), "Show");
+        EventManager::Raise(TapEvent(Vec3(0), &chest, Vec3(0)));
+        RunFrames(3, kFrame);
+        EXPECT_EQ(machine.GetActiveStateName(), "Over");
+        EXPECT_FALSE(CORVANE_UniversalTutorialHighlight::HasMeshHighlights());
+        EXPECT_FALSE(stack.IsLocked);
+        machine.SendEvent("AGAIN");
+    }
+}
+
+TEST_F(StoryActionsTest, AHighlightedControlLiesOnTheStackUntilAnotherScreenOpens) {
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_TutorialHighlight", "highlightedItems": [
+        {"gameObjectName": "Missing", "attachArrow": true}]})");
+    RunFrames(3, kFrame);
+    auto* controls = World::Get().GetAll<TutorialControlSet>().at(0);
+    EXPECT_TRUE(stack.IsTop(*controls));
+    stack.EnStack(TutorialControlSet::Create(0, 0), false);
+    EXPECT_FALSE(stack.IsStacked(*controls));
+    EXPECT_FALSE(stack.IsLocked);
+    RunFrames(3, kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Done");
+}
+
+}  // namespace
+}  // namespace game
