@@ -73,7 +73,7 @@ TEST_F(BehaviourTest, AGuardStrollsUntilItSeesSomebodyAndAttacksHim) {
     EXPECT_EQ(machine.GetActiveStateName(), "Stroll");
     EXPECT_EQ(enemy.AttackTarget(), nullptr);
     EXPECT_EQ(Read<Vec3>(machine, "last"), object.GetPosition());
-    user.WaitUntil([&] { return enemyTargeting.MovementTarget().has_value(); });
+    user.WaitUntil([&] { return glm::distance(enemyTargeting.MovementTarget().value_or(home), home) > 1; });
     EXPECT_NEAR(glm::distance(*enemyTargeting.MovementTarget(), home), 4, 1e-4);
 
     machine.SendEvent("WAKE");
@@ -151,7 +151,7 @@ TEST_F(AbilityActionsTest, GraphsReadAndHurtCharacters) {
     RunFrame(kFrame);
     EXPECT_EQ(RunState(hero, R"({"@class": "CORVANE_IsInCombat", "callEvent": "YES"})").GetActiveStateName(), "Yes");
 
-    auto& health = *object.Get<StatsComponent>()->GetHealthResource();
+    auto& health = *AddStats<StatsComponent>(enemy).GetHealthResource();
     const float before = health.Value();
     RunState(hero, R"({"@class": "CORVANE_ApplyEffect", "effectModel": "Effects/Sting", "target": "$victim"})",
              {{"victim", &object}});
@@ -260,7 +260,7 @@ TEST_F(BehaviourTest, TakesOrders) {
     RunState(object, R"("CORVANE_StopAttack")");
     EXPECT_EQ(enemy.AttackTarget(), nullptr);
 
-    const Stat& speed = object.Get<StatsComponent>()->MovementSpeed;
+    const Stat& speed = AddStats<StatsComponent>(enemy).MovementSpeed;
     for (const auto& [command, expected] : {std::pair("SetToWalk", 3), {"SetToRun", 5}, {"CaptainIdle", 5}}) {
         RunState(object, R"({"@class": "CORVANE_NPCCommand", "command": ")" + std::string(command) + "\"}");
         EXPECT_EQ(speed.GetBaseValue(), expected) << command;

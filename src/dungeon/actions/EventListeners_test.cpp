@@ -164,7 +164,7 @@ TEST_F(EventListenersTest, OnlyHearWhileTheirStateIsActive) {
 }
 
 TEST_F(EventListenersTest, HealthCountsWhenItFallsToTheShare) {
-    StatsComponent& stats = *hero.Get<StatsComponent>();
+    auto& stats = AddStats<StatsComponent>(player);
     const float full = stats.GetHealthResource()->MaxValue().Value();
     StateMachine& half = RunState(owner, R"({"@class": "CORVANE_OnAtPercentLife", "callEvent": "YES", "percentage": 0.5,
                                              "storeGameObject": "$who"})",

@@ -120,6 +120,8 @@ void CORVANE_NetworkInstantiate::OnEnter() {
     Finish();
     SceneObject* prefab = gameObject.Get();
     if (!prefab) return;
+    // The variable may have got it since.
+    Replication::RegisterPrefab(prefab);
     Vec3 place = position.Get();
     // Levels were built around this one degree.
     Quat turn = FromEuler(0, 1, 0);

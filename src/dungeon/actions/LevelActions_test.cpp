@@ -55,9 +55,10 @@ TEST_F(LevelActionsTest, AGraphStartsASpawnerAndCommandsItsEnemies) {
     EXPECT_EQ(Read<SceneObject*>(machine, "at"), &location);
     EXPECT_EQ(enemy->Get<EnemyController>()->BestTarget(), &hero);
 
+    const auto& stats = AddStats<NPCStatsComponent>(*enemy->Get<EnemyController>());
     machine.SendEvent("PEACE");
     EXPECT_EQ(enemy->Get<EnemyController>()->BestTarget(), &hero) << "a spawner is no player";
-    EXPECT_EQ(enemy->Get<NPCStatsComponent>()->Team(), eTeamId::Interactable);
+    EXPECT_EQ(stats.Team(), eTeamId::Interactable);
     // Groups that are chosen here are only for testing, and say so at each enemy.
     EXPECT_THAT(TakeErrors(), Each("Using local DR spawning logic"));
 }

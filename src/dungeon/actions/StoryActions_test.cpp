@@ -101,10 +101,10 @@ TEST_F(StoryActionsTest, WhatThePlayerMayTapIsRestrictedWhileTheStateIsActive) {
 // Tutorials
 
 TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
-    SceneObject& chest = SceneObject::Create("Chest");
+    SceneObject& chest = SceneObject::Create("OldChest");
     StateMachine& machine = Run(level, R"({"states": [
         {"name": "Show", "actions": [{"@class": "CORVANE_UniversalTutorialHighlight", "highlightedItems": [
-            {"type": "MeshGameObjectString", "gameObjectName": "Chest", "CompleteOnClick": true}]}],
+            {"type": "MeshGameObjectString", "gameObjectName": "OldChest", "CompleteOnClick": true}]}],
          "on": {"FINISHED": "Report"}},
         {"name": "Report", "actions": [{"@class": "CORVANE_BITrigger", "BiID": "chest"}], "on": {"FINISHED": "Over"}},
         {"name": "Over", "on": {"AGAIN": "Show"}}]})");

@@ -28,7 +28,8 @@ protected:
     /// What was asked since the last call, as "/path {fields}".
     std::vector<std::string> TakeAsked() {
         std::vector<std::string> asked;
-        for (const auto& request : TakeRequests()) {
+        for (practice::Request request : TakeRequests()) {
+            request.data.Remove("nonce");
             asked.push_back(request.path + (request.data.Empty() ? "" : " " + JSON::Stringify(request.data).value()));
         }
         return asked;
