@@ -151,7 +151,7 @@ TEST_F(AbilityActionsTest, GraphsReadAndHurtCharacters) {
     RunFrame(kFrame);
     EXPECT_EQ(RunState(hero, R"({"@class": "CORVANE_IsInCombat", "callEvent": "YES"})").GetActiveStateName(), "Yes");
 
-    auto& health = *AddStats<StatsComponent>(enemy).GetHealthResource();
+    auto& health = *object.Get<StatsComponent>()->GetHealthResource();
     const float before = health.Value();
     RunState(hero, R"({"@class": "CORVANE_ApplyEffect", "effectModel": "Effects/Sting", "target": "$victim"})",
              {{"victim", &object}});
@@ -260,7 +260,7 @@ TEST_F(BehaviourTest, TakesOrders) {
     RunState(object, R"("CORVANE_StopAttack")");
     EXPECT_EQ(enemy.AttackTarget(), nullptr);
 
-    const Stat& speed = AddStats<StatsComponent>(enemy).MovementSpeed;
+    const Stat& speed = object.Get<StatsComponent>()->MovementSpeed;
     for (const auto& [command, expected] : {std::pair("SetToWalk", 3), {"SetToRun", 5}, {"CaptainIdle", 5}}) {
         RunState(object, R"({"@class": "CORVANE_NPCCommand", "command": ")" + std::string(command) + "\"}");
         EXPECT_EQ(speed.GetBaseValue(), expected) << command;

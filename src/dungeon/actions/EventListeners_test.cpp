@@ -164,14 +164,14 @@ TEST_F(EventListenersTest, OnlyHearWhileTheirStateIsActive) {
 }
 
 TEST_F(EventListenersTest, HealthCountsWhenItFallsToTheShare) {
-    auto& stats = AddStats<StatsComponent>(player);
+    auto& stats = *hero.Get<StatsComponent>();
     const float full = stats.GetHealthResource()->MaxValue().Value();
     StateMachine& half = RunState(owner, R"({"@class": "CORVANE_OnAtPercentLife", "callEvent": "YES", "percentage": 0.5,
                                              "storeGameObject": "$who"})",
                                   {{"who", {}}});
     StateMachine& death = RunState(hero, R"({"@class": "CORVANE_AboutToDieEventListener", "onReceived": "YES"})");
     const auto lose = [&](float share) {
-        stats.GetHealthResource()->ApplyChange({.amount = -share * full});
+        stats.GetHealthResource()->ApplyChange({.amount = -share * full, .owner = &owner});
         RunFrame(kFrame);
     };
     lose(0.4f);

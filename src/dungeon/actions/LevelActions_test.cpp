@@ -55,7 +55,7 @@ TEST_F(LevelActionsTest, AGraphStartsASpawnerAndCommandsItsEnemies) {
     EXPECT_EQ(Read<SceneObject*>(machine, "at"), &location);
     EXPECT_EQ(enemy->Get<EnemyController>()->BestTarget(), &hero);
 
-    const auto& stats = AddStats<NPCStatsComponent>(*enemy->Get<EnemyController>());
+    const auto& stats = *enemy->Get<NPCStatsComponent>();
     machine.SendEvent("PEACE");
     EXPECT_EQ(enemy->Get<EnemyController>()->BestTarget(), &hero) << "a spawner is no player";
     EXPECT_EQ(stats.Team(), eTeamId::Interactable);

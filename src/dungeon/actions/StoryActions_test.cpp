@@ -1,6 +1,7 @@
 #include "dungeon/actions/StoryActions.h"
 
 #include "characters/cinematics/Cinematic.h"
+#include "core/json/Dot.h"
 #include "dungeon/actions/HudActions.h"
 #include "dungeon/actions/TutorialActions.h"
 #include "dungeon/actions/testing/GraphTest.h"
@@ -13,6 +14,8 @@
 #include "engine/stage/Collider.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Label.h"
+#include "practice/Game.h"
+#include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
@@ -105,8 +108,7 @@ TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
     StateMachine& machine = Run(level, R"({"states": [
         {"name": "Show", "actions": [{"@class": "CORVANE_UniversalTutorialHighlight", "highlightedItems": [
             {"type": "MeshGameObjectString", "gameObjectName": "OldChest", "CompleteOnClick": true}]}],
-         "on": {"FINISHED": "Report"}},
-        {"name": "Report", "actions": [{"@class": "CORVANE_BITrigger", "BiID": "chest"}], "on": {"FINISHED": "Over"}},
+         "on": {"FINISHED": "Over"}},
         {"name": "Over", "on": {"AGAIN": "Show"}}]})");
     for (int round = 0; round < 2; ++round) {
         EXPECT_TRUE(stack.IsLocked);
@@ -120,6 +122,20 @@ TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
         EXPECT_FALSE(stack.IsLocked);
         machine.SendEvent("AGAIN");
     }
+}
+
+TEST_F(StoryActionsTest, AFinishedStepIsReported) {
+    practice::Game game;
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_BITrigger", "BiID": "chest"}, "CORVANE_BITrigger")");
+    RunFrame(kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Done");
+    CorvaneTelemetry::Flush();
+    std::vector<practice::Request> requests;
+    RunFramesUntil([&] { return !(requests = game.TakeRequests()).empty(); });
+    EXPECT_EQ(requests[0].path, "/telemetry");
+    const List events = *requests[0].data["events"].As<List>();
+    ASSERT_EQ(events.Size(), 1u) << "a step without an id isn't reported";
+    EXPECT_EQ(QZ::Dot::String("4.biID", events[0], ""), "chest");
 }
 
 TEST_F(StoryActionsTest, AHighlightedControlLiesOnTheStackUntilAnotherScreenOpens) {

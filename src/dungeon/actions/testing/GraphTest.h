@@ -39,14 +39,6 @@ protected:
                    values);
     }
 
-    /// Characters of the running game have no stats; those of dungeons need some.
-    template <class Stats>
-    static Stats& AddStats(const Controller& character) {
-        auto& stats = character.GetSceneObject().Add<Stats>();
-        stats.Initialize(*character.Model());
-        return stats;
-    }
-
     template <class T>
     static T Read(StateMachine& machine, std::string_view name) {
         return machine.GetVariable<T>(name).Get();
