@@ -9,10 +9,14 @@
 #include "dungeon/cinematics/ShowChatBubble.h"
 #include "dungeon/hud/OpaqueScreenHUDLogic.h"
 #include "dungeon/hud/ScrollingTextHUDLogic.h"
+#include "dungeon/hud/TutorialInstructionsUI.h"
 #include "dungeon/levels/GameInfoLogic.h"
 #include "engine/audio/Sounds.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/EventTrigger.h"
+#include "engine/ui/Button.h"
+#include "engine/window/Screen.h"
+#include "engine/base/Files.h"
+#include "engine/stage/Texture.h"
 #include "engine/ui/Label.h"
 #include "practice/Game.h"
 #include "shell/events/CorvaneTelemetry.h"
@@ -122,6 +126,28 @@ TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
         EXPECT_FALSE(stack.IsLocked);
         machine.SendEvent("AGAIN");
     }
+}
+
+TEST_F(StoryActionsTest, AStepExplainsAControlUntilThePlayerDismissesIt) {
+    const SceneObject& bar = *ui.LoadAndPlace("UI/GlobalUI_Elements/UI_SkipButton", eUIType::NewPanel);
+    SceneObject& button = bar.GetBelow<Button>()->GetSceneObject();
+    button.SetName("Skip");
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_TutorialHighlight", "highlightedItems": [
+        {"gameObjectName": "Skip", "attachArrow": true, "isTweenStart": true},
+        {"gameObjectName": "Skip", "attachArrow": true, "animationType": "Jump"}],
+        "tweenPointer": true, "textToDisplay": "Tap here to go on.", "canDismiss": true, "blockerAlpha": 0.6})");
+    user.Wait(2);
+    if (const char* picture = getenv("PICTURE")) WriteFile(picture, TakeScreenshot()->EncodePng());
+    const SceneObject* pointer = SceneObject::FindInScene("UI_FTEHandPointer(Clone)");
+    ASSERT_NE(pointer, nullptr);
+    EXPECT_NEAR(glm::distance(pointer->GetPosition(), button.GetPosition()), 0, 1e-3);
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+
+    TutorialInstructionsUI::Current()->onDismiss();
+    RunFrames(2, kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Done");
+    EXPECT_EQ(SceneObject::FindInScene("UI_FTEHandPointer(Clone)"), nullptr);
+    EXPECT_TRUE(button.IsActiveInTree());
 }
 
 TEST_F(StoryActionsTest, AFinishedStepIsReported) {

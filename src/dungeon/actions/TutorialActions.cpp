@@ -66,6 +66,8 @@ void CORVANE_TutorialHighlight::Highlight() {
     }
     if (tweenPointer) onTop.push_back(AddTravellingPointer(start, end));
     if (!textToDisplay.empty()) ShowText();
+    // It would lie in the dark.
+    if (auto* text = TutorialInstructionsUI::Current()) onTop.push_back(&text->GetSceneObject());
 
     _tutorialSet = &TutorialControlSet::Create(blockerAlpha, fadeInTime);
     _tutorialSet->AddControls(controls);
