@@ -14,11 +14,10 @@
 #include "engine/audio/Sounds.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
-#include "engine/window/Screen.h"
-#include "engine/base/Files.h"
-#include "engine/stage/Texture.h"
 #include "engine/ui/Label.h"
 #include "practice/Game.h"
+#include "service/EndPoint.h"
+#include "service/Hub.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
@@ -137,7 +136,6 @@ TEST_F(StoryActionsTest, AStepExplainsAControlUntilThePlayerDismissesIt) {
         {"gameObjectName": "Skip", "attachArrow": true, "animationType": "Jump"}],
         "tweenPointer": true, "textToDisplay": "Tap here to go on.", "canDismiss": true, "blockerAlpha": 0.6})");
     user.Wait(2);
-    if (const char* picture = getenv("PICTURE")) WriteFile(picture, TakeScreenshot()->EncodePng());
     const SceneObject* pointer = SceneObject::FindInScene("UI_FTEHandPointer(Clone)");
     ASSERT_NE(pointer, nullptr);
     EXPECT_NEAR(glm::distance(pointer->GetPosition(), button.GetPosition()), 0, 1e-3);
@@ -156,8 +154,9 @@ TEST_F(StoryActionsTest, AFinishedStepIsReported) {
     RunFrame(kFrame);
     EXPECT_EQ(machine.GetActiveStateName(), "Done");
     CorvaneTelemetry::Flush();
-    std::vector<practice::Request> requests;
-    RunFramesUntil([&] { return !(requests = game.TakeRequests()).empty(); });
+    RunFramesUntil([&] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].path, "/telemetry");
     const List events = *requests[0].data["events"].As<List>();
     ASSERT_EQ(events.Size(), 1u) << "a step without an id isn't reported";
