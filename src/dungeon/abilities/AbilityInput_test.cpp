@@ -114,7 +114,9 @@ TEST_F(AbilityInputTest, AWhirlwindLastsUntilTheButtonIsReleased) {
 
 TEST_F(AbilityInputTest, AChannelGoesOnAtTheAttackRateWhileTheButtonIsHeld) {
     hero.Get<StatsComponent>()->AttackSpeed.SetBaseValue(1);
-    Use({{"inputMode", "Channeled"}, {"channeledEffectsTickTime", 0.5f * hero.Get<StatsComponent>()->GetAttackRate()}});
+    Use({{"inputMode", "Channeled"},
+         {"cooldown", 9},
+         {"channeledEffectsTickTime", 0.5f * hero.Get<StatsComponent>()->GetAttackRate()}});
     targeting.SetAttackTarget(&monster);
     Press();
     user.Wait(1.4f);

@@ -64,9 +64,11 @@ void ChargeAbilityInputHandler::Update() {
         _finished = true;
         OnHitEvent();
     }
+    // Until the ability's next update, its cast is still to begin.
     const eAbilityState state = _ability->State();
-    if (state == eAbilityState::Inactive || state == eAbilityState::ReadyToCast || state == eAbilityState::OnCooldown)
-        _finished = true;
+    if (state == eAbilityState::Casting || state == eAbilityState::InProgress) _hasBegun = true;
+    const bool hasEnded = state == eAbilityState::Inactive || state == eAbilityState::OnCooldown;
+    if (hasEnded || (state == eAbilityState::ReadyToCast && _hasBegun)) _finished = true;
 }
 
 void ChargeAbilityInputHandler::TrackTarget() {

@@ -42,6 +42,7 @@ private:
 
     Ref<AnimationController> _animController;
     float _timeHeld = 0;
+    bool _hasBegun = false;
     bool _endAfterMinCharge = false;
     bool _readyForHitEvent = false;
 };
