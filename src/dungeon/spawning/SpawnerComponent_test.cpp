@@ -1,8 +1,10 @@
 #include "characters/testing/WorldTest.h"
+#include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/ServerSpawning.h"
 #include "dungeon/spawning/SpawnerComponent.h"
 #include "dungeon/spawning/SpawnerGroupLogic.h"
 #include "dungeon/spawning/SpecificGroupSpawning.h"
+#include "practice/Game.h"
 #include "shell/events/LevelEvents.h"
 
 namespace game {
@@ -110,6 +112,8 @@ TEST_F(SpawnerTest, ARunEndsWhereTheServersEnemiesEnd) {
 }
 
 TEST_F(SpawnerTest, ATransformedEnemySharesItsRewards) {
+    const practice::Game game;
+    LoadAsset<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
     SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "A", eSpawnTriggerType::Manual);
     const SocketData::CharacterData rewards{.CharacterId = 201, .XP = 10};
     spawner.SetSpawningLogic(std::make_unique<ServerSpawning>(SocketData::SpawnerData{.SpawnedCharacters = {rewards}}));
@@ -117,15 +121,19 @@ TEST_F(SpawnerTest, ATransformedEnemySharesItsRewards) {
     user.WaitUntil([&] { return spawner.HasSpawnedOnce(); });
 
     EnemyController& source = *spawner.GetSpawnedEnemies().front();
+    const auto xpOf = [](const EnemyController* enemy) { return enemy->GetSceneObject().Get<RewardsComponent>()->PredeterminedXP; };
+    EXPECT_EQ(xpOf(&source), 10);
     CharacterModel* imp = CharacterCatalog::Instance().GetModel("M002-Variant");
     const TransformData next{.characterModel = imp, .position = {3, 0, 12}};
     spawner.GetLocations().front()->Transform(source.GetSceneObject(), eSpawnAnimation::None, {next, next, next});
     EXPECT_EQ(spawned.size(), 2u) << "the first one comes at once";
     user.WaitUntil([&] { return spawned.size() == 4; });
+    EXPECT_EQ(xpOf(&source), 0) << "it gives nothing more";
     source.Destroy();
     EXPECT_EQ(cleared, 0);
     const auto enemies = spawner.GetSpawnedEnemies();
     EXPECT_EQ(enemies.size(), 3u);
+    for (EnemyController* enemy : enemies) EXPECT_EQ(xpOf(enemy), 3);
     for (EnemyController* enemy : enemies) enemy->Destroy();
     EXPECT_EQ(cleared, 1);
 }

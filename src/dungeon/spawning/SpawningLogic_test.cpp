@@ -90,10 +90,13 @@ TEST_F(SpawningLogicTest, AHugeSearchIsGivenUpWithTheBestGroupsSoFar) {
 
 class KnownCharactersTest : public SceneTest {
 protected:
-    KnownCharactersTest() { AddAssetFolder(GetFolders().packaged); }
+    static CharacterModel* Load(std::string_view name) {
+        AddAssetFolder(GetFolders().packaged);
+        return CharacterCatalog::Instance().GetModel(name);
+    }
 
-    CharacterModel* ghoul = CharacterCatalog::Instance().GetModel("M001-Variant");
-    CharacterModel* imp = CharacterCatalog::Instance().GetModel("M002-Variant");
+    CharacterModel* ghoul = Load("M001-Variant");
+    CharacterModel* imp = Load("M002-Variant");
 };
 
 TEST_F(KnownCharactersTest, ACombinationTravelsAsTheIdsOfItsModels) {

@@ -1,0 +1,179 @@
+#include "characters/navigation/testing/TestLevel.h"
+#include "core/json/JSON.h"
+#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/overworld/MultiplayerSession.h"
+#include "dungeon/overworld/OverworldInfoHandler.h"
+#include "dungeon/overworld/PartyHandler.h"
+#include "dungeon/overworld/PlayerProxyController.h"
+#include "dungeon/records/CharacterManager.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/text/SymbolText.h"
+#include "platform/push/PushManager.h"
+#include "service/login/LoginManager.h"
+#include "shell/events/GameState.h"
+#include "ui/testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using namespace testing;
+using QZ::JSON::Parse;
+using QZ::Lumox::LoginManager;
+using QZ::Lumox::OverworldManager;
+using QZ::Lumox::PartyManager;
+using QZ::Lumox::PushManager;
+
+class OverworldTest : public GameTest {
+protected:
+    OverworldTest() : GameTest(AllManagers()) {
+        GetGameStateHooks().getState = [this] { return std::optional(state); };
+        auto character = std::make_shared<CharacterRecord>();
+        character->Id = 7;
+        character->GeneralRecord.name = "Mira";
+        character->GeneralRecord.characterClass = eClass::Sorcerer;
+        CharacterManager::Instance().SetCurrentCharacter(character);
+        RunFramesUntil([] { return PushManager::Instance().IsConnected(); });
+        game.TakeRequests();
+    }
+
+    /// What the server has heard since the last call, once it has heard so much: "/push/4 {"c":7}".
+    std::vector<std::string> Await(size_t count) {
+        std::vector<std::string> heard;
+        RunFramesUntil([&] {
+            for (auto& request : game.TakeRequests()) {
+                request.data.Remove("nonce");
+                const engine::Value* arguments = request.data.Find("arguments");
+                heard.push_back(request.path + " " +
+                                QZ::JSON::Stringify(arguments ? *arguments : engine::Value(request.data)).value());
+            }
+            return heard.size() >= count;
+        });
+        return heard;
+    }
+
+    eGameState state = eGameState::Overworld;
+};
+
+TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
+    const int64_t self = LoginManager::Instance().LocalUserId().Value();
+    PartyHandler& party = PartyHandler::Instance();
+    std::vector<std::string> heard;
+    party.PartyInfoUpdatedEvent.Add([&](auto leader, const auto& members, const auto& invitees) {
+        heard.push_back(leader.ToString() + ToText(members.size()) + ToText(invitees.size()));
+    });
+    EXPECT_FALSE(party.IsConnected());
+    const Table info{{"_id", "p1"},
+                     {"leader", self},
+                     {"member", List{Table{{"uid", self}}, Table{{"uid", 5}}, Table{{"uid", 6}}}},
+                     {"invitation", List{Table{{"uid", 9}}}}};
+    PartyManager::Instance().Async("partyInfo", info);
+    EXPECT_TRUE(party.IsConnected() && PartyHandler::IsInParty());
+    EXPECT_EQ(party.FindPlaceInParty(6), 2);
+    EXPECT_EQ(party.FindPlaceInParty(9), -1);
+    EXPECT_EQ(heard.back(), ToText(self) + "31");
+
+    game.Answer("/party/leave", {});
+    party.SendInvitation("Bo");
+    party.LeaveParty();
+    EXPECT_THAT(Await(3), ElementsAre(R"(/party/addInvitation {"inviteeName":"Bo","gameKey":"p1"})",
+                                      R"(/party/assignLeader {"newLeaderId":5})", "/party/leave {}"));
+    RunFramesUntil([] { return !PartyHandler::IsInParty(); });
+    EXPECT_EQ(heard.back(), "000");
+}
+
+TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
+    PartyHandler::Instance();
+    const engine::Value invitation = Parse(R"({"partyId": "p2", "inviter": "[b]Bo"})");
+    state = eGameState::Dungeon;
+    PartyManager::Instance().Async("invitation", invitation);
+    EXPECT_THAT(Await(2), ElementsAre(R"(/party/rejectInvitation {"partyId":"p2"})", "/party/getInfo {}"));
+
+    state = eGameState::Overworld;
+    PartyManager::Instance().Async("invitation", invitation);
+    const auto questions = World::Get().GetAll<UIModalWindow>();
+    ASSERT_EQ(questions.size(), 1u);
+    EXPECT_EQ(questions[0]->body->GetText(), SymbolText::Escape("[b]Bo") + " invites you to a party.");
+    user.Wait(1);
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+    questions[0]->OnConfirm();
+    EXPECT_THAT(Await(3), ElementsAre("/party/leave {}", R"(/party/acceptInvitation {"partyId":"p2"})", "/party/getInfo {}"));
+}
+
+/// The handler with the messages that the presence server sends.
+class PresenceTest : public OverworldTest {
+protected:
+    void Tell(const std::string& message, const std::string& payload) {
+        OverworldManager::Instance().Async(message, Parse(payload));
+    }
+    void Enter(int id, const std::string& more = "") {
+        Tell("1", R"({"u": )" + ToText(id) + R"(, "a": {"initialData": true, "name": "Bo", "class": 2, "gender": 0)" +
+                      more + "}}");
+    }
+    size_t CountShown() const {
+        return std::ranges::count_if(handler.GetOverworldPlayerList(),
+                                     [](const auto& player) { return player.second.ProxyObject() != nullptr; });
+    }
+
+    LevelNavigation& level = AddTestLevel();
+    OverworldInfoHandler& handler = OverworldInfoHandler::Instance();
+};
+
+TEST_F(PresenceTest, TellsOthersOfTheCharacter) {
+    handler.OnEnter();
+    EXPECT_THAT(Await(1), ElementsAre(R"(/push/4 {"c":7})"));
+    Tell("2", R"({"r": [5]})");
+    const std::string name = LoginManager::Instance().LocalUser()->Name;
+    EXPECT_THAT(Await(1), ElementsAre(R"(/push/7 {"a":{"initialData":true,"name":"Mira","playerName":")" + name +
+                                      R"(","class":4,"gender":0},"v":[5]})"));
+    handler.OnExit();
+    handler.OnExit();
+    EXPECT_THAT(Await(1), ElementsAre("/push/5 null"));
+}
+
+TEST_F(PresenceTest, ShowsSomeOfThePlayersAndFillsTheirPlaces) {
+    handler.OnEnter();
+    Tell("1", R"({"u": 50, "a": {"name": "late"}})");
+    EXPECT_THAT(handler.GetOverworldPlayerList(), IsEmpty()) << "a change of somebody unknown";
+    for (int id = 1; id <= 21; ++id) Enter(id);
+    EXPECT_EQ(handler.GetOverworldPlayerList().size(), 20u);
+    EXPECT_EQ(CountShown(), 15u);
+
+    const SceneObject* first = handler.GetOverworldPlayerInfo(1)->ProxyObject();
+    EXPECT_EQ(handler.GetOverworldPlayerInfo(first)->Name(), "Bo");
+    EXPECT_EQ(handler.GetIDOfProxyPlayer(first->Get<PlayerProxyController>()), QZ::Lumox::Id(1));
+    Tell("5", R"({"u": 1})");
+    EXPECT_EQ(CountShown(), 15u);
+    EXPECT_EQ(handler.GetOverworldPlayerInfo(1), nullptr);
+
+    handler.OnExit();
+    EXPECT_EQ(CountShown(), 0u);
+}
+
+TEST_F(PresenceTest, AFigureWalksWhereItsPlayerDoes) {
+    handler.OnEnter();
+    Enter(3, R"(, "positionX": 1, "positionY": 0, "positionZ": 2)");
+    const OverworldPlayerInfo& player = *handler.GetOverworldPlayerInfo(3);
+    const SceneObject& figure = *player.ProxyObject();
+    EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2));
+    Tell("1", R"({"u": 3, "a": {"positionX": 4, "positionY": 0}})");
+    EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2)) << "not a whole point";
+    Tell("1", R"({"u": 3, "a": {"positionX": 1e300, "positionY": 0, "positionZ": 0}})");
+    EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2));
+    Tell("1", R"({"u": 3, "a": {"positionX": 4, "positionY": 0, "positionZ": 4}})");
+    EXPECT_EQ(figure.GetPosition(), Vec3(4, 0, 4));
+}
+
+TEST(MultiplayerSessionTest, ThoseWhoPlayAloneAreReady) {
+    ResetGlobals();
+    EXPECT_FALSE(MultiplayerSession::InMultiplayerGame());
+    EXPECT_EQ(MultiplayerSession::NumberOfPlayersInGame(), 1);
+    EXPECT_TRUE(MultiplayerSession::AllPlayersReady());
+    int changes = 0;
+    MultiplayerSession::DungeonChanged().Add([&](DungeonModel* dungeon) { changes += dungeon ? 100 : 1; });
+    MultiplayerSession::UpdateDungeon(nullptr);
+    EXPECT_EQ(changes, 1);
+    ResetGlobals();
+}
+
+}  // namespace
+}  // namespace game
