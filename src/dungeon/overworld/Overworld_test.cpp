@@ -72,7 +72,7 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
     EXPECT_EQ(party.FindPlaceInParty(9), -1);
     EXPECT_EQ(heard.back(), ToText(self) + "31");
 
-    game.Answer("/party/leave", {});
+    game.Answer("/party/leave", Table());
     party.SendInvitation("Bo");
     party.LeaveParty();
     EXPECT_THAT(Await(3), ElementsAre(R"(/party/addInvitation {"inviteeName":"Bo","gameKey":"p1"})",

@@ -1,4 +1,5 @@
 #include "characters/testing/WorldTest.h"
+#include "content/assets/Assets.h"
 #include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/ServerSpawning.h"
 #include "dungeon/spawning/SpawnerComponent.h"
@@ -113,7 +114,7 @@ TEST_F(SpawnerTest, ARunEndsWhereTheServersEnemiesEnd) {
 
 TEST_F(SpawnerTest, ATransformedEnemySharesItsRewards) {
     const practice::Game game;
-    LoadAsset<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
+    QZ::Assets::Load<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
     SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "A", eSpawnTriggerType::Manual);
     const SocketData::CharacterData rewards{.CharacterId = 201, .XP = 10};
     spawner.SetSpawningLogic(std::make_unique<ServerSpawning>(SocketData::SpawnerData{.SpawnedCharacters = {rewards}}));

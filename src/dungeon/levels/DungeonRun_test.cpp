@@ -1,0 +1,118 @@
+#include "characters/control/PlayerManager.h"
+#include "characters/testing/WorldTest.h"
+#include "content/assets/Assets.h"
+#include "content/assets/Scenes.h"
+#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/levels/GameStateDungeon.h"
+#include "dungeon/levels/GameStateStartLocalDungeon.h"
+#include "dungeon/overworld/GameStateOverworld.h"
+#include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/DungeonGroupModel.h"
+#include "realtime/session/GameManager.h"
+#include "service/Hub.h"
+#include "shell/boot/GameStateManager.h"
+#include "ui/testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using namespace testing;
+using QZ::Lumox::eResponseCode;
+
+/// A client that plays dungeons: with the manager of real-time games, and a hero.
+class DungeonRunTest : public GameTest {
+protected:
+    DungeonRunTest() : GameTest(AllManagers()) {
+        AddAssetFolder("src/dungeon/testdata");
+        QZ::Lumox::Hub::Instance().AddManager(QZ::Lumox::GameManager::StaticClass());
+        SceneObject::Create("Touches").Add<TouchController>().GetSceneObject().KeepAcrossLevels();
+        ui.GetSceneObject().KeepAcrossLevels();
+        QZ::Assets::Load<SceneObject>("Player")->Add<InventoryComponent>();
+        Open(7);
+        EventManager::AddListener<LevelStartEvent>([this](auto&) { ++levelStarts; });
+        game.TakeRequests();
+    }
+
+    static void Open(int32_t characterId) {
+        bool isOpen = false;
+        CharacterManager::Instance().OpenCharacter(characterId, false, [&](eResponseCode) { isOpen = true; });
+        RunFramesUntil([&] { return isOpen; });
+    }
+    void Enter(const std::string& dungeon) {
+        states.SetGameState<GameStateStartLocalDungeon>([&](GameStateStartLocalDungeon& start) {
+            start.Dungeon = DungeonGroupCatalog::GetDungeonModel("OldKeep", dungeon);
+        });
+    }
+    void AwaitLevel(eGameState state) {
+        levelStarts = 0;
+        Await([&] { return levelStarts > 0 && states.State() == state; });
+    }
+    /// Game time passes faster than the server's replies take.
+    static void Await(const Delegate<bool()>& condition) {
+        RunFramesUntil([&] {
+            RunFrame(0.05f);
+            return condition();
+        });
+    }
+
+    GameStateManager& states = SceneObject::Create("States").Add<GameStateManager>();
+    int levelStarts = 0;
+};
+
+TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    EXPECT_EQ(QZ::Assets::CurrentScene(), "DungeonTestLevel");
+    SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
+    EXPECT_LT(GameUtils::GetDistXZ(hero.GetPosition(), {10, 0, 10}), 1);
+    EXPECT_THAT(game.TakePaths(), Contains("/level/get"));
+
+    hero.SetPosition({30, 0, 22});
+    Await([] { return EnemyManager::sEnemyControllers().size() == 2; });
+    EXPECT_EQ(EnemyManager::sEnemyControllers().front()->Model()->GetName(), "Imp");
+
+    states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
+    AwaitLevel(eGameState::Overworld);
+    EXPECT_THAT(game.TakePaths(), IsSupersetOf({"/level/complete", "/character/update"}));
+    EXPECT_LT(GameUtils::GetDistXZ(PlayerManager::LocalPlayerGameObject()->GetPosition(), {12, 0, 4}), 1);
+}
+
+TEST_F(DungeonRunTest, ADungeonThatCantBeStartedLeadsBack) {
+    game.Fail("/level/get", "3");
+    Enter("Gatehouse");
+    Await([] { return !World::Get().GetAll<UIModalWindow>().empty(); });
+    UIModalWindow& message = *World::Get().GetAll<UIModalWindow>().front();
+    EXPECT_EQ(message.body->GetText(), "Could not start dungeon.");
+    message.OnConfirm();
+    AwaitLevel(eGameState::Overworld);
+}
+
+TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    auto& dungeon = *states.GetGameState<GameStateDungeon>();
+    auto& inventory = *PlayerManager::LocalPlayerGameObject()->Get<InventoryComponent>();
+    inventory.AddSpiritToTemporaryInventory(std::make_shared<SpiritInstance>(202));
+
+    std::vector<std::string> reported;
+    const auto complete = [&] {
+        std::optional<eResponseCode> answer;
+        game.TakeRequests();
+        dungeon.CompleteDungeon([&](eResponseCode code) { answer = code; });
+        RunFramesUntil([&] { return answer.has_value(); });
+        for (const auto& request : game.TakeRequests())
+            reported.push_back(request.path + ToText(QZ::Dot::Array("acquiredSpirits", request.data).Size()));
+        return *answer;
+    };
+    game.Fail("/level/complete", "3", {{"fatal", false}});
+    EXPECT_NE(complete(), eResponseCode::Success);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Failed to complete level")));
+    game.Answer("/level/complete", nullptr);
+    EXPECT_EQ(complete(), eResponseCode::Success);
+    EXPECT_EQ(complete(), eResponseCode::Success);
+    EXPECT_THAT(reported, ElementsAre("/level/complete1", "/level/complete1")) << "the third time there is nothing to tell";
+}
+
+}  // namespace
+}  // namespace game
