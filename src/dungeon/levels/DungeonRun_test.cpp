@@ -61,7 +61,7 @@ protected:
 };
 
 TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
-    Enter("Gatehouse");
+    Enter("Throne");
     AwaitLevel(eGameState::Dungeon);
     EXPECT_EQ(QZ::Assets::CurrentScene(), "DungeonTestLevel");
     SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
@@ -111,7 +111,8 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     game.Answer("/level/complete", nullptr);
     EXPECT_EQ(complete(), eResponseCode::Success);
     EXPECT_EQ(complete(), eResponseCode::Success);
-    EXPECT_THAT(reported, ElementsAre("/level/complete1", "/level/complete1")) << "the third time there is nothing to tell";
+    EXPECT_THAT(reported, ElementsAre("/level/complete1", "/level/complete1"))
+        << "the third time there is nothing to tell";
 }
 
 }  // namespace

@@ -128,9 +128,10 @@ SceneObject* GameStateDungeon::FindSpawnPoint() const {
     const auto* points = object->Get<PlayerSpawnPoints>();
     SceneObject* point = points ? points->GetLocalSpawnPoint() : nullptr;
     if (!point) {
-        Debug::LogError("PlayerSpawnPoints object doesn't have the PlayerSpawnPoints component. Make sure there is just "
-                        "one PlayerSpawnPoints object in the scene for dungeon {0}",
-                        name);
+        Debug::LogError(
+            "PlayerSpawnPoints object doesn't have the PlayerSpawnPoints component. Make sure there is just "
+            "one PlayerSpawnPoints object in the scene for dungeon {0}",
+            name);
     }
     return point;
 }
@@ -160,7 +161,9 @@ void GameStateDungeon::PopulateZones() {
     for (const Lumox::SocketData& socket : content->socketData) {
         ZoneDescriptor* zone = levels.front()->GetZoneForPosition({socket.PositionX, 0, socket.PositionZ});
         if (zone) LevelDescriptor::PopulateSpawners(*zone, socket);
-        else Debug::LogWarning("The level has no zone at ({0}, {1}); it stays empty", socket.PositionX, socket.PositionZ);
+        else
+            Debug::LogWarning("The level has no zone at ({0}, {1}); it stays empty", socket.PositionX,
+                              socket.PositionZ);
     }
 }
 
@@ -220,8 +223,8 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
         callback(code);
     };
     LevelManager::Instance().Complete(*Dungeon, RecordCodec::GetRecordHashtable(character->EquipmentRecord),
-                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), sent->spirits, sent->items,
-                                      experience ? experience->GetTotalXP() : character->GetXP(),
+                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), sent->spirits,
+                                      sent->items, experience ? experience->GetTotalXP() : character->GetXP(),
                                       inventory->Gold() + inventory->TemporaryGold(), {this, onReply});
 }
 
@@ -261,6 +264,7 @@ void GameStateDungeon::ShowLoot(const Loot& loot, const std::vector<int32_t>& sp
 }
 
 void GameStateDungeon::FinishSuccessDialogue(const ResponseHandler& callback) {
+    UIStack::Instance()->BackStack();
     const auto finish = [callback] { callback(eResponseCode::Success); };
     if (!Dungeon) Debug::LogError("Completing dungeon without a valid current dungeon model");
     if (Dungeon && Dungeon->group && Dungeon->group->isEventGroup) ShowLeaderboard(Dungeon.Get(), finish);
@@ -269,29 +273,34 @@ void GameStateDungeon::FinishSuccessDialogue(const ResponseHandler& callback) {
 
 void GameStateDungeon::ShowLeaderboard(DungeonModel* dungeon, const Delegate<void()>& onContinue) {
     auto* screens = UIHierarchyHelper::Instance();
-    SceneObject* placed = screens ? screens->LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel) : nullptr;
+    SceneObject* placed =
+        screens ? screens->LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel) : nullptr;
     auto* leaderboard = placed ? placed->GetBelow<DungeonLeaderboardUI>() : nullptr;
     if (!leaderboard) return onContinue();
     leaderboard->SetDungeonModel(dungeon);
-    leaderboard->ContinueEvent.Add(onContinue);
+    leaderboard->ContinueEvent.Add(leaderboard, [leaderboard, onContinue] {
+        UIStack::Close(*leaderboard);
+        onContinue();
+    });
 }
 
 void GameStateDungeon::SaveCharacter(const Delegate<void()>& callback) {
     CharacterManager& characters = CharacterManager::Instance();
     if (!characters.CurrentCharacter()) return callback();
-    characters.UpdateCharacter(*characters.CurrentCharacter(), true, {this, [callback](eResponseCode code) {
-        if (code == eResponseCode::Success) return callback();
-        UIModalModel message;
-        message.visualStyle = eModalVisualStyle::GeneralConfirmation;
-        message.textBody = Localizer::GetString("ID_DUNGEON_SAVE_FAILED");
-        message.canAutoBackstack = false;
-        message.action = [callback](eModalButtons) {
-            UIStack::Instance()->BackStack();
-            callback();
-        };
-        message.ShowOverLoadingScreen();
-        if (!message.CreateAndShow()) callback();
-    }});
+    characters.UpdateCharacter(*characters.CurrentCharacter(), true,
+                               {this, [callback](eResponseCode code) {
+                                    if (code == eResponseCode::Success) return callback();
+                                    UIModalModel message;
+                                    message.visualStyle = eModalVisualStyle::GeneralConfirmation;
+                                    message.textBody = Localizer::GetString("ID_DUNGEON_SAVE_FAILED");
+                                    message.canAutoBackstack = false;
+                                    message.action = [callback](eModalButtons) {
+                                        UIStack::Instance()->BackStack();
+                                        callback();
+                                    };
+                                    message.ShowOverLoadingScreen();
+                                    if (!message.CreateAndShow()) callback();
+                                }});
 }
 
 void GameStateDungeon::GoToOverworld(bool dungeonCompleted) {
@@ -301,7 +310,8 @@ void GameStateDungeon::GoToOverworld(bool dungeonCompleted) {
             overworld.WasPreviousDungeonCompleted = dungeonCompleted;
         });
     };
-    if (dungeonCompleted) return CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
+    if (dungeonCompleted)
+        return CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
     FailDungeon();
     enter();
 }

@@ -55,20 +55,24 @@ void GameStateStartLocalDungeon::LaunchDungeon(const std::string& levelToLoad, i
     });
 }
 
+static void EnterOverworld() {
+    if (auto* games = Lumox::Hub::Instance().GetManager<GameManager>()) games->Disconnect(true);
+    GameStateManager::Instance()->SetGameState<GameStateOverworld>();
+}
+
 Task GameStateStartLocalDungeon::FailBackToOverworld() {
     // The loading screen stays for a moment at least.
     co_await Seconds(1);
-    const auto goBack = [](eModalButtons) {
-        UIStack::Instance()->BackStack();
-        GameStateManager::Instance()->SetGameState<GameStateOverworld>();
-    };
     UIModalModel message;
     message.visualStyle = eModalVisualStyle::GeneralConfirmation;
     message.textBody = Localizer::GetString("ID_DUNGEON_START_FAILED");
     message.canAutoBackstack = false;
-    message.action = goBack;
+    message.action = [](eModalButtons) {
+        UIStack::Instance()->BackStack();
+        EnterOverworld();
+    };
     message.ShowOverLoadingScreen();
-    if (!message.CreateAndShow()) GameStateManager::Instance()->SetGameState<GameStateOverworld>();
+    if (!message.CreateAndShow()) EnterOverworld();
 }
 
 }  // namespace game

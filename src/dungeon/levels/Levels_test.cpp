@@ -7,6 +7,7 @@
 #include "dungeon/levels/LevelHelper.h"
 #include "dungeon/levels/Lightmaps.h"
 #include "dungeon/levels/SceneryComponents.h"
+#include "dungeon/services/SocketData.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
@@ -66,6 +67,19 @@ TEST_F(LevelTest, AnnouncesItsZonesAndLightsTheirRenderersWhenItStarts) {
     EXPECT_EQ(wall.lightmapIndex, 1);
     EXPECT_EQ(wall.lightmapPlace, Vec4(0.5, 0.5, 0.25, 0));
     EXPECT_EQ(wall.GetSceneObject().Get<LightMapDataComponent>(), nullptr);
+}
+
+TEST_F(LevelTest, TheServersDataMustFitTheZone) {
+    ZoneDescriptor& bare = AddZone("bare", Vec3(0));
+    ZoneDescriptor& twice = AddZone("twice", Vec3(64, 0, 0));
+    for (const char* name : {"a", "b"}) SceneObject::Create(name, &twice.GetSceneObject()).Add<IndexedZoneComponent>();
+    QZ::Lumox::SocketData data;
+    data.Spawners = {{.SpawnerIndex = 5}};
+    for (ZoneDescriptor* zone : {&bare, &twice}) {
+        LevelDescriptor::PopulateSpawners(*zone, data);
+        EXPECT_THAT(TakeErrors(),
+                    ElementsAre(StartsWith("Exception in Populating Spawners"), HasSubstr("out of sync")));
+    }
 }
 
 TEST_F(LevelTest, LightmapsOutlastTheSceneTheyWereBakedFor) {

@@ -1,6 +1,7 @@
 #include "characters/navigation/testing/TestLevel.h"
 #include "core/json/JSON.h"
 #include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
 #include "dungeon/overworld/PartyHandler.h"
@@ -10,8 +11,11 @@
 #include "engine/ui/text/SymbolText.h"
 #include "platform/push/PushManager.h"
 #include "service/login/LoginManager.h"
+#include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "shell/events/TouchEvents.h"
 #include "ui/testing/GameTest.h"
+#include "ui/testing/Tour.h"
 
 namespace game {
 namespace {
@@ -96,7 +100,8 @@ TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
     user.Wait(1);
     EXPECT_THAT(game.TakePaths(), IsEmpty());
     questions[0]->OnConfirm();
-    EXPECT_THAT(Await(3), ElementsAre("/party/leave {}", R"(/party/acceptInvitation {"partyId":"p2"})", "/party/getInfo {}"));
+    EXPECT_THAT(Await(3),
+                ElementsAre("/party/leave {}", R"(/party/acceptInvitation {"partyId":"p2"})", "/party/getInfo {}"));
 }
 
 /// The handler with the messages that the presence server sends.
@@ -161,6 +166,35 @@ TEST_F(PresenceTest, AFigureWalksWhereItsPlayerDoes) {
     EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2));
     Tell("1", R"({"u": 3, "a": {"positionX": 4, "positionY": 0, "positionZ": 4}})");
     EXPECT_EQ(figure.GetPosition(), Vec3(4, 0, 4));
+}
+
+TEST_F(PresenceTest, ATouchOpensTheBarOfAPlayerUntilTheNextOneElsewhere) {
+    handler.OnEnter();
+    Enter(3);
+    Await(1);
+    SceneObject* figure = handler.GetOverworldPlayerInfo(3)->ProxyObject();
+    const auto bars = [] { return World::Get().GetAll<HeroBar>().size(); };
+    EventManager::Raise(TapEvent(Vec3(0), figure, Vec3(0)));
+    EventManager::Raise(TapEvent(Vec3(0), figure, Vec3(0)));
+    ASSERT_EQ(bars(), 1u);
+    EXPECT_EQ(World::Get().GetAll<HeroBar>()[0]->playerName->GetText(), "Bo");
+    user.Wait(0.5f);
+    game.TakeRequests();
+    user.Click(GetTransformPath(World::Get().GetAll<HeroBar>()[0]->GetSceneObject()) + "/OnInviteClick");
+    EXPECT_THAT(Await(1), ElementsAre(R"(/party/addInvitation {"invitee":3,"gameKey":""})"));
+    EventManager::Raise(TapEvent(Vec3(0), nullptr, Vec3(0)));
+    EXPECT_EQ(bars(), 0u);
+
+    figure->SetActive(false);
+    figure->SetActive(true);
+    EventManager::Raise(TapEvent(Vec3(0), figure, Vec3(0)));
+    EXPECT_EQ(bars(), 0u) << "a figure that was hidden isn't selected any more";
+}
+
+TOUR(HeroBar) {
+    auto* bar =
+        UIHierarchyHelper::Instance()->LoadAndPlace(HeroBar::TemplatePath, eUIType::HUD_Static, ScreenSide::Bottom);
+    bar->Get<HeroBar>()->Show(9005, "Mira");
 }
 
 TEST(MultiplayerSessionTest, ThoseWhoPlayAloneAreReady) {

@@ -1,5 +1,7 @@
 #include "dungeon/overworld/SelectablePlayerComponent.h"
 
+#include "dungeon/overworld/HeroBar.h"
+#include "dungeon/overworld/OverworldInfoHandler.h"
 #include "engine/base/Describe.h"
 #include "shell/boot/Outline.h"
 #include "shell/events/EventManager.h"
@@ -27,13 +29,17 @@ void SelectablePlayerComponent::Select(const SceneObject* touched) {
         _playerInfoBar = nullptr;
         SetOutlineTarget(nullptr, eOutlineColor::Friendly);
     } else if (!_playerInfoBar) {
-        auto* hud = UIHierarchyHelper::Instance();
-        if (hud) {
-            _playerInfoBar = hud->LoadAndPlace("UI/GlobalUI_Elements/UI_HeroBar_Container", eUIType::HUD_Static,
-                                               ScreenSide::Bottom);
-        }
+        OpenBar();
         SetOutlineTarget(&GetSceneObject(), eOutlineColor::Friendly);
     }
+}
+
+void SelectablePlayerComponent::OpenBar() {
+    auto* hud = UIHierarchyHelper::Instance();
+    if (hud) _playerInfoBar = hud->LoadAndPlace(HeroBar::TemplatePath, eUIType::HUD_Static, ScreenSide::Bottom);
+    auto* bar = _playerInfoBar ? _playerInfoBar->GetBelow<HeroBar>() : nullptr;
+    const auto* player = OverworldInfoHandler::Instance().GetOverworldPlayerInfo(&GetSceneObject());
+    if (bar && player) bar->Show(player->Id(), player->Name());
 }
 
 }  // namespace game

@@ -16,6 +16,7 @@ private:
     void OnTouchStart(const TouchStartEvent& event) { Select(event.target.Get()); }
     void OnTap(const TapEvent& event) { Select(event.target.Get()); }
     void Select(const SceneObject* touched);
+    void OpenBar();
 
     Ref<SceneObject> _playerInfoBar;
 };
