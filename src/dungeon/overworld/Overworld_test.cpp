@@ -86,6 +86,7 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
 }
 
 TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
+    game.Answer("/party/leave", Table());
     PartyHandler::Instance();
     const engine::Value invitation = Parse(R"({"partyId": "p2", "inviter": "[b]Bo"})");
     state = eGameState::Dungeon;
