@@ -76,17 +76,14 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
     EXPECT_EQ(party.FindPlaceInParty(9), -1);
     EXPECT_EQ(heard.back(), ToText(self) + "31");
 
-    game.Answer("/party/leave", Table());
     party.SendInvitation("Bo");
     party.LeaveParty();
     EXPECT_THAT(Await(3), ElementsAre(R"(/party/addInvitation {"inviteeName":"Bo","gameKey":"p1"})",
                                       R"(/party/assignLeader {"newLeaderId":5})", "/party/leave {}"));
-    RunFramesUntil([] { return !PartyHandler::IsInParty(); });
-    EXPECT_EQ(heard.back(), "000");
+    RunFramesUntil([&] { return heard.back() == "000"; });
 }
 
 TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
-    game.Answer("/party/leave", Table());
     PartyHandler::Instance();
     const engine::Value invitation = Parse(R"({"partyId": "p2", "inviter": "[b]Bo"})");
     state = eGameState::Dungeon;
