@@ -70,9 +70,8 @@ ChatBubbleContainer::ChatBubble ChatBubbleContainer::StartUsingChatBubble(ChatBu
 }
 
 void ChatBubbleContainer::StopUsingChatBubble(SceneObject* bubble) {
-    const auto used = std::ranges::find_if(bubbles, [&](const ChatBubble& entry) {
-        return bubble && entry.isInUseCurrently && entry.bubble == bubble;
-    });
+    const auto used = std::ranges::find_if(
+        bubbles, [&](const ChatBubble& entry) { return bubble && entry.isInUseCurrently && entry.bubble == bubble; });
     if (used == bubbles.end()) {
         QZ::Debug::LogWarning("ChatBubbleContainer.StopUsingChatBubble() chatBubble could not be found");
         return;

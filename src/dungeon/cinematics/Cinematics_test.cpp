@@ -122,7 +122,8 @@ struct ChatBubbleTest : ScreenTest {
     std::vector<std::string> Read() {
         std::vector<std::string> lines;
         for (const auto* panel : ui.GetSceneObject().GetAllBelow<Panel>()) {
-            const SceneObject* label = panel->GetName() == "ChatBubblePanel" ? panel->GetSceneObject().FindPath("Label") : nullptr;
+            const SceneObject* label =
+                panel->GetName() == "ChatBubblePanel" ? panel->GetSceneObject().FindPath("Label") : nullptr;
             if (label && panel->GetFinalAlpha() == 1) lines.push_back(label->Get<Label>()->GetText());
         }
         return lines;
@@ -147,7 +148,8 @@ TEST_F(ChatBubbleTest, StandAboveTheirSpeakersForFourSeconds) {
 TEST_F(ChatBubbleTest, BalloonsAreLentAgainOnceTheyAreHidden) {
     auto& pool = ChatBubbleContainer::Instance();
     pool.EnsureMinimumAmountOfChatBubblesExist();
-    ShowChatBubble* speakers[] = {&AddSpeaker(Vec3(0)), &AddSpeaker(Vec3(0)), &AddSpeaker(Vec3(0)), &AddSpeaker(Vec3(0))};
+    ShowChatBubble* speakers[] = {&AddSpeaker(Vec3(0)), &AddSpeaker(Vec3(0)), &AddSpeaker(Vec3(0)),
+                                  &AddSpeaker(Vec3(0))};
     for (int i = 0; i < 3; ++i) speakers[i]->Show("…");
     EXPECT_EQ(pool.CalculateNumChatBubblesOfType(ChatBubbleType::left), 3);
     EXPECT_EQ(pool.CalculateNumChatBubblesOfType(ChatBubbleType::right), 2);

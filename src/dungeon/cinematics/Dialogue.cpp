@@ -66,7 +66,8 @@ void Dialogue::Start(const std::shared_ptr<const DialogueData>& data) {
 void Dialogue::Stop() {
     const auto data = state->active;
     if (!data) return;
-    if (!data->exitAnimationSequence.ContainsTracks() && !data->exitActions.ContainsAnmationTracks()) TriggerEndAnimations();
+    if (!data->exitAnimationSequence.ContainsTracks() && !data->exitActions.ContainsAnmationTracks())
+        TriggerEndAnimations();
     data->exitAnimationSequence.Execute();
     data->exitActions.Execute();
 
@@ -80,7 +81,8 @@ void Dialogue::Stop() {
     } else if (!data->exitActions.ContainsCameraAction()) {
         const Camera* main = Camera::GetMain();
         auto* gameCamera = main ? main->GetSceneObject().Get<CameraBase>() : nullptr;
-        if (gameCamera) gameCamera->EnterFixedOffsetGameCamera(GlobalDialogueData::Instance().defaultDialogueLerp.Get());
+        if (gameCamera)
+            gameCamera->EnterFixedOffsetGameCamera(GlobalDialogueData::Instance().defaultDialogueLerp.Get());
     }
     DialogueHUDLogic* screen = GetScreen();
     if (!data->isDuringGameplay && data->removeDialogueHUDOnExit && screen) UIStack::Close(*screen);

@@ -16,7 +16,8 @@ DESCRIBE_MEMBERS(AnimationSequence, IsExpanded, animations)
 DESCRIBE_MEMBERS(DialoguePointCamera, cameraLerpOverride, camera, targets, cinematic)
 DESCRIBE_MEMBERS(FacingAction, IsExpanded, characterToOrient, characterToLookAt)
 DESCRIBE_MEMBERS(UtteranceSequence, IsExpanded, characterToUse, soundToPlay)
-DESCRIBE_MEMBERS(DialogueActionContainer, isExpanded, animationSequenceActions, utteranceSequenceActions, facingActions, cameraActions)
+DESCRIBE_MEMBERS(DialogueActionContainer, isExpanded, animationSequenceActions, utteranceSequenceActions, facingActions,
+                 cameraActions)
 
 void AnimationSequence::Execute() const {
     for (const AnimationTrack& track : animations) {

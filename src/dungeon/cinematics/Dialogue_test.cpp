@@ -48,7 +48,8 @@ struct DialogueTest : WorldTest {
 };
 
 TEST_F(DialogueTest, ShowsItsLinesOnAScreenUntilThePlayerHasTappedThroughThem) {
-    const Dialogue::DialogueData data = LoadAsset<DialogueModel>("Bundles/DataModels/Dialogues/AtTheGate")->dialogueData;
+    const Dialogue::DialogueData data =
+        LoadAsset<DialogueModel>("Bundles/DataModels/Dialogues/AtTheGate")->dialogueData;
     for (int i = 0; i < 2; ++i) {
         TakePostedSounds();
         Dialogue::Play(data);
@@ -68,7 +69,8 @@ TEST_F(DialogueTest, ShowsItsLinesOnAScreenUntilThePlayerHasTappedThroughThem) {
 
 TEST_F(DialogueTest, SpeaksInChatBubblesDuringTheGame) {
     auto& balloon = guard.Add<ShowChatBubble>();
-    Dialogue::DialogueData data{.isDuringGameplay = true, .progressionMethod = DialogueProgression::time, .progressionTime = 2};
+    Dialogue::DialogueData data{
+        .isDuringGameplay = true, .progressionMethod = DialogueProgression::time, .progressionTime = 2};
     data.dialoguePoints = {{.call = "One.", .caller = guardModel}, {.call = "Two.", .caller = guardModel}};
     Dialogue::Play(data);
     EXPECT_TRUE(balloon.IsShown());
@@ -92,7 +94,8 @@ TEST_F(DialogueTest, AnotherOneEndsItFirstAndTheCameraGoesBack) {
     auto& gameCamera = *eye.Get<PlayerCameraComponent>();
     const Vec3 usual = gameCamera.GetGameCameraTransform().position;
     Dialogue::DialogueData data{.isDuringGameplay = true};
-    data.dialoguePoints = {{.caller = guardModel, .camera = GlobalCameraData::Instance()->FindGameCameraParamsByName("NpcDialogueData")}};
+    data.dialoguePoints = {
+        {.caller = guardModel, .camera = GlobalCameraData::Instance()->FindGameCameraParamsByName("NpcDialogueData")}};
     Dialogue::Play(data);
     RunFrames(40, kFrame);
     EXPECT_GT(glm::distance(gameCamera.GetGameCameraTransform().position, usual), 3);

@@ -12,7 +12,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(LocomotionComponentPixie, drawDebug, groundPlaneDistanceNormal, cameraRelativeAngle, groundPlaneDistanceLeading, aboveHeadHeight, springStrength, pathFollowDistance)
+DESCRIBE_MEMBERS(LocomotionComponentPixie, drawDebug, groundPlaneDistanceNormal, cameraRelativeAngle,
+                 groundPlaneDistanceLeading, aboveHeadHeight, springStrength, pathFollowDistance)
 
 /// Of the pixie, when it looks for walls.
 constexpr float kBodyRadius = 0.4f;
@@ -123,7 +124,8 @@ Vec3 LocomotionComponentPixie::OffsetCollisionDetection(const Vec3& offset) {
     const Vec3 head = CalculatePositionAboveHead();
     const Vec3 direction = Normalize(offset);
     float distance = glm::length(offset);
-    const Cast flight{.ray = {head, direction}, .distance = distance, .layers = GetLayerMask({"Obstacle"}), .radius = kBodyRadius};
+    const Cast flight{
+        .ray = {head, direction}, .distance = distance, .layers = GetLayerMask({"Obstacle"}), .radius = kBodyRadius};
     if (const auto wall = flight.FindFirst()) distance = std::clamp(wall->distance, 0.0f, distance);
     return head + direction * distance;
 }
@@ -144,7 +146,8 @@ Vec3 LocomotionComponentPixie::CalculateTargetPositionOnPath() {
     if (path.empty()) return Vec3(0);
     const Vec3 position = GetSceneObject().GetPosition();
     for (; positionOnPath < path.size(); ++positionOnPath) {
-        if (GameUtils::GetDistSqXZ(path[positionOnPath], position) > GameUtils::Square(pathFollowDistance)) return path[positionOnPath];
+        if (GameUtils::GetDistSqXZ(path[positionOnPath], position) > GameUtils::Square(pathFollowDistance))
+            return path[positionOnPath];
     }
     positionOnPath = path.size() - 1;
     return path.back();

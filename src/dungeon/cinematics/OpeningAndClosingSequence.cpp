@@ -63,13 +63,17 @@ static eSoundEvent ChooseSound(const ICharacterRecord& hero, bool isStart) {
     const bool isFemale = hero.GetGender() == eGender::Female;
     switch (hero.GetCharacterClass()) {
         case eClass::Barbarian:
-            if (isFemale) return isStart ? eSoundEvent::SFX_Barbarian_Female_Dungeon_Start : eSoundEvent::SFX_Barbarian_Female_Dungeon_End;
-            return isStart ? eSoundEvent::SFX_Barbarian_Male_Dungeon_Start : eSoundEvent::SFX_Barbarian_Male_Dungeon_End;
+            if (isFemale)
+                return isStart ? eSoundEvent::SFX_Barbarian_Female_Dungeon_Start
+                               : eSoundEvent::SFX_Barbarian_Female_Dungeon_End;
+            return isStart ? eSoundEvent::SFX_Barbarian_Male_Dungeon_Start
+                           : eSoundEvent::SFX_Barbarian_Male_Dungeon_End;
         case eClass::Sorcerer:
-            if (isFemale) return isStart ? eSoundEvent::SFX_Sorcerer_Female_Dungeon_Start : eSoundEvent::SFX_Sorcerer_Female_Dungeon_End;
+            if (isFemale)
+                return isStart ? eSoundEvent::SFX_Sorcerer_Female_Dungeon_Start
+                               : eSoundEvent::SFX_Sorcerer_Female_Dungeon_End;
             return isStart ? eSoundEvent::SFX_Sorcerer_Male_Dungeon_Start : eSoundEvent::SFX_Sorcerer_Male_Dungeon_End;
-        default:
-            return eSoundEvent::None;
+        default: return eSoundEvent::None;
     }
 }
 

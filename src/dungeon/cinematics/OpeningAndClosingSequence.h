@@ -12,8 +12,8 @@ class CameraBase;
 ENUM(eOpeningSequenceStage, cutToCloseUp = 0, autoPinch, none)
 ENUM(eClosingSequenceStage, autoPinch = 0, none)
 
-/// Frames a level with camera work, beside the main camera: it zooms out when the level opens, then hands control to the
-/// player, and zooms in when the level closes.
+/// Frames a level with camera work, beside the main camera: it zooms out when the level opens, then hands control to
+/// the player, and zooms in when the level closes.
 ///
 /// No level starts either zoom yet: nothing brings the opening to its close-up, and PlayClosingSequence declines.
 class OpeningAndClosingSequence : public Component {

@@ -63,8 +63,9 @@ void PixieLogicComponent::DoLeadingMode(SceneObject* destination) {
     // The path is found as if the player had tapped there.
     followed->TouchTap();
     const auto* interactable = destination->Get<InteractableComponent>();
-    followed->SetDestinationImediately(interactable ? interactable->GetClosestInteractionPoint(followed->GetSceneObject().GetPosition())
-                                                    : destination->GetPosition());
+    followed->SetDestinationImediately(
+        interactable ? interactable->GetClosestInteractionPoint(followed->GetSceneObject().GetPosition())
+                     : destination->GetPosition());
     const bool isLeading = pixieLocomotion->SetFollowPathLocomotion(followed->GetPathRef());
     if (isLeading) {
         pixieLocomotion->SetLerpSpeed(followed->MaxSpeed());
@@ -127,7 +128,8 @@ void PixieLogicComponent::OnDisabled() {
 
 void PixieLogicComponent::OnFrame() {
     if (waitingToTriggerPlayer) TrySendPlayerAfterIt();
-    if (pixieLocomotion && !pixieLocomotion->IsLocomotionStyle(PixieLocomotionStyle::leading)) DetermineNonLeadingLocomotion();
+    if (pixieLocomotion && !pixieLocomotion->IsLocomotionStyle(PixieLocomotionStyle::leading))
+        DetermineNonLeadingLocomotion();
 }
 
 void PixieLogicComponent::TrySendPlayerAfterIt() {

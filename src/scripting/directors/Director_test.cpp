@@ -75,8 +75,8 @@ TEST_F(DirectorTest, EvaluatesItsTracksToTheEnd) {
         float seconds;
         float x;
         bool isPlaying;
-    } frames[] = {{0, 10, true},  {0.5f, 15, true}, {0.5f, 20, true}, {0.5f, 20, true},
-                  {0.5f, 0, true}, {0.5f, 0, false}};
+    } frames[] = {{0, 10, true},    {0.5f, 15, true}, {0.5f, 20, true},
+                  {0.5f, 20, true}, {0.5f, 0, true},  {0.5f, 0, false}};
     for (const auto& [seconds, x, isPlaying] : frames) {
         film.UpdateTracks(seconds);
         EXPECT_NEAR(box.GetPosition().x, x, 1e-4) << "at " << film.GetPlayTime();
@@ -140,8 +140,11 @@ TEST_F(DirectorTest, ShowsTheCamerasOfItsGroups) {
         float seconds;
         Vec3 position;
         bool isOrthographic;
-    } frames[] = {{0.5f, {-1, 0, 0}, false}, {0.5f, {5, 5, 5}, true}, {0.5f, {3, 2.5f, 2.5f}, true},
-                  {0.5f, {1, 0, 0}, true},   {1, {1, 0, 0}, true}};
+    } frames[] = {{0.5f, {-1, 0, 0}, false},
+                  {0.5f, {5, 5, 5}, true},
+                  {0.5f, {3, 2.5f, 2.5f}, true},
+                  {0.5f, {1, 0, 0}, true},
+                  {1, {1, 0, 0}, true}};
     for (const auto& [seconds, position, isOrthographic] : frames) {
         film.UpdateTracks(seconds);
         EXPECT_TRUE(Approximately(shown->GetSceneObject().GetPosition(), position)) << film.GetPlayTime();
@@ -190,7 +193,8 @@ TEST_F(DirectorTest, FiresEachEventOnceAndCanBeStoppedByIt) {
     SceneObject& original = SceneObject::CreateTemplate("film");
     original.Add<Component>().timeline = Make(R"([{"type": "Event", "tracks": [
         {"type": "Event", "frames": [{"frame": 3, "data": "three"}, {"frame": 4, "data": "four"}, {"frame": 9, "data": "three"}]},
-        {"type": "Event", "frames": [{"frame": 4, "data": "four"}]}]}])").timeline;
+        {"type": "Event", "frames": [{"frame": 4, "data": "four"}]}]}])")
+                                             .timeline;
     const int32_t director = Add("SequenceAction_Director", {{"DirectorData", &original}});
     Note(director, {"Started", "Stopped", "Events[0]", "Events[1]"});
     Link(director, "Events[1]", director, "Stop");

@@ -16,8 +16,8 @@ inline constexpr int kFPS = 15;
 
 ENUM(GroupType, None = 0, Actor, Camera, Director, Event, ImageEffect)
 /// Position, Rotation, Color and Far are stored, but have no effect.
-ENUM(TrackType, None = 0, Position, Rotation, Transform, FOV, Color, Event, Director, TimeScale, EnableComponent, Variable,
-     OrthographicSize, CameraShake, Far)
+ENUM(TrackType, None = 0, Position, Rotation, Transform, FOV, Color, Event, Director, TimeScale, EnableComponent,
+     Variable, OrthographicSize, CameraShake, Far)
 /// How a value goes from a key frame to the next; see Blend.
 ENUM(BlendMode, Cut = 0, Linear, EaseIn, EaseOut, CubicIn, CubicOut, EaseOutIn, EaseInOut, CubicInOut, CubicOutIn)
 

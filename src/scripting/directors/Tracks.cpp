@@ -294,8 +294,9 @@ protected:
     void Apply(float blend, const KeyFrameData& from, const KeyFrameData& to) override {
         const Field* field = component ? component->GetClass().FindField(track.target) : nullptr;
         if (!field) return;
-        Set<float>(*field, blend, from, to) || Set<Vec2>(*field, blend, from, to) || Set<Vec3>(*field, blend, from, to) ||
-            Set<Vec4>(*field, blend, from, to) || Set<Colour>(*field, blend, from, to);
+        Set<float>(*field, blend, from, to) || Set<Vec2>(*field, blend, from, to) ||
+            Set<Vec3>(*field, blend, from, to) || Set<Vec4>(*field, blend, from, to) ||
+            Set<Colour>(*field, blend, from, to);
     }
 
 private:
@@ -332,7 +333,8 @@ private:
 
 }  // namespace
 
-std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group, SceneObject* target) {
+std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group,
+                                                 SceneObject* target) {
     const auto make = [&]<class Kind>(std::type_identity<Kind>) -> std::unique_ptr<TrackInstance> {
         return std::make_unique<Kind>(timeline, track, group, target);
     };

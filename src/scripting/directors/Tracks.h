@@ -41,7 +41,8 @@ protected:
 };
 
 /// Null for kinds of tracks that have no effect.
-std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group, SceneObject* target);
+std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group,
+                                                 SceneObject* target);
 
 /// A group that plays, with the object that it is about.
 class GroupInstance {

@@ -15,7 +15,7 @@ struct Rule {
     std::string_view replacement;
 };
 
-constexpr Rule kSpellings[] = {{"FALSE", "0"}, {"TRUE", "1"}, {"AND", "&&"}, {"OR", "||"}, {" ", ""},
+constexpr Rule kSpellings[] = {{"FALSE", "0"}, {"TRUE", "1"}, {"AND", "&&"},   {"OR", "||"},   {" ", ""},
                                {"!0", "1"},    {"!1", "0"},   {"!(0)", "(1)"}, {"!(1)", "(0)"}};
 
 // Their order is part of the language: graphs may rely on how it decides expressions without brackets.

@@ -83,7 +83,8 @@ void Component::ConnectTrigger(Node& from, const std::string& triggerName, Node&
         return Debug::LogWarning("Failed to find link: {0} of {1}", triggerName, from.GetLogName());
     const Pin entry = Pin::Find(to.GetClass(), entryName);
     if (entry.type != LinkType::Entry)
-        return Debug::LogError("Failed to get methodInfo for function {0} on type {1}", entryName, std::string(to.GetClass().name));
+        return Debug::LogError("Failed to get methodInfo for function {0} on type {1}", entryName,
+                               std::string(to.GetClass().name));
     const FieldType& type = trigger.isList ? *trigger.field->type->item() : *trigger.field->type;
     type.bind(FindPlace(from, trigger, end->index), &to, *entry.entry, {});
 }
@@ -94,7 +95,8 @@ Node* Component::GetNode(int32_t id) const {
 }
 
 void Component::AddToUpdate(Operation& operation) {
-    if (std::ranges::find(activeOperations, &operation) == activeOperations.end()) activeOperations.push_back(&operation);
+    if (std::ranges::find(activeOperations, &operation) == activeOperations.end())
+        activeOperations.push_back(&operation);
 }
 
 void Component::VariableChanged(const Variable& variable) {

@@ -73,7 +73,8 @@ bool Operation::Activate() {
 void Event::Init() {
     // Behind those that are as important.
     auto& nodes = (*eventNodes)[&GetClass()];
-    const auto next = std::ranges::find_if(nodes, [&](const Ref<Event>& node) { return node && node->Priority < Priority; });
+    const auto next =
+        std::ranges::find_if(nodes, [&](const Ref<Event>& node) { return node && node->Priority < Priority; });
     nodes.insert(next, this);
 }
 

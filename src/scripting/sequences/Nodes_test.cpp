@@ -16,8 +16,14 @@ TEST(BooleanEvaluatorTest, DecidesExpressions) {
     const struct {
         const char* expression;
         bool isTrue;
-    } cases[] = {{"true AND false", false}, {"TRUE or false", true}, {"!(1||0)", false}, {"(1||0)&&0", false},
-                 {"1&&1&&1", true},         {"1", true},             {"!(0)", true},     {"0&&0||1", true},
+    } cases[] = {{"true AND false", false},
+                 {"TRUE or false", true},
+                 {"!(1||0)", false},
+                 {"(1||0)&&0", false},
+                 {"1&&1&&1", true},
+                 {"1", true},
+                 {"!(0)", true},
+                 {"0&&0||1", true},
                  {"((1&&!0))", true}};
     for (const auto& [expression, isTrue] : cases) EXPECT_EQ(EvaluateBoolean(expression), isTrue) << expression;
     for (const char* expression : {"", "!!1", "A", "2", "0.5", "1&&", "(1", "1\t||0"})
@@ -35,10 +41,16 @@ TEST_F(NodesTest, ConditionsFireWhatApplies) {
         std::vector<std::string> triggers;
         std::vector<std::string> fired;
     } cases[] = {
-        {"SequenceCondition_Equality", {}, {"Check1", "Check2", "Check3", "Check4", "Check5", "Check6"}, {"Check3", "Check5", "Check6"}},
+        {"SequenceCondition_Equality",
+         {},
+         {"Check1", "Check2", "Check3", "Check4", "Check5", "Check6"},
+         {"Check3", "Check5", "Check6"}},
         {"SequenceCondition_GameObjectEquality", {}, {"Check1", "Check2"}, {"Check2"}},
         {"SequenceCondition_InRange", {{"Distance", 1.5}}, {"InRange", "OutOfRange"}, {"InRange"}},
-        {"SequenceCondition_InRange", {{"Distance", 1.5}, {"OnlyXZ", false}}, {"InRange", "OutOfRange"}, {"OutOfRange"}},
+        {"SequenceCondition_InRange",
+         {{"Distance", 1.5}, {"OnlyXZ", false}},
+         {"InRange", "OutOfRange"},
+         {"OutOfRange"}},
         {"SequenceCondition_BooleanEvaluation",
          {{"Evaluations", List{"B && !A", "", "A and B", "(A or B)"}}},
          {"Triggers[0]", "Triggers[1]", "Triggers[2]", "Triggers[3]"},
@@ -95,7 +107,8 @@ TEST_F(NodesTest, ActionsMoveObjects) {
     FillObject(lerp, "To", "to");
     FillObject(lerp, "Target", "box");
     Note(lerp, {"Finished"});
-    const int32_t lock = Add("SequenceAction_LockPositionRotation", {{"_lockHeight", true}, {"_onlyRotateAroundY", true}});
+    const int32_t lock =
+        Add("SequenceAction_LockPositionRotation", {{"_lockHeight", true}, {"_onlyRotateAroundY", true}});
     FillObject(lock, "Target", "box");
     const int32_t rotate = Add("SequenceAction_Rotate", {{"X", 30}, {"Y", 90}});
     FillObject(rotate, "Target", "box");
@@ -162,7 +175,11 @@ TEST_F(NodesTest, ActionsChangeNumbers) {
         {"SequenceAction_ModifyValue", {{"IncDecVal", -2}}, "Value", "Decrement", 3},
         {"SequenceAction_ModifyValue", {}, "Value", "Zero", 0},
         {"SequenceAction_SetValue", {{"value", 9}}, "Target", "Set", 9},
-        {"SequenceAction_SetValueToNumber", {{"clamp", true}, {"minValue", 6}, {"maxValue", 8}}, "SetThisNumber", "Set", 6},
+        {"SequenceAction_SetValueToNumber",
+         {{"clamp", true}, {"minValue", 6}, {"maxValue", 8}},
+         "SetThisNumber",
+         "Set",
+         6},
         {"SequenceAction_GetGachaTokenCount", {}, "Count", "Sync", 0},
     };
     for (const auto& [type, properties, slot, entry, result] : cases) {

@@ -147,7 +147,8 @@ ValidateLinkResult ValidateLink(const NodeData& outNode, std::string_view outNam
     if (out.type == LinkType::Trigger && in.type == LinkType::Entry) return ValidateLinkResult::Ok;
     if (out.type != LinkType::Variable || in.type != LinkType::Variable) return ValidateLinkResult::InvalidLink;
 
-    const bool fits = out.valueType == in.valueType || out.valueType == ValueType::Any || in.valueType == ValueType::Any;
+    const bool fits =
+        out.valueType == in.valueType || out.valueType == ValueType::Any || in.valueType == ValueType::Any;
     if (fits) return ValidateLinkResult::Ok;
     Debug::LogWarning("Invalid Variable Type: {0}", std::string(inName));
     return ValidateLinkResult::InvalidType;

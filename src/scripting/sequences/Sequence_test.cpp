@@ -81,8 +81,9 @@ TEST_F(SequenceTest, ANodeThatFailsLeavesTheOthersAtWork) {
     Link(bad, "Triggers[2000000000]", good, "Take");
     Link(bad, "Triggers", good, "text");
     Component& sequence = Start();
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("No type for class Missing"), HasSubstr("inNode is null 3 sequence"),
-                                          HasSubstr("function text on type Note")));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre(HasSubstr("No type for class Missing"), HasSubstr("inNode is null 3 sequence"),
+                            HasSubstr("function text on type Note")));
     Call(sequence, bad, "Wait");
     Call(sequence, good, "Wait");
     RunFrames(2);

@@ -157,7 +157,8 @@ static const MenuItem items[] = {
     {SequenceAction_Print::StaticClass(), "Actions/Print"},
     {SequenceAction_FireGameEvent::StaticClass(), "Actions/Fire Game Event"},
     {SequenceAction_LoadBundle::StaticClass(), "Actions/Load Bundle"},
-    {SequenceAction_RunSequence::StaticClass(), "Actions/Run Sequence",
+    {SequenceAction_RunSequence::StaticClass(),
+     "Actions/Run Sequence",
      {{.field = "sequenceName", .hint = "Sequence", .isEditable = false}}},
     {SequenceAction_Timer::StaticClass(), "Actions/Timer"},
 };

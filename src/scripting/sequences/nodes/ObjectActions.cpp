@@ -97,7 +97,8 @@ public:
 
     void Start() {
         object = Target.Get();
-        if (!object) return Debug::LogError("GameObject does not exist attached to SequenceAction_LockPositionRotation!");
+        if (!object)
+            return Debug::LogError("GameObject does not exist attached to SequenceAction_LockPositionRotation!");
         localHeight = object->GetLocalPosition().y;
         height = object->GetPosition().y;
         angles = object->GetAngles();
@@ -154,7 +155,8 @@ public:
     void Fire() {
         SceneObject* receiver = target.Get();
         if (!receiver) Debug::LogWarning("GameObject is null at: {0}", std::string(GetClass().name));
-        else if (!receiver->Send(functionName, arg.GetValue())) Debug::LogWarning("{0} has no method {1}", receiver->GetName(), functionName);
+        else if (!receiver->Send(functionName, arg.GetValue()))
+            Debug::LogWarning("{0} has no method {1}", receiver->GetName(), functionName);
         Finished();
     }
 };
@@ -169,7 +171,8 @@ public:
 
     void Init() override {
         if (!Layer.empty()) layer = FindLayer(Layer);
-        if (layer < 0) Debug::LogWarning("{0}: there is no layer \"{1}\", and the objects stay on theirs", GetLogName(), Layer);
+        if (layer < 0)
+            Debug::LogWarning("{0}: there is no layer \"{1}\", and the objects stay on theirs", GetLogName(), Layer);
     }
 
     void SetLayer() {
@@ -232,7 +235,8 @@ public:
 DESCRIBE_MEMBERS(SequenceAction_DestroyGameObject, Target, Out, Destroy)
 DESCRIBE_MEMBERS(SequenceAction_FindChildByName, Parent, Child, Name, Out, In)
 DESCRIBE_MEMBERS(SequenceAction_Lerp, From, To, Target, Duration, useScale, scaleTarget, Finished, Start)
-DESCRIBE_MEMBERS(SequenceAction_LockPositionRotation, Target, _lockHeight, _lockLocalHeight, _onlyRotateAroundX, _onlyRotateAroundY, _onlyRotateAroundZ, _started, Start)
+DESCRIBE_MEMBERS(SequenceAction_LockPositionRotation, Target, _lockHeight, _lockLocalHeight, _onlyRotateAroundX,
+                 _onlyRotateAroundY, _onlyRotateAroundZ, _started, Start)
 DESCRIBE_MEMBERS(SequenceAction_Rotate, X, Y, Z, Target, Rotate)
 DESCRIBE_MEMBERS(SequenceAction_SendMessage, functionName, target, arg, Finished, Fire)
 DESCRIBE_MEMBERS(SequenceAction_SetLayer, Target, Layer, Finished, SetLayer)

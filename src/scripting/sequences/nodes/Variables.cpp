@@ -138,12 +138,16 @@ DESCRIBE_MEMBERS(SequenceVariable_Sequence, SequenceId)
 static const MenuItem items[] = {
     {SequenceVariable_GameObject::StaticClass(), "Variables/GameObject", ValueType::GameObject},
     {SequenceVariable_Group::StaticClass(), "Variables/Group", ValueType::GameObject},
-    {SequenceVariable_Locator::StaticClass(), "Variables/Locator", ValueType::GameObject,
+    {SequenceVariable_Locator::StaticClass(),
+     "Variables/Locator",
+     ValueType::GameObject,
      {{.field = "targetScene", .hint = "Scene"}, {.field = "LocatorName", .label = "Locator Name", .hint = "Locator"}}},
     {SequenceVariable_Number::StaticClass(), "Variables/Number", ValueType::Number},
     {SequenceVariable_Prefab::StaticClass(), "Variables/Prefab", ValueType::GameObject},
     {SequenceVariable_SceneObject::StaticClass(), "Variables/Scene Object", ValueType::GameObject},
-    {SequenceVariable_Sequence::StaticClass(), "Variables/Sequence", ValueType::GameObject,
+    {SequenceVariable_Sequence::StaticClass(),
+     "Variables/Sequence",
+     ValueType::GameObject,
      {{.field = "SequenceId", .hint = "Sequence", .isEditable = false}}},
 };
 
