@@ -30,7 +30,9 @@ void Component::Bind(Sequence::SequenceAction_Director& newNode) {
 
 void Component::FireEvent(const std::string& name) {
     const auto found = std::ranges::find(eventNames, name);
-    if (node && found != eventNames.end()) node->Events[found - eventNames.begin()]();
+    if (!node || found == eventNames.end()) return;
+    // What fails behind the event is no fault of the timeline.
+    Guarded(GetLogName(), [&] { node->Events[found - eventNames.begin()](); });
 }
 
 void Component::Play() {

@@ -160,6 +160,7 @@ private:
         camera->cullingDistances = main->cullingDistances;
         camera->clearMode = main->clearMode;
         camera->background = main->background;
+        camera->skybox = main->skybox;
         main->SetEnabled(false);
         main->GetSceneObject().SetTag("");
         cameras[0] = main;
