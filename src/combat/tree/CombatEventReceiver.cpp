@@ -73,8 +73,8 @@ void CombatEventReceiver::OnEnabled() {
 
 void CombatEventReceiver::OnDisabled() {
     if (*instance == this) *instance = nullptr;
-    // A session can end in the middle of a battle at double speed.
-    if (isInitialised && !isBattleOver) GetClock().scale = 1;
+    // A battle at double speed leaves nothing of it to the next scene.
+    if (isInitialised) GetClock().scale = 1;
     stage.StopLoading();
     isInitialised = false;
     battleState = BattleState::WaitingOnEvents;

@@ -214,7 +214,11 @@ void CombatEventReceiver::FollowSkills() {
 // Effects
 
 void CombatEventReceiver::StartEffectEvent(const std::shared_ptr<CombatEffectEvent>& effect) {
-    if (Combatant* target = GetCombatant(effect->Target)) return PlayEffect(*target, effect);
+    Combatant* target = GetCombatant(effect->Target);
+    // Whoever is about to join can't let itself in.
+    const bool isArrival = effect->EffectType == eCombatEffectType::Add_COMBATANT;
+    if (!target && isArrival && !GetCombatants().empty()) target = GetCombatants()[0];
+    if (target) return PlayEffect(*target, effect);
     Debug::LogWarning("StartEffect: target not found, waiting for create {0}", effect->Target.ToString());
     StartTask(StartEffectLater(effect));
 }

@@ -1,16 +1,25 @@
 #include "combat/events/CombatGameEvents.h"
+#include "combat/events/TurnEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/testing/CannedBattle.h"
+#include "combat/tree/CombatEventSimulator.h"
 #include "combat/tree/ResultScreenLinks.h"
-#include "engine/frame/Clock.h"
+#include "combat/tree/TurnLists.h"
+#include "core/json/Dot.h"
+#include "engine/stage/Camera.h"
+#include "gamedata/templates/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
+#include "ui/framework/stack/GuideHooks.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
+namespace Dot = QZ::Dot;
 
 constexpr float kFrame = 0.05f;
 
@@ -22,6 +31,17 @@ protected:
     static void PlayUntil(Condition condition) {
         for (int frames = 0; frames < 4000 && !condition(); ++frames) RunFrame(kFrame);
         EXPECT_TRUE(condition());
+    }
+    /// From here on the practice server answers, and the test plays what it likes.
+    void BeginWithoutSimulator() {
+        battle.Begin(ui.GetSceneObject());
+        WaitForChoice();
+        DestroyNow(battle.Driver().GetSceneObject().Get<CombatEventSimulator>());
+        game.Answer("/combat/lastEventPlayed", Table{});
+    }
+    void Play(const std::string& event) {
+        battle.Driver().OnCombatEventListReceived(QZ::JSON::Parse(R"({"combat": {"action_list": [)" + event + "]}}"));
+        PlayUntil([&] { return battle.Driver().LastEventMsgSent(); });
     }
     void WaitForChoice() {
         PlayUntil([&] { return !battle.Hud().IsRequestSend(); });
@@ -82,5 +102,204 @@ TEST_F(TreeBattle, IsPlayedFromTheEntranceToTheEnd) {
     EXPECT_TRUE(battle.Driver().GetCombatants().empty());
 }
 
+TEST_F(TreeBattle, WhatCannotBePlayedIsLoggedAndTheBattleGoesOn) {
+    BeginWithoutSimulator();
+    const std::string strike =
+        R"("target": {"team": 1, "combatant": 0}, "targets": [{"team": 1, "combatant": 0}], "effects": [
+        {"type": "reaction", "timing": "hit_queue", "target": {"team": 1, "combatant": 0}, "damage": 5, "action": "hit"}]})";
+    const std::string at = R"("target": {"team": 1, "combatant": )";
+    const std::tuple<std::string, const char*, int> cases[] = {
+        {R"({"type": "skill", "skill_id": 11101, "sender": {"team": 0, "combatant": 7}, )" + strike,
+         "no sender on the stage", 5},
+        {R"({"type": "skill", "skill_id": 999, "sender": {"team": 0, "combatant": 0}, )" + strike,
+         "skill data not found", 5},
+        {R"({"type": "sync", "effects": [{"type": "heal", "heal": 9, "show": 9, )" + at + "8}}]}", "nobody has come",
+         0},
+        {R"({"type": "sync", "effects": [{"type": "exile", )" + at + "0}}]}", "hasn't ended in turn", 0},
+        {R"({"type": "dance"})", "CreateEventInstance failed", 0}};
+    for (const auto& [event, complaint, damage] : cases) {
+        const int32_t before = Hp(1, 0);
+        Play(event);
+        EXPECT_THAT(TakeErrors(), Contains(HasSubstr(complaint)));
+        EXPECT_EQ(before - Hp(1, 0), damage) << event;
+    }
+}
+
+TEST_F(TreeBattle, FightersJoinAndLeave) {
+    BeginWithoutSimulator();
+    Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
+        "data": {"index": {"team": 1, "combatant": 2}, "name": "Cub", "model": "M001-Variant"}, "status": {"hp": 30, "maxHP": 40}}]})");
+    EXPECT_EQ(Hp(1, 2), -1);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Failed to find position")));
+
+    Play(
+        R"({"type": "sync", "effects": [{"type": "remove_combatant", "target": {"team": 1, "combatant": 1}, "removeIndex": {"team": 1, "combatant": 1}}]})");
+    EXPECT_EQ(Hp(1, 1), -1);
+    Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 1},
+        "data": {"index": {"team": 1, "combatant": 1}, "name": "Cub", "model": "M001-Variant"}, "status": {"hp": 30, "maxHP": 40}}]})");
+    EXPECT_EQ(Hp(1, 1), 30);
+}
+
+TEST_F(TreeBattle, ManualSkillsWantATargetAndSwipesADirection) {
+    const Table challenge{{"skillType", "Swipe"}, {"qte_a", "left"}, {"qte_b", "50"}, {"qte_c", "10"}};
+    DataLookupsCache::Instance().CacheData("combat.skillBar", List{Table(), challenge});
+    BeginWithoutSimulator();
+    // The tables have no column for this yet.
+    const auto skill = SkillTemplateManager::Instance().GetTemplate(11111);
+    std::const_pointer_cast<SkillTemplate>(skill)->SelectType = eSkillSelectType::MANUAL_ENEMY;
+    user.Click("PlayerSkillButton/ButtonCollider");
+    RunFrames(5, kFrame);
+    EXPECT_FALSE(battle.Hud().HasSelected(1));
+
+    const Combatant& fox = *battle.Driver().GetCombatant({1, 1});
+    const Vec2 place = Camera::GetMain()->WorldToScreen(fox.OriginPosition() + Vec3(0, 0.9f, 0));
+    GetInput().PressMouse(place);
+    RunFrames(5, kFrame);
+    GetInput().Release(Input::kMouse);
+    RunFrames(2, kFrame);
+    ASSERT_TRUE(battle.Hud().QuickTime->IsQteShow());
+
+    game.Answer("/combat/setSkill", Table{});
+    game.TakeRequests();
+    for (const float distance : {150.f, -60.f, -150.f, -150.f}) {
+        EXPECT_FALSE(battle.Hud().IsRequestSend());
+        user.Drag("QuickTime/Swipe", {distance, 0});
+    }
+    RunFramesUntil(
+        [&] { return battle.Hud().IsRequestSend() && !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(Dot::Integer("skills[0].targetList[0].combatant", requests[0].data, -1), 1);
+    EXPECT_EQ(Dot::Integer("skills[0].skillIndex", requests[0].data, -1), 1);
+}
+
+TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
+    BeginWithoutSimulator();
+    CombatEventReceiver& driver = battle.Driver();
+    Delegate<void()> finish;
+    GuideHooks& hooks = GetGuideHooks();
+    hooks.playDialogue = [&](int32_t, const Delegate<void()>& onFinish) { finish = onFinish; };
+    hooks.getCurrentStepId = [] { return 7; };
+    hooks.executeControllers = [&](SceneObject&, const Delegate<void()>& onFinish) { return finish = onFinish, true; };
+
+    const std::string strike = R"(, {"type": "skill", "skill_id": 11101, "sender": {"team": 0, "combatant": 0},
+        "target": {"team": 1, "combatant": 0}, "targets": [{"team": 1, "combatant": 0}], "effects": []})";
+    const std::pair<std::string, BattleState> cases[] = {
+        {R"({"type": "conversation", "conversationGroupId": 3, "pauseAnimation": true})", BattleState::Conversation},
+        {R"({"type": "guide", "guide": 7, "waitingGuideFinish": true})", BattleState::Guide}};
+    for (const auto& [event, state] : cases) {
+        driver.OnCombatEventListReceived(QZ::JSON::Parse(R"({"combat": {"action_list": [)" + event + strike + "]}}"));
+        PlayUntil([&] { return driver.State() == state; });
+        RunFrames(50, kFrame);
+        EXPECT_EQ(driver.State(), state);
+        const auto stop = GuidedBattle::Current()->GetStop();
+        ASSERT_TRUE(stop);
+        EXPECT_TRUE(stop->event.children.at(0).isSkill);
+        EXPECT_EQ(stop->event.children[0].target, (GuidedBattle::Place{1, 0}));
+        std::exchange(finish, {})();
+        PlayUntil([&] { return driver.LastEventMsgSent(); });
+    }
+    // This step isn't due, and no view presents heroes here.
+    Play(R"({"type": "guide", "guide": 8, "waitingGuideFinish": true}, {"type": "lobby", "characterId": 1})");
+    EXPECT_FALSE(finish);
+
+    std::string destination;
+    EventManager::AddListener<CombatViewTransitionEvent>({&ui, [&](auto& event) { destination = event.Destination; }});
+    driver.OnCombatEventListReceived(
+        QZ::JSON::Parse(R"({"combat": {"action_list": [{"type": "quit"})" + strike + "]}}"));
+    PlayUntil([&] { return !destination.empty(); });
+    RunFrames(20, kFrame);
+    EXPECT_EQ(destination, "MainLandView");
+    EXPECT_EQ(driver.State(), BattleState::BattleOver);
+}
+
+TEST_F(TreeBattle, APauseDuringTheEntranceEndsIt) {
+    battle.Begin(ui.GetSceneObject());
+    PlayUntil([&] { return battle.Driver().GetCombatants().size() == 2; });
+    game.Answer("/combat/resume", Table{});
+    battle.Driver().PauseCombat();
+    battle.Driver().ResumeCombat();
+    EXPECT_EQ(battle.Driver().GetCombatants().size(), 4u);
+    PlayUntil([&] { return battle.Hud().Ready(); });
+    RunFramesUntil([&] { return !CombatLogic::Instance().Paused; });
+    for (const Combatant* fighter : battle.Driver().GetCombatants())
+        EXPECT_LT(glm::length(fighter->GetSceneObject().GetLocalPosition()), 1);
+}
+
+class TurnListParsing : public SceneTest {
+protected:
+    /// Each event by its number, with its parent's: the conversations' ids and the skills'. 0 stands for sync events.
+    static std::string Show(const CombatEventTree& node) {
+        std::string text;
+        for (const auto& child : node.GetChildren()) text += NameOf(*child) + "<" + NameOf(node) + " " + Show(*child);
+        return text;
+    }
+    static std::string NameOf(const CombatEventTree& node) {
+        if (const auto* talk = dynamic_cast<const CombatConversationEvent*>(node.Event.get()))
+            return ToText(talk->ConversationGroupId);
+        return "0";
+    }
+    static std::string Talk(int id, const std::string& more = "") {
+        return R"({"type": "conversation", "conversationGroupId": )" + std::to_string(id) + more + "}";
+    }
+    void Append(const std::string& actions) {
+        TurnLists::Append(turn, QZ::JSON::Parse(R"({"combat": {"action_list": [)" + actions + "]}}"));
+    }
+
+    CombatEventTree::Node turn;
+};
+
+TEST_F(TurnListParsing, OffsetsCountFromTheEventBefore) {
+    const std::string timed = R"(, "timing": "on_end", "parent": )";
+    const std::pair<std::string, const char*> cases[] = {
+        {Talk(1) + "," + Talk(2), "0<0 1<0 2<1 0<2 0<0 "},
+        {Talk(1) + "," + Talk(2, timed + "-1") + "," + Talk(3, timed + "-3"), "0<0 1<0 2<1 0<1 0<0 3<0 "},
+        {Talk(1) + "," + Talk(2, R"(, "parent": -2)"), "0<0 1<0 2<0 0<2 0<0 "},
+    };
+    for (const auto& [actions, tree] : cases) {
+        turn = nullptr;
+        Append(actions);
+        EXPECT_EQ(Show(*turn), tree);
+        TakeErrors();
+    }
+}
+
+TEST_F(TurnListParsing, LaterListsFollowATurnThatStillPlays) {
+    Append(Talk(1));
+    const auto first = turn;
+    Append(Talk(2) + R"(, {"type": "conversation"}, )" + Talk(3));
+    EXPECT_EQ(turn, first);
+    EXPECT_EQ(Show(*turn), "0<0 1<0 0<1 0<0 0<0 2<0 ");
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("parse action list failed")));
+    turn->TreeState = CombatEventTreeState::DONE;
+    Append(Talk(4));
+    EXPECT_NE(turn, first);
+}
+
 }  // namespace
+
+/// The battle at the player's first choice. With a type, his first skill brings that challenge.
+static void LeadToChoice(SceneObject& uiRoot, const std::string& quickTimeType = "") {
+    static Global<CannedBattle> battle;
+    const Table challenge{{"skillType", quickTimeType},
+                          {"qte_a", quickTimeType == "Swipe" ? "up" : "20"},
+                          {"qte_b", "50"},
+                          {"qte_c", "0"}};
+    DataLookupsCache::Instance().CacheData("combat",
+                                           Table{{"skillBar", List{Table(), challenge}}, {"qteExpireyDur", 1000}});
+    battle->End();
+    battle->Begin(uiRoot);
+    for (int frames = 0; frames < 600 && battle->Hud().IsRequestSend(); ++frames) RunFrame(kFrame);
+}
+
+TOUR(CombatTreeHud) {
+    Spare("ChatButton"), LeadToChoice(ui.GetSceneObject());
+}
+TOUR(CombatTreeHud, Swipe) {
+    Spare("ChatButton"), LeadToChoice(ui.GetSceneObject(), "Swipe"), Press("PlayerSkillButton/ButtonCollider");
+}
+TOUR(CombatTreeHud, Circle) {
+    Spare("ChatButton"), LeadToChoice(ui.GetSceneObject(), "Circle"), Press("PlayerSkillButton/ButtonCollider");
+}
+
 }  // namespace game

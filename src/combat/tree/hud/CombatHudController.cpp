@@ -30,7 +30,7 @@ DESCRIBE_MEMBERS(CombatHudController, PlayerSkillButton, SkillButtons, Challenge
                  SkipButton, ChatButton, ChatHint, BottomAnchor, CornerAnchor, OberserTipContainer,
                  ThinkingTipContainer, CinematicUI, SkillGuide, QuickTime, SkillGuideDelay, defaultAutoStartLevel,
                  defaultSpeedUpStartLevel, OnAutoModeChanged, OnSpeedChanged, OnExitClick, OnChatClick, OnSkipClick,
-                 OnTimerFinished, HideTurnTip, HideBatchTip)
+                 OnTimerFinished, HideTurnTip, HideBatchTip, OnSkillContainerTweenerFinished)
 
 constexpr float kStartSeconds = 2;
 
@@ -61,7 +61,7 @@ void Hud::OnCreated() {
             if (hasFocus) ChatHint->SetActive(true);
         });
     }
-    for (const auto& part : {StartTip, TurnTip, BatchTip, SkillContainer}) part->SetActive(false);
+    for (const auto& part : {StartTip, TurnTip, BatchTip, BottomAnchor, CornerAnchor}) part->SetActive(false);
 }
 
 void Hud::OnStarted() {
@@ -94,7 +94,7 @@ Task Hud::OnRemoveFromStack() {
     ForgetChoices();
     isRequestSent = true;
     CleanUp();
-    for (const auto& part : {StartTip, TurnTip, BatchTip, SkillContainer}) part->SetActive(false);
+    for (const auto& part : {StartTip, TurnTip, BatchTip, BottomAnchor, CornerAnchor}) part->SetActive(false);
     shownTurn = shownWave = -1;
     isReady = false;
     Mode = eCombatHudMode::None;
@@ -105,7 +105,7 @@ Task Hud::OnRemoveFromStack() {
 // The course of the battle
 
 Task Hud::ShowCombatStart() {
-    if (StartTip->IsActive()) co_return;
+    // It may still be there from a start that a pause has cut short.
     StartTip->SetActive(true);
     RestartTweensBelow(*StartTip);
     co_await Seconds(kStartSeconds);

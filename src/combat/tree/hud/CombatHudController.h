@@ -115,6 +115,8 @@ public:
     void OnSkipClick();
     void OnTimerFinished();
     void HideTurnTip();
+    /// A part of the panel that has left the screen is switched off.
+    void OnSkillContainerTweenerFinished();
     void HideBatchTip() { BatchTip->SetActive(false); }
 
     void OnCreated() override;

@@ -24,6 +24,8 @@ static CombatTargetSelectController& Targeting() {
 }
 
 static void PlayMoves(SceneObject& anchor, bool forward) {
+    if (!forward && !anchor.IsActive()) return;
+    anchor.SetActive(true);
     for (TweenPosition* move : anchor.GetAllBelow<TweenPosition>(Search::All)) {
         if (forward) move->ResetToBeginning();
         move->Play(forward);
@@ -160,6 +162,11 @@ void Hud::SkipSkillButtonPanel(bool isTurnOn) {
     ForgetChoices();
     GetGuideHooks().executeControllers(GetSceneObject(), {});
     OnSkipClick();
+}
+
+void Hud::OnSkillContainerTweenerFinished() {
+    const Tween* move = Tween::Current();
+    if (move && !move->PlaysForward()) move->GetSceneObject().GetParent()->SetActive(false);
 }
 
 void Hud::EndTargeting() {
