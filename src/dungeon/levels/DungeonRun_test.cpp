@@ -6,9 +6,11 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/levels/GameStateStartLocalDungeon.h"
+#include "dungeon/levels/Leaderboards.h"
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/services/PlayerManager.h"
 #include "realtime/session/GameManager.h"
 #include "service/Hub.h"
 #include "shell/boot/GameStateManager.h"
@@ -72,10 +74,28 @@ TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
     Await([] { return EnemyManager::sEnemyControllers().size() == 2; });
     EXPECT_EQ(EnemyManager::sEnemyControllers().front()->Model()->GetName(), "Imp");
 
+    EventManager::Raise(OnGoldGainedEvent(&hero, 5));
+    EventManager::Raise(OnGoldGainedEvent(&hero, 7));
     states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
     AwaitLevel(eGameState::Overworld);
     EXPECT_THAT(game.TakePaths(), IsSupersetOf({"/level/complete", "/character/update"}));
     EXPECT_LT(GameUtils::GetDistXZ(PlayerManager::LocalPlayerGameObject()->GetPosition(), {12, 0, 4}), 1);
+    EXPECT_EQ(QZ::Lumox::PlayerManager::Instance().GetStat("gold"), 12);
+}
+
+TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    game.TakeRequests();
+    Leaderboards::ReportAccountXP();
+    Leaderboards::ReportSpiritScore();
+    std::map<std::string, std::string> scores;
+    RunFramesUntil([&] {
+        for (const auto& request : game.TakeRequests())
+            scores[request.path] = request.data["update"].ToText() + request.data["score"].ToText();
+        return scores.size() == 2;
+    });
+    EXPECT_THAT(scores, ElementsAre(Pair("/leaderboards/2", "max120"), Pair("/leaderboards/5", StartsWith("max"))));
 }
 
 TEST_F(DungeonRunTest, ADungeonThatCantBeStartedLeadsBack) {

@@ -52,6 +52,8 @@ void TellOthers(std::string_view name, const Arguments&... arguments) {
 }
 
 void SetSocketDataRPC(const std::string& levelToLoad, int32_t dungeonLevel, const SocketDataSet& socketData) {
+    // The level that the host loads for all takes it from there.
+    LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
     SocketDataChanged()(levelToLoad, dungeonLevel, socketData);
 }
 

@@ -7,9 +7,12 @@
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/overworld/PlayerProxyController.h"
 #include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/social/FriendsListHandler.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/text/SymbolText.h"
 #include "platform/push/PushManager.h"
+#include "realtime/Replication.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
@@ -195,16 +198,45 @@ TOUR(HeroBar) {
     bar->Get<HeroBar>()->Show(9005, "Mira");
 }
 
-TEST(MultiplayerSessionTest, ThoseWhoPlayAloneAreReady) {
-    ResetGlobals();
-    EXPECT_FALSE(MultiplayerSession::InMultiplayerGame());
-    EXPECT_EQ(MultiplayerSession::NumberOfPlayersInGame(), 1);
-    EXPECT_TRUE(MultiplayerSession::AllPlayersReady());
-    int changes = 0;
-    MultiplayerSession::DungeonChanged().Add([&](DungeonModel* dungeon) { changes += dungeon ? 100 : 1; });
-    MultiplayerSession::UpdateDungeon(nullptr);
-    EXPECT_EQ(changes, 1);
-    ResetGlobals();
+TEST_F(PresenceTest, AFriendTakesTheLastPlaceFromAStranger) {
+    FriendsListHandler::MutualFriends()[98];
+    handler.OnEnter();
+    for (int id = 1; id <= 20; ++id) Enter(id);
+    Enter(99);
+    EXPECT_EQ(handler.GetOverworldPlayerInfo(99), nullptr);
+    Enter(98);
+    EXPECT_TRUE(handler.GetOverworldPlayerInfo(98)->IsFriend());
+    EXPECT_EQ(handler.GetOverworldPlayerList().size(), 20u);
+    EXPECT_EQ(handler.GetOverworldPlayerInfo(1), nullptr);
+}
+
+TEST_F(OverworldTest, APartyHearsOfTheDungeonAndOfWhoIsReady) {
+    using namespace MultiplayerSession;
+    AddAssetFolder("src/dungeon/testdata");
+    std::vector<std::string> heard;
+    DungeonChanged().Add([&](DungeonModel* dungeon) { heard.push_back(dungeon ? dungeon->GetName() : "none"); });
+    PlayerReadyStateUpdatedEvent().Add([&] { heard.push_back("ready"); });
+    EXPECT_TRUE(AllPlayersReady()) << "nobody else is there";
+
+    InitRPCs();
+    const auto tell = [](const char* name, auto... arguments) { Replication::RPC(name, RPCMode::All, arguments...); };
+    tell("cvn.SetDungeonRPC", 1, 2);
+    tell("cvn.SetDungeonRPC", -1, -1);
+    tell("cvn.SetDungeonRPC", 77, 5);
+    tell("cvn.SetPlayerReadyState", int64_t{5}, 2);
+    EXPECT_EQ(GetPlayerReadyState(5), eReadyState::NotConnected) << "nobody has asked for it yet";
+    InitPlayerReadyStates();
+    tell("cvn.SetPlayerReadyState", int64_t{5}, 2);
+    EXPECT_EQ(GetPlayerReadyState(5), eReadyState::Ready);
+    UpdatePlayerReadyState(eReadyState::NotReady);
+    EXPECT_EQ(GetPlayerReadyState(), eReadyState::NotReady);
+    EXPECT_THAT(heard, ElementsAre("Cellar", "none", "none", "ready", "ready"));
+
+    Table attributes;
+    GatherPlayerAttributes(attributes);
+    std::vector<std::string> names;
+    for (const auto& [name, value] : attributes) names.push_back(name);
+    EXPECT_THAT(names, ElementsAre("PlayerName", "Class", "Gender", "Level", "CharacterId"));
 }
 
 }  // namespace

@@ -13,8 +13,8 @@ struct LevelStartEvent;
 ENUM(eSpawnTriggerType, Automatic = 0, Manual)
 ENUM(eSpawnerType, MonsterSet = 0, Character, Boss)
 
-/// Puts one enemy at each of its locations, which are components on its child objects. An automatic spawner does it when
-/// a player comes near, a manual one when a level script says so, and both only once.
+/// Puts one enemy at each of its locations, which are components on its child objects. An automatic spawner does it
+/// when a player comes near, a manual one when a level script says so, and both only once.
 ///
 /// Only the host of a real-time session spawns; the others hear of each enemy through its location.
 class SpawnerComponent : public BaseComponent {
@@ -72,6 +72,8 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    /// Ends the run, if there is one.
+    void OnDisabled() override { _isCurrentlySpawning = false; }
 
 private:
     void InitializeLogic();
