@@ -1,6 +1,7 @@
 #include "characters/abilities/Requirements.h"
 #include "characters/abilities/input/LocationAbilityInputHandler.h"
 #include "characters/control/CombatController.h"
+#include "characters/effects/kinds/EffectResourceChange.h"
 #include "characters/moves/animation/AnimationController.h"
 #include "characters/stats/StatsComponent.h"
 #include "characters/testing/WorldTest.h"
@@ -100,6 +101,21 @@ TEST_F(AbilityInputTest, AbilitiesOfEveryInputModeFire) {
         Use({{"inputMode", mode}});
         EXPECT_EQ(handler, nullptr) << mode;
     }
+}
+
+TEST_F(AbilityInputTest, AnAbilityKillsTheMonsterThatThePlayerTaps) {
+    std::vector<SceneObject*> dead;
+    EventManager::AddListener<OnDeathEvent>([&](const OnDeathEvent& event) { dead.push_back(event.target.Get()); });
+    auto& damage = NewAsset<EffectResourceChangeModel>("damage");
+    damage.amount = LinkedEffectValueModel("-100000");
+    damage.targetType.teamGroup = eTeamGroup::Enemy;
+    Use({{"inputMode", "SingleTarget"}, {"hitEffectModel", &damage}});
+    ASSERT_TRUE(monster.Get<BaseStatsComponent>()->IsAlive());
+    Send(TapOn(&monster));
+    HitOfAnimation();
+    RunFrames(2, kFrame);
+    EXPECT_FALSE(monster.Get<BaseStatsComponent>()->IsAlive());
+    EXPECT_THAT(dead, testing::ElementsAre(&monster));
 }
 
 TEST_F(AbilityInputTest, AWhirlwindLastsUntilTheButtonIsReleased) {

@@ -16,6 +16,7 @@ static const InputHandlerAttribute bindings[] = {
 void ChargeAbilityInputHandler::Start(PlayerController& controller) {
     AbilityInputHandler::Start(controller);
     _animController = Player().Get<AnimationController>();
+    _location = MuzzlePosition() + Player().GetForward() * Model().range;
     Cast(nullptr, std::nullopt);
 }
 
