@@ -13,7 +13,7 @@ public:
     EffectModelAttribute GetAttribute() const override;
 };
 
-/// Makes a player who casts it let go of his target, and the local player let go of an enemy who casts it.
+/// Makes a player who casts it drop the attack target, and the local player drop an enemy who casts it.
 class EffectPlayerDropTargetModel : public EffectModel {
     DESCRIBE(EffectPlayerDropTargetModel, EffectModel)
 public:
