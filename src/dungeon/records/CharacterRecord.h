@@ -4,7 +4,9 @@
 #include "core/runtime/Action.h"
 #include "dungeon/records/CharacterRecordEntries.h"
 #include "dungeon/records/CharacterRecordEntryQuests.h"
-#include "dungeon/records/SecureCharacterRecordEntry.h"
+#include "dungeon/records/SecureCharacterRecordEntryEquipment.h"
+#include "dungeon/records/SecureCharacterRecordEntryGeneral.h"
+#include "dungeon/records/SecureCharacterRecordEntrySpirits.h"
 #include "dungeon/services/CharacterData.h"
 
 namespace game {

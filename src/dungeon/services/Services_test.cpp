@@ -132,6 +132,16 @@ TEST_F(Characters, AFailedSaveIsTriedAgainIfThePlayerWants) {
     EXPECT_EQ(answer, eResponseCode::InsufficientStamina);
 }
 
+TEST_F(Characters, TheNextPlayerFindsNothingOfTheLast) {
+    Open(7);
+    game::SecureCharacterRecordEntrySpirits::NumSpiritSlots() = 3;
+    ResetAccountGlobals();
+    EXPECT_FALSE(game::CurrentCharacterRecord());
+    EXPECT_FALSE(CharacterManager::Instance().CurrentCharacter());
+    EXPECT_EQ(game::SecureCharacterRecordEntrySpirits::NumSpiritSlots(), 5);
+    EXPECT_EQ(game::ProfileManager::Instance().MaxCharacterSlots(), 0);
+}
+
 TEST_F(Characters, StaminaReturnsWithTime) {
     game::GlobalBalanceData::Instance().regenInterval = 60;
     CharacterData data(JSON::Parse(R"({"characterId": 1, "stats": {"stamina": {"max": 10, "current": 4.5}}})"));
