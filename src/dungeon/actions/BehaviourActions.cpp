@@ -263,7 +263,8 @@ void CORVANE_AIDebug::OnUpdate() {
 
 void CORVANE_AIDebug::OnExit() {
     GetState().description.clear();
-    GetState().box = _originalBox;
+    if (_originalBox) GetState().box = *_originalBox;
+    _originalBox.reset();
 }
 
 }  // namespace game

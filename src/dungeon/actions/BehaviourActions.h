@@ -195,7 +195,8 @@ public:
     void OnExit() override;
 
 private:
-    Rect _originalBox;
+    /// Set while the state is active.
+    std::optional<Rect> _originalBox;
 };
 
 }  // namespace game

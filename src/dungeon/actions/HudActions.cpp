@@ -2,6 +2,7 @@
 
 #include "characters/control/PlayerController.h"
 #include "characters/input/SelectionLogic.h"
+#include "content/texts/Localizer.h"
 #include "core/json/Flag.h"
 #include "dungeon/hud/OpaqueScreenHUDLogic.h"
 #include "dungeon/hud/UIModalWindow.h"
@@ -28,8 +29,11 @@ DESCRIBE_MEMBERS(CORVANE_EnablePlayerSelectionControls, enable)
 void CORVANE_ShowDialog::OnEnter() {
     UIModalModel model;
     model.visualStyle = visualStyle;
-    if (QZ::Flag::IsSet(buttons, eModalButtons::Accept)) model.buttons[eModalButtons::Accept] = "OK";
-    if (QZ::Flag::IsSet(buttons, eModalButtons::Decline)) model.buttons[eModalButtons::Decline] = "Decline";
+    const auto label = [&](eModalButtons button, const char* id) {
+        if (QZ::Flag::IsSet(buttons, button)) model.buttons[button] = QZ::Localizer::GetString(id);
+    };
+    label(eModalButtons::Accept, "ID_DIALOG_BUTTON_OK");
+    label(eModalButtons::Decline, "ID_DIALOG_BUTTON_DECLINE");
     model.textTitle = title;
     model.textBody = textToDisplay;
     // The graph would wait for ever for a window that the back key has closed.

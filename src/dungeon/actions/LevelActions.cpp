@@ -3,6 +3,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/navigation/NavmeshCut.h"
 #include "characters/stats/NPCStatsComponent.h"
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/cinematics/OpeningAndClosingSequence.h"
 #include "dungeon/hud/UIModalModel.h"
@@ -224,7 +225,7 @@ void CORVANE_ShowSuccessDialogue::ExitDungeon(Lumox::eResponseCode response) {
     if (response == Lumox::eResponseCode::Unknown) {
         UIModalModel model;
         model.visualStyle = eModalVisualStyle::GeneralConfirmation;
-        model.textBody = "Unable to connect. Retry?";
+        model.textBody = Localizer::GetString("ID_DUNGEON_RETRY_CONNECTION");
         model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
         model.ShowOverLoadingScreen();
         if (auto* window = model.CreateAndShow()) window->SetButtonsEnabled(eModalButtons::Cancel, false);

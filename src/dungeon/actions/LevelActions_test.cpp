@@ -103,6 +103,21 @@ TEST_F(LevelActionsTest, WithoutACharacterNoQuestIsComplete) {
     EXPECT_EQ(entered, "Courtyard");
 }
 
+TEST_F(LevelActionsTest, ACompletedObjectiveIsHeard) {
+    AddAssetFolder("src/dungeon/testdata");
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_QuestObjectiveCompleteEventListener",
+        "quest": "Bundles/DataModels/Quests/TheGate", "questObjective": "Bundles/DataModels/QuestObjectives/KillImps",
+        "callEvent": "YES"})");
+    for (const auto& [name, state] : {std::pair("EnterCourtyard", "Busy"), {"KillImps", "Yes"}}) {
+        QuestObjectiveCompleteEvent event;
+        event.questObjective =
+            LoadAsset<QuestObjectiveModel>("Bundles/DataModels/QuestObjectives/" + std::string(name));
+        EventManager::Raise(event);
+        RunFrame(kFrame);
+        EXPECT_EQ(machine.GetActiveStateName(), state);
+    }
+}
+
 TEST_F(LevelActionsTest, ATriggerWatchesAnotherObject) {
     SceneObject& plate = SceneObject::Create("Plate", &level);
     plate.SetPosition({0, 0, -9});

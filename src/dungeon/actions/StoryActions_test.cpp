@@ -104,6 +104,46 @@ TEST_F(StoryActionsTest, WhatThePlayerMayTapIsRestrictedWhileTheStateIsActive) {
     EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
 }
 
+TEST_F(StoryActionsTest, TheHudShowsWhatTheLevelTells) {
+    ui.LoadAndPlace("UI/UI_DungeonOverlays", eUIType::HUD_Static);
+    SceneObject::Create("GameInfoLabel").Add<Label>();
+    level.Add<GameInfoLogic>();
+    RunFrame(kFrame);
+    RunState(level, R"(
+        {"@class": "CORVANE_ShowGeneralNotification", "notificationText": "The gate is open"},
+        {"@class": "CORVANE_DisplayDungeonNotification", "textToDisplay": "Find the key", "timeDisplayed": 1},
+        {"@class": "CORVANE_FadeOpaqueScreen", "fadeTimeSeconds": 0.5})");
+    user.Wait(0.7f);
+    const auto* banner = GeneralNotificationHUDLogic::Instance();
+    EXPECT_EQ(banner->NotificationLabel->GetBelow<Label>()->GetText(), "The gate is open");
+    EXPECT_EQ(SceneObject::FindInScene("GameInfoLabel")->Get<Label>()->GetText(), "Find the key");
+    const auto* blocker = OpaqueScreenHUDLogic::Instance()->screenBlocker->Get<Widget>();
+    EXPECT_EQ(blocker->GetAlpha(), 1);
+
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_StartTextScroll", "textScrollTime": 4,
+        "textKey": "UI_Modal_NotEnoughStamina_Dungeon", "callOnEndPerCent": "YES", "endPerCent": 50})");
+    user.Wait(1);
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+    user.WaitUntil([&] { return machine.GetActiveStateName() == "Yes"; });
+    EXPECT_NEAR(ScrollingTextHUDLogic::Instance()->CalculateCompletionPerCent(), 50, 5);
+}
+
+TEST_F(StoryActionsTest, ADialogWaitsForTheAnswer) {
+    const auto ask = [&]() -> StateMachine& {
+        return RunState(level, R"({"@class": "CORVANE_ShowDialog", "buttons": 3, "textToDisplay": "Open the gate?",
+                                   "onConfirm": "YES", "onDecline": "NO"})");
+    };
+    for (const auto& [button, state] : {std::pair("declineButton", "No"), {"acceptButton", "Yes"}}) {
+        StateMachine& machine = ask();
+        user.Wait(1);
+        EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+        user.Click("UI_GeneralDialogue(Clone)/" + std::string(button));
+        user.Wait(1);
+        EXPECT_EQ(machine.GetActiveStateName(), state);
+        EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogue(Clone)"), nullptr);
+    }
+}
+
 // Tutorials
 
 TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {

@@ -89,7 +89,8 @@ private:
 
     Ref<TutorialControlSet> _tutorialSet;
     std::vector<Ref<SceneObject>> _arrows;
-    bool _wasCleared = false;
+    /// False while anything is highlighted, or about to be.
+    bool _wasCleared = true;
     int _numberOfFrames = 0;
 };
 

@@ -1,3 +1,4 @@
+#include "dungeon/actions/TutorialActions.h"
 #include "dungeon/hud/DialogueHUDLogic.h"
 
 #include "characters/cameras/GlobalCameraData.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UIRoot.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/events/CorvaneTelemetry.h"
 #include "shell/util/DebugSystem.h"
 #include "shell/util/StringUtils.h"
 #include "ui/framework/widgets/UITweenActivator.h"
@@ -117,8 +117,7 @@ void DialogueHUDLogic::Advance(const DialoguePoint* point) {
 void DialogueHUDLogic::OnForgroundScreenBlockerClicked() {
     Interaction* interaction = Dialogue::GetActiveInteraction();
     if (_waitingForCameraTransition || !_hasStarted || !interaction || !interaction->IsTapToProgress()) return;
-    if (_currentPoint && !_currentPoint->BiID.empty())
-        CorvaneTelemetry::PostEvent(CorvaneTelemetry::eTelemetryEvents::TUTORIAL, 1, Table{{"biID", _currentPoint->BiID}});
+    if (_currentPoint) CORVANE_BITrigger::SendBiID(_currentPoint->BiID);
     interaction->AdvanceInteraction();
 }
 

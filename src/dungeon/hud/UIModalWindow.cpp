@@ -57,6 +57,9 @@ Task UIModalWindow::OnAddToStack() {
     constexpr float kSeconds = 0.2f;
     if (_playDialogueSFX) CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Dialogue_Open);
     GetSceneObject().SetLocalScale(Vec3(0.5f));
+    // The queue hides a window by its panel, but the tween fades the first part of it.
+    if (auto* panel = GetSceneObject().Get<Panel>()) panel->SetAlpha(1);
+    if (auto* first = GetSceneObject().GetBelow<Rectangle>(Search::All)) first->SetAlpha(0);
     _ts = &TweenScale::Begin(GetSceneObject(), kSeconds, Vec3(1));
     _ta = &TweenAlpha::Begin(GetSceneObject(), kSeconds, 1);
     co_await Super::OnAddToStack();

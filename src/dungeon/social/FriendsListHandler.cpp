@@ -1,7 +1,9 @@
 #include "dungeon/social/FriendsListHandler.h"
 
+#include "content/texts/Localizer.h"
 #include "dungeon/hud/UIModalModel.h"
 #include "engine/frame/Clock.h"
+#include "engine/ui/text/SymbolText.h"
 #include "platform/push/PushManager.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
@@ -171,8 +173,8 @@ void FriendsListHandler::ShowInvitation(const std::string& playerName, Id player
     UIModalModel model;
     model.visualStyle = eModalVisualStyle::ToastDialogue;
     model.queued = true;
-    model.textTitle = "Friend Invitation";
-    model.textBody = playerName + " wants to be your friend.";
+    model.textTitle = QZ::Localizer::GetString("ID_DUNGEON_FRIEND_INVITATION");
+    model.textBody = QZ::Localizer::Format("ID_DUNGEON_WANTS_TO_BE_FRIENDS", SymbolText::Escape(playerName));
     model.action = {this, [this, playerId](eModalButtons button) {
                         OnInvitedResult(button == eModalButtons::Accept, playerId);
                         UIStack::Instance()->BackStack();

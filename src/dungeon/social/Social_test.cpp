@@ -1,4 +1,5 @@
 #include "core/json/JSON.h"
+#include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/social/ChatData.h"
 #include "dungeon/social/DynamicEvents.h"
 #include "dungeon/social/FriendsListHandler.h"
@@ -6,9 +7,11 @@
 #include "dungeon/social/PartyManager.h"
 #include "dungeon/social/PrizeManager.h"
 #include "dungeon/social/SocialManager.h"
+#include "engine/ui/Panel.h"
 #include "platform/push/PushManager.h"
 #include "platform/testing/PlatformTest.h"
 #include "shell/events/EventManager.h"
+#include "ui/testing/GameTest.h"
 
 namespace QZ::Lumox {
 namespace {
@@ -396,6 +399,46 @@ TEST_F(FriendsTest, AreFetchedAgainAfterALossAndForgottenAtTheEnd) {
 
     ResetAccountGlobals();
     EXPECT_THAT(IdsOf(game::FriendsListHandler::MutualFriends()), IsEmpty());
+}
+
+/// The same with screens.
+class FriendInvitationTest : public game::GameTest {
+protected:
+    FriendInvitationTest() : GameTest({"SocialManager", "FriendsManager"}) {
+        game.Answer("/friends", [](const practice::Request& request) -> Table {
+            if (request.query["status"].ToText() != "received") return {};
+            return {{"friends", List{Table{{"uid", 6}, {"name", "Li[b]"}}, Table{{"uid", 7}, {"name", "Yu"}}}}};
+        });
+        game::FriendsListHandler::Initialize();
+        RunFramesUntil([] { return game::FriendsListHandler::ReceivedRequests().size() == 2; });
+        game.TakeRequests();
+    }
+};
+
+TEST_F(FriendInvitationTest, PendingRequestsAreAskedAboutOneAfterTheOther) {
+    auto& friends = game::FriendsListHandler::Instance();
+    stack.IsLocked = true;
+    friends.ShowPendingInvitations();
+    stack.IsLocked = false;
+    EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogueToast(Clone)"), nullptr) << "a tutorial has the screen";
+
+    auto& bag = SceneObject::Create("Bag").Add<game::CorvaneScreenUI>();
+    stack.EnStack(bag, false);
+    user.Wait(1);
+    friends.ShowPendingInvitations();
+    const auto windows = World::Get().GetAll<game::UIModalWindow>();
+    ASSERT_EQ(windows.size(), 2u);
+    stack.BackStack();
+    for (const auto& [window, button] : {std::pair(windows[0], "acceptButton"), {windows[1], "declineButton"}}) {
+        window->GetSceneObject().SetName("Question");
+        user.Wait(1);
+        EXPECT_EQ(window->GetSceneObject().Get<Panel>()->GetAlpha(), 1);
+        user.Click("Question/" + std::string(button));
+        user.Wait(1);
+    }
+    RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/friends/accept", "/friends/reject"));
+    EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogueToast(Clone)"), nullptr);
 }
 
 }  // namespace
