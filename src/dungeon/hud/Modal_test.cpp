@@ -1,7 +1,10 @@
+#include "dungeon/hud/UIModalAbilityModel.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/SideAnchor.h"
+#include "engine/ui/Sprite.h"
+#include "ui/framework/widgets/UITextureAsync.h"
 #include "ui/testing/ScreenTest.h"
 
 namespace game {
@@ -79,6 +82,24 @@ TEST_F(ModalTest, OnlyAForcedWindowOpensOverTheLoadingScreen) {
     model.ShowOverLoadingScreen();
     UIModalWindow& window = Ask(model);
     EXPECT_TRUE(stack.IsTop(window));
+}
+
+TEST_F(ModalTest, TheUltimatesLessonChargesAgainAndAgain) {
+    UIModalAbilityModel model;
+    model.SetSlot(eSlotNumber::Ultimate);
+    EXPECT_EQ(model.GestureSpriteName(), "Icon_Gesture_Ultimate");
+    auto& window = dynamic_cast<UIModalAbilityWindow&>(*model.CreateAndShow());
+    float seconds = 0;
+    struct Case {
+        float time, filled;
+        bool isGrey;
+    };
+    for (const Case& item : {Case{0.5f, 0.5f, true}, {1.2f, 1, false}, {2, 0, true}, {3.5f, 0.5f, true}}) {
+        // The bar shows the time before the frame.
+        for (; seconds < item.time + 0.04f; seconds += 0.05f) RunFrame(0.05f);
+        EXPECT_NEAR(window.progressBar->GetFillAmount(), item.filled, 0.06f) << item.time;
+        EXPECT_EQ(window.abilityIcon->IsGrey(), item.isGrey) << item.time;
+    }
 }
 
 }  // namespace

@@ -113,6 +113,11 @@ void DungeonEnterUIController::SetAbilitys() {
 // The animation
 
 void DungeonEnterUIController::StartAnimation() {
+    // All tweens wait for their turn.
+    for (Tween* tween : GetSceneObject().GetAllBelow<Tween>(Search::All)) {
+        tween->ResetToBeginning();
+        tween->SetEnabled(false);
+    }
     CreateUIBlocker();
     StartTask(ShowEnterDungeonUIAnimation());
 }

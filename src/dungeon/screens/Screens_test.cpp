@@ -246,6 +246,20 @@ TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
     }
 }
 
+TEST_F(DungeonScreens, TheSpiritsTurnIntoAbilitiesThatFlyToTheirButtons) {
+    SceneObject& button = SceneObject::Create("UI_AutoAttack", &ui.GetSceneObject());
+    const Ref<DungeonEnterUIController> overlay = ui.LoadAndPlace("DungeonEnterUI", eUIType::None)->Get<DungeonEnterUIController>();
+    overlay->StartAnimation();
+    RunFrames(15, 0.1f);
+    EXPECT_EQ(overlay->spiritSetTitle->GetText(), "SPIRITS SET 1");
+    EXPECT_TRUE(overlay->spiritHolders[0]->IsActive());
+    user.WaitUntil([&] { return !button.GetChildren().empty(); });
+    EXPECT_FALSE(overlay->spiritHolders[4]->IsActive());
+    RunFrames(40, 0.1f);
+    EXPECT_FALSE(overlay);
+    EXPECT_TRUE(button.GetChildren().empty());
+}
+
 TEST(DungeonGestures, HaveIconsForTheirElements) {
     using Controller = DungeonEnterUIController;
     EXPECT_EQ(Controller::GetAttackGesture(eElement::Chromatic), "Icon_GestureTap_Default");

@@ -1,7 +1,11 @@
+#include "dungeon/hud/CinematicHUDLogic.h"
+#include "dungeon/hud/GeneralNotificationHUDLogic.h"
+#include "dungeon/hud/ScrollingTextHUDLogic.h"
 #include "dungeon/hud/UIModalAbilityModel.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/ProfileManager.h"
+#include "dungeon/screens/DungeonEnterUIController.h"
 #include "dungeon/screens/DungeonGroupSelectorUI.h"
 #include "dungeon/screens/DungeonLeaderboardUI.h"
 #include "dungeon/screens/DungeonReadyUI.h"
@@ -12,6 +16,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/LevelEvents.h"
+#include "shell/events/StoryEvents.h"
 #include "engine/ui/TextInput.h"
 #include "ui/testing/Tour.h"
 
@@ -92,6 +97,7 @@ TOUR(SettingsUIController, InDungeon) {
     GetGameStateHooks().getState = [] { return std::optional(eGameState::Dungeon); };
     Place<Component>("DungeonSettings");
 }
+TOUR(DungeonEnterUIController) { Place<DungeonEnterUIController>("DungeonEnterUI").StartAnimation(); }
 TOUR(ManageItemsUI) { Place<Component>("UI/UI_ManageItems"); }
 TOUR(ManageSpiritsUI) { Place<Component>("UI/UI_ManageSpirits"); }
 TOUR(DungeonNewsUI) { Place<Component>("UI/UI_MotD_Container"); }
@@ -99,6 +105,13 @@ TOUR(DungeonWindowUI) { Place<Component>("UI/UI_Store_Container"); }
 TOUR(HUDContainer) {
     Place<Component>("UI/UI_DungeonHUD");
     EventManager::Raise(LevelStartEvent{});
+}
+TOUR(OpaqueScreenHUDLogic) {
+    SceneObject& overlays = Place<Component>("UI/UI_DungeonOverlays").GetSceneObject();
+    Settle();
+    overlays.GetBelow<CinematicHUDLogic>()->OnCinematicEvent({});
+    GeneralNotificationHUDLogic::Instance()->Show("The gate is open");
+    ScrollingTextHUDLogic::Instance()->StartScroll("UI_Modal_SpiritsFull_Dungeon", 5, {});
 }
 TOUR(UIModalWindow) { Ask(eModalVisualStyle::GeneralDialogue); }
 TOUR(UIModalWindow, Toast) { Ask(eModalVisualStyle::ToastDialogue); }
