@@ -168,6 +168,7 @@ void InventoryComponent::ValidateItemInstances() {
         if (piece->Item->IsEqual(stored.get())) piece->Item = stored;
         else UnequipEquipmentInSlot(slot);
     }
+    ItemInventoryChangedEvent();
 }
 
 void InventoryComponent::PlayItemDropSound(eEquipmentSlot slot) {

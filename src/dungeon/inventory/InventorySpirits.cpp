@@ -30,6 +30,7 @@ void InventoryComponent::InitializeSpirits() {
 void InventoryComponent::OnSpiritsLoad() {
     DebugSystem::Log("Spirits loaded, re-initializing", "Inventory");
     InitializeSpirits();
+    SpiritInventoryChangedEvent();
 }
 
 bool InventoryComponent::IsSpiritSlot(int32_t slotIndex) const {

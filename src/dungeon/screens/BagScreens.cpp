@@ -46,7 +46,9 @@ void ManageItemsUI::UpdateInventory() {
         shown.frame->SetSpriteName(std::string(item->RarityFrameName()));
         if (model->itemArt) shown.icon->SetSpriteName(model->itemArt->GetIconNameForGender(eGender::Male));
         shown.level->SetText(item->Level());
-        shown.onSell = {this, [this, item] { _inventoryComponent->SellItems({item}); }};
+        shown.onSell = {this, [this, item] {
+                            ShowSellConfirmation(item->SellValue(), {this, [this, item] { _inventoryComponent->SellItems({item}); }});
+                        }};
     }
     ShowCount(_inventoryComponent->GetItemInventoryCount(), _inventoryComponent->MaxItems());
 }
@@ -77,7 +79,9 @@ void ManageSpiritsUI::UpdateInventory() {
         BagItem& shown = AddBagItem();
         shown.icon->SetSpriteName(model->IconPath());
         shown.level->SetText(spirit->Level);
-        shown.onSell = {this, [this, spirit] { _inventoryComponent->SellSpirits({spirit}); }};
+        shown.onSell = {this, [this, spirit] {
+                            ShowSellConfirmation(spirit->SellValue(), {this, [this, spirit] { _inventoryComponent->SellSpirits({spirit}); }});
+                        }};
     }
     ShowCount(_inventoryComponent->SpiritCount(), _inventoryComponent->MaxSpirits());
 }

@@ -157,6 +157,7 @@ BagItem& CorvaneDragDropInventory::AddBagItem() {
     SceneObject& parent = place < _emptySlotList.size() ? *_emptySlotList[place] : _slotGrid->GetSceneObject();
     SceneObject& item = Clone(*_itemPrefab, &parent);
     item.SetActive(true);
+    item.SetName("Item");
     _inventoryItemList.emplace_back(&item);
     return *item.Get<BagItem>();
 }
@@ -164,6 +165,18 @@ BagItem& CorvaneDragDropInventory::AddBagItem() {
 void CorvaneDragDropInventory::ShowCount(int count, int limit) {
     if (_inventoryNumLabel) _inventoryNumLabel->SetText(ToText(count) + " / " + ToText(limit));
     UpdateDragItemRestriction();
+}
+
+void CorvaneDragDropInventory::ShowSellConfirmation(int gold, const QZ::Action<>& sell) {
+    UIModalModel model;
+    model.textBody = QZ::Localizer::Format("ID_DUNGEON_SELL", gold);
+    model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_YES")},
+                     {eModalButtons::Decline, QZ::Localizer::GetString("ID_DUNGEON_NO")}};
+    model.action = [sell](eModalButtons pressed) {
+        UIStack::Instance()->BackStack();
+        if (pressed == eModalButtons::Accept) sell();
+    };
+    model.CreateAndShow();
 }
 
 void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code) {

@@ -1,3 +1,4 @@
+#include "core/json/Dot.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
@@ -227,6 +228,21 @@ TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {
     window->OnConfirm();
     RunFrames(5, 0.1f);
     EXPECT_TRUE(ui.GetSceneObject().GetBelow<DungeonWindowUI>());
+}
+
+TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
+    auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
+    EXPECT_EQ(bag._inventoryNumLabel->GetText(), "2 / 10");
+    game.TakeRequests();
+    user.DragOnto("InventorySlot_0/Item", "Trash");
+    UIModalWindow* window = GetWindow();
+    ASSERT_TRUE(window);
+    window->OnConfirm();
+    RunFramesUntil([&] { return bag._inventoryNumLabel->GetText() == "1 / 10"; });
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(requests[0].path, "/equipment/sell");
+    EXPECT_EQ(QZ::Dot::Integer("items.0.uid", requests[0].data, 0), 501);
 }
 
 TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {

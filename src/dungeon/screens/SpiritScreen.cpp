@@ -8,13 +8,19 @@ namespace game {
 
 DESCRIBE_MEMBERS(SpiritScreen)
 
-/// How many spirit screens are open.
-static Global<int> openScreens;
+static Global<std::vector<Ref<SpiritScreen>>> openScreens;
+
+/// Also without those that went with their level.
+static bool IsAnyOpen() {
+    std::erase(*openScreens, nullptr);
+    return !openScreens->empty();
+}
 
 Task SpiritScreen::OnAddToStack() {
     constexpr eSoundFolders kGameSounds = eSoundFolders::Ambience | eSoundFolders::Music | eSoundFolders::SFX;
     const bool hasSound = audioEvent != eSoundEvent::None;
-    if ((*openScreens)++ == 0 && hasSound) PostAudioEvent(true);
+    if (!IsAnyOpen() && hasSound) PostAudioEvent(true);
+    openScreens->push_back(this);
     if (!hasSound && !forceDuckSounds) co_return;
     _foldersToUnduck = QZ::Flag::Unset(kGameSounds, AudioManager::Instance().GetDuckedFolders());
     AudioManager::Instance().Duck(_foldersToUnduck);
@@ -23,10 +29,10 @@ Task SpiritScreen::OnAddToStack() {
 Task SpiritScreen::OnRemoveFromStack() {
     AudioManager::Instance().UnDuck(_foldersToUnduck);
     GetSceneObject().SetActive(false);
-    --*openScreens;
+    std::erase(*openScreens, this);
     // Another spirit screen may take its place.
     co_await NextFrame();
-    if (*openScreens == 0 && audioEvent != eSoundEvent::None) PostAudioEvent(false);
+    if (!IsAnyOpen() && audioEvent != eSoundEvent::None) PostAudioEvent(false);
     Destroy(&GetSceneObject());
 }
 

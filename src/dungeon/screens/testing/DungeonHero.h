@@ -21,8 +21,8 @@ namespace game {
 /// Dyes need a picture to take their colours from.
 inline const engine::AssetRule dyeGradients("Dyes/*", [](const std::string&) { return std::make_unique<Texture>(1, 1); });
 
-/// Opens a dungeon hero as the overworld does, with items and spirits, and puts his figure into the scene as the local
-/// player. A hero who is there already stays.
+/// Gives the player the practice server's dungeon hero, with items and spirits, and puts his figure into the scene. A hero
+/// who is there already stays.
 inline CharacterRecord& PlayDungeonHero() {
     CharacterManager& characters = CharacterManager::Instance();
     if (PlayerManager::LocalPlayerGameObject()) return *characters.CurrentCharacter();
@@ -33,11 +33,11 @@ inline CharacterRecord& PlayDungeonHero() {
     AddAssetFolder("src/dungeon/screens/testdata");
 
     characters.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(R"({
-        "characterId": 1, "stats": {
+        "characterId": 7, "stats": {
             "gold": 250, "stamina": {"max": 10, "current": 6},
             "general": {"name": "Bram", "class": 2, "level": 4},
             "equipment": {"maxItems": 10, "items": [
-                {"itemId": 401, "uid": 41, "level": 5, "rarity": 2}, {"itemId": 402, "uid": 42, "level": 3, "rarity": 1}]},
+                {"itemId": 401, "uid": 501, "level": 5, "rarity": 2}, {"itemId": 402, "uid": 502, "level": 3, "rarity": 1}]},
             "spirits": {"sets": [[82, 0, 81]], "spirits": [
                 {"spiritId": 801, "uid": 81, "level": 4}, {"spiritId": 802, "uid": 82}, {"spiritId": 803, "uid": 83}]}
         }})"))));
