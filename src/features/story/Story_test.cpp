@@ -1,4 +1,7 @@
+#include "characters/cameras/CombatCameraBlur.h"
+#include "combat/story/StoryDrivers.h"
 #include "engine/ui/TextWidget.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
 #include "shell/events/EventManager.h"
@@ -50,6 +53,25 @@ TEST_F(Story, TapsLeadThroughAllSteps) {
     Tap();
     EXPECT_FALSE(DialoguePlayUtil::State());
     EXPECT_THAT(heard, ElementsAre("start", "end", "10002"));
+}
+
+TEST_F(Story, TheFirstOneHasTheBlurredBattleBehindIt) {
+    SceneObject& original = SceneObject::CreateTemplate("eye");
+    original.Add<Camera>();
+    original.Add<CombatCameraBlur>().Mat = &MakeMaterial("GaussianBlur");
+    Clone(original);
+    const auto& background = *DialoguePlayUtil::Instance().m_BGTexture;
+    const Texture* usual = background.GetTexture();
+    Play(10002);
+    user.Wait(1);
+    EXPECT_EQ(background.GetTexture(), usual);
+    DialoguePlayUtil::FinishDialogue();
+
+    SceneObject::Create("first").Add<StartFirstStory>().Enter({});
+    Play(10002);
+    user.WaitUntil([&] { return background.GetTexture() != usual; });
+    DialoguePlayUtil::FinishDialogue();
+    user.WaitUntil([&] { return background.GetTexture() == usual; });
 }
 
 TEST_F(Story, EveryWayOutCallsBackOnce) {

@@ -85,8 +85,19 @@ void Component::ConnectTrigger(Node& from, const std::string& triggerName, Node&
     if (entry.type != LinkType::Entry)
         return Debug::LogError("Failed to get methodInfo for function {0} on type {1}", entryName,
                                std::string(to.GetClass().name));
-    const FieldType& type = trigger.isList ? *trigger.field->type->item() : *trigger.field->type;
-    type.bind(FindPlace(from, trigger, end->index), &to, *entry.entry, {});
+    static_cast<Trigger*>(FindPlace(from, trigger, end->index))->Add(&to, [&to, method = entry.entry] {
+        to.GetParent().CallEntry(to, *method);
+    });
+}
+
+void Component::CallEntry(Node& node, const Method& entry) {
+    constexpr int kDeepest = 200;
+    if (callDepth == kDeepest) throw Exception(node, "the triggers lead in a circle");
+    struct Inside {
+        int& depth;
+        ~Inside() { --depth; }
+    } inside{++callDepth};
+    entry.call(static_cast<Object*>(&node), {});
 }
 
 Node* Component::GetNode(int32_t id) const {

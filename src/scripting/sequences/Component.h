@@ -44,12 +44,16 @@ private:
     static void ConnectVariable(Variable& variable, Node& to, const std::string& slotName);
     static void ConnectTrigger(Node& from, const std::string& triggerName, Node& to, const std::string& entryName);
 
+    /// Actions that call each other without end are stopped.
+    void CallEntry(Node& node, const Method& entry);
+
     /// By their ids.
     std::map<int32_t, std::unique_ptr<Node>> nodes;
     /// Those of an ended sequence, until no code of theirs can run any more.
     std::vector<std::unique_ptr<Node>> endedNodes;
     std::vector<Ref<Operation>> activeOperations;
     bool isKillRequested = false;
+    int callDepth = 0;
 };
 
 }  // namespace QZ::Sequence

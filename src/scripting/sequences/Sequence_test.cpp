@@ -91,6 +91,20 @@ TEST_F(SequenceTest, ANodeThatFailsLeavesTheOthersAtWork) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("sequence (Note): fails")));
 }
 
+TEST_F(SequenceTest, StopsTriggersThatLeadInACircle) {
+    const int32_t first = Add("Note");
+    const int32_t second = Add("SequenceAction_SetValue");
+    Link(first, "Triggers", second, "Set");
+    Link(second, "Finished", first, "Take");
+    Component& sequence = Start();
+    for (int i = 0; i < 2; ++i) {
+        Call(sequence, first, "Wait");
+        RunFrames(1);
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("the triggers lead in a circle")));
+        EXPECT_GT(TakeCalls().size(), 50u);
+    }
+}
+
 TEST_F(SequenceTest, CanEndItselfInTheMiddleOfItsWork) {
     const int32_t first = Add("Note", {{"text", "first"}});
     const int32_t end = Add("SequenceAction_SendMessage", {{"functionName", "EndSequence"}});
