@@ -30,21 +30,7 @@ protected:
 };
 
 TEST_F(BehaviourTest, AGuardStrollsUntilItSeesSomebodyAndAttacksHim) {
-    StateMachine& machine = Run(object, R"({
-        "variables": {"AITarget": null, "home": null, "last": [0, 0, 0]},
-        "states": [
-            {"name": "Rest", "actions": [{"@class": "CORVANE_Idle", "hasTargetEvent": "SEEN"}, "CORVANE_AIDebug"]},
-            {"name": "Fight", "actions": [
-                {"@class": "CORVANE_Attack", "droppedTargetEvent": "LOST", "storeLastPosition": "$last"},
-                {"@class": "CORVANE_HandleSlot", "target": "$AITarget"}, "CORVANE_AIDebug"]},
-            {"name": "Stroll", "actions": [
-                {"@class": "CORVANE_Wander", "hasTargetEvent": "SEEN", "idleCenterPosition": "$home",
-                 "minWanderRadius": 4, "maxWanderRadius": 4, "minTimeBetweenEachMove": 1,
-                 "maxTimeBetweenEachMove": 1}, "CORVANE_AIDebug"]},
-            {"name": "Wake", "actions": [{"@class": "CORVANE_SetCharacterState", "waitUntilEnd": true}],
-             "on": {"FINISHED": "Rest"}}],
-        "on": {"SEEN": "Fight", "LOST": "Stroll", "WAKE": "Wake"}})",
-                                {{"home", Convert<Vec3>::ToValue(object.GetPosition())}});
+    StateMachine& machine = RunFile(object, "Graphs/Guard", {{"home", Convert<Vec3>::ToValue(object.GetPosition())}});
     const Vec3 home = object.GetPosition();
     RunFrame(kFrame);
     EXPECT_EQ(machine.GetActiveState()->description, "Target: None");

@@ -31,21 +31,7 @@ TEST_F(LevelActionsTest, AGraphStartsASpawnerAndCommandsItsEnemies) {
     spawner.SetCharactersSpawnedIDs({201});
     place.SetActive(true);
 
-    StateMachine& machine = Run(level, R"({
-        "variables": {"spawner": null, "hero": null, "enemy": null, "from": null, "at": null},
-        "states": [
-            {"name": "Ambush", "actions": [{"@class": "CORVANE_Spawn", "Spawner": "Spawner", "storeSpawned": "$enemy"}],
-             "on": {"FINISHED": "Wait"}},
-            {"name": "Wait"},
-            {"name": "Chase", "actions": [
-                {"@class": "CORVANE_GetSpawner", "enemyGameObject": "$enemy", "spawner": "$from"},
-                {"@class": "CORVANE_GetSpawnerLocation", "enemyGameObject": "$enemy", "spawner": "$at"},
-                {"@class": "CORVANE_ForceAttackTarget", "spawnerGO": "$spawner", "target": "$hero"}]},
-            {"name": "Peace", "actions": [
-                {"@class": "CORVANE_ForceAttackTarget", "spawnerGO": "$spawner", "target": "$spawner"},
-                {"@class": "CORVANE_NPCSwitchTeam", "spawnerGO": "$spawner", "team": "Interactable"}]}],
-        "on": {"FINISHED SPAWNING": "Chase", "PEACE": "Peace"}})",
-                                {{"spawner", &place}, {"hero", &hero}});
+    StateMachine& machine = RunFile(level, "Graphs/Ambush", {{"spawner", &place}, {"hero", &hero}});
     RunFrame(kFrame);
     EXPECT_NE(machine.GetActiveStateName(), "Ambush");
     user.WaitUntil([&] { return machine.GetActiveStateName() == "Chase"; });
@@ -104,7 +90,6 @@ TEST_F(LevelActionsTest, WithoutACharacterNoQuestIsComplete) {
 }
 
 TEST_F(LevelActionsTest, ACompletedObjectiveIsHeard) {
-    AddAssetFolder("src/dungeon/testdata");
     StateMachine& machine = RunState(level, R"({"@class": "CORVANE_QuestObjectiveCompleteEventListener",
         "quest": "Bundles/DataModels/Quests/TheGate", "questObjective": "Bundles/DataModels/QuestObjectives/KillImps",
         "callEvent": "YES"})");
@@ -148,6 +133,17 @@ TEST_F(LevelActionsTest, GatesOpen) {
     RunState(hero, R"({"@class": "CORVANE_SetNavMeshCutActive"})");
     RunState(SceneObject::Create("bare"), R"({"@class": "CORVANE_SetPropAnimationState"})");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre("bare: bare has no Animator"));
+}
+
+TEST_F(LevelActionsTest, WithoutAConnectionThePlayerCanOnlyTryAgain) {
+    StateMachine& machine = RunState(level, R"("CORVANE_ShowSuccessDialogue")");
+    auto& action = dynamic_cast<CORVANE_ShowSuccessDialogue&>(*machine.GetActiveState()->actions[0]);
+    action.ExitDungeon(QZ::Lumox::eResponseCode::Unknown);
+    user.Wait(1);
+    user.Click("UI_GeneralConfirmation(Clone)/acceptButton");
+    user.Wait(1);
+    EXPECT_EQ(SceneObject::FindInScene("UI_GeneralConfirmation(Clone)"), nullptr);
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
 }
 
 TEST_F(LevelActionsTest, TheEndIsLeftToTheDungeon) {

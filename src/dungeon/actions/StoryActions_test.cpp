@@ -121,7 +121,7 @@ TEST_F(StoryActionsTest, TheHudShowsWhatTheLevelTells) {
     EXPECT_EQ(blocker->GetAlpha(), 1);
 
     StateMachine& machine = RunState(level, R"({"@class": "CORVANE_StartTextScroll", "textScrollTime": 4,
-        "textKey": "UI_Modal_NotEnoughStamina_Dungeon", "callOnEndPerCent": "YES", "endPerCent": 50})");
+        "textKey": "RelicMachineDescription_Relics", "callOnEndPerCent": "YES", "endPerCent": 50})");
     user.Wait(1);
     EXPECT_EQ(machine.GetActiveStateName(), "Busy");
     user.WaitUntil([&] { return machine.GetActiveStateName() == "Yes"; });
@@ -148,11 +148,7 @@ TEST_F(StoryActionsTest, ADialogWaitsForTheAnswer) {
 
 TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
     SceneObject& chest = SceneObject::Create("OldChest");
-    StateMachine& machine = Run(level, R"({"states": [
-        {"name": "Show", "actions": [{"@class": "CORVANE_UniversalTutorialHighlight", "highlightedItems": [
-            {"type": "MeshGameObjectString", "gameObjectName": "OldChest", "CompleteOnClick": true}]}],
-         "on": {"FINISHED": "Over"}},
-        {"name": "Over", "on": {"AGAIN": "Show"}}]})");
+    StateMachine& machine = RunFile(level, "Graphs/FirstSteps");
     for (int round = 0; round < 2; ++round) {
         EXPECT_TRUE(stack.IsLocked);
         EXPECT_THAT(CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects(), testing::ElementsAre(&chest));

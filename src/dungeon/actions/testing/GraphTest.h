@@ -10,7 +10,10 @@ namespace game {
 /// Lets graphs of actions run on the objects of a small world.
 class GraphTest : public WorldTest {
 protected:
-    GraphTest() { AddAssetFolder(TESTDATA); }
+    GraphTest() {
+        AddAssetFolder(TESTDATA);
+        AddAssetFolder("src/dungeon/testdata");
+    }
 
     using Variables = std::initializer_list<std::pair<std::string_view, Value>>;
 
@@ -20,11 +23,10 @@ protected:
         TemplateBuilder builder("test", nullptr);
         builder.Fill(graph, *QZ::JSON::Parse(text).As<Table>());
         builder.Finish();
-        auto& machine = owner.Add<StateMachine>();
-        machine.graph = &graph;
-        for (const auto& [name, value] : values) machine.GetVariable<Value>(name).Set(value);
-        RunFrame(kFrame);
-        return machine;
+        return Begin(owner, graph, values);
+    }
+    static StateMachine& RunFile(SceneObject& owner, const char* path, Variables values = {}) {
+        return Begin(owner, *LoadAsset<Graph>(path), values);
     }
 
     /// One state with these actions, and one for each event that they may fire.
@@ -42,6 +44,15 @@ protected:
     template <class T>
     static T Read(StateMachine& machine, std::string_view name) {
         return machine.GetVariable<T>(name).Get();
+    }
+
+private:
+    static StateMachine& Begin(SceneObject& owner, Graph& graph, Variables values) {
+        auto& machine = owner.Add<StateMachine>();
+        machine.graph = &graph;
+        for (const auto& [name, value] : values) machine.GetVariable<Value>(name).Set(value);
+        RunFrame(kFrame);
+        return machine;
     }
 };
 
