@@ -68,12 +68,11 @@ TEST_F(DialogueTest, ShowsItsLinesOnAScreenUntilThePlayerHasTappedThroughThem) {
 }
 
 TEST_F(DialogueTest, SpeaksInChatBubblesDuringTheGame) {
-    auto& balloon = guard.Add<ShowChatBubble>();
     Dialogue::DialogueData data{
         .isDuringGameplay = true, .progressionMethod = DialogueProgression::time, .progressionTime = 2};
     data.dialoguePoints = {{.call = "One.", .caller = guardModel}, {.call = "Two.", .caller = guardModel}};
     Dialogue::Play(data);
-    EXPECT_TRUE(balloon.IsShown());
+    EXPECT_TRUE(guard.Get<ShowChatBubble>()->IsShown());
     EXPECT_THAT(TakeEvents(), ElementsAre("start event", "started"));
     double ended = 0;
     const double start = GetClock().time;

@@ -12,7 +12,6 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
-#include "shell/util/StringUtils.h"
 
 namespace game {
 
@@ -152,9 +151,9 @@ void Interaction::SetDefaultFacing(const DialoguePoint& point) const {
 }
 
 void Interaction::AdvanceChatBubbles(const DialoguePoint* point) {
-    const SceneObject* speaker = point ? QuestObjectiveMonitor::FindCharacter(point->caller.Get()) : nullptr;
-    auto* bubble = speaker ? speaker->Get<ShowChatBubble>() : nullptr;
-    if (bubble) bubble->Show(StringUtils::ReplaceTokens(point->call));
+    SceneObject* speaker = point ? QuestObjectiveMonitor::FindCharacter(point->caller.Get()) : nullptr;
+    // The templates of characters are made for every game, and have none.
+    if (speaker) speaker->GetOrAdd<ShowChatBubble>().Show(point->call);
 }
 
 Interaction::InteractionCharacterInfo& Interaction::InfoOf(SceneObject& character) {
