@@ -1,10 +1,10 @@
-#include "dungeon/actions/TutorialActions.h"
 #include "dungeon/hud/DialogueHUDLogic.h"
 
 #include "characters/cameras/GlobalCameraData.h"
 #include "characters/cinematics/Cinematic.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
+#include "dungeon/actions/TutorialActions.h"
 #include "dungeon/cinematics/Dialogue.h"
 #include "dungeon/quests/Interaction.h"
 #include "dungeon/quests/QuestObjectiveMonitor.h"
@@ -162,7 +162,8 @@ void DialogueHUDLogic::ToggleBubbleType(ConversationBubble type) {
 
 CameraPose DialogueHUDLogic::GetLatestCameraTransform() const {
     if (const auto pose = Cinematic::GetCurrentCinematicTransform()) return *pose;
-    return _cameraComponent->GetNewestGameCameraBehaviorTransform().value_or(_cameraComponent->GetGameCameraTransform());
+    return _cameraComponent->GetNewestGameCameraBehaviorTransform().value_or(
+        _cameraComponent->GetGameCameraTransform());
 }
 
 Vec3 DialogueHUDLogic::WorldToScreenPoint(const Vec3& point, const Vec3& cameraPosition, const Quat& cameraRotation) {

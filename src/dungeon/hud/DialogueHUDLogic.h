@@ -17,8 +17,8 @@ namespace game {
 
 class UITweenActivator;
 
-/// Shows the lines of a dialogue in a bubble over whoever speaks. A tap goes on to the next line. There is one screen for
-/// all dialogues, which the Dialogue class opens.
+/// Shows the lines of a dialogue in a bubble over whoever speaks. A tap goes on to the next line. There is one screen
+/// for all dialogues, which the Dialogue class opens.
 class DialogueHUDLogic : public CorvaneScreenUI {
     DESCRIBE(DialogueHUDLogic, CorvaneScreenUI)
 public:

@@ -32,7 +32,8 @@ public:
     template <std::derived_from<GameEvent> Event>
     static std::optional<Vec3> GetCastPosition(const Event& event) {
         if constexpr (std::derived_from<Event, DoubleTapEvent> || std::derived_from<Event, TouchEndEvent> ||
-                      std::derived_from<Event, TouchUpdateEvent> || std::derived_from<Event, DragFromPlayerGestureEvent>) {
+                      std::derived_from<Event, TouchUpdateEvent> ||
+                      std::derived_from<Event, DragFromPlayerGestureEvent>) {
             return event.position;
         } else if constexpr (std::derived_from<Event, TwoFingerTouchUpdateEvent>) {
             return event.center.position;

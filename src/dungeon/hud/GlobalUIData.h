@@ -12,7 +12,6 @@ namespace game {
 class QuestModel;
 class QuestObjectiveModel;
 
-
 /// What the window that teaches a gesture shows to a class of heroes.
 struct GestureClassPrefabData {
     DESCRIBE_RECORD(GestureClassPrefabData)

@@ -1,3 +1,4 @@
+#include "characters/abilities/Ability.h"
 #include "characters/stats/StatsComponent.h"
 #include "characters/testing/LocalPlayer.h"
 #include "content/texts/Localizer.h"
@@ -13,7 +14,6 @@
 #include "dungeon/hud/OpaqueScreenHUDLogic.h"
 #include "dungeon/hud/ScrollingTextHUDLogic.h"
 #include "dungeon/hud/TooltipController.h"
-#include "characters/abilities/Ability.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/TextureWidget.h"
@@ -262,8 +262,9 @@ TEST_F(HudTest, ATooltipStandsWhereThereIsRoom) {
         float x, contentMove;
         bool isFlipped;
     };
-    for (const Case& item :
-         {Case{{0.5f, 0.5f, 0}, -0.3f, -0.2f, false}, {{-0.5f, -0.1f, 0}, 0.3f, 0, true}, {{0.1f, -0.4f, 0}, -0.7f, 0.1f, false}}) {
+    for (const Case& item : {Case{{0.5f, 0.5f, 0}, -0.3f, -0.2f, false},
+                             {{-0.5f, -0.1f, 0}, 0.3f, 0, true},
+                             {{0.1f, -0.4f, 0}, -0.7f, 0.1f, false}}) {
         auto& tooltip = SceneObject::Create("tooltip").Add<TooltipController>();
         tooltip._tooltipContentObj = &SceneObject::Create("content", &tooltip.GetSceneObject());
         tooltip._tooltipArrow = &SceneObject::Create("arrow", &tooltip.GetSceneObject());
@@ -283,9 +284,11 @@ TEST_F(HudTest, PartsOfTheUiBelongToScenes) {
     EXPECT_TRUE(GlobalUIData::IsCurrentScene(Town)) << "there is no game state yet";
     std::optional<eGameState> state;
     GetGameStateHooks().getState = [&] { return state; };
-    for (const auto& [current, scenes, belongs] :
-         {std::tuple{eGameState::Overworld, both, true}, {eGameState::Dungeon, both, true},
-          {eGameState::Dungeon, Overworld, false}, {eGameState::LoadGame, both, false}, {eGameState::Dungeon, Town, false}}) {
+    for (const auto& [current, scenes, belongs] : {std::tuple{eGameState::Overworld, both, true},
+                                                   {eGameState::Dungeon, both, true},
+                                                   {eGameState::Dungeon, Overworld, false},
+                                                   {eGameState::LoadGame, both, false},
+                                                   {eGameState::Dungeon, Town, false}}) {
         state = current;
         EXPECT_EQ(GlobalUIData::IsCurrentScene(scenes), belongs) << ToText(current);
     }

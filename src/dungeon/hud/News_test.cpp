@@ -35,7 +35,8 @@ TEST_F(NewsTest, TypeAndThemeChooseTheTemplate) {
                              {eEventType::NewsSmallAd, "Event_store", "SmallAd_1"},
                              {eEventType::NewsMultiple, "", "News_1"},
                              {eEventType::NewsSingle, "", "News_2"}}) {
-        const std::string path = UINewsTemplate::TemplateStyleToPrefabPath(item.type, UINewsTemplate::ParseTemplateTheme(item.name));
+        const std::string path =
+            UINewsTemplate::TemplateStyleToPrefabPath(item.type, UINewsTemplate::ParseTemplateTheme(item.name));
         EXPECT_EQ(path, std::string("UI/MOTDTemplates/MOTD_EventTemplate_") + item.path);
         EXPECT_TRUE(UINewsTemplate::Create(Entry(item.type, item.name, {}), {})) << path;
     }
@@ -44,7 +45,8 @@ TEST_F(NewsTest, TypeAndThemeChooseTheTemplate) {
 TEST_F(NewsTest, OnlyWhatTheEntryHasIsShown) {
     int done = 0;
     auto& news = *UINewsTemplate::Create(
-        Entry(eEventType::NewsSingle, "", Table{{"title", "Harvest"}, {"line1", "Apples"}, {"line3", "Pears"}}), [&] { ++done; });
+        Entry(eEventType::NewsSingle, "", Table{{"title", "Harvest"}, {"line1", "Apples"}, {"line3", "Pears"}}),
+        [&] { ++done; });
     EXPECT_EQ(done, 1) << "there is no picture to wait for";
     EXPECT_EQ(news.subjectLabel->GetText(), "Harvest");
     ASSERT_EQ(news.lines.size(), 6u);
@@ -54,7 +56,8 @@ TEST_F(NewsTest, OnlyWhatTheEntryHasIsShown) {
 TEST_F(NewsTest, ThePicturesAreWaitedFor) {
     int done = 0;
     auto& news = *UINewsTemplate::Create(
-        Entry(eEventType::NewsIconList, "", Table{{"backgroundImage", ""}, {"icons0", "x:1"}, {"icons1", "s"}, {"icons2", "s:no"}}),
+        Entry(eEventType::NewsIconList, "",
+              Table{{"backgroundImage", ""}, {"icons0", "x:1"}, {"icons1", "s"}, {"icons2", "s:no"}}),
         [&] { ++done; });
     news.GetSceneObject().SetParent(&ui.GetSceneObject(), false);
     RunFramesUntil([&] { return done > 0; });
@@ -79,7 +82,8 @@ TEST_F(NewsTest, LinksLeadToShopsAndDungeons) {
         EXPECT_EQ(NewsLink(link).Target(), target) << link;
     NewsLink("store").Follow();
     RunFrame(0.05f);
-    EXPECT_TRUE(ui.GetSceneObject().FindName("UI_Store_Container(Clone)") || ui.GetSceneObject().FindName("UI_Store_Container"));
+    EXPECT_TRUE(ui.GetSceneObject().FindName("UI_Store_Container(Clone)") ||
+                ui.GetSceneObject().FindName("UI_Store_Container"));
 }
 
 }  // namespace

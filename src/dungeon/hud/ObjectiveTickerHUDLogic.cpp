@@ -73,7 +73,8 @@ void ObjectiveTickerHUDLogic::OnSlideEnded() {
 }
 
 void ObjectiveTickerHUDLogic::OnFrame() {
-    if (_state == TickerState::tempOpen && GetClock().time - _OpenTime > displayTime) Slide(TickerState::closing, false);
+    if (_state == TickerState::tempOpen && GetClock().time - _OpenTime > displayTime)
+        Slide(TickerState::closing, false);
     ShowLeadable(CheckIfLeadable());
 }
 

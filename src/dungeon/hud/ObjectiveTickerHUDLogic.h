@@ -14,8 +14,8 @@ class PixieLogicComponent;
 
 ENUM(TickerState, opening = 0, open, openingToTempOpen, tempOpen, closing, closed, closingThenReopen)
 
-/// The panel with the quest's objective, which slides in and out. While it is closed, its button has the guide pixie say
-/// the objective and lead there.
+/// The panel with the quest's objective, which slides in and out. While it is closed, its button has the guide pixie
+/// say the objective and lead there.
 class ObjectiveTickerHUDLogic : public Component {
     DESCRIBE(ObjectiveTickerHUDLogic, Component)
 public:

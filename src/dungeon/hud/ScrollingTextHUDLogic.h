@@ -28,8 +28,8 @@ public:
     /// The one that started last, or null.
     static ScrollingTextHUDLogic* Instance();
 
-    /// Shows a text of the GlobalStringData for so many seconds. A text that still moves ends first. False if there is no
-    /// such text.
+    /// Shows a text of the GlobalStringData for so many seconds. A text that still moves ends first. False if there is
+    /// no such text.
     bool StartScroll(const std::string& stringTableKey, float newTime, const ScrollEndDelegate& callback);
     /// The text moves on while it fades.
     void EndScroll(float fadeOutTime);

@@ -123,8 +123,9 @@ TEST_F(TutorialTest, APointerStandsBetweenTheMiddleAndItsTarget) {
         float angle;
         bool isUpDown, isMirrored;
     };
-    for (const Case& item :
-         {Case{{0, 400, 0}, 90, true, false}, {{300, 0, 0}, 0, false, false}, {{-300, -100, 0}, -161.565f, false, true}}) {
+    for (const Case& item : {Case{{0, 400, 0}, 90, true, false},
+                             {{300, 0, 0}, 0, false, false},
+                             {{-300, -100, 0}, -161.565f, false, true}}) {
         SceneObject& target = AddWidget("target", item.target);
         pointer.SetTarget(&target, 0.1f);
         pointer.UpdatePosition();

@@ -33,7 +33,7 @@ public:
     std::string GestureSpriteName() const { return eSlotNumberUIExtensions::GetAssociatedSprite(_slot); }
 
 private:
-    std::string GetText(std::string GestureUIData::ClassPrefabData::*text) const {
+    std::string GetText(std::string GestureUIData::ClassPrefabData::* text) const {
         return _gestureData ? StringUtils::GetLocalized((*_gestureData).*text) : "";
     }
 

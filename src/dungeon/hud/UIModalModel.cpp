@@ -46,7 +46,7 @@ UIModalWindow* UIModalModel::CreateAndShow() {
         return nullptr;
     }
     window->SetModel(*this);
-    if (canAutoEnstack) UIStack::Instance()->EnStack(*window, queued, manualDepth);
+    if (canAutoEnstack && UIStack::Instance()) UIStack::Instance()->EnStack(*window, queued, manualDepth);
     return window;
 }
 

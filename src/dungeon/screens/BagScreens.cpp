@@ -47,7 +47,8 @@ void ManageItemsUI::UpdateInventory() {
         if (model->itemArt) shown.icon->SetSpriteName(model->itemArt->GetIconNameForGender(eGender::Male));
         shown.level->SetText(item->Level());
         shown.onSell = {this, [this, item] {
-                            ShowSellConfirmation(item->SellValue(), {this, [this, item] { _inventoryComponent->SellItems({item}); }});
+                            ShowSellConfirmation(item->SellValue(),
+                                                 {this, [this, item] { _inventoryComponent->SellItems({item}); }});
                         }};
     }
     ShowCount(_inventoryComponent->GetItemInventoryCount(), _inventoryComponent->MaxItems());
@@ -80,7 +81,9 @@ void ManageSpiritsUI::UpdateInventory() {
         shown.icon->SetSpriteName(model->IconPath());
         shown.level->SetText(spirit->Level);
         shown.onSell = {this, [this, spirit] {
-                            ShowSellConfirmation(spirit->SellValue(), {this, [this, spirit] { _inventoryComponent->SellSpirits({spirit}); }});
+                            ShowSellConfirmation(spirit->SellValue(), {this, [this, spirit] {
+                                                                           _inventoryComponent->SellSpirits({spirit});
+                                                                       }});
                         }};
     }
     ShowCount(_inventoryComponent->SpiritCount(), _inventoryComponent->MaxSpirits());

@@ -106,7 +106,8 @@ void DungeonCarouselPanel::ShowDungeon(const game::DungeonModel& dungeon) {
 
     if (!dungeonArt) return QZ::Debug::LogError("DungeonArt is NULL!");
     dungeonArt->SetMaterial(isUnlocked ? nullptr : _desaturationMaterial.Get());
-    const std::string& art = isCompleted ? dungeon.DungeonCompletedTexturePath() : dungeon.DungeonAvailableTexturePath();
+    const std::string& art =
+        isCompleted ? dungeon.DungeonCompletedTexturePath() : dungeon.DungeonAvailableTexturePath();
     ScreenParts::ShowPicture(dungeonArt.Get(), art);
     ShowDifficulty(static_cast<int>(dungeon.difficulty));
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/runtime/Action.h"
+#include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
 #include "dungeon/social/DynamicEvents.h"
-#include "dungeon/overworld/PartyHandler.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"
 
 namespace game {

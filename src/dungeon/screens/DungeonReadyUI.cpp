@@ -267,8 +267,8 @@ bool DungeonReadyUI::MayEnter() {
 
 void DungeonReadyUI::ShowStaminaWarning(int maxStamina) {
     if (_staminaCost > maxStamina) {
-        UIModalModel model = MakeWindow(eModalVisualStyle::GeneralConfirmation,
-                                        GetGlobalText("UI_Modal_TooLittleStaminaTotal_Dungeon"));
+        UIModalModel model =
+            MakeWindow(eModalVisualStyle::GeneralConfirmation, GetGlobalText("UI_Modal_TooLittleStaminaTotal_Dungeon"));
         model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_OK")}};
         model.CreateAndShow();
     } else {

@@ -79,8 +79,8 @@ public:
 
     /// Raised with the screen's object whenever it gets the focus.
     static QZ::Action<SceneObject&>& WillShowEvent();
-    /// Raised behind the loading screen with the dungeon that the player enters. Whoever leads through the dungeon world
-    /// loads it then.
+    /// Raised behind the loading screen with the dungeon that the player enters. Whoever leads through the dungeon
+    /// world loads it then.
     static QZ::Action<DungeonModel*>& EnterEvent();
 
     eMode Mode() const { return _mode; }

@@ -24,8 +24,8 @@ namespace game {
 
 DESCRIBE_MEMBERS(FriendsListEntry, nameLabel, inviteButton, inviteButtonLabel, OnInviteClick)
 DESCRIBE_MEMBERS(FriendsListUIController, _table, _input, _scrollView, _friendEntryPrefab, _friendModeContainer,
-                 _searchResultContainer, _partyInviteContainer, emptyHint, OnSearchClick, OnSearchSubmit, OnBackBtnClick,
-                 SetFriendListFilter)
+                 _searchResultContainer, _partyInviteContainer, emptyHint, OnSearchClick, OnSearchSubmit,
+                 OnBackBtnClick, SetFriendListFilter)
 
 // An entry
 
@@ -37,6 +37,7 @@ void FriendsListEntry::Show(QZ::Lumox::Id id, const std::string& name, eFriendLi
     ShowInviteButton();
     PartyHandler::Instance().PartyInfoUpdatedEvent.Add({this, [this](auto&&...) { ShowInviteButton(); }});
     EventManager::AddListener<FriendsChangedEvent>({this, [this](auto&) { ShowInviteButton(); }});
+    EventManager::AddListener<FriendStatusChangedEvent>({this, [this](auto&) { ShowInviteButton(); }});
 }
 
 bool FriendsListEntry::IsAsked() const {

@@ -15,6 +15,7 @@
 #include "dungeon/screens/InventoryComparers.h"
 #include "dungeon/screens/SettingsUIController.h"
 #include "dungeon/screens/testing/DungeonHero.h"
+#include "dungeon/social/FriendsListHandler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
@@ -110,7 +111,8 @@ TEST_F(DungeonScreens, EventsChangeWhatAGroupSays) {
         event({{"dungeonGroup", id}, {"modAmount", 3}, {"modType", "relics"}}),
         event({{"dungeonGroup", id}, {"modAmount", 1}, {"modType", "gold"}, {"displayName", "Gold Rush"}}),
         event({{"dungeonGroup", id + 1}, {"displayName", "Elsewhere"}})};
-    auto& panel = *carousel.AddPanel(std::make_shared<DungeonGroupCarouselPanelModel>(&oldKeep, events)).Get<DungeonGroupCarouselPanel>();
+    auto& panel = *carousel.AddPanel(std::make_shared<DungeonGroupCarouselPanelModel>(&oldKeep, events))
+                       .Get<DungeonGroupCarouselPanel>();
     EXPECT_EQ(panel.dateLabel->GetText(), "1/4 XP 3x  1/1 Gold");
     EXPECT_EQ(panel.titleLabel->GetText(), "Gold Rush");
 }
@@ -171,7 +173,8 @@ TEST_F(DungeonScreens, AGuestTellsTheHostThatHeIsReady) {
 TEST_F(DungeonScreens, TheEndOfARunWaitsForThePlayer) {
     stack.ShowLoadingScreen({}, false, false, false);
     RunFrames(20, 0.1f);
-    auto& screen = *ui.LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel, {}, true)->Get<DungeonLeaderboardUI>();
+    auto& screen =
+        *ui.LoadAndPlace(DungeonLeaderboardUI::TemplatePath, eUIType::NewPanel, {}, true)->Get<DungeonLeaderboardUI>();
     int continued = 0;
     screen.OnContinue();
     screen.ContinueEvent = [&] { ++continued; };
@@ -194,7 +197,8 @@ TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
     RunFramesUntil([&] { return screen.CurrentStatus() == eFriendListStatus::SearchResult; });
     const auto names = [&] {
         std::vector<std::string> all;
-        for (auto* entry : screen.GetSceneObject().GetAllBelow<FriendsListEntry>()) all.push_back(entry->nameLabel->GetText());
+        for (auto* entry : screen.GetSceneObject().GetAllBelow<FriendsListEntry>())
+            all.push_back(entry->nameLabel->GetText());
         return all;
     };
     EXPECT_THAT(names(), ElementsAre("Mira", "Miro"));
@@ -203,6 +207,47 @@ TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
     screen.SetCurrentStatus(eFriendListStatus::SearchResult);
     screen.UpdateFriendList();
     EXPECT_TRUE(names().empty()) << "a result is shown once";
+}
+
+/// The friends of the dungeons have a manager of their own, which the game's start leaves out.
+class DungeonFriends : public GameTest {
+protected:
+    static std::vector<std::string> WithFriends() {
+        std::vector<std::string> managers = AllManagers();
+        managers.emplace_back("FriendsManager");
+        return managers;
+    }
+    DungeonFriends() : GameTest(WithFriends()) { FriendsListHandler::Instance().UpdateFriendList(); }
+
+    /// Presses the button of the player and waits until he counts as asked.
+    void Ask(const std::string& name) {
+        const auto find = [&]() -> FriendsListEntry* {
+            for (auto* entry : ui.GetSceneObject().GetAllBelow<FriendsListEntry>()) {
+                if (entry->nameLabel->GetText() == name) return entry;
+            }
+            return nullptr;
+        };
+        RunFramesUntil([&] { return find() != nullptr; });
+        find()->OnInviteClick();
+        RunFramesUntil([&] { return find() && find()->inviteButtonLabel->GetText() == "Asked"; });
+        EXPECT_FALSE(find()->inviteButton->Get<Button>()->IsClickable());
+    }
+    FriendsListUIController& screen =
+        *ui.LoadAndPlace("UI/UI_FriendsList", eUIType::None)->Get<FriendsListUIController>();
+};
+
+TEST_F(DungeonFriends, AreAskedIntoTheParty) {
+    screen.SetCurrentStatus(eFriendListStatus::PartyInvite);
+    Ask("Odo");
+    EXPECT_THAT(game.TakePaths(), testing::Contains("/party/addInvitation"));
+}
+
+TEST_F(DungeonFriends, AreFoundAndAsked) {
+    RunFrames(3, 0.1f);
+    screen._input->SetValue("Miro");
+    screen.OnSearchClick();
+    Ask("Miro");
+    EXPECT_THAT(game.TakePaths(), testing::Contains("/friends/request"));
 }
 
 TEST_F(DungeonScreens, SoundSettingsAreStoredWhenTheScreenGoes) {
@@ -246,7 +291,8 @@ TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
 }
 
 TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
-    const ItemInstance old(0, 1, eItemRarity::Common), strong(0, 9, eItemRarity::Common), later(5, 1, eItemRarity::Common);
+    const ItemInstance old(0, 1, eItemRarity::Common), strong(0, 9, eItemRarity::Common),
+        later(5, 1, eItemRarity::Common);
     const InventoryComparer byLevel{eItemSortType::Level};
     EXPECT_LT(byLevel.Compare(&old, &strong), 0);
     EXPECT_LT(byLevel.Compare(&old, &later), 0) << "the ids break ties";
@@ -264,7 +310,8 @@ TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
 
 TEST_F(DungeonScreens, TheSpiritsTurnIntoAbilitiesThatFlyToTheirButtons) {
     SceneObject& button = SceneObject::Create("UI_AutoAttack", &ui.GetSceneObject());
-    const Ref<DungeonEnterUIController> overlay = ui.LoadAndPlace("DungeonEnterUI", eUIType::None)->Get<DungeonEnterUIController>();
+    const Ref<DungeonEnterUIController> overlay =
+        ui.LoadAndPlace("DungeonEnterUI", eUIType::None)->Get<DungeonEnterUIController>();
     overlay->StartAnimation();
     RunFrames(15, 0.1f);
     EXPECT_EQ(overlay->spiritSetTitle->GetText(), "SPIRITS SET 1");

@@ -1,3 +1,5 @@
+#include "ui/testing/Tour.h"
+
 #include "dungeon/hud/CinematicHUDLogic.h"
 #include "dungeon/hud/GeneralNotificationHUDLogic.h"
 #include "dungeon/hud/ScrollingTextHUDLogic.h"
@@ -13,12 +15,11 @@
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/screens/testing/DungeonHero.h"
 #include "dungeon/social/FriendsListHandler.h"
+#include "engine/ui/TextInput.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/events/StoryEvents.h"
-#include "engine/ui/TextInput.h"
-#include "ui/testing/Tour.h"
 
 namespace game {
 namespace {
@@ -59,21 +60,34 @@ void Ask(eModalVisualStyle style) {
 
 }  // namespace
 
-TOUR(DungeonSelectorUI) { Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("OldKeep"), nullptr); }
-TOUR(DungeonSelectorUI, Event) { Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("Harvest"), nullptr); }
+TOUR(DungeonSelectorUI) {
+    Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("OldKeep"), nullptr);
+}
+TOUR(DungeonSelectorUI, Event) {
+    Place<DungeonSelectorUI>(DungeonSelectorUI::TemplatePath).SetDungeon(FindGroup("Harvest"), nullptr);
+}
 TOUR(DungeonGroupSelectorUI) {
     auto& carousel = *Place<DungeonGroupSelectorUI>("DungeonGroupSelectorUI").GetSceneObject().Get<UICarousel>();
-    const QZ::Lumox::DynamicEventEntryData event(
-        "", Table{{"data", Table{{"dungeonGroup", 2}, {"msgDesc", "The orchards are full."}, {"modAmount", 2}, {"modType", "gold"}}}});
+    const QZ::Lumox::DynamicEventEntryData event("", Table{{"data", Table{{"dungeonGroup", 2},
+                                                                          {"msgDesc", "The orchards are full."},
+                                                                          {"modAmount", 2},
+                                                                          {"modType", "gold"}}}});
     for (const char* name : {"OldKeep", "Harvest"})
         carousel.AddPanel(std::make_shared<DungeonGroupCarouselPanelModel>(FindGroup(name), std::vector{event}));
 }
 // The loading screen stays until a level is there.
-TOUR(DungeonReadyUI) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::SinglePlayer); }
-TOUR(DungeonReadyUI, Host) { Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerHost); }
-TOUR(DungeonReadyUI, Join) { MultiplayerSession::InitPlayerReadyStates(), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin); }
+TOUR(DungeonReadyUI) {
+    Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::SinglePlayer);
+}
+TOUR(DungeonReadyUI, Host) {
+    Spare("enterDungeonButton"), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerHost);
+}
+TOUR(DungeonReadyUI, Join) {
+    MultiplayerSession::InitPlayerReadyStates(), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin);
+}
 TOUR(DungeonLeaderboardUI) {
-    Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath).SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
+    Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath)
+        .SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
 }
 TOUR(FriendsListUIController) {
     MakeFriends();
@@ -90,18 +104,30 @@ TOUR(FriendsListUIController, Party) {
     MakeFriends();
     Place<FriendsListUIController>("UI/UI_FriendsList").SetCurrentStatus(eFriendListStatus::PartyInvite);
 }
-TOUR(SettingsUIController) { Place<Component>("DungeonSettings"); }
+TOUR(SettingsUIController) {
+    Place<Component>("DungeonSettings");
+}
 TOUR(SettingsUIController, InDungeon) {
     auto& log = PlayDungeonHero().QuestsRecord.allQuestsLog;
     log = {{.theQuest = QuestCatalog::Instance().GetModel("A1_Q3_ShieldsUp"), .currentObjective = 100}};
     GetGameStateHooks().getState = [] { return std::optional(eGameState::Dungeon); };
     Place<Component>("DungeonSettings");
 }
-TOUR(DungeonEnterUIController) { Place<DungeonEnterUIController>("DungeonEnterUI").StartAnimation(); }
-TOUR(ManageItemsUI) { Place<Component>("UI/UI_ManageItems"); }
-TOUR(ManageSpiritsUI) { Place<Component>("UI/UI_ManageSpirits"); }
-TOUR(DungeonNewsUI) { Place<Component>("UI/UI_MotD_Container"); }
-TOUR(DungeonWindowUI) { Place<Component>("UI/UI_Store_Container"); }
+TOUR(DungeonEnterUIController) {
+    Place<DungeonEnterUIController>("DungeonEnterUI").StartAnimation();
+}
+TOUR(ManageItemsUI) {
+    Place<Component>("UI/UI_ManageItems");
+}
+TOUR(ManageSpiritsUI) {
+    Place<Component>("UI/UI_ManageSpirits");
+}
+TOUR(DungeonNewsUI) {
+    Place<Component>("UI/UI_MotD_Container");
+}
+TOUR(DungeonWindowUI) {
+    Place<Component>("UI/UI_Store_Container");
+}
 TOUR(HUDContainer) {
     Place<Component>("UI/UI_DungeonHUD");
     EventManager::Raise(LevelStartEvent{});
@@ -113,9 +139,15 @@ TOUR(OpaqueScreenHUDLogic) {
     GeneralNotificationHUDLogic::Instance()->Show("The gate is open");
     ScrollingTextHUDLogic::Instance()->StartScroll("UI_Modal_SpiritsFull_Dungeon", 5, {});
 }
-TOUR(UIModalWindow) { Ask(eModalVisualStyle::GeneralDialogue); }
-TOUR(UIModalWindow, Toast) { Ask(eModalVisualStyle::ToastDialogue); }
-TOUR(UIModalWindow, Defeat) { Ask(eModalVisualStyle::Failure); }
+TOUR(UIModalWindow) {
+    Ask(eModalVisualStyle::GeneralDialogue);
+}
+TOUR(UIModalWindow, Toast) {
+    Ask(eModalVisualStyle::ToastDialogue);
+}
+TOUR(UIModalWindow, Defeat) {
+    Ask(eModalVisualStyle::Failure);
+}
 TOUR(DungeonResultsWindow) {
     const CharacterRecord& hero = PlayDungeonHero();
     UIModalDungeonSuccessModel model;

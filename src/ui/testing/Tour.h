@@ -98,7 +98,8 @@ private:
     }
 
     void Check(const std::string& when) {
-        for (const std::string& line : TakeErrors()) ADD_FAILURE() << viewName << " logs an error " << when << ": " << line;
+        for (const std::string& line : TakeErrors())
+            ADD_FAILURE() << viewName << " logs an error " << when << ": " << line;
         EXPECT_EQ(FindPracticeComplaint(), "") << when;
         if (!IsShown()) return;
         for (const std::string& fault : FindFaults(*view)) ADD_FAILURE() << viewName << ", " << when << ": " << fault;

@@ -19,10 +19,11 @@
 namespace game {
 
 /// Dyes need a picture to take their colours from.
-inline const engine::AssetRule dyeGradients("Dyes/*", [](const std::string&) { return std::make_unique<Texture>(1, 1); });
+inline const engine::AssetRule dyeGradients("Dyes/*",
+                                            [](const std::string&) { return std::make_unique<Texture>(1, 1); });
 
-/// Gives the player the practice server's dungeon hero, with items and spirits, and puts his figure into the scene. A hero
-/// who is there already stays.
+/// Gives the player the practice server's dungeon hero, with items and spirits, and puts his figure into the scene. A
+/// hero who is there already stays.
 inline CharacterRecord& PlayDungeonHero() {
     CharacterManager& characters = CharacterManager::Instance();
     if (PlayerManager::LocalPlayerGameObject()) return *characters.CurrentCharacter();
@@ -32,7 +33,8 @@ inline CharacterRecord& PlayDungeonHero() {
     AddAssetFolder("src/dungeon/testdata");
     AddAssetFolder("src/dungeon/screens/testdata");
 
-    characters.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(R"({
+    characters.SetCurrentCharacter(
+        std::make_shared<CharacterRecord>(std::make_shared<QZ::Lumox::CharacterData>(QZ::JSON::Parse(R"({
         "characterId": 7, "stats": {
             "gold": 250, "stamina": {"max": 10, "current": 6},
             "general": {"name": "Bram", "class": 2, "level": 4},
@@ -49,7 +51,8 @@ inline CharacterRecord& PlayDungeonHero() {
     stats.MaxHitPoints.SetBaseValue(100);
     stats.Affinity.SetBaseValue(100);
     stats.ResetHealth();
-    figure.Add<CombatController>().SetAutoAttack(LoadAsset<AutoAttackSetModel>("Bundles/DataModels/AutoAttacks/Axe"), nullptr);
+    figure.Add<CombatController>().SetAutoAttack(LoadAsset<AutoAttackSetModel>("Bundles/DataModels/AutoAttacks/Axe"),
+                                                 nullptr);
     auto& abilities = figure.Add<AbilityComponent>();
     auto& inventory = figure.Add<InventoryComponent>();
     AddRig(figure);
