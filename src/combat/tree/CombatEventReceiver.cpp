@@ -73,6 +73,7 @@ void CombatEventReceiver::OnEnabled() {
 
 void CombatEventReceiver::OnDisabled() {
     if (*instance == this) *instance = nullptr;
+    if (GuidedBattle::Current() == &guidedBattle) GuidedBattle::Current() = nullptr;
     // A battle at double speed leaves nothing of it to the next scene.
     if (isInitialised) GetClock().scale = 1;
     stage.StopLoading();
@@ -93,6 +94,9 @@ void CombatEventReceiver::OnCombatViewLoaded() {
         GetSceneObject().GetOrAdd<CombatEventSimulator>().SetupCombat(
             Lumox::DataCacheManager::Instance().LoadJsonData("GuideCombat"));
         isTutorial.Set(false);
+    } else {
+        // What answered the last battle on this stage doesn't know this one.
+        DestroyNow(GetSceneObject().Get<CombatEventSimulator>());
     }
     if (starting.IsRunning()) Debug::LogError("OnCombatViewLoaded: m_startCoroutine is not null");
     starting.Stop();
@@ -433,9 +437,10 @@ void CombatEventReceiver::HideIndicators() {
 }
 
 void CombatEventReceiver::PlayRadialBlurEffect(Combatant& target) {
+    if (wonTeam != kChallenger && wonTeam != kDefender) return;
     const auto& waves = CombatLogic::Instance().TotalBatch;
-    const int32_t loser = 1 - wonTeam;
-    if (wonTeam < 0 || loser < 0 || loser >= std::ssize(waves) || loser >= std::ssize(Batches)) return;
+    const size_t loser = 1 - wonTeam;
+    if (loser >= waves.size() || loser >= Batches.size()) return;
     if (waves[loser] != Batches[loser] + 1) return;
     const auto isDone = [this](const Combatant* fighter) {
         return fighter->Index().TeamIndex == wonTeam || !fighter->IsAlive();

@@ -341,13 +341,12 @@ void CombatEventReceiver::StartLobby(const Node& node) {
     const auto lobby = EventOf<CombatLobbyEvent>(node);
     constexpr const char* kView = "CombatLobbyUI";
     auto* menus = GlobalMenuManager::Instance();
-    if (!menus || !menus->HasMenuCreator(kView)) {
-        Debug::LogWarning("There is no view {0}; the battle goes on without it", kView);
-        return OnCombatEventEnd(*lobby);
-    }
+    if (!menus) return OnCombatEventEnd(*lobby);
     Hold(BattleState::Lobby, node, lobby->PauseAnimation);
     const Delegate<void()> onClose(this, [this] { ReleaseHold(BattleState::Lobby); });
     menus->Open(kView, Table{{"Id", lobby->LobbyCharacterId}, {"OnClose", Value::Of(onClose)}});
+    // Without such a view nobody calls back.
+    if (!menus->HasMenuCreator(kView) && heldEvent == node) ReleaseHold(BattleState::Lobby);
 }
 
 void CombatEventReceiver::StartQuit(const Node& node) {

@@ -72,6 +72,7 @@ TEST_F(TreeBattle, IsPlayedFromTheEntranceToTheEnd) {
     EXPECT_EQ(Hp(1, 0), 80);
     EXPECT_EQ(Hp(0, 1), 340);
 
+    EXPECT_EQ(battle.Hud().SkillGuide->State(), DelayClickGuide::eState::Waiting);
     EXPECT_TRUE(battle.Hud().SkillButtons[1]->Disabled()) << "this skill hasn't recovered";
     user.Click("PlayerSkillButton/ButtonCollider");
     user.Click("QuickTime/Circle");
@@ -199,8 +200,8 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
         std::exchange(finish, {})();
         PlayUntil([&] { return driver.LastEventMsgSent(); });
     }
-    // This step isn't due, and no view presents heroes here.
-    Play(R"({"type": "guide", "guide": 8, "waitingGuideFinish": true}, {"type": "lobby", "characterId": 1})");
+    // This step isn't due.
+    Play(R"({"type": "guide", "guide": 8, "waitingGuideFinish": true})");
     EXPECT_FALSE(finish);
 
     std::string destination;

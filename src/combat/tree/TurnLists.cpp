@@ -74,7 +74,14 @@ void Attach(const Node& node, Cursor& cursor) {
     anchor->AddChild(node);
 }
 
+/// Each event hangs below the one before it, and the walks through the tree go as deep.
+constexpr size_t kMostEvents = 1000;
+
 bool ParseEventList(const List& entries, Cursor& cursor) {
+    if (entries.Size() > kMostEvents) {
+        Debug::LogError("CombatEventReceiver.ParseEventList: {0} events are too many", entries.Size());
+        return false;
+    }
     for (const Value& entry : entries) {
         const eCombatEventType type = CombatUtil::GetType(Dot::String("type", entry, ""));
         const std::shared_ptr<CombatEvent> event = CombatUtil::CreateEventInstance(type);

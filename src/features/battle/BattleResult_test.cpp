@@ -1,3 +1,4 @@
+#include "combat/testing/CannedBattle.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
@@ -243,6 +244,21 @@ TEST_F(BattleResultTest, TheLobbyLetsTheBattleGoOnOnce) {
     user.Click("Close");
     user.Wait(1);
     EXPECT_EQ(resumed, 1);
+}
+
+TEST_F(BattleResultTest, TheLobbyHoldsABattleOfEvents) {
+    CannedBattle battle;
+    battle.Begin(ui.GetSceneObject());
+    user.WaitUntil([&] { return !battle.Hud().IsRequestSend(); }, 100);
+    CombatEventReceiver& driver = battle.Driver();
+    const Table lobby{{"type", "lobby"}, {"characterId", 15011}};
+    driver.OnCombatEventListReceived(Table{{"combat", Table{{"action_list", List{lobby}}}}});
+    user.WaitUntil([&] { return driver.State() == BattleState::Lobby; });
+    user.Wait(2);
+    EXPECT_EQ(driver.State(), BattleState::Lobby);
+    user.Click("CombatLobbyUI(Clone)/Close");
+    user.WaitUntil([&] { return driver.State() != BattleState::Lobby; });
+    battle.End();
 }
 
 }  // namespace
