@@ -79,7 +79,8 @@ bool Interaction::IsDuringGameplay() const {
 }
 
 const DialoguePoint* Interaction::GetCurrentDialoguePoint() const {
-    const bool isInside = _currentInteraction >= 0 && _currentInteraction < static_cast<int32_t>(_dialoguePoints.size());
+    const bool isInside =
+        _currentInteraction >= 0 && _currentInteraction < static_cast<int32_t>(_dialoguePoints.size());
     return isInside ? &_dialoguePoints[_currentInteraction] : nullptr;
 }
 
@@ -121,8 +122,9 @@ void Interaction::SetUpNewCamera(const DialoguePointCamera& conversation, const 
     CameraLerp* lerp = conversation.cameraLerpOverride.Get();
     if (!lerp) lerp = GlobalDialogueData::Instance().defaultDialogueLerp.Get();
     const CameraTargets targets = FindTargets(conversation, inputCaller, dialoguePoints);
-    const bool isPlayer = conversation.targets == DialogueCameraTargets::localPlayer ||
-                          (conversation.targets == DialogueCameraTargets::caller && !targets.empty() && inputCaller->isPlayer);
+    const bool isPlayer =
+        conversation.targets == DialogueCameraTargets::localPlayer ||
+        (conversation.targets == DialogueCameraTargets::caller && !targets.empty() && inputCaller->isPlayer);
     if (framing->gameCamera && isPlayer) camera->EnterFixedOffsetGameCamera(lerp);
     else if (!targets.empty()) camera->EnterInteractionCamera(targets, framing, lerp);
 }

@@ -35,9 +35,6 @@ public:
 
     /// The server chooses for a level that it has put together.
     void OnCreated() override;
-
-private:
-    std::vector<Ref<InteractionSetComponent>> _interactionSets;
 };
 
 /// For the editor: shows the arrangement that is worked on.

@@ -1,7 +1,8 @@
+#include "dungeon/quests/Interaction.h"
+
 #include "characters/stats/NPCStatsComponent.h"
 #include "characters/testing/WorldTest.h"
 #include "dungeon/cinematics/Dialogue.h"
-#include "dungeon/quests/Interaction.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
@@ -86,7 +87,9 @@ protected:
 TEST_F(QuestWorld, TheRightKillsCompleteAnObjective) {
     Begin();
     EXPECT_EQ(quests.GetCurrentObjectiveLocation(), &imp.GetSceneObject());
-    const auto kill = [&](EnemyController& victim) { EventManager::Raise(OnDeathEvent(&hero, &victim.GetSceneObject())); };
+    const auto kill = [&](EnemyController& victim) {
+        EventManager::Raise(OnDeathEvent(&hero, &victim.GetSceneObject()));
+    };
     kill(ogre), kill(imp), kill(ogre), kill(imp);
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "Kill three imps");
     kill(imp);

@@ -11,7 +11,8 @@ namespace game {
 static bool IsQuestComplete(const std::string& guid, int32_t objective) {
     const QuestModel* quest = QuestCatalog::Instance().CalculateQuestFromGUID(guid);
     if (!quest) return false;
-    return QuestLog::IsQuestComplete(quest) || QuestLog::IsQuestObjectiveComplete(quest, quest->GetQuestObjective(objective));
+    return QuestLog::IsQuestComplete(quest) ||
+           QuestLog::IsQuestObjectiveComplete(quest, quest->GetQuestObjective(objective));
 }
 
 static bool IsQuestCurrent(const std::string& guid, int32_t objective) {
@@ -29,7 +30,8 @@ static bool IsInDungeon(int32_t group, int32_t dungeon) {
 }
 
 static const StateStep answerConditions(eGameState::Start, "loading conditions", [](const QZ::Action<bool>& done) {
-    GetLoadingHooks() = {.isQuestComplete = IsQuestComplete, .isQuestCurrent = IsQuestCurrent, .isInDungeon = IsInDungeon};
+    GetLoadingHooks() = {
+        .isQuestComplete = IsQuestComplete, .isQuestCurrent = IsQuestCurrent, .isInDungeon = IsInDungeon};
     done(true);
 });
 

@@ -88,7 +88,8 @@ std::vector<Ref<QuestModel>> QuestCatalog::CalculateOrderedQuests() const {
     std::vector<Ref<QuestModel>> chain;
     for (QuestModel* quest = CalculateNextQuest(nullptr); quest; quest = CalculateNextQuest(quest)) {
         if (std::ranges::find(chain, Ref(quest)) != chain.end()) {
-            Debug::LogError("The quest {0} requires a quest that comes after it; the chain ends before it", quest->questName);
+            Debug::LogError("The quest {0} requires a quest that comes after it; the chain ends before it",
+                            quest->questName);
             break;
         }
         chain.emplace_back(quest);

@@ -72,7 +72,8 @@ void QuestMonitor::ObjectiveHasBeenCompleted() {
     finished->ObjectiveHasBeenCompleted();
     CalculateNextObjective(true);
     // The saved log has the next objective.
-    if (finished->SaveOnCompletion()) CharacterManager::Instance().SaveProperties(QuestLog::GetCurrentCharacterRecord());
+    if (finished->SaveOnCompletion())
+        CharacterManager::Instance().SaveProperties(QuestLog::GetCurrentCharacterRecord());
 }
 
 void QuestMonitor::CalculateNextObjective(bool callQuestCompletion) {

@@ -49,7 +49,7 @@ TEST_F(Quests, AreACharacterSChainOfObjectives) {
     EXPECT_THAT(texts, ElementsAre("Enter the courtyard", "Kill three imps"));
 
     auto& imp = SceneObject::Create("Imp");
-    quests.OnDeath(&imp);    // no character at all
+    quests.OnDeath(&imp);  // no character at all
     EXPECT_FALSE(quests.GetActiveQuestThread()->CurrentObjectiveMonitor()->IsComplete());
 }
 
@@ -67,7 +67,8 @@ TEST_F(Quests, EndWithTheLastOne) {
 
     // Both sub-objectives must be fulfilled, each once.
     std::vector<const void*> finished;
-    EventManager::AddListener<QuestObjectiveCompleteEvent>([&](auto& event) { finished.push_back(event.questObjective); });
+    EventManager::AddListener<QuestObjectiveCompleteEvent>(
+        [&](auto& event) { finished.push_back(event.questObjective); });
     quests.MonitorSimpleActiveQuestsObjectives(eCompletionType::lootItem);
     quests.MonitorSimpleActiveQuestsObjectives(eCompletionType::lootItem);
     EXPECT_EQ(completed, 0);
@@ -113,7 +114,7 @@ TEST_F(Quests, CountConversationsAsObjectives) {
 }
 
 TEST_F(Quests, RememberWhatThePlayerAnswered) {
-    QuestLog::InteractionQuestionAsked();    // nobody plays
+    QuestLog::InteractionQuestionAsked();  // nobody plays
     EXPECT_EQ(QuestLog::GetQuestXP(0), -1);
     Begin();
     const auto& log = *QuestLog::GetCurrentQuestLog();
@@ -136,7 +137,9 @@ TEST_F(Quests, TheHeaviestArrangementOfAZoneStays) {
     for (const auto& [weights, left] : cases) {
         auto& group = SceneObject::Create("Sets").Add<InteractionSetGroupComponent>();
         for (size_t i = 0; i < weights.size(); ++i)
-            SceneObject::Create(ToText(i), &group.GetSceneObject()).Add<InteractionSetComponent>().SetWeight(weights[i]);
+            SceneObject::Create(ToText(i), &group.GetSceneObject())
+                .Add<InteractionSetComponent>()
+                .SetWeight(weights[i]);
         group.LoadDefaultSet();
         std::vector<std::string> names;
         for (const SceneObject* set : group.GetSceneObject().GetChildren()) names.push_back(set->GetName());

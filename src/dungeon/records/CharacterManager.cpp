@@ -35,7 +35,8 @@ static std::shared_ptr<CharacterData> ReadCharacter(const Value& result) {
 }
 
 static void TakeHardCurrency(const Value& result) {
-    if (auto* player = Hub::Instance().GetManager<Lumox::PlayerManager>()) player->UpdateHardCurrencyFromResponse(result);
+    if (auto* player = Hub::Instance().GetManager<Lumox::PlayerManager>())
+        player->UpdateHardCurrencyFromResponse(result);
 }
 
 CharacterManager& CharacterManager::Instance() {
@@ -212,7 +213,8 @@ void CharacterManager::OnGoldChanged(const GoldChangedData& data) {
 // A message without the record would empty the player's bag.
 
 void CharacterManager::OnSpiritsChanged(const SpiritsChangedData& data) {
-    if (IsCurrent(data.CharacterId) && data.NewSpiritsRecord) _currentCharacter->SpiritsRecord.Load(*data.NewSpiritsRecord);
+    if (IsCurrent(data.CharacterId) && data.NewSpiritsRecord)
+        _currentCharacter->SpiritsRecord.Load(*data.NewSpiritsRecord);
 }
 
 void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {

@@ -33,7 +33,6 @@ public:
 
     /// Null outside the dungeon world.
     CharacterRecord* CurrentCharacter() const { return _currentCharacter.get(); }
-    std::shared_ptr<CharacterRecord> ShareCurrentCharacter() const { return _currentCharacter; }
     void SetCurrentCharacter(std::shared_ptr<CharacterRecord> record);
     void ResetCurrentCharacter() { SetCurrentCharacter(nullptr); }
 

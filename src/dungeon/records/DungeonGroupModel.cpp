@@ -18,7 +18,8 @@ std::string DungeonGroupModel::ActName() const {
 }
 
 bool DungeonGroupModel::IsCompleted() const {
-    return std::ranges::all_of(dungeons, [](const Ref<DungeonModel>& dungeon) { return !dungeon || dungeon->IsCompleted(); });
+    return std::ranges::all_of(dungeons,
+                               [](const Ref<DungeonModel>& dungeon) { return !dungeon || dungeon->IsCompleted(); });
 }
 
 bool DungeonGroupModel::IsUnlocked() const {

@@ -37,7 +37,8 @@ bool DungeonModel::IsCompleted() const {
 
 bool DungeonModel::IsUnlocked() const {
     if (!group) return false;
-    const auto place = std::ranges::find_if(group->dungeons, [this](const Ref<DungeonModel>& dungeon) { return dungeon == this; });
+    const auto place =
+        std::ranges::find_if(group->dungeons, [this](const Ref<DungeonModel>& dungeon) { return dungeon == this; });
     if (place == group->dungeons.end()) return false;
     if (place == group->dungeons.begin() || group->isEventGroup) return group->IsUnlocked();
     const Ref<DungeonModel>& previous = *std::prev(place);
@@ -45,10 +46,10 @@ bool DungeonModel::IsUnlocked() const {
 }
 
 std::vector<std::string_view> DungeonModel::ServerDataFields() const {
-    return {"displayName",  "staminaCost",  "minLevel",      "maxLevel",       "difficulty",   "maxCharacters",
-            "specificLevel", "minGold",     "maxGold",       "minItems",       "maxItems",     "minSpirits",
-            "maxSpirits",   "minXPFormula", "maxXPFormula",  "bossMinGold",    "bossMaxGold",  "bossMinItems",
-            "bossMaxItems", "bossMinSpirits", "bossMaxSpirits", "id"};
+    return {"displayName",   "staminaCost",    "minLevel",       "maxLevel",    "difficulty",  "maxCharacters",
+            "specificLevel", "minGold",        "maxGold",        "minItems",    "maxItems",    "minSpirits",
+            "maxSpirits",    "minXPFormula",   "maxXPFormula",   "bossMinGold", "bossMaxGold", "bossMinItems",
+            "bossMaxItems",  "bossMinSpirits", "bossMaxSpirits", "id"};
 }
 
 static List IdsOf(const std::vector<Ref<MonsterSetModel>>& sets) {

@@ -24,7 +24,8 @@ protected:
     /// Makes a character with this data the current one.
     static CharacterRecord& Play(std::string_view json) {
         CharacterManager& manager = CharacterManager::Instance();
-        manager.SetCurrentCharacter(std::make_shared<CharacterRecord>(std::make_shared<Lumox::CharacterData>(JSON::Parse(json))));
+        manager.SetCurrentCharacter(
+            std::make_shared<CharacterRecord>(std::make_shared<Lumox::CharacterData>(JSON::Parse(json))));
         return *manager.CurrentCharacter();
     }
 };
@@ -107,7 +108,8 @@ TEST_F(Records, TheQuestLogComesBackWithoutTheConversationInProgress) {
 TEST_F(Records, WornItemsStayWornWhenTheyGetNewIds) {
     CharacterRecord record;
     auto& equipment = record.EquipmentRecord;
-    equipment.Load(ParseTable(R"({"chest": 11, "helm": -1, "weapon": 12, "items": [{"itemId": 1, "uid": 11}, {"itemId": 2, "uid": 12}]})"));
+    equipment.Load(ParseTable(
+        R"({"chest": 11, "helm": -1, "weapon": 12, "items": [{"itemId": 1, "uid": 11}, {"itemId": 2, "uid": 12}]})"));
     EXPECT_EQ(equipment.equipmentIDs[3], 0);
     EXPECT_FALSE(equipment.GetHashtableForUpdate());
     equipment.RedoUIDs();
@@ -121,7 +123,8 @@ TEST_F(Records, WornItemsStayWornWhenTheyGetNewIds) {
 TEST_F(Records, SpiritSetsFollowTheServersCountsWithinBounds) {
     CharacterRecord record;
     auto& spirits = record.SpiritsRecord;
-    spirits.Load(ParseTable(R"({"spirits": [{"spiritId": 4, "uid": 123}, {"spiritId": 0}, 5], "sets": [[0, 0], [123, 0, 0, 0, 0, 123], 7]})"));
+    spirits.Load(ParseTable(
+        R"({"spirits": [{"spiritId": 4, "uid": 123}, {"spiritId": 0}, 5], "sets": [[0, 0], [123, 0, 0, 0, 0, 123], 7]})"));
     EXPECT_EQ(spirits.spirits.size(), 1u);
     EXPECT_THAT(spirits.GetSpiritSet(0).GetSpiritList(), IsEmpty());
     EXPECT_EQ(spirits.GetSpiritSet(1).GetSpirit(0), spirits.spirits[0]);
@@ -143,7 +146,7 @@ protected:
 };
 
 TEST_F(Dungeons, EachDungeonUnlocksTheNextAndAGroupItsEvents) {
-    EXPECT_FALSE(IsUnlocked("OldKeep", "Cellar"));    // nobody plays
+    EXPECT_FALSE(IsUnlocked("OldKeep", "Cellar"));  // nobody plays
     auto& completed = Play(R"({"characterId": 7})").GeneralRecord.completedDungeons;
     EXPECT_TRUE(IsUnlocked("OldKeep", "Gatehouse"));
     EXPECT_FALSE(IsUnlocked("OldKeep", "Cellar"));

@@ -7,7 +7,8 @@
 namespace QZ::Lumox {
 
 void CharacterAPI::Create(const Table& properties, const Table& generalRecord, const CodeHandler& callback) {
-    PostForCode("/character/create", {{"properties", properties}, {"generalRecord", generalRecord}}, WhileBusy(callback));
+    PostForCode("/character/create", {{"properties", properties}, {"generalRecord", generalRecord}},
+                WhileBusy(callback));
 }
 
 void CharacterAPI::Delete(int32_t characterId, const Action<eResponseCode>& callback) {

@@ -39,7 +39,8 @@ void CharacterData::SetGold(int32_t gold) {
 int32_t CharacterData::Stamina() {
     const int32_t now = Time::Now();
     const int interval = game::GlobalBalanceData::Instance().regenInterval;
-    if (interval > 0) FractionalStamina += 1.0f / static_cast<float>(interval) * static_cast<float>(now - LastStaminaTick);
+    if (interval > 0)
+        FractionalStamina += 1.0f / static_cast<float>(interval) * static_cast<float>(now - LastStaminaTick);
     FractionalStamina = std::min(static_cast<float>(MaxStamina), FractionalStamina);
     LastStaminaTick = now;
     return static_cast<int32_t>(std::floor(FractionalStamina));

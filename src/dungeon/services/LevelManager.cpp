@@ -91,7 +91,8 @@ void LevelManager::AnswerCompletion(const Value& result, const Action<eResponseC
 }
 
 void LevelManager::TakeRecords(CharacterRecord& character, const Value& result) {
-    if (CharacterData* data = character.LumoxCharacterData.get()) data->SetGold(Dot::Integer("gold", result, data->Gold()));
+    if (CharacterData* data = character.LumoxCharacterData.get())
+        data->SetGold(Dot::Integer("gold", result, data->Gold()));
     const std::pair<std::string_view, game::SecureCharacterRecordEntry&> entries[] = {
         {"equipment", character.EquipmentRecord},
         {"spirits", character.SpiritsRecord},

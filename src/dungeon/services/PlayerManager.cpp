@@ -60,9 +60,8 @@ void PlayerManager::CompleteLevel(const std::string& levelName, const Table& sta
     for (const auto& [name, value] : stats) copy.Set(name, value);
     List queue;
     for (const Value& request : Dot::Array(kRequestQueueKey, _data.data)) queue.Add(request);
-    queue.Add(Table{{"levelName", levelName},
-                    {"stats", copy},
-                    {"requestId", DateTime::Now().Format("'r'MM/dd/yyyy HH:mm:ss")}});
+    queue.Add(Table{
+        {"levelName", levelName}, {"stats", copy}, {"requestId", DateTime::Now().Format("'r'MM/dd/yyyy HH:mm:ss")}});
     _data.StoreResult(Table{{std::string(kRequestQueueKey), queue}}, true);
     _data.Save(kOfflineDataKey);
 }

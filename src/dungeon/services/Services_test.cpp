@@ -50,6 +50,18 @@ protected:
         return requests.empty() ? practice::Request() : requests[0];
     }
 
+    /// Waits for a window, and presses its button.
+    void AnswerQuestion(void (game::UIModalWindow::*button)()) {
+        Ref<game::UIModalWindow> window;
+        RunFramesUntil([&] {
+            window = ui.GetSceneObject().GetBelow<game::UIModalWindow>(Search::All);
+            return window && stack.IsTop(*window);
+        });
+        game.TakeRequests();
+        ((*window).*button)();
+        RunFramesUntil([&] { return !window; });
+    }
+
     CharacterManager& characters = CharacterManager::Instance();
 };
 
@@ -114,21 +126,10 @@ TEST_F(Characters, AFailedSaveIsTriedAgainIfThePlayerWants) {
     game.Fail("/character/update", "1");
     std::optional<eResponseCode> answer;
     characters.UpdateCharacterRetry(Current(), true, [&](eResponseCode code) { answer = code; });
-    // Waits for a question, and answers it.
-    const auto press = [&](void (game::UIModalWindow::*button)()) {
-        Ref<game::UIModalWindow> window;
-        RunFramesUntil([&] {
-            window = ui.GetSceneObject().GetBelow<game::UIModalWindow>(Search::All);
-            return window && stack.IsTop(*window);
-        });
-        game.TakeRequests();
-        ((*window).*button)();
-        RunFramesUntil([&] { return !window; });
-    };
-    press(&game::UIModalWindow::OnConfirm);
+    AnswerQuestion(&game::UIModalWindow::OnConfirm);
     EXPECT_EQ(TakeRequest().path, "/character/update");
     EXPECT_FALSE(answer);
-    press(&game::UIModalWindow::OnRefuse);
+    AnswerQuestion(&game::UIModalWindow::OnRefuse);
     EXPECT_EQ(answer, eResponseCode::InsufficientStamina);
 }
 
@@ -184,8 +185,9 @@ TEST_F(Services, OnlyChangedRecordsAreSaved) {
 }
 
 TEST_F(Services, RepliesBelongToTheCharacterThatAsked) {
-    Open(7);
-    const auto bram = characters.ShareCurrentCharacter();
+    Wait([&](auto done) { characters.GetAllCharacters(done); });
+    const auto bram = std::make_shared<CharacterRecord>(characters.GetCharacterRecordPreview(7)->LumoxCharacterData);
+    characters.SetCurrentCharacter(bram);
     EquipmentAPI api;
     int32_t gold = 0;
     api.Sell(7, {bram->EquipmentRecord.items[1]}, [&](eResponseCode, int32_t value) { gold = value; });
@@ -224,9 +226,8 @@ protected:
         std::optional<std::pair<std::shared_ptr<SocketDataSet>, int32_t>> result;
         const auto player = std::make_shared<Player>(Id(1), 1);
         player->Attributes.Set("CharacterId", 7);
-        LevelManager::Instance().GetSocketInfo(cellar, {player}, [&](auto&, int32_t level, const auto& set) {
-            result.emplace(set, level);
-        });
+        LevelManager::Instance().GetSocketInfo(
+            cellar, {player}, [&](auto&, int32_t level, const auto& set) { result.emplace(set, level); });
         RunFramesUntil([&] { return result.has_value(); });
         return *result;
     }
@@ -268,6 +269,18 @@ TEST_F(Runs, BringGoldLootAndTheNextDungeon) {
     EXPECT_EQ(Wait(complete), eResponseCode::GoldCheatDetected);
     EXPECT_THAT(TakeErrors(), ElementsAre("Failed to complete level: GoldCheatDetected"));
     EXPECT_EQ(Current().LumoxCharacterData->Gold(), 340);
+}
+
+TEST_F(Runs, ThatTheServerDoubtsAreReportedWhenThePlayerHasReadIt) {
+    Open(7);
+    game.Answer("/level/complete", Table{{"cheatStatus", "21"}, {"gold", 310}});
+    std::optional<eResponseCode> answer;
+    LevelManager::Instance().Complete(cellar, {}, {}, {}, {}, 0, 0, [&](eResponseCode code) { answer = code; });
+    RunFramesUntil([&] { return Current().LumoxCharacterData->Gold() == 310; });
+    EXPECT_FALSE(answer);
+    AnswerQuestion(&game::UIModalWindow::OnConfirm);
+    EXPECT_EQ(answer, eResponseCode::GoldCheatDetected);
+    EXPECT_EQ(Current().EquipmentRecord.items.size(), 2u);
 }
 
 TEST(SocketDataTest, KeepsTheOrderOfItsFieldsOnTheWire) {

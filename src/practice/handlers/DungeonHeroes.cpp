@@ -71,9 +71,8 @@ public:
 void Remove(Table record, const std::string& listName, const List& things) {
     List left;
     for (const Value& owned : Dot::Array(listName, record)) {
-        const bool isRemoved = std::ranges::any_of(things, [&](const Value& thing) {
-            return Dot::Integer("uid", thing, 0) == Dot::Integer("uid", owned, 0);
-        });
+        const bool isRemoved = std::ranges::any_of(
+            things, [&](const Value& thing) { return Dot::Integer("uid", thing, 0) == Dot::Integer("uid", owned, 0); });
         if (!isRemoved) left.Add(owned);
     }
     record.Set(listName, left);
@@ -102,11 +101,11 @@ const Handler create("/character/create", [](const Table& request, const Table& 
     int free = 1;
     while (Dot::Object("dungeonHeroes", player).Contains(ToText(free))) ++free;
     Hero hero({{"characterId", free}}, player);
-    hero.data = {{"characterId", free},
-                 {"properties", request["properties"]},
-                 {"stats", Table{{"gold", 0},
-                                 {"stamina", Table{{"max", 20}, {"current", 20}}},
-                                 {"general", request["generalRecord"]}}}};
+    hero.data = {
+        {"characterId", free},
+        {"properties", request["properties"]},
+        {"stats",
+         Table{{"gold", 0}, {"stamina", Table{{"max", 20}, {"current", 20}}}, {"general", request["generalRecord"]}}}};
     return hero.Reply({{"character", hero.data}});
 });
 
