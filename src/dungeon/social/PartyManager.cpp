@@ -65,7 +65,11 @@ void PartyAPI::Kick(Id memberId, const PartyHandler& callback) {
 }
 
 void PartyAPI::Leave(const Action<std::string>& callback) {
-    AskForParty("/party/leave", {}, [callback](const std::string& error, const Value&) { callback(error); });
+    GetEndPoint().Service(GetEndPoint().Post("/party/leave"), {this, [callback](Response& response) {
+                                                                   // Whoever asked again would do so in the next
+                                                                   // player's name.
+                                                                   if (!response.dropped) callback(ErrorOf(response));
+                                                               }});
 }
 
 void PartyAPI::StartGame(const Table& fields, const CodeHandler& callback) {

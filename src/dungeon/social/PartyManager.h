@@ -31,6 +31,7 @@ public:
     void FindInvitation(const PartyHandler& callback);
     void AssignLeader(Id newLeaderId, const PartyHandler& callback);
     void Kick(Id memberId, const PartyHandler& callback);
+    /// Doesn't answer if the session ends meanwhile.
     void Leave(const Action<std::string>& callback);
     void StartGame(const Table& fields, const CodeHandler& callback);
 

@@ -179,6 +179,12 @@ TEST_F(PartyTest, WhoCouldNotLeaveIsStillInTheParty) {
     party.Leave();
     AwaitReplies();
     EXPECT_THAT(heard, ElementsAre("none"));
+
+    party.Leave();
+    hub.Disconnect(true);
+    LogIn({});
+    AwaitReplies();
+    EXPECT_THAT(TakePaths(), testing::Not(testing::Contains("/party/getInfo"))) << "the next player hasn't left any";
 }
 
 TEST_F(PartyTest, InvitationsAreListed) {
