@@ -10,6 +10,7 @@
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/services/PlayerManager.h"
 #include "realtime/session/GameManager.h"
 #include "service/Hub.h"
@@ -63,7 +64,7 @@ protected:
 };
 
 TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
-    Enter("Throne");
+    Enter("Gatehouse");
     AwaitLevel(eGameState::Dungeon);
     EXPECT_EQ(QZ::Assets::CurrentScene(), "DungeonTestLevel");
     SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
@@ -81,6 +82,7 @@ TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
     EXPECT_THAT(game.TakePaths(), IsSupersetOf({"/level/complete", "/character/update"}));
     EXPECT_LT(GameUtils::GetDistXZ(PlayerManager::LocalPlayerGameObject()->GetPosition(), {12, 0, 4}), 1);
     EXPECT_EQ(QZ::Lumox::PlayerManager::Instance().GetStat("gold"), 12);
+    EXPECT_EQ(World::Get().GetAll<DungeonSelectorUI>(Search::All).size(), 1u) << "the next dungeon of the group waits";
 }
 
 TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {

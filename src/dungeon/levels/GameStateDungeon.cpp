@@ -1,11 +1,9 @@
 #include "dungeon/levels/GameStateDungeon.h"
 
-#include "characters/cameras/PlayerCameraComponent.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/data/GlobalBuffData.h"
 #include "characters/effects/ReceiverComponents.h"
-#include "characters/input/SelectionLogic.h"
 #include "characters/stats/DungeonStatsCollector.h"
 #include "characters/stats/XPComponent.h"
 #include "content/assets/Assets.h"
@@ -18,6 +16,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/levels/GameStateStartLocalDungeon.h"
 #include "dungeon/levels/LevelDescriptor.h"
+#include "dungeon/levels/LocalPlayer.h"
 #include "dungeon/levels/PlayerSpawnPoints.h"
 #include "dungeon/levels/StatsCollector.h"
 #include "dungeon/objects/FlippyComponent.h"
@@ -37,6 +36,7 @@
 #include "service/Hub.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
+#include "shell/boot/GameScreens.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
@@ -148,7 +148,7 @@ bool GameStateDungeon::InitializeScene() {
     for (const char* effect : kPooledEffects) ObjectManager::Preload(effect);
     CorvaneAudio::ResetDungeonAudio();
     CorvaneAudio::TryPostIntroSting();
-    if (UIStack* screens = UIStack::Instance()) screens->HideLoadingScreen(true);
+    GetGameScreens().hideLoadingScreen();
     GlobalEffectReceiver::BeginDungeon();
     DungeonEnterUIController::Show();
     return true;
@@ -171,18 +171,9 @@ void GameStateDungeon::CreatePlayer(const SceneObject& spawnPoint) {
     SceneObject* player = Replication::Instantiate(Assets::Load<SceneObject>("Player"),
                                                    spawnPoint.GetPosition() + kAboveGround, spawnPoint.GetRotation());
     if (!player) return;
-    if (const Camera* eye = GameUtils::GetMainCamera()) {
-        eye->GetSceneObject().GetOrAdd<OpeningAndClosingSequence>();
-        if (auto* camera = eye->GetSceneObject().Get<PlayerCameraComponent>()) {
-            camera->SetTargetNormal(player);
-            camera->TargetLeft = player->FindPath("AnchorLeft");
-            camera->TargetRight = player->FindPath("AnchorRight");
-            camera->SetInitialCameraPosition();
-        }
-    }
+    if (const Camera* eye = GameUtils::GetMainCamera()) eye->GetSceneObject().GetOrAdd<OpeningAndClosingSequence>();
     Dialogue::CreateDialogueHUD();
-    player->Add<SelectionLogic>();
-    CorvaneAudio::InitLocalPlayer();
+    PresentLocalPlayer(*player);
 }
 
 // The end of the run

@@ -1,11 +1,10 @@
 #include "dungeon/overworld/GameStateOverworld.h"
 
-#include "characters/cameras/PlayerCameraComponent.h"
-#include "characters/input/SelectionLogic.h"
 #include "characters/props/ScalePlayerComponent.h"
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/levels/LocalPlayer.h"
 #include "dungeon/levels/PlayerSpawnPoints.h"
 #include "dungeon/overworld/OverworldEnterLevel.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
@@ -18,10 +17,10 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Camera.h"
 #include "engine/ui/text/SymbolText.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
+#include "shell/boot/GameScreens.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
@@ -57,7 +56,7 @@ Task GameStateOverworld::Start() {
     const Entrances entrances(found.begin(), found.end());
     co_await FindSpawnPlace(entrances);
     InitializeScene();
-    if (UIStack* screens = UIStack::Instance()) screens->HideLoadingScreen(true);
+    GetGameScreens().hideLoadingScreen();
     QuestManager::Instance().displayMarkerMonitor.LoadAndDisplayMarkers({entrances.begin(), entrances.end()});
     PartyHandler::Instance().LeaveParty();
     OverworldInfoHandler::Instance().OnEnter();
@@ -130,7 +129,7 @@ Task GameStateOverworld::AskForStoredPlace() {
     const double start = GetClock().time;
     while (!serverResponded && GetClock().time - start < kStoredPlaceTimeout) co_await NextFrame();
     OverworldManager::Instance().OnStoredCharacterAttributes.Remove(this,
-                                                                   &GameStateOverworld::OnStoredCharacterAttributes);
+                                                                    &GameStateOverworld::OnStoredCharacterAttributes);
 }
 
 void GameStateOverworld::OnStoredCharacterAttributes(const Lumox::StoredCharacterAttributesData& record) {
@@ -154,22 +153,15 @@ void GameStateOverworld::CreatePlayer(const Place& place) {
     player.SetRotation(place.rotation);
     player.Add<ScalePlayerComponent>();
 
-    const Camera* eye = GameUtils::GetMainCamera();
-    if (auto* camera = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr) {
-        camera->SetTargetNormal(&player);
-        camera->TargetLeft = player.FindPath("AnchorLeft");
-        camera->TargetRight = player.FindPath("AnchorRight");
-        camera->SetInitialCameraPosition();
-    }
+    PresentLocalPlayer(player);
     if (auto* hud = UIHierarchyHelper::Instance()) hud->Reload();
-    CorvaneAudio::InitLocalPlayer();
 
     const CharacterRecord* record = CharacterManager::Instance().CurrentCharacter();
     if (SceneObject* label = record ? ObjectManager::GetNext(kObjectText) : nullptr) {
         label->SetParent(&player);
-        if (auto* text = label->Get<UIObjectText>()) text->Init(SymbolText::Escape(record->GeneralRecord.name), kNameColour);
+        if (auto* text = label->Get<UIObjectText>())
+            text->Init(SymbolText::Escape(record->GeneralRecord.name), kNameColour);
     }
-    player.Add<SelectionLogic>();
 }
 
 void GameStateOverworld::ReopenDungeonSelector() const {
@@ -177,7 +169,8 @@ void GameStateOverworld::ReopenDungeonSelector() const {
     if (!group || group->isEventGroup || group->LastDungeon() == PreviousDungeon.Get()) return;
     auto* screens = UIHierarchyHelper::Instance();
     // The loading screen is still up.
-    SceneObject* placed = screens ? screens->LoadAndPlace(DungeonSelectorUI::TemplatePath, eUIType::None, {}, true) : nullptr;
+    SceneObject* placed =
+        screens ? screens->LoadAndPlace(DungeonSelectorUI::TemplatePath, eUIType::None, {}, true) : nullptr;
     auto* selector = placed ? placed->GetBelow<DungeonSelectorUI>() : nullptr;
     if (selector) selector->SetDungeon(group, nullptr);
 }
