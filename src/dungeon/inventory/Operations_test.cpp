@@ -32,7 +32,9 @@ protected:
     /// The fields of the one request that was sent, once it is answered.
     Table TakeRequest(const std::string& path) {
         RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
-        const auto requests = game.TakeRequests();
+        auto requests = game.TakeRequests();
+        // The new scores are reported, too.
+        std::erase_if(requests, [](const auto& request) { return request.path.starts_with("/leaderboards/"); });
         EXPECT_THAT(requests, SizeIs(1));
         if (requests.empty()) return {};
         EXPECT_EQ(requests[0].path, path);

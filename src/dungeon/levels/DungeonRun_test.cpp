@@ -123,8 +123,10 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
         game.TakeRequests();
         dungeon.CompleteDungeon([&](eResponseCode code) { answer = code; });
         RunFramesUntil([&] { return answer.has_value(); });
-        for (const auto& request : game.TakeRequests())
-            reported.push_back(request.path + ToText(QZ::Dot::Array("acquiredSpirits", request.data).Size()));
+        for (const auto& request : game.TakeRequests()) {
+            if (request.path == "/level/complete")
+                reported.push_back(ToText(QZ::Dot::Array("acquiredSpirits", request.data).Size()) + " spirits");
+        }
         return *answer;
     };
     game.Fail("/level/complete", "3", {{"fatal", false}});
@@ -133,8 +135,7 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     game.Answer("/level/complete", nullptr);
     EXPECT_EQ(complete(), eResponseCode::Success);
     EXPECT_EQ(complete(), eResponseCode::Success);
-    EXPECT_THAT(reported, ElementsAre("/level/complete1", "/level/complete1"))
-        << "the third time there is nothing to tell";
+    EXPECT_THAT(reported, ElementsAre("1 spirits", "1 spirits")) << "the third time there is nothing to tell";
 }
 
 }  // namespace

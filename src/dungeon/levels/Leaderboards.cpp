@@ -6,6 +6,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/CharacterManager.h"
 #include "platform/social/LeaderboardManager.h"
+#include "service/Hub.h"
 #include "shell/util/DebugSystem.h"
 
 #include <algorithm>
@@ -27,8 +28,10 @@ enum class LeaderboardIndex {
 void Report(const std::string& what, LeaderboardIndex index, int32_t score) {
     DebugSystem::Log("Reporting " + what + ": " + std::to_string(score));
     using QZ::Lumox::LeaderboardManager;
-    LeaderboardManager::Instance().ReportScore(static_cast<int32_t>(index), "", LeaderboardManager::UpdateType::Max,
-                                               score);
+    auto* leaderboards =
+        QZ::Lumox::Hub::Exists() ? QZ::Lumox::Hub::Instance().GetManager<LeaderboardManager>() : nullptr;
+    if (leaderboards)
+        leaderboards->ReportScore(static_cast<int32_t>(index), "", LeaderboardManager::UpdateType::Max, score);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/ItemInstance.h"
+#include "dungeon/levels/Leaderboards.h"
 #include "dungeon/records/CharacterRecord.h"
 #include "dungeon/records/RecordCodec.h"
 #include "dungeon/services/EquipmentAPI.h"
@@ -63,6 +64,11 @@ void SecureCharacterRecordEntryEquipment::Update() {
 
 void SecureCharacterRecordEntryEquipment::ForceUpdate() {
     Api().Update(_characterRecord.Id, RecordCodec::GetRecordHashtable(*this), {}, true);
+}
+
+void SecureCharacterRecordEntryEquipment::Load(const Table& table) {
+    SecureCharacterRecordEntry::Load(table);
+    Leaderboards::ReportOffenseAndDefenseScores();
 }
 
 std::vector<ScalarField> SecureCharacterRecordEntryEquipment::ScalarFields() {

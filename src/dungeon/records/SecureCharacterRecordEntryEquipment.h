@@ -40,6 +40,8 @@ public:
     void Update() override;
     void ForceUpdate();
 
+    /// Also reports the scores that follow from it.
+    void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void SaveUniqueData(Table& table) override;
     void LoadUniqueData(const Table& table) override;

@@ -2,6 +2,7 @@
 
 #include "characters/data/Catalogs.h"
 #include "core/json/Dot.h"
+#include "dungeon/levels/Leaderboards.h"
 #include "dungeon/records/RecordCodec.h"
 
 namespace game {
@@ -12,6 +13,11 @@ CharacterModel* SecureCharacterRecordEntryGeneral::CharacterModel() {
     if (!_characterModel)
         _characterModel = CharacterCatalog::Instance().GetModel(ClassEnumExtensions::ToString(characterClass));
     return _characterModel.Get();
+}
+
+void SecureCharacterRecordEntryGeneral::Load(const Table& table) {
+    SecureCharacterRecordEntry::Load(table);
+    Leaderboards::ReportAccountXP();
 }
 
 std::vector<ScalarField> SecureCharacterRecordEntryGeneral::ScalarFields() {

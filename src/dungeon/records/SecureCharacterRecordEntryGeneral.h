@@ -25,6 +25,8 @@ public:
     /// The model named like the class, or null.
     game::CharacterModel* CharacterModel();
 
+    /// Also reports the scores that follow from it.
+    void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void SaveUniqueData(Table& table) override;
     void LoadUniqueData(const Table& table) override;

@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "dungeon/items/SpiritSet.h"
+#include "dungeon/levels/Leaderboards.h"
 #include "dungeon/records/CharacterRecord.h"
 #include "dungeon/records/RecordCodec.h"
 #include "dungeon/services/SpiritsAPI.h"
@@ -59,6 +60,12 @@ void SecureCharacterRecordEntrySpirits::Update() {
 
 void SecureCharacterRecordEntrySpirits::ForceUpdate() {
     Api().Update(_characterRecord.Id, RecordCodec::GetRecordHashtable(*this), {}, true);
+}
+
+void SecureCharacterRecordEntrySpirits::Load(const Table& table) {
+    SecureCharacterRecordEntry::Load(table);
+    Leaderboards::ReportSpiritScore();
+    Leaderboards::ReportOffenseAndDefenseScores();
 }
 
 std::vector<ScalarField> SecureCharacterRecordEntrySpirits::ScalarFields() {

@@ -47,6 +47,8 @@ public:
     void Update() override;
     void ForceUpdate();
 
+    /// Also reports the scores that follow from it.
+    void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void Initialize() override { MakeEmptySets(); }
     void SaveUniqueData(Table& table) override;
