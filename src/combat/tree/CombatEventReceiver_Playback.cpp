@@ -252,6 +252,7 @@ void CombatEventReceiver::PlayEffect(Combatant& target, const std::shared_ptr<Co
     reactions.push_back({fighter, effect});
     OnCombatEventTiming(*effect, ON_REACTION_START);
     if (blow.Damage < 1 || !fighter) return;
+    if (!fighter->IsAlive()) PlayRadialBlurEffect(*fighter);
     EventManager::Raise(CombatHitDamageEvent{.TargetCombatant = &fighter->GetSceneObject(),
                                              .Damage = blow.Damage,
                                              .ShowDamage = blow.Show,

@@ -14,8 +14,8 @@ class SceneObject;
 
 namespace game {
 
-/// A battle as the guide's lessons see it. The HUD of a battle that can be guided implements this and makes itself the
-/// current one.
+/// A battle as the guide's lessons see it. Whoever plays a battle that can be guided implements this and makes itself
+/// the current one.
 class GuidedBattle {
 public:
     struct Place {

@@ -6,7 +6,10 @@
 #include "combat/tree/ResultScreenLinks.h"
 #include "combat/tree/TurnLists.h"
 #include "core/json/Dot.h"
+#include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
+#include "engine/stage/Material.h"
+#include "engine/stage/Renderer.h"
 #include "gamedata/templates/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
@@ -94,7 +97,10 @@ TEST_F(TreeBattle, IsPlayedFromTheEntranceToTheEnd) {
     RunFramesUntil([&] { return !CombatLogic::Instance().Paused; });
     EXPECT_THAT(game.TakePaths(), ElementsAre("/combat/resume"));
 
+    PlayUntil([&] { return battle.Driver().IsRadialBlurEffect(); });
+    EXPECT_LT(GetClock().scale, 1);
     PlayUntil([&] { return hasLeft; });
+    PlayUntil([&] { return GetClock().scale == 1; });
     EXPECT_TRUE(battle.Driver().IsBattleOver());
     EXPECT_EQ(battle.Driver().WonTeam(), 0);
     EXPECT_EQ(Hp(1, 0), 0);
@@ -225,6 +231,27 @@ TEST_F(TreeBattle, APauseDuringTheEntranceEndsIt) {
     RunFramesUntil([&] { return !CombatLogic::Instance().Paused; });
     for (const Combatant* fighter : battle.Driver().GetCombatants())
         EXPECT_LT(glm::length(fighter->GetSceneObject().GetLocalPosition()), 1);
+}
+
+using StageMarkers = SceneTest;
+
+TEST_F(StageMarkers, FadeInAndOut) {
+    auto& material = NewAsset<Material>("Marker");
+    SceneObject& marker = SceneObject::Create("Marker");
+    marker.Add<MeshRenderer>().sharedMaterials = {&material};
+    marker.SetActive(false);
+    const StageIndicators::Objects markers{&marker, nullptr};
+    StageIndicators fading;
+    fading.Show(markers);
+    fading.Update(markers, 0.6f);
+    fading.Show(markers);
+    EXPECT_NEAR(material.GetColour().a, 0.6f, 0.01f);
+    fading.Update(markers, 0.6f);
+    fading.Hide(markers);
+    fading.Update(markers, 0.6f);
+    EXPECT_TRUE(marker.IsActive());
+    fading.Update(markers, 0.6f);
+    EXPECT_FALSE(marker.IsActive());
 }
 
 class TurnListParsing : public SceneTest {
