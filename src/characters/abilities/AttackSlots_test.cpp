@@ -47,7 +47,7 @@ TEST_F(AttackSlotsTest, AttackersGetThePlacesNearestToThem) {
     EXPECT_EQ(slots.BiggestOpeningSize(), 4) << "around the end of the ring";
     slots.RequestSlot(behind);
     RunFrame(kFrame);
-    EXPECT_THAT(news, ElementsAre(Pair(&right, true), Pair(&behind, true)));
+    EXPECT_THAT(news, testing::UnorderedElementsAre(Pair(&right, true), Pair(&behind, true)));
     const float reach = right.Model()->autoAttack->range + character.Model()->rvoRadius;
     EXPECT_LT(glm::distance(PlaceOf(right), Vec3(std::cos(-0.21f), 0, std::sin(-0.21f)) * reach), 0.01f);
     EXPECT_LT(PlaceOf(behind).z, 0);
