@@ -110,6 +110,19 @@ TEST_F(DungeonRunTest, ADungeonThatCantBeStartedLeadsBack) {
     AwaitLevel(eGameState::Overworld);
 }
 
+TEST_F(DungeonRunTest, ShowsWhatWasFoundBeforeItGoesOn) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    std::optional<eResponseCode> answer;
+    states.GetGameState<GameStateDungeon>()->ShowSuccessDialogue([&](eResponseCode code) { answer = code; });
+    Await([] { return !World::Get().GetAll<UIModalWindow>().empty(); });
+    user.Wait(1);
+    EXPECT_FALSE(answer);
+    World::Get().GetAll<UIModalWindow>().front()->OnConfirm();
+    EXPECT_EQ(answer, eResponseCode::Success);
+    Await([] { return World::Get().GetAll<UIModalWindow>().empty(); });
+}
+
 TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     Enter("Gatehouse");
     AwaitLevel(eGameState::Dungeon);
