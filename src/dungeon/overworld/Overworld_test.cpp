@@ -108,6 +108,8 @@ TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
 /// The handler with the messages that the presence server sends.
 class PresenceTest : public OverworldTest {
 protected:
+    PresenceTest() { AddAssetFolder("src/dungeon/testdata"); }
+
     void Tell(const std::string& message, const std::string& payload) {
         OverworldManager::Instance().Async(message, Parse(payload));
     }
@@ -161,6 +163,7 @@ TEST_F(PresenceTest, AFigureWalksWhereItsPlayerDoes) {
     const OverworldPlayerInfo& player = *handler.GetOverworldPlayerInfo(3);
     const SceneObject& figure = *player.ProxyObject();
     EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2));
+    EXPECT_NE(player.ProxyController()->SkinnedRigPrefab(), nullptr);
     Tell("1", R"({"u": 3, "a": {"positionX": 4, "positionY": 0}})");
     EXPECT_EQ(figure.GetPosition(), Vec3(1, 0, 2)) << "not a whole point";
     Tell("1", R"({"u": 3, "a": {"positionX": 1e300, "positionY": 0, "positionZ": 0}})");
