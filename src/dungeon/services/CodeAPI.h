@@ -23,11 +23,12 @@ protected:
         Ask(GetEndPoint(), GetEndPoint().Get(path), fields, callback);
     }
     void Ask(EndPoint& endPoint, std::shared_ptr<Request> request, const Table& fields, const CodeHandler& callback) {
+        const auto answer = [callback](Response& response) {
+            if (!response.sucessful) return callback(CodeOf(response), {});
+            callback(eResponseCode::Success, response.hashtable());
+        };
         request->AddData(fields);
-        endPoint.Service(std::move(request), {this, [callback](Response& response) {
-                                                  if (!response.sucessful) return callback(CodeOf(response), {});
-                                                  callback(eResponseCode::Success, response.hashtable());
-                                              }});
+        endPoint.Service(std::move(request), {this, answer});
     }
 
 private:

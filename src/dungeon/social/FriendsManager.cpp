@@ -50,13 +50,12 @@ void FriendsAPI::PostUid(std::string_view path, std::string_view field, int64_t 
 }
 
 void FriendsAPI::Ask(std::shared_ptr<Request> request, const FriendsHandler& callback) {
-    GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
-                                                   std::string error;
-                                                   if (!response.sucessful) {
-                                                       error = response.error ? response.error.ToText() : "no reply";
-                                                   }
-                                                   callback(error, response.hashtable());
-                                               }});
+    const auto answer = [callback](Response& response) {
+        std::string error;
+        if (!response.sucessful) error = response.error ? response.error.ToText() : "no reply";
+        callback(error, response.hashtable());
+    };
+    GetEndPoint().Service(std::move(request), {this, answer});
 }
 
 void FriendsManager::GetMutualFriends() {

@@ -12,11 +12,10 @@ namespace QZ::Lumox {
 DESCRIBE_MEMBERS(PartyManager)
 
 void PartyAPI::AskForParty(std::string_view path, const Table& fields, const PartyHandler& callback) {
+    const auto answer = [callback](Response& response) { callback(ErrorOf(response), response.hashtable()); };
     auto request = GetEndPoint().Post(path);
     request->AddData(fields);
-    GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
-                                                   callback(ErrorOf(response), response.hashtable());
-                                               }});
+    GetEndPoint().Service(std::move(request), {this, answer});
 }
 
 std::string PartyAPI::ErrorOf(const Response& response) {
@@ -51,9 +50,8 @@ void PartyAPI::RejectInvitation(const std::string& partyId, const Action<bool>& 
 }
 
 void PartyAPI::FindInvitation(const PartyHandler& callback) {
-    GetEndPoint().Service(
-        GetEndPoint().Post("/party/findInvitation"),
-        {this, [callback](Response& response) { callback(ErrorOf(response), response.arrayList()); }});
+    const auto answer = [callback](Response& response) { callback(ErrorOf(response), response.arrayList()); };
+    GetEndPoint().Service(GetEndPoint().Post("/party/findInvitation"), {this, answer});
 }
 
 void PartyAPI::AssignLeader(Id newLeaderId, const PartyHandler& callback) {
@@ -65,11 +63,11 @@ void PartyAPI::Kick(Id memberId, const PartyHandler& callback) {
 }
 
 void PartyAPI::Leave(const Action<std::string>& callback) {
-    GetEndPoint().Service(GetEndPoint().Post("/party/leave"), {this, [callback](Response& response) {
-                                                                   // Whoever asked again would do so in the next
-                                                                   // player's name.
-                                                                   if (!response.dropped) callback(ErrorOf(response));
-                                                               }});
+    const auto answer = [callback](Response& response) {
+        // Whoever asked again would do so in the next player's name.
+        if (!response.dropped) callback(ErrorOf(response));
+    };
+    GetEndPoint().Service(GetEndPoint().Post("/party/leave"), {this, answer});
 }
 
 void PartyAPI::StartGame(const Table& fields, const CodeHandler& callback) {
