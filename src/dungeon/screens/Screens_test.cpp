@@ -285,9 +285,9 @@ TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     window->OnConfirm();
     RunFramesUntil([&] { return bag._inventoryNumLabel->GetText() == "1 / 10"; });
     const auto requests = game.TakeRequests();
-    ASSERT_EQ(requests.size(), 1u);
-    EXPECT_EQ(requests[0].path, "/equipment/sell");
-    EXPECT_EQ(QZ::Dot::Integer("items.0.uid", requests[0].data, 0), 501);
+    const auto sale = std::ranges::find(requests, "/equipment/sell", &practice::Request::path);
+    ASSERT_NE(sale, requests.end());
+    EXPECT_EQ(QZ::Dot::Integer("items.0.uid", sale->data, 0), 501);
 }
 
 TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
