@@ -15,7 +15,11 @@ namespace game {
 static const RegisterSerializable<ItemInstance> wireType(TypeCode::ItemInstance);
 
 ItemInstance::ItemInstance(int32_t itemId, int32_t level, eItemRarity rarity, std::vector<int32_t> affixIds)
-    : itemId(itemId), level(level), rarity(rarity), affixIds(std::move(affixIds)) {}
+    : itemId(itemId),
+      level(level),
+      rarity(rarity),
+      affixIds(std::move(affixIds)),
+      uid(SecureCharacterRecordEntry::GetNextUID()) {}
 
 std::shared_ptr<ItemInstance> ItemInstance::FromHashtable(const Value& data) {
     std::vector<int32_t> affixIds;
@@ -27,19 +31,18 @@ std::shared_ptr<ItemInstance> ItemInstance::FromHashtable(const Value& data) {
                                                static_cast<eItemRarity>(QZ::Dot::Integer("rarity", data, 0)),
                                                std::move(affixIds));
     item->IsChecked = QZ::Dot::Bool("checked", data, false);
-    item->uid = QZ::Dot::Integer("uid", data, 0);
+    item->SetUID(QZ::Dot::Integer("uid", data, 0));
     return item;
 }
 
 Table ItemInstance::ToHashtable() const {
     List affixes;
     for (const int32_t id : affixIds) affixes.Add(id);
-    return {{"itemId", itemId}, {"rarity", rarity}, {"level", level},
-            {"checked", IsChecked}, {"uid", UID()}, {"affixIds", affixes}};
+    return {{"itemId", itemId},     {"rarity", rarity}, {"level", level},
+            {"checked", IsChecked}, {"uid", uid},       {"affixIds", affixes}};
 }
 
 void ItemInstance::Serialize(QZ::BitStream& stream) {
-    uid = UID();
     auto rarityNumber = static_cast<int32_t>(rarity);
     auto numAffixes = static_cast<int32_t>(affixIds.size());
     stream.Serialize(itemId);
@@ -51,6 +54,7 @@ void ItemInstance::Serialize(QZ::BitStream& stream) {
         for (int32_t id : affixIds) stream.Serialize(id);
         return;
     }
+    SetUID(uid);
     rarity = static_cast<eItemRarity>(rarityNumber);
     model = nullptr;
     affixDescriptions.clear();
@@ -66,13 +70,12 @@ ItemModel* ItemInstance::Model() const {
     return model.Get();
 }
 
-int32_t ItemInstance::UID() const {
-    if (uid == 0) uid = SecureCharacterRecordEntry::GetNextUID();
-    return uid;
+void ItemInstance::SetUID(int32_t value) {
+    uid = value == 0 ? SecureCharacterRecordEntry::GetNextUID() : value;
 }
 
 bool ItemInstance::IsEqual(const ItemInstance* other) const {
-    return other && itemId == other->itemId && rarity == other->rarity && UID() == other->UID() && level == other->level &&
+    return other && itemId == other->itemId && rarity == other->rarity && uid == other->uid && level == other->level &&
            AreAffixesEqual(*other);
 }
 
@@ -113,13 +116,13 @@ std::vector<StatModifier> ItemInstance::GetCombinedModifiers() const {
     for (const Ref<StatModifierModel>& own : item->statModifiers) {
         if (!own) continue;
         MergeModifier(combined, {item->itemName, own->affectedStat, AdjustedValue(*own, affixes, variables),
-                               own->combinationType});
+                                 own->combinationType});
     }
     for (const ItemAffixModel* affix : affixes) {
         for (const Ref<StatModifierModel>& extra : affix->statModifiers) {
             if (!extra || extra->itemModifier) continue;
             MergeModifier(combined, {item->itemName + " (" + affix->affixName + ")", extra->affectedStat,
-                                   GetBonusValue(*extra, variables), extra->combinationType});
+                                     GetBonusValue(*extra, variables), extra->combinationType});
         }
     }
     return combined;

@@ -22,7 +22,7 @@ class ItemModel;
 /// Inventories share their items, so the same object is in the bag and in a slot.
 class ItemInstance {
 public:
-    ItemInstance() = default;
+    ItemInstance() : ItemInstance(0, 1, eItemRarity::Common) {}
     ItemInstance(int32_t itemId, int32_t level, eItemRarity rarity, std::vector<int32_t> affixIds = {});
 
     /// Reads the table of a character record. Whatever isn't a table gives an item with the id 0, which is no item.
@@ -43,10 +43,10 @@ public:
     /// Null if the catalogue has no such item.
     ItemModel* Model() const;
 
-    /// Slots and records refer to an item by this id. It is drawn when it is first needed.
-    int32_t UID() const;
+    /// Slots and records refer to an item by this id, which copies share. It is never 0.
+    int32_t UID() const { return uid; }
     /// 0 has a new one drawn.
-    void SetUID(int32_t value) { uid = value; }
+    void SetUID(int32_t value);
 
     /// True for the same unique id with equal contents.
     bool IsEqual(const ItemInstance* other) const;
@@ -65,11 +65,11 @@ public:
     bool IsEquipped() const;
 
 private:
-    int32_t itemId = 0;
-    int32_t level = 1;
-    eItemRarity rarity = eItemRarity::Common;
+    int32_t itemId;
+    int32_t level;
+    eItemRarity rarity;
     std::vector<int32_t> affixIds;
-    mutable int32_t uid = 0;
+    int32_t uid;
     mutable Ref<ItemModel> model;
     mutable std::vector<std::string> affixDescriptions;
 };

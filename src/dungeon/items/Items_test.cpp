@@ -73,19 +73,18 @@ TEST_F(Items, AnItemSurvivesItsTableAndItsPacket) {
     EXPECT_ANY_THROW(faulty.Serialize(cut));
 }
 
-TEST_F(Items, AnIdIsDrawnOnceWhenItIsNeeded) {
+TEST_F(Items, ATableWithoutAnIdGetsANewOne) {
     const auto item = ItemInstance::FromHashtable(QZ::JSON::Parse(R"({"itemId": 401, "affixIds": ["701", "x", 702]})"));
     EXPECT_THAT(item->AffixIds(), ElementsAre(kKeen, kSturdy));
-    const int32_t uid = item->UID();
-    EXPECT_NE(uid, 0);
-    EXPECT_EQ(QZ::Dot::Integer("uid", item->ToHashtable(), 0), uid);
+    EXPECT_NE(item->UID(), 0);
+    EXPECT_EQ(QZ::Dot::Integer("uid", item->ToHashtable(), 0), item->UID());
     EXPECT_EQ(ItemInstance::FromHashtable("no table")->ItemId(), 0);
 
     EXPECT_EQ(SpiritInstance::FromHashtable(QZ::JSON::Parse(R"({"spiritId": 0, "level": 5})")), nullptr);
     const auto spirit = SpiritInstance::FromHashtable(QZ::JSON::Parse(R"({"spiritId": 801})"));
     EXPECT_EQ(spirit->Level, 1);
     EXPECT_NE(spirit->UID(), 0);
-    EXPECT_EQ(spirit->UID(), spirit->UID());
+    EXPECT_EQ(SpiritInstance(*spirit).UID(), spirit->UID());
 }
 
 TEST_F(Items, TheSellValueGrowsWithLevelAndRarity) {

@@ -14,7 +14,8 @@ namespace game {
 
 static const RegisterSerializable<SpiritInstance> wireType(TypeCode::SpiritInstance);
 
-SpiritInstance::SpiritInstance(int32_t spiritId, int32_t level) : Level(level), spiritId(spiritId) {}
+SpiritInstance::SpiritInstance(int32_t spiritId, int32_t level)
+    : Level(level), spiritId(spiritId), uid(SecureCharacterRecordEntry::GetNextUID()) {}
 
 SpiritInstance::SpiritInstance(const SpiritModel& model) : SpiritInstance(model.id) {}
 
@@ -23,21 +24,22 @@ std::shared_ptr<SpiritInstance> SpiritInstance::FromHashtable(const Value& data)
     if (spiritId == 0) return nullptr;
     auto spirit = std::make_shared<SpiritInstance>(spiritId, QZ::Dot::Integer("level", data, 1));
     spirit->XP = QZ::Dot::Integer("xp", data, 0);
-    spirit->uid = QZ::Dot::Integer("uid", data, 0);
+    spirit->SetUID(QZ::Dot::Integer("uid", data, 0));
     return spirit;
 }
 
 Table SpiritInstance::ToHashtable() const {
-    return {{"spiritId", spiritId}, {"xp", XP}, {"level", Level}, {"uid", UID()}};
+    return {{"spiritId", spiritId}, {"xp", XP}, {"level", Level}, {"uid", uid}};
 }
 
 void SpiritInstance::Serialize(QZ::BitStream& stream) {
-    uid = UID();
     stream.Serialize(spiritId);
     stream.Serialize(Level);
     stream.Serialize(XP);
     stream.Serialize(uid);
-    if (stream.isReading()) model = nullptr;
+    if (stream.isWriting()) return;
+    SetUID(uid);
+    model = nullptr;
 }
 
 SpiritModel* SpiritInstance::Model() const {
@@ -45,9 +47,8 @@ SpiritModel* SpiritInstance::Model() const {
     return model.Get();
 }
 
-int32_t SpiritInstance::UID() const {
-    if (uid == 0) uid = SecureCharacterRecordEntry::GetNextUID();
-    return uid;
+void SpiritInstance::SetUID(int32_t value) {
+    uid = value == 0 ? SecureCharacterRecordEntry::GetNextUID() : value;
 }
 
 /// Levels come from the server: a product beyond all numbers gives the largest.
@@ -101,7 +102,8 @@ void SpiritInstance::RemoveBonuses(SceneObject& character) {
 std::optional<IAutoAttackSpirit::AutoAttack> SpiritInstance::GetAutoAttack(eClass characterClass) const {
     if (!Model() || !Model()->abilitySet) return std::nullopt;
     AbilitySetModel& abilities = *Model()->abilitySet;
-    return AutoAttack{abilities.GetAutoAttackForClass(characterClass), abilities.GetAutoAttackProcsForClass(characterClass)};
+    return AutoAttack{abilities.GetAutoAttackForClass(characterClass),
+                      abilities.GetAutoAttackProcsForClass(characterClass)};
 }
 
 }  // namespace game

@@ -36,9 +36,10 @@ public:
     int32_t SpiritId() const { return spiritId; }
     /// Null if the catalogue has no such spirit.
     SpiritModel* Model() const;
-    /// Sets and records refer to a spirit by this id. It is drawn when it is first needed.
-    int32_t UID() const;
-    void SetUID(int32_t value) { uid = value; }
+    /// Sets and records refer to a spirit by this id, which copies share. It is never 0.
+    int32_t UID() const { return uid; }
+    /// 0 has a new one drawn.
+    void SetUID(int32_t value);
 
     // All of these are 0 for a spirit without a model.
 
@@ -60,7 +61,7 @@ public:
 
 private:
     int32_t spiritId;
-    mutable int32_t uid = 0;
+    int32_t uid;
     mutable Ref<SpiritModel> model;
     StatBonuses bonuses;
 };
