@@ -216,10 +216,8 @@ private:
     void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
     void DeactivateSpiritInSlot(int32_t slotIndex);
 
-    void OnSpiritChanged(QZ::Lumox::eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold,
-                         const Delegate<void(const SpiritPtr&)>& announce);
+    /// False after telling the player, and whoever listens, what went wrong.
     bool CheckResponse(QZ::Lumox::eResponseCode code);
-    void SetGold(int32_t gold);
 
     Ref<CharacterRecord> characterRecord;
     eGender gender = eGender::Male;

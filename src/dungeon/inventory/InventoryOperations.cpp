@@ -28,61 +28,60 @@ static API& GetAPI(std::unique_ptr<API>& api) {
     return *api;
 }
 
+/// The reply may come when another character is played.
+static void SetGold(const Ref<CharacterRecord>& record, int32_t gold) {
+    if (record && record->LumoxCharacterData) record->LumoxCharacterData->SetGold(gold);
+}
+
 bool InventoryComponent::CheckResponse(eResponseCode code) {
     if (eResponseCodeUIExtensions::CheckAndShowModal(code)) return true;
     ResponseFailureEvent();
     return false;
 }
 
-void InventoryComponent::SetGold(int32_t gold) {
-    if (characterRecord && characterRecord->LumoxCharacterData) characterRecord->LumoxCharacterData->SetGold(gold);
-}
-
-void InventoryComponent::OnSpiritChanged(eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold,
-                                         const Delegate<void(const SpiritPtr&)>& announce) {
-    if (!CheckResponse(code)) return;
-    SetGold(newGold);
-    EventManager::Raise(FuseOrPowerUpSpiritEvent());
-    announce(newSpirit);
-    UpdateSpiritInSetFlags();
-}
-
 void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices) {
-    GetAPI(spiritsAPI)
-        .PowerUp(GetCharacterId(), spirit, sacrifices,
-                 {this, [this](eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold) {
-                      OnSpiritChanged(code, newSpirit, newGold, SpiritPowerUpEvent);
-                  }});
+    const auto onReply = [this, record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
+                                                          int32_t gold) {
+        if (!CheckResponse(code)) return;
+        SetGold(record, gold);
+        EventManager::Raise(FuseOrPowerUpSpiritEvent());
+        SpiritPowerUpEvent(newSpirit);
+        UpdateSpiritInSetFlags();
+    };
+    GetAPI(spiritsAPI).PowerUp(GetCharacterId(), spirit, sacrifices, {this, onReply});
 }
 
 void InventoryComponent::EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients) {
-    GetAPI(spiritsAPI)
-        .Evolve(GetCharacterId(), spirit, ingredients,
-                {this, [this](eResponseCode code, const SpiritPtr& newSpirit, int32_t newGold) {
-                     if (code == eResponseCode::Success && !newSpirit) return;
-                     OnSpiritChanged(code, newSpirit, newGold, SpiritEvolveEvent);
-                 }});
+    const auto onReply = [this, record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
+                                                          int32_t gold) {
+        if (!CheckResponse(code) || !newSpirit) return;
+        SetGold(record, gold);
+        EventManager::Raise(FuseOrPowerUpSpiritEvent());
+        SpiritEvolveEvent(newSpirit);
+        UpdateSpiritInSetFlags();
+    };
+    GetAPI(spiritsAPI).Evolve(GetCharacterId(), spirit, ingredients, {this, onReply});
 }
 
 void InventoryComponent::SellSpirits(const SpiritList& spirits) {
-    GetAPI(spiritsAPI).Sell(GetCharacterId(), spirits, {this, [this](eResponseCode code, int32_t newGold) {
-                                                            UpdateSpiritInSetFlags();
-                                                            if (!CheckResponse(code)) return;
-                                                            SetGold(newGold);
-                                                            EventManager::Raise(SellSpiritEvent());
-                                                            CorvaneAudio::PostEvent(
-                                                                eSoundEvent::SFX_UI_Inventory_SellItem);
-                                                        }});
+    const auto onReply = [this, record = characterRecord](eResponseCode code, int32_t gold) {
+        UpdateSpiritInSetFlags();
+        if (!CheckResponse(code)) return;
+        SetGold(record, gold);
+        EventManager::Raise(SellSpiritEvent());
+        CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Inventory_SellItem);
+    };
+    GetAPI(spiritsAPI).Sell(GetCharacterId(), spirits, {this, onReply});
 }
 
 void InventoryComponent::SellItems(const ItemList& items) {
-    GetAPI(equipmentAPI).Sell(GetCharacterId(), items, {this, [this](eResponseCode code, int32_t newGold) {
-                                                            if (!CheckResponse(code)) return;
-                                                            SetGold(newGold);
-                                                            EventManager::Raise(SellItemEvent());
-                                                            CorvaneAudio::PostEvent(
-                                                                eSoundEvent::SFX_UI_Inventory_SellItem);
-                                                        }});
+    const auto onReply = [this, record = characterRecord](eResponseCode code, int32_t gold) {
+        if (!CheckResponse(code)) return;
+        SetGold(record, gold);
+        EventManager::Raise(SellItemEvent());
+        CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Inventory_SellItem);
+    };
+    GetAPI(equipmentAPI).Sell(GetCharacterId(), items, {this, onReply});
 }
 
 void InventoryComponent::BuyItemSlots(const SlotsBought& callback) {
