@@ -132,6 +132,46 @@ TEST_F(TreeBattle, WhatCannotBePlayedIsLoggedAndTheBattleGoesOn) {
     }
 }
 
+TEST_F(TreeBattle, ACombatantFollowsUpOnTheBlowOfAnother) {
+    BeginWithoutSimulator();
+    const auto combo = SkillTemplateManager::Instance().GetTemplate(11103);
+    std::const_pointer_cast<SkillTemplate>(combo)->Type = eSkillType::COMBO;
+    const std::string strike =
+        R"("targets": [{"team": 1, "combatant": 0}], "target": {"team": 1, "combatant": 0}, "effects": [
+        {"type": "reaction", "timing": "hit_queue", "target": {"team": 1, "combatant": 0}, "damage": 5, "action": "hit"}]})";
+    std::vector<int32_t> senders;
+    EventManager::AddListener<CombatSkillActionEvent>(
+        {&ui, [&](auto& event) { senders.push_back(event.Sender->Index().IndexOnTeam); }});
+    for (const std::string timing : {"on_combo", "on_end", "on_hit_end"}) {
+        senders.clear();
+        const int32_t before = Hp(1, 0);
+        Play(
+            R"({"type": "skill", "skill_id": 11101, "sender": {"team": 0, "combatant": 0}, )" + strike +
+            R"(, {"type": "skill", "skill_id": 11103, "trigger": {"team": 1, "combatant": 0}, "sender": {"team": 0, "combatant": 1}, "timing": ")" +
+            timing + "\", " + strike);
+        EXPECT_THAT(senders, ElementsAre(0, 1)) << timing;
+        EXPECT_EQ(before - Hp(1, 0), 10) << timing;
+    }
+}
+
+TEST_F(TreeBattle, AutoModeEndsEachTurnAtOnceAndIsKept) {
+    BeginWithoutSimulator();
+    game.Answer("/combat/setSkill", Table{});
+    game.TakeRequests();
+    user.Click("AutoButton");
+    battle.Driver().ShowSkillUI(
+        QZ::JSON::Parse(R"({"combat": {"current_turn": 3, "turnon": true, "waitingEndTime": 9}})"));
+    RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 2u);
+    for (const auto& request : requests) {
+        EXPECT_TRUE(request.data["skills"].IsNone());
+        EXPECT_EQ(request.data["auto"], Value(true));
+    }
+    EXPECT_TRUE(battle.Hud().LoadAutoMode("mine"));
+    EXPECT_FALSE(battle.Hud().LoadSpeedMode("mine"));
+}
+
 TEST_F(TreeBattle, FightersJoinAndLeave) {
     BeginWithoutSimulator();
     Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
