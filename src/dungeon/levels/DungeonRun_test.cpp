@@ -10,6 +10,7 @@
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/services/PlayerManager.h"
 #include "realtime/session/GameManager.h"
@@ -83,6 +84,12 @@ TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
     EXPECT_LT(GameUtils::GetDistXZ(PlayerManager::LocalPlayerGameObject()->GetPosition(), {12, 0, 4}), 1);
     EXPECT_EQ(QZ::Lumox::PlayerManager::Instance().GetStat("gold"), 12);
     EXPECT_EQ(World::Get().GetAll<DungeonSelectorUI>(Search::All).size(), 1u) << "the next dungeon of the group waits";
+
+    DungeonReadyUI::EnterEvent()(DungeonGroupCatalog::GetDungeonModel("OldKeep", "Cellar"));
+    AwaitLevel(eGameState::Dungeon);
+    EXPECT_EQ(states.GetGameState<GameStateDungeon>()->Dungeon->GetName(), "Cellar");
+    user.Wait(3);
+    EXPECT_THAT(World::Get().GetAll<DungeonSelectorUI>(Search::All), IsEmpty());
 }
 
 TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {

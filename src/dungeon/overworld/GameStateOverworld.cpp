@@ -4,6 +4,7 @@
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/levels/GameStateStartLocalDungeon.h"
 #include "dungeon/levels/LocalPlayer.h"
 #include "dungeon/levels/PlayerSpawnPoints.h"
 #include "dungeon/overworld/OverworldEnterLevel.h"
@@ -11,6 +12,7 @@
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/social/FriendsListHandler.h"
 #include "engine/base/DateTime.h"
@@ -21,6 +23,7 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/boot/GameScreens.h"
+#include "shell/boot/GameStateManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
@@ -47,6 +50,7 @@ Task GameStateOverworld::Start() {
     if (auto* sounds = AudioHierarchyHelper::Instance()) sounds->Reload();
     LoadLevel("Overworld");
     PartyHandler::Instance().PartyInfoUpdatedEvent.Add(this, &GameStateOverworld::OnPartyInfoUpdated);
+    DungeonReadyUI::EnterEvent().Add(this, &GameStateOverworld::EnterDungeon);
     ObjectManager::Preload("Bundles/VFX/FX_QuestMarker");
     ObjectManager::Preload(kObjectText);
     while (Assets::IsLoadingScene()) co_await NextFrame();
@@ -71,6 +75,11 @@ Task GameStateOverworld::Start() {
 void GameStateOverworld::End() {
     CorvaneAudio::ResetDungeonAudio();
     OverworldInfoHandler::Instance().OnExit();
+}
+
+void GameStateOverworld::EnterDungeon(DungeonModel* dungeon) {
+    GameStateManager::Instance()->SetGameState<GameStateStartLocalDungeon>(
+        [&](GameStateStartLocalDungeon& start) { start.Dungeon = dungeon; });
 }
 
 void GameStateOverworld::OnPartyInfoUpdated(Lumox::Id, const PartyHandler::Members& members,

@@ -47,6 +47,8 @@ private:
     void ReopenDungeonSelector() const;
     static void OfferMessageOfTheDay();
     static void ReopenCharacter();
+    /// The player has chosen it on the ready screen.
+    void EnterDungeon(DungeonModel* dungeon);
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);
 
