@@ -6,6 +6,7 @@
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/DungeonModel.h"
 #include "practice/Game.h"
 
 namespace game {
@@ -90,6 +91,11 @@ TEST_F(QuestWorld, TheRightKillsCompleteAnObjective) {
     const auto kill = [&](EnemyController& victim) {
         EventManager::Raise(OnDeathEvent(&hero, &victim.GetSceneObject()));
     };
+    QuestObjectiveModel& objective = *quests.GetCurrentObjective();
+    objective.dungeon = LoadAsset<DungeonModel>("Bundles/DataModels/Dungeons/Cellar");
+    objective.onlyCompleteObjectiveInDungeon = true;
+    for (int i = 0; i < 5; ++i) kill(imp);  // in no dungeon at all
+    objective.onlyCompleteObjectiveInDungeon = false;
     kill(ogre), kill(imp), kill(ogre), kill(imp);
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "Kill three imps");
     kill(imp);

@@ -1,7 +1,5 @@
-#include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/records/DungeonGroupModel.h"
-#include "shell/boot/GameStateManager.h"
 #include "shell/boot/StateStep.h"
 #include "shell/hierarchy/LoadingCondition.h"
 
@@ -23,9 +21,7 @@ static bool IsQuestCurrent(const std::string& guid, int32_t objective) {
 }
 
 static bool IsInDungeon(int32_t group, int32_t dungeon) {
-    const GameStateManager* states = GameStateManager::Instance();
-    const auto* state = states ? states->GetGameState<GameStateDungeon>() : nullptr;
-    const DungeonModel* current = state ? state->Dungeon.Get() : nullptr;
+    const DungeonModel* current = DungeonModel::Current();
     return current && current == DungeonGroupCatalog::GetDungeonModel(group, dungeon);
 }
 

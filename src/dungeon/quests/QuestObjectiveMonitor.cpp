@@ -144,7 +144,8 @@ bool QuestObjectiveMonitor::SaveOnCompletion() const {
 }
 
 bool QuestObjectiveMonitor::CanObjectiveBeCompletedInCurrentDungeon() const {
-    return !objective->onlyCompleteObjectiveInDungeon || !objective->dungeon;
+    if (!objective->onlyCompleteObjectiveInDungeon || !objective->dungeon) return true;
+    return objective->dungeon == DungeonModel::Current();
 }
 
 SceneObject* QuestObjectiveMonitor::FindCharacter(const CharacterModel* model) {

@@ -1,11 +1,13 @@
 #include "dungeon/records/DungeonModel.h"
 
 #include "dungeon/items/LootListModel.h"
+#include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/MonsterSetModel.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "shell/boot/GameStateManager.h"
 
 #include <stdexcept>
 
@@ -19,6 +21,12 @@ DESCRIBE_MEMBERS(DungeonModel, displayName, element, length, staminaCost, minLev
                  healthOrbMultiplier, manaOrbMultiplier, fogColor, fogDistStart, fogDistEnd, fogHeightStart,
                  fogHeightEnd, groundHeight, layouts, monsterSets, bossMonsterSets, group, dungeonAvailableRef,
                  dungeonCompletedRef)
+
+DungeonModel* DungeonModel::Current() {
+    const GameStateManager* states = GameStateManager::Instance();
+    const auto* state = states ? states->GetGameState<GameStateDungeon>() : nullptr;
+    return state ? state->Dungeon.Get() : nullptr;
+}
 
 SceneObject* DungeonModel::OpeningCinematic() const {
     return openingCinematicRef.Value<SceneObject>();

@@ -81,6 +81,9 @@ public:
     ResourcesReference dungeonAvailableRef;
     ResourcesReference dungeonCompletedRef;
 
+    /// The dungeon that is played, or null.
+    static DungeonModel* Current();
+
     const std::string& GetName() const override { return displayName; }
     int GetCurrentStaminaCost() const { return staminaCost; }
     bool IsQuestDungeon() const { return !specificLevel.empty(); }
