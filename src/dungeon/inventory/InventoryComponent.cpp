@@ -91,6 +91,7 @@ void InventoryComponent::CreateDefaultWeapon(eClass characterClass) {
 
 /// Also takes back the bonuses, for a component that is initialized again.
 void InventoryComponent::TakeEverythingOff() {
+    if (defaultWeapon) defaultWeapon->RemoveBonuses(GetSceneObject());
     if (!equipmentSwapSystem) return;
     for (size_t slot = 0; slot < EquipmentSwapSystem::kSlots; ++slot) {
         const auto piece = equipmentSwapSystem->GetEquipment(static_cast<eEquipmentSlot>(slot));
@@ -98,7 +99,6 @@ void InventoryComponent::TakeEverythingOff() {
         piece->RemoveBonuses(GetSceneObject());
         equipmentSwapSystem->SwapEquipment(nullptr, static_cast<eEquipmentSlot>(slot));
     }
-    if (defaultWeapon) defaultWeapon->RemoveBonuses(GetSceneObject());
 }
 
 void InventoryComponent::DressFromRecord() {
