@@ -5,10 +5,13 @@
 #include "features/guide/GuideNodeManager.h"
 #include "gamedata/templates/GameConfigTemplateManager.h"
 #include "mining/MainMenuState.h"
+#include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
+#include "mining/coins/JQUGoldLogic.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/field/screens/JQMineFieldController.h"
 #include "mining/menu/JQActivityController.h"
+#include "mining/menu/JQMainMenuController.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/miners/JQMinerEquipmentController.h"
 #include "mining/miners/screens/JQMinerInfoController.h"
@@ -16,6 +19,7 @@
 #include "mining/ranks/JQRankListController.h"
 #include "mining/tasks/JQTaskUIController.h"
 #include "service/Hub.h"
+#include "shell/events/EventManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
 
@@ -178,6 +182,23 @@ TEST_F(MineScreens, TheReportFetchesOnlyTheDaysThatItLacks) {
     EXPECT_EQ(JQMineFieldReportView::DescribeChange(150, 200), "-50[ff0000](-25.00%)[-]");
     EXPECT_EQ(JQMineFieldReportView::DescribeChange(200, 150), "50[00ff00](+33.33%)[-]");
     EXPECT_EQ(JQMineFieldReportView::DescribeChange(0, 150), "0([00ff00]0%[-])");
+}
+
+TEST_F(MineScreens, UnloadedGoldIsAddedAtOnceAndLaterBookedByTheServer) {
+    const auto gold = [] { return Read<double>("res.gold.v"); };
+    GetMainMenuState().PopupActivity = true;
+    Enter<JQMainMenuController>("JQMainMenu");
+    JQUGoldLogic::Instance().Open();
+    Merge(R"({"miners": {"501": {"power": {"gold": 10}}}})");
+    ChargeEven::RefreshTotalSuanli()();
+    user.Wait(2);
+    const double before = gold();
+    EventManager::Raise(OnUnloadEndEvent{.MinerId = 501});
+    user.WaitUntil([&] { return gold() > before; });
+
+    game.Answer("/miner/collectGold", Table{{"gold", 20000}});
+    RunFrame(600);
+    user.WaitUntil([&] { return gold() == 20000; });
 }
 
 TEST_F(MineScreens, TheChartRunsThroughItsPoints) {

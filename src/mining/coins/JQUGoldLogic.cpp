@@ -1,5 +1,6 @@
 #include "mining/coins/JQUGoldLogic.h"
 
+#include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Random.h"
@@ -28,6 +29,8 @@ constexpr char GoldCacheDataID[] = "res.gold.v";
 constexpr char GoldLimitCacheDataID[] = "player.resLimit.gold";
 /// Up to this share of a bubble's gold is held back for the next one, so that the amounts vary.
 constexpr float CellRandomRange = 0.1f;
+/// Between two requests that the server books the gold dug so far.
+constexpr float kBookingSeconds = 600;
 
 /// From the player's data: the road manager hears of a change only after this manager.
 std::vector<JQMinerData> GetMinerUp() {
@@ -47,6 +50,7 @@ void JQUGoldLogic::Initialize(const QZ::Lumox::Config&) {
     ChargeEven::RefreshTotalSuanli().Add(this, &JQUGoldLogic::RefreshGoldCell);
     EventManager::AddListener<OnGotoOtherMineEvent>({this, [this](auto&) { _isInOtherMine = true; }});
     EventManager::AddListener<OnLeaveOtherMineEvent>({this, [this](auto&) { _isInOtherMine = false; }});
+    EventManager::AddListener<OnUnloadEndEvent>({this, [this](auto& event) { GoldCoin(event.MinerId); }});
 }
 
 void JQUGoldLogic::Connect() {
@@ -57,6 +61,7 @@ void JQUGoldLogic::Connect() {
 
 void JQUGoldLogic::Disconnect(bool) {
     State = QZ::Lumox::SubSystemState::Disconnected;
+    _cSynchServerGold.Stop();
     _isInOtherMine = false;
     DataLookupsCache::Instance().ClearLookup(*this);
 }
@@ -64,6 +69,22 @@ void JQUGoldLogic::Disconnect(bool) {
 void JQUGoldLogic::Open() {
     RefreshGoldCell();
     JQUGoldModel::GetInstance().CurrentLimitGold = Read<double>(GoldLimitCacheDataID);
+    // Not anew after each battle, or an eager player's gold would never be booked.
+    if (!_cSynchServerGold.IsRunning()) _cSynchServerGold = StartTask(SynchServerGold());
+}
+
+Task JQUGoldLogic::SynchServerGold() {
+    while (true) {
+        co_await Seconds(kBookingSeconds);
+        api.GetGold({this, &JQUGoldLogic::OnGoldBooked});
+    }
+}
+
+void JQUGoldLogic::OnGoldBooked(const Value& result) {
+    if (!result) return;
+    for (JQMinerGoldCell& cell : JQUGoldModel::GetInstance().listGoldCell) cell.beforeTime = Truncate(GetClock().time);
+    if (const Value& balance = QZ::Dot::Find("gold", result))
+        DataLookupsCache::Instance().CacheData(GoldCacheDataID, balance);
 }
 
 void JQUGoldLogic::OnLookupUpdate(const std::string& dataID, const Value&) {
@@ -102,9 +123,10 @@ void JQUGoldLogic::RefreshGoldCell() {
 }
 
 void JQUGoldLogic::GoldCoin(int32_t minerId) {
+    // A visited miner may have the id of one of the player's own.
+    if (_isInOtherMine) return;
     JQMinerGoldCell* cell = JQUGoldModel::GetInstance().GetGoldCell(minerId);
     if (!cell) {
-        if (_isInOtherMine) return;
         QZ::Debug::LogError("Dont find id= {0}JQMinerGoldCell", minerId);
         return RefreshGoldCell();
     }
@@ -114,7 +136,7 @@ void JQUGoldLogic::GoldCoin(int32_t minerId) {
     const int32_t heldBack = GetRandom().Range(0, Truncate(CellRandomRange * float(whole)));
     cell->beforeTime = now;
     cell->beforeRandomLessGold = dug - float(whole) + float(heldBack);
-    JQDorinEvent::Get().ShowMakeGoldValue(whole - heldBack);
+    if (whole > heldBack) JQDorinEvent::Get().ShowMakeGoldValue(whole - heldBack);
 }
 
 void JQUGoldLogic::OnFadeOutGoldNum(int32_t amount) {

@@ -11,10 +11,10 @@
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "scenes/SceneManager.h"
+#include "scenes/environment/EnvirFXManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
-#include "scenes/environment/EnvirFXManager.h"
 
 namespace game {
 

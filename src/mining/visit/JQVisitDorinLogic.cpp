@@ -10,9 +10,9 @@
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "platform/chat/ChatManager.h"
+#include "scenes/environment/EnvironmentModelManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
-#include "scenes/environment/EnvironmentModelManager.h"
 
 #include <algorithm>
 
@@ -51,7 +51,7 @@ void JQVisitDorinLogic::Initialize(const QZ::Lumox::Config&) {
     events.VisitGetCoinValue = {this, &JQVisitDorinLogic::OnVisitGetCoinValue};
     events.VisitGetCoinProtectTime = {this, &JQVisitDorinLogic::OnVisitGetCoinProtectTime};
     EventManager::AddListener(this, &JQVisitDorinLogic::OnGotoOtherMine);
-    EventManager::AddListener<OnLeaveOtherMineEvent>({this, [](auto&) { if (auto* models = EnvironmentModelManager::Find()) models->OnLeaveOtherMine(); }});
+    EventManager::AddListener(this, &JQVisitDorinLogic::OnLeaveOtherMine);
 }
 
 void JQVisitDorinLogic::OnLoggedIn() {
@@ -72,6 +72,10 @@ void JQVisitDorinLogic::OnGotoOtherMine(const OnGotoOtherMineEvent& event) {
     const auto owner = Read<int64_t>("visitPlayer.player.uid");
     auto* models = EnvironmentModelManager::Find();
     if (owner != 0 && models) models->OnVisitOtherMine(Read<int32_t>("visitPlayer.player.level"), owner);
+}
+
+void JQVisitDorinLogic::OnLeaveOtherMine(const OnLeaveOtherMineEvent&) {
+    if (auto* models = EnvironmentModelManager::Find()) models->OnLeaveOtherMine();
 }
 
 void JQVisitDorinLogic::OnRequestVisitCoinNum() {

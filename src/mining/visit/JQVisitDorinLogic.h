@@ -6,6 +6,7 @@
 namespace game {
 
 struct OnGotoOtherMineEvent;
+struct OnLeaveOtherMineEvent;
 
 /// Steals coins in a visited mine, and tells the player who has stolen from the own one.
 class JQVisitDorinLogic : public QZ::Lumox::SubSystem {
@@ -41,6 +42,7 @@ private:
     double OnVisitGetCoinProtectTime(int32_t position) const;
     void OnTouchCoin(int32_t position);
     void OnGotoOtherMine(const OnGotoOtherMineEvent& event);
+    void OnLeaveOtherMine(const OnLeaveOtherMineEvent& event);
     void OnHistory(const Value& result);
 
     JQVisitDorinAPI Api;

@@ -243,7 +243,8 @@ Table Collect(const Table& request, const Table& player) {
 }
 
 Table CollectGold(const Table&, const Table& player) {
-    return {{"res", Balance("gold", Dot::Double("res.gold.v", player, 0) + 50)}};
+    const double balance = Dot::Double("res.gold.v", player, 0) + 50;
+    return {{"gold", balance}, {"res", Balance("gold", balance)}};
 }
 
 // Visits
