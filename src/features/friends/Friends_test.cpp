@@ -25,20 +25,9 @@ constexpr int64_t kOdo = 201, kWren = 202, kCorvin = 205, kGrubb = 206, kTamsin 
 
 TOUR(FriendHud) {
     ChatController::instance().Init();
-    // These lead to the screens of other features.
-    Spare("Tabs/List/Actions/Profile");
-    for (const std::string row : {"0", "1", "2", "3", "4", "5", "6"}) {
-        for (const char* part : {"/Visit", "/Summary/Head"}) Spare("Tabs/List/Rows/" + row + part);
-        Spare("Tabs/Content/FriendSearch/Players/" + row);
-        Spare("Tabs/Content/FriendRequire/Applications/" + row);
-    }
     Open("FriendHud");
 }
 TOUR(FriendSearchView) {
-    for (const std::string row : {"0", "1", "2"}) {
-        Spare("Content/FriendSearch/Players/" + row);
-        Spare("Content/FriendRequire/Applications/" + row);
-    }
     Open("FriendSearchView");
 }
 TOUR(FriendApplyUI) {
@@ -51,7 +40,6 @@ TOUR(PkSendRequestUI) {
     Open("PkSendRequestUI", "Odo");
 }
 TOUR(SocialHud) {
-    Spare("Player/Head");
     DataLookupsCache::Instance().CacheData("mainlands.pl.201", Table{{"un", "Odo"}, {"level", 32}, {"tid", "10012"}});
     if (!PlayerIntactUI::Instance()) Open("SocialHud");
     PlayerIntactUI::Instance()->SetUid(kOdo);

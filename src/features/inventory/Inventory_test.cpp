@@ -109,6 +109,22 @@ TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("Star Metal"), HasSubstr("10000")));
 }
 
+TEST_F(InventoryTest, ItemsWithAPriceAreSoldFromTheBag) {
+    Open<ZVInventoryAllController>("InventoryView");
+    user.Wait(0.3f);
+    const ShowBagContent& details = *ShowBagContent::Instance();
+    ASSERT_EQ(details.NameLabel->GetText(), "Royal Chest");
+    user.Click("SellItem");
+    RunFramesUntil([] { return GlobalMenuManager::Instance()->GetMenu("GenericSellView") != nullptr; });
+    user.Wait(0.3f);
+    user.Click("m_SellBtn");
+    RunFramesUntil([&] { return details.NameLabel->GetText() == "Miner's Chest"; });
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Received 50 gold"));
+
+    ShowBagContent::Instance()->SetBagContent(Table{{"economy_id", "1051"}, {"num", 3}, {"sellable", true}});
+    EXPECT_FALSE(details.SellItem->GetSceneObject().IsActive());
+}
+
 TEST_F(InventoryTest, TheAttributesStepOverEmptyPositionsAndTheInventoryFollows) {
     DataLookupsCache::Instance().CacheData("buddyinventory.pos1.buddy.buddyid", "heroStats.undefined");
     DataLookupsCache::Instance().CacheData("buddyinventory.pos3.buddy.buddyid", "heroStats.null");

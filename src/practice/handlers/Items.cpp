@@ -14,7 +14,7 @@ using namespace QZ;
 constexpr int kGoldPerPurchase = 1000;
 constexpr int kGoldPerLevel = 10;
 constexpr int kVigorPerPurchase = 60;
-constexpr int kSalePrice = 20;
+constexpr int kSalePricePerQuality = 10;
 
 struct Prize {
     const char* id;
@@ -63,7 +63,8 @@ void AddTo(Table& inventory, const Table& player, const Prize& prize, int times)
         break;
     }
     inventory.Set(id, Table{{"inventory_id", id}, {"economy_id", prize.id}, {"name", prize.name}, {"system", prize.system},
-                            {"qualityLevel", prize.quality}, {"location", "bag_items"}, {"num", count}, {"sellable", true}});
+                            {"qualityLevel", prize.quality}, {"location", "bag_items"}, {"num", count}, {"sellable", true},
+                            {"price", kSalePricePerQuality * prize.quality}});
 }
 
 Table Use(const Table& request, const Table& player) {
@@ -85,7 +86,8 @@ Table Sell(const Table& request, const Table& player) {
     const Value stack = FindStack(request, player);
     if (!stack) return Handler::Refuse("There are too few of the item");
     const int amount = Dot::Integer("num", request, 0);
-    return {{"inventory", TakeFrom(stack, amount)}, {"res", Table{{"gold", Gain(player, "gold", int64_t(amount) * kSalePrice)}}}};
+    const int64_t gold = int64_t(amount) * Dot::Integer("price", stack, 0);
+    return {{"inventory", TakeFrom(stack, amount)}, {"res", Table{{"gold", Gain(player, "gold", gold)}}}};
 }
 
 int CountPurchases(const Table& player, const std::string& currency) {

@@ -40,7 +40,7 @@ TOUR(MainMenu) {
     Spare("Bar/ExitCityView"), Open("MainMenu");
 }
 TOUR(ZVMainMenuHud) {
-    Spare("More/ToCityScreen"), Spare("More/Rob"), Open("ZVMainMenuHud");
+    Spare("More/ToCityScreen"), Open("ZVMainMenuHud");
 }
 TOUR(OtherPlayerInfoView) {
     Open("OtherPlayerInfoView", Table{{"uid", 31}, {"name", "Odo"}, {"fight", 5400}});

@@ -58,7 +58,8 @@ void FuncActivedController::Refresh() {
 }
 
 void FuncActivedController::OnLevelChange(const Lumox::LevelRewardsStatus& status) {
-    curLevel = status.Level;
+    // The reward status may lag behind the level.
+    curLevel = std::max(status.Level, BalanceResourceUtil::GetUserLevel());
     Refresh();
     const auto fourthPartner = FuncTemplateManager::Instance().GetFunc(kFourthPartnerFunction);
     if (fourthPartner && fourthPartner->NeedLevel() == curLevel) ShowMessage(kFourthPartnerIsOpen);

@@ -38,9 +38,11 @@ void ItemSellController::OnResponse(const QZ::Lumox::Response& response) {
 }
 
 void ItemSellController::RefeshBag() {
-    if (auto* panel = GenericItemController::Instance()) {
+    const std::string path = "inventory." + GetBareInventoryId();
+    auto* panel = GenericItemController::Instance();
+    // The panel outlives its tooltip, and may know another item.
+    if (panel && panel->ItemInfo.InventoryId == path) {
         panel->UpdateNum(held);
-        const std::string path = "inventory." + GetBareInventoryId();
         DataLookupsCache::Instance().CacheData(path + ".num", held);
         if (held == 0) DataLookupsCache::Instance().CacheData(path, {});
     }

@@ -25,7 +25,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(ShowBagContent, Icon, Border, NameLabel, NameLabeShade, NumLabel, ItemContent, UseItem, SourceItem,
-                 TextBG, mUseRequest, dataLookup, SelectBagItems, OnSourceButtonClick, OnUseButtonClick)
+                 SellItem, TextBG, mUseRequest, dataLookup, SelectBagItems, OnSourceButtonClick, OnUseButtonClick,
+                 OnSellButtonClick)
 
 static Global<Ref<ShowBagContent>> instance;
 
@@ -57,6 +58,7 @@ void ShowBagContent::SetBagContent(const Value& item) {
 
     const auto* general = dynamic_cast<const GeneralItemTemplate*>(itemTemplate.get());
     ZVUIUtil::SetGreyButtonEnable(*UseItem, general && general->CanUse);
+    SellItem->GetSceneObject().SetActive(Dot::Bool("sellable", item, false) && GetItemInfo().Price > 0);
 }
 
 void ShowBagContent::SelectBagItems(const std::string& tab) {
@@ -71,11 +73,20 @@ void ShowBagContent::OnSourceButtonClick() {
     if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipSrc(templateid, "Generic");
 }
 
+GenericItemInfo ShowBagContent::GetItemInfo() const {
+    return {.InventoryId = Dot::String("inventory_id", BagItemData, ""),
+            .EconomyId = templateid,
+            .Num = Dot::Integer("num", BagItemData, 0),
+            .Price = Dot::Integer("price", BagItemData, 0),
+            .DropDesc = ItemContent->GetText()};
+}
+
+void ShowBagContent::OnSellButtonClick() {
+    GlobalMenuManager::Instance()->Open("GenericSellView", Value::Of(GetItemInfo()));
+}
+
 void ShowBagContent::OnUseButtonClick() {
-    const GenericItemInfo info{.InventoryId = Dot::String("inventory_id", BagItemData, ""),
-                               .EconomyId = templateid,
-                               .Num = Dot::Integer("num", BagItemData, 0),
-                               .DropDesc = ItemContent->GetText()};
+    const GenericItemInfo info = GetItemInfo();
     if (info.Num > 1) GlobalMenuManager::Instance()->Open("GenericUseView", Value::Of(info));
     else if (info.Num == 1) OnUse();
     else Debug::LogError("the number of items is smaller than 1");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/common/items/GenericItemInfo.h"
 #include "playerdata/widgets/UIServerRequest.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ namespace game {
 class DynamicUISprite;
 class ItemUseDataLookup;
 
-/// The bag's tabs, and the panel that describes the selected item and uses it.
+/// The bag's tabs, and the panel that describes the selected item, and uses or sells it.
 class ShowBagContent : public Component {
     DESCRIBE(ShowBagContent, Component)
 public:
@@ -26,6 +27,8 @@ public:
     Ref<Label> ItemContent;
     Ref<Button> UseItem;
     Ref<Button> SourceItem;
+    /// Only shown for items that have a price.
+    Ref<Button> SellItem;
     /// Hidden, like the icon and the buttons, while no item is selected.
     Ref<SceneObject> TextBG;
     /// Mustn't merge its reply, see ItemUseController::TakeReply.
@@ -42,12 +45,15 @@ public:
     int32_t CurType() const { return curType; }
     void OnSourceButtonClick();
     void OnUseButtonClick();
+    void OnSellButtonClick();
     void OnUse();
     void OnResponse(const QZ::Lumox::Response& response);
 
     void OnCreated() override;
 
 private:
+    GenericItemInfo GetItemInfo() const;
+
     Value BagItemData;
     std::string templateid;
     int32_t curType = 0;

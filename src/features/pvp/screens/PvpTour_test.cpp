@@ -29,7 +29,7 @@ TOUR(PVPMenuView) {
 
 TOUR(ArenaHudUI) {
     for (const char* cell : {"0", "1", "2"}) Spare(Format("challengers/{0}/startButton", cell));
-    Spare("OnStoreClick"), Open("ArenaHudUI");
+    Open("ArenaHudUI");
 }
 TOUR(ArenaLogUI) {
     ArenaManager::Instance().GetInfo(), Open("ArenaLogUI");
@@ -44,7 +44,7 @@ TOUR(ArenaHighestRankUI) {
 }
 
 TOUR(LadderUI) {
-    Spare("OnStoreBtnClick"), Open("LadderUI");
+    Open("LadderUI");
 }
 TOUR(MatchCountDownView) {
     Open("MatchCountDownView");
@@ -56,10 +56,10 @@ TOUR(ZVMatchSuccessUI) {
 }
 
 TOUR(ZVHeroBattleMatch) {
-    Spare("OnShopClick"), Open("ZVHeroBattleMatch");
+    Open("ZVHeroBattleMatch");
 }
 TOUR(ZVHeroBattleMatch, Rewards) {
-    Spare("OnShopClick"), Open("ZVHeroBattleMatch"), Press("OnAwardClick");
+    Open("ZVHeroBattleMatch"), Press("OnAwardClick");
 }
 TOUR(ZVHeroBattleMenu, Ban) {
     Open("ZVHeroBattleMenu", MakeMatch("banhero", {}, {}, {}, {}));
