@@ -204,6 +204,19 @@ Templates<StarInfoTemplate> CharacterTemplateManager::GetStarInfoListByStarLevel
     return stars.FindAll([&](const auto& row) { return row.star_level == starLevel; });
 }
 
+Templates<StarInfoTemplate> CharacterTemplateManager::GetLitStarHoles(int32_t starLevel, int32_t starHole) const {
+    return stars.FindAll([&](const auto& row) {
+        return row.star_level < starLevel || (row.star_level == starLevel && row.hole_position <= starHole);
+    });
+}
+
+Templates<UpGradeInfoTemplate> CharacterTemplateManager::GetPassedUpGrades(int32_t upGradeId) const {
+    return upGrades.FindAll([&](const auto& row) {
+        const auto id = ParseInt32(row.upGradeId);
+        return id && *id >= 1 && *id <= upGradeId;
+    });
+}
+
 int32_t CharacterTemplateManager::GerHeroPastExpSum(int32_t level) const {
     int64_t sum = 0;
     for (const auto& row : levels.GetAll()) sum += row->level < level ? row->buddy_exp : 0;

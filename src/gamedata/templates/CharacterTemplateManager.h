@@ -39,6 +39,10 @@ public:
     Templates<StarInfoTemplate> GetStarInfoListByStarLevel(int32_t starLevel) const;
     /// Null, with a warning, when there is none.
     std::shared_ptr<const UpGradeInfoTemplate> GetUpGradeInfo(const std::string& id) const;
+    /// What a partner has gained on the way to an upgrade id.
+    Templates<UpGradeInfoTemplate> GetPassedUpGrades(int32_t upGradeId) const;
+    /// The holes that a partner has lit, those of its former stars included.
+    Templates<StarInfoTemplate> GetLitStarHoles(int32_t starLevel, int32_t starHole) const;
     /// All that a partner needs to reach the level.
     int32_t GerHeroPastExpSum(int32_t level) const;
 

@@ -61,6 +61,25 @@ CharacterTemplateManager& Characters() {
     return CharacterTemplateManager::Instance();
 }
 
+void AddUpgradesAndHoles(const Value& buddy, int32_t star, AttributesData& data) {
+    double health = 0, attack = 0, defence = 0;
+    for (const auto& step : Characters().GetPassedUpGrades(Dot::Integer("stat.awake.level", buddy, 0))) {
+        health += step->inc_maxhp;
+        attack += step->inc_atk;
+        defence += step->inc_def;
+    }
+    for (const auto& hole : Characters().GetLitStarHoles(star, Dot::Integer("starhole", buddy, 0))) {
+        if (hole->attr == "MaxHP") health += hole->param;
+        if (hole->attr == "ATK") attack += hole->param;
+        if (hole->attr == "DEF") defence += hole->param;
+    }
+    data.m_MaxHP += health;
+    data.m_PATK += attack;
+    data.m_MATK += attack;
+    data.m_PDEF += defence;
+    data.m_MDEF += defence;
+}
+
 }  // namespace
 
 eRaceAttribute GetAttributeType(const TemplateId& templateid) {
@@ -132,6 +151,8 @@ std::optional<AttributesData> GetAttributsByBuddyInventoryID(const std::string& 
         value += data.*attribute.training * Dot::Integer("stat.training." + attribute.name + ".level", buddy, 0);
         value *= star_R[star];
     }
+    // Partners without a star aren't owned yet.
+    if (star > 0) AddUpgradesAndHoles(buddy, star, data);
     return data;
 }
 

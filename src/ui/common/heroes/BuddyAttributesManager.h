@@ -36,8 +36,9 @@ std::string AttributeLine(std::string_view attribute);
 /// Growth is given in hundredths per level.
 double CalcBaseAttribute(double baseAttri, double inc, int32_t level);
 double CalcBaseAttributeInc(double inc);
-/// The attributes of the partner at a path of the player's data, with level, training and stars but without equipment;
-/// nothing if there is no such partner. The lead hero has the player's level. A negative star takes the partner's own.
+/// The attributes of the partner at a path of the player's data, with level, training, upgrades and stars but without
+/// equipment; nothing if there is no such partner. The lead hero has the player's level. A negative star takes the
+/// partner's own.
 std::optional<AttributesData> GetAttributsByBuddyInventoryID(const std::string& dataID, bool ishero, int32_t star = -1);
 
 }  // namespace BuddyAttributesManager

@@ -19,13 +19,15 @@ using testing::HasSubstr;
 
 using HeroesTest = GameTest;
 
-TEST_F(HeroesTest, AttributesComeFromTheTemplateTheLevelAndTheStars) {
+TEST_F(HeroesTest, AttributesComeFromTheTemplateTheLevelUpgradesAndStars) {
     using BuddyAttributesManager::GetAttributsByBuddyInventoryID;
     constexpr double kGrowth = 28 * 60;
-    for (const auto& [star, health] : {std::pair{-1, (1200 * 2.5 + kGrowth) * 1.15},
+    constexpr double kUpgrades = 50 + 100 + 150 + 200;
+    // Two holes are lit, besides all those of the lower stars.
+    for (const auto& [star, health] : {std::pair{-1, (1200 * 2.5 + kGrowth) * 1.15 + kUpgrades + 1500},
                                        {0, 0.0},
-                                       {1, 1200 + kGrowth},
-                                       {9, (1200 * 2.5 + kGrowth) * 1.25}}) {
+                                       {1, 1200 + kGrowth + kUpgrades + 100},
+                                       {9, (1200 * 2.5 + kGrowth) * 1.25 + kUpgrades + 4500}}) {
         EXPECT_NEAR(GetAttributsByBuddyInventoryID("heroStats.101", false, star)->m_MaxHP, health, 0.01) << star;
     }
     EXPECT_FALSE(GetAttributsByBuddyInventoryID("heroStats.null", false));
