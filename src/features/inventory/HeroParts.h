@@ -28,6 +28,8 @@ public:
     virtual Task InitCharacterAsync() = 0;
     virtual void InitCharacter() = 0;
     virtual void DestroyCharacter() = 0;
+    /// A new model is hidden.
+    virtual void ShowCharacter() = 0;
 };
 
 /// Turns one of the models under the finger.

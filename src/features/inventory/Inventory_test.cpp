@@ -1,13 +1,17 @@
+#include "characters/looks/CharacterVariant.h"
 #include "core/json/Dot.h"
 #include "engine/ui/Label.h"
 #include "features/inventory/bag/ShowBagContent.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
 #include "features/inventory/screens/AttriButesFrameController.h"
+#include "features/inventory/screens/InventoryAllController.h"
 #include "features/inventory/screens/ZVInventoryAllController.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -42,6 +46,9 @@ protected:
 
 TOUR(InventoryView) {
     Open("InventoryView");
+}
+TOUR(InventoryAllView) {
+    Open("InventoryAllView");
 }
 TOUR(AttributesFrameView) {
     Open("AttributesFrameView", Table{{"pos", "buddyinventory.pos1"}});
@@ -134,6 +141,27 @@ TEST_F(InventoryTest, TheAttributesStepOverEmptyPositionsAndTheInventoryFollows)
     user.Click("rightBtn");
     EXPECT_EQ(Data("buddyinventory.target"), "buddyinventory.pos2");
     EXPECT_FALSE(frame.rightBtn->IsActive());
+}
+
+TEST_F(InventoryTest, TheTeamStandsThereWhileItIsDressedAndTheLeadHeroMakesRoomForTheWings) {
+    const Ref screen = &Open<InventoryAllController>("InventoryAllView");
+    const auto isShown = [&](const Ref<SceneObject>& buddy) {
+        const auto* model = buddy->GetBelow<CharacterVariant>();
+        return model && model->GetSceneObject().IsActiveInTree();
+    };
+    user.WaitUntil([&] { return std::ranges::all_of(screen->m_Buddys, isShown); });
+
+    user.Click("OnPopWingClick");
+    user.Wait(1);
+    EXPECT_FALSE(screen->m_Buddys[0]->IsActive());
+    user.Strike(Key::Escape);
+    user.WaitUntil([&] { return std::ranges::all_of(screen->m_Buddys, isShown); });
+
+    user.Wait(1);
+    game.TakePaths();
+    user.Strike(Key::Escape);
+    RunFramesUntil([&] { return !screen; });
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/equipment/equipAll"));
 }
 
 }  // namespace game

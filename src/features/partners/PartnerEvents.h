@@ -16,4 +16,7 @@ struct OnPartnerLevelUpSucc : GameEvent {};
 struct OnPartnerUpGradeSucc : GameEvent {};
 struct OnPartnerStarUpSucc : GameEvent {};
 
+/// A partner has become the player's own.
+struct PartnerGainedEvent : GameEvent {};
+
 }  // namespace game

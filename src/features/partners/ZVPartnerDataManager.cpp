@@ -4,12 +4,14 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/common/GameItemUtil.h"
+#include "features/partners/PartnerEvents.h"
 #include "features/partners/ZVPartnerConfig.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "shell/events/EventManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 #include <algorithm>
@@ -45,6 +47,12 @@ void ZVPartnerDataManager::OnLoggedIn() {
 void ZVPartnerDataManager::Disconnect(bool) {
     partners.clear();
     State = Lumox::SubSystemState::Disconnected;
+}
+
+void ZVPartnerDataManager::OnLookupUpdate(const std::string&, const Value&) {
+    const size_t owned = GetOwnPartnerList().size();
+    InitAllPartner();
+    if (GetOwnPartnerList().size() > owned) EventManager::Raise(PartnerGainedEvent());
 }
 
 void ZVPartnerDataManager::InitAllPartner() {
@@ -154,6 +162,16 @@ PartnerCheck ZVPartnerDataManager::IsCanStarHoleUp(int32_t statId) const {
     const auto hole = Characters().GetStarInfoByLevelHole(partner->Star(), partner->StarHole() + 1);
     if (hole && partner->ShardNum() < hole->cost_shard) return {kLacksShards};
     return {};
+}
+
+PartnerCheck ZVPartnerDataManager::IsCanSkillBreak(int32_t statId) const {
+    return {FindOwned(statId) ? 0 : kNotOwned};
+}
+
+PartnerCheck ZVPartnerDataManager::IsCanSummon(int32_t statId) const {
+    const PartnerPtr partner = GetPartnerByStatId(statId);
+    const bool canSummon = partner && partner->HeroId <= 0 && partner->ShardNum() >= partner->HeroInfo->summon_shard;
+    return {canSummon ? 0 : kLacksShards};
 }
 
 PartnerQuality ZVPartnerDataManager::GetPartnerQuality(int32_t upGradeId) {

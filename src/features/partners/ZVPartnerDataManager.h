@@ -51,6 +51,9 @@ public:
     PartnerCheck IsCanLevelUp(int32_t statId) const;
     PartnerCheck IsCanUpGrade(int32_t statId) const;
     PartnerCheck IsCanStarHoleUp(int32_t statId) const;
+    PartnerCheck IsCanSkillBreak(int32_t statId) const;
+    /// Whether the shards suffice for a partner that isn't owned.
+    PartnerCheck IsCanSummon(int32_t statId) const;
     static PartnerQuality GetPartnerQuality(int32_t upGradeId);
 
     /// Adds so many levels.
@@ -64,7 +67,7 @@ public:
 
     void OnLoggedIn() override;
     void Disconnect(bool isLogout) override;
-    void OnLookupUpdate(const std::string&, const Value&) override { InitAllPartner(); }
+    void OnLookupUpdate(const std::string&, const Value&) override;
 
 private:
     void InitAllPartner();

@@ -18,11 +18,6 @@ DESCRIBE_MEMBERS(InventoryAllController, SkillRedPoint, SkillGrid, mRenderSettin
 
 static constexpr int32_t kAnimalFunction = 10047;
 
-Task InventoryAllController::OnAddToStack() {
-    co_await Super::OnAddToStack();
-    StartInitBuddysAsync();
-}
-
 Task InventoryAllController::OnRemoveFromStack() {
     DestroyBuddys();
     co_await Super::OnRemoveFromStack();
@@ -30,6 +25,8 @@ Task InventoryAllController::OnRemoveFromStack() {
 
 void InventoryAllController::OnFocus() {
     Super::OnFocus();
+    // Also after a full-screen view, which ends the loading of models that aren't there yet.
+    StartInitBuddysAsync();
     const auto* skills = FindPart<ISkillPanel>(SkillGrid);
     SkillRedPoint->SetActive(skills && skills->HasNewSkill());
     auto* settings = RenderSettingsManager::Instance();
@@ -37,15 +34,20 @@ void InventoryAllController::OnFocus() {
 }
 
 Task InventoryAllController::InitBuddysAsync() {
-    for (size_t i = 0; i < m_Buddys.size(); ++i) {
-        if (auto* spawner = FindPart<ICharacterSpawner>(m_Buddys[i])) co_await spawner->InitCharacterAsync();
-        if (i == 0) m_Buddys[0]->SetActive(true);
+    for (const auto& buddy : m_Buddys) {
+        auto* spawner = FindPart<ICharacterSpawner>(buddy);
+        if (!spawner) continue;
+        co_await spawner->InitCharacterAsync();
+        spawner->ShowCharacter();
     }
 }
 
 void InventoryAllController::InitBuddys() {
     for (const auto& buddy : m_Buddys) {
-        if (auto* spawner = FindPart<ICharacterSpawner>(buddy)) spawner->InitCharacter();
+        auto* spawner = FindPart<ICharacterSpawner>(buddy);
+        if (!spawner) continue;
+        spawner->InitCharacter();
+        spawner->ShowCharacter();
     }
 }
 

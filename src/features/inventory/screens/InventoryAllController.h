@@ -25,7 +25,6 @@ public:
     void StartInitBuddysAsync() { StartTask(InitBuddysAsync()); }
     void DestroyBuddys();
 
-    Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
 

@@ -62,7 +62,7 @@ void OtherPlayerInventoryController::StartInitBuddysAsync() {
 Task OtherPlayerInventoryController::InitBuddys() {
     for (const Ref<InventoryView3DCharacterSpawner>& slot : m_Buddys) {
         co_await slot->InitCharacterAsync();
-        slot->m_CharacterContainer->SetActive(true);
+        slot->ShowCharacter();
     }
 }
 

@@ -158,6 +158,25 @@ TEST_F(PartnerScreensTest, TenLitHolesOfferTheNextStar) {
     EXPECT_FALSE(panel.StarUpAttrTranList[1]->FindPath("Label")->IsActive());
 }
 
+TEST_F(PartnerScreensTest, EnoughShardsSummonAPartnerWhoCanThenBeRaised) {
+    constexpr int32_t kKaida = 10017;
+    auto& hub = OpenCultivation(kKaida);
+    const PartnerPtr kaida = hub.CurSelectPartner();
+    Press("Tabs/Skills");
+    Press("BreakPassive");
+    game.TakePaths();
+    Press("OnSkillBreakClick");
+    EXPECT_THAT(game.TakePaths(), IsEmpty()) << "isn't owned";
+    user.Strike(Key::Escape);
+    Settle();
+
+    Press("backButton");
+    Press("SummonBtn");
+    EXPECT_GT(kaida->HeroId, 0);
+    EXPECT_FALSE(hub.SummonBtn->IsActiveAndEnabled());
+    EXPECT_TRUE(hub.FightLabel->IsActiveAndEnabled());
+}
+
 TEST_F(PartnerScreensTest, ASkillBreakFeedsTheChosenSkill) {
     auto& screen = Open<ZVPartnerSkillBreakController>(
         "ZVPartnerSkillBreakView", Value::Of(ZVPartnerDataManager::Instance().GetPartnerByHeroId(101)));

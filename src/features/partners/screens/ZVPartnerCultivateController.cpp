@@ -148,12 +148,15 @@ void ZVPartnerCultivateController::ShowUpGrade() {
 
 void ZVPartnerCultivateController::ShowStarUp() {
     const ZVPartnerData& partner = *partnerData;
+    // A partner that isn't owned shows what it will begin with, and what it takes to summon it.
+    const bool isOwned = partner.HeroId > 0;
+    const int32_t star = isOwned ? partner.Star() : partner.HeroInfo->init_star;
     const int32_t lit = std::clamp(partner.StarHole(), 0, kHolesPerStar);
-    const auto nextHole = Characters().GetStarInfoByLevelHole(partner.Star(), lit + 1);
+    const auto nextHole = Characters().GetStarInfoByLevelHole(star, lit + 1);
     ShardOwnNumLabel->SetText(partner.ShardNum());
-    ShardNeedNumLabel->SetText(nextHole ? nextHole->cost_shard : 0);
+    ShardNeedNumLabel->SetText(!isOwned ? partner.HeroInfo->summon_shard : nextHole ? nextHole->cost_shard : 0);
 
-    const auto holes = Characters().GetStarInfoListByStarLevel(partner.Star());
+    const auto holes = Characters().GetStarInfoListByStarLevel(star);
     ShowFirst(StarUpAttrTranList, std::ssize(holes));
     for (int32_t i = 0; i < std::min(std::ssize(holes), std::ssize(StarUpAttrTranList)); ++i) {
         const Ref sprite = StarUpAttrTranList[i]->FindPath("Sprite")->Get<Sprite>();

@@ -26,9 +26,9 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(ZVPartnerHudController, TableScroll, TypeBtnList, FlagSprite, NameLabel, FightLabel, LobbyTexture,
-                 SwitchTran, EquipBtn, CultivateBtn, SwitchRightBtn, SwitchLeftBtn, PartnerQualitySprite, LeaderSprite,
+                 SwitchTran, EquipBtn, CultivateBtn, SummonBtn, SwitchRightBtn, SwitchLeftBtn, PartnerQualitySprite, LeaderSprite,
                  ListHalf, CultivateController, TweenPos, LeftPos, RightPos, OnPartnerTypeBtnClick, OnCultivateBtnClick,
-                 OnEquipBtnClick, OnSwitchLeftBtnClick, OnSwitchRightBtnClick, OnSlideFinished)
+                 OnEquipBtnClick, OnSummonBtnClick, OnSwitchLeftBtnClick, OnSwitchRightBtnClick, OnSlideFinished)
 
 static constexpr int32_t kLeaderStatId = 10041;
 
@@ -39,6 +39,7 @@ void ZVPartnerHudController::OnCreated() {
     EventManager::AddListener<OnPartnerLevelUpSucc>({this, [this](auto&) { OnCultivated(); }});
     EventManager::AddListener<OnPartnerUpGradeSucc>({this, [this](auto&) { OnCultivated(); }});
     EventManager::AddListener<OnPartnerStarUpSucc>({this, [this](auto&) { OnCultivated(); }});
+    EventManager::AddListener<PartnerGainedEvent>({this, [this](auto&) { OnGained(); }});
 }
 
 void ZVPartnerHudController::SetMenuData(const Value& param) {
@@ -77,10 +78,18 @@ void ZVPartnerHudController::SetCurHudType(HudType half) {
     curHudType = half;
     const bool isList = half == HudType::LEFT;
     SetShown(ListHalf, isList);
-    SetShown(EquipBtn, isList);
-    SetShown(CultivateBtn, isList);
+    ShowButtons();
     SetShown(CultivateController, half == HudType::RIGHT);
     SetShown(SwitchTran, half == HudType::RIGHT);
+}
+
+void ZVPartnerHudController::ShowButtons() {
+    const bool isList = curHudType == HudType::LEFT;
+    const bool canSummon =
+        curSelectPartner && ZVPartnerDataManager::Instance().IsCanSummon(curSelectPartner->StatId);
+    SetShown(EquipBtn, isList);
+    SetShown(CultivateBtn, isList);
+    SetShown(SummonBtn, isList && canSummon);
 }
 
 void ZVPartnerHudController::SlideTo(HudType half) {
@@ -102,7 +111,11 @@ void ZVPartnerHudController::OnCancelButtonClick() {
 }
 
 void ZVPartnerHudController::OnEquipBtnClick() {
-    GlobalMenuManager::Instance()->Open("InventoryView");
+    GlobalMenuManager::Instance()->Open("InventoryAllView");
+}
+
+void ZVPartnerHudController::OnSummonBtnClick() {
+    if (curSelectPartner) ZVPartnerDataManager::Instance().SummonBuddy(curSelectPartner->InfoId, {});
 }
 
 // The list
@@ -130,6 +143,11 @@ void ZVPartnerHudController::OnCultivated() {
     RebuildList();
     ShowFightRating();
     AttributesManager::UpdateAttributes();
+}
+
+void ZVPartnerHudController::OnGained() {
+    RebuildList();
+    SetCurSelectPartner(curSelectPartner);
 }
 
 // The chosen partner
@@ -163,6 +181,7 @@ void ZVPartnerHudController::SetCurSelectPartner(const PartnerPtr& partner) {
     }
     NameLabel->SetText(hero.name);
     ShowFightRating();
+    ShowButtons();
     CultivateController->InitCultivateInfo(partner);
     SetShown(SwitchLeftBtn, GetNeighbour(-1) != nullptr);
     SetShown(SwitchRightBtn, GetNeighbour(1) != nullptr);

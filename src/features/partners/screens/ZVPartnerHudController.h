@@ -47,6 +47,8 @@ public:
     Ref<SceneObject> SwitchTran;
     Ref<Button> EquipBtn;
     Ref<Button> CultivateBtn;
+    /// Only while the chosen partner can be summoned.
+    Ref<Button> SummonBtn;
     Ref<Button> SwitchRightBtn;
     Ref<Button> SwitchLeftBtn;
     Ref<Sprite> PartnerQualitySprite;
@@ -69,6 +71,7 @@ public:
     void OnPartnerTypeBtnClick(int32_t grade);
     void OnCultivateBtnClick();
     void OnEquipBtnClick();
+    void OnSummonBtnClick();
     void OnSwitchLeftBtnClick() { SelectNeighbour(-1); }
     void OnSwitchRightBtnClick() { SelectNeighbour(1); }
     void OnSlideFinished() { SetCurHudType(slideTarget); }
@@ -85,11 +88,13 @@ private:
     void RebuildList();
     void OnSelected(const OnPartnerSelect& event);
     void OnCultivated();
+    void OnGained();
     void SelectFirst();
     /// So many entries behind the chosen partner; null when the list ends before.
     PartnerPtr GetNeighbour(int step) const;
     void SelectNeighbour(int step);
     void ShowFightRating();
+    void ShowButtons();
     Task ShowModel(std::string modelName);
     void SlideTo(HudType half);
 

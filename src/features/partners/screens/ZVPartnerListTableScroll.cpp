@@ -50,7 +50,7 @@ void ZVPartnerListCellController::Fill(const PartnerPtr& partner) {
     SetShown(LevelSprite, isOwned);
     SetShown(StarController, isOwned);
     SetShown(ShardSlider, !isOwned);
-    SetShown(CallLabel, !isOwned && shards >= hero.summon_shard);
+    SetShown(CallLabel, bool(ZVPartnerDataManager::Instance().IsCanSummon(partner->StatId)));
 }
 
 void ZVPartnerListCellController::Clean() {

@@ -72,7 +72,9 @@ void ZVPartnerSkillBreakController::Draw() {
 void ZVPartnerSkillBreakController::OnSkillBreakClick() {
     const int32_t skillId = curPartnerData ? curPartnerData->SkillId(curSelect) : 0;
     if (skillId < 1) return;
-    ZVPartnerDataManager::Instance().SkillBreak(curPartnerData->HeroId, skillId, kExpPerBreak,
+    auto& partners = ZVPartnerDataManager::Instance();
+    if (const PartnerCheck check = partners.IsCanSkillBreak(curPartnerData->StatId); !check) return check.ShowMessage();
+    partners.SkillBreak(curPartnerData->HeroId, skillId, kExpPerBreak,
                                                 {this, [this](bool) { Draw(); }});
 }
 

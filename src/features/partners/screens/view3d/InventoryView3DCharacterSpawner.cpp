@@ -3,7 +3,6 @@
 #include "characters/control/PlayerController.h"
 #include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
-#include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerFashionDataLookUp.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "characters/looks/lookups/PlayerWingDataLookup.h"
@@ -84,15 +83,13 @@ void Spawner::Build(SceneObject* instance) {
 }
 
 void Spawner::FollowLocalLooks() {
-    const auto follow = [](auto& lookup) {
-        lookup.SceneType.clear();
-        lookup.SetUserId(PlayerLooks::GetLocalUserId());
-    };
+    // The worn equipment isn't followed: the tables name no model parts for it, so each piece would only log an error.
     auto& fashion = m_Character->GetOrAdd<PlayerFashionDataLookUp>();
     fashion.SceneType.clear();
     fashion.UserId = PlayerLooks::GetLocalUserId();
-    follow(m_Character->GetOrAdd<PlayerWingDataLookup>());
-    follow(m_Character->GetOrAdd<PlayerEquipmentDataLookup>());
+    auto& wing = m_Character->GetOrAdd<PlayerWingDataLookup>();
+    wing.SceneType.clear();
+    wing.SetUserId(PlayerLooks::GetLocalUserId());
 }
 
 void Spawner::OnFrame() {

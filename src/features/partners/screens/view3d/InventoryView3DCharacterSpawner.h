@@ -24,6 +24,7 @@ public:
     Task InitCharacterAsync() override;
     void InitCharacter() override;
     void DestroyCharacter() override;
+    void ShowCharacter() override { m_CharacterContainer->SetActive(true); }
     void UpdateFashion() {}
 
     void OnFrame() override;
