@@ -263,7 +263,9 @@ TEST_F(MineMoney, ACardIsCheckedAndThenBound) {
     bind("มิรา", "1234567890");
     EXPECT_THAT(TakeRequests({"cardName", "cardNum"}), ElementsAre("/miner/setBankAccount มิรา 1234567890"));
     EXPECT_THAT(JQSettingManager::BankName(), HasSubstr("SCB"));
-    EXPECT_THAT(Lumox::MaskJson(R"({"cardNum":"1234567890","passCode":"1234567890"})"), Not(HasSubstr("123")));
+    const char* secrets =
+        R"({"cardNum":"1234567890","passCode":"1234567890","dorinorders":[{"address":"1234567890"}]})";
+    EXPECT_THAT(Lumox::MaskJson(secrets), Not(HasSubstr("123")));
 }
 
 TEST_F(MineMoney, ARefusedExportIsExplainedAndCostsNothing) {
@@ -286,7 +288,7 @@ TEST_F(MineMoney, ARefusedExportIsExplainedAndCostsNothing) {
 }
 
 TEST_F(MineMoney, WorkingHoursEndAtTheOffHour) {
-    for (const auto& [hour, isOpen] : {std::pair(8, false), {9, true}, {17, true}, {18, false}}) {
+    for (const auto& [hour, isOpen] : {std::pair(6, false), {7, true}, {22, true}, {23, false}}) {
         MoveToLocalHour(hour);
         EXPECT_EQ(JQExchangeManager::IsWorkTimeOrNot(), isOpen) << hour;
     }
@@ -318,6 +320,7 @@ TEST_F(MineMoney, ABetIsLimitedToTheBalanceAndWinningsAreClaimedOnce) {
     Press("Bets/0/RewordBtn");
     EXPECT_FALSE(user.Find("Bets/0").FindPath("RewordBtn")->IsActive());
     EXPECT_FALSE(bets.HasReword());
+    RunFramesUntil([] { return Read<float>("res.diamond.v") == 74.5f; });
 }
 
 TEST_F(MineMoney, MatchesAreListedFromTheirStartUntilADayAfterTheirEnd) {

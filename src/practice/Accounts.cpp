@@ -31,6 +31,19 @@ struct Account {
 constexpr int64_t kPracticePlayer = 1;
 constexpr const char* kGuest = "guest";
 
+// An account that is there from the start: the mine's money screens refuse a guest, who has no phone number.
+constexpr const char* kReadyPhone = "+66800000000";
+constexpr const char* kReadyPassword = "practice";
+
+constexpr const char* kNotice = R"(Welcome to the practice server!
+
+The guest has a hero in world 1. Trade passwords, bank cards, exports and bets need a phone account. One is ready, with the same hero: log out under "Settings", and log in by phone with
+
++66 800000000
+Password: practice
+
+The code for a trade password is always 123456. Other codes appear in the server's terminal.)";
+
 Table Ok(Table result = {}) {
     result.Set("@msg", "OK");
     return result;
@@ -44,7 +57,7 @@ List GetWorlds() {
     const auto world = [](int id, const char* name, const char* state) {
         return Table{{"WID", id}, {"WName", name}, {"State", state}, {"Default", id == 1}};
     };
-    return {world(1, "Practice", "Smooth"), world(2, "Ember Coast", "Hot"), world(3, "Old Quarry", "Down"),
+    return {world(1, "Practice", "Smooth"), world(2, "Ember Coast", "Hot"),  world(3, "Old Quarry", "Down"),
             world(4, "Silver Fen", "Busy"), world(11, "Jade Valley", "New"), world(12, "Frost Reach", "New")};
 }
 
@@ -52,7 +65,9 @@ List GetWorlds() {
 class Accounts {
 public:
     explicit Accounts(SendSms sendSms) : sendSms(std::move(sendSms)) {
-        accounts[kGuest] = {.id = 1, .characters = {{1, {kPracticePlayer, "Mira"}}}};
+        const std::map<int32_t, Character> characters{{1, {kPracticePlayer, "Mira"}}};
+        accounts[kGuest] = {.id = 1, .characters = characters};
+        accounts[kReadyPhone] = {.id = 2, .password = kReadyPassword, .characters = characters};
     }
 
     Table SendRegistrationCode(const Table& request) {
@@ -81,7 +96,8 @@ public:
         const auto account = accounts.find(PhoneOf(request));
         if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
         const bool isVerified = std::exchange(verifiedPhone, "") == account->first;
-        if (!isVerified && account->second.password != request["originpwd"].ToText()) return Refuse("ID_Account_ErrorPw");
+        if (!isVerified && account->second.password != request["originpwd"].ToText())
+            return Refuse("ID_Account_ErrorPw");
         account->second.password = request["securepwd"].ToText();
         return Ok();
     }
@@ -105,7 +121,7 @@ public:
             users.Add(Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", 30}});
         return {{"@amend", Table{{"account", Table{{"naid", account->second.id}, {"users", users}}},
                                  {"worldlist", GetWorlds()},
-                                 {"notice", Table{{"content", "Welcome to the practice server!\n\nThe guest has a hero in world 1. Codes for phone accounts appear in the server's terminal."}}}}}};
+                                 {"notice", Table{{"content", kNotice}}}}}};
     }
 
     Table CheckName(const Table& request) {
@@ -166,7 +182,9 @@ private:
 void ServeAccounts(Server& server, const SendSms& sendSms) {
     const auto accounts = std::make_shared<Accounts>(sendSms);
     const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const Table&)) {
-        server.Answer(path, Answerer([accounts, answer](const Request& request) -> Value { return (*accounts.*answer)(request.data); }));
+        server.Answer(path, Answerer([accounts, answer](const Request& request) -> Value {
+                          return (*accounts.*answer)(request.data);
+                      }));
     };
     serve("/user/regbysms", &Accounts::SendRegistrationCode);
     serve("/user/verifysms", &Accounts::Verify);

@@ -7,8 +7,9 @@ namespace practice {
 /// Delivers a code in place of an SMS; called on one of the server's threads.
 using SendSms = Delegate<void(const std::string& phone, const std::string& code)>;
 
-/// Lets the server also play the publisher's phone-account server, and offer several worlds. The guest has the practice
-/// player in world 1, and registered accounts begin without a character. All of it lasts as long as the server.
+/// Lets the server also play the publisher's phone-account server, and offer several worlds. The guest and one ready
+/// phone account have the practice player in world 1, and registered accounts begin without a character. All of it
+/// lasts as long as the server.
 void ServeAccounts(Server& server, const SendSms& sendSms = {});
 
 }  // namespace practice

@@ -12,7 +12,9 @@ constexpr std::string_view kMask = "***";
 
 bool IsSecret(std::string_view name) {
     constexpr std::string_view words[] = {"token", "pass", "pwd", "credential", "secret", "cardn", "cardbank", "oauth"};
-    constexpr std::string_view names[] = {"code", "rcode", "key", "privatekey", "salt", "sig", "udid", "device_id"};
+    // The "address" of an export of coins is a bank card.
+    constexpr std::string_view names[] = {"code", "rcode", "key",       "privatekey", "salt",
+                                          "sig",  "udid",  "device_id", "address"};
     const std::string lower = ToLower(name);
     return std::ranges::any_of(words, [&](std::string_view word) { return lower.find(word) != lower.npos; }) ||
            std::ranges::find(names, lower) != std::end(names);

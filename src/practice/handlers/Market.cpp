@@ -244,7 +244,14 @@ const Handler claimBet("/footballlottery/getReward", [](const Table& request, co
     if (Dot::String("statue", bet, "") != "open") return Fail("already got");
     const Value stake = Dot::Find(std::string("bet.") + match->result, bet);
     const double winnings = Dot::Double("a", stake, 0) * Dot::Double("odds", stake, 0);
-    return ChangeBet(ToText(match->id), {{"statue", "got"}}, Dot::Double("res.diamond.v", player, 0) + winnings);
+    const double coins = Dot::Double("res.diamond.v", player, 0) + winnings;
+    Table result = ChangeBet(ToText(match->id), {{"statue", "got"}}, coins);
+    // The client takes no data from this reply, so the balance travels as a message beside it.
+    const Table message{{"component", "DataLookupLumoxManager"},
+                        {"message", "sync"},
+                        {"payload", Table{{"res", Balance("diamond", coins)}}}};
+    result.Set("@async", List{Value(message)});
+    return result;
 });
 
 }  // namespace
