@@ -9,6 +9,7 @@
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "gamedata/schema/Config.h"
+#include "practice/Accounts.h"
 #include "practice/Tables.h"
 #include "service/EndPoint.h"
 #include "service/net/TalkWebSocket.h"
@@ -55,6 +56,17 @@ TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
     EXPECT_EQ(failed.error, Value("ID_BAG_FULL"));
     EXPECT_FALSE(failed.fatal);
     EXPECT_THAT(Ask("/mail/burn").localizedError(), HasSubstr("answers/mail/burn.json is missing"));
+}
+
+TEST_F(ServerTest, HasAPhoneAccountWithTheGuestsHero) {
+    ServeAccounts(server);
+    const Value user = Ask("/user/login", {{"phone", "66800000000"}, {"securepwd", "practice"}}).result;
+    const Table phone{{"openId", Dot::Find("id", user)}, {"accessToken", Dot::Find("oauth.openkey", user)}};
+    const Value login =
+        Ask("/auth/login", {{"authenticator", "tavorin"}, {"credentials", Table{{"tavorin", phone}}}}).result;
+    const List heroes = Dot::Array("account.users", login);
+    ASSERT_EQ(heroes.Size(), 1);
+    EXPECT_EQ(Dot::String("name", heroes[0], ""), "Mira");
 }
 
 TEST_F(ServerTest, SendsTheTablesThatTheClientLacks) {
