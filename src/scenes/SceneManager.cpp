@@ -21,6 +21,7 @@
 #include "service/login/LoginManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 #include "scenes/boss/UIWorldBoss.h"
 #include "scenes/players/PlayerManagerForFilter.h"
@@ -246,7 +247,11 @@ void SceneManager::DoCombatTransition(int64_t combatId, const Value& payload) {
         SceneLogicManager::CurrentSceneLogic().OnCombatTransition(payload);
     };
     UIStack& stack = *UIStack::Instance();
-    if (stack.IsLoadingScreenUp()) return enter();
+    if (stack.IsLoadingScreenUp()) {
+        // The stack can't be left past the loading screen, and its screens would cover the stage.
+        GlobalMenuManager::Instance()->CloseAllOpeningUI();
+        return enter();
+    }
     stack.ExitStack(true);
     SceneScreens::ShowLoading(enter);
 }

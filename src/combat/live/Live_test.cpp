@@ -121,7 +121,10 @@ TEST_F(LiveBattleTest, AutoModeStrikesTheWeakestUntilAnotherIsTouched) {
     user.Click("AutoButton");
     EXPECT_EQ(TakeChoice(), "1 1 4");
     Slide(PlaceOf(6), PlaceOf(6));
-    EXPECT_TRUE(Fighter(6).GetConverge());
+    // The bars are hidden while the camera moves.
+    Bar(6).Show(false);
+    Bar(6).Show(true);
+    EXPECT_TRUE(Bar(6).convergeFlag->IsActive());
     EXPECT_EQ(TakeChoice(), "3 0 6") << "this special skill hasn't recovered";
 }
 

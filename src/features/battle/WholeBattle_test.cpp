@@ -4,6 +4,7 @@
 #include "features/battle/BattleResultScreenController.h"
 #include "features/battle/results/CampaignStarController.h"
 #include "features/battle/rewards/BoxRewardRatingZV.h"
+#include "scenes/SceneScreens.h"
 #include "scenes/testing/BattleTest.h"
 
 namespace game {
@@ -17,13 +18,17 @@ protected:
         return GlobalMenuManager::Instance()->GetSceneObject().GetBelow<Part>();
     }
 
+    static void RequestBattle() {
+        Logic().RequestCombatTransition(eBattleType::MainCampaignBattle, Hero().GetPosition(), Quat(), {});
+    }
+
+    static void RequestBehindLoadingScreen() { SceneScreens::ShowLoading(RequestBattle); }
+
     /// From the formation screen to the moment when the result may be left.
-    BattleResultScreenController& Fight(const char* battleFile) {
+    BattleResultScreenController& Fight(const char* battleFile, const QZ::Action<>& start) {
         const Table battle{{"name", battleFile}, {"combatType", "MainCampaignBattle"}};
         game.Answer("/scenes/mainland/requestPvECombatTransition", {{"@battle", battle}});
-        BattleReadyHudController::Open(eBattleType::MainCampaignBattle, [] {
-            Logic().RequestCombatTransition(eBattleType::MainCampaignBattle, Hero().GetPosition(), Quat(), {});
-        });
+        BattleReadyHudController::Open(eBattleType::MainCampaignBattle, start);
         PlayUntil([] { return FindShown<BattleReadyHudController>() != nullptr; });
         RunFrames(10, kFrame);
         User().Click("BattleBtn");
@@ -53,7 +58,7 @@ protected:
 };
 
 TEST_F(WholeBattleTest, AWinAndADefeatLeadFromTheFormationBackToTheLand) {
-    const auto& result = Fight("ShortWin");
+    const auto& result = Fight("ShortWin", RequestBattle);
     PlayUntil([] {
         const auto* stars = FindShown<CampaignStarController>();
         return stars && stars->m_3->StarIcon().GetSpriteName() == stars->m_3->m_light;
@@ -62,7 +67,7 @@ TEST_F(WholeBattleTest, AWinAndADefeatLeadFromTheFormationBackToTheLand) {
     PlayUntil([&] { return result.BoxRewardRating->ShowOK; });
     Leave();
 
-    EXPECT_TRUE(Fight("Defeat").DefeatMessage->IsActive());
+    EXPECT_TRUE(Fight("Defeat", RequestBehindLoadingScreen).DefeatMessage->IsActive());
     EXPECT_THAT(BattleResultScreenController::GetRewardItemDatas(), testing::IsEmpty());
     Leave();
 }

@@ -117,11 +117,11 @@ void HealthBar2D::UpdateBuffAnchor(bool positionChanged) {
 }
 
 bool HealthBar2D::GetConverge() const {
-    return widget && widget->convergeFlag->IsActive();
+    return widget && widget->Converge();
 }
 
 void HealthBar2D::SetConverge(bool shown) {
-    if (widget) widget->convergeFlag->SetActive(shown);
+    if (widget) widget->SetConverge(shown);
 }
 
 void HealthBar2D::SetThreaten(bool shown) {

@@ -32,7 +32,7 @@ void HealthBarHUD::Reset() {
     EndTransition();
     nameRenderer->SetText("");
     threatenFlag->SetActive(false);
-    convergeFlag->SetActive(false);
+    SetConverge(false);
     HideRestrainFlag();
     UpdateBuff({});
     InitEnergyBar(0, 0);
@@ -87,10 +87,15 @@ bool HealthBarHUD::Show(bool show) {
     hpRenderer->GetSceneObject().SetActive(show);
     EnergyBarTemplate->GetParent()->SetActive(show);
     ShowAttrFlag(show ? attr : eRoleAttr::None);
-    if (!show) convergeFlag->SetActive(false);
+    convergeFlag->SetActive(show && isConverged);
     RefreshBuffIcons();
     for (auto* effect : buffAnchor->GetAllBelow<ParticleSystem>(Search::All)) effect->GetSceneObject().SetLocalScale(Vec3(show ? 1 : 0));
     return true;
+}
+
+void HealthBarHUD::SetConverge(bool marked) {
+    isConverged = marked;
+    convergeFlag->SetActive(isVisible && marked);
 }
 
 void HealthBarHUD::UpdateBuff(const std::vector<BuffData>& buffDatas) {

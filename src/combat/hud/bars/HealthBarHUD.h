@@ -67,6 +67,10 @@ public:
     void Reset();
     void Recycle() { std::exchange(recycleCallback, {})(); }
 
+    /// Marks the fighter that auto mode aims at. The mark is hidden with the bar, and comes back with it.
+    bool Converge() const { return isConverged; }
+    void SetConverge(bool marked);
+
     /// Shows the newest four, and in turn with them the four before.
     void UpdateBuff(const std::vector<BuffData>& buffDatas);
 
@@ -97,6 +101,7 @@ private:
     int32_t hp = 0;
     eRoleAttr attr = eRoleAttr::None;
     bool isVisible = true;
+    bool isConverged = false;
     std::optional<Transition> transition;
     int32_t totalCountdown = 0;
     std::vector<BuffData> buffs;
