@@ -2,6 +2,7 @@
 #include "combat/story/StoryDrivers.h"
 #include "engine/stage/Conversation.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UIRoot.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -31,7 +32,10 @@ TEST_F(StoryTest, AConversationGoesOnAtEachTapAndARefusedOneCallsBackAtOnce) {
         user.Wait(1);
         EXPECT_TRUE(StartFirstStory::FirstStoryEnterIsShowing());
         EXPECT_EQ(view.speaker->GetText(), speaker);
-        user.Click("OnNextClick");
+        // Also on the text itself.
+        GetInput().PressFinger(0, UIRoot::ToPixels(view.line->GetSceneObject().GetPosition()));
+        user.Wait(0.1f);
+        GetInput().Release(0);
     }
     user.Wait(1);
     EXPECT_THAT(ended, ElementsAre("closing", "plot", "opening"));

@@ -11,6 +11,7 @@ using namespace QZ;
 using namespace Rewards;
 
 constexpr int kGoldPerBattle = 300;
+constexpr int kExperiencePerBattle = 90;
 
 // The main line. All its chapters in tables/features/campaigns.json have one shape: node 203 is the third of chapter 2.
 
@@ -39,7 +40,7 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     const std::string chapter = GetChapterPath(node / 100), path = Format("{0}.campaigns.{1}", chapter, node);
     if (IsBattle(node)) {
         if (GetAmount(player, "vigor") < kVigorPerBattle) return Handler::Refuse("Not enough vigor");
-        const Table won = MakeVictory(player, kGoldPerBattle);
+        const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
         Add(won, player, "vigor", -kVigorPerBattle);
         Put(won, path, Table{{"complete", 1}, {"star", 3}});
         return StartBattle("MainCampaignBattle", won);

@@ -28,14 +28,24 @@ inline Table MakeEntry(const std::string& currency, int amount) {
 }
 
 /// An entry of "combat.rewards", which the result screens show.
-inline Table MakeBattleFigures(int gold) {
-    return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", 0}}}, {"rewardItems", List()}};
+inline Table MakeBattleFigures(int gold, int experience = 0) {
+    return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", experience}}}, {"rewardItems", List()}};
 }
 
-/// The outcome of a won battle that pays gold.
-inline Table MakeVictory(const Table& player, int gold) {
-    const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold)}}}}};
+/// Gives experience to each partner of the current team.
+inline void TrainTeam(const Table& result, const Table& player, int experience) {
+    const std::string team = QZ::Dot::String("userTeam.current_team", player, "team1");
+    for (const Value& member : QZ::Dot::Array("userTeam." + team + ".team_info", player)) {
+        const std::string path = "heroStats." + QZ::Dot::String("hero_id", member, "") + ".stat.xp";
+        Put(result, path, QZ::Dot::Integer(path, player, 0) + experience);
+    }
+}
+
+/// The outcome of a won battle that pays gold, and experience for the team.
+inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
+    const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold, experience)}}}}};
     Add(won, player, "gold", gold);
+    if (experience > 0) TrainTeam(won, player, experience);
     return won;
 }
 
