@@ -47,12 +47,8 @@ void SelectEvent(int32_t id) {
 
 }  // namespace
 
-// Joining leads into other features.
-#define ACTIVITY_TOUR(Name, ...)                                                                   \
-    TOUR(ActivityView, Name) {                                                                     \
-        for (int row = 0; row < 4; ++row) Spare(Format("Tabs/Pages/Daily/Rows/{0}/Join", row));    \
-        Spare("Tabs/Pages/Grow/InvestRoot/OnGoChargeBtnClick"), Open("ActivityView"), __VA_ARGS__; \
-    }
+#define ACTIVITY_TOUR(Name, ...) \
+    TOUR(ActivityView, Name) { Open("ActivityView"), __VA_ARGS__; }
 
 ACTIVITY_TOUR(Daily, Settle())
 ACTIVITY_TOUR(Exchange, Press("LimitedTab"))

@@ -75,26 +75,23 @@ void EnterChallenge() {
 
 }  // namespace
 
-// The chat, the friends, the ranking and the partners belong to other features; a battle needs the main land.
-#define SPARE_SOCIAL(path) Spare(path "OnChatBtnClick"), Spare(path "OnFriendBtnClick")
-
 TOUR(ZVDungeonView) {
-    Spare("Slider/0"), Spare("Slider/1"), SPARE_SOCIAL("Slider/"), Open("ZVDungeonView");
+    Spare("Slider/0"), Spare("Slider/1"), Open("ZVDungeonView");
 }
 TOUR(ZVChapterView) {
     // Stories need the running game.
     GetSettings().SetInt(ToText(PlayerLooks::GetLocalUserId()) + "Story1Test", 0);
-    SPARE_SOCIAL("TopTran/"), Open("ZVChapterView", "1");
+    Open("ZVChapterView", "1");
 }
 TOUR(ZVChapterView, Battle) {
-    SPARE_SOCIAL("TopTran/"), OpenChapterAt(102);
+    OpenChapterAt(102);
 }
 TOUR(ZVChapterView, Password) {
-    SPARE_SOCIAL("TopTran/"), CompleteNodes({103}), OpenChapterAt(105), Settle();
+    CompleteNodes({103}), OpenChapterAt(105), Settle();
 }
 TOUR(ZVChapterView, Statue) {
     SetData("userCampaignStatus.normalChapters.1.starorbCount", 2);
-    SPARE_SOCIAL("TopTran/"), CompleteNodes({103, 106}), OpenChapterAt(107), Settle();
+    CompleteNodes({103, 106}), OpenChapterAt(107), Settle();
 }
 TOUR(ZVChallengeDungeonView) {
     Open("ZVChallengeDungeonView");
@@ -103,19 +100,19 @@ TOUR(ZVChallengeDungeonView, Week) {
     Open("ZVChallengeDungeonView"), Press("OnTipBtnClick");
 }
 TOUR(ZVChallengeLevelView) {
-    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge();
+    EnterChallenge();
 }
 TOUR(ZVChallengeLevelView, Altar) {
-    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("Nodes/5"), Settle();
+    EnterChallenge(), Press("Nodes/2"), Settle(), Press("Nodes/5"), Settle();
 }
 TOUR(ZVChallengeLevelView, Bag) {
-    SPARE_SOCIAL("BottomRightTran/"), EnterChallenge(), Press("Nodes/2"), Settle(), Press("OnClickBag");
+    EnterChallenge(), Press("Nodes/2"), Settle(), Press("OnClickBag");
 }
 TOUR(ZVChallengeDungeonCardView) {
     Open("ZVChallengeDungeonCardView");
 }
 TOUR(UltimateChallengeUI) {
-    Spare("ChallengeBtn"), Spare("OnRankBtnClick"), Open("UltimateChallengeUI");
+    Spare("ChallengeBtn"), Open("UltimateChallengeUI");
 }
 TOUR(SweepView) {
     Open("SweepView", List{Table{{"type", "res"}, {"data", "gold"}, {"quantity", 1200}},
@@ -131,7 +128,7 @@ TOUR(CampaignView, Heroes) {
     Open("CampaignView", Table{{"chapter", "101"}});
 }
 TOUR(CampaignDetailView) {
-    Spare("OnFightClick"), Spare("OnSetBuddysClick"), Open("CampaignDetailView", DescribeStage("Campaign_1_2"));
+    Spare("OnFightClick"), Open("CampaignDetailView", DescribeStage("Campaign_1_2"));
 }
 
 namespace {

@@ -60,8 +60,6 @@ void Talk(const std::string& channel) {
 }  // namespace
 
 TOUR(ChatHudView) {
-    for (const char* row : {"Row", "Row(Clone)", "Row(Clone)(Clone)"})
-        Spare(std::string("Messages/Table/") + row + "/Left/Portrait");
     RunFramesUntil(IsConnected);
     Talk("world_1");
     Open("ChatHudView");
@@ -76,8 +74,6 @@ TOUR(ChatHudView, System) {
     Spare("Channels/WorldChannel");
 }
 TOUR(FriendHud, Chat) {
-    for (const char* row : {"Row", "Row(Clone)", "Row(Clone)(Clone)"})
-        Spare(std::string("Chat/Messages/Table/") + row + "/Left/Portrait");
     RunFramesUntil(IsConnected);
     Talk("private_1");
     Open("FriendHud", Table{{"uid", kOdo}});

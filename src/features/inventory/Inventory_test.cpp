@@ -116,7 +116,7 @@ TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("Star Metal"), HasSubstr("10000")));
 }
 
-TEST_F(InventoryTest, ItemsWithAPriceAreSoldFromTheBag) {
+TEST_F(InventoryTest, AStackIsSoldAndUsedInPartsFromTheBag) {
     Open<ZVInventoryAllController>("InventoryView");
     user.Wait(0.3f);
     const ShowBagContent& details = *ShowBagContent::Instance();
@@ -127,6 +127,19 @@ TEST_F(InventoryTest, ItemsWithAPriceAreSoldFromTheBag) {
     user.Click("m_SellBtn");
     RunFramesUntil([&] { return details.NameLabel->GetText() == "Miner's Chest"; });
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Received 50 gold"));
+    EXPECT_EQ(Data("res.gold.v"), "12550");
+
+    GlobalMenuManager::Instance()->GetMenu("GenericSellView")->Close();
+    user.Wait(0.3f);
+    user.Click("m_gridScroll/0/cellCtrls/1/m_cell");
+    ASSERT_EQ(details.NameLabel->GetText(), "Small Chest");
+    user.Click("UseItem");
+    RunFramesUntil([] { return GlobalMenuManager::Instance()->GetMenu("GenericUseView") != nullptr; });
+    user.Wait(0.3f);
+    user.Click("mUseBtn");
+    RunFramesUntil([&] { return details.NumLabel->GetText() == "Owned: 2"; });
+    EXPECT_EQ(details.NameLabel->GetText(), "Small Chest");
+    TakeFloatingTexts();
 
     ShowBagContent::Instance()->SetBagContent(Table{{"economy_id", "1051"}, {"num", 3}, {"sellable", true}});
     EXPECT_FALSE(details.SellItem->GetSceneObject().IsActive());

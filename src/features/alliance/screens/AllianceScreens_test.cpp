@@ -196,10 +196,9 @@ TOUR(AllianceHudUI, Donate) {
     Spare("ActivityTab"), Spare("MemberTab"), Open("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Donate));
 }
 TOUR(AllianceMemberPopupUI) {
-    Spare("frame/OnStartChatButtonClick"), Open("AllianceMemberPopupUI", MemberPopup(12));
+    Open("AllianceMemberPopupUI", MemberPopup(12));
 }
 TOUR(AllianceMemberAdminPopupUI) {
-    Spare("frame/OnStartChatButtonClick");
     Open("AllianceMemberAdminPopupUI", MemberPopup(12)), Press("OnChangeRoleButtonClick");
 }
 TOUR(AllianceMonthCardUI) {
@@ -243,7 +242,6 @@ TOUR(AllianceRaceBattleCountDownUI) {
     Open("AllianceRaceBattleCountDownUI");
 }
 TOUR(AllianceBattleResultUI) {
-    Spare("OnFormationClick"), Spare("OnChatClick");
     Alliance().BattleApply(), Settle(), Open("AllianceBattleResultUI", "manual");
 }
 TOUR(AllianceForwardSelectionUI) {
@@ -269,7 +267,7 @@ TOUR(AllianceCopyResetUI) {
     Open("AllianceCopyResetUI", Scene("Alliance_1"));
 }
 TOUR(AllianceCopyDetailUI) {
-    Spare("OnFormationClick"), Spare("OnEnterClick"), Open("AllianceCopyDetailUI", Scene("Alliance_2"));
+    Spare("OnEnterClick"), Open("AllianceCopyDetailUI", Scene("Alliance_2"));
 }
 TOUR(AllianceCopyRankList) {
     Open("AllianceCopyRankList", Scene("Alliance_2"));

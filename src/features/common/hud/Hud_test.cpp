@@ -7,6 +7,7 @@
 #include "features/common/developer/ModlePositionComponent.h"
 #include "features/common/hud/HudLinks.h"
 #include "features/common/hud/MainMenuController.h"
+#include "features/common/levels/FuncActivedController.h"
 #include "features/common/levels/OpenLevelController.h"
 #include "features/common/levels/UILevelUpController.h"
 #include "features/common/players/PkReceiveRequestController.h"
@@ -99,6 +100,9 @@ TEST_F(HeroesHudTest, TwoLevelUpsShowOneAfterTheOther) {
     screen->OnCancelButtonClick();
     PlayUntil([&] { return !screen; });
     EXPECT_FALSE(UILevelUpController::IsLevelUpShow());
+
+    const auto* next = MainMenuController::Instance()->GetSceneObject().GetBelow<FuncActivedController>(Search::All);
+    EXPECT_EQ(next->funcNameLabel->GetText(), "Wings");
 }
 
 TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {

@@ -91,6 +91,15 @@ void UIInventoryBagLogic::RefeshBag(int32_t id) {
     SetBagContent(entries.empty() ? Value() : Value(entries[0].item));
 }
 
+void UIInventoryBagLogic::OnBagChanged(const BagChangedEvent&) {
+    const std::string selected = ZVInventoryAllController::Selection()._CurrentSelectCellId;
+    RefreshCurrentTab();
+    // What is left of a stack stays selected.
+    for (const Entry& entry : ItemsCollectionList()) {
+        if (Dot::String("inventory_id", entry.item, "") == selected) return SetBagContent(entry.item);
+    }
+}
+
 void UIInventoryBagLogic::ClassifyItems(int32_t id, std::vector<Entry>& entries) {
     constexpr int32_t kEquipmentTab = 2, kLastTab = 4;
     if (id < 1 || id > kLastTab) {

@@ -57,7 +57,7 @@ public:
     void OnStarted() override;
 
 private:
-    void OnBagChanged(const BagChangedEvent&) { RefreshCurrentTab(); }
+    void OnBagChanged(const BagChangedEvent&);
 
     int32_t currentTab = 0;
 };
