@@ -145,6 +145,18 @@ TEST_F(PartnerScreensTest, OnlyAnAcceptedLevelUpRaisesTheRatingAndItsEvent) {
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("levelUpToBuddy")));
 }
 
+TEST_F(PartnerScreensTest, UpgradesAndLitHolesRaiseTheRating) {
+    auto& hub = OpenCultivation(10011);
+    Set("heroStats.101.stat.level", 32);
+    int rating = std::stoi(hub.FightLabel->GetText());
+    for (const auto& [tab, button] : {std::pair("Tabs/Grade", "OnUpGradeBtnClick"), {"Tabs/Stars", "StarHoleUpBtn"}}) {
+        Press(tab);
+        Press(button);
+        const int raised = std::stoi(hub.FightLabel->GetText());
+        EXPECT_GT(raised, std::exchange(rating, raised)) << button;
+    }
+}
+
 TEST_F(PartnerScreensTest, TenLitHolesOfferTheNextStar) {
     Set("heroStats.101.starhole", 10);
     game.Answer("/herostats/starUp", {{"heroStats", Table{{"101", Table{{"star", 4}, {"starhole", 0}}}}}});

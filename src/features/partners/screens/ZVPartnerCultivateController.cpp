@@ -209,7 +209,7 @@ void ZVPartnerCultivateController::OnUpGradeBtnClick() {
 void ZVPartnerCultivateController::OnStarHoleUpBtnClick() {
     if (!partnerData) return;
     if (const PartnerCheck check = Partners().IsCanStarHoleUp(partnerData->StatId); !check) return check.ShowMessage();
-    Partners().StarUp(partnerData->InfoId, {this, [this](bool) { InitCultivateInfo(partnerData); }});
+    Partners().StarUp(partnerData->InfoId, RedrawAndRaise<OnPartnerStarUpSucc>());
 }
 
 void ZVPartnerCultivateController::OnStarUpBtnClick() {
