@@ -26,6 +26,7 @@
 #include "scenes/city/screens/BuildingMenus.h"
 #include "scenes/city/screens/PvpMenuController.h"
 #include "scenes/maps/MiniMapController.h"
+#include "scenes/npcs/NpcFunctionMenus.h"
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "scenes/testing/BattleTest.h"
@@ -137,6 +138,20 @@ TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
     EXPECT_NEAR(PlayerManager::GetPlayerController(77)->GetSceneObject().GetPosition().x, 4, 1);
 }
 
+TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
+    const auto isOffered = [] { return FindOne<NpcColliderUI>().GetSceneObject().IsActiveInTree(); };
+    PlayUntil([] { return Logic().GetEnemyController("Npc_Smith") != nullptr; });
+    SceneObject& smith = Logic().GetEnemyController("Npc_Smith")->GetSceneObject();
+    Hero().SetPosition(smith.GetPosition() + Vec3(-1, 0, 0));
+    EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &smith});
+    RunFrames(5, kFrame);
+    Picture("Smith");
+    EXPECT_TRUE(isOffered());
+    Hero().SetPosition(smith.GetPosition() + Vec3(-6, 0, 0));
+    RunFrames(2, kFrame);
+    EXPECT_FALSE(isOffered());
+}
+
 TEST_F(LandTest, TheMinimapListsNpcsBeforePortalsAndWalksThere) {
     RunFrames(40, kFrame);
     GlobalMenuManager::Instance()->Open("MiniMapView");
@@ -230,6 +245,19 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     PlayUntil([] { return FindShownView("MainMenu"); });
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, TheMarketSellsWhatWasJustTyped) {
+    GlobalMenuManager::Instance()->Open("MarketView");
+    PlayUntil([] { return FindShownView("MarketView"); });
+    RunFrames(5, kFrame);
+    user.Type("m_input1", "650");
+    game.TakeRequests();
+    const int32_t food = ReadData("res.food.v");
+    user.Click("OnSureBtnClick");
+    PlayUntil([&] { return ReadData("res.food.v") == food - 600; });
+    EXPECT_EQ(game.TakeRequests().at(0).data["foodNum"].ToText(), "600");
+    CloseMessageBox();
 }
 
 TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneStartsTheBattle) {

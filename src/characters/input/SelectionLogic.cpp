@@ -174,6 +174,7 @@ void SelectionLogic::HandleSingleTouch(const TouchWrapper& touch) {
 void SelectionLogic::StartSingleTouch(const TouchWrapper& touch) {
     _firstFingerID = touch.fingerId;
     _singleTouchStartTime = GetClock().time;
+    _singleTouchStartFrame = GetClock().frame;
     _longPressStarted = _playerLongPressStarted = isOnJoystick = false;
     const Selection selection = FindTargetAndLocation(touch.position);
     _touchStartedOnPlayer = selection.hasValidNavPoint && GetDistanceToPlayer(selection) < SelfSelectRadiusSq();
@@ -202,7 +203,9 @@ void SelectionLogic::RaiseLongPress(const TouchWrapper& touch) {
 
 void SelectionLogic::EndSingleTouch(const TouchWrapper& touch) {
     const Selection selection = FindTargetAndLocation(touch.position);
-    if (GetClock().time - _singleTouchStartTime < TapLength) {
+    // On a slow device, the very next frame may come later than the length of a tap.
+    const bool hasNoFrameBetween = GetClock().frame <= _singleTouchStartFrame + 1;
+    if (hasNoFrameBetween || GetClock().time - _singleTouchStartTime < TapLength) {
         if (!isOnJoystick) RaiseTap(touch, selection);
     } else if (std::exchange(_touchStartedOnPlayer, false)) {
         RaiseEvent(MakeEvent<DragFromPlayerGestureEndEvent>(touch, selection));

@@ -92,6 +92,7 @@ private:
     // The single touch
     int32_t _firstFingerID = 0;
     double _singleTouchStartTime = 0;
+    int _singleTouchStartFrame = 0;
     bool _longPressStarted = false;
     bool _touchStartedOnPlayer = false;
     bool _playerLongPressStarted = false;

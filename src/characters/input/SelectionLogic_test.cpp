@@ -48,6 +48,14 @@ TEST_F(GestureTest, TheLengthOfTouchesAndPausesDecides) {
     EXPECT_THAT(Take(), ElementsAre("start", "update", "end"));
 }
 
+TEST_F(GestureTest, ATapBetweenTwoSlowFramesCounts) {
+    GetInput().PressFinger(0, OnScreen(ground));
+    RunFrame(0.3f);
+    GetInput().Release(0);
+    RunFrame(0.3f);
+    EXPECT_THAT(Take(), ElementsAre("tap", "end"));
+}
+
 TEST_F(GestureTest, ADragFromThePlayerDoesNotWalkAndIgnoresASecondFinger) {
     GetInput().PressFinger(0, OnScreen(hero.GetPosition()));
     RunFrames(6, kFrame);

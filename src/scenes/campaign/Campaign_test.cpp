@@ -1,5 +1,7 @@
+#include "characters/control/PlayerController.h"
 #include "mining/scene/JQMinerManagerForFilter.h"
 #include "scenes/SceneManager.h"
+#include "scenes/boss/UIWorldBoss.h"
 #include "scenes/campaign/CampaignSimulator.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "ui/testing/Tour.h"
@@ -41,6 +43,21 @@ TOUR(CampaignHud) {
 TOUR(AutoPathHud) {
     ShowHud(ui, "AutoPathHud");
     AutoPathMove::ShowAutoPathMove(true);
+}
+
+TOUR(NpcInteraction) {
+    ShowHud(ui, "NpcInteraction");
+    PlayerController::onCollisionOpen()(Table{{"npc", "Npc_Smith"}, {"scene", "Mainland_Harbour"}});
+}
+
+TOUR(WorldBossHud) {
+    ShowHud(ui, "WorldBossHud");
+    UIWorldBoss::Instance()->ShowWorldBossUI();
+}
+
+TOUR(WorldMapHud) {
+    for (const char* place : {"Harbour", "Hills", "Volcano", "Ruins", "City"}) Spare(place);
+    ShowHud(ui, "WorldMapHud");
 }
 
 }  // namespace

@@ -77,7 +77,11 @@ CityBuildingLevelUpRequireData CityViewController::GetBuilidngLevelUpRequireData
 
 void CityViewController::GetNextLevelData(CityBuildingData& buildingData) {
     ++buildingData.nLevel;
-    if (const auto row = BuildingTemplateManager::Instance().GetBuilding(++buildingData.nConfigID)) buildingData.TakeLooks(*row);
+    const auto row = BuildingTemplateManager::Instance().GetBuilding(buildingData.nConfigID + 1);
+    // A building whose next level the tables lack goes on producing as before.
+    if (!row || row->type != buildingData.strType) return;
+    ++buildingData.nConfigID;
+    buildingData.TakeLooks(*row);
 }
 
 // The buildings

@@ -50,6 +50,7 @@
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -61,6 +62,8 @@ DESCRIBE_MEMBERS(NPCMeshClick)
 /// Its level also holds for ghosts.
 constexpr int32_t kWorldBossActivity = 9003;
 constexpr char kGreeting[] = "Dialogue_01";
+/// The player talks to an NPC up to this distance: a little more than is needed to begin.
+constexpr float kEarshot = 5;
 
 // Messages
 constexpr int32_t kLevelTooLow = 902009;
@@ -80,6 +83,33 @@ void NpcIntactUI::OnCreated() {
     EventManager::AddListener(this, &NpcIntactUI::OnIntactFunc);
     EventManager::AddListener(this, &NpcIntactUI::OnIntactOverFunc);
     EventManager::AddListener(this, &NpcIntactUI::OnImmediatelyIntactFunc);
+}
+
+void NpcIntactUI::OnFrame() {
+    if (talkingTo.empty()) return;
+    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    const EnemyController* npc = SceneLogicManager::CurrentSceneLogic().GetEnemyController(talkingTo);
+    if (player && npc && glm::distance(player->GetPosition(), npc->GetSceneObject().GetPosition()) <= kEarshot) return;
+    StopTalking();
+}
+
+void NpcIntactUI::OnDisabled() {
+    StopTalking();
+}
+
+/// The functions of an NPC without a task for the player are shown as long as the player stays near.
+void NpcIntactUI::TalkTo(const std::string& npc) {
+    StopTalking();
+    const std::string& scene = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
+    const auto row = SceneTemplateManager::GetMainLandsNPCData(scene, npc);
+    if (!row || std::max({row->func_id_1, row->func_id_2, row->func_id_3}) <= 0) return;
+    talkingTo = npc;
+    PlayerController::onCollisionOpen()(Table{{"npc", npc}, {"scene", scene}});
+}
+
+void NpcIntactUI::StopTalking() {
+    const std::string npc = std::exchange(talkingTo, "");
+    if (!npc.empty()) PlayerController::onCollisionExit()(npc);
 }
 
 // NPCs with tasks
@@ -141,6 +171,7 @@ void NpcIntactUI::OnIntactFunc(const OnInteractEvent& evt) {
     if (!evt.interactable || evt.interactable->Get<PlayerController>()) return;
     SceneObject& npc = *evt.interactable;
     PostAudioMessage(npc);
+    StopTalking();
     const std::string taskPath = FindWaitingTask(npc);
     if (taskPath.empty()) PopFuncitonIntactMenu(npc);
     else if (!OpenFunctionMenu(npc, taskPath)) PopTaskIntactMenu(taskPath);
@@ -202,9 +233,12 @@ void NpcIntactUI::PopFuncitonIntactMenu(SceneObject& npc) {
     if (role == "ghost") return MeetGhost(monster);
     if (role == "a_enemy" || role == "a_boss") return MeetAllianceMonster(monster);
     if (role == "w_boss") return MeetWorldBoss(monster);
-    if (role != "hanted" && role != "m_enemy") StartTask(GotoNextPoint(npc.GetName()));
-    else if (!AllianceUtil::GetIsInTransferDart(role == "hanted" ? "ID_HANT_MONSTER" : "ID_BEAT_MONSTER"))
+    if (role != "hanted" && role != "m_enemy") {
+        TalkTo(npc.GetName());
+        StartTask(GotoNextPoint(npc.GetName()));
+    } else if (!AllianceUtil::GetIsInTransferDart(role == "hanted" ? "ID_HANT_MONSTER" : "ID_BEAT_MONSTER")) {
         ConfirmAttack(kConfirmMonster, monster, eBattleType::HantBattle);
+    }
 }
 
 bool NpcIntactUI::IsWorldBossNeedRevive() {
@@ -248,17 +282,23 @@ static Value ReadPlayer(int64_t uid, std::string_view field) {
     return Dot::Find(Format("mainlands.pl.{0}{1}", uid, field), GetPlayerData());
 }
 
+static Value ReadState(int64_t uid, const std::string& field, const std::string& complaint) {
+    Value value = ReadPlayer(uid, ".state." + field);
+    if (value.IsNone()) Debug::LogError("{0}", complaint);
+    return value;
+}
+
 bool NpcIntactUI::GetIsTargetInFightState(int64_t uid) {
-    return Dot::Bool("F", ReadPlayer(uid, ".state"), false);
+    return Dot::Bool("", ReadState(uid, "F", "when intact search data dartState state fail"), false);
 }
 
 bool NpcIntactUI::GetIsTargetInDartState(int64_t uid) {
-    const int32_t state = Dot::Integer("TOR", ReadPlayer(uid, ".state"), 0);
+    const int32_t state = Dot::Integer("", ReadState(uid, "TOR", "when intact search data dartState state fail"), 0);
     return state >= int32_t(eDartState::Transfer_Tian) && state <= int32_t(eDartState::Transfer_Huang);
 }
 
 bool NpcIntactUI::GetIsRedName(int64_t uid) {
-    return Dot::Bool("R", ReadPlayer(uid, ".state"), false);
+    return Dot::Bool("", ReadState(uid, "R", "searchdata redname fail uid=" + ToText(uid)), false);
 }
 
 static void SelectPlayer(int64_t uid) {

@@ -38,13 +38,19 @@ public:
     static bool GetIsRedName(int64_t uid);
 
     void OnCreated() override;
+    void OnFrame() override;
+    void OnDisabled() override;
 
 private:
+    void TalkTo(const std::string& npc);
+    void StopTalking();
     void PostAudioMessage(const SceneObject& npc);
     void PopFuncitonIntactMenu(SceneObject& npc);
 
     /// Whose greeting is playing.
     std::string mCurrentCharacterAudioName;
+    /// The NPC whose functions the HUD shows; empty if there is none.
+    std::string talkingTo;
 };
 
 /// Raises OnNpcClick.

@@ -30,6 +30,9 @@ static const std::map<std::string, std::string> BuildingType2MenuDic{
     {CityBuildingDataRule::BUILDING_TYPE_MARKET, "MarketView"},
 };
 
+/// Over the walls: the main menu would cover it at the foot of the front buildings.
+constexpr Vec3 kMenuOffset{0, 80, 0};
+
 void CityViewIcons::Show(const CityBuilding& building) {
     attachObj = building.iconsMenuPos ? building.iconsMenuPos.Get() : &building.GetSceneObject();
     m_FunctionObj->SetActive(building.buildingData()->nLevel != 0);
@@ -40,7 +43,9 @@ void CityViewIcons::Show(const CityBuilding& building) {
 void CityViewIcons::UpdatePos() {
     const Camera* camera = Camera::GetMain();
     if (!camera || !attachObj) return;
-    GetSceneObject().SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(attachObj->GetPosition()))));
+    SceneObject& menu = GetSceneObject();
+    menu.SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(attachObj->GetPosition()))));
+    menu.SetLocalPosition(menu.GetLocalPosition() + kMenuOffset);
 }
 
 void CityViewIcons::OnDetailsBtnClick() {

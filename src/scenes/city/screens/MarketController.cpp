@@ -110,6 +110,9 @@ std::string MarketController::FindObstacle() const {
 }
 
 void MarketController::OnSureBtnClick() {
+    // The player may come here straight from typing.
+    if (ReadAmount(*m_input1) != m_foodNum) Submit(*m_input1);
+    if (ReadAmount(*m_input2) != m_oreNum) Submit(*m_input2);
     const std::string obstacle = FindObstacle();
     if (!obstacle.empty()) return SceneScreens::ShowError(Localizer::GetString(obstacle));
     UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;
