@@ -1,5 +1,6 @@
 #include "combat/sync/CombatManager.h"
 #include "engine/frame/Clock.h"
+#include "engine/stage/Rendering.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/testing/BattleTest.h"
 #include "service/Hub.h"
@@ -52,14 +53,17 @@ TEST_F(WholeBattleTest, APushedBattleIsWonByHandAndTheWinnersDance) {
     EXPECT_THAT(game.TakePaths(), Contains("/combat/lastEventPlayed").Times(1));
 }
 
-TEST_F(WholeBattleTest, TheMinersGoBackToWorkAfterABattle) {
+TEST_F(WholeBattleTest, AfterABattleTheMinersGoBackToWorkInDaylight) {
+    const float daylight = GetRendering().ambientLight.r;
     const auto isAtWork = [] { return PlayerManager::GetPlayerController(int64_t(501)) != nullptr; };
     PlayUntil(isAtWork);
     Enter("ShortWin");
     EXPECT_FALSE(isAtWork());
+    EXPECT_LT(GetRendering().ambientLight.r, daylight);
     FightToTheEnd();
     ReturnToLand();
     PlayUntil(isAtWork);
+    EXPECT_NEAR(GetRendering().ambientLight.r, daylight, 0.01);
 }
 
 TEST_F(WholeBattleTest, LeavingIsADefeatOnceThePlayerHasConfirmedIt) {
