@@ -42,7 +42,8 @@ namespace {
 
 std::string GetLanguageName(Language language) {
     for (const auto& [known, name] : Symbols::LanguageStr) {
-        if (known == language) return std::string(name);
+        // Our font has no Thai letters, which would leave an empty line.
+        if (known == language) return std::string(name) + (language == Language::Thai ? " (Thai)" : "");
     }
     return "";
 }
@@ -168,7 +169,7 @@ void JQSettingController::OnMaintainEquipCheck() {
 
 void JQSettingController::OnPopUserAreaRecordBtnClick() {
     std::vector<std::string> names;
-    for (const auto& [language, name] : Symbols::LanguageStr) names.emplace_back(name);
+    for (const auto& [language, name] : Symbols::LanguageStr) names.push_back(GetLanguageName(language));
     languages->Offer(names, ShowLanguage->GetText(), {this, &JQSettingController::OnSelectAreaAccountEntryClick});
 }
 
