@@ -45,6 +45,8 @@ Task FloatingUITextManager::RealShow() {
         const Value data = std::move(m_DataQueue.front());
         m_DataQueue.pop_front();
         m_FloatingManager->ShowFloatingUI(data);
+        // The text begins to rise in the next frame. Counted from now, a slow frame would let the next text cover it.
+        co_await NextFrame();
         co_await Seconds(m_DelayTime);
     }
 }

@@ -142,6 +142,15 @@ TEST_F(MessagesTest, FloatingTextsComeOneAfterTheOtherAndReuseTheirItems) {
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("four"));
 }
 
+TEST_F(MessagesTest, ASlowFrameLetsNoFloatingTextCoverAnother) {
+    for (const char* text : {"one", "two"}) FloatingUITextManager::ShowFloatingText(text);
+    for (const float seconds : {0.05f, 0.5f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f}) RunFrame(seconds);
+    const auto texts = FloatingUITextManager::Instance()->m_FloatingManager->GetSceneObject().GetAllBelow<FloatingUITextItem>();
+    ASSERT_EQ(texts.size(), 2u);
+    const auto getHeight = [&](int i) { return texts[i]->GetSceneObject().GetLocalPosition().y; };
+    EXPECT_GT(getHeight(0) - getHeight(1), 40);
+}
+
 TEST_F(MessagesTest, TheBarRollsEachLineAtItsSpeedAndThenHides) {
     bar.QueueSize = 1;
     for (const char* line : {"first", "second", "dropped"}) bar.PutOneMessage(line);
