@@ -9,6 +9,8 @@
 #include "features/equipment/wings/WingController.h"
 #include "features/equipment/wings/WingManager.h"
 #include "gamedata/Messages.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+#include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -178,6 +180,16 @@ TEST_F(EquipmentTest, ForgingKeepsLockedLinesAndRefusesFourLocks) {
     EXPECT_EQ(UIForgeController::GetLockNum(), 0);
 }
 
+TEST_F(EquipmentTest, AServerWithoutForgeStonesForgesNothing) {
+    OpenPage("NewForge_Stretch");
+    DeliverTables("Economy", "{}");
+    smith->m_UIForgeController->UpdateMaterial();
+    EXPECT_FALSE(smith->m_UIForgeController->ForgeStone->GetSceneObject().IsActiveInTree());
+    user.Click("OnForgeClick");
+    EXPECT_THAT(messages, ElementsAre(MessageTemplateManager::NoOpenTipsId));
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+}
+
 TEST_F(EquipmentTest, OpensASocketAndSetsGemsByTapAndDrag) {
     OpenPage("NewSocket_Stretch");
     user.DoubleClick("Gems/SlotsContainer/0");
@@ -220,6 +232,58 @@ TEST_F(EquipmentTest, CombiningReturnsWhatItDoesNotUse) {
     user.Click("backButton");
     user.Wait(0.5f);
     EXPECT_EQ(GameItemUtil::GetInventoryItemNum(40031), 0);
+}
+
+TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
+    struct Case {
+        const char* page;
+        const char* request;
+        const char* path;
+        Delegate<void()> act;
+    };
+    const auto click = [this](const char* button) { return [this, button] { user.Click(button); }; };
+    const Case cases[] = {
+        {"NewCraft_Stretch", "/equipment/upgrade", "inventory.63.economy_id", click("materials/Upgrade")},
+        {"NewRefine_Stretch", "/refining/refine", "inventory.63.refine.progress", click("m_RefineButton")},
+        {"NewForge_Stretch", "/refining/forge", "inventory.63.forge.currentStats[0].color", click("OnForgeClick")},
+        {"NewSocket_Stretch", "/socketing/socketGem", "inventory.34.num", [this] { user.DoubleClick("Gems/SlotsContainer/0"); }},
+        {"NewSocket_Stretch", "/socketing/openSocket", "inventory.72.num", click("Sockets/4/Buttons/Open")},
+    };
+    for (const auto& [page, request, path, act] : cases) {
+        OpenPage(page);
+        const std::string before = Data(path);
+        for (const bool isRefused : {true, false}) {
+            if (isRefused) game.Fail(request, "ID_BAG_FULL");
+            else game.Answer(request, nullptr);
+            act();
+            RunFramesUntil([&] { return game.TakePaths() == std::vector<std::string>{request}; });
+            user.Wait(1.5f);
+            EXPECT_EQ(Data(path) == before, isRefused) << request;
+            if (answer) std::exchange(answer, {})(1);
+        }
+        user.Click("backButton");
+        RunFramesUntil([&] { return !smith; });
+    }
+}
+
+TEST_F(EquipmentTest, ARefusedConversionBringsTheStacksBack) {
+    Open<UIController>("GemConvertView");
+    user.Wait(0.5f);
+    user.Click("Types/Violet");
+    user.DoubleClick("Gems/SlotsContainer/1");
+    WaitFor("blacksmith.gemsConversion.conversionTotalCost", "200");
+    user.Wait(1);
+    game.Fail("/gems/convertAll", "ID_BAG_FULL");
+    game.TakeRequests();
+    user.Click("Convert");
+    WaitFor("blacksmith.gemsConversion.conversionTotalCost", "0");
+    user.Wait(1);
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/gems/convertAll"));
+    EXPECT_EQ(Data("res.gold.v"), "12500");
+    for (const char* cell : {"0", "1", "2", "3", "4"}) {
+        const auto* slot = user.Find("Gems/SlotsContainer/" + std::string(cell)).Get<UIBindableItemDataLookup>();
+        EXPECT_FALSE(slot->ShowEmpty()) << cell;
+    }
 }
 
 TEST_F(EquipmentTest, ConvertsAStack) {

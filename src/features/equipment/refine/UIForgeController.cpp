@@ -112,6 +112,7 @@ void UIForgeController::CheckAndSend(const Delegate<void()>& send) {
 
 void UIForgeController::UpdateMaterial() {
     const auto stones = GetStones();
+    for (const auto& slot : {ForgeStone, LockStone}) SetShown(slot, stones != nullptr);
     if (!stones) return;
     ForgeStone->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(stones->Material), 1});
     LockStone->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(stones->ProtectMaterial), 1});

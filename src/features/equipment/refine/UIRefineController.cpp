@@ -119,10 +119,11 @@ void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamond
 }
 
 void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
-    if (response.sucessful && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
+    const bool isAccepted = RefineReq->CheckResponse(response);
+    if (isAccepted && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     UpdateUI();
     // The progress starts anew with each level.
-    if (response.sucessful && GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
+    if (isAccepted && GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
     EquipmentEffects::PostSound(m_RefineFailureSound);
     ShowMessage(kNotRefined);
 }

@@ -1,0 +1,120 @@
+#include "features/equipment/convert/ConvertWidgets.h"
+#include "features/equipment/enchant/LuckstoneWidgets.h"
+#include "features/equipment/gems/SocketWidgets.h"
+#include "features/equipment/gems/UICombineController.h"
+#include "features/equipment/refine/RefinementViewHandlers.h"
+#include "features/equipment/tooltips/EquipmentTooltipLines.h"
+#include "playerdata/testing/DataTest.h"
+
+namespace game {
+namespace {
+
+/// The widgets that stand ready for layouts.
+class EquipmentWidgetTest : public DataTest {
+protected:
+    /// One with a part for each of its references.
+    template <class T>
+    static T& Build() {
+        T& widget = *Clone(*LoadAsset<SceneObject>(std::string(T::StaticClass().name))).template Get<T>();
+        RunFrames(1);
+        return widget;
+    }
+};
+
+TEST_F(EquipmentWidgetTest, LocksAreListedAndPaidEach) {
+    Merge(R"({"price": 20})");
+    Add<RefinementViewLocksDataHandler>({"flags", "locked"});
+    Add<RefinementViewLocksCostDataLookup>({"total", "price", "flags[0]", "flags[1]", "flags[2]", "flags[3]", "flags[4]"});
+    Merge(R"({"flags": [false, true, false, true, true]})");
+    RunFrames(1);
+    EXPECT_EQ(Read("locked"), "[1,3,4]");
+    EXPECT_EQ(Read("total"), "60");
+}
+
+TEST_F(EquipmentWidgetTest, OnlyTheChosenCrystalsCount) {
+    Merge(R"({"crystal": "7", "inventory": {"1": {"economy_id": "7", "num": "3"}, "2": {"economy_id": "8", "num": "9"}, "3": {"economy_id": "7", "num": "4"}}})");
+    Add<RefinementViewSelectedCrystalsBalanceHandler>({"piece", "crystal", "inventory", "count"});
+    EXPECT_NE(Read("count"), "7");
+    Merge(R"({"piece": "inventory.63"})");
+    EXPECT_EQ(Read("count"), "7");
+}
+
+TEST_F(EquipmentWidgetTest, AStatIsAShareOfAnother) {
+    Merge(R"({"percent": 30, "stat": 250, "small": 3})");
+    const auto show = [&](const char* stat, const char* text) { return std::string(Add<EquipmentRefineAForgeStatsShow>({"percent", stat}, {{"TextTemplate", text}}).LabelText()); };
+    EXPECT_EQ(show("stat", "+{0} ({1})"), "+75 (75)");
+    EXPECT_EQ(show("stat", ""), "75");
+    EXPECT_EQ(show("small", ""), "0");
+    EXPECT_EQ(show("nothing", ""), "0");
+}
+
+TEST_F(EquipmentWidgetTest, GroupsShowWhileAnyOrAllPathsHaveAValue) {
+    auto& any = Build<CombineButtonController>();
+    auto& all = Build<UICombineBGStateDataLookup>();
+    for (DataLookup* widget : {static_cast<DataLookup*>(&any), static_cast<DataLookup*>(&all)}) {
+        widget->RegisterDataID("a");
+        widget->RegisterDataID("b");
+    }
+    const auto areShown = [&] {
+        RunFrames(1);
+        EXPECT_NE(any.m_EnableList[0]->IsActive(), any.m_DisableList[0]->IsActive());
+        return std::pair(any.m_EnableList[0]->IsActive(), all.m_EnableList[0]->IsActive());
+    };
+    Merge(R"({"a": "x"})");
+    EXPECT_EQ(areShown(), std::pair(true, false));
+    Merge(R"({"b": "x"})");
+    EXPECT_EQ(areShown(), std::pair(true, true));
+    Merge(R"({"a": null, "b": null})");
+    EXPECT_EQ(areShown(), std::pair(false, false));
+}
+
+TEST_F(EquipmentWidgetTest, AMessageGivesWayToTheInformation) {
+    auto& area = Build<SocketInfoArea>();
+    area.ShowMessage("Done", 1);
+    EXPECT_TRUE(area.Message->GetSceneObject().IsActive());
+    EXPECT_FALSE(area.InfoGroup->IsActive());
+    RunFrames(8, 0.1f);
+    area.ShowMessage("Done", 1);
+    RunFrames(8, 0.1f);
+    EXPECT_FALSE(area.InfoGroup->IsActive());
+    RunFrames(4, 0.1f);
+    EXPECT_TRUE(area.InfoGroup->IsActive());
+}
+
+TEST_F(EquipmentWidgetTest, AHeldButtonRepeatsAtMostOnceAFrame) {
+    auto& button = Add<UIEnchantButton>({});
+    int calls = 0;
+    button.m_CallBack.Add(&button, [&] { ++calls; });
+    button.OnPress(true);
+    RunFrames(60, 1.0f / 60);
+    EXPECT_NEAR(calls, 4, 1);
+    calls = 0;
+    RunFrames(1, 1);
+    EXPECT_EQ(calls, 1);
+    button.OnPress(false);
+    RunFrames(1, 1);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(EquipmentWidgetTest, RecommendsGemsByClass) {
+    auto& label = Add<SocketingViewRecommendedGemsHandler>({}, {{"HeroClassDataID", "class"}});
+    for (const auto& [name, gems] : {std::pair("Mage", "MATK, PDEF, MDEF, MaxHP"), std::pair("Cook", "")}) {
+        data.CacheData("class", name);
+        EXPECT_EQ(label.LabelText(), gems);
+    }
+}
+
+/// A socketing screen of its own shows a piece's effects for as long as it lies there.
+TEST_F(EquipmentWidgetTest, TheSocketingScreenLightsWhatIsFilled) {
+    Merge(R"({"inventory": {"63": {"num": 1}}})");
+    auto& screen = Build<UISocketController>();
+    RunFrames(5, 0.1f);
+    EXPECT_FALSE(screen.EquipmentOnVFX->IsPlaying());
+    screen.EquipmentSlot->SetDefaultDataID("inventory.63");
+    RunFrames(2);
+    EXPECT_TRUE(screen.EquipmentOnVFX->IsPlaying());
+    for (const auto& line : screen.ConnectionLine) EXPECT_FALSE(line->GetSceneObject().IsActive());
+}
+
+}  // namespace
+}  // namespace game
