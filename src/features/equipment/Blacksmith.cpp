@@ -16,6 +16,7 @@
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+
 #include <algorithm>
 
 namespace game {
@@ -90,21 +91,37 @@ std::string Blacksmith::FormatOwned(int32_t owned, int32_t needed) {
     return Format("{0}/{1}", GameColorValue::GetFormatColorStr(colour, ToText(owned)), needed);
 }
 
-void Blacksmith::OpenStore() { GlobalMenuManager::Instance()->Open("StoreView", "mystery"); }
+void Blacksmith::OpenStore() {
+    GlobalMenuManager::Instance()->Open("StoreView", "mystery");
+}
 
 void Blacksmith::OfferStore(const std::string& missingItemName) {
     constexpr int32_t kLacksMaterial = 902172;
     Confirm(kLacksMaterial, {{"0", missingItemName}}, OpenStore);
 }
 
-void Blacksmith::OfferDiamonds() { Confirm(MessageTemplateManager::HcBuyMsgId, {}, CurrencyBarController::PopHcScreen); }
-
-void Blacksmith::Confirm(int32_t messageId, const Table& arguments, const Delegate<void()>& onConfirmed) { ShowMessage(messageId, arguments, OnOk(onConfirmed)); }
-
-void Blacksmith::ShowNotice(const std::string& titleId, const std::string& text, const Delegate<void()>& onConfirmed) {
-    MessageDialog::Show({.title = titleId.empty() ? "" : Localizer::GetString(titleId), .content = text, .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"), .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"), .hideHeader = titleId.empty(), .hideCancelButton = !onConfirmed, .hideCloseButton = true, .onClose = OnOk(onConfirmed), .alignment = Alignment::Center});
+void Blacksmith::OfferDiamonds() {
+    Confirm(MessageTemplateManager::HcBuyMsgId, {}, CurrencyBarController::PopHcScreen);
 }
 
-void Blacksmith::ShowWarning(const std::string& textId) { ShowNotice("ID_BLACKSMITH_WARNING", Localizer::GetString(textId)); }
+void Blacksmith::Confirm(int32_t messageId, const Table& arguments, const Delegate<void()>& onConfirmed) {
+    ShowMessage(messageId, arguments, OnOk(onConfirmed));
+}
+
+void Blacksmith::ShowNotice(const std::string& titleId, const std::string& text, const Delegate<void()>& onConfirmed) {
+    MessageDialog::Show({.title = titleId.empty() ? "" : Localizer::GetString(titleId),
+                         .content = text,
+                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
+                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
+                         .hideHeader = titleId.empty(),
+                         .hideCancelButton = !onConfirmed,
+                         .hideCloseButton = true,
+                         .onClose = OnOk(onConfirmed),
+                         .alignment = Alignment::Center});
+}
+
+void Blacksmith::ShowWarning(const std::string& textId) {
+    ShowNotice("ID_BLACKSMITH_WARNING", Localizer::GetString(textId));
+}
 
 }  // namespace game

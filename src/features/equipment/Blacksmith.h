@@ -1,11 +1,12 @@
 #pragma once
 
-#include "gamedata/templates/TemplateId.h"
-#include <array>
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Value.h"
+#include "gamedata/templates/TemplateId.h"
+
 #include <algorithm>
+#include <array>
 
 namespace game {
 

@@ -40,12 +40,14 @@ void EquipmentEffects::ShowMark(const SceneObject* instance, int number, bool is
 }
 
 void EquipmentEffects::MoveToUILayer(SceneObject& host) {
-    for (auto* particles : host.GetAllBelow<ParticleSystem>(Search::All)) particles->GetSceneObject().SetLayer(GameEngine::uiLayer());
+    for (auto* particles : host.GetAllBelow<ParticleSystem>(Search::All))
+        particles->GetSceneObject().SetLayer(GameEngine::uiLayer());
 }
 
 SceneObject* EquipmentEffects::Spawn(const SceneObject* effect, const Vec3& position) {
     if (!effect) {
-        Debug::LogWarning("[UIBindableItemDataLookupDragVFX]SpawnVFX: Can't spawn the given VFX, cause it's not defined!");
+        Debug::LogWarning(
+            "[UIBindableItemDataLookupDragVFX]SpawnVFX: Can't spawn the given VFX, cause it's not defined!");
         return nullptr;
     }
     const Ref container = ParticleFXContainer::instance();
@@ -84,7 +86,8 @@ void EquipmentEffects::PostSound(const std::string& name) {
     if (!name.empty()) CorvaneAudio::PostEvent(name);
 }
 
-void EquipmentEffects::PostSelectionSound(std::string& last, const std::string& now, const std::string& select, const std::string& unselect, const std::string& swap) {
+void EquipmentEffects::PostSelectionSound(std::string& last, const std::string& now, const std::string& select,
+                                          const std::string& unselect, const std::string& swap) {
     if (now == last) return;
     PostSound(last.empty() ? select : now.empty() ? unselect : swap);
     last = now;

@@ -32,7 +32,8 @@ void FadeLine(Sprite& line, bool fadesIn);
 void ClearDragCopies();
 void PostSound(const std::string& name);
 /// The sound for a slot that was filled, emptied or given another item. Remembers the item in last.
-void PostSelectionSound(std::string& last, const std::string& now, const std::string& select, const std::string& unselect, const std::string& swap);
+void PostSelectionSound(std::string& last, const std::string& now, const std::string& select,
+                        const std::string& unselect, const std::string& swap);
 
 }  // namespace EquipmentEffects
 

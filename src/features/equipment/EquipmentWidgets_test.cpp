@@ -1,10 +1,13 @@
-#include "features/equipment/convert/ConvertWidgets.h"
 #include "features/equipment/enchant/LuckstoneWidgets.h"
 #include "features/equipment/gems/SocketWidgets.h"
 #include "features/equipment/gems/UICombineController.h"
 #include "features/equipment/refine/RefinementViewHandlers.h"
+#include "features/equipment/refine/UIForgeController.h"
 #include "features/equipment/tooltips/EquipmentTooltipLines.h"
+#include "gamedata/Messages.h"
 #include "playerdata/testing/DataTest.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "playerdata/widgets/WidgetHooks.h"
 
 namespace game {
 namespace {
@@ -24,7 +27,8 @@ protected:
 TEST_F(EquipmentWidgetTest, LocksAreListedAndPaidEach) {
     Merge(R"({"price": 20})");
     Add<RefinementViewLocksDataHandler>({"flags", "locked"});
-    Add<RefinementViewLocksCostDataLookup>({"total", "price", "flags[0]", "flags[1]", "flags[2]", "flags[3]", "flags[4]"});
+    Add<RefinementViewLocksCostDataLookup>(
+        {"total", "price", "flags[0]", "flags[1]", "flags[2]", "flags[3]", "flags[4]"});
     Merge(R"({"flags": [false, true, false, true, true]})");
     RunFrames(1);
     EXPECT_EQ(Read("locked"), "[1,3,4]");
@@ -32,7 +36,8 @@ TEST_F(EquipmentWidgetTest, LocksAreListedAndPaidEach) {
 }
 
 TEST_F(EquipmentWidgetTest, OnlyTheChosenCrystalsCount) {
-    Merge(R"({"crystal": "7", "inventory": {"1": {"economy_id": "7", "num": "3"}, "2": {"economy_id": "8", "num": "9"}, "3": {"economy_id": "7", "num": "4"}}})");
+    Merge(
+        R"({"crystal": "7", "inventory": {"1": {"economy_id": "7", "num": "3"}, "2": {"economy_id": "8", "num": "9"}, "3": {"economy_id": "7", "num": "4"}}})");
     Add<RefinementViewSelectedCrystalsBalanceHandler>({"piece", "crystal", "inventory", "count"});
     EXPECT_NE(Read("count"), "7");
     Merge(R"({"piece": "inventory.63"})");
@@ -41,7 +46,10 @@ TEST_F(EquipmentWidgetTest, OnlyTheChosenCrystalsCount) {
 
 TEST_F(EquipmentWidgetTest, AStatIsAShareOfAnother) {
     Merge(R"({"percent": 30, "stat": 250, "small": 3})");
-    const auto show = [&](const char* stat, const char* text) { return std::string(Add<EquipmentRefineAForgeStatsShow>({"percent", stat}, {{"TextTemplate", text}}).LabelText()); };
+    const auto show = [&](const char* stat, const char* text) {
+        return std::string(
+            Add<EquipmentRefineAForgeStatsShow>({"percent", stat}, {{"TextTemplate", text}}).LabelText());
+    };
     EXPECT_EQ(show("stat", "+{0} ({1})"), "+75 (75)");
     EXPECT_EQ(show("stat", ""), "75");
     EXPECT_EQ(show("small", ""), "0");
@@ -102,6 +110,24 @@ TEST_F(EquipmentWidgetTest, RecommendsGemsByClass) {
         data.CacheData("class", name);
         EXPECT_EQ(label.LabelText(), gems);
     }
+}
+
+TEST_F(EquipmentWidgetTest, AForgeButtonChecksItsPriceAndTheLocks) {
+    Merge(
+        R"({"res": {"hc": {"v": 5}}, "hero": {"head": "inventory.63"}, "NewBB": {"buddyinventory": {"target": "hero"}, "equippos": {"target": "head"}},
+              "inventory": {"63": {"refine": {"currentLevel": [0, 0, 0, 0, {"value": 2}]}}},
+              "blacksmith": {"forge": {"lockStats": {"lockedIndexes": [0, 1, 2, 3]}}}})");
+    std::vector<int32_t> messages;
+    GetMessageScreen() = [&](int32_t id, const Table&, const OnMessageClosed&) { messages.push_back(id); };
+    auto& button = Build<ForgeViewForgeButtonHandler>();
+    button.GetSceneObject().Add<UIServerRequest>();
+    for (const int32_t price : {6, 5}) {
+        button.CostNum->costHcNum = price;
+        button.OnButtonClick();
+    }
+    data.CacheData("inventory.63.refine.currentLevel[4].value", 1);
+    button.OnButtonClick();
+    EXPECT_THAT(messages, testing::ElementsAre(901030, 901078, 901081));
 }
 
 /// A socketing screen of its own shows a piece's effects for as long as it lies there.

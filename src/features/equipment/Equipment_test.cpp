@@ -246,7 +246,8 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
         {"NewCraft_Stretch", "/equipment/upgrade", "inventory.63.economy_id", click("materials/Upgrade")},
         {"NewRefine_Stretch", "/refining/refine", "inventory.63.refine.progress", click("m_RefineButton")},
         {"NewForge_Stretch", "/refining/forge", "inventory.63.forge.currentStats[0].color", click("OnForgeClick")},
-        {"NewSocket_Stretch", "/socketing/socketGem", "inventory.34.num", [this] { user.DoubleClick("Gems/SlotsContainer/0"); }},
+        {"NewSocket_Stretch", "/socketing/socketGem", "inventory.34.num",
+         [this] { user.DoubleClick("Gems/SlotsContainer/0"); }},
         {"NewSocket_Stretch", "/socketing/openSocket", "inventory.72.num", click("Sockets/4/Buttons/Open")},
     };
     for (const auto& [page, request, path, act] : cases) {

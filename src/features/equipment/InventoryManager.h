@@ -19,17 +19,20 @@ public:
     void AddItemToInv(const std::string& economyId, int32_t amount, const OnDone& callback);
     void RemoveItem(const std::string& inventoryId, int32_t amount, const OnDone& callback);
 
-    void ConvertGem(const std::string& inventoryId, const std::string& amount, const std::string& economyId, const OnDone& callback);
+    void ConvertGem(const std::string& inventoryId, const std::string& amount, const std::string& economyId,
+                    const OnDone& callback);
     void EquipmentRecycle(const std::vector<std::string>& inventoryIdList, const OnDone& callback);
     /// Reports whether the enchantment held; false after a failed request, too.
     void EnchantItem(int32_t itemInvID, int32_t luckstoneInvID, const OnDone& callback);
-    void EquipmentRefine(const std::string& inventoryId, const std::vector<std::string>& lockStatsList, bool autoBuy, const OnDone& callback);
+    void EquipmentRefine(const std::string& inventoryId, const std::vector<std::string>& lockStatsList, bool autoBuy,
+                         const OnDone& callback);
     void ChangeRandomStats(const std::string& inventoryId, const OnDone& callback);
     void Equip(int32_t itemInvID, const OnDone& callback);
     void UnEquip(int32_t itemInvID, const OnDone& callback);
     void Drag(int32_t itemInvID, const std::string& toCell, const OnDone& callback);
     void EquipmentOpenSocket(const std::string& equipmentInvID, int32_t slotNum, const OnDone& callback);
-    void EquipmentSocketGem(const std::string& equipmentInvID, int32_t slotNum, const std::string& gemInvId, const OnDone& callback);
+    void EquipmentSocketGem(const std::string& equipmentInvID, int32_t slotNum, const std::string& gemInvId,
+                            const OnDone& callback);
     void EquipmentUnsocketGem(const std::string& equipmentInvID, int32_t slotNum, const OnDone& callback);
     void useItem(const std::string& inventoryId, int32_t amount, const OnDone& callback);
 

@@ -6,6 +6,7 @@
 #include "engine/base/Global.h"
 #include "engine/ui/ScrollView.h"
 #include "features/equipment/Blacksmith.h"
+
 #include <algorithm>
 
 namespace game {
@@ -17,12 +18,15 @@ DESCRIBE_MEMBERS(ConvertGemSelector, centring, selectedMark)
 DESCRIBE_MEMBERS(GemsConversionViewConversionTypeSelector::GemTypeSettingsValue, TypeName, IconEconomyID, GemColor)
 DESCRIBE_MEMBERS(GemsConversionViewConversionTypeSelector, GemsTypeSettings)
 DESCRIBE_MEMBERS(GemsConversionViewGemsToConvertHandler)
-DESCRIBE_MEMBERS(GemsConversionViewInfoBox, NoAvailableGemSlotsWarning, ConversionCost, NoAvailableGemSlotsWarningDuration)
+DESCRIBE_MEMBERS(GemsConversionViewInfoBox, NoAvailableGemSlotsWarning, ConversionCost,
+                 NoAvailableGemSlotsWarningDuration)
 DESCRIBE_MEMBERS(ConvertViewUIBindableItem)
 
 using ChosenStacks = GemsConversionViewGemsToConvertHandler;
 
-void ConvertGemTypeItem::OnItemClick() { GetSceneObject().GetInParents<CenterOnChild>()->CenterOn(GetSceneObject()); }
+void ConvertGemTypeItem::OnItemClick() {
+    GetSceneObject().GetInParents<CenterOnChild>()->CenterOn(GetSceneObject());
+}
 
 ConvertGemTypeItem* ConvertGemSelector::selectedItem() const {
     const auto* view = centring->GetSceneObject().GetInParents<ScrollView>();
@@ -34,12 +38,14 @@ void ConvertGemSelector::OnFrame() {
     constexpr char kSelected[] = "blacksmith.gemsConversion.selectedConversionGemType.itemKey";
     const ConvertGemTypeItem* item = selectedItem();
     selectedMark->SetActive(item != nullptr);
-    if (item && DataLookup::GetLookupData<std::string>(kSelected) != item->TypeName) Blacksmith::Store(kSelected, item->TypeName);
+    if (item && DataLookup::GetLookupData<std::string>(kSelected) != item->TypeName)
+        Blacksmith::Store(kSelected, item->TypeName);
 }
 
 void GemsConversionViewConversionTypeSelector::OnStarted() {
     Table types;
-    for (const auto& type : GemsTypeSettings) types.Set(type.TypeName, Table{{"economy_id", type.IconEconomyID + "_UI"}});
+    for (const auto& type : GemsTypeSettings)
+        types.Set(type.TypeName, Table{{"economy_id", type.IconEconomyID + "_UI"}});
     Blacksmith::Store(CurrentPageSettings().DataID, types);
     Super::OnStarted();
 }
@@ -47,11 +53,14 @@ void GemsConversionViewConversionTypeSelector::OnStarted() {
 Colour GemsConversionViewConversionTypeSelector::GetGemColor(const std::string& economyId) const {
     const auto found = std::ranges::find(GemsTypeSettings, economyId, &GemTypeSettingsValue::IconEconomyID);
     if (found != GemsTypeSettings.end()) return found->GemColor;
-    Debug::Log("[GemsConversionViewConversionTypeSelector]GetGemColor: Can't find gem {0}'s color settings!", economyId);
+    Debug::Log("[GemsConversionViewConversionTypeSelector]GetGemColor: Can't find gem {0}'s color settings!",
+               economyId);
     return Colour::white;
 }
 
-void ChosenStacks::Clear() { Blacksmith::Store(kChosen, List(std::vector<Value>(kSlots))); }
+void ChosenStacks::Clear() {
+    Blacksmith::Store(kChosen, List(std::vector<Value>(kSlots)));
+}
 
 void ChosenStacks::OnStarted() {
     dataIDList = {kChosen};
@@ -113,7 +122,8 @@ void ConvertViewUIBindableItem::OnDoubleClickSelection() {
         return;
     }
     const auto entries = ValidSelectionDataIDList();
-    const auto free = std::ranges::find_if(entries, [](const std::string& entry) { return GetLookupData<std::string>(entry).empty(); });
+    const auto free = std::ranges::find_if(
+        entries, [](const std::string& entry) { return GetLookupData<std::string>(entry).empty(); });
     if (free != entries.end()) DoSelection(*free, false);
     else if (!entries.empty()) WarnOfFullSlots();
 }

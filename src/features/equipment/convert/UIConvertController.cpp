@@ -14,13 +14,16 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
 #include "ui/framework/stack/InputBlockerManager.h"
+
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIConvertController, ConvertTypeSelector, GemsListDataLookup, request, flyingGem, sparkEffect, successEffect, startEffect, tweenAnimEaseType, customEaseType, flyingAnimTimer, FlyToInventorySound, SelectEquipmentSound, UnselectEquipmentSound, SparkHitGemSound, SparkPowSound, OnConvertButtonClick)
+DESCRIBE_MEMBERS(UIConvertController, ConvertTypeSelector, GemsListDataLookup, request, flyingGem, sparkEffect,
+                 successEffect, startEffect, tweenAnimEaseType, customEaseType, flyingAnimTimer, FlyToInventorySound,
+                 SelectEquipmentSound, UnselectEquipmentSound, SparkHitGemSound, SparkPowSound, OnConvertButtonClick)
 
 using ChosenStacks = GemsConversionViewGemsToConvertHandler;
 
@@ -52,7 +55,8 @@ void UIConvertController::OnFrame() {
     Super::OnFrame();
     for (size_t i = 0; i < m_lastselecteditem.size(); ++i) {
         const std::string now = GemsListDataLookup->SelectionSlots[i]->FinalDataID();
-        EquipmentEffects::PostSelectionSound(m_lastselecteditem[i], now, SelectEquipmentSound, UnselectEquipmentSound, "");
+        EquipmentEffects::PostSelectionSound(m_lastselecteditem[i], now, SelectEquipmentSound, UnselectEquipmentSound,
+                                             "");
     }
 }
 
@@ -63,8 +67,10 @@ std::string UIConvertController::SelectedGemType() const {
 }
 
 void UIConvertController::OnConvertButtonClick() {
-    if (DataLookup::GetLookupData<List>(ChosenStacks::kChosenIds).Empty()) return Blacksmith::ShowWarning("ID_GEM_CONVERT_HINT");
-    if (DataLookup::GetLookupData<int64_t>(ChosenStacks::kCost) > BalanceResourceUtil::GetUserGold()) return Blacksmith::ShowWarning("ID_GEM_NO_GOLD_TO_CONVERT");
+    if (DataLookup::GetLookupData<List>(ChosenStacks::kChosenIds).Empty())
+        return Blacksmith::ShowWarning("ID_GEM_CONVERT_HINT");
+    if (DataLookup::GetLookupData<int64_t>(ChosenStacks::kCost) > BalanceResourceUtil::GetUserGold())
+        return Blacksmith::ShowWarning("ID_GEM_NO_GOLD_TO_CONVERT");
 
     const std::string type = SelectedGemType();
     const bool isAnyOfType = std::ranges::any_of(GemsListDataLookup->SelectionSlots, [&](const auto& slot) {
@@ -72,7 +78,8 @@ void UIConvertController::OnConvertButtonClick() {
         return !slot->ShowEmpty() && EconemyTemplateManager::GetItemIcon(id).find(type) != std::string::npos;
     });
     if (!isAnyOfType) return SendConvertRequest();
-    Blacksmith::ShowNotice("ID_BLACKSMITH_WARNING", Localizer::Format("ID_GEM_ASK_SAME_TYPE", type), {this, &UIConvertController::SendConvertRequest});
+    Blacksmith::ShowNotice("ID_BLACKSMITH_WARNING", Localizer::Format("ID_GEM_ASK_SAME_TYPE", type),
+                           {this, &UIConvertController::SendConvertRequest});
 }
 
 void UIConvertController::SendConvertRequest() {
@@ -86,7 +93,8 @@ void UIConvertController::SendConvertRequest() {
         auto& copy = *object.Get<UIGameItem>();
         copy.UpdateUI(Dot::String("economy_id", stack, ""), UIGameItem::TYPE_GAMINVENTORY);
         copy.SetNum(Dot::Integer("num", stack, 0));
-        GemsInfoList.push_back({Dot::String("inventory_id", stack, ""), Format("GEM_{0}_{1}", type, Dot::Integer("level", stack, 0)), &copy});
+        GemsInfoList.push_back({Dot::String("inventory_id", stack, ""),
+                                Format("GEM_{0}_{1}", type, Dot::Integer("level", stack, 0)), &copy});
     }
     EnableInventoryListUIUpdate(false);
     request->SendRequest();
@@ -107,7 +115,8 @@ void UIConvertController::OnConvertResponse(const Lumox::Response& response) {
 
     InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, 10);
     std::map<std::string, std::string> targets;
-    for (const Value& entry : DataLookup::GetLookupData<List>("conversion.conversionInfo")) targets[Dot::String("fromInventoryId", entry, "")] = Dot::String("toInventoryId", entry, "");
+    for (const Value& entry : DataLookup::GetLookupData<List>("conversion.conversionInfo"))
+        targets[Dot::String("fromInventoryId", entry, "")] = Dot::String("toInventoryId", entry, "");
     const Vec3 start = ConvertTypeSelector->selectedMark->GetPosition();
     Burst(startEffect.Get(), start);
     EquipmentEffects::PostSound(SparkPowSound);

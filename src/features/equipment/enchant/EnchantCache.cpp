@@ -46,11 +46,12 @@ void EnchantCache::Save(UIServerRequest& request, const Delegate<void(bool)>& on
 void EnchantCache::Send() {
     InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
     LoadingSpinner::Show();
-    DataLookupLumoxManager::Instance().Post(api, {{parameter, JSON::Stringify(levels).value_or("")}}, [](Lumox::Response& response) {
-        LoadingSpinner::Hide();
-        InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
-        if (!response.dropped) Instance().OnResponse(response);
-    });
+    DataLookupLumoxManager::Instance().Post(
+        api, {{parameter, JSON::Stringify(levels).value_or("")}}, [](Lumox::Response& response) {
+            LoadingSpinner::Hide();
+            InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
+            if (!response.dropped) Instance().OnResponse(response);
+        });
 }
 
 void EnchantCache::OnResponse(const Lumox::Response& response) {

@@ -3,6 +3,7 @@
 #include "features/equipment/enchant/Enchantment.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"
+
 #include <map>
 
 namespace game {

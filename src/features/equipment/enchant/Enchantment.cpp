@@ -5,6 +5,7 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
+
 #include <algorithm>
 
 namespace game {
@@ -14,7 +15,9 @@ using namespace QZ;
 std::optional<Enchantment> Enchantment::Read(const std::string& piece) {
     const Value data = piece.empty() ? Value() : DataLookup::GetLookupData<Value>(piece + ".enchantments");
     if (!data.As<Table>()) return std::nullopt;
-    const auto read = [&](const char* step, size_t index) { return Dot::Integer("value", Dot::Array("modifiers", Dot::Find(step, data))[index], 0); };
+    const auto read = [&](const char* step, size_t index) {
+        return Dot::Integer("value", Dot::Array("modifiers", Dot::Find(step, data))[index], 0);
+    };
     return Enchantment{read("currentLevel", 1), read("currentLevel", 0), read("nextLevel", 1), read("nextLevel", 0)};
 }
 
@@ -25,7 +28,9 @@ int32_t Enchantment::CalcEnchantCost(int32_t level) {
     return 23280 * std::min(level, 60) - 943360;
 }
 
-bool Enchantment::CanRaise() const { return Cost() <= BalanceResourceUtil::GetUserGold() && level < BalanceResourceUtil::GetUserLevel(); }
+bool Enchantment::CanRaise() const {
+    return Cost() <= BalanceResourceUtil::GetUserGold() && level < BalanceResourceUtil::GetUserLevel();
+}
 
 Enchantment Enchantment::RaisedTo(int32_t toLevel) const {
     const int32_t step = nextBonus - bonus;
@@ -37,7 +42,9 @@ void Enchantment::Write(const std::string& piece) const {
     const std::string path = piece + ".enchantments";
     // The modifiers' other fields stay as the server sent them.
     const Value data = DataLookupsCache::CloneData(DataLookup::GetLookupData<Value>(path));
-    const auto write = [&](const char* step, size_t index, int32_t value) { Dot::Object("", Dot::Array("modifiers", Dot::Find(step, data))[index]).Set("value", value); };
+    const auto write = [&](const char* step, size_t index, int32_t value) {
+        Dot::Object("", Dot::Array("modifiers", Dot::Find(step, data))[index]).Set("value", value);
+    };
     write("currentLevel", 0, bonus);
     write("currentLevel", 1, level);
     write("nextLevel", 0, nextBonus);

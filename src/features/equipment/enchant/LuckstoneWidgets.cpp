@@ -30,7 +30,9 @@ void LuckstoneTypeItem::OnLookupUpdate(const std::string&, const Value&) {
 void LuckstoneTypeItem::OnItemClick() {
     auto& centring = *GetSceneObject().GetInParents<CenterOnChild>();
     if (centring.GetCenteredObject() != &GetSceneObject()) return centring.CenterOn(GetSceneObject());
-    if (item) UITooltipManager::Instance()->DisplayTooltipSrc(Dot::String("economy_id", GetDefaultLookupData<Value>(), ""), "Generic");
+    if (item)
+        UITooltipManager::Instance()->DisplayTooltipSrc(Dot::String("economy_id", GetDefaultLookupData<Value>(), ""),
+                                                        "Generic");
 }
 
 LuckstoneTypeItem* EnchantLuckstoneSelector::selectedItem() const {
@@ -38,11 +40,14 @@ LuckstoneTypeItem* EnchantLuckstoneSelector::selectedItem() const {
     return centred ? centred->Get<LuckstoneTypeItem>() : nullptr;
 }
 
-bool EnchantLuckstoneSelector::IsDragging() const { return centring->GetSceneObject().GetInParents<ScrollView>()->IsDragging(); }
+bool EnchantLuckstoneSelector::IsDragging() const {
+    return centring->GetSceneObject().GetInParents<ScrollView>()->IsDragging();
+}
 
 void EnchantLuckstoneSelector::OnFrame() {
     const LuckstoneTypeItem* item = selectedItem();
-    if (item && DataLookup::GetLookupData<std::string>(kSelected) != item->itemKey) Blacksmith::Store(kSelected, item->itemKey);
+    if (item && DataLookup::GetLookupData<std::string>(kSelected) != item->itemKey)
+        Blacksmith::Store(kSelected, item->itemKey);
 }
 
 void UIEnchantButton::OnPress(bool pressed) {

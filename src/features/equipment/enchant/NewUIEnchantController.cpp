@@ -15,6 +15,7 @@
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
+
 #include <algorithm>
 
 namespace game {
@@ -36,7 +37,8 @@ struct Plan {
 std::vector<Plan> ReadPieces() {
     std::vector<Plan> pieces;
     for (const char* slot : Blacksmith::kSlots) {
-        const auto path = DataLookup::GetLookupData<std::string>("{" + std::string(Blacksmith::kSelectedPosition) + "}.equippedItems." + slot);
+        const auto path = DataLookup::GetLookupData<std::string>("{" + std::string(Blacksmith::kSelectedPosition) +
+                                                                 "}.equippedItems." + slot);
         const Value piece = DataLookup::GetLookupData<Value>(path);
         if (!piece) continue;
         const auto enchantment = Enchantment::Read(path);
@@ -45,7 +47,8 @@ std::vector<Plan> ReadPieces() {
             Debug::LogError(enchantment ? "inventoryId <= 0" : "enchantMents == null");
             return {};
         }
-        if (std::ranges::count(pieces, id, &Plan::inventoryId) == 0) pieces.push_back({id, std::max(enchantment->level, 0)});
+        if (std::ranges::count(pieces, id, &Plan::inventoryId) == 0)
+            pieces.push_back({id, std::max(enchantment->level, 0)});
     }
     return pieces;
 }
@@ -63,7 +66,9 @@ void Spend(std::vector<Plan>& pieces, int32_t gold, int32_t topLevel) {
     }
 }
 
-void BlockBriefly() { InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f); }
+void BlockBriefly() {
+    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+}
 
 }  // namespace
 
@@ -80,7 +85,8 @@ void NewUIEnchantController::QuickStrength() {
 
     Spend(pieces, BalanceResourceUtil::GetUserGold(), topLevel);
     std::erase_if(pieces, [](const Plan& piece) { return piece.cost == 0; });
-    if (pieces.empty()) return Blacksmith::Confirm(MessageTemplateManager::GoldBuyMsgId, {}, CurrencyBarController::ShowGoldBuyPanel);
+    if (pieces.empty())
+        return Blacksmith::Confirm(MessageTemplateManager::GoldBuyMsgId, {}, CurrencyBarController::ShowGoldBuyPanel);
 
     for (const Plan& piece : pieces) {
         EnchantCache::Instance().Raise(ToText(piece.inventoryId), piece.level, piece.cost);
@@ -115,7 +121,9 @@ void NewUIEnchantController::SetStrengthenData() {
     }
 }
 
-void NewUIEnchantController::UpdateStrengthenTabRedPoint() { SetShown(TabRedPoint, IsCanStrengthenArr.Any()); }
+void NewUIEnchantController::UpdateStrengthenTabRedPoint() {
+    SetShown(TabRedPoint, IsCanStrengthenArr.Any());
+}
 
 void NewUIEnchantController::OnDisabled() {
     if (Instance() == this) Instance() = nullptr;
@@ -128,7 +136,9 @@ void CurrencyBarController::ShowGoldBuyPanel() {
     else PopGoldScreen();
 }
 
-void CurrencyBarController::PopGoldScreen() { GlobalMenuManager::Instance()->Open("GoldNormalBuy"); }
+void CurrencyBarController::PopGoldScreen() {
+    GlobalMenuManager::Instance()->Open("GoldNormalBuy");
+}
 
 void CurrencyBarController::PopHcScreen() {
     BlockBriefly();

@@ -17,7 +17,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(NewUIEquipEnchantController, m_CurrentLevel, m_NextLevel, m_CurrentAttr, m_NextAttr, m_EnchatCost, m_RedPoint, whileWorn, whileEmpty, m_EquipSucessFx, successEffect, m_effectdelt, m_SucessSound, NormalColor, BurstColor, OnEnchantBtnClick, ResultShowed)
+DESCRIBE_MEMBERS(NewUIEquipEnchantController, m_CurrentLevel, m_NextLevel, m_CurrentAttr, m_NextAttr, m_EnchatCost,
+                 m_RedPoint, whileWorn, whileEmpty, m_EquipSucessFx, successEffect, m_effectdelt, m_SucessSound,
+                 NormalColor, BurstColor, OnEnchantBtnClick, ResultShowed)
 DESCRIBE_MEMBERS(EnchantUIAttributesDataLookup, StorePath)
 
 std::string NewUIEquipEnchantController::GetPiece() const {
@@ -26,7 +28,9 @@ std::string NewUIEquipEnchantController::GetPiece() const {
     return found.As<Table>() ? DefaultDataID() : found.ToText();
 }
 
-int32_t NewUIEquipEnchantController::GetInventoryId() const { return Dot::Integer("inventory_id", GetLookupData<Value>(GetPiece()), 0); }
+int32_t NewUIEquipEnchantController::GetInventoryId() const {
+    return Dot::Integer("inventory_id", GetLookupData<Value>(GetPiece()), 0);
+}
 
 void NewUIEquipEnchantController::OnLookupUpdate(const std::string& dataID, const Value&) {
     const bool isResult = dataIDList.size() > 2 && dataID == dataIDList[2];
@@ -68,7 +72,8 @@ void NewUIEquipEnchantController::ShowAttribute() {
 
 void NewUIEquipEnchantController::OnEnchantBtnClick() {
     if (IsHaveShowMsg) return;
-    if (enchantment.level >= BalanceResourceUtil::GetUserLevel()) return ShowMessage(NewUIEnchantController::kAtPlayerLevel);
+    if (enchantment.level >= BalanceResourceUtil::GetUserLevel())
+        return ShowMessage(NewUIEnchantController::kAtPlayerLevel);
     if (BalanceResourceUtil::GetUserGold() < enchantment.Cost()) {
         IsHaveShowMsg = true;
         const auto onClosed = [this](int32_t button) {
@@ -77,7 +82,8 @@ void NewUIEquipEnchantController::OnEnchantBtnClick() {
         };
         return ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, {this, onClosed});
     }
-    if (GetInventoryId() <= 0 || enchantment.nextLevel <= 0) return Debug::Log("No such Equipment to Enchant{0}", DefaultDataID());
+    if (GetInventoryId() <= 0 || enchantment.nextLevel <= 0)
+        return Debug::Log("No such Equipment to Enchant{0}", DefaultDataID());
 
     EnchantCache::Instance().Raise(ToText(GetInventoryId()), enchantment.nextLevel, enchantment.Cost());
     PlaySuccessFx();
@@ -97,7 +103,9 @@ Task NewUIEquipEnchantController::PlayEnchantSuccessVFX() {
     m_EquipSucessFx->SetActive(false);
 }
 
-void NewUIEquipEnchantController::PlaySuccessSound() const { EquipmentEffects::PostSound(m_SucessSound); }
+void NewUIEquipEnchantController::PlaySuccessSound() const {
+    EquipmentEffects::PostSound(m_SucessSound);
+}
 
 void NewUIEquipEnchantController::OnEnchantResponse(const Lumox::Response& response) {
     if (!response.sucessful) return Blacksmith::Store("enchant.failed", false);
@@ -105,7 +113,9 @@ void NewUIEquipEnchantController::OnEnchantResponse(const Lumox::Response& respo
     Blacksmith::Store("enchant.success", true);
 }
 
-void NewUIEquipEnchantController::ResultShowed() { Blacksmith::Store("enchant.success", nullptr); }
+void NewUIEquipEnchantController::ResultShowed() {
+    Blacksmith::Store("enchant.success", nullptr);
+}
 
 void NewUIEquipEnchantController::OnEnabled() {
     Super::OnEnabled();
@@ -125,7 +135,11 @@ void NewUIEquipEnchantController::OnDestroyed() {
 void EnchantUIAttributesDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     if (!GetDefaultLookupData<Value>() && GetLookupData<Value>(StorePath)) Blacksmith::Store(StorePath, nullptr);
     const auto stats = [](const char* value) { return List{Table{{"name", "PATK"}, {"value", value}}}; };
-    Blacksmith::Store(StorePath, Table{{"nextEnchantStats", stats("111")}, {"currentEnchantStats", stats("110")}, {"currentLevel", "1"}, {"nextLevel", "2"}, {"cost", "100"}});
+    Blacksmith::Store(StorePath, Table{{"nextEnchantStats", stats("111")},
+                                       {"currentEnchantStats", stats("110")},
+                                       {"currentLevel", "1"},
+                                       {"nextLevel", "2"},
+                                       {"cost", "100"}});
 }
 
 }  // namespace game

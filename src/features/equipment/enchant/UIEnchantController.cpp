@@ -13,7 +13,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIEnchantController, LuckstonePanel, MaxLevelPanel, SuccessRateLabel, ResultLabel, ResultTweenAlpha, EnchantBtn, request, LuckstoneSelector, LuckstoneList, ConnectionLineSprite, effectHost, successEffect, MaxLevel, LuckstoneEconomyId, EnchantCostDataID, ResourcesBalanceDataID, EnchantFailedSound, EnchantSuccessSound, EnchantMaxLvlSound, SwapEquipmentSound, SelectEquipmentSound, UnselectEquipmentSound, OnEnchantBtnClick)
+DESCRIBE_MEMBERS(UIEnchantController, LuckstonePanel, MaxLevelPanel, SuccessRateLabel, ResultLabel, ResultTweenAlpha,
+                 EnchantBtn, request, LuckstoneSelector, LuckstoneList, ConnectionLineSprite, effectHost, successEffect,
+                 MaxLevel, LuckstoneEconomyId, EnchantCostDataID, ResourcesBalanceDataID, EnchantFailedSound,
+                 EnchantSuccessSound, EnchantMaxLvlSound, SwapEquipmentSound, SelectEquipmentSound,
+                 UnselectEquipmentSound, OnEnchantBtnClick)
 
 static constexpr char kTarget[] = "enchant.target";
 static constexpr char kLuckstones[] = "enchant.luckstoneTypes";
@@ -38,7 +42,8 @@ void UIEnchantController::OnEnabled() {
 void UIEnchantController::OnDisabled() {
     m_lastselecteditem.clear();
     SetShown(ConnectionLineSprite, false);
-    for (const char* path : {kChosenStone, "enchant.selectLuckstone", kTarget, kResult}) Blacksmith::Store(path, nullptr);
+    for (const char* path : {kChosenStone, "enchant.selectLuckstone", kTarget, kResult})
+        Blacksmith::Store(path, nullptr);
 }
 
 Table UIEnchantController::MakeLuckstone(int level) const {
@@ -51,7 +56,14 @@ Table UIEnchantController::MakeLuckstone(int level) const {
         inventoryId = Dot::String("inventory_id", item, "");
         count += Dot::Integer("num", item, 0);
     }
-    return {{"economy_id", id}, {"economy_id_ui", id + "_UI"}, {"inventory_id", inventoryId}, {"num", ToText(count)}, {"system", level == 0 ? "LuckStonePlaceHolder" : "LuckStone"}, {"localization", Dot::Find("localization", definition)}, {"sellGold", Dot::String("sell_gold", definition, "")}, {"qualityLevel", Dot::String("quality_level", definition, "")}};
+    return {{"economy_id", id},
+            {"economy_id_ui", id + "_UI"},
+            {"inventory_id", inventoryId},
+            {"num", ToText(count)},
+            {"system", level == 0 ? "LuckStonePlaceHolder" : "LuckStone"},
+            {"localization", Dot::Find("localization", definition)},
+            {"sellGold", Dot::String("sell_gold", definition, "")},
+            {"qualityLevel", Dot::String("quality_level", definition, "")}};
 }
 
 void UIEnchantController::UpdateCacheData() const {
@@ -80,7 +92,8 @@ void UIEnchantController::OnLookupUpdate(const std::string& dataID, const Value&
 
 void UIEnchantController::UpdateLuckstonePanel() {
     const Value enchantments = GetLookupData<Value>("{enchant.target}.enchantments");
-    isMaxEnchantment = Dot::Integer("currentLevel.enchantmentLevel", enchantments, 0) >= Dot::Integer("maxLevel", enchantments, 999);
+    isMaxEnchantment =
+        Dot::Integer("currentLevel.enchantmentLevel", enchantments, 0) >= Dot::Integer("maxLevel", enchantments, 999);
     LuckstonePanel->SetActive(!isMaxEnchantment);
     MaxLevelPanel->SetActive(isMaxEnchantment);
     SetShown(EnchantBtn, !isMaxEnchantment);
@@ -94,16 +107,19 @@ void UIEnchantController::UpdateSelectLuckstone() const {
 
 void UIEnchantController::OnFrame() {
     const auto piece = GetLookupData<std::string>(kTarget);
-    EquipmentEffects::PostSelectionSound(m_lastselecteditem, piece, SelectEquipmentSound, UnselectEquipmentSound, SwapEquipmentSound);
+    EquipmentEffects::PostSelectionSound(m_lastselecteditem, piece, SelectEquipmentSound, UnselectEquipmentSound,
+                                         SwapEquipmentSound);
     const bool hasStone = bool(GetLookupData<Value>(GetLookupData<std::string>(kChosenStone)));
     const bool isLit = !piece.empty() && hasStone && !isMaxEnchantment && !LuckstoneSelector->IsDragging();
-    if (isLit != ConnectionLineSprite->GetSceneObject().IsActive()) EquipmentEffects::FadeLine(*ConnectionLineSprite, isLit);
+    if (isLit != ConnectionLineSprite->GetSceneObject().IsActive())
+        EquipmentEffects::FadeLine(*ConnectionLineSprite, isLit);
 }
 
 void UIEnchantController::OnEnchantBtnClick() {
     constexpr float kPause = 1.2f;
     if (!GetLookupData<Value>(kTarget)) return ShowMessage(Blacksmith::kNoPieceChosen);
-    if (GetLookupData<int32_t>(EnchantCostDataID) > GetLookupData<int32_t>(ResourcesBalanceDataID)) return Blacksmith::ShowWarning("ID_BLACKSMITH_NO_GOLD_TO_ENCHANT");
+    if (GetLookupData<int32_t>(EnchantCostDataID) > GetLookupData<int32_t>(ResourcesBalanceDataID))
+        return Blacksmith::ShowWarning("ID_BLACKSMITH_NO_GOLD_TO_ENCHANT");
     EnchantBtn->SetClickable(false);
     request->SendRequest();
     StartTask([this]() -> Task {

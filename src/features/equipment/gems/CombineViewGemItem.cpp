@@ -16,11 +16,14 @@ DESCRIBE_MEMBERS(CombineViewGemsToCombineSlot, SlotIndex, filledEffect)
 std::string CombineViewGemItem::FindObjection() const {
     const auto first = GetLookupData<std::string>(GemCombination::GetEntry(0));
     if (first.empty()) return "";
-    const bool isSame = GetLookupData<std::string>(first + ".attribute") == GetLookupData<std::string>(FinalDataID() + ".attribute");
+    const bool isSame =
+        GetLookupData<std::string>(first + ".attribute") == GetLookupData<std::string>(FinalDataID() + ".attribute");
     return isSame ? "" : "ID_GEM_OTHER_ATTRIBUTE";
 }
 
-void CombineViewGemItem::TellObjection(const std::string& textId, Gesture) const { FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId)); }
+void CombineViewGemItem::TellObjection(const std::string& textId, Gesture) const {
+    FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+}
 
 UIBindableItemDataLookup* CombineViewGemItem::MoveInto(UIBindableItemDataLookup& slot, Gesture) {
     const Ref destination = dynamic_cast<CombineViewGemsToCombineSlot*>(&slot);
@@ -34,7 +37,8 @@ UIBindableItemDataLookup* CombineViewGemItem::MoveInto(UIBindableItemDataLookup&
 }
 
 void CombineViewGemItem::OnToolTipSelection() {
-    if (TypeEquals(GetLookupData<int32_t>("{" + std::string(GemCombination::kTarget) + "}.type"))) OnDoubleClickSelection();
+    if (TypeEquals(GetLookupData<int32_t>("{" + std::string(GemCombination::kTarget) + "}.type")))
+        OnDoubleClickSelection();
 }
 
 void CombineViewGemsToCombineSlot::OnStarted() {

@@ -8,6 +8,7 @@
 #include "gamedata/Messages.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
+
 #include <algorithm>
 
 namespace game {
@@ -19,11 +20,17 @@ namespace {
 constexpr int32_t kTargetAtTop = 902082;
 constexpr int32_t kGemTooHigh = 902083;
 
-Value Read(const std::string& path) { return DataLookup::GetLookupData<Value>(path); }
+Value Read(const std::string& path) {
+    return DataLookup::GetLookupData<Value>(path);
+}
 
-std::string GetCopyPrefix(int slot) { return Format("blacksmith.combine.{0}.", slot); }
+std::string GetCopyPrefix(int slot) {
+    return Format("blacksmith.combine.{0}.", slot);
+}
 
-std::string GetCopy(int slot) { return DataLookup::GetLookupData<std::string>(GemCombination::GetEntry(slot)); }
+std::string GetCopy(int slot) {
+    return DataLookup::GetLookupData<std::string>(GemCombination::GetEntry(slot));
+}
 
 void SetCopy(int slot, const Value& path) {
     List entries;
@@ -38,21 +45,28 @@ Table CopyOne(const Value& gem, const char* location) {
     return copy;
 }
 
-Value GetTarget() { return Read(DataLookup::GetLookupData<std::string>(GemCombination::kTarget)); }
+Value GetTarget() {
+    return Read(DataLookup::GetLookupData<std::string>(GemCombination::kTarget));
+}
 
 /// The gems in the bag, by rising quality and then falling level.
 std::vector<Value> GetSpareGems() {
     std::vector<Value> gems;
     for (const auto& [id, item] : DataLookup::GetLookupData<Table>("inventory")) {
-        if (Dot::String("system", item, "") == "Gem" && Dot::String("location", item, "") == "bag_items") gems.push_back(item);
+        if (Dot::String("system", item, "") == "Gem" && Dot::String("location", item, "") == "bag_items")
+            gems.push_back(item);
     }
-    std::ranges::stable_sort(gems, {}, [](const Value& gem) { return std::pair(Dot::Integer("qualityLevel", gem, 0), -Dot::Long("level", gem, 0)); });
+    std::ranges::stable_sort(gems, {}, [](const Value& gem) {
+        return std::pair(Dot::Integer("qualityLevel", gem, 0), -Dot::Long("level", gem, 0));
+    });
     return gems;
 }
 
 }  // namespace
 
-std::string GemCombination::GetEntry(int slot) { return Format("{0}[{1}]", kGems, slot); }
+std::string GemCombination::GetEntry(int slot) {
+    return Format("{0}[{1}]", kGems, slot);
+}
 
 void GemCombination::Put(int slot, const std::string& stack) {
     Return(slot);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+
 #include <string>
 #include <vector>
 

@@ -1,9 +1,10 @@
 #include "features/equipment/gems/GemItem.h"
 
-#include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
+#include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "ui/framework/stack/UIController.h"
+
 #include <algorithm>
 
 namespace game {
@@ -13,13 +14,19 @@ using namespace QZ;
 DESCRIBE_MEMBERS(SocketViewSelectionDropTargetHandler, SelectionDropTarget)
 DESCRIBE_MEMBERS(GemItem)
 
-bool UIBindableItemDataLookupDistanceComparer::operator()(const UIBindableItemDataLookup* a, const UIBindableItemDataLookup* b) const {
-    return glm::distance(a->GetSceneObject().GetPosition(), mPosition) < glm::distance(b->GetSceneObject().GetPosition(), mPosition);
+bool UIBindableItemDataLookupDistanceComparer::operator()(const UIBindableItemDataLookup* a,
+                                                          const UIBindableItemDataLookup* b) const {
+    return glm::distance(a->GetSceneObject().GetPosition(), mPosition) <
+           glm::distance(b->GetSceneObject().GetPosition(), mPosition);
 }
 
-bool GemItem::TypeEquals(int32_t type) const { return ParseInt32(GetLookupData<std::string>(FinalDataID() + ".type")) == type; }
+bool GemItem::TypeEquals(int32_t type) const {
+    return ParseInt32(GetLookupData<std::string>(FinalDataID() + ".type")) == type;
+}
 
-bool GemItem::CanBeChosen() const { return !GetItemSlotState().isInTransition && !IsSelectionSlot && !GetDragClone() && !ShowEmpty(); }
+bool GemItem::CanBeChosen() const {
+    return !GetItemSlotState().isInTransition && !IsSelectionSlot && !GetDragClone() && !ShowEmpty();
+}
 
 UIBindableItemDataLookup* GemItem::FindAvailableSlot(Gesture gesture, bool isQuiet) const {
     if (!OwnerList) return nullptr;
@@ -35,7 +42,8 @@ UIBindableItemDataLookup* GemItem::FindAvailableSlot(Gesture gesture, bool isQui
     }
     if (gesture == Gesture::Click) return free.front();
     const UIBindableItemDataLookup* copy = GetDragClone();
-    return std::ranges::min(free, UIBindableItemDataLookupDistanceComparer{(copy ? copy : this)->GetSceneObject().GetPosition()});
+    return std::ranges::min(
+        free, UIBindableItemDataLookupDistanceComparer{(copy ? copy : this)->GetSceneObject().GetPosition()});
 }
 
 bool GemItem::IsOnSocketArea(const SceneObject* dropTarget) const {
@@ -60,8 +68,10 @@ void GemItem::HandleStartDrag() {
 
 UIBindableItemDataLookup* GemItem::OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly) {
     if (!predictDestinationOnly) UpdateUI();
-    if (GetItemSlotState().isInTransition || !IsOnSocketArea(dropTarget)) return Super::OnStopDrag(dropTarget, predictDestinationOnly);
-    UIBindableItemDataLookup* slot = dropTarget == &GetSceneObject() ? nullptr : FindAvailableSlot(Gesture::Drag, predictDestinationOnly);
+    if (GetItemSlotState().isInTransition || !IsOnSocketArea(dropTarget))
+        return Super::OnStopDrag(dropTarget, predictDestinationOnly);
+    UIBindableItemDataLookup* slot =
+        dropTarget == &GetSceneObject() ? nullptr : FindAvailableSlot(Gesture::Drag, predictDestinationOnly);
     if (!slot) return CancelDrag(predictDestinationOnly);
     return predictDestinationOnly ? slot : MoveInto(*slot, Gesture::Drag);
 }

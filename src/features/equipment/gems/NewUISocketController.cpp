@@ -19,22 +19,28 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(SocketViewEquipController, m_SocketList)
 DESCRIBE_MEMBERS(SocketGemUIListDataLookup)
-DESCRIBE_MEMBERS(NewUISocketController, slotSelector, SocketSlotList, SocketGemSuccessSound, SocketRemoveSuccessSound, GoToConvertClick, GoToShopClick, OnAutoInsetClick, OnAutoUninstallClick)
+DESCRIBE_MEMBERS(NewUISocketController, slotSelector, SocketSlotList, SocketGemSuccessSound, SocketRemoveSuccessSound,
+                 GoToConvertClick, GoToShopClick, OnAutoInsetClick, OnAutoUninstallClick)
 
 namespace {
 
 using Socket = SocketingViewGemsToSocketSlot;
 
-void ClearChosenGems() { Blacksmith::Store(Socket::kChosenGems, List(std::vector<Value>(Blacksmith::kSockets))); }
+void ClearChosenGems() {
+    Blacksmith::Store(Socket::kChosenGems, List(std::vector<Value>(Blacksmith::kSockets)));
+}
 
 const Lumox::HubStart fillSocketHook("NewUISocketController", [](const Lumox::Config&) {
-    GetWidgetHooks().lacksEquipmentToSocket = [] { return NewUISocketController::instance() && !DataLookup::GetLookupData<Value>(Socket::kPiece); };
+    GetWidgetHooks().lacksEquipmentToSocket = [] {
+        return NewUISocketController::instance() && !DataLookup::GetLookupData<Value>(Socket::kPiece);
+    };
 });
 
 }  // namespace
 
 std::string SocketViewEquipController::DataPathToEquipType(const std::string& path) {
-    constexpr std::pair<const char*, const char*> kTypes[] = {{"Head", "1"}, {"Armor", "3"}, {"Weapon", "2"}, {"Brooch", "4"}, {"Medal", "5"}};
+    constexpr std::pair<const char*, const char*> kTypes[] = {
+        {"Head", "1"}, {"Armor", "3"}, {"Weapon", "2"}, {"Brooch", "4"}, {"Medal", "5"}};
     for (const auto& [slot, type] : kTypes) {
         if (path.find(slot) != std::string::npos) return type;
     }
@@ -82,7 +88,9 @@ void NewUISocketController::OnDisabled() {
     Blacksmith::Store("Frame", nullptr);
 }
 
-void NewUISocketController::ShowInfo(const std::string& text) { Blacksmith::ShowNotice("ID_MESSAGE_TITLE_STR", text); }
+void NewUISocketController::ShowInfo(const std::string& text) {
+    Blacksmith::ShowNotice("ID_MESSAGE_TITLE_STR", text);
+}
 
 void NewUISocketController::GoToCombineView(SocketingViewGemsToSocketSlot& socket) {
     if (socket.GemInventoryDataID().empty()) return;
@@ -91,26 +99,33 @@ void NewUISocketController::GoToCombineView(SocketingViewGemsToSocketSlot& socke
     GlobalMenuManager::Instance()->Open("NewCombine");
 }
 
-void NewUISocketController::GoToConvertClick() { GlobalMenuManager::Instance()->Open("GemConvertView"); }
+void NewUISocketController::GoToConvertClick() {
+    GlobalMenuManager::Instance()->Open("GemConvertView");
+}
 
 bool NewUISocketController::Report(const char* handler, const Lumox::Response& response, const char* failureId) {
     Debug::Log("[UISocketController]{0}: Socketing {1}!", handler, response.sucessful ? "done successfully" : "failed");
-    if (!response.sucessful && !response.dropped) FloatingUITextManager::ShowFloatingText(Localizer::GetString(failureId));
+    if (!response.sucessful && !response.dropped)
+        FloatingUITextManager::ShowFloatingText(Localizer::GetString(failureId));
     return response.sucessful;
 }
 
 void NewUISocketController::OnSocketResponse(const Lumox::Response& response) {
     SetNeedPendingDestroy(false);
-    if (Report("OnRequestResponse", response, "ID_GEM_SOCKET_FAILED")) EquipmentEffects::PostSound(SocketGemSuccessSound);
+    if (Report("OnRequestResponse", response, "ID_GEM_SOCKET_FAILED"))
+        EquipmentEffects::PostSound(SocketGemSuccessSound);
     ClearChosenGems();
     SocketSlotList->OnSocketResponse();
     SocketSlotList->ReDrawList();
 }
 
 void NewUISocketController::OnRemoveSocketResponse(const Lumox::Response& response) {
-    if (Report("OnRemoveSocketResponse", response, "ID_GEM_REMOVE_FAILED")) EquipmentEffects::PostSound(SocketRemoveSuccessSound);
+    if (Report("OnRemoveSocketResponse", response, "ID_GEM_REMOVE_FAILED"))
+        EquipmentEffects::PostSound(SocketRemoveSuccessSound);
 }
 
-void NewUISocketController::OnOpenSocketResponse(const Lumox::Response& response) { Report("OnOpenSocketResponse", response, "ID_GEM_OPEN_FAILED"); }
+void NewUISocketController::OnOpenSocketResponse(const Lumox::Response& response) {
+    Report("OnOpenSocketResponse", response, "ID_GEM_OPEN_FAILED");
+}
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "features/equipment/gems/SocketWidgets.h"
 
-#include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
@@ -8,6 +7,7 @@
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/gems/SocketingViewGemItem.h"
+#include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
 
 namespace game {
@@ -18,7 +18,9 @@ DESCRIBE_MEMBERS(SocketInfoArea, Message, InfoGroup)
 DESCRIBE_MEMBERS(SocketExtraDataIdSet, m_Exp)
 DESCRIBE_MEMBERS(SocketingViewGemsToSocketHandler, GemsToSocketDataID)
 DESCRIBE_MEMBERS(SocketingViewRecommendedGemsHandler, HeroClassDataID)
-DESCRIBE_MEMBERS(UISocketController, EquipmentSlot, EquipmentOnVFX, GemSlots, GemsOnVFX, ConnectionLine, InfoArea, SocketGemSuccessSound, SocketRemoveSuccessSound, SwapEquipmentSound, SelectEquipmentSound, UnselectEquipmentSound)
+DESCRIBE_MEMBERS(UISocketController, EquipmentSlot, EquipmentOnVFX, GemSlots, GemsOnVFX, ConnectionLine, InfoArea,
+                 SocketGemSuccessSound, SocketRemoveSuccessSound, SwapEquipmentSound, SelectEquipmentSound,
+                 UnselectEquipmentSound)
 
 void SocketInfoArea::ShowMessage(const std::string& text, float seconds) {
     InfoGroup->SetActive(false);
@@ -51,7 +53,9 @@ void SocketExtraDataIdSet::SetGemProgressBar() {
     m_Exp->SetValue(needed < 1 ? 1 : GetShare(Dot::Integer("exp", progress, 0), needed));
 }
 
-void SocketingViewGemsToSocketHandler::Clear() const { Blacksmith::Store(GemsToSocketDataID, List(std::vector<Value>(4))); }
+void SocketingViewGemsToSocketHandler::Clear() const {
+    Blacksmith::Store(GemsToSocketDataID, List(std::vector<Value>(4)));
+}
 
 void SocketingViewRecommendedGemsHandler::OnStarted() {
     Super::OnStarted();
@@ -59,7 +63,9 @@ void SocketingViewRecommendedGemsHandler::OnStarted() {
 }
 
 void SocketingViewRecommendedGemsHandler::OnLookupUpdate(const std::string&, const Value& value) {
-    static const Table kRecommended{{"Warrior", "PATK, MaxHP, MDEF, Block"}, {"Mage", "MATK, PDEF, MDEF, MaxHP"}, {"Archer", "PATK, Crit, Charisma, MaxHP"}};
+    static const Table kRecommended{{"Warrior", "PATK, MaxHP, MDEF, Block"},
+                                    {"Mage", "MATK, PDEF, MDEF, MaxHP"},
+                                    {"Archer", "PATK, Crit, Charisma, MaxHP"}};
     if (value) SetLabelText(Dot::String("", kRecommended[value.ToText()], ""));
 }
 
@@ -76,7 +82,8 @@ void UISocketController::OnFrame() {
     const std::string piece = EquipmentSlot->FinalDataID();
     const bool hasPiece = !piece.empty() && !EquipmentSlot->ForceEmpty();
     if (Switch(*EquipmentOnVFX, hasPiece) && hasPiece) InfoArea->HideMessage();
-    EquipmentEffects::PostSelectionSound(m_lastselecteditem, piece, SelectEquipmentSound, UnselectEquipmentSound, SwapEquipmentSound);
+    EquipmentEffects::PostSelectionSound(m_lastselecteditem, piece, SelectEquipmentSound, UnselectEquipmentSound,
+                                         SwapEquipmentSound);
     for (size_t i = 0; i < GemSlots.size(); ++i) {
         const bool isLit = hasPiece && !GemSlots[i]->Image->DefaultDataID().empty();
         if (Switch(*GemsOnVFX.at(i), isLit) || !hasPiece) EquipmentEffects::FadeLine(*ConnectionLine.at(i), isLit);
@@ -102,8 +109,12 @@ void UISocketController::OnSocketResponse(const Lumox::Response& response) {
     Report(response, "ID_GEM_SOCKET", SocketGemSuccessSound);
 }
 
-void UISocketController::OnRemoveSocketResponse(const Lumox::Response& response) { Report(response, "ID_GEM_REMOVE", SocketRemoveSuccessSound); }
+void UISocketController::OnRemoveSocketResponse(const Lumox::Response& response) {
+    Report(response, "ID_GEM_REMOVE", SocketRemoveSuccessSound);
+}
 
-void UISocketController::OnOpenSocketResponse(const Lumox::Response& response) { Report(response, "ID_GEM_OPEN", ""); }
+void UISocketController::OnOpenSocketResponse(const Lumox::Response& response) {
+    Report(response, "ID_GEM_OPEN", "");
+}
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #include "features/equipment/gems/SocketingViewGemItem.h"
 
-#include "playerdata/widgets/items/UIImageDataLookup.h"
-#include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
@@ -12,6 +10,8 @@
 #include "features/equipment/gems/NewUISocketController.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/items/UIImageDataLookup.h"
+#include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
 
 namespace game {
@@ -19,7 +19,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(SocketingViewGemItem)
-DESCRIBE_MEMBERS(SocketingViewGemsToSocketSlot, SlotIndex, socketRequest, OpenSocketButton, UnsocketGemButton, AddGemNotice, LevelUpArrow)
+DESCRIBE_MEMBERS(SocketingViewGemsToSocketSlot, SlotIndex, socketRequest, OpenSocketButton, UnsocketGemButton,
+                 AddGemNotice, LevelUpArrow)
 
 using Socket = SocketingViewGemsToSocketSlot;
 static constexpr char kNoPiece[] = "ID_GEM_NO_EQUIPMENT";
@@ -94,18 +95,26 @@ int32_t Socket::GemType() {
     return ParseInt32(SocketViewEquipController::DataPathToEquipType(type)).value_or(0);
 }
 
-std::string Socket::GemToSocketSlotFullDataID() const { return "{" + std::string(kPiece) + "}.slot[" + ToText(SlotIndex) + "]"; }
+std::string Socket::GemToSocketSlotFullDataID() const {
+    return "{" + std::string(kPiece) + "}.slot[" + ToText(SlotIndex) + "]";
+}
 
-std::string Socket::SelectionDataID() const { return Format("{0}[{1}]", kChosenGems, SlotIndex); }
+std::string Socket::SelectionDataID() const {
+    return Format("{0}[{1}]", kChosenGems, SlotIndex);
+}
 
 std::string Socket::GemInventoryDataID() const {
     const auto id = GetLookupData<std::string>(GemToSocketSlotFullDataID() + ".gem_id");
     return id.empty() ? "" : "inventory." + id;
 }
 
-int32_t Socket::GemLevel() const { return Dot::Integer("level", GetLookupData<Value>(GemInventoryDataID()), 0); }
+int32_t Socket::GemLevel() const {
+    return Dot::Integer("level", GetLookupData<Value>(GemInventoryDataID()), 0);
+}
 
-bool Socket::ShowEmpty() const { return GemInventoryDataID().empty() && !GetLookupData<Value>(SelectionDataID()); }
+bool Socket::ShowEmpty() const {
+    return GemInventoryDataID().empty() && !GetLookupData<Value>(SelectionDataID());
+}
 
 void Socket::SetInFlyingState(bool isFlying) {
     flying = isFlying;
@@ -134,7 +143,9 @@ void Socket::ShowGem(const std::string& gem) {
     if (LvlBorder) LvlBorder->SetDefaultDataID(gem.empty() ? "" : gem + ".qualityLevel");
 }
 
-void Socket::PrepareFlyingCopy(UIBindableItemDataLookup& copy) { static_cast<Socket&>(copy).ShowGem(GemInventoryDataID()); }
+void Socket::PrepareFlyingCopy(UIBindableItemDataLookup& copy) {
+    static_cast<Socket&>(copy).ShowGem(GemInventoryDataID());
+}
 
 void Socket::FlyTrail() {
     const Ref page = NewUISocketController::instance();

@@ -15,7 +15,10 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(SocketingViewSocketButtonHandler, flydest, OpenSocketVFX, OpenFlyToSocketVFX, ChiselUI, RodsBalanceDataID, GoldBalanceDataID, SocketOpenSuccessSound, SocketStartOpenSound, tweenAnimEaseType, customEaseType, flyingAnimTimer, SmokeLifeTime, ExplodeTime, OnOpenSocketButtonClicked, OnUnsocketGemButtonClicked)
+DESCRIBE_MEMBERS(SocketingViewSocketButtonHandler, flydest, OpenSocketVFX, OpenFlyToSocketVFX, ChiselUI,
+                 RodsBalanceDataID, GoldBalanceDataID, SocketOpenSuccessSound, SocketStartOpenSound, tweenAnimEaseType,
+                 customEaseType, flyingAnimTimer, SmokeLifeTime, ExplodeTime, OnOpenSocketButtonClicked,
+                 OnUnsocketGemButtonClicked)
 DESCRIBE_MEMBERS(SocketingViewRodsBalanceHandler, RodsBalanceDataID)
 
 void SocketingViewSocketButtonHandler::OnStarted() {
@@ -30,7 +33,9 @@ void SocketingViewSocketButtonHandler::OnOpenSocketButtonClicked() {
 }
 
 void SocketingViewSocketButtonHandler::OnOpenSocketResponse(const Lumox::Response& response) {
-    SceneObject* chisel = response.sucessful && ChiselUI ? EquipmentEffects::Spawn(OpenFlyToSocketVFX.Get(), ChiselUI->GetPosition()) : nullptr;
+    SceneObject* chisel = response.sucessful && ChiselUI
+                              ? EquipmentEffects::Spawn(OpenFlyToSocketVFX.Get(), ChiselUI->GetPosition())
+                              : nullptr;
     if (!chisel) {
         if (response.sucessful) Burst(ExplodeTime);
         return flydest->SetInFlyingState(false);
@@ -39,7 +44,12 @@ void SocketingViewSocketButtonHandler::OnOpenSocketResponse(const Lumox::Respons
     InputBlockerManager::Instance().Block(InputBlockReason::SOCKET_ITEM_FLY_ANIM, 2);
     const Delegate<void()> arrive(this, [this, chisel = Ref(chisel)] { OnFlyAnimComplete(chisel.Get()); });
     const Path way = EquipmentEffects::MakeCurve(chisel->GetPosition(), flydest->GetSceneObject().GetPosition());
-    MoveAlong(*chisel, way, {.seconds = flyingAnimTimer, .ease = tweenAnimEaseType, .curve = customEaseType, .onFinished = arrive, .onCancelled = arrive});
+    MoveAlong(*chisel, way,
+              {.seconds = flyingAnimTimer,
+               .ease = tweenAnimEaseType,
+               .curve = customEaseType,
+               .onFinished = arrive,
+               .onCancelled = arrive});
 }
 
 void SocketingViewSocketButtonHandler::OnFlyAnimComplete(SceneObject* chisel) {
@@ -52,14 +62,18 @@ void SocketingViewSocketButtonHandler::OnFlyAnimComplete(SceneObject* chisel) {
 }
 
 void SocketingViewSocketButtonHandler::Burst(float seconds) const {
-    if (SceneObject* burst = EquipmentEffects::Spawn(OpenSocketVFX.Get(), flydest->GetSceneObject().GetPosition())) Destroy(burst, seconds);
+    if (SceneObject* burst = EquipmentEffects::Spawn(OpenSocketVFX.Get(), flydest->GetSceneObject().GetPosition()))
+        Destroy(burst, seconds);
 }
 
-int32_t SocketingViewSocketButtonHandler::GetRemovalPrice() const { return GetLookupData<int32_t>(flydest->GemToSocketSlotFullDataID() + ".gemInfo.unsocketGold"); }
+int32_t SocketingViewSocketButtonHandler::GetRemovalPrice() const {
+    return GetLookupData<int32_t>(flydest->GemToSocketSlotFullDataID() + ".gemInfo.unsocketGold");
+}
 
 void SocketingViewSocketButtonHandler::OnUnsocketGemButtonClicked() {
     if (flydest->GemInventoryDataID().empty()) return;
-    Blacksmith::ShowNotice("", Localizer::Format("ID_GEM_ASK_REMOVE", GetRemovalPrice()), {this, &SocketingViewSocketButtonHandler::RemoveGem});
+    Blacksmith::ShowNotice("", Localizer::Format("ID_GEM_ASK_REMOVE", GetRemovalPrice()),
+                           {this, &SocketingViewSocketButtonHandler::RemoveGem});
 }
 
 void SocketingViewSocketButtonHandler::RemoveGem() {

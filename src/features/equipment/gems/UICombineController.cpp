@@ -5,13 +5,15 @@
 #include "engine/base/Global.h"
 #include "features/common/Widgets.h"
 #include "features/equipment/EquipmentEffects.h"
+
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UICombineController, m_CombineList, request, m_CombineSucessFx, successEffect, m_CombineSuccessSound, OnFind, OnCombineClick)
+DESCRIBE_MEMBERS(UICombineController, m_CombineList, request, m_CombineSucessFx, successEffect, m_CombineSuccessSound,
+                 OnFind, OnCombineClick)
 DESCRIBE_MEMBERS(CombineButtonController, m_EnableList, m_DisableList)
 DESCRIBE_MEMBERS(UICombineBGStateDataLookup)
 
@@ -67,7 +69,8 @@ Task UICombineController::PlaySuccess() {
 }
 
 void CombineButtonController::OnLookupUpdate(const std::string&, const Value&) {
-    const bool isOn = IsOn(std::ranges::count_if(dataIDList, [](const std::string& path) { return bool(GetLookupData<Value>(path)); }));
+    const bool isOn = IsOn(
+        std::ranges::count_if(dataIDList, [](const std::string& path) { return bool(GetLookupData<Value>(path)); }));
     for (const auto& object : m_EnableList) object->SetActive(isOn);
     for (const auto& object : m_DisableList) object->SetActive(!isOn);
 }

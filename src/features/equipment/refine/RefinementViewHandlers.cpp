@@ -50,7 +50,8 @@ void RefinementViewLocksCostDataLookup::OnLookupUpdate(const std::string& dataID
 void RefinementViewSelectedCrystalsBalanceHandler::OnLookupUpdate(const std::string& dataID, const Value&) {
     if (dataIDList.size() < 4 || dataID == dataIDList[3]) return;
     const auto crystal = GetBoundData<std::string>(1);
-    if (crystal.empty() || GetDefaultLookupData<std::string>().empty()) return Blacksmith::Store(dataIDList[3], nullptr);
+    if (crystal.empty() || GetDefaultLookupData<std::string>().empty())
+        return Blacksmith::Store(dataIDList[3], nullptr);
     int64_t count = 0;
     for (const auto& [id, item] : GetBoundData<Table>(2)) {
         if (Dot::String("economy_id", item, "") == crystal) count += Dot::Integer("num", item, 0);

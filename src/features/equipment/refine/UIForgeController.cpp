@@ -20,13 +20,16 @@
 #include "service/Hooks.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIForgeController, m_SucessSound, m_ValuesObj, m_EquipFx, successEffect, ForgeStone, LockStone, ForgeStoneCostLabel, LockStoneCostLabel, SelectBox, ForgeReq, IsSelectAutoBugMaterail, OnForgeClick, OnAutoForgeBoxSelect)
+DESCRIBE_MEMBERS(UIForgeController, m_SucessSound, m_ValuesObj, m_EquipFx, successEffect, ForgeStone, LockStone,
+                 ForgeStoneCostLabel, LockStoneCostLabel, SelectBox, ForgeReq, IsSelectAutoBugMaterail, OnForgeClick,
+                 OnAutoForgeBoxSelect)
 DESCRIBE_MEMBERS(ForgeViewEquipController, LockDataID)
 DESCRIBE_MEMBERS(ForgeViewForgeButtonHandler, CostNum)
 
@@ -40,7 +43,9 @@ constexpr int32_t kAllLocked = 901078;
 constexpr int32_t kOrangeUnlocked = 901080;
 constexpr int32_t kRefineFirst = 901081;
 
-std::shared_ptr<const ForgeInfo> GetStones() { return EconemyTemplateManager::Instance().GetForgeInfo(1); }
+std::shared_ptr<const ForgeInfo> GetStones() {
+    return EconemyTemplateManager::Instance().GetForgeInfo(1);
+}
 
 const Lumox::HubStart fillForgeCost("UIForgeController", [](const Lumox::Config&) {
     GetWidgetHooks().setForgeCost = [](int32_t cost) {
@@ -62,7 +67,9 @@ void UIForgeController::OnStarted() {
     UpdateMaterial();
 }
 
-void UIForgeController::OnEnabled() { EquipmentEffects::MoveToUILayer(*m_EquipFx); }
+void UIForgeController::OnEnabled() {
+    EquipmentEffects::MoveToUILayer(*m_EquipFx);
+}
 
 void UIForgeController::OnDisabled() {
     SetShown(m_EquipFx, false);
@@ -70,9 +77,13 @@ void UIForgeController::OnDisabled() {
     Blacksmith::Store("blacksmith.forge.target", nullptr);
 }
 
-List UIForgeController::GetAttrList() { return DataLookup::GetLookupData<List>("{blacksmith.forge.target}.forge.currentStats"); }
+List UIForgeController::GetAttrList() {
+    return DataLookup::GetLookupData<List>("{blacksmith.forge.target}.forge.currentStats");
+}
 
-bool UIForgeController::GetIsOrangeAttr(const List& list, size_t index) { return Dot::Integer("color", list[index], 1) > 4; }
+bool UIForgeController::GetIsOrangeAttr(const List& list, size_t index) {
+    return Dot::Integer("color", list[index], 1) > 4;
+}
 
 bool UIForgeController::IsHaveOrange() {
     const List lines = GetAttrList();
@@ -82,7 +93,9 @@ bool UIForgeController::IsHaveOrange() {
     return false;
 }
 
-bool UIForgeController::GetIsLockLock(size_t index) { return Dot::Bool("", DataLookup::GetLookupData<List>(kLockFlags)[index], false); }
+bool UIForgeController::GetIsLockLock(size_t index) {
+    return Dot::Bool("", DataLookup::GetLookupData<List>(kLockFlags)[index], false);
+}
 
 bool UIForgeController::GetIsLockAllOrangeAttr() {
     if (!DataLookup::GetLookupData<Value>(kLockFlags)) return true;
@@ -93,10 +106,13 @@ bool UIForgeController::GetIsLockAllOrangeAttr() {
     return true;
 }
 
-int32_t UIForgeController::GetLockNum() { return int32_t(DataLookup::GetLookupData<List>("blacksmith.forge.lockStats.lockedIndexes").Size()); }
+int32_t UIForgeController::GetLockNum() {
+    return int32_t(DataLookup::GetLookupData<List>("blacksmith.forge.lockStats.lockedIndexes").Size());
+}
 
 bool UIForgeController::GetIsRefineLevelMeet() {
-    const Value piece = DataLookup::GetLookupData<Value>(DataLookup::GetLookupData<std::string>(Blacksmith::kSelectedPiece));
+    const Value piece =
+        DataLookup::GetLookupData<Value>(DataLookup::GetLookupData<std::string>(Blacksmith::kSelectedPiece));
     const auto* entries = Dot::Find("refine.currentLevel", piece).As<List>();
     const int32_t level = entries ? Dot::Integer("value", (*entries)[4], 0) : 0;
     if (level < 1) Debug::LogError("The selected piece has no refine level");
@@ -117,7 +133,8 @@ void UIForgeController::UpdateMaterial() {
     ForgeStone->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(stones->Material), 1});
     LockStone->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(stones->ProtectMaterial), 1});
     ForgeStoneCostLabel->SetText(Blacksmith::FormatOwned(GameItemUtil::GetInventoryItemNum(stones->Material), 1));
-    LockStoneCostLabel->SetText(Blacksmith::FormatOwned(GameItemUtil::GetInventoryItemNum(stones->ProtectMaterial), GetLockNum()));
+    LockStoneCostLabel->SetText(
+        Blacksmith::FormatOwned(GameItemUtil::GetInventoryItemNum(stones->ProtectMaterial), GetLockNum()));
 }
 
 void UIForgeController::OnAutoForgeBoxSelect() {
@@ -134,7 +151,9 @@ void UIForgeController::OnForgeClick() {
     const int32_t forgeStones = std::min(GameItemUtil::GetInventoryItemNum(stones->Material), 1);
     const int32_t lockStones = std::min(GameItemUtil::GetInventoryItemNum(stones->ProtectMaterial), locks);
     const int32_t diamonds = (1 - forgeStones) * kForgeStonePrice + (locks - lockStones) * kLockStonePrice;
-    if (diamonds > 0 && !IsSelectAutoBugMaterail) return Blacksmith::OfferStore(EconemyTemplateManager::GetItemName(forgeStones < 1 ? stones->Material : stones->ProtectMaterial));
+    if (diamonds > 0 && !IsSelectAutoBugMaterail)
+        return Blacksmith::OfferStore(
+            EconemyTemplateManager::GetItemName(forgeStones < 1 ? stones->Material : stones->ProtectMaterial));
     if (diamonds > BalanceResourceUtil::GetUserDiamond()) return Blacksmith::OfferDiamonds();
     CheckAndSend({this, [=, this] { SendReq(forgeStones, lockStones, diamonds); }});
 }
@@ -157,14 +176,17 @@ void UIForgeController::OnForgeResponse(const Lumox::Response& response) {
 void UIForgeController::PlayFx() {
     EquipmentEffects::Restart(*m_EquipFx, successEffect.Get(), effectInstance);
     const List lines = GetAttrList();
-    for (size_t i = 0; i < lines.Size(); ++i) EquipmentEffects::ShowMark(effectInstance.Get(), int(i) + 1, GetIsOrangeAttr(lines, i) && !GetIsLockLock(i));
+    for (size_t i = 0; i < lines.Size(); ++i)
+        EquipmentEffects::ShowMark(effectInstance.Get(), int(i) + 1, GetIsOrangeAttr(lines, i) && !GetIsLockLock(i));
     if (IsHaveOrange()) EquipmentEffects::PostSound(m_SucessSound);
     for (size_t i = 0; i < m_ValuesObj.size(); ++i) {
         if (!GetIsLockLock(i)) RestartTweensBelow(*m_ValuesObj[i]);
     }
 }
 
-void ForgeViewEquipController::ResetLock() { Blacksmith::Store(LockDataID, RefinementViewLocksDataHandler::MakeUnlocked()); }
+void ForgeViewEquipController::ResetLock() {
+    Blacksmith::Store(LockDataID, RefinementViewLocksDataHandler::MakeUnlocked());
+}
 
 void ForgeViewEquipController::OnLookupUpdate(const std::string& dataID, const Value& value) {
     Super::OnLookupUpdate(dataID, value);
@@ -178,7 +200,8 @@ void ForgeViewForgeButtonHandler::OnStarted() {
 
 void ForgeViewForgeButtonHandler::OnButtonClick() {
     if (BalanceResourceUtil::GetUserDiamond() < CostNum->costHcNum) return Blacksmith::OfferDiamonds();
-    if (auto* request = GetSceneObject().Get<UIServerRequest>()) UIForgeController::CheckAndSend({request, &UIServerRequest::SendRequest});
+    if (auto* request = GetSceneObject().Get<UIServerRequest>())
+        UIForgeController::CheckAndSend({request, &UIServerRequest::SendRequest});
 }
 
 }  // namespace game

@@ -15,14 +15,18 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
-#include <cmath>
+
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIRefineController, m_RefineCost, m_RefineFreeNumLabel, VipOpenLevelLabel, m_AutoRefineButton, m_RefineButton, m_EquipFx, successEffect, m_RefineSucessSound, m_RefineFailureSound, RefineReq, AutoRefineReq, RefineStone, AutoBuyMaterialSelectBox, IsAutoBuyMaterial, SetFreeRefine, OnRefineClick, OnAutoRefineClick, OnAutoBuyMaterialClick)
+DESCRIBE_MEMBERS(UIRefineController, m_RefineCost, m_RefineFreeNumLabel, VipOpenLevelLabel, m_AutoRefineButton,
+                 m_RefineButton, m_EquipFx, successEffect, m_RefineSucessSound, m_RefineFailureSound, RefineReq,
+                 AutoRefineReq, RefineStone, AutoBuyMaterialSelectBox, IsAutoBuyMaterial, SetFreeRefine, OnRefineClick,
+                 OnAutoRefineClick, OnAutoBuyMaterialClick)
 
 namespace {
 
@@ -34,7 +38,9 @@ constexpr int32_t kNotRefined = 901076;
 
 enum BoundPath : size_t { Progress, FullProgress, RefineLevel };
 
-void ShowParent(const Label& label, bool isShown) { label.GetSceneObject().GetParent()->SetActive(isShown); }
+void ShowParent(const Label& label, bool isShown) {
+    label.GetSceneObject().GetParent()->SetActive(isShown);
+}
 
 }  // namespace
 
@@ -57,7 +63,8 @@ void UIRefineController::OnDisabled() {
 }
 
 void UIRefineController::OnLookupUpdate(const std::string&, const Value&) {
-    const bool isKnown = GetBoundData<Value>(Progress) && GetBoundData<Value>(FullProgress) && GetBoundData<Value>(RefineLevel);
+    const bool isKnown =
+        GetBoundData<Value>(Progress) && GetBoundData<Value>(FullProgress) && GetBoundData<Value>(RefineLevel);
     const bool hasSteps = isKnown && GetBoundData<int32_t>(FullProgress) >= GetBoundData<int32_t>(Progress);
     row = hasSteps ? EconemyTemplateManager::Instance().GetRefineInfo(GetBoundData<int32_t>(RefineLevel)) : nullptr;
     if (hasSteps && !row) Debug::LogError("get refine info fail");
@@ -68,11 +75,13 @@ void UIRefineController::UpdateUI() {
     const auto& vip = VIPTemplateManager::Instance();
     const bool isAutoOpen = vip.GetIsOpen(VIPPrivilegeKey::IsCanQuickRefining);
     ShowParent(*VipOpenLevelLabel, !isAutoOpen);
-    VipOpenLevelLabel->SetText(Localizer::Format("ID_VIP_PRIVILEGE_OPEN_LEVEL", vip.GetOpenLevel(VIPPrivilegeKey::IsCanQuickRefining)));
+    VipOpenLevelLabel->SetText(
+        Localizer::Format("ID_VIP_PRIVILEGE_OPEN_LEVEL", vip.GetOpenLevel(VIPPrivilegeKey::IsCanQuickRefining)));
     m_AutoRefineButton->SetClickable(row && isAutoOpen);
     m_RefineButton->SetClickable(row != nullptr);
     SetShown(RefineStone, row != nullptr);
-    m_RefineCost->SetText(row ? Blacksmith::FormatOwned(GameItemUtil::GetInventoryItemNum(row->Material), row->MaterialNum) : "");
+    m_RefineCost->SetText(
+        row ? Blacksmith::FormatOwned(GameItemUtil::GetInventoryItemNum(row->Material), row->MaterialNum) : "");
     if (row) RefineStone->SetItemData({UIGameItem::TYPE_GAMINVENTORY, row->Material, 1});
 }
 
@@ -82,7 +91,8 @@ void UIRefineController::SetFreeRefine() {
     if (left < 0) Debug::Log("refine residueFreeNum < 0");
     ShowParent(*m_RefineFreeNumLabel, left > 0);
     ShowParent(*m_RefineCost, left <= 0);
-    if (left > 0) m_RefineFreeNumLabel->SetText(Localizer::GetString("ID_RESIDUE_FREE_NUM") + Format("{0}/{1}", left, total));
+    if (left > 0)
+        m_RefineFreeNumLabel->SetText(Localizer::GetString("ID_RESIDUE_FREE_NUM") + Format("{0}/{1}", left, total));
 }
 
 void UIRefineController::OnAutoBuyMaterialClick() {
@@ -102,12 +112,17 @@ void UIRefineController::Refine(bool isAutoRefine) {
     const int32_t need = isAutoRefine ? CalcAutoRefineCost() : row->MaterialNum;
     const int32_t stones = std::min(have, need);
     const int64_t diamonds = (need - stones) * kDiamondsPerStone;
-    if (diamonds > 0 && !IsAutoBuyMaterial) return Blacksmith::OfferStore(EconemyTemplateManager::GetItemName(row->Material));
+    if (diamonds > 0 && !IsAutoBuyMaterial)
+        return Blacksmith::OfferStore(EconemyTemplateManager::GetItemName(row->Material));
     if (diamonds > BalanceResourceUtil::GetUserDiamond()) return Blacksmith::OfferDiamonds();
     if (!isAutoRefine) return Send(false, stones, int32_t(diamonds));
 
-    const Table arguments{{"0", GetLookupData<std::string>("{blacksmith.refining.target}.name")}, {"1", row->Level + 1}, {"2", stones}, {"3", diamonds}};
-    Blacksmith::Confirm(diamonds > 0 ? kAskAutoRefineWithDiamonds : kAskAutoRefine, arguments, {this, [=, this] { Send(true, stones, int32_t(diamonds)); }});
+    const Table arguments{{"0", GetLookupData<std::string>("{blacksmith.refining.target}.name")},
+                          {"1", row->Level + 1},
+                          {"2", stones},
+                          {"3", diamonds}};
+    Blacksmith::Confirm(diamonds > 0 ? kAskAutoRefineWithDiamonds : kAskAutoRefine, arguments,
+                        {this, [=, this] { Send(true, stones, int32_t(diamonds)); }});
 }
 
 void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamonds) {

@@ -8,13 +8,16 @@
 #include "features/equipment/enchant/EnchantCache.h"
 #include "ui/common/controls/UITabController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(EnchantAllController, m_EnchantSave, m_CategoryTabs, buddies, m_NewUIEnchantController, upgradePage, m_UIRefineController, m_UIForgeController, m_BuddyPoints, OnRuleBtnClick, OnWingClick, OnLuckstoneClick, OnCloseClick)
+DESCRIBE_MEMBERS(EnchantAllController, m_EnchantSave, m_CategoryTabs, buddies, m_NewUIEnchantController, upgradePage,
+                 m_UIRefineController, m_UIForgeController, m_BuddyPoints, OnRuleBtnClick, OnWingClick,
+                 OnLuckstoneClick, OnCloseClick)
 
 static constexpr char kEnchantTab[] = "EnchantTab1";
 static constexpr char kUpgradeTab[] = "CraftTab1";
@@ -37,7 +40,9 @@ void EnchantAllController::SetMenuData(const Value& param) {
     const auto& tabs = m_CategoryTabs->TabLibPrefabs;
     auto tab = tabs.begin();
     if (path && !path->empty()) {
-        tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) { return entry.GameViewObj && path->starts_with(entry.GameViewObj->GetName()); });
+        tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) {
+            return entry.GameViewObj && path->starts_with(entry.GameViewObj->GetName());
+        });
         if (tab == tabs.end()) return Debug::LogWarning("EnchantAllController: path {0} not found", *path);
     }
     m_CategoryTabs->SelectTab(int(tab - tabs.begin()));
@@ -80,17 +85,25 @@ void EnchantAllController::DrawBuddyRedPoint() {
     for (int i = 0; i < std::ssize(m_BuddyPoints); ++i) m_BuddyPoints[i]->SetActive(shown.Any(i));
 }
 
-void EnchantAllController::DisableAllBuddyRedPoint() { ShowFirst(m_BuddyPoints, 0); }
+void EnchantAllController::DisableAllBuddyRedPoint() {
+    ShowFirst(m_BuddyPoints, 0);
+}
 
 std::string EnchantAllController::GetCurRuleId() const {
-    constexpr std::pair<const char*, const char*> kRules[] = {{kEnchantTab, "ID_RULE_ENCHANT"}, {kUpgradeTab, "ID_RULE_CRAFT"}, {"SocketTab1", "ID_RULE_SOCKET"}, {"ConvertTab1", "ID_RULE_REFINE"}, {"ForgeTab1", "ID_RULE_FORGE"}};
+    constexpr std::pair<const char*, const char*> kRules[] = {{kEnchantTab, "ID_RULE_ENCHANT"},
+                                                              {kUpgradeTab, "ID_RULE_CRAFT"},
+                                                              {"SocketTab1", "ID_RULE_SOCKET"},
+                                                              {"ConvertTab1", "ID_RULE_REFINE"},
+                                                              {"ForgeTab1", "ID_RULE_FORGE"}};
     for (const auto& [tab, rule] : kRules) {
         if (m_CategoryTabs->CurTabName() == tab) return rule;
     }
     return "";
 }
 
-void EnchantAllController::OnRuleBtnClick() { GlobalMenuManager::Instance()->Open("RuleUIView", Localizer::GetString(GetCurRuleId())); }
+void EnchantAllController::OnRuleBtnClick() {
+    GlobalMenuManager::Instance()->Open("RuleUIView", Localizer::GetString(GetCurRuleId()));
+}
 
 void EnchantAllController::OpenWhenSaved(const std::string& view) {
     EnchantCache::Instance().Save(*m_EnchantSave, {this, [view](bool) { GlobalMenuManager::Instance()->Open(view); }});

@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/common/Widgets.h"
 #include "features/equipment/Blacksmith.h"
+
 #include <algorithm>
 
 namespace game {
@@ -18,7 +19,9 @@ int EquipController::CurSelect() const {
     return found == m_EquipDataPaths.end() ? 0 : int(found - m_EquipDataPaths.begin());
 }
 
-void EquipController::OnPosClick(int slot) { Blacksmith::Store(m_EquipPosTarget, m_EquipDataPaths.at(slot)); }
+void EquipController::OnPosClick(int slot) {
+    Blacksmith::Store(m_EquipPosTarget, m_EquipDataPaths.at(slot));
+}
 
 void EquipController::OnLookupUpdate(const std::string& dataID, const Value&) {
     for (int i = 0; i < std::ssize(marks); ++i) marks[i]->SetActive(i == CurSelect());

@@ -12,7 +12,8 @@ class EquipController : public DataLookup {
     DESCRIBE(EquipController, DataLookup)
 public:
     /// The slots' paths below a position.
-    std::vector<std::string> m_EquipDataPaths{"equippedItems.Head", "equippedItems.Armor", "equippedItems.Weapon", "equippedItems.Brooch", "equippedItems.Medal"};
+    std::vector<std::string> m_EquipDataPaths{"equippedItems.Head", "equippedItems.Armor", "equippedItems.Weapon",
+                                              "equippedItems.Brooch", "equippedItems.Medal"};
     std::string m_EquipPosTarget = "NewBB.equippos.target";
     std::string m_EquipTarget;
     /// One for each slot; the selected slot's is shown.

@@ -24,7 +24,8 @@ public:
 class EquipEnchantBuddyController : public Component {
     DESCRIBE(EquipEnchantBuddyController, Component)
 public:
-    std::vector<std::string> m_PosDataPaths{"buddyinventory.pos0", "buddyinventory.pos1", "buddyinventory.pos2", "buddyinventory.pos3"};
+    std::vector<std::string> m_PosDataPaths{"buddyinventory.pos0", "buddyinventory.pos1", "buddyinventory.pos2",
+                                            "buddyinventory.pos3"};
     std::string m_BuddyPosTarget = Blacksmith::kSelectedPosition;
     std::vector<Ref<EnchantBuddySelectItem>> m_UIBuddyBGs;
     Ref<Grid> m_Table;

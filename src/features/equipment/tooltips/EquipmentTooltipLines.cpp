@@ -12,8 +12,10 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(EquipmentRefineAForgeStatsShow)
-DESCRIBE_MEMBERS(EquipmentTipRefineAttributes, m_RefineNameLabel, m_RefineValueLabel, m_ForgeLabel, m_AttributeNamePath, m_AttributeRefineValuePath, m_AttributeForgeValuePath, m_AttributeForgeColorPath, m_Index)
-DESCRIBE_MEMBERS(EquipmentToolTipGemShow, m_Gems, m_Anchor, m_Left, m_Right, bgTex, toolTipController, FullScale, offset)
+DESCRIBE_MEMBERS(EquipmentTipRefineAttributes, m_RefineNameLabel, m_RefineValueLabel, m_ForgeLabel, m_AttributeNamePath,
+                 m_AttributeRefineValuePath, m_AttributeForgeValuePath, m_AttributeForgeColorPath, m_Index)
+DESCRIBE_MEMBERS(EquipmentToolTipGemShow, m_Gems, m_Anchor, m_Left, m_Right, bgTex, toolTipController, FullScale,
+                 offset)
 
 void EquipmentRefineAForgeStatsShow::SeedLabel() {
     // For the colour and the availability.
@@ -38,17 +40,22 @@ Colour EquipmentTipRefineAttributes::ToColor(int32_t level) {
 
 void EquipmentTipRefineAttributes::OnLookupUpdate(const std::string&, const Value&) {
     const auto read = [this](const std::string& path, const char* list, const char* key) {
-        return GetLookupData<Value>(path.empty() ? Format("{0}.{1}[{2}].{3}", DefaultDataID(), list, m_Index, key) : path);
+        return GetLookupData<Value>(path.empty() ? Format("{0}.{1}[{2}].{3}", DefaultDataID(), list, m_Index, key)
+                                                 : path);
     };
     const int64_t refined = Dot::Integer("", read(m_AttributeRefineValuePath, "refine.currentLevel", "value"), 0);
-    const int64_t forged = refined * Dot::Integer("", read(m_AttributeForgeValuePath, "forge.currentStats", "value"), 0) / 100;
+    const int64_t forged =
+        refined * Dot::Integer("", read(m_AttributeForgeValuePath, "forge.currentStats", "value"), 0) / 100;
     m_RefineNameLabel->SetText(GetAttributeTypeName(read(m_AttributeNamePath, "refine.currentLevel", "name").ToText()));
     m_RefineValueLabel->SetText(Format("+{0}", refined));
     m_ForgeLabel->SetText(Localizer::Format("ID_EQUIP_TIPS_FORGE", forged));
-    m_ForgeLabel->SetColour(ToColor(Dot::Integer("", read(m_AttributeForgeColorPath, "forge.currentStats", "color"), 1)));
+    m_ForgeLabel->SetColour(
+        ToColor(Dot::Integer("", read(m_AttributeForgeColorPath, "forge.currentStats", "color"), 1)));
 }
 
-bool EquipmentToolTipGemShow::HasSocketInPos(const std::string& dataID, int Index) { return bool(GetLookupData<Value>(Format("{0}[{1}].gem_id", dataID, Index))); }
+bool EquipmentToolTipGemShow::HasSocketInPos(const std::string& dataID, int Index) {
+    return bool(GetLookupData<Value>(Format("{0}[{1}].gem_id", dataID, Index)));
+}
 
 bool EquipmentToolTipGemShow::HasSocket(const std::string& dataID) {
     for (int i = 0; i < Blacksmith::kSockets; ++i) {
@@ -57,7 +64,9 @@ bool EquipmentToolTipGemShow::HasSocket(const std::string& dataID) {
     return false;
 }
 
-void EquipmentToolTipGemShow::OnLookupUpdate(const std::string& dataID, const Value& value) { Show(!dataID.empty() && value && HasSocket(dataID)); }
+void EquipmentToolTipGemShow::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    Show(!dataID.empty() && value && HasSocket(dataID));
+}
 
 void EquipmentToolTipGemShow::Show(bool state) {
     m_Gems->SetActive(state);

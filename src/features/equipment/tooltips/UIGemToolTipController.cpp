@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "features/common/Widgets.h"
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/gems/NewUISocketController.h"
@@ -12,14 +13,15 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/stack/UIController.h"
-#include "engine/base/Text.h"
+
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIGemToolTipController, m_GameItem, m_AttributeLabel, m_GemDesc, whileInBag, whileChosen, whileSocketed, OnLoadClick, GoToCombineView)
+DESCRIBE_MEMBERS(UIGemToolTipController, m_GameItem, m_AttributeLabel, m_GemDesc, whileInBag, whileChosen,
+                 whileSocketed, OnLoadClick, GoToCombineView)
 DESCRIBE_MEMBERS(EquipTooltipViewGemItem, m_GemIndex, m_InventoryPath, m_Gem, m_AttriName, m_AttriValue)
 DESCRIBE_MEMBERS(GemButtonSetting, UninstallButton, UpdateButton)
 
@@ -32,7 +34,11 @@ struct GemKind {
 };
 
 using enum CharacterConstants::eCombatAttribute;
-constexpr GemKind kKinds[] = {{"1", "ID_MaxHP", MaxHp}, {"2", "ID_PATK", PhysicAttack}, {"3", "ID_PDEF", PhysicDefend}, {"4", "ID_MATK", MagicAttack}, {"5", "ID_MDEF", MagicDefend}};
+constexpr GemKind kKinds[] = {{"1", "ID_MaxHP", MaxHp},
+                              {"2", "ID_PATK", PhysicAttack},
+                              {"3", "ID_PDEF", PhysicDefend},
+                              {"4", "ID_MATK", MagicAttack},
+                              {"5", "ID_MDEF", MagicDefend}};
 
 const GemKind* FindKind(const std::string& kind) {
     const auto found = std::ranges::find(kKinds, kind, &GemKind::kind);
@@ -65,7 +71,9 @@ void UIGemToolTipController::OnEnabled() {
     if (m_GameItem) m_GameItem->UpdateUI(id, UIGameItem::TYPE_GAMINVENTORY);
     const auto gem = EconemyTemplateManager::Instance().GetGem(id);
     if (!gem) return;
-    if (m_AttributeLabel) m_AttributeLabel->SetText(Format("{0}+{1}", GetAttributeTypeName(gem->Type), gem->Attributes.Get(GetAttributeEnum(gem->Type))));
+    if (m_AttributeLabel)
+        m_AttributeLabel->SetText(
+            Format("{0}+{1}", GetAttributeTypeName(gem->Type), gem->Attributes.Get(GetAttributeEnum(gem->Type))));
     if (m_GemDesc) m_GemDesc->SetText(gem->Desc);
 }
 
@@ -85,7 +93,9 @@ void UIGemToolTipController::GoToCombineView() {
     page->GoToCombineView(*page->m_CurGem);
 }
 
-std::string EquipTooltipViewGemItem::GetGemPath() const { return Replace(m_InventoryPath, "0", ToText(m_GemIndex)); }
+std::string EquipTooltipViewGemItem::GetGemPath() const {
+    return Replace(m_InventoryPath, "0", ToText(m_GemIndex));
+}
 
 int32_t EquipTooltipViewGemItem::GetGemAttr(const GemItemTemplate& gem) {
     if (const GemKind* kind = FindKind(gem.Type)) return gem.Attributes.Get(kind->attribute);

@@ -17,7 +17,9 @@ using namespace QZ;
 DESCRIBE_MEMBERS(EquipmentUpgradeMaterial, m_Icon, m_Cost, m_MaterialName, m_Frame, OnItemClick)
 DESCRIBE_MEMBERS(EquipmentUpgradeMaterialController, m_Materials, m_UpgradeBtn)
 
-bool EquipmentUpgradeMaterial::GetItemIsEnough(int32_t MaterialId, int32_t num) { return GameItemUtil::GetInventoryItemNum(MaterialId) >= num; }
+bool EquipmentUpgradeMaterial::GetItemIsEnough(int32_t MaterialId, int32_t num) {
+    return GameItemUtil::GetInventoryItemNum(MaterialId) >= num;
+}
 
 bool EquipmentUpgradeMaterial::ShowMaterial(int32_t MaterialId, int32_t num) {
     materialId = MaterialId;

@@ -13,7 +13,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIUpgradeController, m_Current, m_Next, materials, request, m_ToMaxWillDisable, m_ToMaxWillEnable, m_EquipFx, successEffect, m_SucessSound, m_FailureSound, EquipPointList, UpgradeBtnRedPoint)
+DESCRIBE_MEMBERS(UIUpgradeController, m_Current, m_Next, materials, request, m_ToMaxWillDisable, m_ToMaxWillEnable,
+                 m_EquipFx, successEffect, m_SucessSound, m_FailureSound, EquipPointList, UpgradeBtnRedPoint)
 DESCRIBE_MEMBERS(UpgradeStatsDataLookup, m_CurrentBaseValue, m_NextBaseValue)
 DESCRIBE_MEMBERS(UpradeViewUpgradeButtonHandler)
 
@@ -63,10 +64,13 @@ void UIUpgradeController::SetUpgradeData() {
 }
 
 void UIUpgradeController::DrawEquipRedPoint(int buddyIndex) {
-    for (size_t i = 0; i < EquipPointList.size(); ++i) EquipPointList[i]->SetActive(UpgradeArr.flags.at(buddyIndex).at(i));
+    for (size_t i = 0; i < EquipPointList.size(); ++i)
+        EquipPointList[i]->SetActive(UpgradeArr.flags.at(buddyIndex).at(i));
 }
 
-void UIUpgradeController::DrawUpgradeButtonRedPoint() { SetShown(UpgradeBtnRedPoint, IsCanUpgrade()); }
+void UIUpgradeController::DrawUpgradeButtonRedPoint() {
+    SetShown(UpgradeBtnRedPoint, IsCanUpgrade());
+}
 
 void UIUpgradeController::OnUpgradeResponse(const Lumox::Response& response) {
     if (!request->CheckResponse(response)) return EquipmentEffects::PostSound(m_FailureSound);
@@ -79,7 +83,8 @@ void UIUpgradeController::OnUpgradeResponse(const Lumox::Response& response) {
 void UIUpgradeController::PlayFx() {
     constexpr int kMarks = 6;
     EquipmentEffects::Restart(*m_EquipFx, successEffect.Get(), fx_sucessinstance);
-    for (int i = 1; i <= kMarks; ++i) EquipmentEffects::ShowMark(fx_sucessinstance.Get(), i, i <= materials->CurrMaterialNum);
+    for (int i = 1; i <= kMarks; ++i)
+        EquipmentEffects::ShowMark(fx_sucessinstance.Get(), i, i <= materials->CurrMaterialNum);
 }
 
 void UpgradeStatsDataLookup::OnLookupUpdate(const std::string&, const Value&) {

@@ -29,7 +29,9 @@ public:
     Ref<SceneObject> UpgradeBtnRedPoint;
     Blacksmith::SlotFlags UpgradeArr;
 
-    static bool GetMaterialIsEnough(const TemplateId& equipEconomyId) { return Blacksmith::GetMaterialIsEnough(equipEconomyId); }
+    static bool GetMaterialIsEnough(const TemplateId& equipEconomyId) {
+        return Blacksmith::GetMaterialIsEnough(equipEconomyId);
+    }
     static int GetEquipmentIndex(std::string_view slot) { return Blacksmith::GetEquipmentIndex(slot); }
     bool IsCanUpgrade() const { return UpgradeArr.Any(); }
     void SetUpgradeData();

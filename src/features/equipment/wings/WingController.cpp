@@ -17,6 +17,7 @@
 #include "gamedata/templates/CharacterConstants.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+
 #include <algorithm>
 
 namespace game {
@@ -25,7 +26,10 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(WingController::AttrStruct, TextLabel, NumLabel)
 DESCRIBE_MEMBERS(WingController::AttrLabel, MaxHp, Speed, PATK, Critical, PDEF, CriticalHit, MATK, Stun, MDEF)
-DESCRIBE_MEMBERS(WingController, AcquireBtn, EquipBtn, UninstallBtn, TrainBtn, WingInfoLabel, MaterialNumLabel, ExpProgressLabel, ExpProgress, MaxLevelSprite, ShowItem, WingItems, Buddy, CurrentAttrLabels, AllAttrLabels, LevelUpFx, FxParent, OnEquipBtnClick, OnUninstallBtnClick, OnTrainBtnClick, OnAcquireBtnClick)
+DESCRIBE_MEMBERS(WingController, AcquireBtn, EquipBtn, UninstallBtn, TrainBtn, WingInfoLabel, MaterialNumLabel,
+                 ExpProgressLabel, ExpProgress, MaxLevelSprite, ShowItem, WingItems, Buddy, CurrentAttrLabels,
+                 AllAttrLabels, LevelUpFx, FxParent, OnEquipBtnClick, OnUninstallBtnClick, OnTrainBtnClick,
+                 OnAcquireBtnClick)
 
 namespace {
 
@@ -35,16 +39,20 @@ constexpr int32_t kCriticalTrainingMessage = 902194;
 using Lines = WingController::AttrLabel;
 using enum CharacterConstants::eCombatAttribute;
 constexpr std::pair<WingController::AttrStruct Lines::*, CharacterConstants::eCombatAttribute> kLines[] = {
-    {&Lines::MaxHp, MaxHp}, {&Lines::Speed, Speed}, {&Lines::PATK, PhysicAttack}, {&Lines::Critical, Critical}, {&Lines::PDEF, PhysicDefend}, {&Lines::CriticalHit, CriticalFactor}, {&Lines::MATK, MagicAttack}, {&Lines::Stun, Stun}, {&Lines::MDEF, MagicDefend}};
+    {&Lines::MaxHp, MaxHp},       {&Lines::Speed, Speed},       {&Lines::PATK, PhysicAttack},
+    {&Lines::Critical, Critical}, {&Lines::PDEF, PhysicDefend}, {&Lines::CriticalHit, CriticalFactor},
+    {&Lines::MATK, MagicAttack},  {&Lines::Stun, Stun},         {&Lines::MDEF, MagicDefend}};
 
 }  // namespace
 
 void WingController::AttrLabel::SetTextLocalizer() const {
-    for (const auto& [line, attribute] : kLines) (this->*line).TextLabel->SetText(Localizer::GetString(*CharacterConstants::AllAttributesName.Find(attribute)));
+    for (const auto& [line, attribute] : kLines)
+        (this->*line).TextLabel->SetText(Localizer::GetString(*CharacterConstants::AllAttributesName.Find(attribute)));
 }
 
 void WingController::AttrLabel::ShowUI(const CombatAttributes& attributes) const {
-    for (const auto& [line, attribute] : kLines) (this->*line).NumLabel->SetText("+" + ToText(attributes.Get(attribute)));
+    for (const auto& [line, attribute] : kLines)
+        (this->*line).NumLabel->SetText("+" + ToText(attributes.Get(attribute)));
 }
 
 void WingController::SetLocalization() {
@@ -59,6 +67,7 @@ void WingController::InitState() {
     for (const auto& item : WingItems) item->ClearState();
     for (const auto& button : {AcquireBtn, EquipBtn, UninstallBtn}) SetShown(button, false);
     for (const auto& label : {WingInfoLabel, MaterialNumLabel, ExpProgressLabel}) label->SetText("");
+    TrainBtn->SetClickable(false);
     ExpProgress->SetValue(0);
     MaxLevelSprite->SetActive(false);
 }
@@ -67,7 +76,8 @@ Task WingController::OnAddToStack() {
     InitState();
     for (const auto& item : WingItems) item->onClick = {this, &WingController::OnWingItemSelectClick};
     co_await Super::OnAddToStack();
-    GameDataLumoxManager::Instance().RegisterListener(WingManager::WingListDataId, {this, &WingController::OnWingsChanged});
+    GameDataLumoxManager::Instance().RegisterListener(WingManager::WingListDataId,
+                                                      {this, &WingController::OnWingsChanged});
     if (Buddy) StartTask(LoadHero());
 }
 
@@ -86,7 +96,8 @@ void WingController::OnFocus() {
 }
 
 Task WingController::OnRemoveFromStack() {
-    GameDataLumoxManager::Instance().UnRegisterListener(WingManager::WingListDataId, {this, &WingController::OnWingsChanged});
+    GameDataLumoxManager::Instance().UnRegisterListener(WingManager::WingListDataId,
+                                                        {this, &WingController::OnWingsChanged});
     if (Buddy) Buddy->DestroyCharacter();
     co_await Super::OnRemoveFromStack();
     DestroySelf();
@@ -105,7 +116,8 @@ void WingController::OnWingsChanged(const std::string&, INodeData& data) {
     AllAttrLabels.ShowUI(wings->GetAllAttrValue());
     if (CurrentSelected) return ShowMainInfo();
 
-    const auto worn = std::ranges::find_if(WingItems, [](const auto& item) { return item->Data && item->Data->State == WingEquipState::HaveEquip; });
+    const auto worn = std::ranges::find_if(
+        WingItems, [](const auto& item) { return item->Data && item->Data->State == WingEquipState::HaveEquip; });
     OnWingItemSelectClick((worn == WingItems.end() ? WingItems.front() : *worn).Get());
 }
 
@@ -138,7 +150,8 @@ void WingController::ShowMaterialInfo() {
     const int32_t material = wing.LevelUpNeedId();
     MaterialNum = GameItemUtil::GetInventoryItemNum(material);
     MaterialNumLabel->SetText(MaterialNum);
-    MaterialNumLabel->SetColour(MaterialNum < wing.LevelUpNeedNum() ? GameColorValue::Red_Color : GameColorValue::Write_Color);
+    MaterialNumLabel->SetColour(MaterialNum < wing.LevelUpNeedNum() ? GameColorValue::Red_Color
+                                                                    : GameColorValue::Write_Color);
     // A top level may name no material.
     SetShown(ShowItem, material != 0);
     SetShown(MaterialNumLabel, material != 0);
@@ -165,12 +178,15 @@ void WingController::OnUninstallBtnClick() {
     if (CurrentSelected) WingManager::Instance().Uninstall(CurrentSelected->Data->ModelId, {});
 }
 
-void WingController::OnAcquireBtnClick() { Blacksmith::OpenStore(); }
+void WingController::OnAcquireBtnClick() {
+    Blacksmith::OpenStore();
+}
 
 void WingController::OnTrainBtnClick() {
     if (!CheckTrainCondition()) return;
     const WingData& wing = *CurrentSelected->Data;
-    WingManager::Instance().Train(wing.ModelId, {this, [this, level = wing.Level](int32_t critical) { OnTrained(critical, level); }});
+    WingManager::Instance().Train(wing.ModelId,
+                                  {this, [this, level = wing.Level](int32_t critical) { OnTrained(critical, level); }});
 }
 
 void WingController::OnTrained(int32_t critical, int32_t formerLevel) {

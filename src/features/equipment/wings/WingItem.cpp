@@ -10,7 +10,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(WingItem, NameLabel, LevelLabel, StateLabel, FrameSprite, Icon, SelectedObject, UnGotObject, UnGotColor, OnItemClick)
+DESCRIBE_MEMBERS(WingItem, NameLabel, LevelLabel, StateLabel, FrameSprite, Icon, SelectedObject, UnGotObject,
+                 UnGotColor, OnItemClick)
 
 void WingItem::ShowUI(const WingPtr& data) {
     Data = data;

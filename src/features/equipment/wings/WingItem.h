@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "render/atlas/DynamicUISprite.h"
 #include "features/equipment/wings/WingList.h"
+#include "render/atlas/DynamicUISprite.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "gamedata/templates/CharacterConstants.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
+
 #include <algorithm>
 
 namespace game {
@@ -35,7 +36,8 @@ int32_t WingList::GetWingNum(int32_t modelId) const {
 CombatAttributes WingList::GetAllAttrValue() const {
     using enum CharacterConstants::eCombatAttribute;
     CombatAttributes sum;
-    for (const auto attribute : {MaxHp, Speed, PhysicAttack, Critical, PhysicDefend, CriticalFactor, MagicAttack, Stun, MagicDefend}) {
+    for (const auto attribute :
+         {MaxHp, Speed, PhysicAttack, Critical, PhysicDefend, CriticalFactor, MagicAttack, Stun, MagicDefend}) {
         int32_t total = 0;
         for (const WingPtr& wing : List) {
             if (wing->IsOwned()) total += wing->Info().Attributes.Get(attribute);
@@ -83,7 +85,8 @@ void WingList::AddMissingModels() {
     const auto& tables = EconemyTemplateManager::Instance();
     for (const auto& model : tables.GetWingModels().FindAll([](const auto&) { return true; })) {
         if (Find(model->Id)) continue;
-        const auto first = tables.GetWings().FindFirst([&](const WingInfo& row) { return row.ModelId == model->Id && row.WingLevel == 1; });
+        const auto first = tables.GetWings().FindFirst(
+            [&](const WingInfo& row) { return row.ModelId == model->Id && row.WingLevel == 1; });
         if (first) List.push_back(std::make_shared<WingData>(WingData{.Id = first->WingId, .ModelId = model->Id}));
         else Debug::LogError("cannot find wingInfo level=1 modelId={0}", model->Id);
     }

@@ -3,7 +3,6 @@
 #include "gamedata/templates/CombatAttributes.h"
 #include "gamedata/templates/WingTemplates.h"
 #include "playerdata/typed/INodeData.h"
-#include "gamedata/templates/WingTemplates.h"
 
 namespace game {
 

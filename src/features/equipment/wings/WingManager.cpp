@@ -41,12 +41,17 @@ void WingManager::Initialize(const Lumox::Config&) {
 }
 
 void WingManager::OnLoggedIn() {
-    if (!Lumox::LoginManager::Instance().LoginData().Remove("wingData")) Debug::LogWarning("WingManager.OnLoggedIn: wingData not found in LoginData");
+    if (!Lumox::LoginManager::Instance().LoginData().Remove("wingData"))
+        Debug::LogWarning("WingManager.OnLoggedIn: wingData not found in LoginData");
 }
 
-void WingManager::Equip(int32_t id, const Action<bool>& callback) { Api.Equip(id, ReportThenMerge(callback)); }
+void WingManager::Equip(int32_t id, const Action<bool>& callback) {
+    Api.Equip(id, ReportThenMerge(callback));
+}
 
-void WingManager::Uninstall(int32_t id, const Action<bool>& callback) { Api.Uninstall(id, ReportThenMerge(callback)); }
+void WingManager::Uninstall(int32_t id, const Action<bool>& callback) {
+    Api.Uninstall(id, ReportThenMerge(callback));
+}
 
 void WingManager::Train(int32_t id, const Action<int32_t>& callback) {
     Api.Train(id, [callback](const Value& result) {
