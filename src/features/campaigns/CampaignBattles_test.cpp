@@ -1,8 +1,12 @@
 #include "combat/live/ZVCombatEventReceiver.h"
+#include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Conversation.h"
+#include "engine/ui/Label.h"
+#include "features/activities/instances/ZVResourseInstanceController.h"
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
 #include "features/campaigns/challenge/ChallengeLevelHudController.h"
+#include "features/campaigns/chapters/ChaptersUI.h"
 #include "features/campaigns/mainline/CampaignItemTemplate.h"
 #include "features/campaigns/mainline/ChapterDialogController.h"
 #include "features/campaigns/mainline/ChapterHudController.h"
@@ -93,6 +97,29 @@ TEST_F(CampaignBattleTest, AVictoryClimbsTheTower) {
     WinAndReturn();
     EXPECT_EQ(WaitForScreen<InfiniteChallengeController>("UltimateChallengeUI").ChallengeLevelLabel->GetText(),
               "Floor 4");
+}
+
+TEST_F(CampaignBattleTest, AStageOfAHeroIsStarredAndTheListComesBack) {
+    GlobalMenuManager::Instance()->Open(
+        "CampaignView", Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
+    WaitForScreen<UIController>("CampaignDetailView");
+    user.Click("OnFightClick");
+    WinAndReturn();
+
+    const UIChapterList& heroes = *WaitForScreen<ChaptersUI>("CampaignView").m_HeroChapterList;
+    EXPECT_TRUE(heroes.GetSceneObject().IsActiveInTree());
+    EXPECT_TRUE(heroes.mRewardBoxGuide->IsActive());
+}
+
+TEST_F(CampaignBattleTest, AResourceInstanceUsesUpOneOfTheDaysFights) {
+    GlobalMenuManager::Instance()->Open("ZVResourseInstanceUI", "Gold");
+    const std::string before =
+        WaitForScreen<ZVResourseInstanceController>("ZVResourseInstanceUI").m_ChallengeTimeLabel->GetText();
+    user.Click("OnBattleBtnClick");
+    StartFromFormation();
+    WinAndReturn();
+    const auto& view = WaitForScreen<ZVResourseInstanceController>("ZVResourseInstanceUI");
+    EXPECT_EQ(ParseInt32(view.m_ChallengeTimeLabel->GetText()), ParseInt32(before).value() - 1);
 }
 
 }  // namespace

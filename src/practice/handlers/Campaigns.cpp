@@ -220,6 +220,20 @@ std::string GetStagePath(const Table& request) {
     return GetListPath(chapter) + ".campaigns." + name;
 }
 
+constexpr int kVigorPerStage = 6;
+
+const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
+    const std::string path = GetStagePath(request);
+    const Value& stage = Dot::Find(path, player);
+    // A new character's first battle belongs to no chapter.
+    if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
+    if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
+    const Table won = MakeVictory(player, kGoldPerBattle);
+    Add(won, player, "vigor", -kVigorPerStage);
+    Put(won, path, Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
+    return StartBattle("FastCampaignBattle", won);
+});
+
 const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Table& player) {
     const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
     const std::string fights = GetStagePath(request) + ".current_times";
@@ -227,7 +241,7 @@ const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Tabl
     const Table message{{"component", "DataLookupLumoxManager"}, {"message", "rewardData"}, {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
     const Table result{{"@async", List{message}}};
     Put(result, fights, Dot::Integer(fights, player, 0) + times);
-    Add(result, player, "vigor", -6 * times);
+    Add(result, player, "vigor", -kVigorPerStage * times);
     Add(result, player, "gold", kGoldPerBattle * times);
     return result;
 });
