@@ -170,6 +170,11 @@ protected:
         game.TakeRequests();
         return view;
     }
+    /// From 0 to 1, at a point of the map.
+    static float GetFog(const ChallengeLevelHudController& view, const Vec2& point) {
+        const Vec2 place = point / Vec2(3344, 1881) + 0.5f;
+        return view.SightHelper->target->GetTexture()->Sample(place.x, place.y).a;
+    }
 };
 
 TEST_F(CampaignTest, AChapterOpensWhenTheMainBattlesBeforeItAreWon) {
@@ -270,23 +275,30 @@ TEST_F(CampaignTest, ChallengeMovesFollowSightEnemiesAndCampPoints) {
 
 TEST_F(CampaignTest, AMoveUncoversTheFogAndResolvesTheNode) {
     auto& view = OpenLevel();
-    const auto getFog = [&](float x, float y) {
-        return view.SightHelper->target->GetTexture()->Sample(x / 3344 + 0.5f, y / 1881 + 0.5f).a;
-    };
     const auto& box = *view.NodeContainerTran->FindPath("2")->Get<ChallengeCampaignItemTemplate>();
     EXPECT_TRUE(box.GetBuilding());
     EXPECT_TRUE(view.NodeContainerTran->FindPath("3")->Get<ChallengeCampaignItemTemplate>()->GetMonster());
-    EXPECT_EQ(getFog(-900, -300), 0);
-    EXPECT_GT(getFog(-520, -20), 0.9f);
+    EXPECT_EQ(GetFog(view, {-900, -300}), 0);
+    EXPECT_GT(GetFog(view, {-520, -20}), 0.9f);
     EXPECT_FALSE(view.NodeContainerTran->FindPath("5")->IsActive());
 
     const eSceneState before = SceneLogic::SceneState();
     Tap("Nodes/2");
     EXPECT_THAT(TakeAsked(), ElementsAre("moveToCampaign campaignId=2", "complete campaignId=2"));
-    EXPECT_EQ(getFog(-520, -20), 0);
+    EXPECT_EQ(GetFog(view, {-520, -20}), 0);
     EXPECT_TRUE(view.NodeContainerTran->FindPath("5")->IsActive());
     EXPECT_FALSE(box.GetBuilding());
     EXPECT_EQ(SceneLogic::SceneState(), before);
+}
+
+TEST_F(CampaignTest, NoNodeOfAFinishedLevelLiesUnderTheFog) {
+    OpenLevel().Close();
+    Settle();
+    const ChallengeDungeonMap map("1");
+    for (const auto& node : map.NodeList()) SetData(map.GetPath("campaigns." + node->NodeId() + ".complete"), 1);
+    const auto& view = Open<ChallengeLevelHudController>("ZVChallengeLevelView", 1);
+    Settle();
+    for (const auto& node : map.NodeList()) EXPECT_EQ(GetFog(view, node->GetNodePos()), 0) << node->NodeId();
 }
 
 TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {

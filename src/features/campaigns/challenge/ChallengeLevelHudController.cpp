@@ -84,7 +84,8 @@ void ChallengeLevelHudController::InitUI() {
     ChapterNameLabel->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, level()));
 
     ShowMap(mainMap.GetMapName());
-    SightHelper->InitMapSight(mainMap.NodeList().size());
+    // The last entry only takes the overflow, so without one more the last node would stay under the fog.
+    SightHelper->InitMapSight(mainMap.NodeList().size() + 1);
     InitAllNode();
     CreateBuddyModel();
     InitCurStandNode();
