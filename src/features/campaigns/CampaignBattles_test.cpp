@@ -61,7 +61,8 @@ TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNo
     const Ref dialog = WaitForScreen<ChapterHudController>("ZVChapterView").DialogController;
     user.Click("Nodes/103");
     PlayUntil(IsConversationRunning);
-    WaitForScreen<UIController>("ConversationView").Close();
+    WaitForScreen<UIController>("ConversationView");
+    for (int line = 0; line < 2; ++line) user.Click("OnNextClick");
     PlayUntil([&] {
         return dialog->GetSceneObject().IsActiveInTree() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive();
     });

@@ -228,7 +228,7 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     // A new character's first battle belongs to no chapter.
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
-    const Table won = MakeVictory(player, kGoldPerBattle);
+    const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
     Add(won, player, "vigor", -kVigorPerStage);
     Put(won, path, Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
     return StartBattle("FastCampaignBattle", won);
