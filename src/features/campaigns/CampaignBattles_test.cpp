@@ -78,7 +78,9 @@ TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNo
 }
 
 TEST_F(CampaignBattleTest, ABeatenEnemyOpensTheWayInAChallenge) {
-    GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
+    GlobalMenuManager::Instance()->Open("ZVDungeonView");
+    WaitForScreen<UIController>("ZVDungeonView");
+    user.Click("Challenge");
     WaitForScreen<UIController>("ZVChallengeDungeonView");
     user.Click("OnEnterBtnClick");
     WaitForScreen<UIController>("ZVChallengeLevelView");
