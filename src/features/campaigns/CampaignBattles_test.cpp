@@ -103,8 +103,8 @@ TEST_F(CampaignBattleTest, AVictoryClimbsTheTower) {
 }
 
 TEST_F(CampaignBattleTest, AStageOfAHeroIsStarredAndTheListComesBack) {
-    GlobalMenuManager::Instance()->Open(
-        "CampaignView", Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
+    GlobalMenuManager::Instance()->Open("CampaignView",
+                                        Table{{"chapter", "101"}, {"campaign", "Campaign_101_1"}, {"open", true}});
     WaitForScreen<UIController>("CampaignDetailView");
     user.Click("OnFightClick");
     WinAndReturn();

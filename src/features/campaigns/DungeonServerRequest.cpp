@@ -1,6 +1,5 @@
 #include "features/campaigns/DungeonServerRequest.h"
 
-#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
@@ -16,6 +15,7 @@
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <memory>
 #include <string_view>
@@ -72,31 +72,41 @@ void DungeonServerRequest::RequestMoveToMainCampaign(const std::string& nodeId, 
     Post("/orvikmaincampaign/moveToCampaign", {{"campaignId", nodeId}}, "RequestMoveToMainCampaign", callback);
 }
 
-void DungeonServerRequest::RequestCompleteMainCampaign(const std::string& nodeId, const std::optional<std::string>& rewardId, const Callback& callback) {
+void DungeonServerRequest::RequestCompleteMainCampaign(const std::string& nodeId,
+                                                       const std::optional<std::string>& rewardId,
+                                                       const Callback& callback) {
     Table fields{{"campaignId", nodeId}};
     if (rewardId) fields.Set("boxId", *rewardId);
-    Post("/orvikmaincampaign/complete", fields, "RequestCompleteCampaign", ThenRaise(callback, OnCompleteMainLineNode{.nodeId = nodeId}));
+    Post("/orvikmaincampaign/complete", fields, "RequestCompleteCampaign",
+         ThenRaise(callback, OnCompleteMainLineNode{.nodeId = nodeId}));
 }
 
-void DungeonServerRequest::RequestBlitzMainCampaign(const std::string& nodeId, int32_t times, const Callback& callback) {
-    Post("/orvikmaincampaign/blitzCampaign", {{"campaignId", nodeId}, {"times", times}}, "RequestBlitzCampaign", callback);
+void DungeonServerRequest::RequestBlitzMainCampaign(const std::string& nodeId, int32_t times,
+                                                    const Callback& callback) {
+    Post("/orvikmaincampaign/blitzCampaign", {{"campaignId", nodeId}, {"times", times}}, "RequestBlitzCampaign",
+         callback);
 }
 
 void DungeonServerRequest::RequestGetStarReward(int32_t star, const std::string& mapId) {
-    Post("/orvikmaincampaign/getChapterReward", {{"stars", star}, {"chapterId", mapId}}, "RequestGetChapterReward", ThenRaise({}, OnGetStarReward{.starNum = star}));
+    Post("/orvikmaincampaign/getChapterReward", {{"stars", star}, {"chapterId", mapId}}, "RequestGetChapterReward",
+         ThenRaise({}, OnGetStarReward{.starNum = star}));
 }
 
 void DungeonServerRequest::RequestRefreshChallengeInfo() {
-    Send(Lumox::Hub::Instance().ApiEndPoint().Get("/orvikchallengecampaign/getInfo"), "RequestRefreshChallengeInfo", {}, {});
+    Send(Lumox::Hub::Instance().ApiEndPoint().Get("/orvikchallengecampaign/getInfo"), "RequestRefreshChallengeInfo", {},
+         {});
 }
 
-void DungeonServerRequest::RequestEnterChallengeChapter(int32_t level, const Callback& callback, const Callback& onFailed) {
+void DungeonServerRequest::RequestEnterChallengeChapter(int32_t level, const Callback& callback,
+                                                        const Callback& onFailed) {
     Post("/orvikchallengecampaign/enterChapter", {{"level", level}}, "RequestEnterChapter", callback, onFailed);
 }
 
-void DungeonServerRequest::RequestMoveToChallengeCampaign(int32_t curNodeId, int32_t targetId, const Callback& callback, const Callback& onFailed) {
+void DungeonServerRequest::RequestMoveToChallengeCampaign(int32_t curNodeId, int32_t targetId, const Callback& callback,
+                                                          const Callback& onFailed) {
     const OnMoveToChallengeNode moved{.startId = ToText(curNodeId), .endId = ToText(targetId)};
-    Post("/orvikchallengecampaign/moveToCampaign", {{"campaignId", targetId}}, "RequestMoveToCampaign", ThenRaise(callback, moved), onFailed);
+    Post("/orvikchallengecampaign/moveToCampaign", {{"campaignId", targetId}}, "RequestMoveToCampaign",
+         ThenRaise(callback, moved), onFailed);
 }
 
 void DungeonServerRequest::RequestCompleteChallengeCampaign(int32_t id, const Callback& callback) {
@@ -104,18 +114,22 @@ void DungeonServerRequest::RequestCompleteChallengeCampaign(int32_t id, const Ca
     const eSceneState former = std::exchange(SceneLogic::SceneState(), eSceneState::RequestingCombatTransition);
     const Callback giveSceneBack = [former] {
         const bool isWaiting = SceneLogic::SceneState() == eSceneState::RequestingCombatTransition;
-        if (isWaiting) SceneLogic::SceneState() = former == eSceneState::RequestingCombatTransition ? eSceneState::SceneLoop : former;
+        if (isWaiting)
+            SceneLogic::SceneState() =
+                former == eSceneState::RequestingCombatTransition ? eSceneState::SceneLoop : former;
     };
     const ChallengeDungeonMap level(ToText(ChallengeDungeonMap::GetCurLevel()));
     const ChallengeDungeonNode* node = level.GetNodeById(ToText(id));
 
     Callback onMerged = node && node->HadMonster() ? Callback() : giveSceneBack;
     onMerged.Add(ThenRaise(callback, OnCompleteChallengeNode{.nodeId = ToText(id)}));
-    Post("/orvikchallengecampaign/complete", {{"campaignId", id}}, "RequestCompleteChallengeCampaign", onMerged, giveSceneBack);
+    Post("/orvikchallengecampaign/complete", {{"campaignId", id}}, "RequestCompleteChallengeCampaign", onMerged,
+         giveSceneBack);
 }
 
 void DungeonServerRequest::RequestMoveToNextLevel(const Callback& callback) {
-    Post("/orvikchallengecampaign/moveToNextLevel", {}, "RequestMoveToNextLevel", ThenRaise(callback, OnEnterNextLevel{}));
+    Post("/orvikchallengecampaign/moveToNextLevel", {}, "RequestMoveToNextLevel",
+         ThenRaise(callback, OnEnterNextLevel{}));
 }
 
 void DungeonServerRequest::RequestLeaveChallengeChapter(bool reward, const Callback& callback) {

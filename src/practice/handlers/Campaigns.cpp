@@ -93,11 +93,19 @@ constexpr ChallengeNode kLevel[] = {
 Table EnterLevel(const Table& player, int level) {
     Table nodes;
     for (const ChallengeNode& node : kLevel) {
-        const Table record{{"type", node.type}, {"pos", node.position}, {"pre", List{node.parent}}, {"complete", 0}, {"reward", List()}};
+        const Table record{{"type", node.type},
+                           {"pos", node.position},
+                           {"pre", List{node.parent}},
+                           {"complete", 0},
+                           {"reward", List()}};
         if (node.monster) Put(record, "data.encounter", List{node.monster});
         nodes.Set(ToText(nodes.Size() + 1), record);
     }
-    const Table map{{"campaigns", nodes}, {"mapName", "Map_Zhangjieditu_0"}, {"curPoint", "1"}, {"buffs", Table{{"attack", false}}}, {"effect", 0}};
+    const Table map{{"campaigns", nodes},
+                    {"mapName", "Map_Zhangjieditu_0"},
+                    {"curPoint", "1"},
+                    {"buffs", Table{{"attack", false}}},
+                    {"effect", 0}};
     const int highest = std::max(Dot::Integer(Format("{0}.maxLevel", kChallenge), player, 0), level);
     const Table result;
     Put(result, kChallenge, Table{{"curLevel", level}, {"maxLevel", highest}, {ToText(level), map}});
@@ -123,9 +131,8 @@ const Handler enterLevel("/orvikchallengecampaign/enterChapter", [](const Table&
     return EnterLevel(player, Dot::Integer("level", request, 1));
 });
 
-const Handler nextLevel("/orvikchallengecampaign/moveToNextLevel", [](const Table&, const Table& player) {
-    return EnterLevel(player, GetLevel(player) + 1);
-});
+const Handler nextLevel("/orvikchallengecampaign/moveToNextLevel",
+                        [](const Table&, const Table& player) { return EnterLevel(player, GetLevel(player) + 1); });
 
 const Handler moveInLevel("/orvikchallengecampaign/moveToCampaign", [](const Table& request, const Table& player) {
     if (GetAmount(player, kCampPoints) < 1) return Handler::Refuse("No camp points are left");
@@ -154,7 +161,8 @@ const Handler resolveNode("/orvikchallengecampaign/complete", [](const Table& re
 
 const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table& request, const Table& player) {
     int gold = 0;
-    for (const auto& [id, node] : Dot::Object(GetLevelPath(player) + ".campaigns", player)) gold += Dot::Integer("reward[0].quantity", node, 0);
+    for (const auto& [id, node] : Dot::Object(GetLevelPath(player) + ".campaigns", player))
+        gold += Dot::Integer("reward[0].quantity", node, 0);
     const Table result;
     Put(result, Format("{0}.curLevel", kChallenge), 0);
     if (Dot::Bool("reward", request, false)) Add(result, player, "gold", gold);
@@ -180,16 +188,20 @@ const Handler getTower("/infinitechallenge/getInfo", [](const Table&, const Tabl
 
 const Handler climbTower("/infinitechallenge/startChallenge", [](const Table&, const Table& player) {
     const int layer = GetTower(player, "currentlayer"), gold = GetTowerGold(layer, layer + 1);
-    const Table info{{"currentlayer", layer + 1}, {"highestlayer", std::max(GetTower(player, "highestlayer"), layer + 1)}};
+    const Table info{{"currentlayer", layer + 1},
+                     {"highestlayer", std::max(GetTower(player, "highestlayer"), layer + 1)}};
     const Table won = MakeVictory(player, gold);
-    Put(won, "infiniteChallenge", Table{{"info", info}, {"currentLevel", layer + 1}, {"award", List{MakeEntry("gold", gold)}}});
+    Put(won, "infiniteChallenge",
+        Table{{"info", info}, {"currentLevel", layer + 1}, {"award", List{MakeEntry("gold", gold)}}});
     return StartBattle("InfiniteChallenge", won);
 });
 
 const Handler sweepTower("/infinitechallenge/sweeptohighest", [](const Table&, const Table& player) {
-    const int highest = GetTower(player, "highestlayer"), gold = GetTowerGold(GetTower(player, "currentlayer"), highest);
+    const int highest = GetTower(player, "highestlayer"),
+              gold = GetTowerGold(GetTower(player, "currentlayer"), highest);
     const Table info{{"currentlayer", highest}, {"sweepnum", GetTower(player, "sweepnum") - 1}};
-    const Table result{{"infiniteChallenge", Table{{"info", info}, {"award", List{MakeEntry("gold", gold), MakeEntry("hc", 10)}}}}};
+    const Table result{
+        {"infiniteChallenge", Table{{"info", info}, {"award", List{MakeEntry("gold", gold), MakeEntry("hc", 10)}}}}};
     Add(result, player, "gold", gold);
     Add(result, player, "hc", 10);
     return result;
@@ -209,7 +221,8 @@ const Handler resetTower("/infinitechallenge/reset", [](const Table&, const Tabl
 
 /// From a chapter's name; those from 101 on are of heroes.
 std::string GetListPath(int chapter) {
-    return Format("userCampaignStatus.chapters.{0}_chapters.chapter_list.{1}", chapter > 100 ? "hero" : "normal", chapter);
+    return Format("userCampaignStatus.chapters.{0}_chapters.chapter_list.{1}", chapter > 100 ? "hero" : "normal",
+                  chapter);
 }
 
 /// From a name such as "Campaign_1_2".
@@ -230,7 +243,8 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
     const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
     Add(won, player, "vigor", -kVigorPerStage);
-    Put(won, path, Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
+    Put(won, path,
+        Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
     return StartBattle("FastCampaignBattle", won);
 });
 
@@ -238,7 +252,9 @@ const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Tabl
     const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
     const std::string fights = GetStagePath(request) + ".current_times";
     const List rewards(std::vector<Value>(times, MakeBattleFigures(kGoldPerBattle)));
-    const Table message{{"component", "DataLookupLumoxManager"}, {"message", "rewardData"}, {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
+    const Table message{{"component", "DataLookupLumoxManager"},
+                        {"message", "rewardData"},
+                        {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
     const Table result{{"@async", List{message}}};
     Put(result, fights, Dot::Integer(fights, player, 0) + times);
     Add(result, player, "vigor", -kVigorPerStage * times);

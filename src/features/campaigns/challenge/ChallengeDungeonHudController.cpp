@@ -26,7 +26,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChallengeDungeonHudController, LevelGrid, LevelObjInstance, DropItemList, TipTran, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday, OnLevelClick, OnEnterBtnClick, OnTipBtnClick, OnTipCloseBtnClick, OnRuleBtnClick)
+DESCRIBE_MEMBERS(ChallengeDungeonHudController, LevelGrid, LevelObjInstance, DropItemList, TipTran, Monday, Tuesday,
+                 Wednesday, Thursday, Friday, Saturday, Sunday, OnLevelClick, OnEnterBtnClick, OnTipBtnClick,
+                 OnTipCloseBtnClick, OnRuleBtnClick)
 
 static int32_t GetLevel(const SceneObject& entry) {
     return ParseInt32(entry.GetName()).value_or(0);
@@ -62,8 +64,10 @@ void ChallengeDungeonHudController::InitLevels() {
     ScreenParts::DestroyAll(levelObjList);
     for (const auto& chapter : SceneTemplateManager::Instance().GetOrvikChallengeChapter().GetAll()) {
         if (!chapter->IsCheckPoint) continue;
-        SceneObject& entry = ScreenParts::AddCopy(*LevelObjInstance, LevelGrid->GetSceneObject(), ToText(chapter->Level));
-        entry.GetBelow<Label>(Search::All)->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, chapter->Level));
+        SceneObject& entry =
+            ScreenParts::AddCopy(*LevelObjInstance, LevelGrid->GetSceneObject(), ToText(chapter->Level));
+        entry.GetBelow<Label>(Search::All)
+            ->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, chapter->Level));
         levelObjList.push_back(&entry);
     }
     LevelGrid->Reposition();
@@ -89,10 +93,13 @@ void ChallengeDungeonHudController::InitSelect(int32_t level) {
 
 void ChallengeDungeonHudController::InitAllDrop() {
     const auto chapter = SceneTemplateManager::Instance().GetOrvikChallengeChapterById(curSelectLevel);
-    const auto getDrops = [&](int day) { return chapter ? ScreenParts::ToDrops(chapter->AwardIconDic[day]) : std::vector<ShowItemData>(); };
+    const auto getDrops = [&](int day) {
+        return chapter ? ScreenParts::ToDrops(chapter->AwardIconDic[day]) : std::vector<ShowItemData>();
+    };
     UIShowItem::Fill(DropItemList, getDrops(DateTime::Now().DayOfWeek()));
     int day = 0;
-    for (const auto* slots : {&Sunday, &Monday, &Tuesday, &Wednesday, &Thursday, &Friday, &Saturday}) UIShowItem::Fill(*slots, getDrops(day++));
+    for (const auto* slots : {&Sunday, &Monday, &Tuesday, &Wednesday, &Thursday, &Friday, &Saturday})
+        UIShowItem::Fill(*slots, getDrops(day++));
 }
 
 void ChallengeDungeonHudController::OnLevelClick(SceneObject* levelObj) {
@@ -101,11 +108,14 @@ void ChallengeDungeonHudController::OnLevelClick(SceneObject* levelObj) {
 
 void ChallengeDungeonHudController::OnEnterBtnClick() {
     // The reply is merged, so the nodes of an earlier run must go first.
-    const auto setProgress = [](const Value& progress) { DataLookupsCache::Instance().CacheData(ChallengeDungeonMap::kChaptersPath, progress); };
+    const auto setProgress = [](const Value& progress) {
+        DataLookupsCache::Instance().CacheData(ChallengeDungeonMap::kChaptersPath, progress);
+    };
     const Value former = DataLookupsCache::CloneData(Dot::Find(ChallengeDungeonMap::kChaptersPath, GetPlayerData()));
     setProgress({});
     DungeonServerRequest::Instance().RequestEnterChallengeChapter(
-        curSelectLevel, [level = curSelectLevel] { GlobalMenuManager::Instance()->Open("ZVChallengeLevelView", level); },
+        curSelectLevel,
+        [level = curSelectLevel] { GlobalMenuManager::Instance()->Open("ZVChallengeLevelView", level); },
         [=] { setProgress(former); });
 }
 

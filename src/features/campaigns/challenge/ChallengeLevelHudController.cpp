@@ -1,7 +1,7 @@
 #include "features/campaigns/challenge/ChallengeLevelHudController.h"
 
-#include "characters/input/TouchLogic.h"
 #include "characters/moves/CombatantMoveState.h"
+#include "characters/views/UI3DLobby.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
@@ -18,6 +18,7 @@
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/challenge/ChallengeLookups.h"
 #include "features/campaigns/challenge/DungeonBagView.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
 #include "features/campaigns/maps/ZVMapSightHelper.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/BattleType.h"
@@ -26,8 +27,6 @@
 #include "shell/events/EventManager.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "features/campaigns/maps/DungeonMapTouchLogic.h"
-#include "characters/views/UI3DLobby.h"
 
 #include <utility>
 #include <vector>
@@ -36,7 +35,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChallengeLevelHudController, BuffDataLookup, EffectDataLookup, HpDataLookup, bagView, PortalTran, AltarTran, TopTran, TopLeftTran, TopRightTran, BottomRightTran, ChildNodeContainerTran, ChildNodeObjInstance, LobbyTran, SightHelper, childDistance, MoveSpeed, mapMoveTime, MapBuddyMoveOffset, FogRange, OnNodeClick, OnPortalSelectBtnClick, OnAltarSelectBtnClick, OnDialogCancelBtnClick, OnRuleBtnClick, OnClickBag)
+DESCRIBE_MEMBERS(ChallengeLevelHudController, BuffDataLookup, EffectDataLookup, HpDataLookup, bagView, PortalTran,
+                 AltarTran, TopTran, TopLeftTran, TopRightTran, BottomRightTran, ChildNodeContainerTran,
+                 ChildNodeObjInstance, LobbyTran, SightHelper, childDistance, MoveSpeed, mapMoveTime,
+                 MapBuddyMoveOffset, FogRange, OnNodeClick, OnPortalSelectBtnClick, OnAltarSelectBtnClick,
+                 OnDialogCancelBtnClick, OnRuleBtnClick, OnClickBag)
 
 using enum ChallengeNodeType;
 
@@ -98,12 +101,16 @@ void ChallengeLevelHudController::InitUI() {
 
 void ChallengeLevelHudController::InitAllNode() {
     for (const auto& node : mainMap.NodeList())
-        AddNodeObject(node->NodeId(), node->GetNodePos()).Get<ChallengeCampaignItemTemplate>()->SetCampaignData(node.get());
+        AddNodeObject(node->NodeId(), node->GetNodePos())
+            .Get<ChallengeCampaignItemTemplate>()
+            ->SetCampaignData(node.get());
 
     for (const auto& node : mainMap.NodeList()) {
         ChallengeCampaignItemTemplate& item = *GetCampaignItemById(node->NodeId());
         for (const ChallengeDungeonNode* child : node->ChildNodeList) {
-            item.linkNodeObjDic[child->NodeId()] = AddLink(item.GetSceneObject(), *FindNodeObject(child->NodeId()), *ChildNodeObjInstance, *ChildNodeContainerTran, childDistance);
+            item.linkNodeObjDic[child->NodeId()] =
+                AddLink(item.GetSceneObject(), *FindNodeObject(child->NodeId()), *ChildNodeObjInstance,
+                        *ChildNodeContainerTran, childDistance);
         }
         item.SetAllLinkNode();
     }
@@ -112,7 +119,8 @@ void ChallengeLevelHudController::InitAllNode() {
 void ChallengeLevelHudController::InitCurStandNode() {
     const ChallengeDungeonNode* stand = mainMap.GetCurStandNode();
     if (!stand) return;
-    if (stand->GetNodeType() == InitPoint) DungeonServerRequest::Instance().RequestCompleteChallengeCampaign(GetNumber(*stand));
+    if (stand->GetNodeType() == InitPoint)
+        DungeonServerRequest::Instance().RequestCompleteChallengeCampaign(GetNumber(*stand));
     PutHeroOnStandNode();
     SightHelper->AddRangeWithoutUpdate(GetRange(*stand));
 }
@@ -138,7 +146,9 @@ void ChallengeLevelHudController::Redraw(const ChallengeDungeonNode& node) {
 void ChallengeLevelHudController::SetCurState(HudState state) {
     curState = state;
     const bool isChoosing = state == HudState::ShowDialog;
-    for (const auto& part : {TopTran, TopLeftTran, TopRightTran, BottomRightTran, LobbyTran, NodeContainerTran, ChildNodeContainerTran}) part->SetActive(!isChoosing);
+    for (const auto& part :
+         {TopTran, TopLeftTran, TopRightTran, BottomRightTran, LobbyTran, NodeContainerTran, ChildNodeContainerTran})
+        part->SetActive(!isChoosing);
 
     const ChallengeDungeonNode* stand = isChoosing ? mainMap.GetCurStandNode() : nullptr;
     PortalTran->SetActive(stand && stand->GetNodeType() == PortalPoint);
@@ -180,7 +190,8 @@ Task ChallengeLevelHudController::StartMove(Ref<ChallengeDungeonNode> start, Ref
     co_await BringInSight(start->GetNodePos());
     co_await MoveModel(end->GetNodePos());
     co_await MoveMap(end->GetNodePos());
-    DungeonServerRequest::Instance().RequestMoveToChallengeCampaign(GetNumber(*start), GetNumber(*end), {}, {this, &ChallengeLevelHudController::OnMoveFailed});
+    DungeonServerRequest::Instance().RequestMoveToChallengeCampaign(GetNumber(*start), GetNumber(*end), {},
+                                                                    {this, &ChallengeLevelHudController::OnMoveFailed});
 }
 
 Task ChallengeLevelHudController::BringInSight(Vec2 target) {
@@ -236,7 +247,9 @@ void ChallengeLevelHudController::OnNodeTrigger(const ChallengeDungeonNode& node
         SetCurState(HudState::ShowDialog);
         return SetNodeComplete(node.NodeId());
     }
-    const auto complete = [id = GetNumber(node)] { DungeonServerRequest::Instance().RequestCompleteChallengeCampaign(id); };
+    const auto complete = [id = GetNumber(node)] {
+        DungeonServerRequest::Instance().RequestCompleteChallengeCampaign(id);
+    };
     if (node.HadMonster()) BattleReadyHudController::Open(eBattleType::ChallengeCampaign, complete);
     else complete();
 }

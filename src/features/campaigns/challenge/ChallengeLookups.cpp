@@ -65,7 +65,8 @@ void ChallengeCampPointDataLookup::UpdatePoint() {
     const DateTime now = Time::LocalNow();
     const int today = Time::GetDaysFromY2K(now);
     if (now.Hour() != kTopUpHour || std::exchange(*dayOfLastTopUp, today) == today) return;
-    DataLookupsCache::Instance().CacheData(ChallengeDungeonMap::kCampPointPath, int64_t(ChallengeDungeonMap::GetCampPoint()) + kTopUp);
+    DataLookupsCache::Instance().CacheData(ChallengeDungeonMap::kCampPointPath,
+                                           int64_t(ChallengeDungeonMap::GetCampPoint()) + kTopUp);
 }
 
 void ChallengeBuffDataLookup::OnLookupUpdate(const std::string&, const Value& value) {

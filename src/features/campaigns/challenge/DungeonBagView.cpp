@@ -43,7 +43,8 @@ void DungeonBagView::SetData(const std::vector<ShowItemData>& itemDatas) {
     const Vec3 first = templateItem->GetSceneObject().GetLocalPosition();
     const int columns = std::max(_colNum, 1);
     for (int i = 0; i < std::ssize(itemDatas); ++i) {
-        listItem[i]->GetSceneObject().SetLocalPosition(first + Vec3(i % columns * _behindWidth, -(i / columns) * _behindHeight, 0));
+        listItem[i]->GetSceneObject().SetLocalPosition(
+            first + Vec3(i % columns * _behindWidth, -(i / columns) * _behindHeight, 0));
         listItem[i]->SetItemData(itemDatas[i]);
     }
     emptyHint->SetActive(itemDatas.empty());

@@ -43,7 +43,10 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(CampaignUI, m_LabelVigorValue, m_LabelCampaignDesc, m_LabelMultiBltzBtn, m_LabelCampaignName, m_LabelCampaignName2, m_RestTimes, m_IconCampaign, m_StarsController, m_ButtonsBlzt, m_ButtonReset, m_BlitzRequest, m_ResetRequest, m_GetDataRequest, m_DropList, m_VigorDataID, OnFightClick, OnFightFastClick, OnFightFastMultiClick, OnResetChallangeTimes, OnSetBuddysClick)
+DESCRIBE_MEMBERS(CampaignUI, m_LabelVigorValue, m_LabelCampaignDesc, m_LabelMultiBltzBtn, m_LabelCampaignName,
+                 m_LabelCampaignName2, m_RestTimes, m_IconCampaign, m_StarsController, m_ButtonsBlzt, m_ButtonReset,
+                 m_BlitzRequest, m_ResetRequest, m_GetDataRequest, m_DropList, m_VigorDataID, OnFightClick,
+                 OnFightFastClick, OnFightFastMultiClick, OnResetChallangeTimes, OnSetBuddysClick)
 
 namespace {
 
@@ -92,7 +95,8 @@ void CampaignUI::Fight(const std::string& campaignName) {
     FightFastCampaign();
 }
 
-void CampaignUI::Show(const std::string& campaignPath, const std::string& campaignName, const std::string& chapterName, bool needCancelChapterList) {
+void CampaignUI::Show(const std::string& campaignPath, const std::string& campaignName, const std::string& chapterName,
+                      bool needCancelChapterList) {
     m_CampaignTargetDataID = campaignPath;
     m_CampaginName = campaignName;
     m_NeedCancelChapterList = needCancelChapterList;
@@ -142,7 +146,9 @@ void CampaignUI::ShowDropList() {
 
 void CampaignUI::AddDataID() {
     ClearRegisteredDataIDs();
-    for (const std::string& path : {m_VigorDataID, m_CampaignTargetDataID + ".stars", m_CampaignTargetDataID + ".current_times"}) RegisterDataID(path);
+    for (const std::string& path :
+         {m_VigorDataID, m_CampaignTargetDataID + ".stars", m_CampaignTargetDataID + ".current_times"})
+        RegisterDataID(path);
 }
 
 void CampaignUI::OnLookupUpdate(const std::string&, const Value&) {
@@ -154,7 +160,8 @@ int32_t CampaignUI::GetProgress(std::string_view member) const {
 }
 
 int64_t CampaignUI::GetRestTimes() const {
-    return int64_t(campaign.challenge_num != 0 ? campaign.challenge_num : MAX_CHALLANGE_TIMES) - GetProgress("current_times");
+    return int64_t(campaign.challenge_num != 0 ? campaign.challenge_num : MAX_CHALLANGE_TIMES) -
+           GetProgress("current_times");
 }
 
 int32_t CampaignUI::GetVigorTimes() const {
@@ -173,7 +180,8 @@ void CampaignUI::EnableButtons() {
     m_LabelMultiBltzBtn->SetText(Localizer::GetString("ID_SAODANG") + ToText(GetBlitzTimes()));
 
     const bool isLimited = campaign.challenge_num != 0;
-    m_RestTimes->SetText(Format("{0}{1}/{2}", Localizer::GetString("ID_SPECIAL_ACTIVITY_LEFT_NUM"), GetRestTimes(), campaign.challenge_num));
+    m_RestTimes->SetText(Format("{0}{1}/{2}", Localizer::GetString("ID_SPECIAL_ACTIVITY_LEFT_NUM"), GetRestTimes(),
+                                campaign.challenge_num));
     ScreenParts::SetShown(*m_RestTimes, isLimited);
     m_ButtonReset->SetActive(isLimited && GetRestTimes() == 0);
     m_LabelVigorValue->SetText(Format("{0}{1}[-]", GetVigorTimes() < 1 ? "[FF0000]" : "[00FF00]", campaign.cost_vigor));
@@ -209,12 +217,15 @@ void CampaignUI::Blitz(int32_t times) {
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
     if (!response.sucessful) {
-        const std::string text = response.error ? response.localizedError() : Localizer::GetString("ID_NORMAL_SERVER_ERROR");
-        return ScreenParts::ShowNotice(Localizer::GetString("ID_DIALOG_TITLE_TIPS"), text, Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"));
+        const std::string text =
+            response.error ? response.localizedError() : Localizer::GetString("ID_NORMAL_SERVER_ERROR");
+        return ScreenParts::ShowNotice(Localizer::GetString("ID_DIALOG_TITLE_TIPS"), text,
+                                       Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"));
     }
     // The messages of a reply may be handled only after the result screen has read the rewards.
     for (const Value& message : Dot::Array("", response.async)) {
-        if (Dot::String("message", message, "") == "rewardData") DataLookupsCache::Instance().CacheData(Dot::Object("payload", message));
+        if (Dot::String("message", message, "") == "rewardData")
+            DataLookupsCache::Instance().CacheData(Dot::Object("payload", message));
     }
     GlobalMenuManager::Instance()->Open("CampaignBlitzView");
 }

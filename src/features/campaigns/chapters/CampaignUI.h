@@ -21,7 +21,8 @@ class CampaignTextureCmp;
 class UIServerRequest;
 class UIShowItem;
 
-/// One campaign of the chapter list: what it drops and costs, and the buttons to fight it, sweep it and buy more fights.
+/// One campaign of the chapter list: what it drops and costs, and the buttons to fight it, sweep it and buy more
+/// fights.
 class CampaignUI : public DataLookup {
     DESCRIBE(CampaignUI, DataLookup)
 public:
@@ -48,7 +49,8 @@ public:
     static void FightFastCampaign();
     static void Fight(const std::string& campaignName);
 
-    void Show(const std::string& campaignPath, const std::string& campaignName, const std::string& chapterName, bool needCancelChapterList);
+    void Show(const std::string& campaignPath, const std::string& campaignName, const std::string& chapterName,
+              bool needCancelChapterList);
     bool NeedCancelChapterList() const { return m_NeedCancelChapterList; }
 
     void OnFightClick();

@@ -38,7 +38,9 @@ void ChaptersUI::SetMenuData(const Value& param) {
     const bool isHero = AsksForHeroes(param);
     const std::string kind = isHero ? "hero" : "normal";
     const auto& tabs = categoryTabs->TabLibPrefabs;
-    const auto tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) { return entry.GameViewObj && kind.starts_with(entry.GameViewObj->GetName()); });
+    const auto tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) {
+        return entry.GameViewObj && kind.starts_with(entry.GameViewObj->GetName());
+    });
     if (tab == tabs.end()) return Debug::LogWarning("The chapters screen has no tab for {0} chapters", kind);
 
     if (param.As<Table>()) {

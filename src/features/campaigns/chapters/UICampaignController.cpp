@@ -16,7 +16,9 @@ using namespace QZ;
 DESCRIBE_MEMBERS(UICampaignController)
 
 void UICampaignController::SetMenuData(const Value& param) {
-    GetSceneObject().Get<CampaignUI>()->Show(Dot::String("campaign_path", param, ""), Dot::String("campaign_name", param, ""), Dot::String("chapters_name", param, ""), Dot::Bool("needcancelchapter", param, false));
+    GetSceneObject().Get<CampaignUI>()->Show(
+        Dot::String("campaign_path", param, ""), Dot::String("campaign_name", param, ""),
+        Dot::String("chapters_name", param, ""), Dot::Bool("needcancelchapter", param, false));
 }
 
 void UICampaignController::ExcuteGuideStep() {

@@ -41,7 +41,8 @@ void UICampaignListItem::UpdateDataToUI() {
 }
 
 void UICampaignListItem::ShowOutLight() {
-    if (m_OutLight) ScreenParts::SetShown(*m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
+    if (m_OutLight)
+        ScreenParts::SetShown(*m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
 }
 
 void UICampaignListItem::OnCampaignClick() {

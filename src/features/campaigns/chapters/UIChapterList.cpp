@@ -30,7 +30,8 @@ UIChapterList::Selection& UIChapterList::GetSelection() {
 }
 
 std::string UIChapterList::GetChapterPath(int32_t type) {
-    return Format("userCampaignStatus.chapters.{0}.chapter_list", eChapterType(type) == eChapterType::Hero ? "hero_chapters" : "normal_chapters");
+    return Format("userCampaignStatus.chapters.{0}.chapter_list",
+                  eChapterType(type) == eChapterType::Hero ? "hero_chapters" : "normal_chapters");
 }
 
 std::string UIChapterList::GetCampaignPath(int32_t type, const std::string& chapter, const std::string& campaign) {
@@ -39,7 +40,8 @@ std::string UIChapterList::GetCampaignPath(int32_t type, const std::string& chap
 
 bool UIChapterList::CampaignIsUnlock(const std::string& chapter, const std::string& campaign) {
     const auto found = SceneTemplateManager::Instance().GetChapter(chapter);
-    return found && Dot::Integer(GetCampaignPath(found->type, chapter, campaign) + ".fightable", GetPlayerData(), 0) > 0;
+    return found &&
+           Dot::Integer(GetCampaignPath(found->type, chapter, campaign) + ".fightable", GetPlayerData(), 0) > 0;
 }
 
 int32_t UIChapterList::CalcChapterAllStars(const std::string& chapterName) {
@@ -49,7 +51,8 @@ int32_t UIChapterList::CalcChapterAllStars(const std::string& chapterName) {
 
 int64_t UIChapterList::CalcStars(const Value& chapterRecord) {
     int64_t stars = 0;
-    for (const auto& [name, campaign] : Dot::Object("campaigns", chapterRecord)) stars += Dot::Integer("stars", campaign, 0);
+    for (const auto& [name, campaign] : Dot::Object("campaigns", chapterRecord))
+        stars += Dot::Integer("stars", campaign, 0);
     return stars;
 }
 
@@ -74,7 +77,8 @@ UIChapterList::Position UIChapterList::FindLastFightableChapterAndCampaign(const
 
     Position position{.chapter = std::max(count - 1, 0)};
     for (const auto& [name, campaign] : Dot::Object("campaigns", last)) {
-        if (Dot::Integer("fightable", campaign, 0) != 0) position.campaign = std::max(position.campaign, GetCampaignIndex(name));
+        if (Dot::Integer("fightable", campaign, 0) != 0)
+            position.campaign = std::max(position.campaign, GetCampaignIndex(name));
     }
     return position;
 }
@@ -121,7 +125,11 @@ Task UIChapterList::InitStartState() {
 }
 
 void UIChapterList::OpenCampaign(const std::string& chapter, const std::string& campaign, bool closesWithIt) const {
-    GlobalMenuManager::Instance()->Open("CampaignDetailView", Table{{"campaign_path", GetCampaignPath(m_ChapterType, chapter, campaign)}, {"campaign_name", campaign}, {"chapters_name", chapter}, {"needcancelchapter", closesWithIt}});
+    GlobalMenuManager::Instance()->Open("CampaignDetailView",
+                                        Table{{"campaign_path", GetCampaignPath(m_ChapterType, chapter, campaign)},
+                                              {"campaign_name", campaign},
+                                              {"chapters_name", chapter},
+                                              {"needcancelchapter", closesWithIt}});
 }
 
 void UIChapterList::UpdateHasRewardBox() {
@@ -129,7 +137,9 @@ void UIChapterList::UpdateHasRewardBox() {
         if (Dot::Bool("rewards", chapter.value, false) || !Dot::Find("campaigns", chapter.value)) return false;
         return CalcStars(chapter.value) >= CalcChapterAllStars(chapter.name);
     };
-    if (mRewardBoxGuide) mRewardBoxGuide->SetActive(std::ranges::any_of(Dot::Object(GetChapterPath(m_ChapterType), GetPlayerData()), isDue));
+    if (mRewardBoxGuide)
+        mRewardBoxGuide->SetActive(
+            std::ranges::any_of(Dot::Object(GetChapterPath(m_ChapterType), GetPlayerData()), isDue));
 }
 
 }  // namespace game

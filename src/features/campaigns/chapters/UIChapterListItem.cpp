@@ -1,6 +1,5 @@
 #include "features/campaigns/chapters/UIChapterListItem.h"
 
-#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -22,6 +21,7 @@
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/events/EventManager.h"
 #include "shell/util/Awards.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <array>
 #include <vector>
@@ -31,7 +31,9 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(UIChapterListItem, m_IndexName, m_OutLight)
-DESCRIBE_MEMBERS(UIChapterItemDataLookup, m_zheZhao, m_Stats, m_Reward, m_RewardEffect, m_RewardFx, m_RewardBtn, m_RewardBtnLabel, m_StarsLabel, m_RewardRequest, m_RewardNotGetStr, m_RewardGetedStr, OnGetRewardClick, OnRewardClick)
+DESCRIBE_MEMBERS(UIChapterItemDataLookup, m_zheZhao, m_Stats, m_Reward, m_RewardEffect, m_RewardFx, m_RewardBtn,
+                 m_RewardBtnLabel, m_StarsLabel, m_RewardRequest, m_RewardNotGetStr, m_RewardGetedStr, OnGetRewardClick,
+                 OnRewardClick)
 
 std::string UIChapterListItem::GetChinaIndex(int position) {
     constexpr std::array chinas = {"", "一\n", "二\n", "三\n", "四\n", "五\n", "六\n", "七\n", "八\n", "九\n"};
@@ -108,7 +110,8 @@ void UIChapterItemDataLookup::OnRewardClick() {
     const auto chapter = SceneTemplateManager::Instance().GetChapter(ChaptersName);
     if (!chapter) return;
     std::vector<ShowItemData> items{{"res", "hc", float(chapter->hc)}};
-    for (const auto& [id, count] : chapter->chapter_awards.Items) items.push_back({"gaminventory", ToText(id), float(count)});
+    for (const auto& [id, count] : chapter->chapter_awards.Items)
+        items.push_back({"gaminventory", ToText(id), float(count)});
     if (chapter->shard_count != 0) items.push_back({"heroshard", chapter->hero_shard, float(chapter->shard_count)});
     UIShowItemsController::Show(items);
 }

@@ -38,7 +38,8 @@ void CampaignItemTemplate::SetLinkNode(const std::string& targetNodeId) {
     const MainLineDungeonNode* child = mainNode->MainMap().GetNodeById(targetNodeId);
     const bool isKnown = !child || child->GetNodeState() != DungeonState::Unknown;
     for (const Ref<SceneObject>& dot : link->second)
-        dot->Get<Sprite>()->SetSpriteName(isKnown ? DungeonHudConfig::KnownLinkNodeName : DungeonHudConfig::UnKnownLinkNodeName);
+        dot->Get<Sprite>()->SetSpriteName(isKnown ? DungeonHudConfig::KnownLinkNodeName
+                                                  : DungeonHudConfig::UnKnownLinkNodeName);
 }
 
 }  // namespace game

@@ -24,7 +24,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChapterDialogController, StarorbTran, PasswordBoxTran, MainBattleTran, TitleLabel, CollectTran, WishTran, StarorbList, WishBtn, WishLabel, ItemInstance, ItemContainerGrid, PasswordBtnList, BoxBtn, CampaignDesc, StarList, BlitzBtn, MultiBlitzBtn, BlitzLabel, VigroCostLabel, VigorLeftLabel, DropItemList, OnQuitBtnClick, OnWishBtnClick, OnSelectBtnClick, OnPasswordBtnClick, OnPasswordBoxBtnClick, OnBlitzBtnClick, OnMultiBlitzBtnClick, OnEnterBtnClick)
+DESCRIBE_MEMBERS(ChapterDialogController, StarorbTran, PasswordBoxTran, MainBattleTran, TitleLabel, CollectTran,
+                 WishTran, StarorbList, WishBtn, WishLabel, ItemInstance, ItemContainerGrid, PasswordBtnList, BoxBtn,
+                 CampaignDesc, StarList, BlitzBtn, MultiBlitzBtn, BlitzLabel, VigroCostLabel, VigorLeftLabel,
+                 DropItemList, OnQuitBtnClick, OnWishBtnClick, OnSelectBtnClick, OnPasswordBtnClick,
+                 OnPasswordBoxBtnClick, OnBlitzBtnClick, OnMultiBlitzBtnClick, OnEnterBtnClick)
 
 using ScreenParts::SetShown;
 
@@ -36,10 +40,10 @@ void ChapterDialogController::ShowDialog(MainLineDungeonNode* node) {
     if (!node) return;
     Node = node;
     switch (node->NodeType()) {
-    case MainLineNodeType::Starorb: InitStarorb(); break;
-    case MainLineNodeType::PasswordBox: InitPasswordBox(); break;
-    case MainLineNodeType::MainBattle: InitMainBattle(); break;
-    default: break;
+        case MainLineNodeType::Starorb: InitStarorb(); break;
+        case MainLineNodeType::PasswordBox: InitPasswordBox(); break;
+        case MainLineNodeType::MainBattle: InitMainBattle(); break;
+        default: break;
     }
     GetSceneObject().SetActive(true);
     RestartTweens(GetSceneObject());
@@ -51,7 +55,9 @@ void ChapterDialogController::SetCurType(DialogType type) {
     PasswordBoxTran->SetActive(type == DialogType::PasswordBox);
     MainBattleTran->SetActive(type == DialogType::MainBattle);
     if (type == DialogType::MainBattle) TitleLabel->SetText(Node ? Node->CampaignsTpl().Name : "");
-    else TitleLabel->SetText(Localizer::GetString(type == DialogType::Starorb ? "ID_CHAPTER_STATUE" : "ID_CHAPTER_LOCKED_BOX"));
+    else
+        TitleLabel->SetText(
+            Localizer::GetString(type == DialogType::Starorb ? "ID_CHAPTER_STATUE" : "ID_CHAPTER_LOCKED_BOX"));
 }
 
 void ChapterDialogController::OnQuitBtnClick() {
@@ -83,7 +89,8 @@ void ChapterDialogController::OnWishBtnClick() {
     WishTran->SetActive(true);
     ScreenParts::DestroyAll(itemList);
     for (const std::string& wish : GetChapter().BallRewardDesc) {
-        SceneObject& choice = ScreenParts::AddCopy(*ItemInstance, ItemContainerGrid->GetSceneObject(), ToText(itemList.size()));
+        SceneObject& choice =
+            ScreenParts::AddCopy(*ItemInstance, ItemContainerGrid->GetSceneObject(), ToText(itemList.size()));
         choice.FindPath("Label")->Get<Label>()->SetText(wish);
         itemList.push_back(&choice);
     }
@@ -92,7 +99,8 @@ void ChapterDialogController::OnWishBtnClick() {
 
 void ChapterDialogController::OnSelectBtnClick() {
     if (!Node) return;
-    DungeonServerRequest::Instance().RequestCompleteMainCampaign(Node->NodeId(), Node->CampaignsTpl().RewardId, {this, &ChapterDialogController::OnQuitBtnClick});
+    DungeonServerRequest::Instance().RequestCompleteMainCampaign(Node->NodeId(), Node->CampaignsTpl().RewardId,
+                                                                 {this, &ChapterDialogController::OnQuitBtnClick});
 }
 
 void ChapterDialogController::InitPasswordBox() {
@@ -144,7 +152,8 @@ bool ChapterDialogController::IsVigorEnough(int32_t time) {
 
 void ChapterDialogController::Blitz(int32_t times) {
     if (!Node || !IsVigorEnough(times)) return;
-    DungeonServerRequest::Instance().RequestBlitzMainCampaign(Node->NodeId(), times, {this, &ChapterDialogController::ShowVigor});
+    DungeonServerRequest::Instance().RequestBlitzMainCampaign(Node->NodeId(), times,
+                                                              {this, &ChapterDialogController::ShowVigor});
 }
 
 void ChapterDialogController::OnEnterBtnClick() {

@@ -1,6 +1,5 @@
 #include "features/campaigns/mainline/ChapterHudController.h"
 
-#include "characters/input/TouchLogic.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "combat/story/StoryDrivers.h"
 #include "core/runtime/Coroutines.h"
@@ -14,20 +13,20 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/mainline/CampaignItemTemplate.h"
 #include "features/campaigns/mainline/ChapterDialogController.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/templates/OrvikTemplates.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "service/login/Account.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "features/campaigns/maps/DungeonMapTouchLogic.h"
-#include "engine/ui/TextureWidget.h"
 
 #include <algorithm>
 #include <array>
@@ -37,7 +36,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChapterHudController, TopTran, BottomTran, DialogController, LinkNodeContainerTran, LinkNodeObjInstance, StarNumLabel, StarBarSlider, ParcentBarLabel, BackBarSprite, BoxList, needOpenBackPanel, OnNodeClick, OnStarBoxClick)
+DESCRIBE_MEMBERS(ChapterHudController, TopTran, BottomTran, DialogController, LinkNodeContainerTran,
+                 LinkNodeObjInstance, StarNumLabel, StarBarSlider, ParcentBarLabel, BackBarSprite, BoxList,
+                 needOpenBackPanel, OnNodeClick, OnStarBoxClick)
 
 namespace {
 
@@ -46,8 +47,10 @@ constexpr float NodeDistance = 50;
 /// In map units a frame.
 constexpr float MoveSpeed = 30;
 constexpr Vec2 BuddyTexOffset{0, -90};
-constexpr std::array CloseBoxSpriteName = {"Map_Icon_Chujibaoxiang1", "Map_Icon_Zhongjibaoxiang1", "Map_Icon_Chujibaoxiang1"};
-constexpr std::array OpenBoxSpriteName = {"Map_Icon_Chujibaoxiang2", "Map_Icon_Zhongjibaoxiang2", "Map_Icon_Chujibaoxiang2"};
+constexpr std::array CloseBoxSpriteName = {"Map_Icon_Chujibaoxiang1", "Map_Icon_Zhongjibaoxiang1",
+                                           "Map_Icon_Chujibaoxiang1"};
+constexpr std::array OpenBoxSpriteName = {"Map_Icon_Chujibaoxiang2", "Map_Icon_Zhongjibaoxiang2",
+                                          "Map_Icon_Chujibaoxiang2"};
 
 /// Outlives the screen, which is reopened without a parameter after a battle.
 Global<std::string> chapterId(Lifetime::Account);
@@ -95,7 +98,8 @@ void ChapterHudController::OnCancelButtonClick() {
 
 void ChapterHudController::SetCurHudType(ChapterHudType type) {
     curHudType = type;
-    for (const auto& part : {TopTran, BottomTran, NodeContainerTran, LinkNodeContainerTran}) part->SetActive(type == ChapterHudType::HideDialog);
+    for (const auto& part : {TopTran, BottomTran, NodeContainerTran, LinkNodeContainerTran})
+        part->SetActive(type == ChapterHudType::HideDialog);
 }
 
 void ChapterHudController::InitUI() {
@@ -115,12 +119,15 @@ void ChapterHudController::InitUI() {
 
 void ChapterHudController::InitNodes() {
     for (const auto& node : mainMap.NodeList())
-        AddNodeObject(node->NodeId(), node->CampaignsTpl().CampaignPos).Get<CampaignItemTemplate>()->SetCampaignData(node.get());
+        AddNodeObject(node->NodeId(), node->CampaignsTpl().CampaignPos)
+            .Get<CampaignItemTemplate>()
+            ->SetCampaignData(node.get());
 
     for (const auto& node : mainMap.NodeList()) {
         CampaignItemTemplate& item = *FindItem(node->NodeId());
         for (const MainLineDungeonNode* child : node->ChildNodeList) {
-            item.linkNodeObjDic[child->NodeId()] = AddLink(item.GetSceneObject(), *FindNodeObject(child->NodeId()), *LinkNodeObjInstance, *LinkNodeContainerTran, NodeDistance);
+            item.linkNodeObjDic[child->NodeId()] = AddLink(item.GetSceneObject(), *FindNodeObject(child->NodeId()),
+                                                           *LinkNodeObjInstance, *LinkNodeContainerTran, NodeDistance);
         }
         item.SetAllLinkNode();
     }
@@ -128,7 +135,8 @@ void ChapterHudController::InitNodes() {
 
 void ChapterHudController::InitPlayerNode() {
     const std::string curPoint = MainLineDungeonMap::GetMaxCampaignId();
-    const auto furthest = curPoint.empty() ? nullptr : SceneTemplateManager::Instance().GetOrvikMainCampaignTplById(curPoint);
+    const auto furthest =
+        curPoint.empty() ? nullptr : SceneTemplateManager::Instance().GetOrvikMainCampaignTplById(curPoint);
     isMaxChapter = furthest ? ToNumber(furthest->ChapterId) <= ToNumber(*chapterId) : curPoint.empty();
 
     MainLineDungeonNode* entry = mainMap.GetInitNodeId();
@@ -167,7 +175,8 @@ void ChapterHudController::InitBoxes() {
 void ChapterHudController::ShowBoxSprites() {
     for (size_t i = 0; i < std::min(BoxList.size(), OpenBoxSpriteName.size()); ++i) {
         const bool isOpen = mainMap.IsStarBoxHadGot(ToNumber(BoxList[i]->GetName()));
-        BoxList[i]->FindPath("Sprite")->Get<Sprite>()->SetSpriteName(isOpen ? OpenBoxSpriteName[i] : CloseBoxSpriteName[i]);
+        BoxList[i]->FindPath("Sprite")->Get<Sprite>()->SetSpriteName(isOpen ? OpenBoxSpriteName[i]
+                                                                            : CloseBoxSpriteName[i]);
     }
 }
 
@@ -252,8 +261,10 @@ void ChapterHudController::OnBuddyMoveToNode(MainLineDungeonNode& node) {
 
     auto& server = DungeonServerRequest::Instance();
     if (isMaxChapter) server.RequestMoveToMainCampaign(node.NodeId());
-    if (type != Starorb && type != PasswordBox && type != MainBattle) return server.RequestCompleteMainCampaign(node.NodeId());
-    PlayStory(node.CampaignsTpl().StoryId, {this, [this, shown = Ref(&node)] { DialogController->ShowDialog(shown.Get()); }});
+    if (type != Starorb && type != PasswordBox && type != MainBattle)
+        return server.RequestCompleteMainCampaign(node.NodeId());
+    PlayStory(node.CampaignsTpl().StoryId,
+              {this, [this, shown = Ref(&node)] { DialogController->ShowDialog(shown.Get()); }});
 }
 
 void ChapterHudController::PlayStory(const std::string& storyId, const Delegate<void()>& callback) {
@@ -277,7 +288,8 @@ void ChapterHudController::OnCompleteNode(const OnCompleteMainLineNode& event) {
     if (!item) return;
     item->SetCampaignData(item->MainNode());
     item->SetAllLinkNode();
-    for (MainLineDungeonNode* child : item->MainNode()->ChildNodeList) FindItem(child->NodeId())->SetCampaignData(child);
+    for (MainLineDungeonNode* child : item->MainNode()->ChildNodeList)
+        FindItem(child->NodeId())->SetCampaignData(child);
     ShowNumbers();
 }
 

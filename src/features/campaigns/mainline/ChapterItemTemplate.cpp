@@ -21,7 +21,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChapterItemTemplate, MainBtn, BgSprite, NameLabel, NameSprite, StarObj, StarNumLabel, CompletedLabel, OnChapterClick)
+DESCRIBE_MEMBERS(ChapterItemTemplate, MainBtn, BgSprite, NameLabel, NameSprite, StarObj, StarNumLabel, CompletedLabel,
+                 OnChapterClick)
 
 constexpr char CompletdSpriteName[] = "Map_Icon_Yuanzheng";
 constexpr char UnCompletedSpriteName[] = "Map_Icon_Tiaozhanfuben";

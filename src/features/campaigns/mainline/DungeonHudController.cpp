@@ -1,6 +1,5 @@
 #include "features/campaigns/mainline/DungeonHudController.h"
 
-#include "characters/input/TouchLogic.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
@@ -13,12 +12,12 @@
 #include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
+#include "features/campaigns/maps/DungeonMapTouchLogic.h"
 #include "features/campaigns/maps/ZVDungeonMapHelper.h"
 #include "features/common/ScreenParts.h"
 #include "features/common/sliders/ZVSliderBtnList.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
-#include "features/campaigns/maps/DungeonMapTouchLogic.h"
 
 #include <utility>
 
@@ -26,7 +25,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(DungeonHudController, MapHelper, Slider, ChapterObjInstance, LandObjInstance, OnMapClick, OnSwitchBtnClick, OnChallengeClick)
+DESCRIBE_MEMBERS(DungeonHudController, MapHelper, Slider, ChapterObjInstance, LandObjInstance, OnMapClick,
+                 OnSwitchBtnClick, OnChallengeClick)
 
 Task DungeonHudController::OnAddToStack() {
     TouchLogic->InitMap(DungeonHudConfig::WorldMapName);
@@ -38,7 +38,8 @@ Task DungeonHudController::OnAddToStack() {
 void DungeonHudController::OnFocus() {
     Super::OnFocus();
     // The chapter screen above may have brought stars, and opened the next chapter.
-    for (const Ref<SceneObject>& entry : chapterObjList) entry->Get<ChapterItemTemplate>()->SetChapterData(entry->GetName());
+    for (const Ref<SceneObject>& entry : chapterObjList)
+        entry->Get<ChapterItemTemplate>()->SetChapterData(entry->GetName());
 }
 
 void DungeonHudController::StartBootFlash() {

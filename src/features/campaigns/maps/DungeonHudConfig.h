@@ -11,7 +11,8 @@ namespace game {
 
 ENUM(DungeonState, Unknown = 0, UnComplated, Complated)
 
-ENUM(ChallengeNodeType, InitPoint = 20, PortalPoint, NormalPoint, ElitePoint, BossPoint, BoxPoint, EmptyPoint, BuffHpPoint, BuffElementPoint, DebuffElementPoint, DebuffHpPoint, AltarPoint)
+ENUM(ChallengeNodeType, InitPoint = 20, PortalPoint, NormalPoint, ElitePoint, BossPoint, BoxPoint, EmptyPoint,
+     BuffHpPoint, BuffElementPoint, DebuffElementPoint, DebuffHpPoint, AltarPoint)
 
 /// The sizes of the map pictures, and how nodes look on them.
 namespace DungeonHudConfig {

@@ -16,7 +16,8 @@
 namespace game {
 
 DESCRIBE_MEMBERS(MapScreen, MapTran, TouchLogic, OnChatBtnClick, OnFriendBtnClick)
-DESCRIBE_MEMBERS(NodeMapScreen, ChapterNameLabel, MapTex, NodeContainerTran, NodeObjInstance, LobbyTexture, RightRotation, LeftRotation)
+DESCRIBE_MEMBERS(NodeMapScreen, ChapterNameLabel, MapTex, NodeContainerTran, NodeObjInstance, LobbyTexture,
+                 RightRotation, LeftRotation)
 
 void MapScreen::OnChatBtnClick() {
     GlobalMenuManager::Instance()->Open("ChatHudView");
@@ -68,7 +69,8 @@ SceneObject* NodeMapScreen::FindNodeObject(const std::string& nodeId) const {
     return nullptr;
 }
 
-std::vector<Ref<SceneObject>> NodeMapScreen::AddLink(const SceneObject& start, const SceneObject& end, const SceneObject& dot, SceneObject& container, float spacing) {
+std::vector<Ref<SceneObject>> NodeMapScreen::AddLink(const SceneObject& start, const SceneObject& end,
+                                                     const SceneObject& dot, SceneObject& container, float spacing) {
     const Vec2 from = start.GetLocalPosition(), to = end.GetLocalPosition();
     const float angle = Angle(worldRight, Vec3(to - from, 0));
 

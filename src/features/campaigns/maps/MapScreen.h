@@ -1,10 +1,9 @@
 #pragma once
 
-#include "characters/input/TouchLogic.h"
 #include "core/Names.h"
 #include "engine/base/Maths.h"
-#include "ui/framework/stack/UIController.h"
 #include "engine/ui/TextureWidget.h"
+#include "ui/framework/stack/UIController.h"
 
 #include <string>
 #include <vector>
@@ -59,7 +58,8 @@ protected:
     /// Null if the map has no such node.
     SceneObject* FindNodeObject(const std::string& nodeId) const;
     /// Returns the dots of the link.
-    std::vector<Ref<SceneObject>> AddLink(const SceneObject& start, const SceneObject& end, const SceneObject& dot, SceneObject& container, float spacing);
+    std::vector<Ref<SceneObject>> AddLink(const SceneObject& start, const SceneObject& end, const SceneObject& dot,
+                                          SceneObject& container, float spacing);
 
     /// Shows the hero at rest. Lobby stays null if the model view can't be loaded.
     void CreateBuddyModel();

@@ -11,7 +11,8 @@ namespace game {
 /// Links a new node with the nodes that its map has already. Ids of later nodes are ignored, so a link that both ends
 /// name is made once.
 template <class Node, class Map>
-void LinkToEarlierNodes(Node& node, const Map& map, const std::vector<std::string>& next, const std::vector<std::string>& previous) {
+void LinkToEarlierNodes(Node& node, const Map& map, const std::vector<std::string>& next,
+                        const std::vector<std::string>& previous) {
     const auto link = [](Node* parent, Node* child) {
         if (!parent || !child) return;
         parent->ChildNodeList.push_back(child);
@@ -25,7 +26,8 @@ void LinkToEarlierNodes(Node& node, const Map& map, const std::vector<std::strin
 template <class Node>
 bool HasNeighbour(const Node* node, const std::string& id) {
     const auto hasId = [&](const Node* other) { return other->NodeId() == id; };
-    return node && (std::ranges::any_of(node->ChildNodeList, hasId) || std::ranges::any_of(node->ParentNodeList, hasId));
+    return node &&
+           (std::ranges::any_of(node->ChildNodeList, hasId) || std::ranges::any_of(node->ParentNodeList, hasId));
 }
 
 }  // namespace game

@@ -2,9 +2,9 @@
 
 #include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
+#include "engine/stage/Material.h"
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Texture.h"
-#include "engine/stage/Material.h"
 #include "engine/ui/Tween.h"
 
 namespace game {
@@ -39,7 +39,8 @@ void ZVDungeonMapHelper::DrawOutline(const Texture& outline, Texture& map) const
     const glm::ivec2 first = glm::clamp(from, Vec2(0), size), last = glm::clamp(to, Vec2(0), size);
     for (int y = first.y; y < last.y; ++y) {
         for (int x = first.x; x < last.x; ++x) {
-            const Colour line = outline.Sample(InverseLerp(from.x, to.x, float(x)), InverseLerp(from.y, to.y, float(y)));
+            const Colour line =
+                outline.Sample(InverseLerp(from.x, to.x, float(x)), InverseLerp(from.y, to.y, float(y)));
             if (line.a > 0) map.SetPixel(x, y, Mix(map.GetPixel(x, y), Colour{line.r, line.g, line.b, 1}, line.a));
         }
     }

@@ -14,7 +14,9 @@ DESCRIBE_MEMBERS(CheckAwardController, DynamicScroll)
 std::vector<ShowItemData> CheckAwardController::ReadAwards(const Value& list) {
     std::vector<ShowItemData> awards;
     for (const Value& entry : Dot::Array("", list)) {
-        awards.push_back({.type = Dot::String("type", entry, ""), .id = Dot::String("data", entry, ""), .count = float(Dot::Integer("quantity", entry, 1))});
+        awards.push_back({.type = Dot::String("type", entry, ""),
+                          .id = Dot::String("data", entry, ""),
+                          .count = float(Dot::Integer("quantity", entry, 1))});
     }
     return awards;
 }

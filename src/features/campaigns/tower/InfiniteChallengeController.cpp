@@ -32,7 +32,10 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(InfiniteChallengeController, ChallengeBtn, FlyupBtn, ResetBtn, AddAwardBtn, ChallengeLevelLabel, HighestRecordLabel, ResetNumLabel, RecommendPowerLabel, GoldAwardLabel, EnemyIcons, DropItems, SceneScroll, LayerScrollOffsetSize, lobbyTexture, OnChallengeClick, OnFlyupClick, OnResetBtnClick, OnCheckAllAwardBtnClick, OnRuleBtnClick, OnRankBtnClick)
+DESCRIBE_MEMBERS(InfiniteChallengeController, ChallengeBtn, FlyupBtn, ResetBtn, AddAwardBtn, ChallengeLevelLabel,
+                 HighestRecordLabel, ResetNumLabel, RecommendPowerLabel, GoldAwardLabel, EnemyIcons, DropItems,
+                 SceneScroll, LayerScrollOffsetSize, lobbyTexture, OnChallengeClick, OnFlyupClick, OnResetBtnClick,
+                 OnCheckAllAwardBtnClick, OnRuleBtnClick, OnRankBtnClick)
 
 constexpr char kViewName[] = "UltimateChallengeUI";
 
@@ -50,12 +53,14 @@ Task InfiniteChallengeController::OnAddToStack() {
     DisableButtons();
     InfiniteChallengeManager::Instance().GetInfo();
     GlobalMenuManager::PushCache(kViewName);
-    GameDataLumoxManager::Instance().RegisterListener(InfiniteChallengeManager::InfoDataId, {this, &InfiniteChallengeController::OnInfoListener});
+    GameDataLumoxManager::Instance().RegisterListener(InfiniteChallengeManager::InfoDataId,
+                                                      {this, &InfiniteChallengeController::OnInfoListener});
     co_await Super::OnAddToStack();
 }
 
 Task InfiniteChallengeController::OnRemoveFromStack() {
-    GameDataLumoxManager::Instance().UnRegisterListener(InfiniteChallengeManager::InfoDataId, {this, &InfiniteChallengeController::OnInfoListener});
+    GameDataLumoxManager::Instance().UnRegisterListener(InfiniteChallengeManager::InfoDataId,
+                                                        {this, &InfiniteChallengeController::OnInfoListener});
     co_await Super::OnRemoveFromStack();
     DestroySelf();
 }
@@ -105,7 +110,8 @@ void InfiniteChallengeController::DisableButtons() {
 }
 
 int32_t InfiniteChallengeController::GetResidueResetNum() {
-    const int32_t left = VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::InfiniteChallengeResetTimes) - GetInfo().HaveResetNum;
+    const int32_t left = VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::InfiniteChallengeResetTimes) -
+                         GetInfo().HaveResetNum;
     if (left < 0) Debug::LogError("InfiniteChallenge Residue ResetTimes <0");
     return std::max(left, 0);
 }
@@ -138,7 +144,8 @@ void InfiniteChallengeController::SetRightInfo(const InfiniteConfigInfo::LayerIn
         EnemyIcons[i]->GetSceneObject().GetParent()->SetActive(i < layerInfo.EnemyHeaders.size());
         if (i >= layerInfo.EnemyHeaders.size()) continue;
         const int32_t id = layerInfo.EnemyHeaders[i];
-        if (const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(id)) EnemyIcons[i]->SetSpriteName(Format("{0}_Main", hero->icon));
+        if (const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(id))
+            EnemyIcons[i]->SetSpriteName(Format("{0}_Main", hero->icon));
         else Debug::LogError("GetHeroInfo =null heroInfoId={0}", id);
     }
 

@@ -29,10 +29,16 @@ struct InfiniteChallengeInfo : INodeData {
 class InfiniteChallengeAPI : public QZ::Lumox::LumoxAPI {
 public:
     void GetInfo(const DataHandler& done) { Post("/infinitechallenge/getInfo", {}, done); }
-    void StartChallenge(int32_t level, const DataHandler& done) { Post("/infinitechallenge/startChallenge", {{"level", level}}, done); }
-    void SweepToHighest(int32_t level, const DataHandler& done) { Post("/infinitechallenge/sweeptohighest", {{"level", level}}, done); }
+    void StartChallenge(int32_t level, const DataHandler& done) {
+        Post("/infinitechallenge/startChallenge", {{"level", level}}, done);
+    }
+    void SweepToHighest(int32_t level, const DataHandler& done) {
+        Post("/infinitechallenge/sweeptohighest", {{"level", level}}, done);
+    }
     void GetAllAward(const DataHandler& done) { Post("/infinitechallenge/getAllAward", {}, done); }
-    void Reset(bool isGuideState, const DataHandler& done) { Post("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done); }
+    void Reset(bool isGuideState, const DataHandler& done) {
+        Post("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done);
+    }
 };
 
 /// The infinite challenge: a tower that the player climbs one battle at a time.

@@ -19,7 +19,10 @@ InfiniteConfigInfo& InfiniteConfigInfo::Instance() {
 }
 
 static InfiniteConfigInfo::LayerInfo ParseLayer(const VQ::DataCache::InfiniteChallenge& row, size_t index) {
-    InfiniteConfigInfo::LayerInfo layer{.Gold = row.Gold(), .ModelName = GetString(row.ModelName()), .RecommendPower = row.RecommendPower(), .DropIcon = GetString(row.DropIcon())};
+    InfiniteConfigInfo::LayerInfo layer{.Gold = row.Gold(),
+                                        .ModelName = GetString(row.ModelName()),
+                                        .RecommendPower = row.RecommendPower(),
+                                        .DropIcon = GetString(row.DropIcon())};
 
     const std::vector<std::string> enemies = GetParts(row.EmemyHeader());
     if (enemies.empty()) Debug::LogError("EmemyHeader is null layer={0}", index);
