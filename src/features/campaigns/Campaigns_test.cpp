@@ -7,8 +7,10 @@
 #include "engine/stage/Texture.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UIRoot.h"
+#include "features/battle/rewards/RewardCardItem.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
+#include "features/campaigns/challenge/ChallengeDungeonCardController.h"
 #include "features/campaigns/challenge/ChallengeDungeonHudController.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/challenge/ChallengeLevelHudController.h"
@@ -26,6 +28,7 @@
 #include "features/campaigns/maps/ZVMapSightHelper.h"
 #include "features/campaigns/tower/InfiniteChallengeController.h"
 #include "features/campaigns/tower/InfiniteChallengeManager.h"
+#include "features/common/items/UIShowItem.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneLogic.h"
@@ -308,6 +311,21 @@ TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {
     EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestMoveToCampaign failed")));
     EXPECT_FALSE(view.IsMoving());
     EXPECT_EQ(Vec2(view.LobbyTran->GetLocalPosition()), Vec2(-900, -300));
+}
+
+TEST_F(CampaignTest, ThePickedCardShowsTheRewardOfTheAltar) {
+    auto& view = OpenLevel();
+    Tap("Nodes/2");
+    Tap("Nodes/5");
+    view.OnAltarSelectBtnClick(0);
+    Settle();
+    const Ref menu = GlobalMenuManager::Instance()->GetMenu("ZVChallengeDungeonCardView");
+    auto& cards = dynamic_cast<ChallengeDungeonCardController&>(*menu);
+    cards.OnCardClick(cards.CardItemList[1].Get());
+    Settle();
+    EXPECT_EQ(cards.CardItemList[1]->UIItem->m_ItemName, "Gold");
+    EXPECT_TRUE(cards.CardItemList[1]->UIItem->GetSceneObject().IsActiveInTree());
+    EXPECT_FALSE(cards.CardItemList[0]->UIItem->GetSceneObject().IsActiveInTree());
 }
 
 TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {

@@ -1,11 +1,19 @@
 #include "features/campaigns/challenge/ChallengeDungeonCardController.h"
 
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
 #include "features/battle/rewards/RewardCardItem.h"
+#include "features/campaigns/challenge/ChallengeDungeonMap.h"
+#include "features/common/items/UIShowItem.h"
+#include "gamedata/PlayerData.h"
+#include "gamedata/ShowItemData.h"
 
 #include <utility>
 
 namespace game {
+
+using namespace QZ;
 
 DESCRIBE_MEMBERS(ChallengeDungeonCardController, CardItemList, OnCardClick)
 
@@ -16,8 +24,23 @@ Task ChallengeDungeonCardController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
+/// What the node under the hero has given.
+static std::vector<ShowItemData> GetAltarRewards() {
+    const ChallengeDungeonMap level(ToText(ChallengeDungeonMap::GetCurLevel()));
+    const std::string path = level.GetPath("campaigns." + level.GetCurStandNodeId() + ".reward");
+    std::vector<ShowItemData> rewards;
+    for (const Value& reward : Dot::Array(path, GetPlayerData())) rewards.emplace_back().SetData(reward);
+    return rewards;
+}
+
 void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     if (std::exchange(hasPicked, true)) return;
+    // The server has dealt already: its reward lies under whichever card is picked.
+    std::vector<Ref<UIShowItem>> faces{item->UIItem};
+    for (const Ref<RewardCardItem>& card : CardItemList) {
+        if (card != item) faces.push_back(card->UIItem);
+    }
+    UIShowItem::Fill(faces, GetAltarRewards());
     item->OnCardClick();
     for (const Ref<RewardCardItem>& card : CardItemList) card->DisableClick();
     item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};
