@@ -110,6 +110,20 @@ TEST_F(AccountTest, ALiveCodeIsReusedAndAResendForgetsIt) {
     EXPECT_TRUE(screen.RegisterPasswordController->m_Container->IsActive());
 }
 
+TEST_F(AccountTest, AnAcceptedCodeCountsOnlyForTheNumberVerifiedLast) {
+    for (const char* path : {"/user/regbysms", "/user/verifysms"}) game.Answer(path, ok);
+    auto& codePanel = *Open<TavorinAccountUIController>("AccountUI").InputVerificationController;
+    for (const char* number : {"812", "813", "812"}) {
+        codePanel.Show(true);
+        codePanel.SetData(eRegisterOrForgetAccount::Register, number, codePanel.GetIsExpire({}, std::string("66") + number) ? Time::Now() + 60 : 0, "66");
+        codePanel.Input->SetValue("111111");
+        WaitForReply();
+    }
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 3);
+    EXPECT_EQ(requests[2].data["phone"], Value("66812"));
+}
+
 TEST_F(AccountTest, TheLoginPanelOffersTheLastTenAccounts) {
     for (int i = 10; i < 22; ++i)
         Lumox::YQAuthenticator::UserInfoList().push_back({"60", ToText(i), "secret" + ToText(i)});

@@ -152,7 +152,6 @@ TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     Press("m_UIRecommendServerList/0/cellCtrls/0");
     Read("Jade Valley  [3cff85]");
     Press("OnEnterGameBtnClick");
-    AcceptDialog("has this name");
 
     Press("MoveBack");
     Type("m_UName", "Mira");
@@ -213,7 +212,7 @@ TEST_F(NewcomerTest, AResetConcernsOnlyTheWorldThatWasShown) {
     Press("OnResetGameBtnClick");
     server.TakeRequests();
     Press("OnEnterGameBtnClick");
-    Read("has this name");
+    Read("Create your hero");
     EXPECT_THAT(server.TakePaths(), ElementsAre("/auth/resetWorldUser", "/auth/accountData"));
     EXPECT_THAT(LoginManager::Instance().Account()->Users, IsEmpty());
     EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));

@@ -52,13 +52,20 @@ void TavorinInputVerificationCodeController::OnNumberInputChange() {
 void TavorinInputVerificationCodeController::Verify(const std::string& code) {
     const Key key = CurrentKey();
     const auto onVerified = [this, key, code](bool isAccepted) {
-        if (isAccepted) records[key].Code = code;
+        if (isAccepted) RememberAccepted(key, code);
         if (!m_Container->IsActive() || key != CurrentKey()) return;
         if (!isAccepted) return Input->SetValue("");
         Input->SetEnabled(false);
         AskForPassword();
     };
     VerifyCode(mRof, key.second, code, {this, onVerified});
+}
+
+/// The server's session knows only the number verified last, so the codes of all others must be verified anew. Else the
+/// password of one number would go to another.
+void TavorinInputVerificationCodeController::RememberAccepted(const Key& key, const std::string& code) {
+    for (auto& [other, record] : records) record.Code.clear();
+    records[key].Code = code;
 }
 
 void TavorinInputVerificationCodeController::AskForPassword() {

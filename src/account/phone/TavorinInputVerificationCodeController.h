@@ -46,6 +46,7 @@ private:
 
     Key CurrentKey() const { return {mRof, AreaCode + PurePhoneNumber}; }
     void Verify(const std::string& code);
+    void RememberAccepted(const Key& key, const std::string& code);
     void AskForPassword();
     void StartCountdown();
     Task CountDown();

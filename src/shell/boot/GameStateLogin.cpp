@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
+#include "service/Request.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
@@ -102,6 +103,11 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
     if (error == "ID_LUMOX_ERROR_TEMP_BANNED" || error == "ID_LUMOX_ERROR_BANNED") nextView = "EnterGameUI";
     if (nextView.empty()) return false;
     hasToldError = true;
+    // A new account has chosen no name yet, so none of its own is taken: it only needs a character.
+    if (nextView == "New_UI_NameSelector" && !response.request->data()["userName"]) {
+        Open(nextView);
+        return true;
+    }
     GetGameScreens().showDialog(Dialog::Error(response.localizedError(), {this, [nextView] { GoOnAfterError(nextView); }}));
     return true;
 }

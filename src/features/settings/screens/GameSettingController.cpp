@@ -8,11 +8,15 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Sprite.h"
+#include "features/activities/limited/TimeLimitActivityLogic.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceAccount.h"
 #include "features/alliance/data/AllianceDetail.h"
+#include "features/common/hud/MenuCreators.h"
+#include "features/common/hud/NormalActivityNoticeController.h"
 #include "features/partners/InventoryAttributesCalc.h"
+#include "features/partners/screens/skills/SkillGrid.h"
 #include "features/settings/GameSettingData.h"
 #include "features/settings/screens/ChangeNicknameController.h"
 #include "gamedata/Messages.h"
@@ -104,6 +108,13 @@ std::string GameSettingController::GetPlayerName() {
     std::string name;
     DataLookupsCache::Instance().SearchDataByID("name", name);
     return name;
+}
+
+void GameSettingController::Reset() {
+    SigninMenuCreator::SetFirstOpen(true);
+    NormalActivityNoticeController::HaveCloseActivitys().clear();
+    TimeLimitActivityLogic::ActivityNewHintStates().clear();
+    SkillGrid::ResetSkillStatesData();
 }
 
 void GameSettingController::SetPlayerName(const std::string& name) {

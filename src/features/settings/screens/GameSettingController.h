@@ -48,6 +48,9 @@ public:
     /// Empty outside of an alliance.
     static std::string GetAllianceName();
     void SetPlayerName(const std::string& name);
+    /// Lets the game greet the player again as after a login: with the sign-in view, activity notices and new-skill marks.
+    static void Reset();
+    static void OnDisconnected(const std::string& /*error*/) { Reset(); }
 
     void OnPlayerTab() { ShowTab(true); }
     void OnSettingTab();
