@@ -54,6 +54,9 @@ TOUR(DrawcardView) {
 TOUR(DrawcardView, Draws) {
     Open("DrawcardView"), Press("OnClickSilverCard");
 }
+TOUR(DrawcardView, Partner) {
+    Open("DrawcardView"), Press("OnClickGoldenCard"), Press("HcDrawView/OnClickOneBtn"), user.Wait(2);
+}
 
 namespace {
 
@@ -116,11 +119,26 @@ TEST_F(LotteryTest, OnlyOwnedAndRepeatedPartnersAreConverted) {
     EXPECT_THAT(converted, ElementsAre(false, true, true, false));
 }
 
-TEST_F(LotteryTest, TheCardDrawShowsAResultOnlyAfterASuccess) {
+TEST_F(LotteryTest, ADrawCannotBeLeftBeforeItsReply) {
+    auto& screen = Open<UILotteryResultController>("UILotteryResult", GoldDraw(1));
+    ASSERT_TRUE(screen.m_Request->IsWaiting());
+    screen.OnCancelButtonClick();
+    EXPECT_TRUE(screen.IsOpen());
+    WaitForReply();
+    screen.OnCancelButtonClick();
+    EXPECT_FALSE(screen.IsOpen());
+}
+
+TEST_F(LotteryTest, TheCardDrawPresentsNewPartnersAndShowsAResultOnlyAfterASuccess) {
     auto& screen = Open<DrawcardMainHudController>("DrawcardView");
     user.Click("OnClickGoldenCard");
     user.Click("HcDrawView/OnClickTenBtn");
     WaitForReply();
+    const std::string first = screen.DrewPartnerView->nameLabel->GetText();
+    user.Click("ShowNextPartner");
+    EXPECT_NE(screen.DrewPartnerView->nameLabel->GetText(), first);
+    EXPECT_FALSE(screen.ResultView->GetSceneObject().IsActive());
+    user.Click("ShowNextPartner");
     user.WaitUntil([&] { return screen.ResultView->m_cells[0]->GetSceneObject().IsActive(); });
     user.Click("OnConfirmBtnClick");
     user.Click("OnClickGoldenCard");

@@ -2,6 +2,7 @@
 #include "core/json/JSON.h"
 #include "engine/frame/Task.h"
 #include "features/shop/StoreItemData.h"
+#include "features/shop/screens/UIStorePageController.h"
 #include "features/shop/screens/ZVStoreBuyController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "service/Hub.h"
@@ -62,6 +63,20 @@ TEST_F(StoreTest, ASecondPressBuysNothingMore) {
     EXPECT_EQ(Dot::Integer("index", requests[0].data, -1), 0);
     EXPECT_EQ(BalanceResourceUtil::GetUserGold(), 12500 - Dot::Integer("cost", requests[0].data, -1));
     EXPECT_FALSE(dialog.IsOpen());
+}
+
+TEST_F(StoreTest, APressDuringARepeatedPurchaseBuysNothingMore) {
+    game.Fail("/shops/buy", "Not now", {{"fatal", false}, {"retry", false}});
+    auto& dialog = ChooseFirstGood("common");
+    dialog.OnBuyClick();
+    Settle();
+    game.TakeRequests();
+    const auto* page =
+        GlobalMenuManager::Instance()->GetMenu("StoreView")->GetSceneObject().GetBelow<UIStorePageController>();
+    page->m_BuyRequest->onSendRequest.Add(&dialog, &ZVStoreBuyController::OnBuyClick);
+    user.Click("OK");
+    Settle();
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/shops/buy"));
 }
 
 TEST_F(StoreTest, OldGoodsAreLoadedAnewAndNotBoughtAgain) {

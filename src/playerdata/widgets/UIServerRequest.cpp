@@ -84,6 +84,7 @@ bool UIServerRequest::CheckResponse(const QZ::Lumox::Response& response) {
 
 void UIServerRequest::Send(bool showsBusy) {
     auto request = CreateRequest();
+    ++pendingReplies;
     const bool blocksInput = DisableUIInputDuringRequest;
     if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
     Guarded(GetLogName(), [&] { onSendRequest(); });
@@ -91,7 +92,10 @@ void UIServerRequest::Send(bool showsBusy) {
     // The input comes back even if the screen has closed meanwhile.
     const auto finish = [self = Ref(this), blocksInput, showsBusy](QZ::Lumox::Response& response) {
         if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
-        if (self) Guarded(self->GetLogName(), [&] { self->onResponse(response); });
+        if (self) {
+            --self->pendingReplies;
+            Guarded(self->GetLogName(), [&] { self->onResponse(response); });
+        }
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
     };
     DataLookupLumoxManager::Instance().Service(std::move(request), finish, cacheData);

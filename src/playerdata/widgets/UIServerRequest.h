@@ -56,6 +56,8 @@ public:
     /// For screens that fill the request in: sends it with these values of its first parameters. The player sees the
     /// busy spinner until the reply is there.
     void SendWith(const std::vector<Value>& values);
+    /// No reply yet. Whoever pays with the request sends no second one meanwhile.
+    bool IsWaiting() const { return pendingReplies > 0; }
     /// For what screens do in onResponse: whether the request has worked. If not the player is told, and his OK sends
     /// the same again; a fatal error ends the session.
     bool CheckResponse(const QZ::Lumox::Response& response);
@@ -69,6 +71,7 @@ private:
     void Send(bool showsBusy);
 
     bool isStartComplete = false;
+    int pendingReplies = 0;
     /// The last text at the default path.
     std::string cachedSelectedData;
 };

@@ -3,19 +3,21 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/lottery/LotteryPools.h"
+#include "gamedata/templates/CharacterTemplateManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 
 using namespace QZ;
 
 DESCRIBE_MEMBERS(CardResultView, m_cells)
+DESCRIBE_MEMBERS(DrawnPartnerView, nameLabel, modelTexture)
 DESCRIBE_MEMBERS(DrawView, state, request, OnClickOneBtn, OnClickTenBtn)
-DESCRIBE_MEMBERS(DrawcardMainHudController, CardView, GoldDrawView, HcDrawView, ResultView, PartnerPreView,
-                 OnClickSilverCard, OnClickGoldenCard, OnClickCheckBtn, ClosePartnerPreView, OnConfirmBtnClick)
+DESCRIBE_MEMBERS(DrawcardMainHudController, CardView, GoldDrawView, HcDrawView, DrewPartnerView, ResultView,
+                 PartnerPreView, OnClickSilverCard, OnClickGoldenCard, OnClickCheckBtn, ClosePartnerPreView,
+                 ShowNextPartner, OnConfirmBtnClick)
 
 constexpr int kFramesPerCell = 51;
 
@@ -33,19 +35,26 @@ void CardResultView::OnFrame() {
     m_cells[revealed++]->GetSceneObject().SetActive(true);
 }
 
+void DrawnPartnerView::Show(const HeroInfoTemplate& partner) {
+    nameLabel->SetText(partner.name);
+    if (!lobby) lobby = UI3DLobby::Create(*modelTexture);
+    if (lobby) lobby->SetVariantName(partner.model_name);
+}
+
 void DrawView::OnCreated() {
     request->onResponse = {this, &DrawView::OnRespond};
 }
 
 void DrawView::DrawCardRequest(int32_t lotteryTime) {
-    if (!std::exchange(isDrawing, true)) request->SendWith({lotteryTime, state});
+    if (request->IsWaiting()) return;
+    ownedPartners = LotteryPools::GetOwnedPartners();
+    request->SendWith({lotteryTime, state});
 }
 
 void DrawView::OnRespond(Lumox::Response& response) {
-    isDrawing = false;
     if (!response.sucessful) eResponseCodeUIExtensions::CheckAndShowModal(response);
     else if (!response.hashtable()) Debug::LogError("Lottery Result is Null.");
-    else onDrawn(LotteryPools::ReadDraw(response.hashtable(), {}));
+    else onDrawn(LotteryPools::ReadDraw(response.hashtable(), ownedPartners));
 }
 
 Task DrawcardMainHudController::OnAddToStack() {
@@ -62,13 +71,29 @@ void DrawcardMainHudController::OnCancelButtonClick() {
 
 void DrawcardMainHudController::ShowOnly(const SceneObject& view) {
     for (SceneObject* part : {CardView.Get(), &GoldDrawView->GetSceneObject(), &HcDrawView->GetSceneObject(),
-                              &ResultView->GetSceneObject(), PartnerPreView.Get()})
+                              &DrewPartnerView->GetSceneObject(), &ResultView->GetSceneObject(), PartnerPreView.Get()})
         part->SetActive(part == &view);
 }
 
 void DrawcardMainHudController::ShowResult(const std::vector<ShowItemData>& items) {
+    drawnItems = items;
+    newPartners.clear();
+    for (const ShowItemData& item : items) {
+        if (item.type == "hero" && !item.convert) newPartners.push_back(item.id);
+    }
+    ShowNextPartner();
+}
+
+void DrawcardMainHudController::ShowNextPartner() {
+    while (!newPartners.empty()) {
+        const auto partner = CharacterTemplateManager::Instance().GetHeroInfo(newPartners.front());
+        newPartners.pop_front();
+        if (!partner) continue;
+        ShowOnly(DrewPartnerView->GetSceneObject());
+        return DrewPartnerView->Show(*partner);
+    }
     ShowOnly(ResultView->GetSceneObject());
-    ResultView->Show(items);
+    ResultView->Show(drawnItems);
 }
 
 }  // namespace game

@@ -1,15 +1,21 @@
 #pragma once
 
+#include "characters/views/UI3DLobby.h"
 #include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/ShowItemData.h"
+#include "gamedata/templates/CharacterTemplates.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"
 #include "ui/framework/stack/UIController.h"
 
+#include <deque>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -32,6 +38,19 @@ private:
     int framesWaited = 0;
 };
 
+/// Presents a partner that a card has brought.
+class DrawnPartnerView : public Component {
+    DESCRIBE(DrawnPartnerView, Component)
+public:
+    Ref<Label> nameLabel;
+    Ref<TextureWidget> modelTexture;
+
+    void Show(const HeroInfoTemplate& partner);
+
+private:
+    Ref<UI3DLobby> lobby;
+};
+
 /// The draws of one card. The server alone checks the price.
 class DrawView : public Component {
     DESCRIBE(DrawView, Component)
@@ -51,7 +70,8 @@ private:
     void DrawCardRequest(int32_t lotteryTime);
     void OnRespond(QZ::Lumox::Response& response);
 
-    bool isDrawing = false;
+    /// Noted before sending: the reply's new partners are in the player's data by the time that it is read.
+    std::set<std::string> ownedPartners;
 };
 
 /// The simpler lottery ("DrawcardView"): the silver card draws for gold, the golden one for diamonds.
@@ -61,6 +81,7 @@ public:
     Ref<SceneObject> CardView;
     Ref<DrawView> GoldDrawView;
     Ref<DrawView> HcDrawView;
+    Ref<DrawnPartnerView> DrewPartnerView;
     Ref<CardResultView> ResultView;
     Ref<SceneObject> PartnerPreView;
 
@@ -68,6 +89,8 @@ public:
     void OnClickGoldenCard() { ShowOnly(HcDrawView->GetSceneObject()); }
     void OnClickCheckBtn() { PartnerPreView->SetActive(true); }
     void ClosePartnerPreView() { PartnerPreView->SetActive(false); }
+    /// Goes on to the next new partner, then to all that was drawn.
+    void ShowNextPartner();
     void OnConfirmBtnClick() { ShowOnly(*CardView); }
 
     /// Leads back to the two cards first.
@@ -77,6 +100,10 @@ public:
 private:
     void ShowOnly(const SceneObject& view);
     void ShowResult(const std::vector<ShowItemData>& items);
+
+    std::vector<ShowItemData> drawnItems;
+    /// Character ids of those that are still to be presented.
+    std::deque<std::string> newPartners;
 };
 
 }  // namespace game

@@ -1,12 +1,18 @@
 #include "features/lottery/screens/UILotteryController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/ui/Tween.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(UILotteryController, Datas, m_UILotteryScroll, OnPreviousClick, OnNextClick)
+DESCRIBE_MEMBERS(UILotteryController, Datas, m_UILotteryScroll, mAniamtionTarget, OnPreviousClick, OnNextClick)
 DESCRIBE_MEMBERS(UILotteryScrollItem, m_UILotteryLogic)
 DESCRIBE_MEMBERS(UILotteryScroll)
+
+Task UILotteryController::OnAddToStack() {
+    RestartTweens(*mAniamtionTarget);
+    co_await Super::OnAddToStack();
+}
 
 void UILotteryController::OnFocus() {
     Super::OnFocus();

@@ -17,11 +17,14 @@ class UILotteryController : public UIController {
 public:
     std::vector<UILotteryScrollItemData> Datas;
     Ref<RotateScroll> m_UILotteryScroll;
+    /// Its tweens play as the screen opens.
+    Ref<SceneObject> mAniamtionTarget;
 
     void OnPreviousClick() { m_UILotteryScroll->Back(); }
     void OnNextClick() { m_UILotteryScroll->Forward(); }
 
     bool IsFullscreen() const override { return true; }
+    Task OnAddToStack() override;
     void OnFocus() override;
     Task OnRemoveFromStack() override;
 };

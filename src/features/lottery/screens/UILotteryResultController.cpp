@@ -38,6 +38,10 @@ Task UILotteryResultController::OnRemoveFromStack() {
     DestroySelf();
 }
 
+void UILotteryResultController::OnCancelButtonClick() {
+    if (!m_Request->IsWaiting()) Super::OnCancelButtonClick();
+}
+
 void UILotteryResultController::DrawAgain(const Table& parameters) {
     if (show.IsRunning()) return;
     m_param = parameters;

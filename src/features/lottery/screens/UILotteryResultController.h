@@ -43,6 +43,8 @@ public:
     void DrawAgain(const Table& parameters);
 
     bool ShowUIBlocker() const override { return true; }
+    /// Does nothing before the reply: the player would leave a draw that is paid for unseen.
+    void OnCancelButtonClick() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
 

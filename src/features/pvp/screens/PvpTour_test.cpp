@@ -28,7 +28,6 @@ TOUR(PVPMenuView) {
 }
 
 TOUR(ArenaHudUI) {
-    for (const char* cell : {"0", "1", "2"}) Spare(Format("challengers/{0}/startButton", cell));
     Open("ArenaHudUI");
 }
 TOUR(ArenaLogUI) {

@@ -5,6 +5,7 @@
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
+#include "engine/ui/Tween.h"
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
@@ -14,7 +15,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, m_TopButtonsCollider, OnLimitButtonClick)
+DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, mAniamtionTarget, m_TopButtonsCollider,
+                 OnLimitButtonClick)
 
 /// Selects the first tab with whose page's name the path begins, and gives that page; null if there is none.
 static SceneObject* SelectByPath(UITabController& tabs, const std::string& path) {
@@ -43,6 +45,7 @@ void UIStoreController::SetMenuData(const Value& param) {
 }
 
 Task UIStoreController::OnAddToStack() {
+    RestartTweens(*mAniamtionTarget);
     co_await Super::OnAddToStack();
     BlockClosedFunctions();
     if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);

@@ -15,6 +15,9 @@ public:
     /// Shows the shopkeeper.
     Ref<TextureWidget> LobbyTexture;
 
+    /// Its tweens play as the screen opens.
+    Ref<SceneObject> mAniamtionTarget;
+
     /// For layouts with shortcuts to other functions: one over each, which takes the taps until the function is open.
     std::vector<Ref<BoxCollider>> m_TopButtonsCollider;
 

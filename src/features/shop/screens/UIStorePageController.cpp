@@ -22,7 +22,6 @@
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <cmath>
-#include <utility>
 
 namespace game {
 
@@ -131,7 +130,7 @@ void UIStorePageController::RefreshBtnClick() {
     // Without the store's data the price isn't known.
     if (m_RefreshCostId.empty() || !Funds::Check(m_RefreshCostId, m_RefreshCost)) return;
     const auto send = [this](int32_t button) {
-        if (button != 0 || std::exchange(isPaying, true)) return;
+        if (button != 0 || IsPaying()) return;
         refreshBlueCostCache = m_RefreshCostId == BalanceResourceUtil::HcName ? m_RefreshCost : 0;
         m_RefreshRequest->SendWith({m_StoreType});
     };
@@ -141,22 +140,19 @@ void UIStorePageController::RefreshBtnClick() {
 }
 
 void UIStorePageController::OnRefresh(Lumox::Response& response) {
-    isPaying = false;
     if (!m_RefreshRequest->CheckResponse(response)) return;
     if (refreshBlueCostCache > 0) CorvaneTelemetry::PostBuy("StoreRefresh", 1, refreshBlueCostCache);
 }
 
 void UIStorePageController::BuyClick(const StoreItemData& good) {
-    if (good.sell_out || isPaying) return;
+    if (good.sell_out || IsPaying()) return;
     if (int32_t refusal = 0; !GameItemUtil::GetItemIsCanBuy(good.id, good.type, refusal)) return ShowMessage(refusal);
     if (!Funds::Check(good.cost_id, good.cost)) return;
-    isPaying = true;
     m_buytarget = good;
     m_BuyRequest->SendWith({good.store_type, good.buy_id, good.cost});
 }
 
 void UIStorePageController::OnBuy(Lumox::Response& response) {
-    isPaying = false;
     if (!response.fatal && response.error.ToText() == "ID_STORE_DATA_OLD") {
         const auto reload = [this](int32_t button) {
             if (button == 0) RequestSoreData();

@@ -50,6 +50,8 @@ public:
 
 private:
     Value GetStore() const;
+    /// A purchase or a paid refresh is under way, and no second one is sent.
+    bool IsPaying() const { return m_BuyRequest->IsWaiting() || m_RefreshRequest->IsWaiting(); }
     void CreateShopRefresher();
     void ShowCurrencies();
     void OnBuyEvent(const StoreBuyEvent& event) { BuyClick(event.data); }
@@ -60,8 +62,6 @@ private:
     std::string m_RefreshCostId;
     int32_t m_NextRefreshTime = 0;
     StoreItemData m_buytarget;
-    /// A purchase or a paid refresh is under way, and no second one is sent.
-    bool isPaying = false;
     int32_t refreshBlueCostCache = 0;
 };
 

@@ -72,6 +72,8 @@ void VIPController::OnFocus() {
 }
 
 void VIPController::UpdateInfo(int32_t page) {
+    // The reply to a purchase is for the gift that is shown.
+    if (GiftBuyReq->IsWaiting()) return;
     const int32_t lastPage = VIPTemplateManager::Instance().GetVipLevelUpperLimit();
     CurPage = std::max(1, std::min(page, lastPage));
     CurVIPPrivilegeData = VIPTemplateManager::Instance().GetTemplate(CurPage);
@@ -120,7 +122,7 @@ void VIPController::OnChargeBtnClick() {
 void VIPController::OnBuyGiftClick() {
     if (!CurVIPPrivilegeData || !Funds::Check(BalanceResourceUtil::HcName, CurVIPPrivilegeData->GiftPrice)) return;
     const auto buy = [this](int32_t button) {
-        if (button == 0) GiftBuyReq->SendWith({CurPage});
+        if (button == 0 && !GiftBuyReq->IsWaiting()) GiftBuyReq->SendWith({CurPage});
     };
     ShowMessage(kConfirmGiftMessage, {{"0", GiftItem->m_ItemName}}, {this, buy});
 }
