@@ -197,7 +197,7 @@ TEST_F(AccountTest, RegionsAreBlocksOfTenIdsHighestFirst) {
     for (const auto& region : PrepareRegionData(worlds, nullptr, 10))
         regions.emplace_back(region.Name, region.List.size());
     EXPECT_THAT(regions,
-                ElementsAre(Pair("Recent", 0), Pair("Recommended", 1), Pair("21--30.", 10), Pair("11--20.", 10)));
+                ElementsAre(Pair("Recent", 0), Pair("Recommended", 1), Pair("21--30", 10), Pair("11--20", 10)));
 }
 
 TEST_F(AccountTest, NameTablesSkipTheHeaderAndEndAtAShortRow) {

@@ -54,6 +54,8 @@ void ServerListController::ShowData() {
 void ServerListController::ShowRecommendList() {
     const LoginManager& login = LoginManager::Instance();
     const std::vector<ServerData> recent = GetLastlyLoginData(login.GameWorlds(), login.Account());
+    // A new account has no worlds of its own to head.
+    m_LatestLoginTitle->GetSceneObject().SetActive(!recent.empty());
     for (size_t i = 0; i < LastlyLoginServerArray.size(); ++i) {
         if (i < recent.size()) LastlyLoginServerArray[i]->Fill(recent[i]);
         else LastlyLoginServerArray[i]->Clean();

@@ -11,6 +11,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -250,6 +251,14 @@ TEST_F(Friends, TheDuelSettingReachesTheServer) {
     const auto sent = TakeFields("/social/saveReceivePkRequest");
     ASSERT_EQ(sent.size(), 1);
     EXPECT_FALSE(Dot::Bool("isReceive", sent[0], true));
+}
+
+TEST_F(Friends, ARefusedDuelSettingSaysWhyAndGoesBack) {
+    game.Fail("/social/saveReceivePkRequest", "^Not now");
+    UserData::Instance().SetPkRequestEnabled(false);
+    Settle();
+    EXPECT_TRUE(UserData::Instance().PkRequestEnabled());
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not now"));
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 
 namespace QZ::Lumox {
@@ -44,7 +45,14 @@ bool HasEntry(const char* list, int64_t uid, bool expected) {
 }  // namespace
 
 void SocialIntactManager::Initialize(const Config&) {
-    game::UserData::Instance().savePkRequest = {this, [this](bool isReceive) { SaveReceivePkRequest(isReceive); }};
+    game::UserData::Instance().savePkRequest = {this, [this](bool isReceive) {
+        SaveReceivePkRequest(isReceive, [isReceive](Response& response) {
+            if (response.dropped || response.sucessful) return;
+            game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText, response.localizedError());
+            // The player's data already has the new value, which the refusal makes untrue.
+            game::DataLookupsCache::Instance().CacheData(game::UserData::SettingPath, !isReceive);
+        });
+    }};
     auto* invites = Hub::Instance().GetManager<InvitesManager>();
     if (!invites) return;
     invites->OnAcceptListener.Add(this, [this](const InviteData& invite) {

@@ -67,6 +67,21 @@ TEST_F(SettingsTest, SwitchesAndSliderAreStoredByTheBackButton) {
     EXPECT_EQ(UserData::Instance().PlayerNum, 15);
 }
 
+TEST_F(SettingsTest, ARefusedDuelSettingGoesBack) {
+    std::vector<bool> sent;
+    UserData::Instance().savePkRequest = [&](bool value) {
+        sent.push_back(value);
+        DataLookupsCache::Instance().CacheData(UserData::SettingPath, !value);
+    };
+    Open<GameSettingController>("SettingUIView");
+    Press("SettingTab");
+    const SceneObject& mark = User::Find("ID_SETTING_RECEIVE_PK_REQUEST/CheckBox/Sprite");
+    ASSERT_TRUE(mark.IsActive());
+    Press("ID_SETTING_RECEIVE_PK_REQUEST");
+    EXPECT_THAT(sent, ElementsAre(false));
+    EXPECT_TRUE(mark.IsActive());
+}
+
 TEST_F(SettingsTest, TheAllianceIsLeftOnlyWhenTheServerAgrees) {
     AllianceManager::Instance().DetailMembers->Members.resize(1);
     game.Fail("/alliances/leave", "^Not during a war");

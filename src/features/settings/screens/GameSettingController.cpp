@@ -225,8 +225,10 @@ void GameSettingController::RefreshSettingPanel() {
         const char* textId = GameSettingData::NotificationKeyDic[i].second;
         SceneObject& row = GameUtils::InstantiateEx(*NotificationTemplate, NotificationGrid.Get(), textId);
         row.FindPath("Label")->Get<Label>()->SetText(Localizer::GetString(textId));
-        row.FindPath("CheckBox/Sprite")->SetActive(IsOn(i));
+        checkMarks.push_back(row.FindPath("CheckBox/Sprite"));
     }
+    RefreshCheckMarks();
+    DataLookupsCache::Instance().AddLookup(UserData::SettingPath, *this);
     const int32_t playerNum = UserData::Instance().PlayerNum;
     untouchedSliderValue = Clamp01(float(playerNum) / kMostPlayers);
     PlayerNumSlider->SetValue(untouchedSliderValue);
@@ -234,12 +236,15 @@ void GameSettingController::RefreshSettingPanel() {
     PlayerNumSlider->onChange.Add(this, &GameSettingController::OnPlayerNumSlideValueChanged);
 }
 
+void GameSettingController::RefreshCheckMarks() {
+    for (size_t i = 0; i < checkMarks.size(); ++i) checkMarks[i]->SetActive(IsOn(i));
+}
+
 void GameSettingController::OnBoxCheck() {
-    const SceneObject& row = Button::Current()->GetSceneObject();
-    const size_t index = row.GetSiblingIndex();
+    const size_t index = Button::Current()->GetSceneObject().GetSiblingIndex();
     if (index >= std::size(kSwitches)) return Debug::LogError("index >= NotificationList.Count index={0}", index);
     Flip(index);
-    row.FindPath("CheckBox/Sprite")->SetActive(IsOn(index));
+    RefreshCheckMarks();
 }
 
 void GameSettingController::OnPlayerNumSlideValueChanged() {

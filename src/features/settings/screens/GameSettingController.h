@@ -1,5 +1,6 @@
 #pragma once
 
+#include "playerdata/tree/IDataLookup.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <optional>
@@ -15,7 +16,7 @@ class Sprite;
 namespace game {
 
 /// The view "SettingUIView": the player's card on one tab, the game's switches on the other.
-class GameSettingController : public UIController {
+class GameSettingController : public UIController, public IDataLookup {
     DESCRIBE(GameSettingController, UIController)
 public:
     Ref<SceneObject> PlayerPage;
@@ -69,6 +70,8 @@ public:
     Task OnRemoveFromStack() override;
     void OnFocus() override;
     void OnFrame() override { RefreshVigor(); }
+    /// The server may have refused a switch.
+    void OnLookupUpdate(const std::string&, const Value&) override { RefreshCheckMarks(); }
 
 private:
     void ShowTab(bool isPlayerPress);
@@ -78,9 +81,12 @@ private:
     void SetExchangecodeVisible();
     void RefreshVigor();
     void RefreshSettingPanel();
+    void RefreshCheckMarks();
     void LeaveAlliance();
 
     bool IsHaveRefreshSettingPanel = false;
+    /// One for each switch.
+    std::vector<Ref<SceneObject>> checkMarks;
     /// None until the player has moved the slider.
     std::optional<int32_t> chosenPlayerNum;
     float untouchedSliderValue = 0;
