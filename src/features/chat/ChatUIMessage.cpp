@@ -4,6 +4,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/base/Utf16.h"
 #include "engine/ui/text/SymbolText.h"
 
 #include <cmath>
@@ -15,8 +16,30 @@ ChatUIMessage::ChatUIMessage(std::shared_ptr<QZ::Lumox::ChatMessage> message)
       Channel(ChatRule::STR2CHANNEL(Message->channelType)),
       ChannelSpriteName(ChatRule::CHANNEL2ICON(Channel)) {}
 
+/// Emoticon codes stay readable for the label.
+static std::string EscapeExceptEmoticons(std::string_view written) {
+    return Replace(SymbolText::Escape(written), SymbolText::Escape("#"), "#");
+}
+
 std::string ChatUIMessage::GetText() const {
-    return Replace(SymbolText::Escape(Message->text), SymbolText::Escape("#"), "#");
+    constexpr std::string_view kLinkEnd = "[/url]";
+    std::string shown;
+    std::string_view rest = Message->text;
+    while (true) {
+        const size_t link = rest.find("[url=");
+        const size_t addressEnd = rest.find(']', link);
+        const size_t linkEnd = rest.find(kLinkEnd, addressEnd);
+        // A link without an end would hide what follows it.
+        if (linkEnd == rest.npos) return shown + EscapeExceptEmoticons(rest);
+
+        const size_t name = addressEnd + 1;
+        const auto plainName = SymbolText::StripSymbols(ToUtf16(rest.substr(name, linkEnd - name)));
+        shown += EscapeExceptEmoticons(rest.substr(0, link));
+        shown += rest.substr(link, name - link);
+        shown += EscapeExceptEmoticons(ToUtf8(plainName));
+        shown += kLinkEnd;
+        rest.remove_prefix(linkEnd + kLinkEnd.size());
+    }
 }
 
 std::string ChatUIMessage::GetDigitSprite(int digit) {

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// A chat message as the rows show it. In all of its texts, what the sender wrote is never read as markup.
+/// A chat message as the rows show it. In all of its texts, markup of the sender's is shown as it was written, except
+/// for whole links.
 class ChatUIMessage {
 public:
     static constexpr char AudioColor[] = "FFF4D6FF";
@@ -17,7 +18,7 @@ public:
     CHAT_CHANNEL Channel;
     std::string ChannelSpriteName;
 
-    /// Emoticon codes such as "#7" stay intact.
+    /// Emoticon codes such as "#7" stay intact, and links such as "[url=chat:///hero?id=7]Ann[/url]" show their name.
     std::string GetText() const;
     bool IsEmoticon() const { return Message->text.starts_with('#'); }
     int32_t GetLevel() const { return Message->level; }

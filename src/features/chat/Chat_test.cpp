@@ -126,6 +126,9 @@ TEST_F(Chat, WhatPlayersWriteIsNeverMarkup) {
     const ChatUIMessage line(Line("world_1", kOdo, "[url=x][ff0000]hi ${star} #7"));
     EXPECT_EQ(SymbolText::StripSymbols(ToUtf16(line.GetText())), ToUtf16(line.GetText()));
     EXPECT_THAT(line.GetText(), AllOf(Not(HasSubstr("${")), EndsWith(" #7")));
+
+    const ChatUIMessage links(Line("world_1", kOdo, "see [url=chat:///hero?id=7][ff0000]Ann[/url] [b]now[url=x]"));
+    EXPECT_EQ(links.GetText(), "see [url=chat:///hero?id=7]Ann[/url] " + SymbolText::Escape("[b]now[url=x]"));
     EXPECT_EQ(line.GetLeftTitleString(), "[FFFFFFFF]Odo[-]");
     EXPECT_EQ(ChatUIMessage::ConvertVipLevel(12), "${Maininterface_Font_Chat_Yi}${Maininterface_Font_Chat_Er}");
 }

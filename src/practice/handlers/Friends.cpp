@@ -1,3 +1,5 @@
+#include "core/bytes/Crypto.h"
+#include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Text.h"
@@ -147,6 +149,36 @@ const Handler getApplyList("/friend/getApplyList", Edit<+[](Friends&) {}>);
 const Handler reject("/friend/reject", Edit<+[](Friends& friends) { friends.Drop("apply"); }>);
 const Handler removeBlacklist("/friend/removeBlacklist", Edit<+[](Friends& friends) { friends.Drop("blacklist"); }>);
 const Handler launchChat("/friend/launchChat", Edit<+[](Friends& friends) { friends.Put("recently", kRecently); }>);
+/// Other players are only rows of the practice data. These have a client, see Accounts.cpp.
+bool HasClient(int64_t uid) {
+    constexpr int64_t kPracticePlayer = 1, kFirstNewPlayer = 5001;
+    return uid == kPracticePlayer || uid >= kFirstNewPlayer;
+}
+
+/// All clients hear the message. The sender of a private one becomes a recent contact, so that it can be answered.
+const Handler sendChat("/chat/send", [](const Table& request, const Table& player) -> Table {
+    const List arguments = Dot::Array("arguments", request);
+    const Table sender = Dot::Object("", arguments[2]);
+    const Table message{{"id", QZ::Encoding::ToHexString(QZ::Crypto::RandomBytes(16))},
+                        {"channel", arguments[0]},
+                        {"text", arguments[1]},
+                        {"attributes", sender},
+                        {"ts", player["now"]}};
+    const List events{Table{{"message", "messages"}, {"payload", List{message}}}};
+    if (!HasClient(Dot::Long("private_uid", sender, 0))) return {{"@async", events}};
+
+    Friends friends(sender, player);
+    friends.Put("recently", kRecently);
+    friends.Mark("name", sender["name"]);
+    friends.Mark("portrait", sender["head_icon"]);
+    friends.Mark("level", sender["level"]);
+    friends.Mark("battleRating", sender["battle_rating"]);
+    Table reply = friends.Reply();
+    reply.Set("@async", events);
+    reply.Set("@result", Table());
+    return reply;
+});
+
 const Handler like("/friend/like", Edit<+[](Friends& friends) { friends.Mark("likeState", "Like"); }>);
 const Handler unlike("/friend/unlike", Edit<+[](Friends& friends) { friends.Mark("likeState", "Unlike"); }>);
 

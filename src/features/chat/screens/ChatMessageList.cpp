@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(ChatMessageList, mainTable, MaxHistoryCount)
+DESCRIBE_MEMBERS(ChatMessageList, mainTable, emptyHint, MaxHistoryCount)
 
 void ChatMessageList::SetMessages(const QZ::Lumox::ChatMessages& messages) {
     rows.RecycleAll(*mainTable);
@@ -23,7 +23,9 @@ void ChatMessageList::AddMessages(const QZ::Lumox::ChatMessages& messages) {
 }
 
 void ChatMessageList::OnLateFrame() {
-    if (std::exchange(mInvalid, false)) ScrollToEnd(*GetSceneObject().Get<ScrollView>());
+    if (!std::exchange(mInvalid, false)) return;
+    emptyHint->SetActive(rows.IsEmpty());
+    ScrollToEnd(*GetSceneObject().Get<ScrollView>());
 }
 
 void ScrollToEnd(ScrollView& view) {

@@ -14,6 +14,7 @@ class ChatMessageList : public Component {
     DESCRIBE(ChatMessageList, Component)
 public:
     Ref<SceneObject> mainTable;
+    Ref<SceneObject> emptyHint;
     int32_t MaxHistoryCount = 30;
     /// Plays the voice messages.
     Ref<VoiceInput> voice;

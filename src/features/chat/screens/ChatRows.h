@@ -11,6 +11,8 @@ namespace game {
 template <class Row>
 class ChatRows {
 public:
+    bool IsEmpty() const { return mActive.empty(); }
+
     /// A row for the newest message, shown as the table's last child.
     Row& Use(SceneObject& table, size_t capacity) {
         if (mActive.size() >= capacity) RecycleOldest();
