@@ -87,6 +87,12 @@ void Answers::Remember(const Value& changes) {
     }
 }
 
+void Answers::KeepBattle(Table& login) const {
+    const Value& state = Dot::Find("playstate", player);
+    if (Dot::String("state", state, "") != "Combat" || !battles.IsRunning(Dot::Integer("Combat.combat_id", state, 0))) return;
+    if (Dot::Find("user.uid", login) == Dot::Find("user.uid", player)) login.Set("playstate", Copy(state));
+}
+
 Table Answers::Make(const Request& request, const Table& facts) {
     player.Set("now", facts["now"]);
     Value made = MakeResult(request, facts);
@@ -104,6 +110,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
                 std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
         else result.Set(name, value);
     }
+    if (request.path == "/auth/accountData") KeepBattle(result);
     // Beside a "@result" the other fields are only remembered.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
     if (request.path == "/auth/accountData") player = Dot::Object("", Copy(result));

@@ -35,6 +35,8 @@ public:
 private:
     Value MakeResult(const Request& request, const Table& facts);
     void Remember(const Value& changes);
+    /// The player is still in a battle that the last login's connection lost.
+    void KeepBattle(Table& login) const;
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;

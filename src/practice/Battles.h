@@ -20,13 +20,13 @@ public:
     Table Begin(const Table& result, const Request& request, const Table& player);
     /// The result of a request about a battle; none for any other request.
     std::optional<Table> Answer(const Request& request, const Table& player);
+    bool IsRunning(int id) const;
 
 private:
     Value Read(const std::string& name) const;
     /// For a battle that was pushed by hand, which only its id names.
     void OpenById(int id);
     void Open(const Table& file);
-    bool IsRunning(int id) const;
     Table MakeTransition() const;
     Table End(const Table& player, bool isWon);
 

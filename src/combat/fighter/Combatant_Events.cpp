@@ -70,6 +70,8 @@ void Combatant::StartSkill(std::shared_ptr<CombatSkillEvent> skill) {
             running->Stop();
         }
     }
+    // In auto mode the selection stays open, and its disc would lie on the ground where the fighter stood.
+    RemoveSelectionFX(false);
     const auto state = GetEventState<SkillEventState>(std::move(skill));
     EventState = state;
     state->Start();

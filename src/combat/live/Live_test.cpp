@@ -14,13 +14,18 @@
 #include "combat/hud/overlays/SkillTipHUDController.h"
 #include "combat/sync/CombatManager.h"
 #include "combat/testing/PracticeStage.h"
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/json/JsonParts.h"
 #include "engine/device/Settings.h"
 #include "engine/frame/Clock.h"
+#include "practice/Battle.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
+
+#include <random>
 
 namespace game {
 namespace {
@@ -120,6 +125,10 @@ TEST_F(LiveBattleTest, AutoModeStrikesTheWeakestUntilAnotherIsTouched) {
     CombatPreferences::SetUsesSpecialSkill(1, true);
     user.Click("AutoButton");
     EXPECT_EQ(TakeChoice(), "1 1 4");
+    const auto isMarked = [&] { return Fighter(1).GetFXHelper().IsPlaying(Fighter(1).GetSenderFXName()); };
+    EXPECT_TRUE(isMarked());
+    PlayUntil([&] { return stage.Driver().IsPlaying(); });
+    EXPECT_FALSE(isMarked()) << "the mark would lie where the fighter stood";
     Slide(PlaceOf(6), PlaceOf(6));
     // The bars are hidden while the camera moves.
     Bar(6).Show(false);
@@ -158,6 +167,8 @@ TEST_F(LiveBattleTest, NonsenseIsLoggedAndTheBattleGoesOn) {
         {R"({"type": "sd", "skillid": 11121, "source": 3})", "moveState != "},
         {R"({"type": "cd", "team": 9, "ingameid": 50}, {"type": "cd", "team": 9, "ingameid": 50})", "combatant = null"},
         {R"({"type": "sync", "state": "WaitAction", "actor": 77})", "cur_actor=null"},
+        {R"({"type": "cd", "charid": 15011, "ingameid": 50, "HP": 9}, {"type": "sync", "state": "WaitAction", "actor": 50})",
+         "skillTpl is null"},
         {R"({"type": "cd", "team": 1, "ingameid": 2, "HP": 7, "buffs": [{"id": 5, "leftturn": [1]}]})",
          "sync hp error local=420,server=7"},
         {R"({"type": "td", "spoint": -2147483648}, {"type": "err"})", "ParseEventType err"},
@@ -219,6 +230,80 @@ TEST_F(LiveBattleTest, ThePlayerMayThinkForEverButASilentServerEndsTheSession) {
     PlayUntil([] { return QZ::Lumox::Hub::Instance().State() != QZ::Lumox::HubState::Connected; });
     EXPECT_THAT(game.TakePaths(), Contains("/combat/resume").Times(3));
     EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("COMBAT_CONNECTION_LOST")));
+}
+
+TEST_F(LiveBattleTest, NothingIsAskedOnceTheSessionHasEnded) {
+    Begin();
+    game.Answer("/combat/setSkill", Table{});
+    Slide(PlaceOf(2), PlaceOf(2));
+    QZ::Lumox::Hub::Instance().Disconnect(false);
+    game.TakeRequests();
+    RunFrames(60, 1);
+    EXPECT_THAT(game.TakePaths(), Not(Contains("/combat/resume")));
+}
+
+/// A battle whose messages arrive late, twice, out of order or not at all.
+class BadConnectionTest : public LiveBattleTest {
+protected:
+    static Value Read(const std::string& file) {
+        return QZ::JsonParts::Read(practice::Server::GetFolder("answers") / "combat" / file);
+    }
+    void AnswerRequests() {
+        for (const practice::Request& request : game.TakeRequests()) {
+            const auto field = [&](const char* name) { return QZ::Dot::Integer(name, request.data, 0); };
+            if (request.path == "/combat/setSkill")
+                Send(server.Choose(field("actor"), field("action"), field("target")));
+            if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume") Send(server.Introduce());
+        }
+    }
+    /// Of ten messages one gets lost, three come late and one comes twice.
+    void Send(const List& messages) {
+        for (const Value& message : messages) {
+            const auto fate = chance() % 10;
+            const int someFrames = int(chance() % 60);
+            if (fate > 0) underway.emplace(frame + (fate <= 3 ? someFrames : 0), message);
+            if (fate == 4) underway.emplace(frame + someFrames, message);
+        }
+    }
+    void Deliver() {
+        for (; !underway.empty() && underway.begin()->first <= frame; underway.erase(underway.begin()))
+            CombatManager::Instance().Async("set", underway.begin()->second);
+        ++frame;
+    }
+
+    practice::Battle server{QZ::Dot::Object("", Read("battles/SixAgainstSix.json")), QZ::Dot::Object("", Read("skills.json"))};
+    std::minstd_rand chance;
+    /// By the frame in which they arrive.
+    std::multimap<int, Value> underway;
+    int frame = 0;
+};
+
+TEST_F(BadConnectionTest, TheBattleEndsWithTheServersHealth) {
+    for (const char* path : {"/combat/clientCombatReady", "/combat/setSkill", "/combat/resume", "/combat/lastEventPlayed"})
+        game.Answer(path, Table{});
+    stage.Begin(PracticeStage::kSixAgainstSix, ui.GetSceneObject());
+    PlayUntil([&] {
+        AnswerRequests();
+        Deliver();
+        return stage.Driver().BattleStartFXPlayed;
+    });
+    stage.Hud().SetSpeedMode(2, true);
+    stage.Hud().SetAutoMode(true);
+    while (!stage.Driver().HasPlayedLastEvent() && !HasFailure()) {
+        const int32_t message = store.EId;
+        PlayUntil([&] {
+            AnswerRequests();
+            Deliver();
+            return store.EId != message || stage.Driver().HasPlayedLastEvent();
+        });
+    }
+    for (const Value& event : QZ::Dot::Array("combat.events", server.Introduce()[0])) {
+        if (QZ::Dot::String("type", event, "") != "cd") continue;
+        const int32_t id = QZ::Dot::Integer("ingameid", event, 0);
+        EXPECT_EQ(Fighter(id).GetHP(), QZ::Dot::Integer("HP", event, -1)) << id;
+    }
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(HasSubstr("Wait Combat eid times"), HasSubstr("repetition"),
+                                                           HasSubstr("sync hp error"))));
 }
 
 // What the player sees

@@ -208,6 +208,8 @@ void ZVCombatEventReceiver::WatchForStalls() {
 bool ZVCombatEventReceiver::IsServerDue() const {
     const CombatSyncData& store = CombatSyncData::Instance();
     if (progress.isOutcomeKnown || CombatLogic::Instance().Paused) return false;
+    // The stage stays up behind the message that the session has ended.
+    if (CombatManager::Instance().State != Lumox::SubSystemState::Connected) return false;
     // The outcome has arrived, and a dialogue or a lottery comes before the result.
     if (GetSceneHooks().getState() == eSceneState::SceneTransition) return false;
     if (!store.CharacterDataLoadOK) return true;
