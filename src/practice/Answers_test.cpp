@@ -1,7 +1,9 @@
 #include "practice/Answers.h"
 
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Files.h"
+#include "practice/Server.h"
 
 #include <gmock/gmock.h>
 
@@ -21,6 +23,19 @@ TEST(PracticeAnswers, FeaturesAddTheirFilesToAnAnswer) {
 
     WriteFile(folder / "login.d/c.json", "nonsense");
     EXPECT_THAT(answers.Make(request, {})["err"].ToText(), testing::HasSubstr("login.d/c.json is no JSON"));
+}
+
+TEST(PracticeAnswers, ALoginInTheMiddleOfABattleFindsThePlayerInIt) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/fight", [](const Request&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
+    const auto ask = [&](const char* path, const Table& data = {}) {
+        return QZ::Dot::String("result.playstate.state", answers.Make({.path = path, .data = data}, {}), "");
+    };
+    EXPECT_EQ(ask("/auth/accountData"), "MainLand");
+    ask("/fight");
+    EXPECT_EQ(ask("/auth/accountData"), "Combat");
+    ask("/combat/exit", {{"combat_id", 1}});
+    EXPECT_EQ(ask("/auth/accountData"), "MainLand");
 }
 
 }  // namespace
