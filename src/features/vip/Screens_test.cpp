@@ -25,12 +25,15 @@ TEST_F(VipScreens, TheGiftOfAReachedLevelIsBoughtOnce) {
     user.Click("Next");
     EXPECT_FALSE(screen->GiftBuyBtn->IsClickable());
     user.Click("Previous");
+    // Else the reply would mark the gift of another level.
+    screen->GiftBuyReq->onSendRequest.Add(screen.Get(), &VIPController::OnRightPageClick);
     user.Click("GiftBuyBtn");
     user.Wait(0.5f);
     user.Click("OK");
     RunFramesUntil([&] { return !screen->GiftBuyBtn->IsClickable(); });
     EXPECT_EQ(Dot::Integer("level", game.TakeRequests().back().data, 0), 2);
     EXPECT_EQ(screen->GiftBtnTextLabel->GetText(), "Bought");
+    EXPECT_EQ(screen->ContentTitleVipLabel->GetText(), "VIP 2");
 }
 
 TEST_F(VipScreens, TheTopUpScreenLeavesTheOneBelowOnTop) {
