@@ -17,6 +17,7 @@ namespace {
 struct Character {
     int64_t uid = 0;
     std::string name;
+    int32_t level = 1;
 };
 
 struct Account {
@@ -65,7 +66,7 @@ List GetWorlds() {
 class Accounts {
 public:
     explicit Accounts(SendSms sendSms) : sendSms(std::move(sendSms)) {
-        const std::map<int32_t, Character> characters{{1, {kPracticePlayer, "Mira"}}};
+        const std::map<int32_t, Character> characters{{1, {kPracticePlayer, "Mira", 30}}};
         accounts[kGuest] = {.id = 1, .characters = characters};
         accounts[kReadyPhone] = {.id = 2, .password = kReadyPassword, .characters = characters};
     }
@@ -118,7 +119,7 @@ public:
         current = account->first;
         List users;
         for (const auto& [world, character] : account->second.characters)
-            users.Add(Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", 30}});
+            users.Add(Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", character.level}});
         return {{"@amend", Table{{"account", Table{{"naid", account->second.id}, {"users", users}}},
                                  {"worldlist", GetWorlds()},
                                  {"notice", Table{{"content", kNotice}}}}}};
@@ -137,9 +138,14 @@ public:
             if (name.empty() || IsTaken(name)) return Refuse("ID_LUMOX_ERROR_NAME_TAKEN");
             characters[world] = {++lastId, name};
         }
-        const auto& [uid, name] = characters[world];
+        const auto& [uid, name, level] = characters[world];
         if (uid == kPracticePlayer) return {{"@amend", Table()}};
-        return {{"@amend", Table{{"name", name}, {"user", Table{{"uid", uid}, {"name", name}}}}}};
+        // The practice player has finished this one by reaching level 30.
+        const Table comingOfAge{{"1004", Table{{"state", "running"}}}};
+        return {{"@amend", Table{{"name", name},
+                                 {"level", level},
+                                 {"tasks", comingOfAge},
+                                 {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}}}};
     }
 
     Table ResetWorld(const Table& request) {

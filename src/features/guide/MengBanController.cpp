@@ -1,7 +1,6 @@
 #include "features/guide/MengBanController.h"
 
 #include "content/texts/Localizer.h"
-#include "core/runtime/Debug.h"
 #include "features/guide/LoadOverlay.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -96,12 +95,8 @@ void MengBanController::Init() {
 }
 
 void MengBanController::OnFocus() {
-    // For the node guide, the player is still in the screen below.
-    std::string& focusViewName = GetGuideHooks().FocusViewName;
-    const std::string below = focusViewName;
+    const FocusViewKeeper keeper;
     Super::OnFocus();
-    focusViewName = below;
-    Debug::Log("FocusViewName <color=#800000ff>{0}</color>", below);
 }
 
 // The hole

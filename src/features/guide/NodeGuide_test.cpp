@@ -7,6 +7,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/boot/GameStateManager.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Tour.h"
 
@@ -91,6 +92,11 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     user.Click("TouchMask/Touch");
     AwaitStep(106);
     EXPECT_THROW(user.Click("Pages/HantTab"), std::runtime_error);
+    // A dialog in between must not make the guide lose its place.
+    stack.GetDialog().Confirm("Leave?");
+    user.Wait(1);
+    stack.GetDialog().OnCancelButtonClick();
+    user.Wait(1);
     user.Click("GuideMask/m_Container/Hole");
     AwaitStep(108);
     EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());

@@ -1,6 +1,5 @@
 #include "ui/common/dialogs/MessageDialog.h"
 
-#include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/Button.h"
@@ -100,12 +99,8 @@ void MessageDialog::SetHigher(float higher) {
 }
 
 void MessageDialog::OnFocus() {
-    // For guides, the player is still in the screen below.
-    std::string& focusViewName = GetGuideHooks().FocusViewName;
-    const std::string below = focusViewName;
+    const FocusViewKeeper keeper;
     Super::OnFocus();
-    focusViewName = below;
-    QZ::Debug::Log("FocusViewName <color=#800000ff>{0}</color>", below);
 }
 
 void UIMessageDialogComponent::ShowMessage() {

@@ -12,6 +12,7 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/DialogFactory.h"
+#include "ui/framework/stack/GuideHooks.h"
 
 namespace game {
 
@@ -153,6 +154,11 @@ Task UICustomDialogue::CloseWith(Ref<UICustomDialogue> dialog, eUIDialogueButton
     }
     co_await NextFrame();
     option.onClose(button, option);
+}
+
+void UICustomDialogue::OnFocus() {
+    const FocusViewKeeper keeper;
+    Super::OnFocus();
 }
 
 Task UICustomDialogue::OnAddToStack() {

@@ -54,6 +54,7 @@ public:
 
     bool ShowUIBlocker() const override { return true; }
     bool CanAutoBackstack() const override { return false; }
+    void OnFocus() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnCreated() override;

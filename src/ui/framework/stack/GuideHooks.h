@@ -43,4 +43,11 @@ struct GuideHooks {
 };
 GuideHooks& GetGuideHooks();
 
+/// While one lives, a change of the focus stays unseen by the guides: for them, a player who answers a dialog is still in
+/// the screen below.
+struct FocusViewKeeper {
+    const std::string below = GetGuideHooks().FocusViewName;
+    ~FocusViewKeeper();
+};
+
 }  // namespace game

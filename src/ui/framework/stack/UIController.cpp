@@ -32,6 +32,11 @@ GuideHooks& GetGuideHooks() {
     return *hooks;
 }
 
+FocusViewKeeper::~FocusViewKeeper() {
+    GetGuideHooks().FocusViewName = below;
+    Debug::Log("FocusViewName <color=#800000ff>{0}</color>", below);
+}
+
 bool UIController::IsHudUI() const {
     return hudRoot && &hudRoot->GetSceneObject() == &GetSceneObject();
 }
