@@ -52,6 +52,8 @@ Touch* Input::Find(int finger) {
 
 bool Input::Take(const Press& press) {
     if (Touch* present = Find(press.finger)) return present->phase < TouchPhase::Ended;
+    // The press may take the focus from the input that the text is meant for.
+    if (!typed.empty()) return false;
 
     constexpr double kTapSeconds = 0.3;
     constexpr float kTapPixels = 40;

@@ -33,6 +33,16 @@ protected:
     std::vector<std::string> changes;
 };
 
+TEST_F(TextInputTest, TextArrivesThoughTheSameSlowFrameBringsAPressElsewhere) {
+    user.Type("name", "Ann");
+    GetInput().Type("a");
+    GetInput().PressMouse({1, 1});
+    GetInput().Release(Input::kMouse);
+    RunFrames(4);
+    EXPECT_EQ(input->GetValue(), "Anna");
+    EXPECT_FALSE(input->IsSelected());
+}
+
 TEST_F(TextInputTest, RulesDecideWhatMayBeTyped) {
     struct Case {
         Validation rule;
