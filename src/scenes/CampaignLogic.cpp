@@ -21,6 +21,7 @@
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/boot/GamePart.h"
 #include "shell/events/EventManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -109,6 +110,8 @@ void CampaignLogic::OnCampaignEnter(Response& response) {
     CleanCampaignData();
     MainLandLogic::CleanMainLandData();
     DataLookupsCache::Instance().CacheData(response.hashtable());
+    // The screen from which the player enters would cover the scene.
+    if (auto* menus = GlobalMenuManager::Instance()) menus->CloseAllOpeningUI();
     OnSceneEnter(session);
 }
 

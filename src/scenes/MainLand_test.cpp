@@ -2,6 +2,7 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/interaction/InteractableComponent.h"
 #include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
@@ -27,6 +28,7 @@
 #include "scenes/city/screens/PvpMenuController.h"
 #include "scenes/maps/MiniMapController.h"
 #include "scenes/npcs/NpcFunctionMenus.h"
+#include "scenes/npcs/NpcFunctions.h"
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "scenes/testing/BattleTest.h"
@@ -150,6 +152,22 @@ TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
     Hero().SetPosition(smith.GetPosition() + Vec3(-6, 0, 0));
     RunFrames(2, kFrame);
     EXPECT_FALSE(isOffered());
+}
+
+TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
+    game.Push("AlliancesManager", "sync", JSON::Parse(R"({"escortAndRob": {"info": {"state": 2}, "transferDart": {
+        "info": {"transferEndTs": 2000000000, "nextRefreshTs": 1}, "list": {"cart1": {"id": "cart1", "transferState": 1}}}}})"));
+    PlayUntil([] { return NpcFunctions::IsCartUnderWay() && Logic().GetEnemyController("Npc_Smith"); });
+    SceneObject& smith = Logic().GetEnemyController("Npc_Smith")->GetSceneObject();
+    Hero().SetPosition(smith.GetPosition() + Vec3(-1, 0, 0));
+    EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &smith});
+    RunFrames(5, kFrame);
+    const SceneObject& deliver = FindOne<NpcColliderUI>().listFunIconBtn.at(1)->GetSceneObject();
+    EXPECT_TRUE(deliver.IsActiveInTree());
+    FindOne<NpcColliderUI>().OnFuncClick(1);
+    PlayUntil([] { return !NpcFunctions::IsCartUnderWay(); });
+    RunFrames(5, kFrame);
+    EXPECT_FALSE(deliver.IsActiveInTree());
 }
 
 TEST_F(LandTest, TheMinimapListsNpcsBeforePortalsAndWalksThere) {

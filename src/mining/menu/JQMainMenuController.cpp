@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceEscortUtil.h"
 #include "features/friends/FriendManager.h"
 #include "features/mail/MailBoxManager.h"
 #include "features/tasks/TaskSystem.h"
@@ -130,6 +131,7 @@ Task JQMainMenuController::OnAddToStack() {
     auto& onMessages = Lumox::ChatManager::Instance().OnMessages;
     onMessages.Remove(this, &JQMainMenuController::OnHandleAsyncMessage);
     onMessages.Add(this, &JQMainMenuController::OnHandleAsyncMessage);
+    AllianceEscortUtil::OpenPendingResult();
 }
 
 Task JQMainMenuController::OnRemoveFromStack() {

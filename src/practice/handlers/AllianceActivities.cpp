@@ -1,5 +1,6 @@
 #include "engine/base/DateTime.h"
 #include "practice/handlers/AllianceData.h"
+#include "practice/handlers/Rewards.h"
 
 namespace practice::alliance {
 
@@ -175,6 +176,16 @@ Table RobCart(const Table&, const Table& player) {
     return Escort({{"info", info}, {"robDart", Table{{"info", place}}}});
 }
 
+Table FightForCart(const Table& request, const Table& player) {
+    Table won = Rewards::MakeVictory(player, 0);
+    for (const Value& target : Dot::Array("escortAndRob.robDart.list", player)) {
+        if (Dot::Long("uid", target, 0) != Dot::Long("uid", request, 0)) continue;
+        for (const Value& award : Dot::Array("award", target))
+            Rewards::Add(won, player, Dot::String("n", award, ""), Dot::Integer("q", award, 0));
+    }
+    return Rewards::StartBattle("TransferOrRob", won);
+}
+
 Table ListHelpers(const Table& player, const std::string& newlyAsked) {
     Table helpers;
     int asked = 0;
@@ -221,6 +232,7 @@ const Handler handlers[] = {
     {"/escortAndRob/accept", AcceptCart},
     {"/escortAndRob/complete", CompleteEscort},
     {"/escortAndRob/rob", RobCart},
+    {"/escortAndRob/fight", FightForCart},
     {"/escortAndRob/getApplyHelpInfo", [](auto&, auto& player) { return ListHelpers(player, ""); }},
     {"/escortAndRob/applyHelp",
      [](auto& request, auto& player) { return ListHelpers(player, request["uid"].ToText()); }},

@@ -9,8 +9,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
+#include "features/alliance/AllianceManager.h"
 #include "gamedata/templates/DialogueTemplateManager.h"
 #include "gamedata/templates/SceneTemplateManager.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneEvents.h"
 #include "scenes/npcs/NpcFunctions.h"
 #include "shell/events/EventManager.h"
@@ -68,6 +70,19 @@ void NpcColliderUI::OnCreated() {
     PlayerController::onCollisionOpen().Add(this, &NpcColliderUI::OnCollisionOpen);
     PlayerController::onCollisionExit().Add(this, &NpcColliderUI::OnCollisionExitDo);
     GetSceneObject().SetActive(false);
+}
+
+void NpcColliderUI::OnEnabled() {
+    GameDataLumoxManager::Instance().RegisterListener(AllianceManager::dartDataId, {this, &NpcColliderUI::OnEscort});
+}
+
+void NpcColliderUI::OnDisabled() {
+    GameDataLumoxManager::Instance().UnRegisterListener(AllianceManager::dartDataId, {this, &NpcColliderUI::OnEscort});
+}
+
+/// Goods that are delivered can't be delivered again.
+void NpcColliderUI::OnEscort(const std::string&, INodeData&) {
+    SetMenuData({});
 }
 
 void NpcColliderUI::SetMenuData(const Value& menuData) {

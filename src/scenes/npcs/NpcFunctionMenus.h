@@ -17,6 +17,7 @@ class TextWidget;
 namespace game {
 
 class DialogueTextureCmp;
+class INodeData;
 
 /// An NPC's portrait, greeting and functions: the view "NpcFuncMenu". See NpcFunctions for its menu data.
 class NpcFunctionMenuController : public UIController {
@@ -55,8 +56,12 @@ public:
     void OnCollisionExitDo(const std::string& npcName);
 
     void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
+    void OnEscort(const std::string& path, INodeData& info);
+
     NpcFunctions functions;
 };
 

@@ -24,11 +24,22 @@ static constexpr int32_t kAlreadyPassed = 902214;
 /// Bosses are taller than the heroes that the lobby frames by itself.
 static constexpr float kBossCameraSize = 1.1f;
 
+/// The floor's numeral in the player's language, which has names for the small ones only.
+static std::string GetFloorName(int32_t floor) {
+    const std::string id = "ID_" + ToText(floor);
+    return Localizer::HasString(id) ? Localizer::GetString(id) : ToText(floor);
+}
+
 static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
-    GlobalMenuManager::PushCache("AllianceHudUI");
-    GlobalMenuManager::PushCache("AllianceCopyHudUI");
+    static constexpr const char* kReopened[] = {"AllianceHudUI", "AllianceCopyHudUI"};
+    for (const char* view : kReopened) GlobalMenuManager::PushCache(view);
     Alliance().CopyInfo->CurrentCopyInfo = scene;
-    CampaignLogic::GetInstance().RequestEnterAllianceCampaign(scene->Name, scene->Id, {});
+    // After a refusal the player stays, and some later change of scene mustn't open them.
+    const auto onReply = [](const std::string& error) {
+        if (error.empty()) return;
+        for (const char* view : kReopened) GlobalMenuManager::RemoveCache(view);
+    };
+    CampaignLogic::GetInstance().RequestEnterAllianceCampaign(scene->Name, scene->Id, onReply);
     CorvaneTelemetry::PostStartLevel("AllianceCampaignBattle" + scene->Name);
 }
 
@@ -66,7 +77,7 @@ void AllianceCopyDetailController::OnEnterClick() {
 void AllianceCopyDetailController::ShowScene() {
     const AllianceCopyInfo& scene = *mSceneData;
     NameLabel->SetText(Format("[{0}]", scene.SceneName()));
-    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", scene.Locator()) + " " + scene.SceneName());
+    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", GetFloorName(scene.Locator())) + " " + scene.SceneName());
     DescLabel->SetText(scene.Desc());
     FeatureLabel->SetText(scene.Feature());
     UIShowItem::Fill(DropItems, scene.DropItems());
