@@ -79,6 +79,18 @@ Table UnlockScene(const Table& request, const Table& player) {
     return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
 }
 
+/// A won battle clears the scene, and its wheel gives the player a buff.
+Table FightForScene(const Table&, const Table& player) {
+    constexpr int kGold = 500, kBuff = 3003;
+    const int used = Dot::Integer("alliance.campaignInfo.haveBattleNum", player, 0);
+    const Table won = Rewards::MakeVictory(player, kGold);
+    Rewards::Put(won, "isCampaignFinished", true);
+    Rewards::Put(won, "combat.buff.spinId", kBuff);
+    Rewards::Put(won, "alliance.campaignInfo.haveBattleNum", used + 1);
+    Rewards::Put(won, "alliance.campaignInfo.list." + Dot::String("campaigns.name", player, "") + ".state", 2);
+    return Rewards::StartBattle("AllianceCampaignBattle", won);
+}
+
 Table GetStorehouse(int nextFreeTime) {
     List items;
     for (const char* id : {"6310", "1001", "1002", "1051", "10012", "40011"})
@@ -177,7 +189,7 @@ Table RobCart(const Table&, const Table& player) {
 }
 
 Table FightForCart(const Table& request, const Table& player) {
-    Table won = Rewards::MakeVictory(player, 0);
+    const Table won = Rewards::MakeVictory(player, 0);
     for (const Value& target : Dot::Array("escortAndRob.robDart.list", player)) {
         if (Dot::Long("uid", target, 0) != Dot::Long("uid", request, 0)) continue;
         for (const Value& award : Dot::Array("award", target))
@@ -220,6 +232,7 @@ const Handler handlers[] = {
     {"/alliances/battle/assignBattleAward", AssignAward},
     {"/allianceCampaign/getAllianceCampaignInfo", GetDungeon},
     {"/allianceCampaign/unlock", UnlockScene},
+    {"/allianceCampaign/requestPvECombatTransition", FightForScene},
     {"/allianceCampaign/getInventoryInfo",
      [](auto&, auto& player) {
          return Table{{"alliance", Table{{"inventoryInfo", GetStorehouse(GetNextFreeDraw(player))}}}};
