@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
+#include "features/alliance/AllianceEscortUtil.h"
 #include "features/common/hud/MainMenuController.h"
 #include "features/common/hud/UIControllerBase.h"
 #include "gamedata/PlayerData.h"
@@ -168,6 +169,19 @@ TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
     PlayUntil([] { return !NpcFunctions::IsCartUnderWay(); });
     RunFrames(5, kFrame);
     EXPECT_FALSE(deliver.IsActiveInTree());
+}
+
+TEST_F(LandTest, EnteringADungeonClosesTheScreensAndARobberysResultWaitsForTheMainMenu) {
+    GlobalMenuManager::Instance()->Open("AllianceCopyHudUI");
+    PlayUntil([] { return FindShownView("AllianceCopyHudUI"); });
+    CampaignLogic::GetInstance().RequestEnterAllianceCampaign("Alliance_2", 2, {});
+    WaitForScene("Alliance_2");
+    EXPECT_FALSE(FindShownView("AllianceCopyHudUI"));
+
+    AllianceEscortUtil::OpenEscortResultHud(eDartResultType::RobFail);
+    EXPECT_FALSE(FindShownView("ZVShowDartResultHud"));
+    CampaignLogic::GetInstance().RequestQuitCampaign();
+    PlayUntil([] { return FindShownView("ZVShowDartResultHud"); });
 }
 
 TEST_F(LandTest, TheMinimapListsNpcsBeforePortalsAndWalksThere) {
