@@ -1,6 +1,4 @@
 #include "core/runtime/Time.h"
-#include "engine/assets/Assets.h"
-#include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/testing/User.h"
 #include "engine/ui/Button.h"
@@ -14,6 +12,7 @@
 #include "features/activities/limited/TimeLimitActivityLogic.h"
 #include "features/activities/rewards/GrowPlanController.h"
 #include "features/activities/rewards/ThresholdRewardPages.h"
+#include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -31,13 +30,6 @@ using namespace QZ;
 namespace {
 
 using testing::ElementsAre;
-
-/// These pages belong on the welfare screen; here they take the place of the daily page.
-void ShowPage(const std::string& name) {
-    SceneObject& daily = User::Find("Pages/Daily");
-    daily.SetActive(false);
-    Clone(*LoadAsset<SceneObject>(name), daily.GetParent()).SetName("Page");
-}
 
 void SelectEvent(int32_t id) {
     User::Find("Pages/Limited")
@@ -60,10 +52,6 @@ ACTIVITY_TOUR(Offer, Press("GrowTab"))
 ACTIVITY_TOUR(Rebates, DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.grow_plan_id", 6005),
               Press("GrowTab"))
 ACTIVITY_TOUR(Week, Press("WeekTab"))
-TOUR(ActivityView, LevelRewards) {
-    for (const char* tab : {"Daily", "Limited", "Grow", "Week"}) Spare(Format("Tabs/{0}Tab", tab));
-    Open("ActivityView"), ShowPage("LevelRewardPage");
-}
 TOUR(ActivityRewardUI) {
     Open("ActivityView"), Press("Chests/1");
 }
@@ -175,21 +163,17 @@ TEST_F(ActivityTest, AGrowPlanIsBoughtAndPaysItsRebates) {
 }
 
 TEST_F(ActivityTest, ALevelRewardPutsItsRedPointOut) {
-    Open<ActivityController>("ActivityView");
-    Settle();
-    ShowPage("LevelRewardPage");
-    EXPECT_TRUE(LevelRewardLogic::HasRewardCanGet());
+    const auto& screen = Open<WelfareController>("WelfareHudView", "Level");
+    EXPECT_TRUE(screen.m_LevelRewardRedPoint->IsActive());
     Tap("Stages/1/Claim");
     EXPECT_EQ(TakeField("/sign_in/drawLevelReward", "stageId"), "300102");
-    EXPECT_FALSE(LevelRewardLogic::HasRewardCanGet());
+    EXPECT_FALSE(screen.m_LevelRewardRedPoint->IsActive());
 }
 
 TEST_F(ActivityTest, ADisputedRatingIsReported) {
     game.Answer("/sign_in/drawFightReward",
                 {{"@error", "ID_LUMOX_ERROR_NO_FITFIGHT"}, {"fatal", false}, {"retry", false}});
-    Open<ActivityController>("ActivityView");
-    Settle();
-    ShowPage("FightRewardPage");
+    Open<WelfareController>("WelfareHudView", "Fight");
     Tap("Stages/0/Claim");
     EXPECT_THAT(game.TakePaths(), ElementsAre("/sign_in/drawFightReward", "/sign_in/reportAttributes"));
     EXPECT_TRUE(FightRewardLogic::HasRewardCanGet());

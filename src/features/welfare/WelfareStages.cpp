@@ -1,5 +1,6 @@
 #include "features/welfare/WelfareStages.h"
 
+#include "features/activities/ActivityRules.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
@@ -8,9 +9,7 @@ namespace game {
 std::vector<RewardStageData> ReadWelfareStages(int32_t activityId) {
     std::vector<RewardStageData> stages;
     for (const auto& stage : EventTemplateManager::Instance().GetTimeLimitActivityStages(activityId)) {
-        stages.push_back({.Id = stage->id, .Stage = stage->stage});
-        for (const ItemStruct& item : stage->reward_items)
-            stages.back().Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
+        stages.push_back({.Id = stage->id, .Stage = stage->stage, .Awards = ActivityRules::GetAwards(*stage)});
     }
     return stages;
 }

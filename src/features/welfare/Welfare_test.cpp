@@ -30,6 +30,12 @@ TOUR(WelfareHudView, SevenDays) {
 TOUR(WelfareHudView, Weekend) {
     Open("WelfareHudView", "Weekend");
 }
+TOUR(WelfareHudView, Level) {
+    Open("WelfareHudView", "Level");
+}
+TOUR(WelfareHudView, Fight) {
+    Open("WelfareHudView", "Fight");
+}
 TOUR(FirstChargeUI) {
     Open("FirstChargeUI");
 }

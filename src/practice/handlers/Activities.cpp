@@ -78,11 +78,14 @@ const Handler getInstances("/specialactivity/getSpecialActivityInfo", [](const T
 });
 
 const Handler fightInstance("/specialactivity/startChallenge", [](const Table& request, const Table& player) {
-    constexpr int kTreasury = 9001;
-    const int activity = Dot::Integer("id", request, 0) / 100;
+    constexpr int kTreasury = 9001, kGoldPerDifficulty = 5000, kFullProgress = 3;
+    const int level = Dot::Integer("id", request, 0);
+    const int activity = level / 100, difficulty = level % 100;
     const std::string path = Format("special_activity.{0}", activity);
-    const Table figures{{"quantity", 5000}, {"damage", 1}, {"bar", Dot::Integer(path + ".progressbar", player, 0)}};
-    const Table won = MakeVictory(player, 5000);
+    const int progress = Dot::Integer(path + ".progressbar", player, 0);
+    const int yield = kGoldPerDifficulty * difficulty * std::min(progress, kFullProgress);
+    const Table figures{{"quantity", yield}, {"damage", 1}, {"bar", progress}};
+    const Table won = MakeVictory(player, activity == kTreasury ? yield : 0);
     Put(won, "combat.rewards",
         List{Table{
             {"gold", figures}, {"exp", figures}, {"damage", 1}, {"bar", figures["bar"]}, {"rewardItems", List()}}});

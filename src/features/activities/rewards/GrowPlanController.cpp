@@ -15,6 +15,7 @@
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/ActivityRules.h"
 #include "features/common/ScreenParts.h"
+#include "features/welfare/WelfareManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/ShowItemData.h"
@@ -88,12 +89,11 @@ void GrowPlanAwardItem::ShowState(eReceiveState state) {
 
 void GrowPlanAwardItem::OnReceiveBtnClick() {
     ShowState(eReceiveState::have);
-    api.ReceiveGrowPlanAward(Id, {this, &GrowPlanAwardItem::OnReceived});
+    WelfareManager::Instance().ReceiveGrowPlanAward(Id, {this, &GrowPlanAwardItem::OnReceived});
 }
 
-void GrowPlanAwardItem::OnReceived(const Value& result) {
-    if (!result) return ShowState(eReceiveState::can);
-    DataLookupsCache::Instance().CacheData(result);
+void GrowPlanAwardItem::OnReceived(bool success) {
+    if (!success) return ShowState(eReceiveState::can);
     DataLookupsCache::Instance().CacheData(GetReceivedPath(Id), true);
     GameUtils::ShowAwardMsg(ShowItemData{"res", "hc", float(Diamond)});
     OnActivityPageEvent::Raise(PageState::UpdateGlowPlanRedPoint);
@@ -167,12 +167,13 @@ void GrowPlanController::Invest() {
     const InvestmentItem& plan = InvestmentItemDatas.at(SelectIndex);
     if (BalanceResourceUtil::GetUserDiamond() < plan.Cost) return ScreenParts::OfferCharge();
     InvestServerReq->onResponse = {this, &GrowPlanController::OnInvestResponse};
-    InvestServerReq->SendWith({plan.ActivityId});
+    sentPlanId = plan.ActivityId;
+    InvestServerReq->SendWith({sentPlanId});
 }
 
 void GrowPlanController::OnInvestResponse(Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
-    DataLookupsCache::Instance().CacheData(kPlanPath, InvestmentItemDatas.at(SelectIndex).ActivityId);
+    DataLookupsCache::Instance().CacheData(kPlanPath, sentPlanId);
     ShowUI();
     OnActivityPageEvent::Raise(PageState::UpdateGlowPlanRedPoint);
 }

@@ -3,7 +3,6 @@
 #include "core/Names.h"
 #include "engine/scene/Component.h"
 #include "features/tasks/RewardStageData.h"
-#include "service/LumoxAPI.h"
 #include "service/Response.h"
 
 #include <vector>
@@ -20,13 +19,6 @@ namespace game {
 
 class UIServerRequest;
 
-class GrowPlanAPI : public QZ::Lumox::LumoxAPI {
-public:
-    void ReceiveGrowPlanAward(int32_t stageId, const DataHandler& done) {
-        Post("/sign_in/drawGrowPlanReward", {{"achievementId", stageId}}, done);
-    }
-};
-
 /// One rebate of the plan that the player has bought.
 class GrowPlanAwardItem : public Component {
     DESCRIBE(GrowPlanAwardItem, Component)
@@ -42,11 +34,10 @@ public:
 
 private:
     void ShowState(eReceiveState state);
-    void OnReceived(const Value& result);
+    void OnReceived(bool success);
 
     int32_t Id = 0;
     int32_t Diamond = 0;
-    GrowPlanAPI api;
 };
 
 /// The offer of one plan.
@@ -98,6 +89,8 @@ private:
     void OnInvestResponse(QZ::Lumox::Response& response);
 
     size_t SelectIndex = 0;
+    /// Of the purchase that is under way.
+    int32_t sentPlanId = 0;
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "features/activities/limited/TimeActivityStageRows.h"
 #include "features/common/ScreenParts.h"
 #include "features/partners/AttributesManager.h"
+#include "features/welfare/screens/WelfareController.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EventTemplateManager.h"
@@ -76,6 +77,7 @@ void ThresholdRewardLogic::OnGetReward(Lumox::Response& response) {
     DataLookupsCache::Instance().CacheData(Format("{0}.{1}", GetClaimsPath(), claimedStage->id), true);
     GameUtils::ShowAwardMsg(ActivityRules::GetAwards(*claimedStage));
     UpdateUI();
+    WelfareController::RefreshRedPoints();
 }
 
 bool LevelRewardLogic::HasRewardCanGet() {

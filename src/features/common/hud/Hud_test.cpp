@@ -1,16 +1,17 @@
 #include "core/json/Dot.h"
+#include "core/runtime/Time.h"
 #include "engine/base/Files.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
 #include "engine/ui/TextWidget.h"
 #include "features/common/developer/ModlePositionComponent.h"
-#include "features/common/hud/HudLinks.h"
 #include "features/common/hud/MainMenuController.h"
 #include "features/common/levels/FuncActivedController.h"
 #include "features/common/levels/OpenLevelController.h"
 #include "features/common/levels/UILevelUpController.h"
 #include "features/common/players/PkReceiveRequestController.h"
+#include "features/welfare/OnlineGift.h"
 #include "gamedata/templates/FuncActivedTemplateManager.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "platform/rewards/LevelRewardsManager.h"
@@ -115,15 +116,17 @@ TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {
     EventManager::Raise(ArenaRankChangeEvent{});
     EXPECT_TRUE(hud.ArenaRedPoint->IsActive());
 
-    OnlineGiftCountdown gift{"00:00:30", 30, 120};
-    GetHudLinks().getOnlineGift = [&] { return std::optional(gift); };
-    RunFrame(kFrame);
-    EXPECT_FLOAT_EQ(hud.m_OnlineRadial->GetFillAmount(), 0.25f);
+    const auto waitForGift = [&](float share) {
+        const int seconds = int(float(OnlineGift::GetCurrentTotalTime()) * share);
+        DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.next_ts_online",
+                                               QZ::Time::Now() + seconds);
+        RunFrame(kFrame);
+    };
+    waitForGift(0.5f);
+    EXPECT_NEAR(hud.m_OnlineRadial->GetFillAmount(), 0.5f, 0.05f);
     EXPECT_FALSE(hud.OnlineGiftRedPoint->IsActive());
-    gift.secondsLeft = 0;
-    RunFrame(kFrame);
+    waitForGift(0);
     EXPECT_TRUE(hud.OnlineGiftRedPoint->IsActive());
-    GetHudLinks().getOnlineGift.Clear();
 }
 
 class HudScreensTest : public GameTest {

@@ -16,10 +16,12 @@
 #include "engine/ui/TableLayout.h"
 #include "engine/ui/TextWidget.h"
 #include "features/activities/ActivityUtil.h"
+#include "features/activities/daily/NormalActivityLogic.h"
+#include "features/activities/rewards/GrowPlanController.h"
+#include "features/activities/rewards/ThresholdRewardPages.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceBattle.h"
-#include "features/common/hud/HudLinks.h"
 #include "features/common/hud/NormalActivityNoticeController.h"
 #include "features/common/levels/UILevelUpController.h"
 #include "features/common/sliders/SliderBarV1.h"
@@ -34,6 +36,10 @@
 #include "features/partners/screens/skills/SkillGrid.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/tasks/PlayerIdleTaskTip.h"
+#include "features/welfare/OnlineGift.h"
+#include "features/welfare/WelfareManager.h"
+#include "features/welfare/screens/SevendayAwardController.h"
+#include "features/welfare/screens/WeekendAwardController.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -183,7 +189,10 @@ bool MainMenuController::GetIsHaveMailNoRead() {
 }
 
 bool MainMenuController::GetIsHaveWelfareAward() {
-    return GetHudLinks().hasWelfareAward();
+    const WelfareManager& welfare = WelfareManager::Instance();
+    return welfare.GetIsHaveSigninAward() || SevendayAwardController::GetReceiveable() ||
+           WeekendAwardController::GetReceiveable() || LevelRewardLogic::HasRewardCanGet() ||
+           FightRewardLogic::HasRewardCanGet() || welfare.GetIsHaveEverydayAward();
 }
 
 bool MainMenuController::GetIsHaveAllianceJoinApplyOrBattleApply() {
@@ -200,7 +209,6 @@ bool MainMenuController::GetIsHaveNewSkillCanLearn() {
 }
 
 void MainMenuController::UpdateRedPoint() {
-    const HudLinks& links = GetHudLinks();
     const bool hasTaskReward = IsHaveTaskReward();
     StrengthenRedPoint->SetActive(Blacksmith::GetIsCanStrengthenOrUpgrade());
     LotteryRedPoint->SetActive(LotteryPools::IsHaveFree());
@@ -210,7 +218,8 @@ void MainMenuController::UpdateRedPoint() {
     MailRedPoint->SetActive(GetIsHaveMailNoRead());
     WelfareRedPoint->SetActive(GetIsHaveWelfareAward());
     FirstChargeRedPoint->SetActive(BalanceResourceUtil::ChargeHc() > 0);
-    ActivityRedPoint->SetActive(ActivityUtil::HasActivityCanGetReward() || links.hasActivityChest());
+    ActivityRedPoint->SetActive(ActivityUtil::HasActivityCanGetReward() || GrowPlanController::GetRedpointEnabled() ||
+                                NormalActivityLogic::GetHaveChestReward());
     FriendRedPoint->SetActive(FriendManager::Instance().HasNews());
     AllianceRedPoint->SetActive(GetIsHaveAllianceJoinApplyOrBattleApply());
     ArenaRedPoint->SetActive(GetIsArenaRankChanged());
@@ -224,9 +233,9 @@ void MainMenuController::SetMapName(const std::string& name) {
 }
 
 void MainMenuController::UpdateBtnState() {
-    const HudLinks& links = GetHudLinks();
-    m_FirstChargeBtn->SetActive(BalanceResourceUtil::ChargeHc() < 1 || !links.hasReceivedFirstChargeGift());
-    m_OnlineGiftBtn->SetActive(links.getOnlineGift().has_value());
+    const bool isGiftClaimed = WelfareManager::Instance().EverydayAwardData->IsHaveReceiveFirstChargeGift;
+    m_FirstChargeBtn->SetActive(BalanceResourceUtil::ChargeHc() < 1 || !isGiftClaimed);
+    m_OnlineGiftBtn->SetActive(OnlineGift::GetHaved());
     m_BtnLayoutTable->Reposition();
     if (auto* invites = UIInvitesController::Instance()) invites->UpdateBtnState();
 }
@@ -242,15 +251,15 @@ void MainMenuController::UpdateHeroRating() {
 }
 
 void MainMenuController::UpdateOnlineCountdown() {
-    const std::optional<OnlineGiftCountdown> gift = GetHudLinks().getOnlineGift();
-    if (!gift) return;
-    OnlineGiftRedPoint->SetActive(gift->IsOver());
-    OnlineCountdownLabel->GetSceneObject().SetActive(!gift->IsOver());
-    if (gift->IsOver()) return;
-    OnlineCountdownLabel->SetText(gift->text);
-    const bool isTooLong = gift->totalSeconds < gift->secondsLeft;
-    if (isTooLong) Debug::LogError("online gift residue_time > total_time");
-    m_OnlineRadial->SetFillAmount(isTooLong ? 1 : gift->secondsLeft / gift->totalSeconds);
+    if (!OnlineGift::GetHaved()) return;
+    const OnlineGift::Countdown countdown = OnlineGift::GetCountdown();
+    OnlineGiftRedPoint->SetActive(countdown.over);
+    OnlineCountdownLabel->GetSceneObject().SetActive(!countdown.over);
+    if (countdown.over) return;
+    OnlineCountdownLabel->SetText(countdown.text);
+    // A wait that is longer than its stage shows as a full ring.
+    const int32_t total = std::max(OnlineGift::GetCurrentTotalTime(), countdown.time);
+    m_OnlineRadial->SetFillAmount(float(countdown.time) / float(total));
 }
 
 // The call to an alliance battle

@@ -13,7 +13,6 @@
 #include "features/common/sliders/SliderBarV1.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "features/common/hud/HudLinks.h"
 #include "features/legion/war/ZVLegionWarManager.h"
 
 namespace game {

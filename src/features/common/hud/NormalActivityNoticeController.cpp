@@ -7,9 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/TextWidget.h"
 #include "features/activities/ActivityUtil.h"
-#include "features/alliance/AllianceUtil.h"
+#include "features/activities/daily/NormalActivityScroll.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/EventTemplates.h"
 #include "render/atlas/DynamicUISprite.h"
@@ -40,21 +39,15 @@ void NormalActivityNoticeController::OnCreated() {
     Close();
 }
 
-static bool IsOpenToPlayer(const NormalActivityInstanceTemplate& hours, const SpecialActivityTemplate& activity) {
-    const auto start = ActivityUtil::ToTimeCode(hours.s);
-    const auto end = ActivityUtil::ToTimeCode(hours.e);
-    if (!start || !end || BalanceResourceUtil::GetUserLevel() < activity.level) return false;
-    if (activity.need_alliance && !AllianceUtil::IsJoinedAlliance()) return false;
-    return ActivityUtil::IsTimeOk(Time::LocalWeek(), ActivityUtil::GetTimeCodeNow(), hours.t, *start, *end, activity.open_time);
-}
-
 void NormalActivityNoticeController::Init() {
     ActivityList.clear();
     const EventTemplateManager& events = EventTemplateManager::Instance();
     for (const auto& hours : events.GetNormalActivityInstances()) {
         const auto activity = events.GetSpecialActivity(hours->activity_id);
         if (!activity || activity->open_tip.empty() || HaveCloseActivitys().contains(activity->id)) continue;
-        if (IsOpenToPlayer(*hours, *activity))
+        NormalActivityScrollItemData row;
+        row.Init(*hours, Time::LocalWeek(), ActivityUtil::GetTimeCodeNow());
+        if (row.is_conditionok)
             ActivityList.push_back({activity->id, activity->icon, activity->display_name, activity->open_tip});
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "features/activities/ActivityRules.h"
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareStages.h"
 #include "features/welfare/screens/WelfareController.h"
@@ -28,11 +29,11 @@ void SevendayAwardItem::SetUI(const RewardStageData& data) {
     StageDta = data;
     UIShowItem::Fill(Items, data.Awards);
     DayOrderLabel->SetText(Localizer::Format("ID_WELFARE_DAY", data.Stage));
-    WelfareController::SetReceiveBtnState(*Btn, *BtnLabel, data.ReceiveState);
+    ActivityRules::SetReceiveBtnState(*Btn, *BtnLabel, data.ReceiveState);
 }
 
 void SevendayAwardItem::OnReceiveBtnClick() {
-    WelfareController::SetReceiveBtnState(*Btn, *BtnLabel, eReceiveState::have);
+    ActivityRules::SetReceiveBtnState(*Btn, *BtnLabel, eReceiveState::have);
     // The flag must be written even if the screen has closed by then.
     WelfareManager::Instance().ReceiveSevendayAward(StageDta.Id, [stage = StageDta](bool success) {
         if (!success) return;

@@ -1,14 +1,12 @@
 #include "features/welfare/screens/WelfareController.h"
 
 #include "content/bundles/TextureManager.h"
-#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Tween.h"
+#include "features/activities/rewards/ThresholdRewardPages.h"
 #include "features/common/GameItemUtil.h"
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareTemplateManager.h"
@@ -23,7 +21,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(WelfareController, m_EverydayAwardCtrl, m_CategoryTabs, m_SigninRewardRedPoint,
-                 m_EveydayRewardRedPoint, m_SevendayRewardRedPoint, m_WeekendRewardRedPoint)
+                 m_EveydayRewardRedPoint, m_SevendayRewardRedPoint, m_WeekendRewardRedPoint, m_LevelRewardRedPoint,
+                 m_FightRewardRedPoint)
 
 static Global<Ref<WelfareController>> instance;
 
@@ -39,16 +38,6 @@ void WelfareController::OnCreated() {
 void WelfareController::OnDestroyed() {
     for (const std::string& icon : preloadedIcons) VQ::TextureManager::RemoveReference(icon, this);
     Super::OnDestroyed();
-}
-
-void WelfareController::SetReceiveBtnState(Button& button, Label& label, eReceiveState state) {
-    const auto show = [&](const char* textId) {
-        label.SetText(Localizer::GetString(textId));
-        button.SetClickable(state == eReceiveState::can);
-    };
-    if (state == eReceiveState::can) show("ID_BUTTON_LABEL_PULL");
-    else if (state == eReceiveState::cannot) show("ID_BUTTON_LABEL_WILL_PULL");
-    else if (state == eReceiveState::have) show("ID_BUTTON_LABEL_HAD_PULL");
 }
 
 void WelfareController::SetMenuData(const Value& param) {
@@ -117,6 +106,8 @@ void WelfareController::UpdateRedPoint() {
     m_EveydayRewardRedPoint->SetActive(WelfareManager::Instance().GetIsHaveEverydayAward());
     m_SevendayRewardRedPoint->SetActive(SevendayAwardController::GetReceiveable());
     m_WeekendRewardRedPoint->SetActive(WeekendAwardController::GetReceiveable());
+    m_LevelRewardRedPoint->SetActive(LevelRewardLogic::HasRewardCanGet());
+    m_FightRewardRedPoint->SetActive(FightRewardLogic::HasRewardCanGet());
 }
 
 }  // namespace game

@@ -1,12 +1,6 @@
 #pragma once
 
-#include "features/tasks/RewardStageData.h"
 #include "ui/framework/stack/UIController.h"
-
-namespace engine {
-class Button;
-class Label;
-}  // namespace engine
 
 namespace game {
 
@@ -20,7 +14,6 @@ class WelfareController : public UIController {
 public:
     /// Null while there is no such screen.
     static WelfareController* Instance();
-    static void SetReceiveBtnState(Button& button, Label& label, eReceiveState state);
     /// For the pages, after a claim.
     static void RefreshRedPoints();
 
@@ -30,6 +23,8 @@ public:
     Ref<SceneObject> m_EveydayRewardRedPoint;
     Ref<SceneObject> m_SevendayRewardRedPoint;
     Ref<SceneObject> m_WeekendRewardRedPoint;
+    Ref<SceneObject> m_LevelRewardRedPoint;
+    Ref<SceneObject> m_FightRewardRedPoint;
 
     void UpdateRedPoint();
 
