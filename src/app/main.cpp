@@ -78,7 +78,8 @@ Task FollowStart(Options options) {
     }
     std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
     // The mine's activities would cover what was asked for, with nobody there to close them.
-    if (options.isAlone || options.program.headless || !options.view.empty()) GetMainMenuState().PopupActivity = true;
+    if (options.isAlone || options.program.headless || !options.view.empty())
+        GetMainMenuState().PopupActivity = GetMainMenuState().hasShownEvents = true;
     if (!options.view.empty()) {
         co_await WaitForHud();
         if (!OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);

@@ -21,6 +21,8 @@ struct MainMenuState {
     bool isMineUplevel = false;
     /// The activities have popped up. Kept here because the menu is built anew after each battle.
     bool PopupActivity = false;
+    /// The notice of the running events has popped up over the heroes' HUD.
+    bool hasShownEvents = false;
     /// World-chat messages since the chat was last closed.
     int32_t chatNum = 0;
 };

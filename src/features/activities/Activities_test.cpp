@@ -39,8 +39,10 @@ void SelectEvent(int32_t id) {
 
 }  // namespace
 
-#define ACTIVITY_TOUR(Name, ...) \
-    TOUR(ActivityView, Name) { Open("ActivityView"), __VA_ARGS__; }
+#define ACTIVITY_TOUR(Name, ...)           \
+    TOUR(ActivityView, Name) {             \
+        Open("ActivityView"), __VA_ARGS__; \
+    }
 
 ACTIVITY_TOUR(Daily, Settle())
 ACTIVITY_TOUR(Exchange, Press("LimitedTab"))

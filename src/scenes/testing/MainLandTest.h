@@ -29,8 +29,8 @@ protected:
 
     /// Does what the client does after the login; the play state chooses the first view.
     void BeginGame() {
-        // The mine's activities would pop up over the world.
-        GetMainMenuState().PopupActivity = true;
+        // These would pop up over the world.
+        GetMainMenuState().PopupActivity = GetMainMenuState().hasShownEvents = true;
         stack.ShowLoadingScreen({}, false, false, true);
         flow = &Clone(*LoadAsset<SceneObject>("GameFlowControl"));
         GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };

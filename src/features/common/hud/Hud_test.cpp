@@ -118,8 +118,7 @@ TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {
 
     const auto waitForGift = [&](float share) {
         const int seconds = int(float(OnlineGift::GetCurrentTotalTime()) * share);
-        DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.next_ts_online",
-                                               QZ::Time::Now() + seconds);
+        DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.next_ts_online", QZ::Time::Now() + seconds);
         RunFrame(kFrame);
     };
     waitForGift(0.5f);

@@ -17,6 +17,7 @@
 #include "engine/ui/TextWidget.h"
 #include "features/activities/ActivityUtil.h"
 #include "features/activities/daily/NormalActivityLogic.h"
+#include "features/activities/limited/LimitActivityNoticeController.h"
 #include "features/activities/rewards/GrowPlanController.h"
 #include "features/activities/rewards/ThresholdRewardPages.h"
 #include "features/alliance/AllianceManager.h"
@@ -44,6 +45,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/SceneTemplateManager.h"
+#include "mining/MainMenuState.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
@@ -255,10 +257,9 @@ void MainMenuController::UpdateOnlineCountdown() {
     const OnlineGift::Countdown countdown = OnlineGift::GetCountdown();
     OnlineGiftRedPoint->SetActive(countdown.over);
     OnlineCountdownLabel->GetSceneObject().SetActive(!countdown.over);
-    if (countdown.over) return;
     OnlineCountdownLabel->SetText(countdown.text);
-    // A wait that is longer than its stage shows as a full ring.
-    const int32_t total = std::max(OnlineGift::GetCurrentTotalTime(), countdown.time);
+    // A wait that is longer than its stage covers the whole button.
+    const int32_t total = std::max({OnlineGift::GetCurrentTotalTime(), countdown.time, 1});
     m_OnlineRadial->SetFillAmount(float(countdown.time) / float(total));
 }
 
@@ -267,12 +268,21 @@ void MainMenuController::UpdateOnlineCountdown() {
 void MainMenuController::OnFrame() {
     if (!m_isInMainland) return;
     UpdateOnlineCountdown();
-    if (!UIStack::Instance()->IsTop(*this) || AllianceUtil::IsInTransferDart()) return;
+    if (!UIStack::Instance()->IsTop(*this)) return;
+    PopUpEvents();
+    if (AllianceUtil::IsInTransferDart()) return;
     AddTime += GetClock().delta;
     if (*IsHaveOpenAllianceBattleNotification || IsCancelEnterAllianceBattle || AddTime < kAllianceBattleCheckSeconds)
         return;
     AddTime = 0;
     ShowAllianceBattleNotification();
+}
+
+void MainMenuController::PopUpEvents() {
+    // A new player is busy with the guide.
+    if (GuideManager::Instance().GuideState() || GetMainMenuState().hasShownEvents) return;
+    GetMainMenuState().hasShownEvents = true;
+    LimitActivityNoticeController::Pop();
 }
 
 void MainMenuController::ShowAllianceBattleNotification() {

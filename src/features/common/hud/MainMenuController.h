@@ -14,7 +14,7 @@ class BasicSprite;
 class ProgressBar;
 class TableLayout;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -98,6 +98,7 @@ private:
     void SliderPressListenter(bool isUnfolding);
     void ShowSceneParts();
     void UpdateOnlineCountdown();
+    void PopUpEvents();
     void ShowAllianceBattleNotification();
     void OnAllianceBattleAnswer(int32_t button);
 

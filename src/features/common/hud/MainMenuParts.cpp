@@ -11,18 +11,20 @@
 #include "features/common/developer/TestVQController.h"
 #include "features/common/hud/UIControllerBase.h"
 #include "features/common/sliders/SliderBarV1.h"
+#include "features/legion/war/ZVLegionWarManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "features/legion/war/ZVLegionWarManager.h"
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(MainMenuButton, Load, OnOpenQualifyWar, LegionWar, OnOpenNationCombat, OnOpenStore, OnOpenGoldInstance, OnOpenExpInstance)
+DESCRIBE_MEMBERS(MainMenuButton, Load, OnOpenQualifyWar, LegionWar, OnOpenNationCombat, OnOpenStore, OnOpenGoldInstance,
+                 OnOpenExpInstance)
 DESCRIBE_MEMBERS(MainHudLeftFollowController, m_Task, m_Team, OnTaskClick, OnTeamClick)
 DESCRIBE_MEMBERS(TaskFollowSliderController, m_toggle, m_SliderBar, OnChange, Close)
-DESCRIBE_MEMBERS(LeftBottomNotificationsController, PkNoticationGo, ActivityNoticationGo, OnlyPkNoticationPosY, OnlyActivityNoticationPosY, PkNoticationPosY, ActivityNoticationPosY)
+DESCRIBE_MEMBERS(LeftBottomNotificationsController, PkNoticationGo, ActivityNoticationGo, OnlyPkNoticationPosY,
+                 OnlyActivityNoticationPosY, PkNoticationPosY, ActivityNoticationPosY)
 DESCRIBE_MEMBERS(ConditionVisbleBtnController, FirstChargeBtn, OnlineGiftBtn, OnlineCountdownLabel, Table)
 
 void MainMenuButton::Load() {
@@ -79,7 +81,8 @@ void LeftBottomNotificationsController::OnFrame() {
     const bool showsDuel = PkNoticationGo->IsActive();
     const bool showsActivity = ActivityNoticationGo->IsActive();
     if (showsDuel) SetHeight(*PkNoticationGo, showsActivity ? PkNoticationPosY : OnlyPkNoticationPosY);
-    if (showsActivity) SetHeight(*ActivityNoticationGo, showsDuel ? ActivityNoticationPosY : OnlyActivityNoticationPosY);
+    if (showsActivity)
+        SetHeight(*ActivityNoticationGo, showsDuel ? ActivityNoticationPosY : OnlyActivityNoticationPosY);
 }
 
 void ConditionVisbleBtnController::OnEnabled() {

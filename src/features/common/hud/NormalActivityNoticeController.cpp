@@ -78,9 +78,9 @@ void NormalActivityNoticeController::OnGotoBtnClick() {
         return Open();
     }
     switch (activity->nav_type) {
-    case eActivityNavType::FunctionId: return ActivityUtil::FunctionOpen(activity->nav_parameter, id);
-    case eActivityNavType::NpcFind: return ActivityUtil::NpcFind(activity->nav_parameter, id);
-    default: return OnCloseBtnClick();
+        case eActivityNavType::FunctionId: return ActivityUtil::FunctionOpen(activity->nav_parameter, id);
+        case eActivityNavType::NpcFind: return ActivityUtil::NpcFind(activity->nav_parameter, id);
+        default: return OnCloseBtnClick();
     }
 }
 
