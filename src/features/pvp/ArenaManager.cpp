@@ -9,6 +9,8 @@
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 
+#include <utility>
+
 namespace game {
 
 using namespace QZ;
@@ -43,7 +45,7 @@ void ArenaManager::OnLoggedIn() {
 void ArenaManager::Disconnect(bool) {
     SaveRank();
     rankKey.clear();
-    IsRankChanged = false;
+    IsRankChanged = isChallenging = isSkippingCooldown = isBuyingTimes = false;
     HightestInfo.reset();
 }
 
@@ -71,7 +73,7 @@ void ArenaManager::GetInfo() {
 }
 
 void ArenaManager::StartChallenge(int64_t uid, int32_t rank) {
-    Api.StartChallenge(uid, rank, MergeThen({}));
+    if (!std::exchange(isChallenging, true)) Api.StartChallenge(uid, rank, FinishThen(isChallenging, {}));
 }
 
 void ArenaManager::RefreshChallengers() {
@@ -83,11 +85,11 @@ void ArenaManager::SaveTeam(int64_t battleRating) {
 }
 
 void ArenaManager::RefreshCooldown(const Action<bool>& callback) {
-    Api.RefreshCooldown(MergeThen(callback));
+    if (!std::exchange(isSkippingCooldown, true)) Api.RefreshCooldown(FinishThen(isSkippingCooldown, callback));
 }
 
 void ArenaManager::BuyChallengeTimes(const Action<bool>& callback) {
-    Api.BuyChallengeTimes(MergeThen(callback));
+    if (!std::exchange(isBuyingTimes, true)) Api.BuyChallengeTimes(FinishThen(isBuyingTimes, callback));
 }
 
 void ArenaManager::FetchDataHandler(const Value& result) {
@@ -107,6 +109,14 @@ ArenaAPI::DataHandler ArenaManager::MergeThen(const Action<bool>& callback) {
                 MergeDataHandler(result);
                 callback(!result.IsNone());
             }};
+}
+
+ArenaAPI::DataHandler ArenaManager::FinishThen(bool& isPending, const Action<bool>& callback) {
+    const auto onReply = [&isPending, callback](bool isAccepted) {
+        isPending = false;
+        callback(isAccepted);
+    };
+    return MergeThen({this, onReply});
 }
 
 }  // namespace game

@@ -29,6 +29,8 @@ public:
     bool IsRankChanged = false;
 
     void GetInfo();
+    // What the player pays for isn't sent again before the reply to the last one: the busy spinner lets taps through.
+
     /// The battle begins with the server's push.
     void StartChallenge(int64_t uid, int32_t rank);
     void RefreshChallengers();
@@ -48,8 +50,15 @@ private:
     void FetchDataHandler(const Value& result);
     void MergeDataHandler(const Value& result);
     ArenaAPI::DataHandler MergeThen(const QZ::Action<bool>& callback);
+    /// The same, and takes the mark of a pending request away.
+    ArenaAPI::DataHandler FinishThen(bool& isPending, const QZ::Action<bool>& callback);
     void CheckRankChange();
     void SaveRank();
+
+    // Requests that wait for their reply
+    bool isChallenging = false;
+    bool isSkippingCooldown = false;
+    bool isBuyingTimes = false;
 
     /// The signed-in player's key in the settings; empty between sessions.
     std::string rankKey;

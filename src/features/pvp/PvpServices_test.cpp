@@ -63,6 +63,24 @@ TEST_F(PvpServicesTest, ArenaChallengeNamesTheOpponentAndFeedsBothTrees) {
     EXPECT_EQ(Dot::Array("arena.info.reward", GetPlayerData()).Size(), 2u);
 }
 
+TEST_F(PvpServicesTest, ArenaSendsWhatCostsSomethingOnceUntilTheReply) {
+    game.Answer("/arena/startChallenge", {{"arena", Table{{"info", Table{{"rank", 4}}}}}});
+    auto& arena = ArenaManager::Instance();
+    const auto pressTwice = [&] {
+        for (int press = 0; press < 2; ++press) {
+            arena.StartChallenge(77, 4);
+            arena.BuyChallengeTimes({});
+            arena.RefreshCooldown({});
+        }
+        AwaitReplies();
+        return game.TakePaths();
+    };
+    const auto once =
+        testing::UnorderedElementsAre("/arena/startChallenge", "/arena/buyChallengeTimes", "/arena/refreshCooldown");
+    EXPECT_THAT(pressTwice(), once);
+    EXPECT_THAT(pressTwice(), once);
+}
+
 TEST_F(PvpServicesTest, RefusedPurchasesAreReportedAsSuch) {
     game.Fail("/arena/buyChallengeTimes", "No diamonds");
     game.Fail("/ladder/receiveEveryAward", "Not yet");
