@@ -1,5 +1,6 @@
 #include "characters/looks/CharacterColorScale.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventTrigger.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/WidgetBounds.h"
 #include "features/guide/MengBanController.h"
@@ -9,6 +10,7 @@
 #include "features/story/DialoguePlayUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/TouchEvents.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/GameTest.h"
 
@@ -96,6 +98,46 @@ TEST_F(StepGuides, ADragStepWaitsForItsEvent) {
     EventManager::Raise(SwepPartnerGuideOverEvent());
     EXPECT_FALSE(forced.GuideState());
     EXPECT_FALSE(MengBanController::Instance().m_DragFx->IsActive());
+}
+
+TEST_F(StepGuides, EachStepMarksItsOwnPartOfTheTargetAndFreesItAfterwards) {
+    SceneObject& row = SceneObject::Create("Row", &screen);
+    for (const std::string name : {"0", "1", "2", "Btn"}) {
+        SceneObject& part = SceneObject::Create(name, &row);
+        part.Add<Widget>();
+        part.Add<Button>();
+        part.Add<EventTrigger>().onPress.Add([this, name] { clicks += name; });
+    }
+    const Button& neighbour = *row.FindPath("Btn")->Get<Button>();
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"ChapterGuideStep", "Row", "0"},
+        {"ChapterGuideStep2", "Row", "1"},
+        {"ChapterGuideStep3", "Row", "2"},
+        {"SmallPartnerCallGuideStep", "Row/1", "1"},
+    };
+    for (const auto& [step, target, marked] : cases) {
+        clicks.clear();
+        SetChain({Row(1, target, "now", step)});
+        forced.Activate(1);
+        ASSERT_TRUE(forced.ExcuteEx(screen)) << step;
+        EXPECT_EQ(neighbour.IsEnabled(), std::string_view(step) != "SmallPartnerCallGuideStep") << step;
+        Click("Hole");
+        EXPECT_EQ(clicks, marked) << step;
+        EXPECT_FALSE(forced.GuideState()) << step;
+        EXPECT_TRUE(neighbour.IsEnabled()) << step;
+    }
+}
+
+TEST_F(StepGuides, APinchStepEndsWithAnyTouchAndLeavesNoBlock) {
+    SetChain({Row(1, "", "now", "PinchGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    user.Wait(1);
+    EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
+    EventManager::Raise(TwoFingerTouchStartEvent(Vec3(0), Vec3(90, 0, 0)));
+    user.Wait(1);
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(InputBlockerManager::Instance().isBlocking());
 }
 
 TEST_F(StepGuides, ConditionsWantExactCounts) {
