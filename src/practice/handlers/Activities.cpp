@@ -85,7 +85,7 @@ const Handler fightInstance("/specialactivity/startChallenge", [](const Table& r
     const int progress = Dot::Integer(path + ".progressbar", player, 0);
     const int yield = kGoldPerDifficulty * difficulty * std::min(progress, kFullProgress);
     const Table figures{{"quantity", yield}, {"damage", 1}, {"bar", progress}};
-    const Table won = MakeVictory(player, activity == kTreasury ? yield : 0);
+    const Table won = MakeVictory(player, yield);
     Put(won, "combat.rewards",
         List{Table{
             {"gold", figures}, {"exp", figures}, {"damage", 1}, {"bar", figures["bar"]}, {"rewardItems", List()}}});
