@@ -14,6 +14,7 @@
 #include "features/welfare/OnlineGift.h"
 #include "gamedata/templates/FuncActivedTemplateManager.h"
 #include "gamedata/testing/DeliverTables.h"
+#include "mining/MainMenuState.h"
 #include "platform/rewards/LevelRewardsManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLogic.h"
@@ -39,6 +40,7 @@ static void PushLevelUp(practice::Game& game, int32_t level) {
 }
 
 TOUR(MainMenu) {
+    GetMainMenuState().hasShownEvents = true;
     Spare("Bar/ExitCityView"), Open("MainMenu");
 }
 TOUR(ZVMainMenuHud) {
