@@ -164,8 +164,9 @@ TEST_F(ReplicationTest, CallsThatCannotBeEncodedQueueNothing) {
     EXPECT_THROW(Replication::RPC("x", RPCMode::Others, Unregistered()), std::invalid_argument);
     EXPECT_THROW(Replication::RPC("x", RPCMode::Others, ViewId{1, 0x1000000}), std::out_of_range);
     EXPECT_THROW(Replication::SendRPC("x", RPCMode::Others, RpcArguments(256)), std::length_error);
+    EXPECT_THROW(Replication::RPC("x", RPCMode::Others, std::string(0x10000, 'a')), std::length_error);
     Replication::RPC("6", RPCMode::Others, 3u, 25u);
-    EXPECT_THAT(TakePackets(), ElementsAre(FromHex("01 36 00 1F 00 00 00 02 06 03 00 00 00 06 19 00 00 00")));
+    EXPECT_THAT(TakePackets(), ElementsAre(FromHex("01 36 00 29 00 00 00 02 06 03 00 00 00 06 19 00 00 00")));
 }
 
 TEST_F(ReplicationTest, ModesChooseTargetsAndUrgency) {
@@ -220,6 +221,22 @@ TEST_F(ReplicationTest, ASpawnGetsTheSameIdsOnEveryClient) {
     EXPECT_FALSE(Replication::GetView({3, 1}));
     EXPECT_TRUE(Replication::IsMine({10, 1}) && Replication::IsMine({20, 1}));
     EXPECT_FALSE(Replication::IsMine({21, 1}) || Replication::IsMine({7, 1}));
+}
+
+TEST_F(ReplicationTest, APeerCannotSpawnInTheNameOfAnotherOrBeyondTheNumbersThatTravel) {
+    Join({9, kLocalId, 7});
+    const SceneObject& mine = Spawn().GetSceneObject();
+    const auto spawn = [&](uint32_t owner, uint32_t nextId) {
+        return Call("2", {owner, nextId, &prefab, Vec3(0), kUnturned});
+    };
+    Receive(7, spawn(kLocalId, 1));
+    EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("player 7 can't speak for player 3")));
+    EXPECT_EQ(Replication::GetObject({kLocalId, 1}), &mine);
+
+    Receive(7, spawn(7, 0x1000000) + spawn(10, 5));
+    Receive(9, spawn(7, 5));
+    EXPECT_FALSE(Replication::GetView({7, 0x1000000}));
+    EXPECT_TRUE(Replication::GetView({10, 5}) && Replication::GetView({7, 5}));
 }
 
 TEST_F(ReplicationTest, PeersReachOnlyMarkedMethodsAndRegisteredMessages) {

@@ -26,7 +26,15 @@ static std::vector<Ref<View>> FindViews(Predicate isWanted) {
     return found;
 }
 
+/// The host may spawn for other players, and everybody for computer-controlled ones.
+static bool MaySpawnForOthers(uint32_t ownerId) {
+    const Lumox::Player* host = state->game ? state->game->HostPlayer() : nullptr;
+    const bool isHosting = host && host->PlayerId == Manager::CallerId();
+    return isHosting || (ownerId >= Lumox::Network::NpcId && ownerId <= Lumox::Network::NpcIdLast);
+}
+
 static void OnInstantiate(uint32_t ownerId, uint32_t nextId, SceneObject* prefab, Vec3 position, Quat rotation) {
+    if (!MaySpawnForOthers(ownerId)) RequireCaller(ownerId);
     if (!std::isfinite(glm::length(position) + glm::length(rotation)))
         throw std::invalid_argument("the place isn't finite");
     Spawn(ownerId, nextId, prefab, position, rotation);

@@ -185,7 +185,9 @@ void Manager::Pop() {
 }
 
 ViewId AllocationInfo::Allocate() {
-    if (next.n == end) throw std::runtime_error("Ran out of view ids: " + ToString());
+    // Peers choose where their ranges start, and an id that can't travel would fail whoever takes the view over.
+    constexpr uint32_t kLastNumber = 0xFFFFFF;
+    if (next.n == end || next.n > kLastNumber) throw std::runtime_error("Ran out of view ids: " + ToString());
     const ViewId id = next;
     ++next.n;
     return id;

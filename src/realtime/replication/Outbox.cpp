@@ -3,13 +3,17 @@
 #include "core/bytes/BitStream.h"
 #include "realtime/replication/Command.h"
 #include "realtime/session/Game.h"
+#include "realtime/transport/Framing.h"
 
 namespace QZ::Replication {
 
 Buffer Outbox::Add(Lumox::Channel channel, uint32_t target, Command& command) {
     BitStream stream(encoded, true);
     command.Serialize(stream);
-    return queues[{channel, target}].emplace_back(stream.Slice());
+    const Buffer bytes = stream.Slice();
+    // It would fail each flush, and hold up all others.
+    if (bytes.Length() > Lumox::Framing::kMaxPayloadSize) throw std::length_error("Too long to send: " + command.name);
+    return queues[{channel, target}].emplace_back(bytes);
 }
 
 void Outbox::Flush(Lumox::Game& game) {

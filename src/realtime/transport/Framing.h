@@ -8,6 +8,8 @@
 namespace QZ::Lumox::Framing {
 
 constexpr size_t kMaxFrameSize = 0x10000;
+/// What remains beside the header and a signature.
+constexpr size_t kMaxPayloadSize = kMaxFrameSize - 5 - 16;
 
 /// Replaces the buffer's content. The target may be the server or everybody. Only websockets have channel bits.
 void Write(Buffer& frame, uint32_t target, uint8_t channelBits, const Buffer& payload);
