@@ -14,6 +14,7 @@
 #include "dungeon/services/LevelManager.h"
 #include "dungeon/services/PlayerManager.h"
 #include "dungeon/services/SpiritsAPI.h"
+#include "realtime/replication/Serializable.h"
 #include "realtime/session/Player.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
@@ -315,6 +316,16 @@ TEST(SocketDataTest, TravelsAndRefusesCountsBeyondTheMessage) {
     std::string forged = bytes.substr(0, 4) + "\xFF\xFF\xFF\x7F";
     BitStream faulty(forged);
     EXPECT_THROW(faulty.Serialize(copy), std::out_of_range);
+}
+
+TEST(TypeCodeTest, AllThatTravelAreRegistered) {
+    using enum Replication::TypeCode;
+    std::vector<Replication::TypeCode> missing;
+    for (int code = int(RPCDictionary); code <= int(SocketDropData); ++code) {
+        if (!Replication::SerializableType::Find(Replication::TypeCode(code)))
+            missing.push_back(Replication::TypeCode(code));
+    }
+    EXPECT_THAT(missing, ElementsAre(OnDamageEvent, AllSpawnerEnemiesKilledEvent));
 }
 
 TEST(SocketDataTest, SharesDropsInTurn) {
