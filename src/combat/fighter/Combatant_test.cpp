@@ -179,6 +179,29 @@ TEST_F(Fighters, ASecondBlowDependsOnWhereItFindsTheFighter) {
     }
 }
 
+TEST_F(Fighters, TurnToTheAttackerAndBackWhileTheyFlinch) {
+    const SceneObject& body = enemy.GetSceneObject();
+    const Vec3 ahead = body.GetForward();
+    const Vec3 towardHero = hero.OriginPosition() - enemy.OriginPosition();
+    for (const int blows : {1, 2}) {
+        for (int i = 0; i < blows; ++i) {
+            const auto blow = std::make_shared<ReactionEffectEvent>();
+            blow->Sender = hero.Index();
+            RunFrames(15, kFrame);
+            enemy.StartEffect(blow);
+        }
+        float leftToHero = 180, leftToAhead = 180;
+        PlayUntil([&] {
+            if (StateOf(enemy) != "Hit") return true;
+            leftToHero = std::min(leftToHero, Angle(body.GetForward(), towardHero));
+            leftToAhead = Angle(body.GetForward(), ahead);
+            return false;
+        });
+        EXPECT_LT(leftToHero, 3) << blows;
+        EXPECT_LT(leftToAhead, 6) << blows;
+    }
+}
+
 TEST_F(Fighters, LieUntilTheAnnouncedComboArrives) {
     const auto reaction = Strike(enemy, eReactionType::Down);
     reaction->PlayEffect = reaction->WillBeCombo = true;
@@ -271,6 +294,10 @@ TEST_F(Fighters, LaunchPoseComesBackAfterABlow) {
     EXPECT_TRUE(hero.IsIdle());
     RunFrames(3, kFrame);
     EXPECT_FALSE(SceneObject::FindInScene("Ring"));
+
+    hero.StartLaunch(kStrike);
+    Kill(hero);
+    EXPECT_FALSE(hero.NeedLaunch);
 }
 
 TEST_F(Fighters, StoneEffectSlowsTheAnimationAndGivesItBack) {

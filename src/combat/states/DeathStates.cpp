@@ -20,7 +20,8 @@ void DeathActionState::Init(Combatant& combatant) {
 }
 
 void DeathActionState::Start() {
-    if (Fighter().IsLaunch()) Fighter().CleanLaunch();
+    // Also if a blow has struck the fighter out of its launch pose.
+    Fighter().CleanLaunch();
     PlayMoveState(MoveController::m_death_hash);
     ShowBarWithoutBuffs(Fighter());
 }

@@ -70,6 +70,13 @@ float ReactionActionState::SecondsUntil(float endTime) const {
                                            kHitReaction);
 }
 
+/// Start turns and pushes the fighter before the reaction's move is the current one.
+static float HalfTheLengthOf(const std::string& moveName, const MoveController& moves) {
+    const MoveEditor::Move* move = moves.GetMoveIfExists(moveName);
+    if (!move) move = moves.GetMoveByState(kHitReaction);
+    return move ? move->Length() / 2 : 0;
+}
+
 float ReactionActionState::CurrentMoveLength() const {
     const MoveEditor::Move* move = Fighter().CurrentMove();
     return move ? move->Length() : 0;
@@ -81,7 +88,7 @@ void ReactionActionState::TryRotateTowardToSender() {
     if (!sender || sender == &Fighter() || IsTowardToMe(*sender)) return;
 
     const Quat facing = LookRotation(sender->OriginPosition() - Fighter().OriginPosition());
-    StartRotate(Body().GetLocalRotation(), Fighter().ToSlotSpace(facing), CurrentMoveLength() / 2);
+    StartRotate(Body().GetLocalRotation(), Fighter().ToSlotSpace(facing), HalfTheLengthOf(MoveName, Moves()));
 }
 
 bool ReactionActionState::IsTowardToMe(const Combatant& sender) const {
@@ -91,12 +98,14 @@ bool ReactionActionState::IsTowardToMe(const Combatant& sender) const {
 void ReactionActionState::TryRotateTowardToIdle() {
     const float left = 1 - NormalizedTime;
     if (left <= 0 || left >= 0.5f || IsRotating()) return;
-    StartRotate(Body().GetLocalRotation(), Fighter().ToSlotSpace(StartRotation()), left * CurrentMoveLength());
+    // Not the state's own StartRotation: a second blow may have found the fighter in mid-turn.
+    StartRotate(Body().GetLocalRotation(), Fighter().ToSlotSpace(Fighter().StartRotation()),
+                left * CurrentMoveLength());
 }
 
 void ReactionActionState::TryStartOffset() {
     if (Offset == Vec3(0)) return;
-    OffsetTime = std::min(OffsetTime, CurrentMoveLength() / 2);
+    OffsetTime = std::min(OffsetTime, HalfTheLengthOf(MoveName, Moves()));
     m_offset_time = 0;
 }
 
