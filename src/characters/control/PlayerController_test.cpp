@@ -139,6 +139,14 @@ TEST_F(PlayerTest, WalkTargetsNearTheCurrentOneOnlyMoveTheMarker) {
     EXPECT_EQ(moveSamples.back(), hero.GetPosition());
 }
 
+TEST_F(PlayerTest, FacingTheOwnPlaceTurnsNowhere) {
+    character.FaceToward(hero.GetPosition() + Vec3(5, 0, 0), true);
+    for (float height : {0.f, 2.f}) {
+        character.FaceToward(hero.GetPosition() + worldUp * height, true);
+        EXPECT_NEAR(hero.GetAngles().y, 90, 0.1f);
+    }
+}
+
 TEST_F(PlayerTest, OtherPlayersAreRegisteredTappedAndHandTheirBodyOn) {
     PlayerController& other = SpawnOtherPlayer(17, {-2, 0, 4});
     EXPECT_EQ(PlayerManager::LocalPlayerController(), &player);

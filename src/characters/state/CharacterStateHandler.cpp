@@ -109,7 +109,10 @@ bool CharacterStateHandler::CanReach(SceneObject& target) const {
 
 void CharacterStateHandler::FaceToward(const Vec3& position, bool instant) {
     SceneObject& object = Character->GetSceneObject();
-    const Quat goal = LookRotation(Normalize(GameUtils::SubXZ(position, object.GetPosition())));
+    const Vec3 direction = GameUtils::SubXZ(position, object.GetPosition());
+    // Whoever casts on himself keeps his facing.
+    if (direction == Vec3(0)) return;
+    const Quat goal = LookRotation(direction);
     if (instant) return object.SetRotation(goal);
     // The locomotion's rate is 0 while the character is held in place.
     const float rate = Conditions->CanMove() ? Locomotion->AngularSpeed() : GetModelSpeed();
