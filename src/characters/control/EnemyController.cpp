@@ -2,6 +2,7 @@
 
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/CombatController.h"
 #include "characters/control/ControlEvents.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
@@ -73,6 +74,9 @@ void EnemyController::OnDisabled() {
 }
 
 void EnemyController::OnDestroyed() {
+    // Its target would count as attacked for good.
+    const SceneObject* target = AttackTarget();
+    if (auto* combat = target ? target->Get<CombatController>() : nullptr) combat->OnStopAttack(GetSceneObject());
     engine::Destroy(_deathMaterial.Get());
     SetBarHudState(eHeadBarHud::PlayerHeadBarHud, {}, false);
     Super::OnDestroyed();

@@ -44,6 +44,16 @@ TEST_F(EnemyTest, ChasesItsTargetAndTurnsHomeWhenLedTooFar) {
     user.WaitUntil([&] { return glm::distance(monster.GetSceneObject().GetPosition(), monster.SpawnLocation()) < 1; });
 }
 
+TEST_F(EnemyTest, NobodyIsAttackedByWhoIsGone) {
+    EnemyController& monster = SpawnNpc("M001-Variant", {-5, 0, 5});
+    const CombatController& attacked = *character.CombatController();
+    monster.SetAttackTarget(&hero);
+    EXPECT_EQ(attacked.EnemiesAttackingMe(), 1);
+    monster.Destroy();
+    RunFrame(kFrame);
+    EXPECT_EQ(attacked.EnemiesAttackingMe(), 0);
+}
+
 TEST_F(EnemyTest, AHiddenBodyComesBackShownFromItsPool) {
     EnemyController& first = SpawnNpc("M002-Variant", {0, 0, 9});
     first.SetRole("w_boss");
