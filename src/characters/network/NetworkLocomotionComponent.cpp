@@ -162,6 +162,8 @@ void NetworkLocomotionComponent::SetTransformInterpolated(Vec2 position, Vec2 ve
     const float sum = glm::length(position) + glm::length(velocity) + glm::dot(rotation, rotation) + distToDestination;
     if (!std::isfinite(sum) || !std::isfinite(networkTime)) return;
     if (!allowNetworkUpdates || loopMode || IsOutdated(networkTime)) return;
+    // One of another length would stretch the figure.
+    rotation = glm::normalize(rotation);
 
     NetworkTransform update{.time = GetClock().time, .networkTime = networkTime};
     update.position = update.extrapolatedPosition = OnGround(position);

@@ -63,6 +63,9 @@ TEST_F(NetworkTest, AnotherPlayersCharacterFollowsUpdatesAndTakesNoOrders) {
     Hear(Vec2(NAN), Vec2(0), 2);
     Hear(Vec2(0), Vec2(INFINITY), 2);
     EXPECT_EQ(movement.GetMostRecentUpdate(), newest);
+
+    movement.SetTransformInterpolated({-6, -10}, Vec2(0), Quat(0, 0, 5, 0), 0, 2);
+    EXPECT_NEAR(glm::length(movement.GetMostRecentUpdate()->rotation), 1, 0.01f);
 }
 
 TEST_F(NetworkTest, AnEnemyGoesToWhoeverFightsIt) {
