@@ -375,6 +375,10 @@ TEST_F(ReplicationTest, ALevelLoadsInStepAndItsViewsCanChangeOwner) {
     EXPECT_TRUE(Replication::IsLoadingLevel());
     EXPECT_THAT(lamps[1]->heard, ElementsAre("[ViewId] p:3, n:2"));
 
+    // Nobody waits for a player who came too late to be told of the level.
+    Network().SayRoster({kLocalId, 7, 9});
+    RunFrames(3);
+    EXPECT_TRUE(Replication::IsLoadingLevel());
     Receive(7, Call("1", {7u}));
     RunFrames(3);
     EXPECT_FALSE(Replication::IsLoadingLevel());

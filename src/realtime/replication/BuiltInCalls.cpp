@@ -126,16 +126,19 @@ static void NumberSceneViews() {
     state->allocations.back().next.s = false;
 }
 
-static bool IsLevelLoadedEverywhere() {
+static bool HaveLoadedLevel(const std::vector<uint32_t>& playerIds) {
     if (!state->game) LogWarning("Game is null, aborting wait for level load");
     if (Manager::IsLocalGame()) return true;
-    const auto isDone = [](const auto& player) { return state->doneLoading.contains(player->PlayerId); };
-    return std::ranges::all_of(state->game->Players(), isDone);
+    const auto isLoading = [](uint32_t id) { return Manager::GetPlayer(id) && !state->doneLoading.contains(id); };
+    return std::ranges::none_of(playerIds, isLoading);
 }
 
 static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name, bool additive, bool force) {
     state->isLoadingLevel = true;
     state->pauseViewUpdates = true;
+    // Who joins from now on isn't told of the level, and would never report it.
+    std::vector<uint32_t> playerIds;
+    for (const auto& player : Manager::Players()) playerIds.push_back(player->PlayerId);
     // The call's own range of ids must be popped before the level's is pushed.
     co_await NextFrame();
 
@@ -148,7 +151,7 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
         Manager::RPC(LoadLevelCompleteRPC, RPCMode::All, state->localP);
     }
 
-    while (!IsLevelLoadedEverywhere()) co_await NextFrame();
+    while (!HaveLoadedLevel(playerIds)) co_await NextFrame();
     co_await NextFixedStep();
     state->doneLoading.clear();
     if (Manager::IsHost()) Manager::BroadcastMessage(kLevelLoadedMessage);
