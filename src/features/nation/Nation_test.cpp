@@ -1,4 +1,6 @@
 #include "core/runtime/Time.h"
+#include "engine/stage/Renderer.h"
+#include "engine/ui/Panel.h"
 #include "features/legion/testing/LegionTest.h"
 #include "features/nation/screens/NationBattleFormationController.h"
 #include "features/nation/screens/NationBattleHudController.h"
@@ -145,6 +147,35 @@ TEST_F(NationTest, PartnersAreDraggedBetweenTeamsButNotIntoALockedOne) {
     };
     user.Drag("Team0/Slot1", pixels("Team1") - pixels("Team0"));
     EXPECT_THAT(TakeFields("/team/removeHeroFromFormation", {"heroId", "teamName"}), ElementsAre(R"([102,"nation1"])"));
+}
+
+TEST_F(NationTest, ARefusedExchangeBetweenTeamsIsTakenBack) {
+    auto& screen = ShowAsRoman<NationBattleFormationController>("ZVNationBattleFormationUI");
+    const auto isFilled = [&](const char* team, const char* slot) {
+        const SceneObject& card = *screen.GetSceneObject().FindName(team)->FindPath(slot);
+        return card.Get<FormationPartnerItemEx>()->GetSlot().has_value();
+    };
+    game.Fail("/team/switchHeros", "no");
+    user.DragOnto("Team0/Slot0", "Team2/Slot3");
+    ExpectFailedRequest();
+    EXPECT_TRUE(isFilled("Team0", "Slot0"));
+    EXPECT_FALSE(isFilled("Team2", "Slot3"));
+}
+
+TEST_F(NationTest, HeroesAreDrawnAboveTheMapAndMarchOnBehindOtherScreens) {
+    auto& map = ShowAsRoman<NationBattleHudController>(kMap, Centre());
+    const auto cell = Nation().BattleSyncData->GetCells(eBattleDirection::UpAttack).at(0);
+    const Ref<SceneObject> fighter = cell->modelTrans;
+    RunFramesUntil([&] { return fighter->GetBelow<Renderer>(Search::All) != nullptr; });
+    RunFrames(2, 0.01f);
+    EXPECT_GT(fighter->GetBelow<Renderer>(Search::All)->sortingOrder, map.GetSceneObject().Get<Panel>()->sortingOrder);
+
+    const Vec3 before = fighter->GetLocalPosition();
+    map.GetSceneObject().SetActive(false);
+    cell->startTime -= 5;
+    map.GetSceneObject().SetActive(true);
+    RunFrame(0.01f);
+    EXPECT_GT(glm::distance(fighter->GetLocalPosition(), before), 100);
 }
 
 }  // namespace

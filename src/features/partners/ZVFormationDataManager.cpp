@@ -25,7 +25,8 @@ void ZVFormationDataManager::Disconnect(bool) {
 
 void ZVFormationDataManager::SetFormationData() {
     for (const char* team : USER_TEAM_LIST) {
-        TeamMemDataDic[team] = ReadTeamMembers(Dot::Array(Format("userTeam.{0}.formation_info", team), GetPlayerData()));
+        TeamMemDataDic[team] =
+            ReadTeamMembers(Dot::Array(Format("userTeam.{0}.formation_info", team), GetPlayerData()));
     }
 }
 
@@ -64,7 +65,8 @@ FormationAPI::DataHandler ZVFormationDataManager::ApplyChangeThen(const Action<>
     };
 }
 
-void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback,
+                                               const Action<>& onRefused) {
     API.RequestSwitchTeam(teamName, [callback, onRefused](const Value& result) {
         if (!result) return onRefused();
         MergeTeams(result);
@@ -73,19 +75,21 @@ void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, cons
 }
 
 void ZVFormationDataManager::RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex,
-                                                           const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+                                                           const std::string& teamName, const Action<>& callback,
+                                                           const Action<>& onRefused) {
     API.RequestDragHeroToFormationPos(heroId, teamName, targetPosIndex, ApplyChangeThen(callback, onRefused));
 }
 
 void ZVFormationDataManager::RequestDragHeroToOtherTeam(int32_t fromHeroId, int32_t fromTargetPosIndex,
                                                         const std::string& fromTeamName, int32_t toHeroId,
                                                         int32_t toTargetPosIndex, const std::string& toTeamName,
-                                                        const Action<>& callback) {
+                                                        const Action<>& callback, const Action<>& onRefused) {
     API.RequestDragHeroToOtherTeam(fromHeroId, fromTeamName, fromTargetPosIndex, toHeroId, toTeamName, toTargetPosIndex,
-                                   ApplyChangeThen(callback));
+                                   ApplyChangeThen(callback, onRefused));
 }
 
-void ZVFormationDataManager::RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName, const Action<>& callback, const Action<>& onRefused) {
+void ZVFormationDataManager::RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName,
+                                                        const Action<>& callback, const Action<>& onRefused) {
     API.RemoveHeroFromFormation(heroId, teamName, ApplyChangeThen(callback, onRefused));
 }
 

@@ -25,12 +25,15 @@ public:
     void RemoveTeamMemData(const TeamMemberData& member, const std::string& teamName);
 
     // The callbacks run when the teams are up to date, and onRefused in their place when the server refuses.
-    void RequestSwitchTeam(const std::string& teamName, const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
-    void RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex, const std::string& teamName, const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
+    void RequestSwitchTeam(const std::string& teamName, const QZ::Action<>& callback,
+                           const QZ::Action<>& onRefused = {});
+    void RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex, const std::string& teamName,
+                                       const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
     void RequestDragHeroToOtherTeam(int32_t fromHeroId, int32_t fromTargetPosIndex, const std::string& fromTeamName,
                                     int32_t toHeroId, int32_t toTargetPosIndex, const std::string& toTeamName,
-                                    const QZ::Action<>& callback);
-    void RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName, const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
+                                    const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
+    void RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName, const QZ::Action<>& callback,
+                                    const QZ::Action<>& onRefused = {});
 
     /// The type is "arena" or "normal", the data type "mirror" or "current". The callback gets the reply, or none.
     void RequestOtherPlayerData(int64_t playerUid, const std::string& type, const std::string& dataType,

@@ -1,20 +1,17 @@
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
 
 #include "characters/looks/CharacterVariant.h"
+#include "characters/views/PanelModel.h"
 #include "characters/moves/effects/FXHelper.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Coroutines.h"
-#include "core/util/Util.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Renderer.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 #include "features/common/ScreenParts.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/pools/ObjectManager.h"
 
 #include <utility>
@@ -120,11 +117,7 @@ void ChallengeCampaignItemTemplate::DestoryMonster() {
 
     // An object that is being destroyed can't give its children away.
     auto* variant = GetSceneObject().IsDoomed() ? nullptr : MonsterContainer->GetBelow<CharacterVariant>(Search::All);
-    if (!variant) return;
-    Util::SetLayerRecursive(monster.Get(), GameEngine::defaultLayer());
-    monster->SetLocalScale(Vec3(1));
-    variant->Recycle();
-    ObjectManager::DestroyManagedObject(&variant->GetSceneObject());
+    if (variant) ReturnFromPanel(*variant);
 }
 
 Task ChallengeCampaignItemTemplate::LoadBuildingModel(std::string name) {
@@ -148,16 +141,9 @@ void ChallengeCampaignItemTemplate::DestoryBuildingModel() {
     if (buildingModelObj) Destroy(std::exchange(buildingModelObj, nullptr).Get());
 }
 
-void ChallengeCampaignItemTemplate::SetMonsterLayer(SceneObject& model) const {
-    Util::SetLayerRecursive(&model, GameEngine::uiLayer());
-    const int order = GetSceneObject().GetInParents<Panel>()->sortingOrder + 1;
-    for (Renderer* renderer : model.GetAllBelow<Renderer>()) renderer->sortingOrder = order;
-}
-
 void ChallengeCampaignItemTemplate::OnLateFrame() {
-    // An enemy's partitions arrive one by one, and the screen stack reorders the panels.
-    if (monsterObj) SetMonsterLayer(*monsterObj);
-    if (buildingModelObj) SetMonsterLayer(*buildingModelObj);
+    if (monsterObj) DrawAbovePanel(*monsterObj);
+    if (buildingModelObj) DrawAbovePanel(*buildingModelObj);
 }
 
 }  // namespace game

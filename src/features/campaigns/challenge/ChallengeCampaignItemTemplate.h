@@ -47,7 +47,6 @@ private:
     Task LoadBuildingModel(std::string name);
     void DestoryBuildingModel();
     /// Puts a model on the UI layer, and draws it just above the panel of the node.
-    void SetMonsterLayer(SceneObject& model) const;
 
     Ref<ChallengeDungeonNode> mainNode;
     bool isBuildingLoading = false;

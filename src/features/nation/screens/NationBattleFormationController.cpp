@@ -159,7 +159,8 @@ void NationBattleFormationController::OnModelDragEnd() {
     if (target == &origin) return;
     if (target->TeamName == origin.TeamName) return OnDrag2ModelPos(dragged.HeroID, *target);
     Teams().RequestDragHeroToOtherTeam(dragged.HeroID, origin.IndexInTeam, origin.TeamName,
-                                       displaced ? displaced->HeroID : 0, target->IndexInTeam, target->TeamName, {});
+                                       displaced ? displaced->HeroID : 0, target->IndexInTeam, target->TeamName, {},
+                                       {this, &Self::InitTeamFormation});
 }
 
 void NationBattleFormationController::OnModelDragStartByIcon(CombatPartnerCellController& cell) {

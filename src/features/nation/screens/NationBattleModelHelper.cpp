@@ -2,11 +2,10 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/MoveController.h"
+#include "characters/views/PanelModel.h"
 #include "core/runtime/Time.h"
-#include "core/util/Util.h"
 #include "engine/base/Describe.h"
 #include "features/nation/NationManager.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {
@@ -21,9 +20,13 @@ void NationBattleModelHelper::SetData(std::shared_ptr<BattleCellData> data, cons
     secondsMarched = cellData->moveTime();
     cellData->modelTrans = &GetSceneObject();
     Place();
-    if (cellData)
-        ObjectManager::GetNextAsync(CharacterVariant::PathOf(cellData->model + "-I"), Vec3(0), Quat(),
-                                    {this, &Self::InitModel});
+    if (!cellData) return;
+    // Without an owner, so that a model that arrives too late still goes back to its pool.
+    const auto onLoaded = [fighter = Ref(this)](SceneObject* variantObj) {
+        if (fighter) fighter->InitModel(variantObj);
+        else if (variantObj) ObjectManager::DestroyManagedObject(variantObj);
+    };
+    ObjectManager::GetNextAsync(CharacterVariant::PathOf(cellData->model + "-I"), Vec3(0), Quat(), onLoaded);
 }
 
 void NationBattleModelHelper::InitModel(SceneObject* variantObj) {
@@ -39,15 +42,20 @@ void NationBattleModelHelper::InitModel(SceneObject* variantObj) {
     hero->SetLocalPosition(Vec3(0));
     hero->SetLocalScale(ModelScale);
     hero->SetLocalAngles(ModelRotation + Vec3(0, cellData->IsAttacker() ? 0 : 180, 0));
-    Util::SetLayerRecursive(hero, GameEngine::uiLayer());
     if (auto* moves = hero->Get<MoveController>()) {
         moves->Initialize();
         moves->TransitionTo(CombatantMoveState::kLocomotion);
     }
 }
 
+void NationBattleModelHelper::OnEnabled() {
+    // The fighter has marched on while another screen covered the map.
+    if (cellData) secondsMarched = std::max(secondsMarched, cellData->moveTime());
+}
+
 void NationBattleModelHelper::OnLateFrame() {
     if (!cellData) return;
+    if (variant && variant->CharacterInstance()) DrawAbovePanel(*variant->CharacterInstance());
     secondsMarched += Time::deltaTime();
     Place();
 }
@@ -62,10 +70,7 @@ void NationBattleModelHelper::Place() {
 void NationBattleModelHelper::Dismiss() {
     if (!cellData) return;
     std::exchange(cellData, nullptr)->modelTrans = nullptr;
-    if (variant) {
-        variant->Recycle();
-        ObjectManager::DestroyManagedObject(&variant->GetSceneObject());
-    }
+    if (variant) ReturnFromPanel(*variant);
     Destroy(&GetSceneObject());
 }
 

@@ -19,6 +19,7 @@ public:
     /// Gives the model back to its pool, and destroys the fighter's object.
     void Dismiss();
 
+    void OnEnabled() override;
     void OnLateFrame() override;
 
 private:
