@@ -176,12 +176,33 @@ void UIStack::ShowNextOnQueue() {
 }
 
 void UIStack::EnstackQueue() {
+    if (queue.empty()) return;
     while (!queue.empty()) {
         displayedFromQueue = queue.front();
         queue.pop_front();
         if (IsAlive(displayedFromQueue)) Push(*displayedFromQueue, {});
         displayedFromQueue = nullptr;
     }
+    RaiseScreensOverHud();
+}
+
+/// The HUD arrives last while the game loads, but belongs below the screens that have opened meanwhile.
+void UIStack::RaiseScreensOverHud() {
+    const auto isHud = [](const Screen& screen) {
+        const auto* ui = dynamic_cast<const UIController*>(screen->stackable.Get());
+        return ui && ui->IsHudUI();
+    };
+    if (std::ranges::is_partitioned(backStack, isHud)) return;
+    const auto raised = std::ranges::stable_partition(backStack, isHud);
+    for (const Screen& screen : raised) {
+        // One with a depth of its own keeps that.
+        if (!screen->firstStackDepth) continue;
+        layers.Remove(*screen);
+        layers.Push(screen, {});
+    }
+    UpdateCovers();
+    transition = 0;
+    FocusTop();
 }
 
 void UIStack::ClearEnstackQueue() {

@@ -141,6 +141,7 @@ private:
     IStackableUI& Top() const { return *backStack.back()->stackable; }
     bool CanDisplayNextOnQueue() const { return !isFullScreenOpened && !displayedFromQueue; }
     void ShowNextOnQueue();
+    void RaiseScreensOverHud();
 
     void Push(IStackableUI& ui, std::optional<int> depth);
     void Pop(bool isExiting);
