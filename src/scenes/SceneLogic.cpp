@@ -129,6 +129,9 @@ void SceneLogic::ContinueLastScene(const Value& campaign_session) {
     }
     RegisterPlacementData(campaign_session);
     NpcManager::StopShowFigures();
+    // A result that overtakes its battle's stage leaves the battle running, in which no scene would come to life.
+    if (SceneState() == eSceneState::CombatTransition || SceneState() == eSceneState::CombatLoop)
+        SceneState() = eSceneState::SceneTransition;
     GoToSceneViewInFSM();
 }
 

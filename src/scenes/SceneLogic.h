@@ -111,7 +111,10 @@ public:
     EnemyController* SpawnNpc(const std::string& name, const std::string& model_name, const std::string& role,
                               const Vec3& pos, const Quat& qt);
     void SpawnPlacement(const DungeonPlacement& placement);
+    /// Of one that leaves the scene.
     void DeleteNpc(const std::string& locator);
+    /// Of one that is only out of sight.
+    void RemoveNpcModel(const std::string& locator);
     EnemyController* GetEnemyController(const std::string& locator) const;
     /// True if meeting this character may start a battle.
     bool IsValidEnemy(const EnemyController* ec) const;

@@ -210,10 +210,13 @@ void SceneLogic::SpawnPlacement(const DungeonPlacement& placement) {
 }
 
 void SceneLogic::DeleteNpc(const std::string& locator) {
+    m_DungeonPlacements.erase(locator);
+    RemoveNpcModel(locator);
+}
+
+void SceneLogic::RemoveNpcModel(const std::string& locator) {
     const auto stored = m_EnemyControllers.extract(locator);
-    if (!stored) return;
-    m_DungeonPlacements.erase(stored.key());
-    if (stored.mapped()) stored.mapped()->Destroy();
+    if (stored && stored.mapped()) stored.mapped()->Destroy();
 }
 
 EnemyController* SceneLogic::GetEnemyController(const std::string& locator) const {

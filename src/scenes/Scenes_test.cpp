@@ -12,6 +12,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
+#include "scenes/SceneScreens.h"
 #include "scenes/campaign/CampaignViewHudController.h"
 #include "scenes/flow/WalkingViewAction.h"
 #include "scenes/level/LocatorManager.h"
@@ -25,6 +26,7 @@
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Gallery.h"
+#include "ui/testing/Tour.h"
 
 namespace game {
 namespace {
@@ -217,6 +219,18 @@ TEST_F(SceneFlowTest, GuardsAndGhostsAppearNearTheHeroAndFollowThePushes) {
     PlayUntil([] { return Logic().GetEnemyController("Ghost_1") && !Logic().GetEnemyController("Ghost_4"); });
 }
 
+TEST_F(SceneFlowTest, AnEnemyThatWasOutOfSightCanBeFoughtAgain) {
+    TravelTo(kHills);
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1"); });
+    const Vec3 start = Hero().GetPosition();
+    Hero().SetPosition(start + Vec3(0, 0, 60));
+    PlayUntil([] { return !Logic().GetEnemyController("Enemy_1"); });
+    Hero().SetPosition(start);
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1"); });
+    Logic().NpcPathFinding(kHills, "Enemy_1");
+    EXPECT_EQ(WaitForRequest(kHunt)["enemyGroup"].ToText(), R"(["Enemy_1"])");
+}
+
 TEST_F(SceneFlowTest, MeetingAnEnemyAsksForABattleOnceAndARefusalGivesTheSceneBack) {
     TravelTo(kHills);
     game.Fail(kHunt, "^Not enough vigor");
@@ -285,6 +299,23 @@ TEST_F(BattleFlowTest, BattlesPushedDuringABattleWaitInTheirOrderUnlessTheyEndUn
     PlayUntil([&] { return shown.size() == 2; });
     WaitForBattle();
     EXPECT_THAT(shown, ElementsAre(1, 3));
+}
+
+TEST_F(BattleFlowTest, AMissingStageEndsTheSessionWithAMessage) {
+    Push("combatTransition", Battle(1, "Lost"));
+    PlayUntil([] { return Hub::Instance().State() != HubState::Connected; });
+    EXPECT_FALSE(stack.IsLoadingScreenUp());
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("could not be loaded")));
+}
+
+TEST_F(BattleFlowTest, ABattleThatEndsWhileItsStageLoadsLeadsBackToo) {
+    EnterDungeon();
+    Push("combatTransition", Battle(1));
+    PlayUntil([] { return State() == CombatTransition; });
+    Push("campaignTransition", {{"combatId", 1}, {"isCombatWon", "true"}});
+    WaitForBattle();
+    Logic().ContinueLastScene(GetPlayerData()["campaigns"]);
+    WaitForScene("Alliance_1");
 }
 
 TEST_F(BattleFlowTest, AReplyThatThePushHasOvertakenUndoesNothing) {
@@ -390,6 +421,18 @@ TEST_F(SceneFlowTest, APatrolWalksBackAndForth) {
     for (const int point : {1, 2, 1, 0})
         PlayUntil(
             [&] { return glm::distance(patrol.GetSceneObject().GetPosition(), patrol.m_PatrolPoints[point]) < 1; });
+}
+
+TEST_F(FlowTest, AScreenThatOpensDuringTheFirstLoadLiesOverTheHud) {
+    BeginGame();
+    RunFrames(3, kFrame);
+    GlobalMenuManager::Instance()->Open("MiniMapView");
+    WaitForScene(kHarbour);
+    PlayUntil([] { return FindShownView("MiniMapView"); });
+    user.Wait(1);
+    AddToGallery("FirstLoad", ui.GetSceneObject());
+    const auto* map = FindShownView("MiniMapView")->Get<UIController>();
+    EXPECT_TRUE(stack.IsTop(*map));
 }
 
 TEST_F(FlowTest, TasksMarkTheirNpcs) {

@@ -185,7 +185,7 @@ void NpcManager::ShowForGroupCell(const std::string& locator, bool state) {
     if (state) return m_NpcQueue.push_back(locator);
     npc->preloaded = false;
     npc->created = false;
-    if (m_CurrentSceneLogic) m_CurrentSceneLogic->DeleteNpc(locator);
+    if (m_CurrentSceneLogic) m_CurrentSceneLogic->RemoveNpcModel(locator);
 }
 
 void NpcManager::FreshQueue() {
