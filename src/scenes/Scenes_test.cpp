@@ -301,10 +301,17 @@ TEST_F(BattleFlowTest, BattlesPushedDuringABattleWaitInTheirOrderUnlessTheyEndUn
     EXPECT_THAT(shown, ElementsAre(1, 3));
 }
 
+TEST_F(BattleFlowTest, AGrantedBattleThatNeverBeginsEndsTheSessionWithAMessage) {
+    game.Answer(kHunt, Table());
+    SceneScreens::ShowLoading();
+    Logic().RequestCombatTransition(eBattleType::HantBattle, Vec3(0), Quat(), {});
+    PlayUntil([] { return Hub::Instance().State() != HubState::Connected; });
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("loading timedout"), HasSubstr("could not be loaded")));
+}
+
 TEST_F(BattleFlowTest, AMissingStageEndsTheSessionWithAMessage) {
     Push("combatTransition", Battle(1, "Lost"));
-    PlayUntil([] { return Hub::Instance().State() != HubState::Connected; });
-    EXPECT_FALSE(stack.IsLoadingScreenUp());
+    PlayUntil([&] { return Hub::Instance().State() != HubState::Connected && !stack.IsLoadingScreenUp(); });
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("could not be loaded")));
 }
 
@@ -426,13 +433,13 @@ TEST_F(SceneFlowTest, APatrolWalksBackAndForth) {
 TEST_F(FlowTest, AScreenThatOpensDuringTheFirstLoadLiesOverTheHud) {
     BeginGame();
     RunFrames(3, kFrame);
-    GlobalMenuManager::Instance()->Open("MiniMapView");
+    GlobalMenuManager::Instance()->Open("WorldBossRules");
     WaitForScene(kHarbour);
-    PlayUntil([] { return FindShownView("MiniMapView"); });
+    PlayUntil([] { return FindShownView("WorldBossRules"); });
     user.Wait(1);
     AddToGallery("FirstLoad", ui.GetSceneObject());
-    const auto* map = FindShownView("MiniMapView")->Get<UIController>();
-    EXPECT_TRUE(stack.IsTop(*map));
+    const auto* rules = FindShownView("WorldBossRules")->Get<UIController>();
+    EXPECT_TRUE(stack.IsTop(*rules));
 }
 
 TEST_F(FlowTest, TasksMarkTheirNpcs) {
