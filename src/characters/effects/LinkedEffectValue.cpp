@@ -3,6 +3,7 @@
 #include "characters/effects/Effect.h"
 #include "characters/stats/StatsComponent.h"
 #include "core/runtime/Debug.h"
+#include "scripting/formulas/FormulaText.h"
 
 #include <algorithm>
 
@@ -63,8 +64,8 @@ float ReadElementalBonus(const SceneObject* owner, const Effect* effect, eDamage
 }  // namespace
 
 std::optional<LinkedEffectValueModel> LinkedEffectValueModel::FromValue(const Value& value) {
-    if (!value.IsNumber() && !value.As<std::string>()) return std::nullopt;
-    return LinkedEffectValueModel(value.ToText());
+    const auto text = FormulaTextFrom(value);
+    return text ? std::optional<LinkedEffectValueModel>(*text) : std::nullopt;
 }
 
 std::span<const std::string_view> LinkedEffectValueModel::AllowedVariables() {

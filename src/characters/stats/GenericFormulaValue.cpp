@@ -1,12 +1,14 @@
 #include "characters/stats/GenericFormulaValue.h"
 
+#include "scripting/formulas/FormulaText.h"
+
 #include <algorithm>
 
 namespace game {
 
 std::optional<GenericFormulaValueModel> GenericFormulaValueModel::FromValue(const Value& value) {
-    if (!value.IsNumber() && !value.As<std::string>()) return std::nullopt;
-    return GenericFormulaValueModel(value.ToText());
+    const auto text = FormulaTextFrom(value);
+    return text ? std::optional<GenericFormulaValueModel>(*text) : std::nullopt;
 }
 
 bool GenericFormulaValueModel::DoVariablesExist() const {
