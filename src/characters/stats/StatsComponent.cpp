@@ -171,14 +171,15 @@ void StatsComponent::HealthResourceChanged(float newHitPoints, CappedResource::C
         ShowLocalHealthBar = newHitPoints < MaxHitPoints.Value();
         return;
     }
+    // Null once it is gone, as the caster of a burn may be: its victim dies all the same.
     SceneObject* source = std::ranges::min_element(changes, {}, &ResourceChange::amount)->owner.Get();
-    if (!source) return;
 
     DamageEvents hits;
     for (const ResourceChange& change : changes) {
         if (change.metadata) hits.Add(*change.metadata);
     }
-    const ViewId sourceId = Replication::GetViewId(source->Get<ReplicationView>() ? source : &GetSceneObject());
+    const bool canNameSource = !source || source->Get<ReplicationView>();
+    const ViewId sourceId = Replication::GetViewId(canNameSource ? source : &GetSceneObject());
     SetHitPointsFromRPC(newHitPoints, source, hits);
     CallOthers(*this, "SetHitPointsRPC", newHitPoints, sourceId, hits);
 }
