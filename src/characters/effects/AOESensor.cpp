@@ -54,7 +54,10 @@ void AOESensor::ApplyEffect(SceneObject& target) {
     activation->SetOriginPosition(GetSceneObject().GetPosition());
     activation->Target = &target;
     activation->TargetPosition = target.GetPosition();
-    effectsCreated[&target] = effectModel->CreateAndCast(source.Get(), &target, *activation);
+    EffectHandle effect = effectModel->CreateAndCast(source.Get(), &target, *activation);
+    // The effect may have ended the ability, and this sensor with it.
+    if (IsActiveWith(*activation)) effectsCreated[&target] = std::move(effect);
+    else if (effect) effect->RemoveQueued();
 }
 
 void AOESensor::OnTriggerEnter(Collider& other) {

@@ -144,6 +144,7 @@ TEST_F(EffectTest, BuffsAndDebuffsShareACappedCounter) {
     buff("Haste", 5, 1);
     buff("Haste", 1, 2);
     buff("Sunder", 2, 1);
+    CastOn(Model<EffectBuffModel>({{"buffType", "Sunder"}, {"stacksFormula", "0 / 0"}, {"durationFormula", 1}}));
     EXPECT_FLOAT_EQ(stats.MovementSpeed.Value(), 4 * 1.45f);
     EXPECT_EQ(stats.DamageReduction.Value(), -10);
 

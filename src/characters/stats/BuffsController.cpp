@@ -50,6 +50,8 @@ std::string BuffsController::ToString() const {
 void BuffsController::OnFrame() {
     if (isPaused) return;
     for (const auto& buff : NewestFirst()) {
+        // The callback of a newer one may have removed it.
+        if (std::ranges::count(buffs, buff) == 0) continue;
         buff->Update(GetClock().delta);
         if (buff->TimeElapsed() >= buff->Duration) Remove(buff);
     }

@@ -154,6 +154,15 @@ TEST_F(StatsTest, DeathIsReportedOnceUntilTheCharacterIsReset) {
     EXPECT_THAT(deaths, ElementsAre(Pair(hero.Get(), false), Pair(nullptr, true)));
 }
 
+TEST_F(StatsTest, ACharacterAlsoDiesOfABurnWhoseCasterIsGone) {
+    int deaths = 0;
+    Stats(monster).onDeath.Add([&](SceneObject*, SceneObject* killer, bool) { deaths += killer == nullptr; });
+    CastOn(Model<EffectResourceChangeModel>({{"duration", 9}, {"interval", 1}, {"amount", -200}}));
+    DestroyNow(hero.Get());
+    Wait(1.25f);
+    EXPECT_EQ(deaths, 1);
+}
+
 TEST_F(StatsTest, MinHealthKeepsACharacterAlive) {
     Stats(monster).MinHealth.SetBaseValue(1);
     Stats(monster).DealDamage(500, hero.Get(), eDamageType::Neutral, eEffectChainType::Ability);
@@ -256,6 +265,7 @@ TEST_F(StatsTest, LeveledAttributesAndGenericFormulas) {
     const FormulaVariables item{{"Level", 3}, {"Rarity", 2}};
     EXPECT_EQ(formula.CreateValue(&item).GetValue(), 8);
     EXPECT_EQ(formula.CreateValue().GetValue(), 0);
+    EXPECT_EQ(GenericFormulaValueModel::FromValue(-0.00005)->CreateValue().GetValue(), -0.00005f);
 }
 
 TEST_F(StatsTest, AnOverTimeBuffTicksItsRemainderAndIsReplacedByItsLike) {
@@ -271,6 +281,15 @@ TEST_F(StatsTest, AnOverTimeBuffTicksItsRemainderAndIsReplacedByItsLike) {
     RunFrames(3, 0.3f);
     EXPECT_THAT(ticks, ElementsAre(0.5f, FloatEq(0.2f)));
     EXPECT_EQ(removed, 2);
+
+    int updates = 0;
+    const auto add = [&](StatModifierTypes type, Buff::Callback onUpdate) {
+        controller.AddBuff(std::make_shared<Buff>(type, StatModifierAttributes::HP, 1, 9, nullptr, nullptr, onUpdate));
+    };
+    add(StatModifierTypes::heal, [&] { ++updates; });
+    add(StatModifierTypes::bleed, [&] { controller.RemoveAllBuffs(); });
+    RunFrames(1, 0.3f);
+    EXPECT_EQ(updates, 0) << "a buff that the other has removed goes on";
 }
 
 TEST_F(StatsTest, CharacterDataNamesTemplatesAndServerFields) {

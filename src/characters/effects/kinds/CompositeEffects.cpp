@@ -66,6 +66,8 @@ class EffectSequence : public EffectOf<EffectSequenceModel> {
         EffectContext& context = Context();
         activeEffect = context.Target ? entry.CreateAndCast(Owner(), context.Target.Get(), context)
                                       : entry.CreateAndCast(Owner(), context.TargetPosition, context);
+        // The step may have ended the ability or killed the character, and so stopped the sequence.
+        if (HasBeenStopped()) Stop();
     }
 
     void Stop() override {

@@ -25,10 +25,11 @@ public:
     }
 
 protected:
-    /// The whole stacks that a formula gives, within the maximum in either direction.
+    /// The whole stacks that a formula gives, within the maximum in either direction. One without a result gives none.
     int EvaluateStacks(const LinkedEffectValueModel& formula, int maximum) const {
+        const float stacks = this->Evaluate(formula);
         const float limit = static_cast<float>(maximum);
-        return static_cast<int>(std::fmax(-limit, std::fmin(this->Evaluate(formula), limit)));
+        return std::isnan(stacks) ? 0 : static_cast<int>(std::max(-limit, std::min(stacks, limit)));
     }
 };
 

@@ -26,6 +26,8 @@
 #include "engine/stage/Projector.h"
 #include "render/particles/PSPoolManager.h"
 
+#include <list>
+
 namespace game {
 namespace {
 
@@ -75,6 +77,71 @@ protected:
         Play(0.25f);
     }
 };
+
+TEST_F(WorldEffectTest, TwoCharactersHitEachOtherWithEveryKindOfEffect) {
+    UseWalkers();
+    for (const Ref<SceneObject>& character : {hero, monster}) Stats(character).Damage.SetBaseValue(10);
+    auto* hit = &Model<EffectResourceChangeModel>({{"amount", -1}});
+    const Table parameters = {{"duration", 0.5f},
+                              {"durationFormula", 1.25f},
+                              {"endEvents", "AbilityEnd"},
+                              {"amount", -1},
+                              {"interval", 0.125f},
+                              {"stacksFormula", 1},
+                              {"modifierFormula", 1},
+                              {"radiusFormula", 2},
+                              {"range", 9},
+                              {"procEvent", "TakeDamage"},
+                              {"charges", 3},
+                              {"prefabRef", "TestVisual"},
+                              {"beamPrefabRef", "TestVisual"},
+                              {"projectileRef", "TestArrow"},
+                              {"projectileSpeed", 20},
+                              {"projectileCount", 3},
+                              {"lifeTime", 0.5f},
+                              {"effect", hit},
+                              {"effectModel", hit},
+                              {"effects", List{hit, &Model<EffectWaitModel>({{"duration", 0.25f}}), hit}},
+                              {"effectModifier", &Model<EffectScaleModifierModel>({{"duration", -1}, {"scale", 2}})}};
+    struct Cast {
+        std::string kind;
+        TestAbility ability;
+        ContextHandle context;
+        EffectHandle effect;
+    };
+    std::list<Cast> casts;
+    for (const Class* kind : Class::DerivedFrom(EffectModel::StaticClass())) {
+        if (!kind->create || kind == &EffectForceKillModel::StaticClass()) continue;
+        auto& model = static_cast<EffectModel&>(KeepAsset(std::unique_ptr<Asset>(static_cast<Asset*>(kind->create()))));
+        for (const auto& [name, value] : parameters) SetField(model, name, value);
+        model.Preload();
+        for (const auto& [caster, victim] : {std::pair(hero, monster), std::pair(monster, hero)}) {
+            Cast& cast = casts.emplace_back(std::string(kind->name));
+            cast.context = EffectContext::Create();
+            cast.context->Initialize(caster.Get(), victim.Get(), &cast.ability);
+            cast.effect = model.CreateAndCast(caster.Get(), victim.Get(), *cast.context);
+        }
+        Play(0.125f);
+    }
+    EXPECT_GT(casts.size(), 60u);
+    Play(1);
+    for (Cast& cast : casts) cast.ability.EndFinish();
+    for (const Ref<SceneObject>& character : {hero, monster}) {
+        EXPECT_LT(Health(character), 90);
+        EXPECT_TRUE(Stats(character).IsAlive());
+        CastOn(Model<EffectForceKillModel>(), character.Get());
+        EXPECT_FALSE(Stats(character).IsAlive());
+    }
+    Play(0.125f);
+
+    for (Cast& cast : casts) {
+        if (cast.effect) EXPECT_EQ(cast.effect->RefCount(), 1) << cast.kind;
+        cast.effect = nullptr;
+        EXPECT_EQ(cast.context->RefCount(), 1) << cast.kind;
+    }
+    EXPECT_EQ(Visual(), nullptr);
+    EXPECT_EQ(SceneObject::FindInScene("TestArrow"), nullptr);
+}
 
 TEST_F(WorldEffectTest, AreasChooseTheirVictims) {
     const std::vector<SceneObject*> crowd = {hero.Get(), monster.Get(), AddMonster({3, 0, 3}), AddMonster({3, 0, 0}),
@@ -129,6 +196,22 @@ TEST_F(WorldEffectTest, ASensorKeepsItsEffectOnThoseInside) {
     Play(1.5f);
     EXPECT_THAT(auras(), Pair(0, 0));
     EXPECT_EQ(SceneObject::FindInScene("AOESensor"), nullptr);
+}
+
+TEST_F(WorldEffectTest, WhatEndsItsOwnAbilityLeavesNothingBehind) {
+    UseWalkers();
+    auto* aura =
+        &Model<EffectStatModifierModel>({{"duration", -1}, {"affectedStat", "Control"}, {"modifierFormula", 1}});
+    auto* step = &Model<EffectGroupModel>({{"duration", -1}, {"effects", List{&Model<EffectEndAbilityModel>(), aura}}});
+    const EffectModel* parents[] = {
+        &Model<EffectSequenceModel>({{"endEvents", "AbilityEnd"}, {"effects", List{step}}}),
+        &Model<EffectAOEModel>({{"duration", 9}, {"endEvents", "AbilityEnd"}, {"radiusFormula", 2}, {"effect", step}})};
+    for (const EffectModel* parent : parents) {
+        TestAbility ability;
+        CastOn(*parent, nullptr, &ability);
+        Play(0.125f);
+        EXPECT_EQ(Stats(monster).Control.Value(), 0) << parent->GetClass().name;
+    }
 }
 
 TEST_F(WorldEffectTest, TheRangeLimiterStopsAtWalls) {
