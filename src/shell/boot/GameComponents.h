@@ -6,7 +6,7 @@
 namespace game {
 
 /// The game's managers, in the order in which the hub makes them. Both trees of the player's data come first, since
-/// they hear every message before the manager that it is for. Those that aren't written yet are left out.
+/// they hear every message before the manager that it is for.
 inline const std::vector<std::string> kGameComponents = {
     "GameDataLumoxManager",
     "DataLookupLumoxManager",
