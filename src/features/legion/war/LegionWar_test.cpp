@@ -73,6 +73,19 @@ TEST_F(LegionWarTest, AMemberEntersTheOwnPairingAndWatchesTheOther) {
     EXPECT_EQ(Find<ZVLegionWarFinalController>(kFinal).EnemyLegionName->GetText(), "Nightowls");
 }
 
+TEST_F(LegionWarTest, TheJoinScreenFollowsTheStagesWhileItIsOpen) {
+    SetStage(Stage::QualifyGame);
+    auto& join = Show<ZVLegionWarJoinController>(kJoin);
+    EXPECT_TRUE(join.JoinButton->IsActive());
+    EXPECT_FALSE(join._QualifyRankDynamicScorll->GetDataItems().at(0).enter);
+
+    SetStage(Stage::BeforeSemifinal);
+    join.GetSceneObject().Get<ZVLegionWarTimeLine>()->Tick();
+    RunFrame(0.1f);
+    EXPECT_FALSE(join.JoinButton->IsActive());
+    EXPECT_TRUE(join._QualifyRankDynamicScorll->GetDataItems().at(0).enter);
+}
+
 TEST_F(LegionWarTest, APositionIsTakenUnlessItsHolderRanksBetterOrTheServerRefuses) {
     ChooseSemiFinal(Stage::SemiFinalEnter);
     LadderManager::Instance().Info->Rank = 50;
@@ -157,6 +170,10 @@ TOUR(ZVLegionWarFinalView) {
     for (const char* tab : {"OnWaterTabClick", "OnWindTabClick", "OnFireTabClick"}) Spare(tab);
     for (int i = 0; i < 5; ++i) Spare("ItemManager/Us" + ToText(i) + "/Replace");
     ChooseSemiFinal(Stage::SemiFinalEnter), Open(kFinal);
+}
+TOUR(ZVLegionWarFinalView, Leader) {
+    for (const char* tab : {"OnWaterTabClick", "OnWindTabClick", "OnFireTabClick"}) Spare(tab);
+    ChooseSemiFinal(Stage::SemiFinalMaster), Open(kFinal);
 }
 TOUR(ZVLegionWarAwardScreenView) {
     Open(kJoin), Press("OnInfoBtnClick");

@@ -9,8 +9,8 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(ZVLegionWarFinalController, UsFinalItems, EnemyFinalItems, ItemManager, PlayerLadderRanking,
                  UsLegionName, EnemyLegionName, UsLegionSprite, EnemyLegionSprite, LeftCup, RightCup, NumLabel, Watch,
-                 Prepare, End, TimeText, Time, OnWaterTabClick, OnWindTabClick, OnFireTabClick, OnOpenFinalWar,
-                 OnBangzhuhuanren)
+                 Prepare, End, DragHint, TimeText, Time, OnWaterTabClick, OnWindTabClick, OnFireTabClick,
+                 OnOpenFinalWar, OnBangzhuhuanren)
 
 namespace {
 
@@ -142,6 +142,7 @@ void ZVLegionWarFinalController::StateJudger() {
     Prepare->SetActive(isPreparing);
     Watch->SetActive(phase == Phase::Battle);
     End->SetActive(phase == Phase::Closed);
+    DragHint->SetActive(DragJudger());
 
     const bool takesPart = Qualify();
     const bool canJoin =

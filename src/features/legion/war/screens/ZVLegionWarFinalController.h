@@ -26,6 +26,8 @@ public:
     Ref<SceneObject> Watch;
     Ref<SceneObject> Prepare;
     Ref<SceneObject> End;
+    /// Tells the leader how to rearrange the members.
+    Ref<SceneObject> DragHint;
     Ref<Label> TimeText;
     Ref<Label> Time;
     LegionWarField WarFiled = LegionWarField::Water;

@@ -62,6 +62,13 @@ void ZVLegionWarJoinController::OnCancelButtonClick() {
     Super::OnCancelButtonClick();
 }
 
+void ZVLegionWarJoinController::OnFrame() {
+    if (!IsOpen() || shownStage == ZVLegionWarTimeLine::TimeNow()) return;
+    // A stage has ended while the player waits here.
+    OnLegionRankListListener();
+    ShowButtons();
+}
+
 void ZVLegionWarJoinController::SetCurrentTabValue(ZVLegionWarTabValue tab) {
     _ZVLegionWarTabValue = tab;
     LegionWarChoice::Get()._WarType = tab;
@@ -74,6 +81,7 @@ void ZVLegionWarJoinController::SetCurrentTabValue(ZVLegionWarTabValue tab) {
 void ZVLegionWarJoinController::ShowButtons() {
     const Tab& tab = kTabs[int(_ZVLegionWarTabValue)];
     const Stage stage = ZVLegionWarTimeLine::TimeNow();
+    shownStage = stage;
     const bool isOver = stage > tab.last;
     Time->SetText((isOver ? "[FD3A41FF]" : "[3FFCC0FF]") + Localizer::GetString(tab.timeTextId) + "[-]");
     JoinButton->SetActive(!isOver);

@@ -41,6 +41,7 @@ public:
     bool IsFullscreen() const override { return true; }
     Task OnAddToStack() override;
     void OnCancelButtonClick() override;
+    void OnFrame() override;
 
 private:
     void OnLegionRankListListener();
@@ -53,6 +54,8 @@ private:
     void ChoosePairing(int32_t pairing) const;
 
     ZVLegionWarTabValue _ZVLegionWarTabValue = WarType::Qualify;
+    /// The stage that the buttons were last shown for.
+    LegionWarTimeLine shownStage{};
 };
 
 }  // namespace game
