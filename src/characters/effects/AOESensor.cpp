@@ -50,11 +50,14 @@ void AOESensor::ApplyEffect(SceneObject& target) {
     std::erase_if(effectsCreated, [](const auto& entry) { return !entry.first; });
     if (std::ssize(effectsCreated) >= maxVictims || effectsCreated.contains(&target)) return;
 
+    // Each victim has a context of its own: a sequence still reads its target when the next one has entered.
     const ContextHandle activation = context;
-    activation->SetOriginPosition(GetSceneObject().GetPosition());
-    activation->Target = &target;
-    activation->TargetPosition = target.GetPosition();
-    EffectHandle effect = effectModel->CreateAndCast(source.Get(), &target, *activation);
+    const ContextHandle chain = EffectContext::Create();
+    chain->Initialize(*activation);
+    chain->SetOriginPosition(GetSceneObject().GetPosition());
+    chain->Target = &target;
+    chain->TargetPosition = target.GetPosition();
+    EffectHandle effect = effectModel->CreateAndCast(source.Get(), &target, *chain);
     // The effect may have ended the ability, and this sensor with it.
     if (IsActiveWith(*activation)) effectsCreated[&target] = std::move(effect);
     else if (effect) effect->RemoveQueued();

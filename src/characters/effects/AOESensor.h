@@ -9,7 +9,7 @@ namespace game {
 class AOESensor : public Component {
     DESCRIBE(AOESensor, Component)
 public:
-    /// Affects those who are inside at once, players first. It writes each victim into the context.
+    /// Affects those who are inside at once, players first, each with a linked copy of the context.
     void Activate(SceneObject* source, float radius, int maxVictims, const EffectTargetType& targetType,
                   const EffectModel* effectModel, EffectContext& context);
     void Deactivate();
