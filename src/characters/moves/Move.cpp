@@ -7,7 +7,13 @@
 
 namespace MoveEditor {
 
-DESCRIBE_MEMBERS(Move, _moveState, _animationClip, _animationSpeedEvent, _moveEvent, _animationSpeedEvents, _combatEvents, _genericEvents, _hitEvents, _projectileEvents, _particleEvents, _trailRendererEvents, _dynamicLightEvents, _cameraShakeEvents, _cameraSwingEvents, _cameraMotionEvents, _environmentLightingEvents, _audioEvents, _postBloomEvents, _postVignetteEvents, _postWarpEvents, _switchRenderSettingsEvents, _toAttack, _toAttackDist, _toFrameVsDistanceToTarget, _toReturn, _toReturnDist, _toEndDist, _zOffsetCurve, _yOffsetCurve, rot, pos, _actionPosition, _targetPosition, _attackRadius, _AttackLocationNode, _TargetLocationNode, _cinematicSkill)
+DESCRIBE_MEMBERS(Move, _moveState, _animationClip, _animationSpeedEvent, _moveEvent, _animationSpeedEvents,
+                 _combatEvents, _genericEvents, _hitEvents, _projectileEvents, _particleEvents, _trailRendererEvents,
+                 _dynamicLightEvents, _cameraShakeEvents, _cameraSwingEvents, _cameraMotionEvents,
+                 _environmentLightingEvents, _audioEvents, _postBloomEvents, _postVignetteEvents, _postWarpEvents,
+                 _switchRenderSettingsEvents, _toAttack, _toAttackDist, _toFrameVsDistanceToTarget, _toReturn,
+                 _toReturnDist, _toEndDist, _zOffsetCurve, _yOffsetCurve, rot, pos, _actionPosition, _targetPosition,
+                 _attackRadius, _AttackLocationNode, _TargetLocationNode, _cinematicSkill)
 
 namespace {
 
@@ -130,7 +136,8 @@ std::vector<MoveEvent>& Move::CompileMoveEvents(bool requiredEvents) {
     return cached.emplace(std::move(events));
 }
 
-void Move::TryAddMoveEvent(std::vector<MoveEvent>& events, EventInfo& eventInfo, float numFrames, bool requiredEvents, float endFrame) {
+void Move::TryAddMoveEvent(std::vector<MoveEvent>& events, EventInfo& eventInfo, float numFrames, bool requiredEvents,
+                           float endFrame) {
     if (eventInfo._required == requiredEvents) events.push_back(eventInfo.ToMoveEvent(numFrames, endFrame));
 }
 

@@ -134,19 +134,19 @@ float MoveController::GetFrameByCombatType(MoveEditor::CombatEventType type, con
 
 AnimatorHash MoveController::GetCurrentAnimHash() const {
     switch (m_CurrentState) {
-    case kIdle: return m_idle_hash;
-    case kLocomotion: return m_locomotion_hash;
-    case kAttackTarget: return m_attack_hash;
-    case kHitReaction: return m_reaction_hash;
-    case kDeath: return m_death_hash;
-    case kVictoryDance: return m_dance_hash;
-    case kRevive: return m_revive_hash;
-    case kEntry: return m_entry_hash;
-    case kLobby: return m_lobby_hash;
-    case kReady: return m_ready_hash;
-    case kLaunch: return m_launch_hash;
-    case kForward: return m_forward_hash;
-    case kBackward: return m_backward_hash;
+        case kIdle: return m_idle_hash;
+        case kLocomotion: return m_locomotion_hash;
+        case kAttackTarget: return m_attack_hash;
+        case kHitReaction: return m_reaction_hash;
+        case kDeath: return m_death_hash;
+        case kVictoryDance: return m_dance_hash;
+        case kRevive: return m_revive_hash;
+        case kEntry: return m_entry_hash;
+        case kLobby: return m_lobby_hash;
+        case kReady: return m_ready_hash;
+        case kLaunch: return m_launch_hash;
+        case kForward: return m_forward_hash;
+        case kBackward: return m_backward_hash;
     }
     return -1;
 }
@@ -172,7 +172,11 @@ void MoveController::OnSetAnimationSpeed(const MoveEditor::MoveMessage& event) {
 }
 
 std::string MoveController::GetStateString(CombatantMoveState state, AnimatorHash stateHash) const {
-    const std::pair<AnimatorHash, const char*> labels[] = {{m_attack_hash, "Attack]"}, {m_reaction_hash, "Hit]"}, {m_entry_hash, "Block]"}, {m_death_hash, "Death]"}, {m_idle_hash, "Idle]"}};
+    const std::pair<AnimatorHash, const char*> labels[] = {{m_attack_hash, "Attack]"},
+                                                           {m_reaction_hash, "Hit]"},
+                                                           {m_entry_hash, "Block]"},
+                                                           {m_death_hash, "Death]"},
+                                                           {m_idle_hash, "Idle]"}};
     for (const auto& [hash, label] : labels) {
         if (hash == stateHash) return ToText(state) + "[" + label;
     }

@@ -22,7 +22,8 @@ void MoveMotion::WalkTo(const Vec3& walkDestination, const Curve& distanceCurve,
     state.curveScale = scale;
 }
 
-void MoveMotion::JumpTo(const Vec3& jumpDestination, const Curve& distanceCurve, float scale, const Vec3& destinationOffset, float exitFrame) {
+void MoveMotion::JumpTo(const Vec3& jumpDestination, const Curve& distanceCurve, float scale,
+                        const Vec3& destinationOffset, float exitFrame) {
     WalkTo(jumpDestination, distanceCurve, scale);
     currentMotionState->kind = Kind::Jump;
     currentMotionState->distanceToDestinationOffset = destinationOffset;
@@ -34,7 +35,8 @@ void MoveMotion::SetFreezeLocation(bool freeze) {
 }
 
 Vec3 MoveMotion::MoveMotionState::GetPosition(float frame, const Vec3& rootPosition) const {
-    const float distance = curveScale * (distanceToDestination.Evaluate(frame) - glm::length(distanceToDestinationOffset));
+    const float distance =
+        curveScale * (distanceToDestination.Evaluate(frame) - glm::length(distanceToDestinationOffset));
     Vec3 position = destination + toDestinationNormalized * distance + distanceToDestinationOffset;
     if (kind == Kind::Jump) position.y = rootPosition.y;
     return position;

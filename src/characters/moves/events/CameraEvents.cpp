@@ -9,10 +9,16 @@
 
 namespace MoveEditor {
 
-DESCRIBE_MEMBERS(CameraShakeEventProperties, _presetName, _numberOfShakes, _shakeAmount, _rotationAmount, _distance, _speed, _decay, _numberOfShakesCrit, _shakeAmountCrit, _rotationAmountCrit, _distanceCrit, _speedCrit, _decayCrit, _multiplyByTimeScale)
-DESCRIBE_MEMBERS(CameraShakePreset, _numberOfShakes, _shakeAmount, _rotationAmount, _distance, _speed, _decay, _multiplyByTimeScale)
+DESCRIBE_MEMBERS(CameraShakeEventProperties, _presetName, _numberOfShakes, _shakeAmount, _rotationAmount, _distance,
+                 _speed, _decay, _numberOfShakesCrit, _shakeAmountCrit, _rotationAmountCrit, _distanceCrit, _speedCrit,
+                 _decayCrit, _multiplyByTimeScale)
+DESCRIBE_MEMBERS(CameraShakePreset, _numberOfShakes, _shakeAmount, _rotationAmount, _distance, _speed, _decay,
+                 _multiplyByTimeScale)
 DESCRIBE_MEMBERS(CameraSwingEventProperties, _degrees, _lerpAmount)
-DESCRIBE_MEMBERS(CameraMotionEventProperties, _lerpFrames, _lerpDuration, _hangonFrames, _hangonDuration, _motionTrigger, _motionTarget, _blendCurrentCamera, _blendLerpSmoothing, _blendLerpCurve, _blendPitchLerpSmoothing, _blendPitchLerpCurve, _blendYawLerpSmoothing, _blendYawLerpCurve, _blendDistanceOffset, _blendPitchOffset, _blendYawOffset, _blendHeightOffset, _motionOptions)
+DESCRIBE_MEMBERS(CameraMotionEventProperties, _lerpFrames, _lerpDuration, _hangonFrames, _hangonDuration,
+                 _motionTrigger, _motionTarget, _blendCurrentCamera, _blendLerpSmoothing, _blendLerpCurve,
+                 _blendPitchLerpSmoothing, _blendPitchLerpCurve, _blendYawLerpSmoothing, _blendYawLerpCurve,
+                 _blendDistanceOffset, _blendPitchOffset, _blendYawOffset, _blendHeightOffset, _motionOptions)
 DESCRIBE_EVENT(CameraShakeEventInfo, _cameraShakeProperties)
 DESCRIBE_EVENT(CameraSwingEventInfo, _cameraSwingProperties)
 DESCRIBE_EVENT(CameraMotionEventInfo, _cameraMotionProperties)
@@ -66,18 +72,21 @@ std::vector<CameraMotionOption> CameraMotionEventProperties::GetMotionOptions() 
     if (!list) return {};
     std::vector<CameraMotionOption> options;
     for (const Value& option : *list) {
-        options.push_back({QZ::Dot::String("_motionName", option, ""), QZ::Dot::Single("_probability", option, 0), QZ::Dot::Bool("_isCritical", option, false)});
+        options.push_back({QZ::Dot::String("_motionName", option, ""), QZ::Dot::Single("_probability", option, 0),
+                           QZ::Dot::Bool("_isCritical", option, false)});
     }
     return options;
 }
 
-CameraShakeEventInfo::CameraShakeEventInfo(std::string_view propertyString) : _cameraShakeProperties(CameraShakeEventProperties::Deserialize(propertyString)) {}
+CameraShakeEventInfo::CameraShakeEventInfo(std::string_view propertyString)
+    : _cameraShakeProperties(CameraShakeEventProperties::Deserialize(propertyString)) {}
 
 void CameraShakeEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _cameraShakeProperties.Serialize();
 }
 
-CameraSwingEventInfo::CameraSwingEventInfo(std::string_view propertyString) : _cameraSwingProperties(CameraSwingEventProperties::Deserialize(propertyString)) {}
+CameraSwingEventInfo::CameraSwingEventInfo(std::string_view propertyString)
+    : _cameraSwingProperties(CameraSwingEventProperties::Deserialize(propertyString)) {}
 
 void CameraSwingEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _cameraSwingProperties.Serialize();
@@ -91,7 +100,8 @@ void CameraMotionEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _cameraMotionProperties.Serialize();
 }
 
-const CameraMotionOption* MoveUtils::GetCamermotionLottery(const std::vector<CameraMotionOption>& options, bool isCritical) {
+const CameraMotionOption* MoveUtils::GetCamermotionLottery(const std::vector<CameraMotionOption>& options,
+                                                           bool isCritical) {
     std::vector<const CameraMotionOption*> lottery;
     for (const CameraMotionOption& option : options) {
         if (option._isCritical == isCritical) lottery.push_back(&option);

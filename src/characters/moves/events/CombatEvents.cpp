@@ -9,8 +9,13 @@ DESCRIBE_MEMBERS(PlayHitReactionProperties, framesToPlay, startAngle, endAngle, 
 DESCRIBE_MEMBERS(BuffEventProperties, _lastFrame)
 DESCRIBE_MEMBERS(TimeScaleProperties, timeScaleCurve)
 DESCRIBE_MEMBERS(PauseProperties, fPauseTime, type)
-DESCRIBE_MEMBERS(DamageEventProperties, _hitEventIndex, _attackLevel, _damage, _mana, _range, _angle, _pointOfOrigin, _offset, _knockback, _blockKnockback, _hitStun, _blockStun, _hitReaction, _unblockable, _freezeTime, _freezeTimeBlocking)
-DESCRIBE_MEMBERS(ProjectileEventProperties, _prefab, _autoVelocity, _flyTime, _fadeOutTime, _spawnAttachment, _spawnAttachmentPath, _spawnOffset, _spawnAngles, _worldSpace, _initialVelocity, _isBoomerang, _reattachmentVelocity, _reattachmentAngularVelocity, _reattachment, _reattachmentPath, _reattachmentOffset, _reattachmentAngles, _reattachmentIsWorldSpace)
+DESCRIBE_MEMBERS(DamageEventProperties, _hitEventIndex, _attackLevel, _damage, _mana, _range, _angle, _pointOfOrigin,
+                 _offset, _knockback, _blockKnockback, _hitStun, _blockStun, _hitReaction, _unblockable, _freezeTime,
+                 _freezeTimeBlocking)
+DESCRIBE_MEMBERS(ProjectileEventProperties, _prefab, _autoVelocity, _flyTime, _fadeOutTime, _spawnAttachment,
+                 _spawnAttachmentPath, _spawnOffset, _spawnAngles, _worldSpace, _initialVelocity, _isBoomerang,
+                 _reattachmentVelocity, _reattachmentAngularVelocity, _reattachment, _reattachmentPath,
+                 _reattachmentOffset, _reattachmentAngles, _reattachmentIsWorldSpace)
 DESCRIBE_EVENT(CombatEventInfo, eventType, combatEventProps, hitRxnProps, buffEventProps, timeScaleProps, pauseProps)
 DESCRIBE_EVENT(HitEventInfo, _damageProperties, _particleProperties, _audioProperties, _hitRxnProps)
 DESCRIBE_EVENT(ProjectileEventInfo, _projectileProperties)
@@ -91,21 +96,21 @@ CombatEventInfo::CombatEventInfo(std::string_view propertyString) {
 std::string CombatEventInfo::GetFunctionName() const {
     using enum CombatEventType;
     switch (eventType) {
-    case ReturnStart: return "ComputeAttackExitTime";
-    case PlayTargetHitReaction: return "PlayTargetHitReaction";
-    case ToNextRotation: return "ToNextRotation";
-    case IgniteEmbeddedProjectile: return "IgniteEmbeddedProjectile";
-    case PostJumpWalkBackStart: return "TryBeginWalkBack";
-    case Jump1Start:
-    case Jump2Start: return "TryBeginReturn";
-    case JumpToTargetStart: return "TryJumpToTarget";
-    case TargetBeenStonedReaction: return "TargetBeenStonedReaction";
-    case RaiseCombatHitCombatantEvent: return "RaiseCombatHitCombatantEvent";
-    case TimeScale: return "OnCombatTimeScale";
-    case AnimationOver: return "OnAnimationOver";
-    case TriggerFrame: return "OnTriggerFrame";
-    case Pause: return "OnPauseEvent";
-    default: return "none";
+        case ReturnStart: return "ComputeAttackExitTime";
+        case PlayTargetHitReaction: return "PlayTargetHitReaction";
+        case ToNextRotation: return "ToNextRotation";
+        case IgniteEmbeddedProjectile: return "IgniteEmbeddedProjectile";
+        case PostJumpWalkBackStart: return "TryBeginWalkBack";
+        case Jump1Start:
+        case Jump2Start: return "TryBeginReturn";
+        case JumpToTargetStart: return "TryJumpToTarget";
+        case TargetBeenStonedReaction: return "TargetBeenStonedReaction";
+        case RaiseCombatHitCombatantEvent: return "RaiseCombatHitCombatantEvent";
+        case TimeScale: return "OnCombatTimeScale";
+        case AnimationOver: return "OnAnimationOver";
+        case TriggerFrame: return "OnTriggerFrame";
+        case Pause: return "OnPauseEvent";
+        default: return "none";
     }
 }
 
@@ -114,7 +119,8 @@ bool CombatEventInfo::IsTriggerFrame() const {
 }
 
 void CombatEventInfo::Fill(MoveAnimationEvent& event) {
-    event.stringParameter = combatEventProps.Serialize() + hitRxnProps.Serialize() + buffEventProps.Serialize() + timeScaleProps.Serialize() + pauseProps.Serialize();
+    event.stringParameter = combatEventProps.Serialize() + hitRxnProps.Serialize() + buffEventProps.Serialize() +
+                            timeScaleProps.Serialize() + pauseProps.Serialize();
 }
 
 HitEventInfo::HitEventInfo(std::string_view propertyString) {
@@ -129,7 +135,8 @@ void HitEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _particleProperties.Serialize() + _audioProperties.Serialize() + _hitRxnProps.Serialize();
 }
 
-ProjectileEventInfo::ProjectileEventInfo(std::string_view propertyString) : _projectileProperties(ProjectileEventProperties::Deserialize(propertyString)) {}
+ProjectileEventInfo::ProjectileEventInfo(std::string_view propertyString)
+    : _projectileProperties(ProjectileEventProperties::Deserialize(propertyString)) {}
 
 void ProjectileEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _projectileProperties.Serialize();

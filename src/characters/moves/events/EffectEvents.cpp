@@ -4,10 +4,21 @@
 
 namespace MoveEditor {
 
-DESCRIBE_MEMBERS(ParticleEventProperties, _eventName, _interruptable, _stopOnExit, _stopOnOverride, _stopOnDuration, _duration, _stopOnEndTurn, _stopAfterTurns, _turns, _cancelIfHit, _killIfBlocked, _cancelIfMissed, _partition, _applyOnTargetList, _particleReference, _flippedParticleReference, _spawnAtOpponent, _spawnAtHitPoint, _spawnAtTargetBase, _attachToOpponent, _bodyPart, _attachmentPath, _parent, _lockRotation, _offset, _lockXOffset, _lockYOffset, _lockZOffset, _angles, _worldSpace, _scale, _isNeedEngine, ParticleName, FlippedParticleName)
-DESCRIBE_MEMBERS(AudioEventProperties, _event, _applyOnTargetList, _isPersistent, _stopOnOverride, _stopOnExitAnim, _stopOnEndTurn, _stopAfterTurns, _turns, _stopOnDuration, _duration, _interruptable, _cancelIfMissed, _cancelIfBlocked, _cancelIfHit)
-DESCRIBE_MEMBERS(TrailRendererEventProperties, _trailRenderer, _trailRendererCrit, _isInterruptible, _eventName, _rigPrefab, _rigAnimClip, _attachment, _attachmentPath, _parent, _lockRotation, _rigOffset, _lockXOffset, _lockYOffset, _lockZOffset, _useOffsets, _offset1, _offset2, _useLocalOffsets, _angles, _worldSpace, _fps, TrailRendererName, TrailRendererNameCrit)
-DESCRIBE_MEMBERS(DynamicLightEventProperties, _dynamicLight, _interruptable, _stopOnExit, _eventName, _attachment, _attachmentPath, _parent, _offset, DynamicLightName)
+DESCRIBE_MEMBERS(ParticleEventProperties, _eventName, _interruptable, _stopOnExit, _stopOnOverride, _stopOnDuration,
+                 _duration, _stopOnEndTurn, _stopAfterTurns, _turns, _cancelIfHit, _killIfBlocked, _cancelIfMissed,
+                 _partition, _applyOnTargetList, _particleReference, _flippedParticleReference, _spawnAtOpponent,
+                 _spawnAtHitPoint, _spawnAtTargetBase, _attachToOpponent, _bodyPart, _attachmentPath, _parent,
+                 _lockRotation, _offset, _lockXOffset, _lockYOffset, _lockZOffset, _angles, _worldSpace, _scale,
+                 _isNeedEngine, ParticleName, FlippedParticleName)
+DESCRIBE_MEMBERS(AudioEventProperties, _event, _applyOnTargetList, _isPersistent, _stopOnOverride, _stopOnExitAnim,
+                 _stopOnEndTurn, _stopAfterTurns, _turns, _stopOnDuration, _duration, _interruptable, _cancelIfMissed,
+                 _cancelIfBlocked, _cancelIfHit)
+DESCRIBE_MEMBERS(TrailRendererEventProperties, _trailRenderer, _trailRendererCrit, _isInterruptible, _eventName,
+                 _rigPrefab, _rigAnimClip, _attachment, _attachmentPath, _parent, _lockRotation, _rigOffset,
+                 _lockXOffset, _lockYOffset, _lockZOffset, _useOffsets, _offset1, _offset2, _useLocalOffsets, _angles,
+                 _worldSpace, _fps, TrailRendererName, TrailRendererNameCrit)
+DESCRIBE_MEMBERS(DynamicLightEventProperties, _dynamicLight, _interruptable, _stopOnExit, _eventName, _attachment,
+                 _attachmentPath, _parent, _offset, DynamicLightName)
 DESCRIBE_EVENT(ParticleEventInfo, _particleProperties)
 DESCRIBE_EVENT(AudioEventInfo, _audioProperties)
 DESCRIBE_EVENT(TrailRendererEventInfo, _trailRendererProperties, _isEditCrit)
@@ -20,7 +31,8 @@ static std::string NameOr(const Ref<Object>& object, const std::string& name) {
 static SceneObject* ReferencedObject(const MoveAnimationEvent& event) {
     Object* object = event.objectReferenceParameter.Get();
     auto* sceneObject = dynamic_cast<SceneObject*>(object);
-    if (object && !sceneObject) throw PropertyError(event.functionName + " refers to " + object->GetLogName() + ", which is no scene object");
+    if (object && !sceneObject)
+        throw PropertyError(event.functionName + " refers to " + object->GetLogName() + ", which is no scene object");
     return sceneObject;
 }
 
@@ -135,19 +147,22 @@ void DynamicLightEventProperties::Archive(PropertyArchive& archive) {
     archive.Entry("os", _offset);
 }
 
-ParticleEventInfo::ParticleEventInfo(std::string_view propertyString) : _particleProperties(ParticleEventProperties::Deserialize(propertyString)) {}
+ParticleEventInfo::ParticleEventInfo(std::string_view propertyString)
+    : _particleProperties(ParticleEventProperties::Deserialize(propertyString)) {}
 
 void ParticleEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _particleProperties.Serialize();
 }
 
-AudioEventInfo::AudioEventInfo(std::string_view propertyString) : _audioProperties(AudioEventProperties::Deserialize(propertyString)) {}
+AudioEventInfo::AudioEventInfo(std::string_view propertyString)
+    : _audioProperties(AudioEventProperties::Deserialize(propertyString)) {}
 
 void AudioEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _audioProperties.Serialize();
 }
 
-TrailRendererEventInfo::TrailRendererEventInfo(const MoveAnimationEvent& event) : _trailRendererProperties(TrailRendererEventProperties::Deserialize(event.stringParameter)) {
+TrailRendererEventInfo::TrailRendererEventInfo(const MoveAnimationEvent& event)
+    : _trailRendererProperties(TrailRendererEventProperties::Deserialize(event.stringParameter)) {
     _trailRendererProperties._trailRenderer = ReferencedObject(event);
 }
 
@@ -157,7 +172,8 @@ void TrailRendererEventInfo::Fill(MoveAnimationEvent& event) {
     event.objectReferenceParameter = _trailRendererProperties._trailRenderer;
 }
 
-DynamicLightEventInfo::DynamicLightEventInfo(const MoveAnimationEvent& event) : _dynamicLightProperties(DynamicLightEventProperties::Deserialize(event.stringParameter)) {
+DynamicLightEventInfo::DynamicLightEventInfo(const MoveAnimationEvent& event)
+    : _dynamicLightProperties(DynamicLightEventProperties::Deserialize(event.stringParameter)) {
     _dynamicLightProperties._dynamicLight = ReferencedObject(event);
 }
 

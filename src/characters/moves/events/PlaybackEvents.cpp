@@ -7,7 +7,8 @@ namespace MoveEditor {
 DESCRIBE_MEMBERS(MoveEventProperties, _name, _numHitEvents, _numProjectileEvents)
 DESCRIBE_MEMBERS(AnimationSpeedEventProperties, _plusMinus)
 DESCRIBE_EVENT(MoveEventInfo, _moveProperties)
-DESCRIBE_EVENT(GenericEventInfo, _functionName, _floatParameter, _intParameter, _stringParameter, _objectParameter, _messageOptions)
+DESCRIBE_EVENT(GenericEventInfo, _functionName, _floatParameter, _intParameter, _stringParameter, _objectParameter,
+               _messageOptions)
 DESCRIBE_EVENT(AnimationSpeedEventInfo, _floatParameter, _slideToOpponent, asep)
 
 void MoveEventProperties::Archive(PropertyArchive& archive) {
@@ -16,7 +17,8 @@ void MoveEventProperties::Archive(PropertyArchive& archive) {
     archive.Entry("npe", _numProjectileEvents);
 }
 
-MoveEventInfo::MoveEventInfo(std::string_view propertyString) : _moveProperties(MoveEventProperties::Deserialize(propertyString)) {}
+MoveEventInfo::MoveEventInfo(std::string_view propertyString)
+    : _moveProperties(MoveEventProperties::Deserialize(propertyString)) {}
 
 void MoveEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _moveProperties.Serialize();

@@ -5,7 +5,8 @@
 
 namespace MoveEditor {
 
-DESCRIBE_MEMBERS(EnvironmentLightingProperties, _multiplyGradient, _multiplyDuration, _addGradient, _addDuration, _speed)
+DESCRIBE_MEMBERS(EnvironmentLightingProperties, _multiplyGradient, _multiplyDuration, _addGradient, _addDuration,
+                 _speed)
 DESCRIBE_EVENT(EnvironmentLightingEventInfo, _properties)
 DESCRIBE_EVENT(PostBloomEventInfo, _animationCurve, _speed, _color, _mix, _intensity, _ramp, _blur)
 DESCRIBE_EVENT(PostVignetteEventInfo, _animationCurve, _speed, _intensity, _mix)
@@ -20,7 +21,8 @@ void EnvironmentLightingProperties::Archive(PropertyArchive& archive) {
     archive.Entry("els", _speed, 1);
 }
 
-EnvironmentLightingEventInfo::EnvironmentLightingEventInfo(std::string_view propertyString) : _properties(EnvironmentLightingProperties::Deserialize(propertyString)) {}
+EnvironmentLightingEventInfo::EnvironmentLightingEventInfo(std::string_view propertyString)
+    : _properties(EnvironmentLightingProperties::Deserialize(propertyString)) {}
 
 void EnvironmentLightingEventInfo::Fill(MoveAnimationEvent& event) {
     event.stringParameter = _properties.Serialize();
@@ -75,7 +77,8 @@ void PostBloomEventInfo::Archive(PropertyArchive& archive) {
 }
 
 void PostBloomEventInfo::OnUpdate(float t) {
-    game::RenderGlobals::SetBloom(Lerp(0, _mix, t), Lerp(2, _blur, t), Lerp(2, _ramp, t), Lerp(1, _intensity, t), Lerp(Colour::grey, _color, t));
+    game::RenderGlobals::SetBloom(Lerp(0, _mix, t), Lerp(2, _blur, t), Lerp(2, _ramp, t), Lerp(1, _intensity, t),
+                                  Lerp(Colour::grey, _color, t));
 }
 
 PostVignetteEventInfo::PostVignetteEventInfo(std::string_view propertyString) {
