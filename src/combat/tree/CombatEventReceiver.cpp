@@ -74,7 +74,9 @@ void CombatEventReceiver::OnEnabled() {
 void CombatEventReceiver::OnDisabled() {
     if (*instance == this) *instance = nullptr;
     if (GuidedBattle::Current() == &guidedBattle) GuidedBattle::Current() = nullptr;
-    // A battle at double speed leaves nothing of it to the next scene.
+    // The next scene gets nothing of a pause, of the last blow's blur, or of double speed.
+    EndPause();
+    if (finalBlow.IsRunning()) finalBlow.Stop();
     if (isInitialised) GetClock().scale = 1;
     stage.StopLoading();
     isInitialised = false;
@@ -232,10 +234,7 @@ Task CombatEventReceiver::SpawnTeam(int32_t team) {
 
 void CombatEventReceiver::PauseCombat() {
     Debug::Log("PauseCombat");
-    if (resuming.IsRunning()) {
-        resuming.Stop();
-        InputBlockerManager::Instance().UnBlock(InputBlockReason::SET_BLOCK_PANEL_ON);
-    }
+    StopResuming();
     CombatHudController* hud = GetVisibleHud();
     if (!hud) return Debug::Log("PauseCombat: combat over");
     if (CombatLogic::Instance().Paused) return Debug::Log("PauseCombat: paused");
@@ -258,6 +257,18 @@ void CombatEventReceiver::ResumeCombat() {
     HideIndicators();
     isTeamReady.fill(true);
     resuming = StartTask(ResumeCombatCoroutine());
+}
+
+void CombatEventReceiver::StopResuming() {
+    if (!resuming.IsRunning()) return;
+    resuming.Stop();
+    InputBlockerManager::Instance().UnBlock(InputBlockReason::SET_BLOCK_PANEL_ON);
+}
+
+void CombatEventReceiver::EndPause() {
+    StopResuming();
+    // Nobody is left to hear of the return from the background.
+    if (std::exchange(CombatLogic::Instance().Paused, false)) CombatEventManager::Instance().Connect();
 }
 
 static bool IsServerInReach() {
@@ -323,6 +334,7 @@ float CombatEventReceiver::GetPlayTimeLeft() const {
 void CombatEventReceiver::StopFighters() {
     battleState = BattleState::BattleOver;
     isBattleOver = true;
+    FreeAnimation();
     // Stopping an event state may start an action state on any fighter, so all of those come first.
     for (Combatant* fighter : GetCombatants()) {
         if (const auto state = fighter->EventState) {
@@ -364,11 +376,9 @@ void CombatEventReceiver::StopCombat() {
 
 void CombatEventReceiver::ExitCombat() {
     Debug::Log("CombatEventReceiver.ExitCombat: exit combat");
+    EndPause();
     StopFighters();
-    CombatEventManager& manager = CombatEventManager::Instance();
-    manager.UnRegisterListener();
-    // Nobody is left to hear of the return from the background.
-    if (std::exchange(CombatLogic::Instance().Paused, false)) manager.Connect();
+    CombatEventManager::Instance().UnRegisterListener();
     stage.CleanupTeams();
     finalBlow.Stop();
     stageIndicators.Stop();

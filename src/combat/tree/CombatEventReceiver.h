@@ -123,6 +123,9 @@ private:
     Task StartCombat(bool isFTE);
     Task SpawnTeam(int32_t team);
     Task ResumeCombatCoroutine();
+    void StopResuming();
+    /// Lets the server's messages through again, for whoever fights next.
+    void EndPause();
     float GetPlayTimeLeft() const;
     void ReportReady();
     void SetTurn(int32_t turn);
@@ -155,8 +158,10 @@ private:
     void StartLobby(const Node& node);
     void StartQuit(const Node& node);
     void Hold(BattleState state, const Node& node, bool pausesAnimation);
-    /// Ends the event that holds the battle; false if the battle isn't in that state.
-    bool ReleaseHold(BattleState state);
+    /// Ends the event, unless it no longer holds the battle.
+    void ReleaseHold(const Node& node);
+    /// Lets the fighters move again, if an event has frozen them.
+    void FreeAnimation();
     void FollowSkills();
     void FollowReactions();
     void FinishHitQueues(const Node& skillNode);

@@ -284,19 +284,20 @@ void CombatEventReceiver::Hold(BattleState state, const Node& node, bool pausesA
     }
 }
 
-bool CombatEventReceiver::ReleaseHold(BattleState state) {
-    if (battleState != state || !heldEvent) {
-        Debug::LogWarning("CombatEventReceiver: {0} has ended, but doesn't hold the battle", ToText(state));
-        return false;
+void CombatEventReceiver::ReleaseHold(const Node& node) {
+    if (heldEvent != node) {
+        return Debug::LogWarning("CombatEventReceiver: {0} has ended, but doesn't hold the battle",
+                                 node->Event->GetLogId());
     }
-    for (Combatant* fighter : GetCombatants()) {
-        if (isHoldingAnimation) fighter->PauseAnimation(-1);
-    }
-    isHoldingAnimation = false;
+    FreeAnimation();
     battleState = BattleState::NextAttackCanStart;
-    const Node held = std::exchange(heldEvent, nullptr);
-    OnCombatEventEnd(*held->Event);
-    return true;
+    heldEvent = nullptr;
+    OnCombatEventEnd(*node->Event);
+}
+
+void CombatEventReceiver::FreeAnimation() {
+    if (!std::exchange(isHoldingAnimation, false)) return;
+    for (Combatant* fighter : GetCombatants()) fighter->PauseAnimation(-1);
 }
 
 static void PauseSkillTips(bool isPaused) {
@@ -310,9 +311,10 @@ void CombatEventReceiver::StartConversation(const Node& node) {
     Hold(BattleState::Conversation, node, conversation->PauseAnimation);
     PauseSkillTips(conversation->PauseSkillTip != eSkillTipPause::None);
     play(conversation->ConversationGroupId,
-         {this, [this, conversation] {
-              if (ReleaseHold(BattleState::Conversation))
-                  PauseSkillTips(conversation->PauseSkillTip == eSkillTipPause::PauseDontRestore);
+         {this, [this, conversation, node] {
+              // Also when the battle has been stopped meanwhile.
+              PauseSkillTips(conversation->PauseSkillTip == eSkillTipPause::PauseDontRestore);
+              ReleaseHold(node);
           }});
 }
 
@@ -333,9 +335,9 @@ void CombatEventReceiver::StartGuide(const Node& node) {
     }
     // Before the guide starts, since its lessons look at the event that holds the battle.
     Hold(BattleState::Guide, node, guide->PauseAnimation);
-    const auto onFinish = [this] { ReleaseHold(BattleState::Guide); };
+    const auto onFinish = [this, node] { ReleaseHold(node); };
     const bool hasStarted = hooks.executeControllers(hud->GetSceneObject(), {this, onFinish});
-    if (!hasStarted && heldEvent == node) ReleaseHold(BattleState::Guide);
+    if (!hasStarted && heldEvent == node) ReleaseHold(node);
 }
 
 void CombatEventReceiver::StartLobby(const Node& node) {
@@ -344,10 +346,10 @@ void CombatEventReceiver::StartLobby(const Node& node) {
     auto* menus = GlobalMenuManager::Instance();
     if (!menus) return OnCombatEventEnd(*lobby);
     Hold(BattleState::Lobby, node, lobby->PauseAnimation);
-    const Delegate<void()> onClose(this, [this] { ReleaseHold(BattleState::Lobby); });
+    const Delegate<void()> onClose(this, [this, node] { ReleaseHold(node); });
     menus->Open(kView, Table{{"Id", lobby->LobbyCharacterId}, {"OnClose", Value::Of(onClose)}});
     // Without such a view nobody calls back.
-    if (!menus->HasMenuCreator(kView) && heldEvent == node) ReleaseHold(BattleState::Lobby);
+    if (!menus->HasMenuCreator(kView) && heldEvent == node) ReleaseHold(node);
 }
 
 void CombatEventReceiver::StartQuit(const Node& node) {

@@ -292,7 +292,9 @@ void TreeStage::Join(const CombatantData& data, const CombatantAttributes& attri
         bar->SetShield(attributes.getShield());
     }
     CombatLogic& combat = CombatLogic::Instance();
-    combat.TeamDatas.at(combat.CurrentTeamIndex.at(data.Index.TeamIndex)).Team.push_back(data);
+    // The next wave may have been named while the model was loading.
+    if (combat.CurrentTeamData(data.Index.TeamIndex))
+        combat.TeamDatas[combat.CurrentTeamIndex[data.Index.TeamIndex]].Team.push_back(data);
     EventManager::Raise(CombatAddCombatantEvent{.Combatant = fighter});
 }
 

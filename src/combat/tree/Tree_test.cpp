@@ -1,6 +1,7 @@
 #include "combat/events/CombatGameEvents.h"
 #include "combat/events/TurnEvents.h"
 #include "combat/fighter/Combatant.h"
+#include "combat/sync/CombatEventManager.h"
 #include "combat/testing/CannedBattle.h"
 #include "combat/tree/CombatEventSimulator.h"
 #include "combat/tree/ResultScreenLinks.h"
@@ -172,6 +173,28 @@ TEST_F(TreeBattle, AutoModeEndsEachTurnAtOnceAndIsKept) {
     EXPECT_FALSE(battle.Hud().LoadSpeedMode("mine"));
 }
 
+TEST_F(TreeBattle, AutoModeOfTheServerCanBeSwitchedOff) {
+    BeginWithoutSimulator();
+    CombatLogic::Instance().Auto = true;
+    battle.Driver().ShowSkillUI(
+        QZ::JSON::Parse(R"({"combat": {"current_turn": 3, "turnon": true, "waitingEndTime": 60}})"));
+    ASSERT_TRUE(battle.Hud().AutoMode());
+    user.Click("AutoButton");
+    // Longer than a turn without choices lasts.
+    RunFrames(60, kFrame);
+    EXPECT_FALSE(battle.Hud().AutoMode());
+    EXPECT_FALSE(battle.Hud().IsRequestSend());
+}
+
+TEST_F(TreeBattle, NothingOfAPauseIsLeftWhenTheLevelGoes) {
+    BeginWithoutSimulator();
+    battle.Driver().PauseCombat();
+    ASSERT_TRUE(CombatLogic::Instance().Paused);
+    battle.End();
+    EXPECT_FALSE(CombatLogic::Instance().Paused);
+    EXPECT_EQ(CombatEventManager::Instance().State, QZ::Lumox::SubSystemState::Connected);
+}
+
 TEST_F(TreeBattle, FightersJoinAndLeave) {
     BeginWithoutSimulator();
     Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
@@ -246,6 +269,18 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
         std::exchange(finish, {})();
         PlayUntil([&] { return driver.LastEventMsgSent(); });
     }
+    // The end of a battle frees those whom a conversation has frozen, and the conversation's own end comes too late.
+    driver.OnCombatEventListReceived(
+        QZ::JSON::Parse(R"({"combat": {"action_list": [)" + cases[0].first + strike + "]}}"));
+    PlayUntil([&] { return driver.State() == BattleState::Conversation; });
+    const auto& animator = driver.GetCombatant({0, 0})->GetAnimator();
+    EXPECT_EQ(animator.speed, 0);
+    driver.StopCombat();
+    EXPECT_GT(animator.speed, 0);
+    std::exchange(finish, {})();
+    EXPECT_EQ(driver.State(), BattleState::BattleOver);
+    driver.InitCombat();
+
     // This step isn't due.
     Play(R"({"type": "guide", "guide": 8, "waitingGuideFinish": true})");
     EXPECT_FALSE(finish);

@@ -257,6 +257,16 @@ void Hud::UpdateUIOption() {
 
 // Speed and auto mode
 
+void Hud::SaveAutoMode(const std::string& teamId, bool isOn) {
+    CombatLogic::Instance().Auto = isOn;
+    SaveMode(teamId, "autoMode", isOn);
+}
+
+void Hud::SaveSpeedMode(const std::string& teamId, bool isOn) {
+    CombatLogic::Instance().SpeedUp = isOn;
+    SaveMode(teamId, "speedMode", isOn);
+}
+
 void Hud::SaveMode(const std::string& teamId, const char* name, bool isOn) {
     if (!teamId.empty()) DataLookupsCache::Instance().CacheData("userTeam." + teamId + "." + name, isOn);
 }

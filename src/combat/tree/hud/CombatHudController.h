@@ -102,9 +102,10 @@ public:
     /// The same after a skill's quick-time event, whatever its outcome.
     void OnSkillSelectionEnd(int32_t slot, bool isSuccess);
 
-    // The player's choices are kept for each team; an empty id keeps none.
-    static void SaveAutoMode(const std::string& teamId, bool isOn) { SaveMode(teamId, "autoMode", isOn); }
-    static void SaveSpeedMode(const std::string& teamId, bool isOn) { SaveMode(teamId, "speedMode", isOn); }
+    // The player's choices replace those that the battle began with. They are kept for each team; an empty id keeps
+    // none.
+    static void SaveAutoMode(const std::string& teamId, bool isOn);
+    static void SaveSpeedMode(const std::string& teamId, bool isOn);
     bool LoadAutoMode(const std::string& teamId) const { return LoadMode(teamId, "autoMode", AutoMode()); }
     bool LoadSpeedMode(const std::string& teamId) const { return LoadMode(teamId, "speedMode", SpeedMode()); }
 
