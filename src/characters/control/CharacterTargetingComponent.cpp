@@ -4,6 +4,7 @@
 #include "characters/control/CombatController.h"
 #include "characters/control/SceneHooks.h"
 #include "characters/network/NetworkOwnershipComponent.h"
+#include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
 #include "shell/events/GameState.h"
@@ -41,10 +42,16 @@ void CharacterTargetingComponent::SetAttackTarget(SceneObject* target, bool shou
 
 void CharacterTargetingComponent::SetAttackTargetFromRPC(SceneObject* target, bool shouldIssueCommand) {
     SceneObject& self = GetSceneObject();
-    if (auto* combat = _attackTarget ? _attackTarget->Get<CombatController>() : nullptr) combat->OnStopAttack(self);
+    if (_attackTarget) {
+        if (auto* combat = _attackTarget->Get<CombatController>()) combat->OnStopAttack(self);
+        if (auto* stats = _attackTarget->Get<BaseStatsComponent>())
+            stats->onDeath.Remove(this, &CharacterTargetingComponent::OnTargetDeath);
+    }
     _attackTarget = target;
     if (target) {
         if (auto* combat = target->Get<CombatController>()) combat->OnStartAttack(self);
+        if (auto* stats = target->Get<BaseStatsComponent>())
+            stats->onDeath.Add(this, &CharacterTargetingComponent::OnTargetDeath);
         if (shouldIssueCommand) _characterComponent->IssueAttackCommand(target);
     }
     OnAttackTargetChanged(_attackTarget.Get());

@@ -27,7 +27,7 @@ TEST_F(EnemyTest, NoticesThePlayerOnlyNearbyAndWhileAwake) {
     EXPECT_EQ(monster.BestTarget(), &hero);
 
     monster.SetAttackTarget(&hero);
-    monster.TargetingComponent()->OnTargetDeath(&hero, nullptr, true);
+    hero.Get<StatsComponent>()->ForceKill();
     EXPECT_EQ(monster.AttackTarget(), nullptr);
     EXPECT_EQ(monster.BestTarget(), nullptr);
 }

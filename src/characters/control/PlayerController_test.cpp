@@ -5,6 +5,7 @@
 #include "characters/interaction/InteractableComponent.h"
 #include "characters/locomotion/ILocomotionComponent.h"
 #include "characters/moves/MoveController.h"
+#include "characters/stats/StatsComponent.h"
 #include "characters/testing/WorldTest.h"
 #include "engine/base/Describe.h"
 #include "shell/boot/Outline.h"
@@ -108,6 +109,21 @@ TEST_F(PlayerTest, ATapOnAMonsterChasesItUntilATapOnTheGround) {
     Click(hero.GetPosition() + Vec3(0, 0, -4));
     EXPECT_EQ(targeting.AttackTarget(), nullptr);
     EXPECT_EQ(monster.Get<CombatController>()->EnemiesAttackingMe(), 0);
+}
+
+TEST_F(PlayerTest, OnlyTheDeathOfTheCurrentTargetEndsTheAttack) {
+    SceneObject& former = SpawnNpc("M001-Variant", {-3, 0, 7}).GetSceneObject();
+    SceneObject& current = SpawnNpc("M001-Variant", {-6, 0, 7}).GetSceneObject();
+    targeting.SetAttackTarget(&former);
+    targeting.SetAttackTarget(&current);
+    former.Get<StatsComponent>()->ForceKill();
+    EXPECT_EQ(targeting.AttackTarget(), &current);
+
+    current.Get<StatsComponent>()->ForceKill();
+    EXPECT_EQ(targeting.AttackTarget(), nullptr);
+    EXPECT_EQ(current.Get<CombatController>()->EnemiesAttackingMe(), 0);
+    RunFrame(kFrame);
+    EXPECT_TRUE(character.IsIdle());
 }
 
 TEST_F(PlayerTest, AnNpcIsUsedByWalkingToItOrByATapFromNearby) {
