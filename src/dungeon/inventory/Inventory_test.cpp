@@ -1,8 +1,11 @@
+#include "characters/standins/StandInCharacter.h"
 #include "core/json/JSON.h"
+#include "dungeon/inventory/PlayerUIController.h"
 #include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/stage/Animator.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {
@@ -22,6 +25,9 @@ const AssetRule art("Equipment/*", [](const std::string& path) {
     }
     return std::make_unique<engine::ObjectTemplate>(root);
 });
+
+/// Stand-in characters can be dressed, too.
+const StandInComponent dressable([](SceneObject& body) { AddRig(body); });
 
 const AssetRule gradients("Dyes/*", [](const std::string&) { return std::make_unique<Texture>(1, 1); });
 
@@ -202,6 +208,29 @@ TEST_F(Inventory, OtherPlayersLookAsTheyPublish) {
     EXPECT_THAT(theirs.GetItemInventory(), IsEmpty());
     theirs.Initialize(true, nullptr, {});
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("We can not find current character record")));
+}
+
+TEST_F(Inventory, AScreenShowsOneCharacterAtATimeInItsEquipment) {
+    SceneObject& stage = SceneObject::Create("stage");
+    stage.SetPosition({3, 0, 0});
+    stage.Add<InventoryComponent>();
+    auto& screen = stage.Add<PlayerUIController>();
+    screen.SetPlayerUI(record);
+    screen.SetPlayerUI(record);
+    RunFrames(2, 0.1f);
+    ASSERT_THAT(stage.GetChildren(), ElementsAre(screen.SkinnedRigPrefab()));
+    SceneObject& figure = *screen.SkinnedRigPrefab();
+    EXPECT_EQ(figure.GetTag(), "CharacterMesh");
+    EXPECT_EQ(figure.GetPosition(), stage.GetPosition());
+    EXPECT_EQ(figure.Get<Animator>()->GetInteger("State"), 9);
+    ASSERT_NE(figure.FindName("MailM mesh"), nullptr);
+    EXPECT_FALSE(figure.FindName("bare chest")->IsActive());
+
+    CharacterRecord stranger(std::make_shared<QZ::Lumox::CharacterData>(
+        QZ::JSON::Parse(R"({"characterId": 8, "stats": {"general": {"class": 77}}})")));
+    screen.SetPlayerUI(stranger);
+    EXPECT_EQ(screen.SkinnedRigPrefab(), nullptr);
+    EXPECT_THAT(stage.GetChildren(), IsEmpty());
 }
 
 TEST_F(Inventory, AnActiveSpiritMovesBetweenSlots) {
