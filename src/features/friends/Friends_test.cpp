@@ -212,6 +212,28 @@ TEST_F(Friends, ContactsAreAcceptedRemovedAndUnblocked) {
     EXPECT_EQ(Manager().Info->BlacklistNum, 0);
 }
 
+TEST_F(Friends, APlayerIsBlockedFromTheCardOnlyIfTheServerAgrees) {
+    const auto block = [&] {
+        GlobalMenuManager::Instance()->Open("OtherPlayerInfoView", Table{{"uid", kWren}, {"name", "Wren"}});
+        Press("OnBlacklistClick");
+        Press("OK");
+    };
+    game.Fail("/friend/blacklist", "^No");
+    block();
+    EXPECT_FALSE(Manager().CheckBlacklist(kWren));
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("/friend/blacklist")));
+    Press("Accept");
+
+    game.Answer("/friend/blacklist", Table());
+    game.TakeRequests();
+    block();
+    const auto sent = TakeFields("/friend/blacklist");
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ(Dot::Long("uid", sent[0], 0), kWren);
+    EXPECT_TRUE(Manager().CheckBlacklist(kWren));
+    EXPECT_EQ(Manager().Info->BlacklistNum, 2);
+}
+
 TEST_F(Friends, ASixthChallengeWaitsForTheWindowToClose) {
     auto& social = SocialIntactManager::Instance();
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(social.InvitePVP(kOdo, {}));
