@@ -307,7 +307,12 @@ Task CombatEventReceiver::ResumeCombatCoroutine() {
     if (error.empty()) co_return;
     // Ends this task, too.
     StopCombat();
-    if (error != "ID_ERROR_WAITING_NEXT_MESSAGE") co_return;
+    if (error != "ID_ERROR_WAITING_NEXT_MESSAGE") {
+        Debug::LogWarning("The server doesn't resume the battle: {0}", error);
+        // No message would lead the player off the stage any more.
+        TransitionToView("MainLandView");
+        co_return;
+    }
     isBattleOver = false;
     battleState = BattleState::WaitingOnEvents;
 }

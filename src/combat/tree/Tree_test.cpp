@@ -195,6 +195,23 @@ TEST_F(TreeBattle, NothingOfAPauseIsLeftWhenTheLevelGoes) {
     EXPECT_EQ(CombatEventManager::Instance().State, QZ::Lumox::SubSystemState::Connected);
 }
 
+TEST_F(TreeBattle, ARefusedResumeLeadsHomeUnlessTheServerIsOnlyWaiting) {
+    BeginWithoutSimulator();
+    std::string destination;
+    EventManager::AddListener<CombatViewTransitionEvent>({&ui, [&](auto& event) { destination = event.Destination; }});
+    const std::tuple<std::string, BattleState, const char*> cases[] = {
+        {"ID_ERROR_WAITING_NEXT_MESSAGE", BattleState::WaitingOnEvents, ""},
+        {"no such battle", BattleState::BattleOver, "MainLandView"}};
+    for (const auto& [error, state, view] : cases) {
+        game.Fail("/combat/resume", error);
+        battle.Driver().PauseCombat();
+        battle.Driver().ResumeCombat();
+        RunFramesUntil([&] { return !CombatLogic::Instance().Paused; });
+        EXPECT_EQ(battle.Driver().State(), state);
+        EXPECT_EQ(destination, view);
+    }
+}
+
 TEST_F(TreeBattle, FightersJoinAndLeave) {
     BeginWithoutSimulator();
     Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
@@ -364,6 +381,21 @@ TEST_F(TurnListParsing, OffsetsCountFromTheEventBefore) {
         Append(actions);
         EXPECT_EQ(Show(*turn), tree);
         TakeErrors();
+    }
+}
+
+TEST_F(TurnListParsing, EndlessListsAreRefused) {
+    std::string talks = Talk(0), effects;
+    for (int i = 0; i <= 1000; ++i) {
+        talks += "," + Talk(i);
+        effects += (i > 0 ? "," : "") + (R"({"type": "heal", "timing": "on_end", "parent": )" + std::to_string(i - 1)) +
+                   R"(, "heal": 1, "show": 1, "target": {"team": 0, "combatant": 0}})";
+    }
+    for (const std::string& actions : {talks, R"({"type": "sync", "effects": [)" + effects + "]}"}) {
+        turn = nullptr;
+        Append(actions);
+        EXPECT_EQ(Show(*turn), "0<0 ");
+        EXPECT_THAT(TakeErrors(), Contains(HasSubstr("are too many")));
     }
 }
 

@@ -74,7 +74,7 @@ void Attach(const Node& node, Cursor& cursor) {
     anchor->AddChild(node);
 }
 
-/// Each event hangs below the one before it, and the walks through the tree go as deep.
+/// Each event may hang below the one before it, as may each effect, and the walks through the tree go as deep.
 constexpr size_t kMostEvents = 1000;
 
 bool ParseEventList(const List& entries, Cursor& cursor) {
@@ -91,6 +91,10 @@ bool ParseEventList(const List& entries, Cursor& cursor) {
         }
         if (!event->Parse(entry)) {
             Debug::LogError("CombatEventReceiver.ParseEventList: parse failed, {0}", entry);
+            return false;
+        }
+        if (event->Children.size() > kMostEvents) {
+            Debug::LogError("CombatEventReceiver.ParseEventList: {0} effects are too many", event->Children.size());
             return false;
         }
         const Node node = CombatEventTree::Parse(event);
