@@ -39,10 +39,12 @@ using Lumox::SubSystemState;
 DESCRIBE_MEMBERS(CombatEventReceiver, challengerSide, defenderSide, challengerFormation, defenderFormation, rowSpacing,
                  columnSpacing, spaceBetweenTeams, defaultHeight, backWallDistance, littleFlowHeight, largeFlowHeight,
                  indicators, OnCombatViewLoaded, OnCombatEventListReceived, ShowSkillUI, SetWinningTeam,
-                 CombatRefreshDataReceived, PauseCombat, ResumeCombat)
+                 CombatRefreshDataReceived, PauseCombat, ResumeCombat, NetworkError)
 
 /// In real seconds; the resume also keeps the player from pressing anything for so long.
 constexpr float kLongestResume = 30;
+/// Game seconds in which the server may explain why it has refused a request.
+constexpr float kLongestSilence = 5;
 constexpr int32_t kChallenger = CombatLogic::ChallengerTeamIndex;
 constexpr int32_t kDefender = CombatLogic::DefenderTeamIndex;
 
@@ -257,6 +259,20 @@ void CombatEventReceiver::ResumeCombat() {
     HideIndicators();
     isTeamReady.fill(true);
     resuming = StartTask(ResumeCombatCoroutine());
+}
+
+void CombatEventReceiver::NetworkError(const Value&) {
+    if (!listening.IsRunning()) listening = StartTask(ResumeAfterSilence());
+}
+
+Task CombatEventReceiver::ResumeAfterSilence() {
+    co_await Seconds(kLongestSilence);
+    const auto* hud = CombatHudController::Instance();
+    const bool isPlayerChoosing = hud && !hud->IsRequestSend();
+    if (turn || isBattleOver || isPlayerChoosing || CombatLogic::Instance().Paused) co_return;
+    // The server still waits for what it has refused, and both sides would wait for ever.
+    PauseCombat();
+    ResumeCombat();
 }
 
 void CombatEventReceiver::StopResuming() {

@@ -65,6 +65,7 @@ public:
     void CombatRefreshDataReceived(const Value& message);
     void PauseCombat();
     void ResumeCombat();
+    void NetworkError(const Value& response);
 
     bool IsCombatInit() const override { return isInitialised; }
     int GetTurn() const override { return Turn; }
@@ -123,6 +124,7 @@ private:
     Task StartCombat(bool isFTE);
     Task SpawnTeam(int32_t team);
     Task ResumeCombatCoroutine();
+    Task ResumeAfterSilence();
     void StopResuming();
     /// Lets the server's messages through again, for whoever fights next.
     void EndPause();
@@ -189,7 +191,7 @@ private:
     int32_t wonTeam = -1;
     float timeScale = 1;
     BattleState battleState = BattleState::WaitingOnEvents;
-    TaskHandle starting, resuming;
+    TaskHandle starting, resuming, listening;
     /// Messages that arrived before the initialisation.
     std::vector<Value> earlyMessages;
 

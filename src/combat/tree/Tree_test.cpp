@@ -212,6 +212,19 @@ TEST_F(TreeBattle, ARefusedResumeLeadsHomeUnlessTheServerIsOnlyWaiting) {
     }
 }
 
+TEST_F(TreeBattle, ARefusedChoiceIsMadeUpForByAResume) {
+    BeginWithoutSimulator();
+    game.Fail("/combat/setSkill", "busy");
+    game.Answer("/combat/resume", Table{});
+    user.Click("PlayerSkillButton/ButtonCollider");
+    RunFramesUntil(
+        [&] { return battle.Hud().IsRequestSend() && !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("/combat/setSkill failed")));
+    PlayUntil([] { return CombatLogic::Instance().Paused; });
+    RunFramesUntil([] { return !CombatLogic::Instance().Paused; });
+    EXPECT_THAT(game.TakePaths(), Contains("/combat/resume").Times(1));
+}
+
 TEST_F(TreeBattle, FightersJoinAndLeave) {
     BeginWithoutSimulator();
     Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
