@@ -6,6 +6,7 @@
 #include "features/guide/MengBanController.h"
 #include "features/guide/OpenGuideManager.h"
 #include "features/guide/battle/BattleLessons.h"
+#include "features/guide/battle/DoubleHitGuideHelp.h"
 #include "features/guide/steps/ScreenSteps.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -29,14 +30,14 @@ protected:
         }
     }
 
-    /// Rows without the fields that all share, numbered and linked in their order.
+    /// Rows without the fields that all share, numbered and linked in their order. Dialogue 7 comes with them.
     static void SetChain(const std::vector<std::string>& rows) {
         std::string table;
         for (size_t i = 0; i < rows.size(); ++i) {
             table += Format(R"({0}{{"guide_id": {1}, "fore_id": {2}, "next_id": {3}, "view": "Camp", {4}}})",
                             i ? "," : "", i + 1, i, i + 1 < rows.size() ? i + 2 : 0, rows[i]);
         }
-        DeliverTables("Guide", R"({"guide": [)" + table + "]}");
+        DeliverTables("Guide", R"({"dialogue": [{"dialogue_id": 7, "step_id": 1, "step_num": 1}], "guide": [)" + table + "]}");
     }
     static std::string Row(int type, const std::string& target, const std::string& trigger,
                            const std::string& step = "default", int rollback = 0) {
@@ -175,16 +176,19 @@ struct SmallBattle final : Tracked, GuidedBattle {
         return Stop{.event = {.children = {Event{.children = {attack}}}}};
     }
     Skill GetSkill(const SceneObject&) const override { return {}; }
-    bool HasChosen(const SceneObject&) const override { return false; }
+    bool HasChosen(const SceneObject&) const override { return hasChosen; }
     SceneObject* GetLastSkillTip() const override { return nullptr; }
-    Countdown GetCountdown() const override { return {}; }
-    void SetWaitingEndTime(double) override {}
-    void RestartCountdown(int32_t) override {}
+    Countdown GetCountdown() const override { return countdown; }
+    void SetWaitingEndTime(double time) override { countdown.waitingEndTime = time; }
+    void RestartCountdown(int32_t seconds) override { countdown.totalSeconds = seconds; }
     void ClearSkillGuide() override {}
-    void PauseCombat() override {}
-    void ResumeCombat() override {}
+    void PauseCombat() override { isPaused = true; }
+    void ResumeCombat() override { isPaused = false; }
 
     std::vector<Fighter> fighters;
+    Countdown countdown{.totalSeconds = 30, .waitingEndTime = 9};
+    bool hasChosen = false;
+    bool isPaused = false;
 };
 
 TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
@@ -205,6 +209,76 @@ TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
     EXPECT_FALSE(forced.GuideState());
     EXPECT_FALSE(battle.IsDimmed(1));
     EXPECT_EQ(battle.fighters[2].body->FindPath("Ring"), nullptr);
+}
+
+TEST_F(StepGuides, TheTargetLessonHoldsTheTurnUntilTheChoice) {
+    SmallBattle battle;
+    // Such a row's path is the fighter's slot, too.
+    SceneObject::Create("0", &screen).Add<SelectTargetHelper>().ButtonController = &screen;
+    SetChain({Row(1, "0", "now", "TargetSelectGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    user.Wait(1);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
+    EXPECT_TRUE(battle.IsDimmed(0));
+    EXPECT_FALSE(battle.IsDimmed(2));
+    EXPECT_EQ(battle.countdown.waitingEndTime, 0);
+    EXPECT_TRUE(forced.GuideState());
+
+    battle.hasChosen = true;
+    user.Wait(0.2f);
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(battle.IsDimmed(0));
+}
+
+TEST_F(StepGuides, TheBattleWaitsWhileAThreatIsPointedOut) {
+    SmallBattle battle;
+    battle.fighters[2].isThreatening = true;
+    SetChain({Row(1, "", "now", "HighThretenGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    user.Wait(1);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
+    EXPECT_TRUE(battle.isPaused);
+    EXPECT_TRUE(battle.IsDimmed(1));
+
+    user.Click("ThreatTip");
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(battle.isPaused);
+    EXPECT_FALSE(battle.IsDimmed(1));
+}
+
+TEST_F(StepGuides, ADialogueInBattleFreezesTheCountdown) {
+    SmallBattle battle;
+    screen.FindPath("A")->Add<ConversationGuideHelper>().ConversationId = 7;
+    SetChain({Row(1, "A", "now", "CombatConversationGuideStep"),
+              Row(1, "B", "now", "ConversationGuideStep") + R"(, "parameter": "7")"});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    EXPECT_TRUE(DialoguePlayUtil::State());
+    EXPECT_EQ(battle.countdown.waitingEndTime, 0);
+    DialoguePlayUtil::FinishDialogue();
+    EXPECT_EQ(battle.countdown.waitingEndTime, 9);
+    EXPECT_EQ(battle.countdown.totalSeconds, 30);
+
+    EXPECT_TRUE(DialoguePlayUtil::State());
+    DialoguePlayUtil::FinishDialogue();
+    EXPECT_FALSE(forced.GuideState());
+}
+
+TEST_F(StepGuides, ThePartnerSwapEndsTheDoubleHitLessonOnlyWithoutHits) {
+    auto& helper = screen.FindPath("A")->Add<DoubleHitGuideHelp>();
+    helper.mColliders = {screen.FindPath("B")->Get<BoxCollider>()};
+    for (const std::string hits : {"0", "1"}) {
+        SetChain({Row(1, "A", "now", "DoubleHitGuideStep") + R"(, "parameter": ")" + hits + R"(,7")"});
+        forced.Activate(1);
+        forced.ExcuteEx(screen);
+        EXPECT_EQ(DoubleHitGuideHelp::JumpToGuideId(), 7);
+        EXPECT_FALSE(helper.mColliders[0]->IsEnabled());
+        EventManager::Raise(SwepPartnerGuideOverEvent());
+        EXPECT_EQ(DoubleHitGuideHelp::Running(), hits == "1");
+        EXPECT_EQ(helper.mColliders[0]->IsEnabled(), hits == "0");
+    }
 }
 
 }  // namespace

@@ -121,8 +121,10 @@ float GetTaskRewardMultiple(int32_t taskId) {
     return task && task->task_type == eTaskType::Hant ? ActivityUtil::GetTimeLimitActivityMul(HANT_ACTIVITY_ID) : 1;
 }
 
-static void ShowAmount(int32_t message, float amount) {
-    if (amount > 0) ShowMessage(message, {{"0", amount}});
+static void ShowAmount(int32_t message, int32_t amount, float multiple) {
+    const float product = multiple * amount;
+    // As a float, tens of millions would be rounded and written with an exponent.
+    if (product > 0) ShowMessage(message, {{"0", multiple == 1 ? Value(amount) : Value(product)}});
 }
 
 static void ShowShards(const TaskTemplate& task, float multiple) {
@@ -136,9 +138,9 @@ void ShowTaskRewardsMessage(int32_t taskId) {
     const auto task = TaskTemplateManager::Instance().GetTask(taskId);
     if (!task) return;
     const float multiple = GetTaskRewardMultiple(taskId);
-    ShowAmount(902041, multiple * TaskStaticData::GetExpRewardNum(taskId));
-    ShowAmount(901033, multiple * TaskStaticData::GetGoldRewardNum(taskId));
-    ShowAmount(901034, multiple * TaskStaticData::GetHcRewardNum(taskId));
+    ShowAmount(902041, TaskStaticData::GetExpRewardNum(taskId), multiple);
+    ShowAmount(901033, TaskStaticData::GetGoldRewardNum(taskId), multiple);
+    ShowAmount(901034, TaskStaticData::GetHcRewardNum(taskId), multiple);
     for (const auto& [id, quantity] : TaskStaticData::GetItemReward(taskId)) {
         const auto count = int64_t(multiple * quantity);
         if (count > 0) ShowMessage(901032, {{"0", GameItemUtil::GetNameWithColor(id, "gaminventory")}, {"1", count}});

@@ -100,6 +100,12 @@ TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
 }
 
+TEST_F(TaskScreens, LargeRewardsAreNamedToTheLastCoin) {
+    DeliverTables("Task", R"({"tasks": [{"task_id": "9", "task_type": 1, "gold": [20000001, 0]}]})");
+    TaskSystem::ShowTaskRewardsMessage(9);
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Received 20000001 gold"));
+}
+
 TEST_F(TaskScreens, ARefusedChestClosesAgain) {
     OpenTasks("Normal");
     const auto& chests = User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_Chests;

@@ -163,7 +163,7 @@ void SmallPartnerCallGuideStep::FinishReal() {
 void SmallParterAbilityShowHelper::ShowFx() {
     if (!m_Fx) return;
     m_FxInstance = &UIStack::AddVFX(GetSceneObject(), *m_Fx);
-    ChildOf(m_FxInstance.Get(), 0)->SetLocalScale({1.7f, 1, 0.8f});
+    if (SceneObject* shape = ChildOf(m_FxInstance.Get(), 0)) shape->SetLocalScale({1.7f, 1, 0.8f});
     UIStack::Instance()->PushVFX(*m_FxInstance);
 }
 
