@@ -173,11 +173,12 @@ struct SmallBattle final : Tracked, GuidedBattle {
     std::vector<Fighter> GetFighters() const override { return fighters; }
     std::optional<Stop> GetStop() const override {
         const Event attack{.isSkill = true, .target = {1, 0}, .involved = {{0, 0}, {1, 0}}};
-        return Stop{.event = {.children = {Event{.children = {attack}}}}};
+        const Event combo{.isSkill = true, .isAutomatic = false, .involved = {{0, 1}, {1, 0}}};
+        return Stop{.event = {.children = {Event{.children = {attack}}}}, .parent = {.children = {combo}}};
     }
     Skill GetSkill(const SceneObject&) const override { return {}; }
     bool HasChosen(const SceneObject&) const override { return hasChosen; }
-    SceneObject* GetLastSkillTip() const override { return nullptr; }
+    SceneObject* GetLastSkillTip() const override { return skillTip; }
     Countdown GetCountdown() const override { return countdown; }
     void SetWaitingEndTime(double time) override { countdown.waitingEndTime = time; }
     void RestartCountdown(int32_t seconds) override { countdown.totalSeconds = seconds; }
@@ -186,6 +187,7 @@ struct SmallBattle final : Tracked, GuidedBattle {
     void ResumeCombat() override { isPaused = false; }
 
     std::vector<Fighter> fighters;
+    SceneObject* skillTip = nullptr;
     Countdown countdown{.totalSeconds = 30, .waitingEndTime = 9};
     bool hasChosen = false;
     bool isPaused = false;
@@ -209,6 +211,29 @@ TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
     EXPECT_FALSE(forced.GuideState());
     EXPECT_FALSE(battle.IsDimmed(1));
     EXPECT_EQ(battle.fighters[2].body->FindPath("Ring"), nullptr);
+}
+
+TEST_F(StepGuides, TheComboLessonFramesTheSkillsName) {
+    SmallBattle battle;
+    battle.skillTip = screen.FindPath("B");
+    SceneObject::Create("Lesson", &screen).Add<ComboSkillHelper>();
+    battle.fighters[2].body->Get<CharacterColorScale>()->SetIrrelevance(true);
+    SetChain({Row(1, "Lesson", "now", "ComboSkillHudGuideStep")});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    user.Wait(1);
+    const auto& mask = MengBanController::Instance();
+    EXPECT_TRUE(battle.IsDimmed(0));
+    EXPECT_FALSE(battle.IsDimmed(1));
+    EXPECT_EQ(mask.m_Middle->GetSceneObject().GetPosition(), battle.skillTip->GetPosition());
+
+    user.Click("CampView/B");
+    user.Wait(0.2f);
+    EXPECT_FALSE(forced.GuideState());
+    EXPECT_FALSE(battle.IsDimmed(0));
+    EXPECT_TRUE(battle.IsDimmed(2)) << "something else has dimmed this one";
+    EXPECT_FALSE(mask.IsOpen());
+    EXPECT_EQ(battle.skillTip->FindPath("Wrapper"), nullptr);
 }
 
 TEST_F(StepGuides, TheTargetLessonHoldsTheTurnUntilTheChoice) {
