@@ -160,7 +160,7 @@ private:
     void StartLobby(const Node& node);
     void StartQuit(const Node& node);
     void Hold(BattleState state, const Node& node, bool pausesAnimation);
-    /// Ends the event, unless it no longer holds the battle.
+    /// Ends the event, and lets the battle go on if this is what holds it.
     void ReleaseHold(const Node& node);
     /// Lets the fighters move again, if an event has frozen them.
     void FreeAnimation();

@@ -278,21 +278,22 @@ void CombatEventReceiver::FollowReactions() {
 void CombatEventReceiver::Hold(BattleState state, const Node& node, bool pausesAnimation) {
     battleState = state;
     heldEvent = node;
-    isHoldingAnimation = pausesAnimation;
+    isHoldingAnimation |= pausesAnimation;
     for (Combatant* fighter : GetCombatants()) {
         if (pausesAnimation) fighter->PauseAnimation(0);
     }
 }
 
 void CombatEventReceiver::ReleaseHold(const Node& node) {
-    if (heldEvent != node) {
-        return Debug::LogWarning("CombatEventReceiver: {0} has ended, but doesn't hold the battle",
-                                 node->Event->GetLogId());
+    if (heldEvent == node) {
+        FreeAnimation();
+        battleState = BattleState::NextAttackCanStart;
+        heldEvent = nullptr;
+    } else {
+        Debug::LogWarning("CombatEventReceiver: {0} has ended, but doesn't hold the battle", node->Event->GetLogId());
     }
-    FreeAnimation();
-    battleState = BattleState::NextAttackCanStart;
-    heldEvent = nullptr;
-    OnCombatEventEnd(*node->Event);
+    // Another event may have taken the hold over.
+    if (node->NodeState == RUNNING && FindEventTree(*node->Event)) OnCombatEventEnd(*node->Event);
 }
 
 void CombatEventReceiver::FreeAnimation() {

@@ -299,11 +299,26 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
         std::exchange(finish, {})();
         PlayUntil([&] { return driver.LastEventMsgSent(); });
     }
+    const auto& animator = driver.GetCombatant({0, 0})->GetAnimator();
+    // Two conversations at once: the turn ends with the later end.
+    const std::string second = R"(, {"type": "conversation", "conversationGroupId": 4, "timing": "on_start"})";
+    driver.OnCombatEventListReceived(
+        QZ::JSON::Parse(R"({"combat": {"action_list": [)" + cases[0].first + second + "]}}"));
+    PlayUntil([&] { return bool(finish); });
+    const auto finishFirst = std::exchange(finish, {});
+    PlayUntil([&] { return bool(finish); });
+    std::exchange(finish, {})();
+    RunFrames(50, kFrame);
+    EXPECT_FALSE(driver.LastEventMsgSent());
+    finishFirst();
+    RunFrames(50, kFrame);
+    EXPECT_TRUE(driver.LastEventMsgSent());
+    EXPECT_GT(animator.speed, 0);
+
     // The end of a battle frees those whom a conversation has frozen, and the conversation's own end comes too late.
     driver.OnCombatEventListReceived(
         QZ::JSON::Parse(R"({"combat": {"action_list": [)" + cases[0].first + strike + "]}}"));
     PlayUntil([&] { return driver.State() == BattleState::Conversation; });
-    const auto& animator = driver.GetCombatant({0, 0})->GetAnimator();
     EXPECT_EQ(animator.speed, 0);
     driver.StopCombat();
     EXPECT_GT(animator.speed, 0);
