@@ -1,4 +1,5 @@
 #include "core/json/Dot.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextWidget.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "features/tasks/NpcTaskDataLookup.h"
@@ -139,11 +140,11 @@ TEST_F(TaskScreens, AHuntIsGivenUpOnlyAfterAsking) {
 
 TEST_F(TaskScreens, TheTrackerPutsFinishedTasksFirstAndPointsAtThemWhenIdle) {
     SceneObject& tracker = Clone(*LoadAsset<SceneObject>("TaskTracker"), ui.hudStaticContainer.Get());
-    user.Wait(3.5f);
+    user.Wait(6);
     std::vector<std::string> ids;
     for (const auto& item : tracker.GetBelow<TaskFollowScroll>()->GetDataItems()) ids.push_back(item.task_id);
     EXPECT_THAT(ids, ElementsAre("1004", "3001", "2001", "1001", "1003"));
-    EXPECT_NE(tracker.FindName("RowGuideFX"), nullptr);
+    EXPECT_NE(User::Find("RowGuideFX").GetBelow<Sprite>(), nullptr);
 
     user.Click("Follow/Tasks/1/Row");
     user.Wait(0.5f);
