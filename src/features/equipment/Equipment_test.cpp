@@ -258,6 +258,7 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
             else game.Answer(request, nullptr);
             act();
             RunFramesUntil([&] { return game.TakePaths() == std::vector<std::string>{request}; });
+            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
             if (answer) std::exchange(answer, {})(1);

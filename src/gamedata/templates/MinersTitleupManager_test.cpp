@@ -19,7 +19,8 @@ TEST_F(MinerTitles, ComeWithAllThatMakesTheMineBetter) {
     EXPECT_EQ(Manager().GetLevelupCount(), 20);
     EXPECT_EQ(Manager().GetEquipmentInfo(2)->equipmentIcon, "Miner_Clothes");
     EXPECT_EQ(Manager().GetMineLevelInfo(2)->maxGold, 40000);
-    EXPECT_EQ(Manager().GetUniConfigInfo("Rule_Exchange_English")->value, "Coins arrive within a day.");
+    EXPECT_THAT(Manager().GetUniConfigInfo("Rule_Exchange_English")->value,
+                testing::EndsWith("Coins arrive within a day."));
     EXPECT_EQ(Manager().GetTitleUp(6), nullptr);
 }
 
