@@ -10,12 +10,12 @@ namespace game {
 
 using namespace QZ;
 
-void AskToLeaveBattle(const Delegate<void()>& onConfirm) {
-    const auto onAnswer = [onConfirm](int button) {
+void AskToLeaveBattle(const Delegate<void()>& onLeave) {
+    const auto onAnswer = [onLeave](int button) {
         const CombatLogic& combat = CombatLogic::Instance();
         if (button != 0 || !combat.Ready()) return;
-        onConfirm();
-        CombatEventManager::Instance().RequestExitCombat(combat.CombatId, [](Lumox::Response& response) {
+        CombatEventManager::Instance().RequestExitCombat(combat.CombatId, [onLeave](Lumox::Response& response) {
+            onLeave();
             DataLookupsCache::Instance().CacheData(response.hashtable());
         });
     };

@@ -6,7 +6,8 @@ namespace game {
 
 using engine::Delegate;
 
-/// Asks the player whether to give the battle up, and tells the server. The callback comes first.
-void AskToLeaveBattle(const Delegate<void()>& onConfirm = {});
+/// Asks the player whether to give the battle up, and tells the server. Calls back when the server has agreed, before
+/// its reply takes effect; until then the battle goes on.
+void AskToLeaveBattle(const Delegate<void()>& onLeave = {});
 
 }  // namespace game

@@ -225,6 +225,21 @@ TEST_F(TreeBattle, ARefusedChoiceIsMadeUpForByAResume) {
     EXPECT_THAT(game.TakePaths(), Contains("/combat/resume").Times(1));
 }
 
+TEST_F(TreeBattle, IsLeftOnlyIfTheServerAgrees) {
+    BeginWithoutSimulator();
+    for (const bool isRefused : {true, false}) {
+        if (isRefused) game.Fail("/combat/exit", "busy");
+        else game.Answer("/combat/exit", Table{});
+        user.Click("ExitButton");
+        user.Wait(0.6f);
+        user.Click("OK");
+        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFrames(2, kFrame);
+        EXPECT_EQ(battle.Driver().IsBattleOver(), !isRefused);
+    }
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("/combat/exit")));
+}
+
 TEST_F(TreeBattle, FightersJoinAndLeave) {
     BeginWithoutSimulator();
     Play(R"({"type": "sync", "effects": [{"type": "add_combatant", "target": {"team": 1, "combatant": 2},
