@@ -1,7 +1,10 @@
 #include "combat/CombatDriver.h"
 
+#include "characters/moves/effects/FXHelper.h"
 #include "combat/events/EffectEvents.h"
 #include "combat/fighter/Combatant.h"
+#include "combat/states/CombatActionState.h"
+#include "combat/states/CombatEventState.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -53,6 +56,23 @@ Task CombatDriver::AddCombatantAsync(CombatantData data, CombatantAttributes) {
 
 void CombatDriver::PlaySkillCinematic(const std::string&, const std::string&, const Delegate<void()>& onClose) {
     onClose();
+}
+
+void CombatDriver::StopCombatants() {
+    // Stopping an event state may start an action state on any fighter, so all of those come first.
+    for (Combatant* fighter : GetCombatants()) {
+        if (const auto state = fighter->EventState) {
+            state->Stop();
+            fighter->EndRevive();
+            fighter->EndExile();
+        }
+        fighter->RemoveLoopImpactFX();
+        fighter->StopRoutines();
+    }
+    for (Combatant* fighter : GetCombatants()) {
+        if (const auto state = fighter->ActionState) state->Stop();
+        fighter->GetFXHelper().StopAll(true);
+    }
 }
 
 Combatant* FindCombatant(const std::optional<CombatantIndex>& index) {

@@ -70,6 +70,10 @@ public:
     /// Shows the close-up of a skill, and calls back when it has closed.
     virtual void PlaySkillCinematic(const std::string& fighterName, const std::string& moveName,
                                     const Delegate<void()>& onClose);
+
+protected:
+    /// Stops what all fighters do, and their effects.
+    void StopCombatants();
 };
 
 // The current driver's fighters. Those that aren't on the stage give null, or are left out.

@@ -3,12 +3,9 @@
 #include "combat/live/ZVCombatEventReceiver.h"
 
 #include "characters/control/SceneHooks.h"
-#include "characters/moves/effects/FXHelper.h"
 #include "combat/camera/MyFollowCamera.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/ZVCombatHudController.h"
-#include "combat/states/CombatActionState.h"
-#include "combat/states/CombatEventState.h"
 #include "combat/story/StoryDrivers.h"
 #include "combat/sync/CombatEventManager.h"
 #include "combat/sync/CombatManager.h"
@@ -241,20 +238,7 @@ void ZVCombatEventReceiver::OnOutcomeKnown() {
 }
 
 void ZVCombatEventReceiver::StopFighters() {
-    // Stopping an event state may start an action state on any fighter, so all of those come first.
-    for (Combatant* fighter : GetCombatants()) {
-        if (const auto state = fighter->EventState) {
-            state->Stop();
-            fighter->EndExile();
-            fighter->EndRevive();
-        }
-        fighter->RemoveLoopImpactFX();
-        fighter->StopRoutines();
-    }
-    for (Combatant* fighter : GetCombatants()) {
-        if (const auto state = fighter->ActionState) state->Stop();
-        fighter->GetFXHelper().StopAll(true);
-    }
+    StopCombatants();
     stage.StopLoading();
     StopTasks();
 }

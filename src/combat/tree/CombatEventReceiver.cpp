@@ -7,8 +7,6 @@
 #include "combat/events/TurnEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/skills/CombatTargetSelectController.h"
-#include "combat/states/CombatActionState.h"
-#include "combat/states/CombatEventState.h"
 #include "combat/sync/CombatEventManager.h"
 #include "combat/tree/CombatEventSimulator.h"
 #include "combat/tree/TurnLists.h"
@@ -356,20 +354,7 @@ void CombatEventReceiver::StopFighters() {
     battleState = BattleState::BattleOver;
     isBattleOver = true;
     FreeAnimation();
-    // Stopping an event state may start an action state on any fighter, so all of those come first.
-    for (Combatant* fighter : GetCombatants()) {
-        if (const auto state = fighter->EventState) {
-            state->Stop();
-            fighter->EndRevive();
-            fighter->EndExile();
-        }
-        fighter->RemoveLoopImpactFX();
-        fighter->StopRoutines();
-    }
-    for (Combatant* fighter : GetCombatants()) {
-        if (const auto state = fighter->ActionState) state->Stop();
-        fighter->GetFXHelper().StopAll(true);
-    }
+    StopCombatants();
     stage.StopLoading();
     StopTasks();
     turn = cursor = heldEvent = nullptr;
