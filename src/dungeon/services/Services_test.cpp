@@ -170,10 +170,12 @@ TEST_F(Characters, StaminaCostsHardCurrency) {
 
 TEST_F(Services, OnlyChangedRecordsAreSaved) {
     Open(7);
+    Settle();
     game.TakeRequests();
     auto& equipment = Current().EquipmentRecord;
     equipment.Update();
     Current().SpiritsRecord.Update();
+    Settle();
     EXPECT_THAT(game.TakeRequests(), IsEmpty());
     equipment.equipmentIDs[0] = 502;
     equipment.Update();
