@@ -7,6 +7,7 @@
 #include "dungeon/records/CharacterManager.h"
 #include "engine/base/Format.h"
 #include "realtime/Replication.h"
+#include "shell/util/DebugSystem.h"
 
 #include <map>
 
@@ -162,7 +163,11 @@ bool ItemInstance::IsValidForCharacter(const CharacterRecord* character) const {
 
 bool ItemInstance::IsEquipped() const {
     const CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
-    return character && character->EquipmentRecord.IsItemEquipped(*this);
+    if (!character) {
+        DebugSystem::LogError("CurrentCharacter is null!");
+        return false;
+    }
+    return character->EquipmentRecord.IsItemEquipped(*this);
 }
 
 }  // namespace game

@@ -102,11 +102,11 @@ TEST_F(QuestWorld, TheRightKillsCompleteAnObjective) {
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "Put on a piece of equipment");
 }
 
-TEST_F(QuestWorld, ADialogueCompletesAnObjectiveAtItsEnd) {
+TEST_F(QuestWorld, DialoguesCompleteAnObjectiveAtTheirEnd) {
     Begin();
     QuestObjectiveModel& objective = *quests.GetCurrentObjective();
     objective.completionType = "interactWith";
-    objective.numHitsRequiredforCompletion = 1;
+    objective.numHitsRequiredforCompletion = 2;
     objective.dialogue = &DialogueModel::Create();
     script.trigger = imp.Character()->Model();
     script.isDuringGameplay = true;
@@ -121,10 +121,12 @@ TEST_F(QuestWorld, ADialogueCompletesAnObjectiveAtItsEnd) {
     };
     talkTo(ogre);
     EXPECT_FALSE(Dialogue::GetActiveDialogue());
-    talkTo(imp);
-    ASSERT_TRUE(Dialogue::GetActiveDialogue());
-    EXPECT_EQ(quests.GetCurrentObjective(), &objective);
-    Dialogue::Stop();
+    for (int conversation = 0; conversation < 2; ++conversation) {
+        EXPECT_EQ(quests.GetCurrentObjective(), &objective);
+        talkTo(imp);
+        ASSERT_TRUE(Dialogue::GetActiveDialogue()) << conversation;
+        Dialogue::Stop();
+    }
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "Put on a piece of equipment");
 }
 

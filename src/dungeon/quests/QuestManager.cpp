@@ -3,6 +3,7 @@
 #include "characters/abilities/AbilitySlot.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
+#include "content/texts/Localizer.h"
 #include "dungeon/cinematics/Dialogue.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "engine/base/Global.h"
@@ -94,7 +95,8 @@ QuestObjectiveModel* QuestManager::GetCurrentObjective() const {
 }
 
 std::string QuestManager::GetCurrentObjectiveText() const {
-    return _quests.empty() ? "All Objectives Complete" : _quests.front()->GetCurrentObjectiveText();
+    if (_quests.empty()) return QZ::Localizer::GetString("ID_DUNGEON_OBJECTIVES_COMPLETE");
+    return _quests.front()->GetCurrentObjectiveText();
 }
 
 QuestModel* QuestManager::GetCurrentQuest() const {

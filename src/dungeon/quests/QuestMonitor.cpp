@@ -2,6 +2,7 @@
 
 #include "characters/control/PlayerManager.h"
 #include "characters/stats/XPComponent.h"
+#include "content/texts/Localizer.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
@@ -124,7 +125,8 @@ QuestObjectiveModel* QuestMonitor::GetCurrentObjective() const {
 
 std::string QuestMonitor::GetCurrentObjectiveText() const {
     if (!QuestLog::GetCurrentQuestLog()) return "";
-    return _objectiveScratchPad ? _objectiveScratchPad->GetDisplayText() : "All Quests Completed";
+    if (!_objectiveScratchPad) return QZ::Localizer::GetString("ID_DUNGEON_QUESTS_COMPLETE");
+    return _objectiveScratchPad->GetDisplayText();
 }
 
 QuestModel* QuestMonitor::GetCurrentQuest() const {

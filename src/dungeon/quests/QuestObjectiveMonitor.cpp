@@ -68,9 +68,14 @@ bool QuestObjectiveMonitor::IsFulfilledBy(const QuestProgress& progress) {
             return killed && objective->NPCToKillModel == killed;
         }
         case eCompletionType::interactWith:
-            if (state == eState::waitingForInput) return progress.isObjectiveComplete;
-            BeginConversation(ModelOf(progress.interactedWith));
-            return false;
+            if (state == eState::waitingToTrigger) {
+                BeginConversation(ModelOf(progress.interactedWith));
+                return false;
+            }
+            if (!progress.isObjectiveComplete) return false;
+            // The objective may take several conversations.
+            state = eState::waitingToTrigger;
+            return true;
         case eCompletionType::subObjectives:
             return HandleSubObjectives([&](QuestObjectiveMonitor& monitor) { monitor.HandleEvents(progress); });
         default: return false;

@@ -1,9 +1,11 @@
 #include "characters/control/CharacterComponent.h"
+#include "content/texts/Localizer.h"
 #include "dungeon/quests/InteractionSet.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "practice/Game.h"
 #include "shell/events/EventManager.h"
@@ -14,7 +16,11 @@ using testing::ElementsAre, testing::HasSubstr;
 
 class Quests : public SceneTest {
 protected:
-    Quests() { AddAssetFolder("src/dungeon/testdata"); }
+    Quests() {
+        AddAssetFolder(GetFolders().packaged);
+        AddAssetFolder("src/dungeon/testdata");
+        QZ::Localizer::LoadAllFromResources(QZ::Language::English, true);
+    }
 
     /// Begins the quests of a new character.
     void Begin() {
@@ -78,6 +84,42 @@ TEST_F(Quests, EndWithTheLastOne) {
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "All Quests Completed");
     quests.StartNewCharacter();
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(Quests, GoOnFromTheSavedPosition) {
+    Begin();
+    const std::pair<int32_t, const char*> cases[] = {{INT32_MIN, "Enter the courtyard"},
+                                                     {-1, "Enter the courtyard"},
+                                                     {1, "Kill three imps"},
+                                                     {2, "Put on a piece of equipment"},
+                                                     {INT32_MAX, "Put on a piece of equipment"}};
+    for (const auto& [position, text] : cases) {
+        QuestLog::GetCurrentCharacterRecord()->QuestsRecord.LoadUniqueData(
+            {{"QuestLogCurrentObjectiveEntry_the-gate", position}});
+        quests.StartNewCharacter();
+        EXPECT_EQ(quests.GetCurrentObjectiveText(), text) << position;
+    }
+}
+
+TEST_F(Quests, CompareTheFieldsThatAnObjectiveCaresAbout) {
+    Begin();
+    QuestObjectiveModel& objective = *quests.GetCurrentObjective();
+    objective.completionType = "QuestPlayerAbilityCastEvent";
+    objective.allParamValues = {{.name = "abilityName", .stringParamValue = "Whirl", .careAbout = true},
+                                {.name = "slot", .enumParamValue = 3, .careAbout = true},
+                                {.name = "line", .stringParamValue = "Axes"}};
+    quests.StartNewCharacter();
+    const auto cast = [](const char* ability, int slot) {
+        QuestPlayerAbilityCastEvent event;
+        event.abilityName = ability;
+        event.slot = slot;
+        EventManager::Raise(event);
+    };
+    cast("Whirl", 2);
+    cast("Leap", 3);
+    EXPECT_EQ(quests.GetCurrentObjective(), &objective);
+    cast("Whirl", 3);
+    EXPECT_EQ(quests.GetCurrentObjectiveText(), "Kill three imps");
 }
 
 TEST_F(Quests, OfACircleAreCutOff) {

@@ -43,7 +43,7 @@ void CharacterRecordEntryQuests::LoadUniqueData(const Table& table) {
         const int32_t objective = Dot::Integer("", table[ObjectiveKey(*quest)], kNotBegun);
         // Quests are played in order, so none behind this one has begun.
         if (objective == kNotBegun) return;
-        QuestLog log{.theQuest = quest, .currentObjective = objective};
+        QuestLog log{.theQuest = quest, .currentObjective = std::max(-1, objective)};
         if (auto* history = table[ConversationKey(*quest)].As<Table>())
             log.conversationHistory = RecordCodec::ReadIntMap(*history);
         allQuestsLog.insert(allQuestsLog.begin(), std::move(log));

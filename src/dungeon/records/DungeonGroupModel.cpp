@@ -41,7 +41,7 @@ void DungeonGroupModel::SelectDungeonGroup(DungeonGroupModel* group) {
     const std::vector<Ref<DungeonModel>>& dungeons = group->dungeons;
     if (dungeons.size() == 1 && dungeons.front() && dungeons.front()->isSafeZone) return;
     auto* ui = UIHierarchyHelper::Instance();
-    SceneObject* screen = ui ? ui->LoadAndPlace("UI/UI_DungeonSelector_Container", eUIType::None) : nullptr;
+    SceneObject* screen = ui ? ui->LoadAndPlace(DungeonSelectorUI::TemplatePath, eUIType::None) : nullptr;
     auto* selector = screen ? screen->Get<DungeonSelectorUI>() : nullptr;
     if (selector) selector->SetDungeon(group, nullptr);
 }

@@ -78,7 +78,7 @@ void LevelManager::AnswerCompletion(const Value& result, const Action<eResponseC
 
     game::UIModalModel message;
     message.visualStyle = game::eModalVisualStyle::GeneralConfirmation;
-    message.textBody = Format(Localizer::GetString("ID_DUNGEON_NOT_VALIDATED"), ToText(cheatStatus));
+    message.textBody = Localizer::Format("ID_DUNGEON_NOT_VALIDATED", ToText(cheatStatus));
     message.canAutoBackstack = false;
     message.ShowOverLoadingScreen();
     message.action = {this, [callback, cheatStatus](game::eModalButtons) {

@@ -39,8 +39,11 @@ protected:
         RunFramesUntil([&] { return answer.has_value(); });
         return answer.value_or(eResponseCode::Unknown);
     }
+    /// Also waits for the scores that are reported when a character was loaded.
     eResponseCode Open(int32_t id) {
-        return Wait([&](auto done) { characters.OpenCharacter(id, true, done); });
+        const eResponseCode code = Wait([&](auto done) { characters.OpenCharacter(id, true, done); });
+        Settle();
+        return code;
     }
     CharacterRecord& Current() { return *characters.CurrentCharacter(); }
     /// The only request since the last call.
@@ -170,7 +173,6 @@ TEST_F(Characters, StaminaCostsHardCurrency) {
 
 TEST_F(Services, OnlyChangedRecordsAreSaved) {
     Open(7);
-    Settle();
     game.TakeRequests();
     auto& equipment = Current().EquipmentRecord;
     equipment.Update();
