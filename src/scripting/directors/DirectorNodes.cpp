@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Log.h"
 #include "scripting/directors/Component.h"
 #include "scripting/directors/Tracks.h"
 #include "scripting/sequences/Pins.h"
@@ -29,7 +30,8 @@ void SequenceAction_Director::Init() {
 
 void SequenceAction_Director::Dispose() {
     if (!timeline) return;
-    timeline->Stop();
+    // What fails behind the Stopped trigger must not leave the timeline in the scene.
+    Guarded(GetLogName(), [&] { timeline->Stop(); });
     Destroy(&timeline->GetSceneObject());
 }
 

@@ -62,6 +62,21 @@ TEST_F(DirectorTest, AGraphPlaysATimelineThatMovesTheCameraAndFiresItsEvents) {
     EXPECT_FALSE(SceneObject::FindInScene("GateEye")) << "the timeline goes with its sequence";
 }
 
+TEST_F(DirectorTest, ATimelineGoesWithItsSequenceEvenIfSomethingFailsBehindIt) {
+    AddMainCamera();
+    const int32_t director = Add("SequenceAction_Director", {{"DirectorData", "Timelines/GateCamera"}});
+    const int32_t locator = Add("SequenceVariable_Locator");
+    const int32_t zero = Add("SequenceAction_SetValue");
+    Link(locator, "Value", zero, "Target");
+    Link(director, "Stopped", zero, "Set");
+    auto& sequence = Start();
+    Call(sequence, director, "Play");
+    sequence.EndSequence();
+    RunFrames(1);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Invalid Operation")));
+    EXPECT_FALSE(SceneObject::FindInScene("GateEye"));
+}
+
 TEST_F(DirectorTest, EvaluatesItsTracksToTheEnd) {
     auto& box = SceneObject::Create("box");
     Component& film = Make(R"([{"type": "Actor", "targetName": "box", "tracks": [
@@ -187,6 +202,17 @@ TEST_F(DirectorTest, PutsBackWhatItsTracksHaveChanged) {
     EXPECT_EQ(GetClock().scale, 1);
     EXPECT_EQ(stand.GetPosition(), Vec3(0));
     EXPECT_FALSE(actor.Get<Camera>());
+}
+
+TEST_F(DirectorTest, SwitchesTheFirstComponentOfItsClass) {
+    auto& actor = SceneObject::Create("Camera");
+    const auto& first = actor.Add<Camera>();
+    const auto& second = actor.Add<Camera>();
+    Component& film = Make(R"([{"type": "Actor", "targetName": "Camera", "tracks": [
+        {"type": "EnableComponent", "frames": [{"frame": 0, "data": false}]}]}])");
+    film.Play();
+    EXPECT_FALSE(first.IsEnabled());
+    EXPECT_TRUE(second.IsEnabled());
 }
 
 TEST_F(DirectorTest, FiresEachEventOnceAndCanBeStoppedByIt) {

@@ -258,9 +258,10 @@ public:
         const Class* type = Class::Find(group.targetName);
         if (!type || !type->create || !type->Is(engine::Component::StaticClass())) return;
         for (const auto& present : target->GetComponents()) {
-            if (present->GetClass().Is(*type)) component = present.get();
+            if (!present->GetClass().Is(*type)) continue;
+            component = present.get();
+            return;
         }
-        if (component) return;
         component = &target->Add(*type);
         component->SetEnabled(false);
         isAdded = true;

@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "scripting/sequences/Pins.h"
 #include "scripting/sequences/nodes/Events.h"
 
@@ -14,9 +15,31 @@ DESCRIBE_MEMBERS(Sequence::Component, graph, dontDestroyOnLoad, StartSequence, K
 
 namespace QZ::Sequence {
 
+namespace {
+
+/// Those that go on in the next level. They end when the player signs out.
+struct KeptSequences {
+    std::vector<Ref<Component>> sequences;
+
+    ~KeptSequences() {
+        for (const Ref<Component>& sequence : sequences) {
+            if (sequence) sequence->DestroyMe();
+        }
+    }
+};
+Global<KeptSequences> kept(Lifetime::Account);
+
+}  // namespace
+
+void Component::KeepAcrossLevels() {
+    GetSceneObject().KeepAcrossLevels();
+    std::erase_if(kept->sequences, [&](const Ref<Component>& sequence) { return !sequence || sequence == this; });
+    kept->sequences.push_back(this);
+}
+
 void Component::StartSequence() {
     if (IsRunning()) return;
-    if (dontDestroyOnLoad) GetSceneObject().KeepAcrossLevels();
+    if (dontDestroyOnLoad) KeepAcrossLevels();
     for (const NodeData& data : graph.Nodes) {
         Guarded(GetName(), [&] { CreateNode(data); });
     }
@@ -106,6 +129,8 @@ Node* Component::GetNode(int32_t id) const {
 }
 
 void Component::AddToUpdate(Operation& operation) {
+    // A node that has just ended its sequence may still fire its triggers.
+    if (GetNode(operation.GetId()) != &operation) return;
     if (std::ranges::find(activeOperations, &operation) == activeOperations.end())
         activeOperations.push_back(&operation);
 }

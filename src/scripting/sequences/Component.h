@@ -14,7 +14,7 @@ class Component : public engine::Component {
     DESCRIBE(Component, engine::Component)
 public:
     GraphModel graph;
-    /// A started sequence goes on in the next level.
+    /// A started sequence goes on in the next level, until the player signs out.
     bool dontDestroyOnLoad = true;
 
     /// Makes the nodes and links them; they run from the next frame on. Nothing while the sequence runs.
@@ -39,6 +39,7 @@ public:
     void OnDestroyed() override { EndSequence(); }
 
 private:
+    void KeepAcrossLevels();
     void CreateNode(const NodeData& data);
     void Connect(const LinkData& link);
     static void ConnectVariable(Variable& variable, Node& to, const std::string& slotName);

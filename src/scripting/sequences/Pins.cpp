@@ -144,6 +144,8 @@ ValidateLinkResult ValidateLink(const NodeData& outNode, std::string_view outNam
     if (!from || !to) return ValidateLinkResult::InvalidLink;
     const Pin out = Pin::Find(*from, outName);
     const Pin in = Pin::Find(*to, inName);
+    Debug::Log("ValidateLink: ({0}:{1} => {2}:{3})", ToText(out.type), std::string(outName), ToText(in.type),
+               std::string(inName));
     if (out.type == LinkType::Trigger && in.type == LinkType::Entry) return ValidateLinkResult::Ok;
     if (out.type != LinkType::Variable || in.type != LinkType::Variable) return ValidateLinkResult::InvalidLink;
 

@@ -14,7 +14,7 @@ namespace QZ::Sequence {
 struct NodeData;
 
 enum class NodeType { Event = 1, Action, Condition, Variable };
-enum class LinkType { None, Variable, Trigger, Entry };
+ENUM(LinkType, None = 0, Variable, Trigger, Entry)
 enum class Direction { In, Out, InOut };
 enum class ValidateLinkResult { Ok, InvalidType, InvalidLink };
 

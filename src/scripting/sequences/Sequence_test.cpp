@@ -111,6 +111,7 @@ TEST_F(SequenceTest, CanEndItselfInTheMiddleOfItsWork) {
     FillObject(end, "target", "sequence");
     Link(first, "Triggers[3]", end, "Fire");
     Link(end, "Finished", Add("Note", {{"text", "behind the end"}}), "Wait");
+    Link(end, "Finished", Add("Note", {{"text", "also behind the end"}}), "Wait");
     Component& sequence = Start();
     Call(sequence, first, "Wait");
     RunFrames(3);
@@ -118,6 +119,23 @@ TEST_F(SequenceTest, CanEndItselfInTheMiddleOfItsWork) {
     EXPECT_THAT(TakeCalls(), ElementsAre("first"));
     sequence.StartSequence();
     EXPECT_TRUE(sequence.IsRunning());
+}
+
+TEST_F(SequenceTest, GoesOnInTheNextLevelButNotForTheNextPlayer) {
+    Add("Note");
+    const Ref<SceneObject> kept = &Start("kept").GetSceneObject();
+    Component& sequence = Make("of this level");
+    sequence.dontDestroyOnLoad = false;
+    const Ref<SceneObject> left = &sequence.GetSceneObject();
+    sequence.StartSequence();
+    World::Get().Clear();
+    EXPECT_FALSE(left);
+    ASSERT_TRUE(kept);
+    EXPECT_TRUE(kept->Get<Component>()->IsRunning());
+
+    ResetAccountGlobals();
+    RunFrames(1);
+    EXPECT_FALSE(kept);
 }
 
 TEST_F(SequenceTest, SharesNamedNumbersWithOtherSequences) {
