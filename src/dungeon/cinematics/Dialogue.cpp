@@ -28,7 +28,7 @@ struct State {
     Dialogue::InteractionStartDelegate onStart;
     Dialogue::InteractionEndDelegate onEnd;
 };
-Global<State> state;
+Global<State> state(Lifetime::Account);
 
 DialogueHUDLogic* GetScreen() {
     return state->screen ? state->screen->Get<DialogueHUDLogic>() : nullptr;
@@ -58,7 +58,8 @@ void Dialogue::Start(const std::shared_ptr<const DialogueData>& data) {
     if (screen && !screen->IsOnUIStack()) UIStack::Open(*screen);
     EnterParticipantsToDialogue();
     state->onStart(data);
-    if (screen) return;
+    // One of the callbacks may have started another dialogue.
+    if (screen || state->active != data) return;
     QZ::Debug::LogWarning("A dialogue ends at once: while the game loads, there is no screen for it");
     Stop();
 }

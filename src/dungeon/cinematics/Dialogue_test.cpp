@@ -8,6 +8,7 @@
 #include "dungeon/quests/Interaction.h"
 #include "engine/audio/Sounds.h"
 #include "engine/ui/Label.h"
+#include "ui/testing/Tour.h"
 
 namespace game {
 namespace {
@@ -107,7 +108,23 @@ TEST_F(DialogueTest, AnotherOneEndsItFirstAndTheCameraGoesBack) {
     Dialogue::Stop();
     Dialogue::Stop();
     EXPECT_THAT(TakeEvents(), ElementsAre("ended", "stop event"));
+
+    Dialogue::Play(data);
+    ResetAccountGlobals();
+    EXPECT_FALSE(Dialogue::GetActiveDialogue()) << "the next player has nobody to talk to yet";
 }
 
 }  // namespace
+
+TOUR(DialogueHUDLogic) {
+    AddAssetFolder("src/dungeon/testdata");
+    if (!Camera::GetMain()) {
+        auto& eye = SceneObject::Create("eye");
+        eye.SetTag("MainCamera");
+        eye.Add<Camera>();
+        eye.Add<PlayerCameraComponent>();
+    }
+    Dialogue::Play(LoadAsset<DialogueModel>("Bundles/DataModels/Dialogues/AtTheGate")->dialogueData);
+}
+
 }  // namespace game

@@ -148,7 +148,7 @@ void DialogueHUDLogic::SetCharacterName(const CharacterModel* caller) {
     }
     if (coloured) _uiLabelCharacterName->SetColour(coloured->dialogueTextColor);
     _uiLabelCharacterName->SetText(StringUtils::ReplaceTokens(name));
-    characterName->SetActive(true);
+    characterName->SetActive(!name.empty());
 }
 
 void DialogueHUDLogic::ToggleBubbleType(ConversationBubble type) {
