@@ -273,7 +273,7 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
     }};
 }
 
-/// Calls want an answer; what comes over the push channel, as ["name", arguments], doesn't.
+/// Chat calls get a result. What comes over the push channel, as ["name", arguments], may only be answered by messages.
 std::vector<std::string> Server::Hear(const std::string& subject, const List& message) {
     const bool isCall = message.Size() == 4;
     const Request request{.method = "CALL",
@@ -281,8 +281,12 @@ std::vector<std::string> Server::Hear(const std::string& subject, const List& me
                           .data = {{"arguments", message[isCall ? 3 : 1]}}};
     const std::lock_guard guard(lock);
     requests.push_back(request);
-    if (!isCall) return {};
     const Table reply = answers.Make(request, GetFacts(request));
+    if (!isCall) {
+        std::vector<std::string> messages;
+        for (const Value& message : Dot::Array("async", reply)) messages.push_back(JSON::Stringify(message).value());
+        return messages;
+    }
     for (const Value& event : Dot::Array("async", reply)) {
         const List told{kMessage, 0, Dot::Find("message", event), Dot::Find("payload", event)};
         // The others hear it, too.

@@ -8,6 +8,8 @@
 #include "dungeon/levels/GameStateStartLocalDungeon.h"
 #include "dungeon/levels/Leaderboards.h"
 #include "dungeon/overworld/GameStateOverworld.h"
+#include "dungeon/overworld/HeroBar.h"
+#include "dungeon/overworld/OverworldInfoHandler.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/DungeonReadyUI.h"
@@ -51,6 +53,10 @@ protected:
     void AwaitLevel(eGameState state) {
         levelStarts = 0;
         Await([&] { return levelStarts > 0 && states.State() == state; });
+    }
+    void CloseNews() {
+        UIStack::Instance()->BackStack();
+        user.Wait(1);
     }
     /// Game time passes faster than the server's replies take.
     static void Await(const Delegate<bool()>& condition) {
@@ -105,6 +111,40 @@ TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {
         return scores.size() == 2;
     });
     EXPECT_THAT(scores, ElementsAre(Pair("/leaderboards/2", "max120"), Pair("/leaderboards/5", StartsWith("max"))));
+}
+
+TEST_F(DungeonRunTest, TheOverworldKeepsTheHerosPlaceAndShowsWhoIsThere) {
+    states.SetGameState<GameStateOverworld>();
+    AwaitLevel(eGameState::Overworld);
+    CloseNews();
+    constexpr Vec3 kPlace{-1, 0, 6};
+    PlayerManager::LocalPlayerGameObject()->SetPosition(kPlace);
+    const auto& others = OverworldInfoHandler::Instance().GetOverworldPlayerList();
+    Await([&] { return !others.empty(); });
+    user.Wait(1);
+
+    const SceneObject& mira = *others.begin()->second.ProxyObject();
+    GetInput().PressFinger(0, Vec2(Camera::GetMain()->WorldToScreen(mira.GetPosition() + Vec3(0, 1, 0))));
+    RunFrame(0.05f);
+    GetInput().Release(0);
+    Await([] { return !World::Get().GetAll<HeroBar>().empty(); });
+    const HeroBar& bar = *World::Get().GetAll<HeroBar>().front();
+    EXPECT_EQ(bar.playerName->GetText(), "Mira");
+    user.Click(GetTransformPath(bar.inviteButton->GetSceneObject()));
+    Await([&] { return bar.inviteLabel->GetText() == "Asked"; });
+
+    states.SetGameState<GameStateOverworld>();
+    AwaitLevel(eGameState::Overworld);
+    EXPECT_LT(GameUtils::GetDistXZ(PlayerManager::LocalPlayerGameObject()->GetPosition(), kPlace), 1);
+}
+
+TEST_F(DungeonRunTest, ARefusalToLeaveAPartyIsntAskedForWithoutEnd) {
+    game.Fail("/party/leave", "3");
+    game.Answer("/party/getInfo", {{"_id", "p1"}, {"leader", 5}, {"member", List{Table{{"uid", 5}}, Table{{"uid", 6}}}}});
+    states.SetGameState<GameStateOverworld>();
+    AwaitLevel(eGameState::Overworld);
+    user.Wait(2);
+    EXPECT_LE(std::ranges::count(game.TakePaths(), "/party/leave"), 2);
 }
 
 TEST_F(DungeonRunTest, ADungeonThatCantBeStartedLeadsBack) {

@@ -84,10 +84,10 @@ Task GameStateDungeon::Start() {
         DungeonLevel = std::max(std::min(character->GetLevel(), Dungeon->maxLevel), Dungeon->minLevel);
 
     const std::string level = GameStateManager::Instance()->LevelToLoad;
-    const bool isGuest = !Replication::IsHost() && !Replication::IsLocalGame();
-    if (!isGuest) LoadLevelReplicated(level);
-    // The host's call also loads the level of its guests.
-    while (Replication::IsLoadingLevel() || (isGuest && Assets::CurrentScene() != level)) co_await NextFrame();
+    const auto isGuest = [] { return !Replication::IsHost() && !Replication::IsLocalGame(); };
+    if (!isGuest()) LoadLevelReplicated(level);
+    // The host's call also loads the level of its guests, unless the session ends before.
+    while (Replication::IsLoadingLevel() || (isGuest() && Assets::CurrentScene() != level)) co_await NextFrame();
     if (Assets::CurrentScene() != level || !InitializeScene())
         co_return co_await GameStateStartLocalDungeon::FailBackToOverworld();
     EventManager::Raise(LevelStartEvent());

@@ -84,7 +84,9 @@ void GameStateOverworld::EnterDungeon(DungeonModel* dungeon) {
 
 void GameStateOverworld::OnPartyInfoUpdated(Lumox::Id, const PartyHandler::Members& members,
                                             const PartyHandler::Invitees&) {
-    if (members.size() > 1) PartyHandler::Instance().LeaveParty();
+    const bool wasShared = std::exchange(isPartyShared, members.size() > 1);
+    // When the server refuses that, it tells of the same party again.
+    if (isPartyShared && !wasShared) PartyHandler::Instance().LeaveParty();
 }
 
 void GameStateOverworld::ReopenCharacter() {

@@ -54,6 +54,8 @@ private:
 
     std::optional<Place> spawnPlace;
     bool serverResponded = false;
+    /// The player is in a party with others.
+    bool isPartyShared = false;
 };
 
 }  // namespace game

@@ -5,8 +5,9 @@
 #include "service/Id.h"
 
 namespace engine {
+class Button;
 class Label;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -17,12 +18,19 @@ public:
     static constexpr const char* TemplatePath = "UI/GlobalUI_Elements/UI_HeroBar_Container";
 
     Ref<Label> playerName;
+    Ref<Button> inviteButton;
+    Ref<Label> inviteLabel;
+    Ref<Button> befriendButton;
+    Ref<Label> befriendLabel;
 
     void Show(QZ::Lumox::Id player, const std::string& name);
     void OnInviteClick();
     void OnAddFriendClick();
 
 private:
+    /// The buttons rest while the player's answer is awaited.
+    void ShowButtons();
+
     QZ::Lumox::Id player;
 };
 

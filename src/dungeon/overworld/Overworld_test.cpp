@@ -184,7 +184,7 @@ TEST_F(PresenceTest, ATouchOpensTheBarOfAPlayerUntilTheNextOneElsewhere) {
     EXPECT_EQ(World::Get().GetAll<HeroBar>()[0]->playerName->GetText(), "Bo");
     user.Wait(0.5f);
     game.TakeRequests();
-    user.Click(GetTransformPath(World::Get().GetAll<HeroBar>()[0]->GetSceneObject()) + "/OnInviteClick");
+    user.Click(GetTransformPath(World::Get().GetAll<HeroBar>()[0]->GetSceneObject()) + "/inviteButton");
     EXPECT_THAT(Await(1), ElementsAre(R"(/party/addInvitation {"invitee":3,"gameKey":""})"));
     EventManager::Raise(TapEvent(Vec3(0), nullptr, Vec3(0)));
     EXPECT_EQ(bars(), 0u);

@@ -67,6 +67,10 @@ PartyHandler::Id PartyHandler::PartyLeader() {
     return party->info ? party->info->LeaderUserId : Id::Null;
 }
 
+bool PartyHandler::IsInvited(Id playerId) {
+    return std::ranges::count(PartyInvitees(), playerId, &PartyInviteeData::InviteeUserId) > 0;
+}
+
 std::string PartyHandler::PartyName() const {
     return party->info ? party->info->PartyId : "";
 }

@@ -29,6 +29,8 @@ public:
     static const Invitees& PartyInvitees();
     static Id PartyLeader();
     static bool IsInParty() { return !PartyMembers().empty(); }
+    /// The player was invited into the party, and hasn't answered yet.
+    static bool IsInvited(Id playerId);
     int32_t PartySize() const { return static_cast<int32_t>(PartyMembers().size()); }
     std::string PartyName() const;
     /// The position among the members, or -1.

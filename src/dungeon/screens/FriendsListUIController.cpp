@@ -4,7 +4,6 @@
 #include "dungeon/overworld/OverworldInfoHandler.h"
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/social/FriendsListHandler.h"
-#include "dungeon/social/PartyData.h"
 #include "dungeon/social/SocialManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -18,7 +17,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -42,7 +41,7 @@ void FriendsListEntry::Show(QZ::Lumox::Id id, const std::string& name, eFriendLi
 
 bool FriendsListEntry::IsAsked() const {
     if (_list != eFriendListStatus::PartyInvite) return FriendsListHandler::SentRequests().contains(_id);
-    return std::ranges::count(PartyHandler::PartyInvitees(), _id, &QZ::Lumox::PartyInviteeData::InviteeUserId) > 0;
+    return PartyHandler::IsInvited(_id);
 }
 
 void FriendsListEntry::ShowInviteButton() {

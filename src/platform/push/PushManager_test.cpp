@@ -144,18 +144,18 @@ TEST_F(PushManagerTest, RestsInTheBackground) {
 
 TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
     hub.Disconnect(false);
-    push.SimpleRPC("1");
+    push.SimpleRPC("too early");
     LogIn({});
     AwaitConnection();
     game.TakeRequests();
-    push.SimpleRPC("2");
-    push.SimpleRPC("3", Table{{"x", 5}});
+    push.SimpleRPC("first");
+    push.SimpleRPC("second", Table{{"x", 5}});
     std::vector<std::string> told;
     RunFramesUntil([&] {
         for (const auto& request : game.TakeRequests()) told.push_back(request.path + Value(request.data).ToText());
         return told.size() == 2;
     });
-    EXPECT_THAT(told, ElementsAre(HasSubstr("/push/2"), HasSubstr("/push/3")));
+    EXPECT_THAT(told, ElementsAre(HasSubstr("/push/first"), HasSubstr("/push/second")));
 }
 
 TEST_F(PushManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
