@@ -10,6 +10,7 @@
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
+#include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/DungeonReadyUI.h"
@@ -96,6 +97,33 @@ TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
     EXPECT_EQ(states.GetGameState<GameStateDungeon>()->Dungeon->GetName(), "Cellar");
     user.Wait(3);
     EXPECT_THAT(World::Get().GetAll<DungeonSelectorUI>(Search::All), IsEmpty());
+}
+
+TEST_F(DungeonRunTest, AQuestEndsInADungeonAndIsSavedAfterIt) {
+    QuestManager& quests = QuestManager::Instance();
+    quests.Awake();
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    QuestVolumeEnteredEvent courtyard;
+    courtyard.volumeName = "Courtyard";
+    EventManager::Raise(courtyard);
+    EXPECT_EQ(quests.GetCurrentObjectiveText(), "Kill three imps");
+
+    SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
+    hero.SetPosition({30, 0, 22});
+    Await([] { return EnemyManager::sEnemyControllers().size() == 2; });
+    quests.Update();
+    SceneObject& imp = EnemyManager::sEnemyControllers().front()->GetSceneObject();
+    EXPECT_EQ(quests.GetCurrentObjectiveLocation(), &imp);
+    for (int kills = 0; kills < 3; ++kills) EventManager::Raise(OnDeathEvent(&hero, &imp));
+    EXPECT_EQ(quests.GetCurrentQuest()->questName, "ArmedAndReady");
+
+    states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
+    AwaitLevel(eGameState::Overworld);
+    Open(8);
+    EXPECT_EQ(quests.GetCurrentQuest()->questName, "TheGate") << "the other hero has quests of her own";
+    Open(7);
+    EXPECT_EQ(quests.GetCurrentQuest()->questName, "ArmedAndReady");
 }
 
 TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {
