@@ -30,7 +30,6 @@ static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Confi
     GetGuideHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) {
         DialoguePlayUtil::Instance().Play(id, onFinish);
     };
-    GetGuideHooks().finishDialogue = DialoguePlayUtil::FinishDialogue;
 });
 
 DialoguePlayUtil& DialoguePlayUtil::Instance() {

@@ -39,12 +39,11 @@ struct GuideHooks {
     Delegate<bool()> isStepExecuted;
     /// Plays a dialogue of the story. Nobody calls back while this is unset.
     Delegate<void(int32_t id, const Delegate<void()>& onFinish)> playDialogue;
-    Delegate<void()> finishDialogue;
 };
 GuideHooks& GetGuideHooks();
 
-/// While one lives, a change of the focus stays unseen by the guides: for them, a player who answers a dialog is still in
-/// the screen below.
+/// While one lives, a change of the focus stays unseen by the guides: for them, a player who answers a dialog is still
+/// in the screen below.
 struct FocusViewKeeper {
     const std::string below = GetGuideHooks().FocusViewName;
     ~FocusViewKeeper();
