@@ -60,6 +60,14 @@ TEST_F(ModalTest, AWindowThatIsBackedOutNeverReports) {
     EXPECT_THAT(answers, IsEmpty());
 }
 
+TEST_F(ModalTest, AWindowThatFadesOutTakesNoAnswer) {
+    UIModalWindow& window = Ask();
+    stack.BackStack();
+    RunFrame(0.05f);
+    window.OnConfirm();
+    EXPECT_THAT(answers, IsEmpty());
+}
+
 TEST_F(ModalTest, EachStyleHasItsTemplateAndPlace) {
     for (int style = 0; style <= 12; ++style) {
         UIModalModel model;

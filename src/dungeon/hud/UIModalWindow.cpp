@@ -68,6 +68,8 @@ Task UIModalWindow::OnAddToStack() {
 }
 
 Task UIModalWindow::OnRemoveFromStack() {
+    // A button that is pressed while the window fades out would close the screen below, too.
+    const bool wasAnswered = std::exchange(_hasAnswered, true);
     if (_playDialogueSFX) CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Dialogue_Close);
     if (_playFadeOut && _ta && _ts) {
         _ta->SetFactor(1);
@@ -76,8 +78,8 @@ Task UIModalWindow::OnRemoveFromStack() {
         _ts->PlayReverse();
         while (_ta->GetFactor() > 0 || _ts->GetFactor() > 0) co_await NextFrame();
     }
-    // It counts as answered from now on, so only a window that overrides OnCancel hears of this.
-    if (!std::exchange(_hasAnswered, true)) OnCancel();
+    // The window counts as answered, so only one that overrides OnCancel hears of this.
+    if (!wasAnswered) OnCancel();
     co_await Super::OnRemoveFromStack();
 }
 
