@@ -100,6 +100,8 @@ void TutorialInstructionsUI::OnClick() {
 
 void TutorialInstructionsUI::HideInstructions(float fadeOutTime) {
     TutorialInstructionsUI* window = Current();
+    // If the window is on its way out already, the text that waits for its place is meant.
+    if (!window || window->_fadeOut.IsRunning()) nextWindow->Stop();
     if (!window) return;
     window->onDismiss.Clear();
     window->FadeOut(fadeOutTime);

@@ -101,6 +101,15 @@ TEST_F(TutorialTest, OneWindowShowsOneInstructionAfterTheOther) {
     EXPECT_EQ(Shown(), "Below");
 }
 
+TEST_F(TutorialTest, AnInstructionIsDroppedIfItsStepEndsBeforeItAppears) {
+    Show("One", ScreenSide::Center);
+    TutorialInstructionsUI::HideInstructions(10);
+    Show("Below", ScreenSide::Bottom);
+    TutorialInstructionsUI::HideInstructions(10);
+    Wait(3);
+    EXPECT_EQ(Shown(), "");
+}
+
 TEST_F(TutorialTest, TheNextInstructionCanBeDismissedToo) {
     int first = 0, second = 0;
     Show("One", ScreenSide::Center, [&] { ++first; });
