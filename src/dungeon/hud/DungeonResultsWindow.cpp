@@ -29,8 +29,7 @@ void DungeonResultsWindow::SetModel(const UIModalModel& model) {
     Super::SetModel(model);
     const auto* run = dynamic_cast<const UIModalDungeonSuccessModel*>(&model);
     if (!run || !loot || !lootTemplate) return;
-    const CharacterRecord* hero = CharacterManager::Instance().CurrentCharacter();
-    const eGender gender = hero ? hero->GetGender() : eGender::Male;
+    const eGender gender = CharacterManager::Instance().GetCurrentGender();
     for (const auto& item : run->items) {
         const ItemModel* kind = item ? item->Model() : nullptr;
         if (kind && kind->itemArt)

@@ -163,8 +163,7 @@ std::string UINewsTemplate::FindIcon(std::string_view kind, std::string_view id)
     }
     const ItemModel* item = kind == "i" ? ItemCatalog::Instance().GetModel(*number) : nullptr;
     if (!item || !item->itemArt) return "";
-    const CharacterRecord* hero = CharacterManager::Instance().CurrentCharacter();
-    return item->itemArt->GetIconPathForGender(hero ? hero->GetGender() : eGender::Male);
+    return item->itemArt->GetIconPathForGender(CharacterManager::Instance().GetCurrentGender());
 }
 
 void UINewsTemplate::ShowIcon(size_t index) {

@@ -33,6 +33,8 @@ public:
 
     /// Null outside the dungeon world.
     CharacterRecord* CurrentCharacter() const { return _currentCharacter.get(); }
+    /// That of the current character; male without one.
+    eGender GetCurrentGender() const { return _currentCharacter ? _currentCharacter->GetGender() : eGender::Male; }
     void SetCurrentCharacter(std::shared_ptr<CharacterRecord> record);
     void ResetCurrentCharacter() { SetCurrentCharacter(nullptr); }
 

@@ -4,6 +4,7 @@
 #include "dungeon/items/EquipmentModel.h"
 #include "dungeon/items/ItemModel.h"
 #include "dungeon/items/SpiritModel.h"
+#include "dungeon/records/CharacterManager.h"
 #include "dungeon/screens/InventoryComparers.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
@@ -37,6 +38,7 @@ void ManageItemsUI::OnCreated() {
 void ManageItemsUI::UpdateInventory() {
     Super::UpdateInventory();
     if (!_inventoryComponent) return;
+    const eGender gender = CharacterManager::Instance().GetCurrentGender();
     ItemList items = _inventoryComponent->GetItemInventory();
     std::ranges::stable_sort(items, InventoryComparer{_itemSortType});
     for (const auto& item : items) {
@@ -44,7 +46,7 @@ void ManageItemsUI::UpdateInventory() {
         if (!model) continue;
         BagItem& shown = AddBagItem();
         shown.frame->SetSpriteName(std::string(item->RarityFrameName()));
-        if (model->itemArt) shown.icon->SetSpriteName(model->itemArt->GetIconNameForGender(eGender::Male));
+        if (model->itemArt) shown.icon->SetSpriteName(model->itemArt->GetIconNameForGender(gender));
         shown.level->SetText(item->Level());
         shown.onSell = {this, [this, item] {
                             ShowSellConfirmation(item->SellValue(),
@@ -55,7 +57,8 @@ void ManageItemsUI::UpdateInventory() {
 }
 
 void ManageItemsUI::BuyEmptySlots() {
-    _inventoryComponent->BuyItemSlots({this, [this](auto code, int32_t, int32_t) { OnSlotsBought(code); }});
+    if (!_inventoryComponent) return;
+    _inventoryComponent->BuyItemSlots({this, [this](auto code, int slots, int) { OnSlotsBought(code, slots); }});
 }
 
 // Spirits
@@ -90,7 +93,8 @@ void ManageSpiritsUI::UpdateInventory() {
 }
 
 void ManageSpiritsUI::BuyEmptySlots() {
-    _inventoryComponent->BuySpiritSlots({this, [this](auto code, int32_t, int32_t) { OnSlotsBought(code); }});
+    if (!_inventoryComponent) return;
+    _inventoryComponent->BuySpiritSlots({this, [this](auto code, int slots, int) { OnSlotsBought(code, slots); }});
 }
 
 }  // namespace game

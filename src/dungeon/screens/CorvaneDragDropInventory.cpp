@@ -18,6 +18,7 @@
 #include "engine/ui/ScrollView.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/lists/SmartScroll.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -29,6 +30,8 @@ DESCRIBE_MEMBERS(EquipSlotController, _slotType, _spiritSlotType)
 
 /// With more than these, the list scrolls.
 constexpr size_t kMostWithoutScrolling = 25;
+/// The server says how many slots there are, and each is an object.
+constexpr int kMostSlots = 1000;
 
 static Global<Ref<CorvaneDragDropInventory>> screen;
 
@@ -61,7 +64,7 @@ void CorvaneDragDropInventory::OnDestroyed() {
 void CorvaneDragDropInventory::UpdateEmptySlots() {
     DestroyAll(_emptySlotList);
     DestroyAll(_inventoryItemList);
-    for (int i = 0; i < _emptySlotNum; ++i) {
+    for (int i = 0; i < std::min(_emptySlotNum, kMostSlots); ++i) {
         SceneObject& slot = Clone(*_emptySlotPrefab, &_slotGrid->GetSceneObject());
         slot.SetActive(true);
         slot.SetName("InventorySlot_" + ToText(i));
@@ -137,8 +140,9 @@ void CorvaneDragDropInventory::ShowBuySlotsConfirmation(const QZ::Action<>& buy)
                                            ProfileManager::Instance().HardCurrency());
     model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_YES")}};
     model.action = [buy](eModalButtons pressed) {
-        if (pressed == eModalButtons::Accept) buy();
+        // First, since the busy spinner of the purchase goes on the stack, too.
         UIStack::Instance()->BackStack();
+        if (pressed == eModalButtons::Accept) buy();
     };
     model.CreateAndShow();
 }
@@ -179,9 +183,10 @@ void CorvaneDragDropInventory::ShowSellConfirmation(int gold, const QZ::Action<>
     model.CreateAndShow();
 }
 
-void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code) {
-    if (code != QZ::Lumox::eResponseCode::Success) return;
+void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code, int slots) {
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(code)) return;
     AddEmptySlot();
+    _emptySlotNum = slots;
     UpdateEmptySlots();
     UpdateInventory();
 }

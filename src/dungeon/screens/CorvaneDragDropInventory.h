@@ -72,7 +72,7 @@ protected:
     /// For what was dropped on the trash slot.
     static void ShowSellConfirmation(int gold, const QZ::Action<>& sell);
     /// For the server's answer to BuyEmptySlots.
-    void OnSlotsBought(QZ::Lumox::eResponseCode code);
+    void OnSlotsBought(QZ::Lumox::eResponseCode code, int slots);
 
     static void ShowGoToStoreConfirmation();
     static void ShowBuySlotsConfirmation(const QZ::Action<>& buy);

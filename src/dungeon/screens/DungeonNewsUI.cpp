@@ -2,6 +2,7 @@
 
 #include "dungeon/hud/UINewsTemplate.h"
 #include "engine/base/Describe.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -13,7 +14,8 @@ void DungeonNewsUI::OnStarted() {
     api.Json({this, &DungeonNewsUI::OnNews});
 }
 
-void DungeonNewsUI::OnNews(QZ::Lumox::eResponseCode /*code*/, const Value& news) {
+void DungeonNewsUI::OnNews(QZ::Lumox::eResponseCode code, const Value& news) {
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(code)) return;
     for (const auto& entry : QZ::Lumox::MOTDData(news).Entries) {
         if (auto* panel = UINewsTemplate::Create(entry, {})) panel->GetSceneObject().SetParent(list.Get(), false);
     }

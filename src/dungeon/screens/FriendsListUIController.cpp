@@ -16,6 +16,7 @@
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <utility>
 
@@ -79,7 +80,7 @@ void FriendsListUIController::OnSearchClick() {
 void FriendsListUIController::OnFriendsByNameFound(QZ::Lumox::eResponseCode code,
                                                    const std::vector<QZ::Lumox::FriendInfoData>& players) {
     _currentStatus = eFriendListStatus::SearchResult;
-    if (code == QZ::Lumox::eResponseCode::Success) _searchResultList = players;
+    if (eResponseCodeUIExtensions::CheckAndShowModal(code)) _searchResultList = players;
     UpdateFriendList();
 }
 
@@ -109,6 +110,10 @@ std::vector<FriendsListUIController::Entry> FriendsListUIController::CollectPlay
             players.emplace_back(id, player.Name());
     }
     return players;
+}
+
+void FriendsListUIController::UpdateFriends() {
+    if (_currentStatus != eFriendListStatus::SearchResult) UpdateFriendList();
 }
 
 void FriendsListUIController::UpdateFriendList() {

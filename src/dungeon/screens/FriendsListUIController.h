@@ -83,8 +83,10 @@ private:
     using Entry = std::pair<QZ::Lumox::Id, std::string>;
 
     void OnFriendsByNameFound(QZ::Lumox::eResponseCode code, const std::vector<QZ::Lumox::FriendInfoData>& players);
-    void OnFriendsChanged(const FriendsChangedEvent&) { UpdateFriendList(); }
-    void OnFriendOnline(const FriendOnlineEvent&) { UpdateFriendList(); }
+    void OnFriendsChanged(const FriendsChangedEvent&) { UpdateFriends(); }
+    void OnFriendOnline(const FriendOnlineEvent&) { UpdateFriends(); }
+    /// Leaves the players found by name alone.
+    void UpdateFriends();
     std::vector<Entry> CollectPlayers();
     void ShowEntries(const std::vector<Entry>& players);
 

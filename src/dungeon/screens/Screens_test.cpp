@@ -19,8 +19,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
+#include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "shell/events/SocialEvents.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 #include "ui/testing/GameTest.h"
 
@@ -202,6 +205,8 @@ TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
         return all;
     };
     EXPECT_THAT(names(), ElementsAre("Mira", "Miro"));
+    EventManager::Raise(FriendOnlineEvent{});
+    EXPECT_THAT(names(), ElementsAre("Mira", "Miro")) << "friends don't matter here";
     screen.OnBackBtnClick();
     EXPECT_TRUE(names().empty());
     screen.SetCurrentStatus(eFriendListStatus::SearchResult);
@@ -273,6 +278,24 @@ TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {
     window->OnConfirm();
     RunFrames(5, 0.1f);
     EXPECT_TRUE(ui.GetSceneObject().GetBelow<DungeonWindowUI>());
+}
+
+TEST_F(DungeonScreens, SlotsAreBoughtForMoonstones) {
+    auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
+    ProfileManager::Instance().SetHardCurrency(9);
+    const auto buy = [&] {
+        bag.OnAddSlotsButton();
+        GetWindow()->OnConfirm();
+    };
+    buy();
+    RunFramesUntil([&] { return bag._inventoryNumLabel->GetText() == "2 / 15"; });
+    EXPECT_TRUE(bag.GetSceneObject().FindName("InventorySlot_14"));
+    EXPECT_FALSE(GetWindow());
+
+    game.Fail("/equipment/buySlots", "2");
+    buy();
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+    EXPECT_EQ(bag._inventoryNumLabel->GetText(), "2 / 15");
 }
 
 TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
