@@ -2,7 +2,6 @@
 
 #include "content/texts/Localizer.h"
 #include "dungeon/records/DungeonGroupModel.h"
-#include "dungeon/screens/CloseButtonController.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
@@ -15,8 +14,7 @@
 namespace game {
 
 DESCRIBE_MEMBERS(DungeonGroupCarouselPanel, titleLabel, subtitleLabel, dateLabel, backgroundImageTex)
-DESCRIBE_MEMBERS(DungeonGroupSelectorUI, closeButton, invitePartyButton, invitePartyButtonLabel, _friendListPrefab,
-                 OnManageParty)
+DESCRIBE_MEMBERS(DungeonGroupSelectorUI, invitePartyButton, invitePartyButtonLabel, _friendListPrefab, OnManageParty)
 
 // A group
 
@@ -91,9 +89,8 @@ QZ::Action<SceneObject&>& DungeonGroupSelectorUI::WillShowEvent() {
 }
 
 void DungeonGroupSelectorUI::OnCreated() {
+    Super::OnCreated();
     *selector = this;
-    if (auto* close = closeButton ? closeButton->Get<CloseButtonController>() : nullptr)
-        close->ExitButtonClicked.Add(this, &DungeonGroupSelectorUI::OnExitButtonClicked);
     if (invitePartyButton) invitePartyButton->SetActive(false);
 }
 

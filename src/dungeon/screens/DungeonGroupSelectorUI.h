@@ -3,8 +3,8 @@
 #include "core/runtime/Action.h"
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
+#include "dungeon/screens/DungeonPageUI.h"
 #include "dungeon/social/DynamicEvents.h"
-#include "ui/framework/stack/CorvaneScreenUI.h"
 
 namespace game {
 
@@ -45,10 +45,9 @@ private:
 
 /// Lets the player choose a group of dungeons. Whoever opens it fills its UICarousel with
 /// DungeonGroupCarouselPanelModels.
-class DungeonGroupSelectorUI : public CorvaneScreenUI {
-    DESCRIBE(DungeonGroupSelectorUI, CorvaneScreenUI)
+class DungeonGroupSelectorUI : public DungeonPageUI {
+    DESCRIBE(DungeonGroupSelectorUI, DungeonPageUI)
 public:
-    Ref<SceneObject> closeButton;
     Ref<SceneObject> invitePartyButton;
     Ref<Label> invitePartyButtonLabel;
     Ref<SceneObject> _friendListPrefab;
@@ -61,7 +60,7 @@ public:
     /// Opens the selector of the group's dungeons.
     void SelectGroup(DungeonGroupModel* dungeonGroup);
     void OnManageParty();
-    void OnExitButtonClicked();
+    void OnExitButtonClicked() override;
     /// For PartyHandler::PartyInfoUpdatedEvent.
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);

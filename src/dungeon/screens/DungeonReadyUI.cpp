@@ -11,7 +11,6 @@
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
-#include "dungeon/screens/CloseButtonController.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
 #include "dungeon/screens/ScreenParts.h"
 #include "dungeon/social/PartyData.h"
@@ -31,13 +30,12 @@
 namespace game {
 
 DESCRIBE_MEMBERS(DungeonReadySpiritUI, abilityIcon, lockIcon)
-DESCRIBE_MEMBERS(DungeonReadyUI, dungeonPanel, questRegionName, questDungeonGroupName, eventDungeonGroupName,
-                 dungeonObjectiveTitle, dungeonObjectiveDescription, background, invitePartyButton,
-                 invitePartyButtonLabel, enterDungeonButton, readyButton, readyButtonLabel, backButton, closeButton,
-                 questLabels, eventLabels, dungeonReadySpiritIconPrefab, _friendListPrefab, spiritTargets,
-                 _levelRequiementsLabel, _emptySpiritIcon, setsIconContrainer, setIndexLabel, waitingMessage,
-                 inventoryButton, spiritsButton, relicsButton, OnEnterDungeon, OnReady, OnLeftArrowClick,
-                 OnRightArrowClick, OnInviteFriends, OnInventoryClick, OnSpiritsClick, OnRelicsClick)
+DESCRIBE_MEMBERS(DungeonReadyUI, dungeonPanel, dungeonObjectiveTitle, dungeonObjectiveDescription, invitePartyButton,
+                 invitePartyButtonLabel, enterDungeonButton, readyButton, readyButtonLabel, backButton,
+                 dungeonReadySpiritIconPrefab, _friendListPrefab, spiritTargets, _levelRequiementsLabel,
+                 _emptySpiritIcon, setsIconContrainer, setIndexLabel, waitingMessage, inventoryButton, spiritsButton,
+                 relicsButton, OnEnterDungeon, OnReady, OnLeftArrowClick, OnRightArrowClick, OnInviteFriends,
+                 OnInventoryClick, OnSpiritsClick, OnRelicsClick)
 
 static std::string GetGlobalText(const char* key) {
     return GlobalStringData::Instance().GetString(key);
@@ -77,6 +75,7 @@ QZ::Action<DungeonModel*>& DungeonReadyUI::EnterEvent() {
 }
 
 void DungeonReadyUI::OnCreated() {
+    Super::OnCreated();
     if (const SceneObject* player = PlayerManager::LocalPlayerGameObject()) {
         _inventory = player->Get<InventoryComponent>();
         _ability = player->Get<AbilityComponent>();
@@ -86,8 +85,6 @@ void DungeonReadyUI::OnCreated() {
         _inventory->SpiritActivatedEvent.Add({this, [this](const auto&, eSlotNumber) { SetSpiritSets(); }});
         _inventory->SpiritDeactivatedEvent.Add({this, [this](eSlotNumber) { SetSpiritSets(); }});
     }
-    if (auto* close = closeButton ? closeButton->Get<CloseButtonController>() : nullptr)
-        close->ExitButtonClicked.Add(this, &DungeonReadyUI::OnExitButtonClicked);
 }
 
 void DungeonReadyUI::OnEnabled() {
@@ -141,13 +138,7 @@ void DungeonReadyUI::SetDungeonModel(DungeonModel* model) {
     _dungeon = model;
     _staminaCost = model ? model->GetCurrentStaminaCost() : 0;
     dungeonPanel->SetData(model ? std::make_shared<DungeonCarouselPanelModel>(model) : nullptr);
-    const ScreenParts::GroupHeader header{.questLabels = questLabels.Get(),
-                                          .questRegionName = questRegionName.Get(),
-                                          .questDungeonGroupName = questDungeonGroupName.Get(),
-                                          .eventLabels = eventLabels.Get(),
-                                          .eventDungeonGroupName = eventDungeonGroupName.Get(),
-                                          .background = background.Get()};
-    header.Show(model ? model->group.Get() : nullptr);
+    ShowGroup(model ? model->group.Get() : nullptr);
     if (model) {
         dungeonObjectiveTitle->SetText(model->objectiveTitle);
         dungeonObjectiveDescription->SetText(model->objectiveDescription);
@@ -188,7 +179,8 @@ void DungeonReadyUI::SetSpiritSets() {
 
 std::string DungeonReadyUI::GetIconPath(size_t slot) const {
     if (slot == 0) return _combat && _combat->AttackSet() ? _combat->AttackSet()->IconPath() : "";
-    const auto abilities = _ability ? _ability->ActiveAbilities() : decltype(_ability->ActiveAbilities()){};
+    if (!_ability) return "";
+    const auto abilities = _ability->ActiveAbilities();
     const AbilityModel* ability = slot <= abilities.size() ? abilities[slot - 1] : nullptr;
     return ability ? ability->BackgroundIconPath() : "";
 }

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Action.h"
 #include "dungeon/overworld/PartyHandler.h"
-#include "ui/framework/stack/CorvaneScreenUI.h"
+#include "dungeon/screens/DungeonPageUI.h"
 
 #include <memory>
 
@@ -39,28 +39,21 @@ public:
 
 /// The last screen before a dungeon: shows it and the active spirits, and lets in who has the stamina and free room for
 /// spirits.
-class DungeonReadyUI : public CorvaneScreenUI {
-    DESCRIBE(DungeonReadyUI, CorvaneScreenUI)
+class DungeonReadyUI : public DungeonPageUI {
+    DESCRIBE(DungeonReadyUI, DungeonPageUI)
 public:
     using eMode = eDungeonReadyMode;
     static constexpr const char* TemplatePath = "UI/UI_DungeonReady_Container";
 
     Ref<DungeonCarouselPanel> dungeonPanel;
-    Ref<Label> questRegionName;
-    Ref<Label> questDungeonGroupName;
-    Ref<Label> eventDungeonGroupName;
     Ref<Label> dungeonObjectiveTitle;
     Ref<Label> dungeonObjectiveDescription;
-    Ref<UITextureAsync> background;
     Ref<SceneObject> invitePartyButton;
     Ref<Label> invitePartyButtonLabel;
     Ref<SceneObject> enterDungeonButton;
     Ref<SceneObject> readyButton;
     Ref<Label> readyButtonLabel;
     Ref<SceneObject> backButton;
-    Ref<SceneObject> closeButton;
-    Ref<SceneObject> questLabels;
-    Ref<SceneObject> eventLabels;
     Ref<SceneObject> dungeonReadySpiritIconPrefab;
     Ref<SceneObject> _friendListPrefab;
 
@@ -98,7 +91,7 @@ public:
     void OnInventoryClick() { OpenScreen("UI/UI_ManageItems"); }
     void OnSpiritsClick() { OpenScreen("UI/UI_ManageSpirits"); }
     void OnRelicsClick() { OpenScreen("UI/UI_RelicShop_Container"); }
-    void OnExitButtonClicked();
+    void OnExitButtonClicked() override;
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);
     bool CheckIfHasSpirit(int setIndex) const;

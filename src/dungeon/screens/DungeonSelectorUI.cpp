@@ -2,7 +2,6 @@
 
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
-#include "dungeon/screens/CloseButtonController.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/ScreenParts.h"
@@ -11,13 +10,11 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
-#include "ui/framework/widgets/UITextureAsync.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(DungeonSelectorUI, questRegionName, questDungeonGroupName, eventDungeonGroupName, backgroundTexture,
-                 backButton, closeButton, questLabels, eventLabels, invitePartyButton, invitePartyButtonLabel,
-                 friendListPrefab, OnManageParty)
+DESCRIBE_MEMBERS(DungeonSelectorUI, backButton, invitePartyButton, invitePartyButtonLabel, friendListPrefab,
+                 OnManageParty)
 
 static Global<Ref<DungeonSelectorUI>> selector;
 
@@ -31,10 +28,9 @@ QZ::Action<SceneObject&>& DungeonSelectorUI::WillShowEvent() {
 }
 
 void DungeonSelectorUI::OnCreated() {
+    Super::OnCreated();
     *selector = this;
     _carousel = GetSceneObject().Get<UICarousel>();
-    if (auto* close = closeButton ? closeButton->Get<CloseButtonController>() : nullptr)
-        close->ExitButtonClicked.Add(this, &DungeonSelectorUI::OnExitButtonClicked);
     if (invitePartyButton) invitePartyButton->SetActive(false);
 }
 
@@ -47,22 +43,15 @@ DungeonModel* DungeonSelectorUI::ChooseDungeon(const DungeonGroupModel& group) {
     DungeonModel* last = nullptr;
     for (const Ref<DungeonModel>& dungeon : group.dungeons) {
         if (!dungeon) continue;
-        if (last && !dungeon->IsUnlocked()) return last;
-        last = dungeon.Get();
         // The first one is shown even if it is locked.
-        if (!last->IsUnlocked()) return last;
+        if (!dungeon->IsUnlocked()) return last ? last : dungeon.Get();
+        last = dungeon.Get();
     }
     return last;
 }
 
 void DungeonSelectorUI::SetDungeon(DungeonGroupModel* model, DungeonModel* centeredDungeon) {
-    const ScreenParts::GroupHeader header{.questLabels = questLabels.Get(),
-                                          .questRegionName = questRegionName.Get(),
-                                          .questDungeonGroupName = questDungeonGroupName.Get(),
-                                          .eventLabels = eventLabels.Get(),
-                                          .eventDungeonGroupName = eventDungeonGroupName.Get(),
-                                          .background = backgroundTexture.Get()};
-    header.Show(model);
+    ShowGroup(model);
     ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), PartyHandler::PartyMembers());
     if (!model || !_carousel) return;
 

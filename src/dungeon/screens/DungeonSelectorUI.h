@@ -2,7 +2,7 @@
 
 #include "core/runtime/Action.h"
 #include "dungeon/overworld/PartyHandler.h"
-#include "ui/framework/stack/CorvaneScreenUI.h"
+#include "dungeon/screens/DungeonPageUI.h"
 
 namespace engine {
 class Label;
@@ -14,22 +14,14 @@ class DungeonGroupModel;
 class DungeonModel;
 class ICarouselPanel;
 class UICarousel;
-class UITextureAsync;
 
 /// Lets the player choose a dungeon of a group.
-class DungeonSelectorUI : public CorvaneScreenUI {
-    DESCRIBE(DungeonSelectorUI, CorvaneScreenUI)
+class DungeonSelectorUI : public DungeonPageUI {
+    DESCRIBE(DungeonSelectorUI, DungeonPageUI)
 public:
     static constexpr const char* TemplatePath = "UI/UI_DungeonSelector_Container";
 
-    Ref<Label> questRegionName;
-    Ref<Label> questDungeonGroupName;
-    Ref<Label> eventDungeonGroupName;
-    Ref<UITextureAsync> backgroundTexture;
     Ref<SceneObject> backButton;
-    Ref<SceneObject> closeButton;
-    Ref<SceneObject> questLabels;
-    Ref<SceneObject> eventLabels;
     Ref<SceneObject> invitePartyButton;
     Ref<Label> invitePartyButtonLabel;
     Ref<SceneObject> friendListPrefab;
@@ -44,7 +36,7 @@ public:
     /// Opens the ready screen for the dungeon in the middle, unless it is locked or too small for the party.
     void SelectDungeon();
     void OnManageParty();
-    void OnExitButtonClicked() { _canAutoBackstack = true; }
+    void OnExitButtonClicked() override { _canAutoBackstack = true; }
     /// For PartyHandler::PartyInfoUpdatedEvent.
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);

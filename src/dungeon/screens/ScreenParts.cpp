@@ -1,6 +1,5 @@
 #include "dungeon/screens/ScreenParts.h"
 
-#include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/social/PartyData.h"
 #include "engine/ui/Label.h"
@@ -28,17 +27,6 @@ void ShowPicture(UITextureAsync* texture, const std::string& path) {
     texture->SetEnabled(!path.empty());
     if (path.empty()) texture->SetTexture(nullptr);
     else texture->LoadMainTexture(path);
-}
-
-void GroupHeader::Show(const DungeonGroupModel* group) const {
-    const bool isEvent = group && group->isEventGroup;
-    if (questLabels) questLabels->SetActive(group && !isEvent);
-    if (eventLabels) eventLabels->SetActive(isEvent);
-    if (!group) return;
-    Label* name = isEvent ? eventDungeonGroupName : questDungeonGroupName;
-    if (name) name->SetText(group->DisplayName());
-    if (!isEvent && questRegionName) questRegionName->SetText(group->ActName());
-    ShowPicture(background, group->BackgroundTexturePath());
 }
 
 }  // namespace game::ScreenParts
