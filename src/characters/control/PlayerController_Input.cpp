@@ -149,10 +149,15 @@ void PlayerController::OnTouchUpdateOrTap(SceneObject* target, const Vec3& groun
 }
 
 void PlayerController::SelectTarget(SceneObject& target) {
+    OnImmediatelyInteractEvent event{.player = &GetSceneObject()};
     const auto* character = target.Get<CharacterComponent>();
+    if (!character && target.Get<IInteractable>()) {
+        // Chests, switches and loot are no characters.
+        TryInteract(target);
+        return EventManager::Raise(event);
+    }
     if (!character || !character->Model() || character == Character()) return;
 
-    OnImmediatelyInteractEvent event{.player = &GetSceneObject()};
     const eTeamId team = character->Model()->team;
     if (_characterComponent->IsEnemyOf(target)) {
         Attack(target);

@@ -143,6 +143,18 @@ TEST_F(PlayerTest, AnNpcIsUsedByWalkingToItOrByATapFromNearby) {
     EXPECT_THAT(users, SizeIs(2));
 }
 
+TEST_F(PlayerTest, AChestIsOpenedByATapFromNearby) {
+    SceneObject& chest = AddBlock("Interactable", {-8, 0.5f, 2}, {1, 1, 1});
+    int uses = 0;
+    chest.Add<InteractableComponent>().onInteract.Add([&](SceneObject*) { ++uses; });
+    Click(chest.GetPosition());
+    EXPECT_EQ(uses, 0) << "too far";
+    hero.SetPosition({-6, 0, 2});
+    user.Wait(1);
+    Click(chest.GetPosition());
+    EXPECT_EQ(uses, 1);
+}
+
 TEST_F(PlayerTest, WalkTargetsNearTheCurrentOneOnlyMoveTheMarker) {
     int requests = 0;
     targeting.OnMovementTargetChangeRequest.Add([&](auto&) { ++requests; });

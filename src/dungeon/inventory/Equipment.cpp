@@ -1,6 +1,5 @@
 #include "dungeon/inventory/Equipment.h"
 
-#include "characters/stats/StatsComponent.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/inventory/EquipmentSwapSystem.h"
 #include "dungeon/items/ItemCatalogs.h"
@@ -192,14 +191,6 @@ void Equipment::SetGameObjectLayer(int layer) const {
 
 std::vector<StatModifier> Equipment::GetCombinedModifiers() const {
     return Item ? Item->GetCombinedModifiers() : std::vector<StatModifier>();
-}
-
-void Equipment::ApplyBonuses(SceneObject& player) {
-    if (auto* stats = player.Get<StatsComponent>()) bonuses.Apply(*stats, GetCombinedModifiers());
-}
-
-void Equipment::RemoveBonuses(SceneObject& player) {
-    if (auto* stats = player.Get<StatsComponent>()) bonuses.Remove(*stats);
 }
 
 void Equipment::Destroy() {

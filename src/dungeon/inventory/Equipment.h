@@ -17,7 +17,7 @@ class DyeModel;
 class EquipmentModel;
 
 /// A piece of equipment on a character: its meshes, bound to the character's skeleton, and the bonuses of its item.
-class Equipment {
+class Equipment : public StatTable::IBonuses {
 public:
     using eSlot = eEquipmentSlot;
 
@@ -31,7 +31,7 @@ public:
     static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, std::string_view modelName, eGender gender);
 
     Equipment(SceneObject& parent, EquipmentModel& model, eGender gender);
-    ~Equipment() { Destroy(); }
+    ~Equipment() override { Destroy(); }
     Equipment(const Equipment&) = delete;
     Equipment& operator=(const Equipment&) = delete;
 
@@ -60,10 +60,9 @@ public:
     void SetGameObjectLayer(int layer) const;
 
     std::vector<StatModifier> GetCombinedModifiers() const;
-    /// Both do nothing for a player without stats.
-    void ApplyBonuses(SceneObject& player);
+    void ApplyBonuses(StatTable& stats) override { bonuses.Apply(stats, GetCombinedModifiers()); }
     /// Takes back what the last ApplyBonuses gave.
-    void RemoveBonuses(SceneObject& player);
+    void RemoveBonuses(StatTable& stats) override { bonuses.Remove(stats); }
 
     /// The meshes go; the next AssignBones makes new ones.
     void Destroy();

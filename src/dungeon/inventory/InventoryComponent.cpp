@@ -89,16 +89,14 @@ void InventoryComponent::CreateDefaultWeapon(eClass characterClass) {
     defaultWeapon = Equipment::CreateEquipment(GetSceneObject(), std::move(item), gender);
 }
 
-/// Also takes back the bonuses, for a component that is initialized again.
+/// For a component that is initialized again, maybe for another character.
 void InventoryComponent::TakeEverythingOff() {
-    if (defaultWeapon) defaultWeapon->RemoveBonuses(GetSceneObject());
-    if (!equipmentSwapSystem) return;
-    for (size_t slot = 0; slot < EquipmentSwapSystem::kSlots; ++slot) {
-        const auto piece = equipmentSwapSystem->GetEquipment(static_cast<eEquipmentSlot>(slot));
-        if (!piece) continue;
-        piece->RemoveBonuses(GetSceneObject());
-        equipmentSwapSystem->SwapEquipment(nullptr, static_cast<eEquipmentSlot>(slot));
+    for (size_t index = 0; index < EquipmentSwapSystem::kSlots; ++index) {
+        const auto slot = static_cast<eEquipmentSlot>(index);
+        CountBonuses(slot, nullptr);
+        if (equipmentSwapSystem) equipmentSwapSystem->SwapEquipment(nullptr, slot);
     }
+    if (equipmentSwapSystem) equipmentSwapSystem->SwapHair(nullptr);
 }
 
 void InventoryComponent::DressFromRecord() {
@@ -133,8 +131,7 @@ void InventoryComponent::DressFromAttributes(const Table& playerAttributes) {
         const std::string name = ToText(slot);
         if (slot == eEquipmentSlot::Head || !playerAttributes.Contains(name)) continue;
         const ItemPtr item = ItemInstance::FromHashtable(playerAttributes[name]);
-        if (item->Model() && !SetEquipment(item, slot, false, false))
-            QZ::Debug::LogError("Failed initial equipment ({0}) setup!", name);
+        if (item->Model()) Wear(item, slot, false);
     }
 }
 

@@ -5,7 +5,10 @@
 #include "dungeon/inventory/Equipment.h"
 #include "dungeon/items/DyeModel.h"
 #include "dungeon/items/SpiritSet.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "service/ResponseCode.h"
+
+#include <map>
 
 namespace QZ::Lumox {
 class EquipmentAPI;
@@ -20,7 +23,9 @@ class SpiritModel;
 
 /// What a dungeon hero wears and carries: equipment and dyes, spirit sets, the bags, the loot of the running dungeon,
 /// gold and potions. The bags are the lists of the character's record; changes go there at once.
-class InventoryComponent : public BaseComponent, public ISpiritHolder {
+class InventoryComponent : public BaseComponent,
+                           public ISpiritHolder,
+                           public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(InventoryComponent, BaseComponent)
 public:
     InventoryComponent();
@@ -171,7 +176,7 @@ public:
     SpiritList GetSpiritsForEvolution(const SpiritInstance& spirit) const;
     bool SpiritCanEvolve(const SpiritInstance& spirit) const;
 
-    // What peers call. Their calls never change the record.
+    // What the hero's player calls on the copies of the others. Calls never change the record.
 
     void SetEquipmentRPC(const ItemPtr& item, int32_t slot, bool saveRecord);
     void SetHairRPC(int32_t hairId, bool saveRecord);
@@ -200,7 +205,10 @@ private:
     void DressFromRecord();
     void DressFromAttributes(const Table& playerAttributes);
 
+    /// Without telling the other players.
     void Wear(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord);
+    /// The piece's bonuses take the place of those that the slot gave before.
+    void CountBonuses(eEquipmentSlot slot, std::shared_ptr<Equipment> piece);
     void WearHair(int32_t modelId, bool saveRecord);
     void WearHead(int32_t modelId, bool saveRecord);
     void OnWeaponChanged();
@@ -223,9 +231,13 @@ private:
     eGender gender = eGender::Male;
     Ref<game::EquipmentSwapSystem> equipmentSwapSystem;
     std::shared_ptr<Equipment> defaultWeapon;
+    /// The pieces whose bonuses are on the character. They outlive the rig, which may be replaced.
+    std::map<eEquipmentSlot, std::shared_ptr<Equipment>> countedPieces;
     /// The last sound of putting something on, which ends with the next.
     eSoundEvent previousEquipSound{};
     SpiritList activeSpirits;
+    /// By slot, since two sets may have the same spirit in different ones.
+    std::map<int32_t, StatBonuses> spiritBonuses;
     /// Copies of the record's sets; each change is stored there at once.
     std::vector<SpiritSet> spiritSets;
     int32_t currentSpiritSet = 0;

@@ -1,5 +1,6 @@
 // Equipment, hair, head and dyes of the inventory.
 
+#include "characters/stats/StatsComponent.h"
 #include "dungeon/inventory/EquipmentSwapSystem.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/ItemCatalogs.h"
@@ -36,13 +37,9 @@ void InventoryComponent::SetEquipmentRPC(const ItemPtr& item, int32_t slot, bool
 }
 
 void InventoryComponent::Wear(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord) {
-    SceneObject& character = GetSceneObject();
-    // The default weapon counts only while there is no other.
-    Equipment* bareHanded = slot == eEquipmentSlot::Weapon ? defaultWeapon.get() : nullptr;
-    const std::shared_ptr<Equipment> piece = Equipment::CreateEquipment(character, item, gender);
-    Equipment* worn = GetEquipmentInSlot(slot);
-    if (Equipment* former = worn ? worn : bareHanded) former->RemoveBonuses(character);
-    if (Equipment* next = piece ? piece.get() : bareHanded) next->ApplyBonuses(character);
+    const std::shared_ptr<Equipment> piece = Equipment::CreateEquipment(GetSceneObject(), item, gender);
+    const bool isBareHanded = !piece && slot == eEquipmentSlot::Weapon;
+    CountBonuses(slot, isBareHanded ? defaultWeapon : piece);
     if (characterRecord && saveRecord)
         characterRecord->EquipmentRecord.equipmentIDs[static_cast<size_t>(slot)] = piece ? item->UID() : 0;
 
@@ -54,6 +51,15 @@ void InventoryComponent::Wear(const ItemPtr& item, eEquipmentSlot slot, bool sav
     EventManager::Raise(EquipmentChangedEvent{.isEquip = piece != nullptr, .inSlot = slot});
     onEquipmentChange(piece.get(), slot);
     if (slot == eEquipmentSlot::Weapon) OnWeaponChanged();
+}
+
+void InventoryComponent::CountBonuses(eEquipmentSlot slot, std::shared_ptr<Equipment> piece) {
+    auto* stats = GetSceneObject().Get<StatsComponent>();
+    if (!stats) return;
+    std::shared_ptr<Equipment>& counted = countedPieces[slot];
+    if (counted) counted->RemoveBonuses(*stats);
+    counted = std::move(piece);
+    if (counted) counted->ApplyBonuses(*stats);
 }
 
 void InventoryComponent::OnWeaponChanged() {

@@ -19,10 +19,13 @@ void InventoryComponent::InitializeSpirits() {
     for (size_t slot = numSlots; slot < activeSpirits.size(); ++slot)
         DeactivateSpiritInSlot(static_cast<int32_t>(slot));
     activeSpirits.resize(numSlots);
-    if (!characterRecord) return;
-
+    const bool hadRecord = !std::exchange(spiritSets, {}).empty();
+    if (!characterRecord) {
+        // Another player's spirits stay: that player activates them by remote calls.
+        for (int32_t slot = 0; hadRecord && IsSpiritSlot(slot); ++slot) DeactivateSpiritInSlot(slot);
+        return;
+    }
     const SecureCharacterRecordEntrySpirits& stored = characterRecord->SpiritsRecord;
-    spiritSets.clear();
     for (int32_t i = 0; i < stored.NumSpiritSets; ++i) spiritSets.push_back(stored.GetSpiritSet(i));
     SwitchSpiritSet(IsSpiritSet(stored.currentSpiritSet) ? stored.currentSpiritSet : 0);
 }
@@ -46,7 +49,7 @@ void InventoryComponent::SetCurrentSpiritSet(int32_t setIndex) {
 }
 
 void InventoryComponent::SwitchSpiritSet(int32_t newSetIndex) {
-    if (!IsSpiritSet(newSetIndex)) return;
+    if (!IsSpiritSet(newSetIndex) || !characterRecord) return;
     // Listeners may change the sets.
     const SpiritSet spirits = spiritSets[newSetIndex];
     for (int32_t slot = 0; IsSpiritSlot(slot); ++slot) ActivateSpirit(slot, spirits.GetSpirit(slot));
@@ -160,7 +163,8 @@ void InventoryComponent::ActivateSpirit(int32_t slotIndex, const SpiritPtr& spir
 void InventoryComponent::ActivateSpiritRPC(int32_t slotIndex, const SpiritPtr& spirit) {
     if (!IsSpiritSlot(slotIndex) || !spirit) return;
     DeactivateSpiritInSlotRPC(slotIndex);
-    spirit->ApplyBonuses(GetSceneObject());
+    if (auto* stats = GetSceneObject().Get<StatsComponent>())
+        spiritBonuses[slotIndex].Apply(*stats, spirit->GetModifiers());
     activeSpirits[slotIndex] = spirit;
     if (slotIndex == AutoAttackSlot) onAutoAttackSpiritActivated(*spirit);
     SpiritActivatedEvent(spirit, AbilitySlotForSpiritSlot(slotIndex));
@@ -173,7 +177,8 @@ void InventoryComponent::DeactivateSpiritInSlot(int32_t slotIndex) {
 
 void InventoryComponent::DeactivateSpiritInSlotRPC(int32_t slotIndex) {
     if (!IsSpiritSlot(slotIndex) || !activeSpirits[slotIndex]) return;
-    std::exchange(activeSpirits[slotIndex], nullptr)->RemoveBonuses(GetSceneObject());
+    activeSpirits[slotIndex] = nullptr;
+    if (auto* stats = GetSceneObject().Get<StatsComponent>()) spiritBonuses[slotIndex].Remove(*stats);
     if (slotIndex == AutoAttackSlot) onAutoAttackSpiritDeactivated();
     SpiritDeactivatedEvent(AbilitySlotForSpiritSlot(slotIndex));
 }

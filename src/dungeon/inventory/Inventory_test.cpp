@@ -102,9 +102,14 @@ TEST_F(Inventory, AWeaponTakesThePlaceOfTheDefaultOne) {
     EXPECT_THAT(TakeChanges(), ElementsAre("Weapon: nothing", "Weapon: Battle Axe", "Weapon: nothing"));
     EXPECT_FALSE(inventory.UnequipEquipmentInSlot(static_cast<eEquipmentSlot>(6)));
 
-    // Another initialization adds no bonus twice.
+    // Another initialization adds no bonus twice, not even with a new rig.
     inventory.Initialize(true, &record, {});
     EXPECT_EQ(Damage(), kWisp + kClub);
+    inventory.EquipItem(axe);
+    DestroyNow(Part("rig"));
+    AddRig(hero);
+    inventory.Initialize(true, &record, {});
+    EXPECT_EQ(Damage(), kWisp + kAxeDamage);
 }
 
 TEST_F(Inventory, TheStoredEquipmentIsWornUpToTheCharactersLevel) {
@@ -208,6 +213,7 @@ TEST_F(Inventory, OtherPlayersLookAsTheyPublish) {
     EXPECT_THAT(theirs.GetItemInventory(), IsEmpty());
     theirs.Initialize(true, nullptr, {});
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("We can not find current character record")));
+    EXPECT_EQ(theirs.GetHair(), nullptr);
 }
 
 TEST_F(Inventory, AScreenShowsOneCharacterAtATimeInItsEquipment) {
@@ -248,6 +254,20 @@ TEST_F(Inventory, AnActiveSpiritMovesBetweenSlots) {
     EXPECT_THAT(inventory.GetActiveSpirits(), ElementsAre(ember, nullptr, nullptr, nullptr, nullptr));
     inventory.SetCurrentSpiritSet(7);
     EXPECT_EQ(inventory.CurrentSpiritSet(), 1);
+}
+
+TEST_F(Inventory, ASpiritCountsOnceWhereverTheNextSetHasIt) {
+    const float damage = Damage();
+    stats.Affinity.SetBaseValue(100);
+    EXPECT_TRUE(inventory.SetSpirit(1, wisp, 1));  // in the first set it is in slot 2
+    for (const int32_t set : {1, 0, 1}) {
+        inventory.SetCurrentSpiritSet(set);
+        EXPECT_THAT(inventory.GetActiveSpirits(), testing::Contains(wisp).Times(1));
+    }
+    inventory.RemoveSpirit(ember);
+    EXPECT_EQ(Damage(), damage);
+    inventory.RemoveSpirit(wisp);
+    EXPECT_EQ(Damage(), damage - wisp->GetModifiers().front().Value);
 }
 
 TEST_F(Inventory, ARefusedSpiritKeepsItsPlace) {

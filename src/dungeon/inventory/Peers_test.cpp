@@ -5,9 +5,9 @@
 
 namespace game {
 
-using testing::SizeIs;
+using testing::IsEmpty, testing::SizeIs;
 
-/// A hero whose calls to the others come back as if another player had made them.
+/// A hero whose calls to the others come back, as they would reach the copies of this hero.
 class InventoryPeers : public SessionTest {
 protected:
     SceneObject& Spawn() {
@@ -27,10 +27,11 @@ protected:
 };
 
 TEST_F(InventoryPeers, SeeWhatAnotherPlayerWears) {
-    inventory.Initialize(false, nullptr, {{"Class", 2}});
-    TakePackets();
-
     const auto axe = std::make_shared<ItemInstance>(401, 3, eItemRarity::Rare, std::vector{701});
+    inventory.Initialize(false, nullptr, {{"Class", 2}, {"Weapon", axe->ToHashtable()}});
+    ASSERT_TRUE(inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon));
+    EXPECT_THAT(TakePackets(), IsEmpty());  // the others have the same attributes
+
     inventory.SetEquipment(axe, eEquipmentSlot::Weapon, false, false);
     const auto wear = TakePackets();
     inventory.SetEquipment(nullptr, eEquipmentSlot::Weapon, false, false);
@@ -39,11 +40,13 @@ TEST_F(InventoryPeers, SeeWhatAnotherPlayerWears) {
     ASSERT_THAT(takeOff, SizeIs(1));
 
     Receive(7, wear[0]);
+    EXPECT_EQ(inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon), nullptr);  // not player 7's hero
+    Receive(kLocalId, wear[0]);
     const Equipment* weapon = inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon);
     ASSERT_TRUE(weapon);
     EXPECT_NE(weapon->Item, axe);
     EXPECT_TRUE(weapon->Item->IsEqual(axe.get()));
-    Receive(7, takeOff[0]);
+    Receive(kLocalId, takeOff[0]);
     EXPECT_EQ(inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon), nullptr);
 }
 
@@ -58,9 +61,9 @@ TEST_F(InventoryPeers, MatchSpiritsByTheirIds) {
     const auto activate = TakePackets();
     inventory.RemoveSpirit(wisp);
     const auto deactivate = TakePackets();
-    for (const std::string& packet : activate) Receive(7, packet);
+    for (const std::string& packet : activate) Receive(kLocalId, packet);
     EXPECT_EQ(inventory.GetActiveSpirits()[1]->UID(), wisp->UID());
-    for (const std::string& packet : deactivate) Receive(7, packet);
+    for (const std::string& packet : deactivate) Receive(kLocalId, packet);
     EXPECT_THAT(inventory.GetActiveSpirits(), testing::Each(nullptr));
 }
 

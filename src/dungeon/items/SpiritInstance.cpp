@@ -1,10 +1,10 @@
 #include "dungeon/items/SpiritInstance.h"
 
-#include "characters/stats/StatsComponent.h"
 #include "core/bytes/BitStream.h"
 #include "core/json/Dot.h"
 #include "dungeon/abilities/AbilitySetModel.h"
 #include "dungeon/items/ItemCatalogs.h"
+#include "dungeon/items/StatBonuses.h"
 #include "dungeon/records/SecureCharacterRecordEntry.h"
 #include "realtime/Replication.h"
 
@@ -89,14 +89,6 @@ std::vector<StatModifier> SpiritInstance::GetModifiers() const {
                              modifier->combinationType});
     }
     return modifiers;
-}
-
-void SpiritInstance::ApplyBonuses(SceneObject& character) {
-    if (auto* stats = character.Get<StatsComponent>()) bonuses.Apply(*stats, GetModifiers());
-}
-
-void SpiritInstance::RemoveBonuses(SceneObject& character) {
-    if (auto* stats = character.Get<StatsComponent>()) bonuses.Remove(*stats);
 }
 
 std::optional<IAutoAttackSpirit::AutoAttack> SpiritInstance::GetAutoAttack(eClass characterClass) const {

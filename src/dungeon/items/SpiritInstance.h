@@ -1,7 +1,8 @@
 #pragma once
 
 #include "characters/control/CombatController.h"
-#include "dungeon/items/StatBonuses.h"
+#include "characters/stats/Stat.h"
+#include "core/Names.h"
 
 #include <memory>
 #include <vector>
@@ -14,7 +15,7 @@ namespace game {
 
 class SpiritModel;
 
-/// A spirit that a character owns. While it is active, its bonuses are on the character's stats.
+/// A spirit that a character owns.
 class SpiritInstance : public IAutoAttackSpirit {
 public:
     explicit SpiritInstance(int32_t spiritId = 0, int32_t level = 1);
@@ -51,19 +52,14 @@ public:
     /// The sum of its bonuses.
     float GetScore() const;
 
+    /// What it does to the stats of a character while it is active.
     std::vector<StatModifier> GetModifiers() const;
-    /// Both do nothing for an object without stats.
-    void ApplyBonuses(SceneObject& character);
-    /// Takes back what the last ApplyBonuses gave.
-    void RemoveBonuses(SceneObject& character);
-
     std::optional<AutoAttack> GetAutoAttack(eClass characterClass) const override;
 
 private:
     int32_t spiritId;
     int32_t uid;
     mutable Ref<SpiritModel> model;
-    StatBonuses bonuses;
 };
 
 using SpiritList = std::vector<std::shared_ptr<SpiritInstance>>;

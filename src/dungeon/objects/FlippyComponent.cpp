@@ -124,6 +124,7 @@ void FlippyComponent::Initialize(eFlippyType newType, eSoundEvent dropSound, eSo
     _pickupAudioEvent = pickupSound;
     _isPickedUp = false;
     _isAddedToInventory = false;
+    EndFlight();
     object.SetLocalScale(Vec3(1));
     if (_flippyTransform) _flippyTransform->SetActive(false);
     _flippyTransform = nullptr;

@@ -71,6 +71,8 @@ private:
     Task CollectByItself();
     Task Collect(Ref<SceneObject> player, bool isAutomatic);
     void FlyToBar();
+    /// For one that went back to its pool on the way.
+    void EndFlight();
     SceneObject* FindFlightTarget() const;
     /// Puts it back where it lay before the flight.
     void LieDown(const Vec3& position, const Quat& rotation);

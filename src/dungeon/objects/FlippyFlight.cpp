@@ -116,6 +116,11 @@ void FlippyComponent::FlyToBar() {
     }
 }
 
+void FlippyComponent::EndFlight() {
+    if (auto* move = GetSceneObject().Get<TweenPosition>()) move->SetEnabled(false);
+    if (auto* shrink = GetSceneObject().Get<TweenScale>()) shrink->SetEnabled(false);
+}
+
 void FlippyComponent::SwitchParticlesOn() {
     for (const Ref<ParticleSystem>& particles : std::exchange(_disabledParticles, {})) {
         if (!particles) continue;

@@ -1,7 +1,6 @@
 #include "dungeon/objects/LootDrops.h"
 
-#include "dungeon/items/ItemModel.h"
-#include "dungeon/items/SpiritModel.h"
+#include "dungeon/items/ItemCatalogs.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/util/DebugSystem.h"
@@ -20,6 +19,8 @@ static FlippyComponent* TakeFlippy(const std::string& path, const Vec3& position
 
 /// A drop is one thing only: gold goes before a spirit, and that before an item.
 static void Drop(const DropData& drop, const Vec3& position) {
+    DebugSystem::Log("Drop.SpiritId = " + ToText(drop.SpiritId));
+    DebugSystem::Log("Drop.Gold = " + ToText(drop.Gold));
     if (drop.Gold >= 1) {
         if (auto* flippy = TakeFlippy("Bundles/VFX/FX_Gold_Drop", position)) flippy->SetGold(drop.Gold);
         return;
@@ -33,7 +34,13 @@ static void Drop(const DropData& drop, const Vec3& position) {
     auto item = std::make_shared<ItemInstance>(drop.ItemId, drop.ItemLevel, static_cast<eItemRarity>(drop.Rarity),
                                                drop.AffixIds);
     if (!item->Model()) return;
-    DebugSystem::Log("Dropped: " + item->Model()->itemName + ", Rarity: " + ToText(item->Rarity()));
+    std::string affixes;
+    for (const int32_t id : item->AffixIds()) {
+        if (const auto* affix = ItemAffixCatalog::Instance().GetModel(id)) affixes += "\n" + affix->affixName;
+    }
+    DebugSystem::Log("Dropped: " + item->Model()->itemName);
+    DebugSystem::Log("Rarity: " + ToText(item->Rarity()));
+    DebugSystem::Log("Affixes:" + affixes);
     if (auto* flippy = TakeFlippy("Bundles/VFX/FX_Treasure_Flippy", position)) flippy->SetItem(item);
 }
 

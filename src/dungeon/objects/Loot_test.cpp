@@ -46,6 +46,16 @@ protected:
         object.SetPosition(position);
         return object;
     }
+    /// Loot flies to it.
+    void AddInventoryButton() {
+        SceneObject& eye = Place("Main Camera", {0, 5, -10});
+        eye.SetTag("MainCamera");
+        eye.Add<Camera>();
+        auto& ui = SceneObject::Create("ui").Add<UIHierarchyHelper>();
+        ui.uiHudElementModels.resize(static_cast<size_t>(eHUDElement::InventoryButton) + 1);
+        ui.uiHudElementModels.back() = {.prefabs = {"StandIns/Props/Chest"}, .uiType = eUIType::HUD_Static};
+        ui.CreateHUDElement(eHUDElement::InventoryButton);
+    }
 
     CharacterRecord record{std::make_shared<QZ::Lumox::CharacterData>(
         QZ::JSON::Parse(R"({"characterId": 7, "stats": {"gold": 10, "equipment": {"maxItems": 2}}})"))};
@@ -147,14 +157,7 @@ TEST_F(Loot, AnItemThatDoesNotFitStaysOnTheGround) {
 }
 
 TEST_F(Loot, AnItemComesBackIfTheBagFillsUpDuringItsFlight) {
-    SceneObject& eye = Place("Main Camera", {0, 5, -10});
-    eye.SetTag("MainCamera");
-    eye.Add<Camera>();
-    auto& ui = SceneObject::Create("ui").Add<UIHierarchyHelper>();
-    ui.uiHudElementModels.resize(static_cast<size_t>(eHUDElement::InventoryButton) + 1);
-    ui.uiHudElementModels.back() = {.prefabs = {"StandIns/Props/Chest"}, .uiType = eUIType::HUD_Static};
-    ui.CreateHUDElement(eHUDElement::InventoryButton);
-
+    AddInventoryButton();
     FlippyComponent::DropSpecificItem(std::make_shared<ItemInstance>(kAxe, 1, eItemRarity::Common), hero, nullptr);
     FlippyComponent& flippy = *Flippies().front();
     SceneObject& object = flippy.GetSceneObject();
@@ -173,6 +176,24 @@ TEST_F(Loot, AnItemComesBackIfTheBagFillsUpDuringItsFlight) {
     flippy.Interact(&hero);
     Wait(1);
     EXPECT_EQ(inventory.GetItemInventory().back()->ItemId(), kAxe);
+}
+
+TEST_F(Loot, APileThatWasTakenInFlightLiesStillWhenItIsUsedAgain) {
+    AddInventoryButton();
+    SceneObject& pile = *ObjectManager::GetNext("Bundles/VFX/FX_Gold_Drop", {1, 0, 0});
+    pile.Get<FlippyComponent>()->SetGold(30);
+    pile.Get<FlippyComponent>()->Interact(&hero);
+    Wait(0.1f);
+    FlippyComponent::PickUpAllOutstandingFlippies(hero);  // the level is won
+    Wait(1);
+    EXPECT_EQ(inventory.TemporaryGold(), 30);
+
+    const Vec3 place(20, 0, 0);
+    ASSERT_EQ(ObjectManager::GetNext("Bundles/VFX/FX_Gold_Drop", place), &pile);
+    pile.Get<FlippyComponent>()->SetGold(30);
+    Wait(1);
+    EXPECT_EQ(pile.GetPosition(), place);
+    EXPECT_EQ(pile.GetLocalScale(), Vec3(1));
 }
 
 TEST_F(Loot, AnOrbHealsWhoComesNear) {

@@ -4,6 +4,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "realtime/replication/Command.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ManagerState.h"
 
 // What the manager sends and receives: remote calls and the state of views.
@@ -62,6 +63,10 @@ static void CallViewRPC(const Command& call) {
     const std::string objectName = view->GetName();
     const Method* method = view->FindPeerMethod(call.name);
     if (!method) return Debug::LogWarning("Missing method {0} on {1}", call.name, objectName);
+    if (dynamic_cast<const IOwnerCallsOnly*>(view->observed.Get()) && state->callerId != call.view.p) {
+        return Debug::LogWarning("Player {0} doesn't own {1}; refusing the call {2}", state->callerId, objectName,
+                                 call.name);
+    }
     try {
         CheckArgumentCount(call.arguments.size(), method->parameters);
         std::vector<Value> values;
