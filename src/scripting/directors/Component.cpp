@@ -22,6 +22,11 @@ constexpr double kLongestFrame = 1;
 Component::Component() = default;
 Component::~Component() = default;
 
+void Component::OnCreated() {
+    // They only lend the director's camera their view, and would cover the game's own while the timeline rests.
+    for (Camera* camera : GetSceneObject().GetAllBelow<Camera>()) camera->SetEnabled(false);
+}
+
 void Component::Bind(Sequence::SequenceAction_Director& newNode) {
     node = &newNode;
     eventNames = timeline.GetEvents();

@@ -48,6 +48,7 @@ public:
     SceneObject* GetDirectorCamera() const { return directorCamera.Get(); }
     void SetDirectorCamera(SceneObject* camera) { directorCamera = camera; }
 
+    void OnCreated() override;
     void OnLateFrame() override;
     void OnDestroyed() override;
 

@@ -42,6 +42,7 @@ TEST_F(DirectorTest, AGraphPlaysATimelineThatMovesTheCameraAndFiresItsEvents) {
     auto& gate = SceneObject::Create("Gate");
     SceneObject& level = Clone(*LoadAsset<SceneObject>("Prefab_Sequences/GateOpening"));
     level.Get<Sequence::Component>()->StartSequence();
+    EXPECT_FALSE(SceneObject::FindInScene("GateEye")->Get<Camera>()->IsEnabled()) << "it would cover the game's view";
 
     RunFrames(1, 0.25f);
     const Camera* shown = Camera::GetMain();

@@ -32,6 +32,8 @@ Global<KeptSequences> kept(Lifetime::Account);
 }  // namespace
 
 void Component::KeepAcrossLevels() {
+    // An object of a level goes with it. The whole level would be kept otherwise.
+    if (GetSceneObject().GetParent()) return;
     GetSceneObject().KeepAcrossLevels();
     std::erase_if(kept->sequences, [&](const Ref<Component>& sequence) { return !sequence || sequence == this; });
     kept->sequences.push_back(this);

@@ -124,12 +124,15 @@ TEST_F(SequenceTest, CanEndItselfInTheMiddleOfItsWork) {
 TEST_F(SequenceTest, GoesOnInTheNextLevelButNotForTheNextPlayer) {
     Add("Note");
     const Ref<SceneObject> kept = &Start("kept").GetSceneObject();
-    Component& sequence = Make("of this level");
-    sequence.dontDestroyOnLoad = false;
-    const Ref<SceneObject> left = &sequence.GetSceneObject();
-    sequence.StartSequence();
+    Component& temporary = Make("temporary");
+    temporary.dontDestroyOnLoad = false;
+    temporary.StartSequence();
+    auto& level = SceneObject::Create("level");
+    Component& local = Make("local");
+    local.GetSceneObject().SetParent(&level);
+    local.StartSequence();
     World::Get().Clear();
-    EXPECT_FALSE(left);
+    EXPECT_THAT(World::Get().GetRoots(), ElementsAre(kept.Get()));
     ASSERT_TRUE(kept);
     EXPECT_TRUE(kept->Get<Component>()->IsRunning());
 
