@@ -1,14 +1,19 @@
 #include "dungeon/screens/BagScreens.h"
 
+#include "content/texts/Localizer.h"
+#include "dungeon/hud/UIModalModel.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/EquipmentModel.h"
 #include "dungeon/items/ItemModel.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/screens/InventoryComparers.h"
+#include "dungeon/screens/ItemTooltip.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "shell/util/StringUtils.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
 
@@ -21,7 +26,31 @@ DESCRIBE_MEMBERS(ManageSpiritsUI)
 void BagItem::OnDragDropRelease(SceneObject* surface) {
     Super::OnDragDropRelease(surface);
     const auto* slot = surface ? surface->GetInParents<EquipSlotController>() : nullptr;
-    if (slot && slot->_slotType == eEquipSLotType::Trash) onSell();
+    if (slot && slot->_slotType == eEquipSLotType::Trash) AskToSell();
+}
+
+void BagItem::AskToSell() const {
+    UIModalModel model;
+    model.textBody = QZ::Localizer::Format("ID_DUNGEON_SELL", name, sellValue);
+    model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_YES")},
+                     {eModalButtons::Decline, QZ::Localizer::GetString("ID_DUNGEON_NO")}};
+    model.action = [onSell = onSell](eModalButtons pressed) {
+        UIStack::Instance()->BackStack();
+        if (pressed == eModalButtons::Accept) onSell();
+    };
+    model.CreateAndShow();
+}
+
+void BagItem::Show(const std::string& displayName, int itemLevel, int value) {
+    name = StringUtils::GetLocalized(displayName);
+    level->SetText(itemLevel);
+    sellValue = value;
+    details = QZ::Localizer::Format("ID_DUNGEON_ITEM_LEVEL", itemLevel) + "\n" +
+              QZ::Localizer::Format("ID_DUNGEON_ITEM_WORTH", value);
+}
+
+void BagItem::OnClick() {
+    ItemTooltip::Open(GetSceneObject(), name, details);
 }
 
 // Items
@@ -47,11 +76,9 @@ void ManageItemsUI::UpdateInventory() {
         BagItem& shown = AddBagItem();
         shown.frame->SetSpriteName(std::string(item->RarityFrameName()));
         if (model->itemArt) shown.icon->SetSpriteName(model->itemArt->GetIconNameForGender(gender));
-        shown.level->SetText(item->Level());
-        shown.onSell = {this, [this, item] {
-                            ShowSellConfirmation(item->SellValue(),
-                                                 {this, [this, item] { _inventoryComponent->SellItems({item}); }});
-                        }};
+        shown.Show(model->displayName, item->Level(), item->SellValue());
+        for (const std::string& affix : item->GetAffixDescriptions()) shown.details += "\n" + affix;
+        shown.onSell = {this, [this, item] { _inventoryComponent->SellItems({item}); }};
     }
     ShowCount(_inventoryComponent->GetItemInventoryCount(), _inventoryComponent->MaxItems());
 }
@@ -82,12 +109,8 @@ void ManageSpiritsUI::UpdateInventory() {
         if (!model) continue;
         BagItem& shown = AddBagItem();
         shown.icon->SetSpriteName(model->IconPath());
-        shown.level->SetText(spirit->Level);
-        shown.onSell = {this, [this, spirit] {
-                            ShowSellConfirmation(spirit->SellValue(), {this, [this, spirit] {
-                                                                           _inventoryComponent->SellSpirits({spirit});
-                                                                       }});
-                        }};
+        shown.Show(model->displayName, spirit->Level, spirit->SellValue());
+        shown.onSell = {this, [this, spirit] { _inventoryComponent->SellSpirits({spirit}); }};
     }
     ShowCount(_inventoryComponent->SpiritCount(), _inventoryComponent->MaxSpirits());
 }

@@ -8,17 +8,29 @@ class Sprite;
 
 namespace game {
 
-/// An item or spirit in a bag. Dropped on the trash slot, it is sold.
+/// An item or spirit in a bag. A tap tells what it is. Dropped on the trash slot, it is sold.
 class BagItem : public CorvaneDragDropItem {
     DESCRIBE(BagItem, CorvaneDragDropItem)
 public:
     Ref<Sprite> frame;
     Ref<Sprite> icon;
     Ref<Label> level;
-    Delegate<void()> onSell;
+    /// The lines of the tooltip.
+    std::string details;
+    /// Called when the player has confirmed it.
+    QZ::Action<> onSell;
+
+    void Show(const std::string& displayName, int itemLevel, int value);
+    void OnClick() override;
 
 protected:
     void OnDragDropRelease(SceneObject* surface) override;
+
+private:
+    void AskToSell() const;
+
+    std::string name;
+    int sellValue = 0;
 };
 
 /// The items that the hero carries.

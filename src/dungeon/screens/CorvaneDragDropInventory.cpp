@@ -171,18 +171,6 @@ void CorvaneDragDropInventory::ShowCount(int count, int limit) {
     UpdateDragItemRestriction();
 }
 
-void CorvaneDragDropInventory::ShowSellConfirmation(int gold, const QZ::Action<>& sell) {
-    UIModalModel model;
-    model.textBody = QZ::Localizer::Format("ID_DUNGEON_SELL", gold);
-    model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_YES")},
-                     {eModalButtons::Decline, QZ::Localizer::GetString("ID_DUNGEON_NO")}};
-    model.action = [sell](eModalButtons pressed) {
-        UIStack::Instance()->BackStack();
-        if (pressed == eModalButtons::Accept) sell();
-    };
-    model.CreateAndShow();
-}
-
 void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code, int slots) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(code)) return;
     AddEmptySlot();

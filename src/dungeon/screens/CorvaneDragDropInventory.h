@@ -69,8 +69,6 @@ protected:
     /// A new item in the next free slot.
     BagItem& AddBagItem();
     void ShowCount(int count, int limit);
-    /// For what was dropped on the trash slot.
-    static void ShowSellConfirmation(int gold, const QZ::Action<>& sell);
     /// For the server's answer to BuyEmptySlots.
     void OnSlotsBought(QZ::Lumox::eResponseCode code, int slots);
 

@@ -13,6 +13,7 @@
 #include "dungeon/screens/DungeonWindowUI.h"
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/screens/InventoryComparers.h"
+#include "dungeon/screens/ItemTooltip.h"
 #include "dungeon/screens/SettingsUIController.h"
 #include "dungeon/screens/testing/DungeonHero.h"
 #include "dungeon/social/FriendsListHandler.h"
@@ -298,6 +299,19 @@ TEST_F(DungeonScreens, SlotsAreBoughtForMoonstones) {
     EXPECT_EQ(bag._inventoryNumLabel->GetText(), "2 / 15");
 }
 
+TEST_F(DungeonScreens, ATapOnAnItemTellsWhatItIs) {
+    Place<ManageItemsUI>("UI/UI_ManageItems");
+    user.Click("InventorySlot_0/Item");
+    RunFrames(5, 0.1f);
+    const Ref<ItemTooltip> tooltip = ui.GetSceneObject().GetBelow<ItemTooltip>();
+    ASSERT_TRUE(tooltip);
+    EXPECT_EQ(tooltip->title->GetText(), "Battle Axe");
+    EXPECT_THAT(tooltip->details->GetText(), StartsWith("Level 5\n"));
+    stack.BackStack();
+    RunFrames(5, 0.1f);
+    EXPECT_FALSE(tooltip);
+}
+
 TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
     EXPECT_EQ(bag._inventoryNumLabel->GetText(), "2 / 10");
@@ -305,6 +319,7 @@ TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     user.DragOnto("InventorySlot_0/Item", "Trash");
     UIModalWindow* window = GetWindow();
     ASSERT_TRUE(window);
+    EXPECT_THAT(window->body->GetText(), StartsWith("Sell Battle Axe for"));
     window->OnConfirm();
     RunFramesUntil([&] { return bag._inventoryNumLabel->GetText() == "1 / 10"; });
     const auto requests = game.TakeRequests();

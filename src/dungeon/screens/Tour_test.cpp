@@ -7,6 +7,7 @@
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/ProfileManager.h"
+#include "dungeon/screens/BagScreens.h"
 #include "dungeon/screens/DungeonEnterUIController.h"
 #include "dungeon/screens/DungeonGroupSelectorUI.h"
 #include "dungeon/screens/DungeonLeaderboardUI.h"
@@ -118,6 +119,11 @@ TOUR(DungeonEnterUIController) {
 }
 TOUR(ManageItemsUI) {
     Place<Component>("UI/UI_ManageItems");
+}
+TOUR(ItemTooltip) {
+    auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems").GetSceneObject();
+    Settle();
+    bag.GetBelow<BagItem>()->OnClick();
 }
 TOUR(ManageSpiritsUI) {
     Place<Component>("UI/UI_ManageSpirits");
