@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(ItemTooltip, title, details)
+DESCRIBE_MEMBERS(ItemTooltip, title, details, OnScreenClick)
 
 void ItemTooltip::Open(const SceneObject& item, const std::string& name, const std::string& details) {
     auto* ui = UIHierarchyHelper::Instance();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dungeon/hud/TooltipController.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <string>
 
@@ -10,7 +11,7 @@ class Label;
 
 namespace game {
 
-/// Tells what an item or spirit is, until the player taps elsewhere.
+/// Tells what an item or spirit is, until the next tap.
 class ItemTooltip : public TooltipController {
     DESCRIBE(ItemTooltip, TooltipController)
 public:
@@ -20,8 +21,9 @@ public:
     /// Beside the item.
     static void Open(const SceneObject& item, const std::string& name, const std::string& details);
 
+    void OnScreenClick() { UIStack::Close(*this); }
+
     bool IsFullscreen() const override { return false; }
-    bool ShowUIBlocker() const override { return true; }
 };
 
 }  // namespace game

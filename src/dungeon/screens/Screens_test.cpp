@@ -307,7 +307,7 @@ TEST_F(DungeonScreens, ATapOnAnItemTellsWhatItIs) {
     ASSERT_TRUE(tooltip);
     EXPECT_EQ(tooltip->title->GetText(), "Battle Axe");
     EXPECT_THAT(tooltip->details->GetText(), StartsWith("Level 5\n"));
-    stack.BackStack();
+    user.Click("Box");
     RunFrames(5, 0.1f);
     EXPECT_FALSE(tooltip);
 }
