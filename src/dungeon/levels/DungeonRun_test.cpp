@@ -1,12 +1,17 @@
 #include "characters/control/PlayerManager.h"
+#include "characters/data/GlobalBalanceData.h"
+#include "characters/effects/kinds/EffectResourceChange.h"
 #include "characters/testing/WorldTest.h"
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
+#include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/levels/GameStateStartLocalDungeon.h"
 #include "dungeon/levels/Leaderboards.h"
+#include "dungeon/objects/FlippyComponent.h"
+#include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
@@ -15,6 +20,7 @@
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
+#include "dungeon/screens/testing/DungeonHero.h"
 #include "dungeon/services/PlayerManager.h"
 #include "realtime/session/GameManager.h"
 #include "service/Hub.h"
@@ -31,6 +37,8 @@ using QZ::Lumox::eResponseCode;
 class DungeonRunTest : public GameTest {
 protected:
     DungeonRunTest() : GameTest(AllManagers()) {
+        // The game's numbers, not those of the test data.
+        GlobalBalanceData::Instance();
         AddAssetFolder("src/dungeon/testdata");
         QZ::Lumox::Hub::Instance().AddManager(QZ::Lumox::GameManager::StaticClass());
         SceneObject::Create("Touches").Add<TouchController>().GetSceneObject().KeepAcrossLevels();
@@ -224,6 +232,65 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     EXPECT_EQ(complete(), eResponseCode::Success);
     EXPECT_EQ(complete(), eResponseCode::Success);
     EXPECT_THAT(reported, ElementsAre("1 spirits", "1 spirits")) << "the third time there is nothing to tell";
+}
+
+const engine::AssetRule equipment("Equipment/*", [](const std::string& path) {
+    return std::make_unique<engine::ObjectTemplate>(SceneObject::CreateTemplate(path));
+});
+
+/// With the components that a product's templates would have besides.
+class DungeonFightTest : public DungeonRunTest {
+protected:
+    DungeonFightTest() {
+        auto& player = *QZ::Assets::Load<SceneObject>("Player");
+        AddRig(player);
+        player.Add<AbilityComponent>();
+        QZ::Assets::Load<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
+        damage.amount = LinkedEffectValueModel("-100000");
+        damage.targetType.teamGroup = eTeamGroup::Enemy;
+        strike.hitEffectModel = &damage;
+        strike.range = 20;
+    }
+
+    EffectResourceChangeModel& damage = NewAsset<EffectResourceChangeModel>("damage");
+    AbilityModel& strike = NewAsset<AbilityModel>("Strike");
+};
+
+TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
+    hero.SetPosition({30, 0, 22});
+    const auto& enemies = EnemyManager::sEnemyControllers();
+    const auto attacks = [&](const auto& enemy) { return enemy->AttackTarget() == &hero; };
+    Await([&] { return enemies.size() == 2 && std::ranges::all_of(enemies, attacks); });
+
+    auto& abilities = *hero.Get<AbilityComponent>();
+    for (const auto& enemy : std::vector(enemies)) {
+        SceneObject& imp = enemy->GetSceneObject();
+        abilities.CreateAbility(&strike, 0);
+        EXPECT_EQ(abilities.CastAbility(0, &imp, imp.GetPosition()), eCastResult::ReadyToCast);
+        RunFrames(2, 0.05f);
+        abilities.FinishAbilityAnimation();
+        Await([&] { return !enemy || !imp.Get<BaseStatsComponent>()->IsAlive(); });
+    }
+    // Gold comes by itself, an item waits until the hero takes it.
+    auto& inventory = *hero.Get<InventoryComponent>();
+    Await([&] { return inventory.TemporaryGold() == 5; });
+    for (FlippyComponent* loot : World::Get().GetAll<FlippyComponent>()) {
+        if (loot->Type() == eFlippyType::Item) loot->Interact(&hero);
+    }
+    Await([&] { return inventory.NewItemsCount() == 1; });
+    EXPECT_TRUE(inventory.EquipItem(inventory.GetNewItems().front()));
+
+    game.TakeRequests();
+    states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
+    AwaitLevel(eGameState::Overworld);
+    const auto requests = game.TakeRequests();
+    const auto report = std::ranges::find(requests, "/level/complete", &practice::Request::path);
+    ASSERT_NE(report, requests.end());
+    EXPECT_EQ(QZ::Dot::Integer("gold", report->data, 0), 305) << "what the hero owned counts, too";
+    EXPECT_EQ(QZ::Dot::Find("equipment.chest", report->data), QZ::Dot::Find("acquiredItems.0.uid", report->data));
 }
 
 }  // namespace

@@ -3,11 +3,26 @@
 #include "characters/cameras/PlayerCameraComponent.h"
 #include "characters/control/PlayerController.h"
 #include "characters/input/SelectionLogic.h"
+#include "dungeon/abilities/AbilityComponent.h"
+#include "dungeon/inventory/InventoryComponent.h"
+#include "dungeon/records/CharacterManager.h"
 #include "engine/stage/Camera.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {
+
+/// Gives the character what the current hero wears, carries and can do.
+static void BecomeHero(SceneObject& player) {
+    CharacterRecord* hero = CharacterManager::Instance().CurrentCharacter();
+    if (!hero) return;
+    if (auto* inventory = player.Get<InventoryComponent>()) inventory->Initialize(true, hero, {});
+    auto* abilities = player.Get<AbilityComponent>();
+    CharacterModel* model = hero->GeneralRecord.CharacterModel();
+    if (!abilities || !model) return;
+    abilities->Initialize(*model);
+    abilities->LoadAndCreateAbilities();
+}
 
 void PresentLocalPlayer(SceneObject& player) {
     if (auto* controller = player.Get<PlayerController>()) {
@@ -15,6 +30,7 @@ void PresentLocalPlayer(SceneObject& player) {
         // The body is built hidden.
         if (SceneObject* body = controller->SkinnedRigPrefab()) body->SetActive(true);
     }
+    BecomeHero(player);
     const Camera* eye = GameUtils::GetMainCamera();
     if (auto* camera = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr) {
         camera->SetTargetNormal(&player);
