@@ -1,6 +1,8 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/data/GlobalBalanceData.h"
 #include "characters/effects/kinds/EffectResourceChange.h"
+#include "characters/interaction/SwitchComponent.h"
+#include "characters/moves/animation/AnimationNames.h"
 #include "characters/testing/WorldTest.h"
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
@@ -22,6 +24,7 @@
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/screens/testing/DungeonHero.h"
 #include "dungeon/services/PlayerManager.h"
+#include "engine/graph/StateMachine.h"
 #include "realtime/session/GameManager.h"
 #include "service/Hub.h"
 #include "shell/boot/GameStateManager.h"
@@ -255,6 +258,23 @@ protected:
     EffectResourceChangeModel& damage = NewAsset<EffectResourceChangeModel>("damage");
     AbilityModel& strike = NewAsset<AbilityModel>("Strike");
 };
+
+TEST_F(DungeonFightTest, ASwitchOpensTheGate) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    SceneObject& lever = *SceneObject::FindInScene("Switch");
+    SceneObject& gate = *SceneObject::FindInScene("Gate");
+    auto& script = lever.Add<StateMachine>();
+    script.graph = LoadAsset<Graph>("Graphs/Lever");
+    script.GetVariable<SceneObject*>("gate").Set(&gate);
+    RunFrame(0.05f);
+
+    lever.Get<SwitchComponent>()->Interact(PlayerManager::LocalPlayerGameObject());
+    RunFrames(2, 0.05f);
+    const SceneObject& body = *PlayerManager::LocalPlayerController()->SkinnedRigPrefab();
+    body.GetBelow<Animator>()->Play(HashOf(eCampaignCharacterAnimationState::Interact));
+    Await([&] { return gate.Get<Animator>()->GetCurrentState().path == AnimatorHash("Base Layer.Open"); });
+}
 
 TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
     Enter("Gatehouse");
