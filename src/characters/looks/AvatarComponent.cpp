@@ -78,6 +78,8 @@ void AvatarComponent::RemovePartition(std::string_view partitionName) {
     const auto found = std::ranges::find(m_Partitions, partitionName, &PartitionObject::Name);
     if (found == m_Partitions.end()) return;
     (*found)->ClearMeshObjects();
+    // What it is still loading must not join a new partition of the same name.
+    (*found)->AssetName.clear();
     m_Partitions.erase(found);
     if (keepsHideColor) SetHideColorTarget(&GetSceneObject());
 }

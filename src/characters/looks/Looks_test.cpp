@@ -239,5 +239,30 @@ TEST_F(LooksFromBundlesTest, ALateLoadDoesNotReplaceALaterChoice) {
     EXPECT_EQ(meshes[0]->GetName(), "P002_Model_Armor Armor");
 }
 
+TEST_F(LooksFromBundlesTest, ALinkedAssetTakesTheChosenColourAndNeverJoinsALaterPartition) {
+    WriteAsset("Gear/SlowSuit.template.json", R"({
+        "@scaffold": false,
+        "@components": {"CharacterPartitionLink": {"LinkedPartitions": [{"AssetName": "P002_Model_Armor"}]}}
+    })");
+    Update();
+    auto& avatar = *SpawnCharacter("P001-Variant").Get<AvatarComponent>();
+    SceneObject::Create("palette").Add<HeroColorPresets>().m_EquipmentColorPresets = {Colour::white, Colour::black};
+    const auto worn = [&] { return avatar.GetPartition("Armor")->MeshObjects; };
+
+    avatar.LoadEquipment("Armor", "SlowSuit");
+    avatar.UpdateEquipmentColor("Armor", 1);
+    RunFramesUntil([&] { return !worn().empty() && worn()[0]->GetName() == "P002_Model_Armor Armor"; });
+    EXPECT_EQ(worn()[0]->Get<Renderer>()->GetMaterial()->Get<Colour>("_Tint4"), Colour::black);
+
+    avatar.LoadEquipment("Armor", "P003_Model_Armor");
+    avatar.LoadEquipment("Armor", "SlowSuit");
+    avatar.RemovePartition("Armor");
+    avatar.LoadEquipment("Armor", "P004_Model_Armor");
+    RunFramesUntil([&] { return avatar.Ready(); });
+    RunFrames(5, 0.01f);
+    ASSERT_EQ(worn().size(), 1);
+    EXPECT_EQ(worn()[0]->GetName(), "P004_Model_Armor Armor");
+}
+
 }  // namespace
 }  // namespace game

@@ -37,6 +37,7 @@ void PartitionObject::LoadAsset(const PartitionAssetLoaded& onAssetLoaded, Scene
     }
     callback = onAssetLoaded;
     target = &loadTarget;
+    equipmentColor.reset();
     const auto onLoaded = [self = shared_from_this(), assetName = AssetName](std::string, SceneObject* object, bool isSuccess) {
         self->OnOTALoaded(assetName, object, isSuccess);
     };
@@ -65,7 +66,9 @@ void PartitionObject::LoadLinkedAsset(const std::string& assetName, const std::s
 }
 
 void PartitionObject::RegisterMeshObjects(SceneObject* go) {
-    if (go) MeshObjects.push_back(go);
+    if (!go) return;
+    MeshObjects.push_back(go);
+    if (equipmentColor) ColorCustomization::ApplyEquipmentColor(go, *equipmentColor);
 }
 
 void PartitionObject::UnregisterObject(SceneObject* go) {
@@ -86,6 +89,7 @@ void PartitionObject::ShowMeshObjects() {
 }
 
 void PartitionObject::UpdateEquipmentColor(int colorIndex) {
+    equipmentColor = colorIndex;
     for (const auto& object : MeshObjects | std::views::reverse) ColorCustomization::ApplyEquipmentColor(object.Get(), colorIndex);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -46,6 +47,7 @@ public:
     void UnregisterObject(SceneObject* go);
     void ClearMeshObjects();
     void ShowMeshObjects();
+    /// Also tints the meshes of this asset that are still loading.
     void UpdateEquipmentColor(int colorIndex);
     void UpdateMipMapBias(float mipMapBias);
 
@@ -62,6 +64,7 @@ private:
 
     PartitionAssetLoaded callback;
     Ref<SceneObject> target;
+    std::optional<int> equipmentColor;
 };
 
 }  // namespace game

@@ -84,6 +84,8 @@ static CombatAttributes ParseMainAttributes(const Row& row) {
 static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::EquipmentItem& row) {
     EquipmentItemTemplate item;
     if (!ParseItem(row, item)) return std::nullopt;
+    const std::string model = GetString(row.Model());
+    if (!model.empty()) item.Models.assign(std::size(CharacterConstants::RaceHeroNames), model);
     item.Attributes = ParseMainAttributes(row);
     item.IncEnchant = row.IncEnchant();
     item.UpgradeId = row.UpgradeId();

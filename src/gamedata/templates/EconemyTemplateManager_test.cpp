@@ -80,11 +80,12 @@ TEST_F(Items, TellWhereTheyAreToBeHad) {
     EXPECT_THAT(TakeErrors(), ElementsAre("DropData Split error s=lottery"));
 }
 
-TEST_F(Items, HaveNoModelsYet) {
+TEST_F(Items, HaveAModelIfTheServerSendsOne) {
     DeliverTables();
     EXPECT_EQ(Economy::GetPartitionName("", 50001), "");
     EXPECT_EQ(Economy::GetPartitionName("model_yuanhao", 1001), "");
     EXPECT_EQ(Economy::GetPartitionName("model_yuanhao", 50001), "");
+    EXPECT_EQ(Economy::GetPartitionName("model_huanggang", 50011), "SteelSabre_Model_Weapon");
     EXPECT_THAT(TakeErrors(), ElementsAre("Models IsNullOrEmpty for equip=50001"));
 }
 

@@ -278,7 +278,8 @@ const Handler convertAll("/gems/convertAll", [](const Table& request, const Tabl
 Table Wear(const Table& player, const std::string& worn) {
     Table wings;
     for (const auto& [model, wing] : Dot::Object("wingData.list", player)) wings.Set(model, Table{{"state", model == worn ? "HaveEquip" : "Got"}});
-    return {{"wingData", Table{{"list", wings}}}};
+    const Table lead{{"wing", Table{{"modelId", ParseInt32(worn).value_or(0)}}}};
+    return {{"wingData", Table{{"list", wings}}}, {"buddyinventory", Table{{"pos0", lead}}}};
 }
 
 const Handler equipWing("/wing/equip", [](const Table& request, const Table& player) { return Wear(player, request["id"].ToText()); });

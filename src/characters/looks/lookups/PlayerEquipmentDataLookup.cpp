@@ -10,6 +10,8 @@
 #include "engine/base/Text.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 
+#include <algorithm>
+
 namespace game {
 
 DESCRIBE_MEMBERS(PlayerEquipmentDataLookup, SceneType)
@@ -52,9 +54,14 @@ void PlayerEquipmentDataLookup::UpdateEquipment(const std::string& equipmentType
     const std::string modelKey = GetModeAtributeName(user);
     std::string asset;
     if (!ecomomy_id.empty() && !modelKey.empty()) asset = EconemyTemplateManager::GetPartitionName(modelKey, ecomomy_id);
-    if (asset.empty()) asset = GetDefaltEquipAssetName(user, equipmentType);
+    if (asset.empty()) asset = GetDefaultAsset(equipmentType);
     LoadSlot(equipmentType, ecomomy_id, asset);
     PlayerLooks::RequestHideColor(GetSceneObject(), userid);
+}
+
+std::string PlayerEquipmentDataLookup::GetDefaultAsset(const std::string& slot) const {
+    const auto own = std::ranges::find(DefaultParts, slot, &PartitionInfo::Name);
+    return own != DefaultParts.end() ? own->AssetName : GetDefaltEquipAssetName(ToText(userid), slot);
 }
 
 std::string PlayerEquipmentDataLookup::GetDefaltEquipAssetName(const std::string& userid, const std::string& equipmentType) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "characters/looks/PartitionAssets.h"
 #include "characters/looks/lookups/EquipmentLookup.h"
 
 namespace game {
@@ -12,6 +13,8 @@ public:
 
     /// The key of a shared scene's data, such as "mainlands"; empty for the local player's own data.
     std::string SceneType;
+    /// What slots without an item show; those that aren't listed show the part of the user's model class.
+    std::vector<PartitionInfo> DefaultParts;
 
     int64_t UserId() const { return userid; }
     /// Binds the user's data in place of the last user's, and shows it.
@@ -32,6 +35,7 @@ public:
     void ForceTransitionToAlternateIdle();
 
 private:
+    std::string GetDefaultAsset(const std::string& slot) const;
     void StartIdleCycle(MoveController& moves) override;
     void PlayNextIdle(MoveController& moves, bool isInMainIdle) override;
 

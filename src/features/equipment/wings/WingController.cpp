@@ -1,6 +1,5 @@
 #include "features/equipment/wings/WingController.h"
 
-#include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerWingDataLookup.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
@@ -84,8 +83,6 @@ Task WingController::OnAddToStack() {
 Task WingController::LoadHero() {
     co_await NextFrame();
     co_await Buddy->InitCharacterAsync();
-    // The tables name no model parts for equipment, so the hero keeps the default clothes.
-    if (auto* gear = Buddy->GetSceneObject().GetBelow<PlayerEquipmentDataLookup>(Search::All)) DestroyNow(gear);
     SetShown(Buddy->m_CharacterContainer, true);
     ShowWingModel();
 }

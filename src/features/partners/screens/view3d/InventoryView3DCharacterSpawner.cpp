@@ -3,6 +3,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
+#include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerFashionDataLookUp.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "characters/looks/lookups/PlayerWingDataLookup.h"
@@ -83,13 +84,17 @@ void Spawner::Build(SceneObject* instance) {
 }
 
 void Spawner::FollowLocalLooks() {
-    // The worn equipment isn't followed: the tables name no model parts for it, so each piece would only log an error.
     auto& fashion = m_Character->GetOrAdd<PlayerFashionDataLookUp>();
     fashion.SceneType.clear();
     fashion.UserId = PlayerLooks::GetLocalUserId();
     auto& wing = m_Character->GetOrAdd<PlayerWingDataLookup>();
     wing.SceneType.clear();
     wing.SetUserId(PlayerLooks::GetLocalUserId());
+    auto& equipment = m_Character->GetOrAdd<PlayerEquipmentDataLookup>();
+    equipment.SceneType.clear();
+    // The lead hero has other clothes than the player's figure in the scenes.
+    equipment.DefaultParts = variant->Partitions;
+    equipment.SetUserId(PlayerLooks::GetLocalUserId());
 }
 
 void Spawner::OnFrame() {
