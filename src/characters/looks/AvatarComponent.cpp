@@ -3,6 +3,7 @@
 #include "characters/looks/CharacterColorScale.h"
 #include "characters/looks/ColorCustomization.h"
 #include "characters/looks/PartitionAssets.h"
+#include "characters/looks/lookups/ColorLookups.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
 #include "core/util/Util.h"
@@ -123,6 +124,7 @@ void AvatarComponent::UpdatePartition(const LoadedPartitionAsset& asset) {
     if (!asset.isLinkObj) partition->ClearMeshObjects();
     if (auto* wrapper = object.Get<CharacterPartition>()) wrapper->Initialize();
     if (auto* colours = object.Get<ColorCustomization>()) colours->ApplyColor();
+    if (const auto* heroColours = GetSceneObject().Get<HeroColorDataLookup>()) heroColours->TintPart(object);
     if (const SceneObject* anchor = GetSceneObject().FindPath(asset.name)) return UpdateChildrenPartition(*partition, *anchor, object);
     UpdateCombineBonePartition(*partition, asset);
     partition->UnregisterObject(&object);

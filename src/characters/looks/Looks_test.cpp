@@ -4,6 +4,7 @@
 #include "characters/looks/DynamicVisibilityComponent.h"
 #include "characters/looks/HeroColorPresets.h"
 #include "characters/looks/MountComponent.h"
+#include "characters/looks/lookups/ColorLookups.h"
 #include "characters/looks/lookups/HeroEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerFashionDataLookUp.h"
@@ -149,6 +150,8 @@ TEST_F(LooksTest, AHerosItemsAreLoadedAndTintedWhenTheDataChangesInPlace) {
     data.CacheData("bag", Table{{"a", Table{{"economy_id", "Test_IronArmor"}}},
                                 {"b", Table{{"economy_id", "Test_GoldArmor"}, {"equipmentColorIndex", 2}}}});
     data.CacheData("hero.EquipItem", Table{{"Armor", "bag.a"}, {"Head", ""}});
+    data.CacheData("colorIndex.skinColorIndex", 3);
+    hero.Add<HeroColorDataLookup>().RegisterDataID("colorIndex.skinColorIndex");
     hero.Add<HeroEquipmentDataLookup>().SetDataId_Prefix("hero");
     EXPECT_THAT(Worn("Armor"), ElementsAre("Test_IronArmor-prefab Armor"));
     EXPECT_THAT(Worn("Head"), ElementsAre("MaleWarrior_DefaultHead Head"));
@@ -157,6 +160,7 @@ TEST_F(LooksTest, AHerosItemsAreLoadedAndTintedWhenTheDataChangesInPlace) {
     ASSERT_THAT(Worn("Armor"), ElementsAre("Test_GoldArmor-prefab Armor"));
     const Material* material = avatar.GetPartition("Armor")->MeshObjects[0]->Get<Renderer>()->GetMaterial();
     EXPECT_EQ(material->Get<Colour>("_Tint4"), HeroColorPresets::Instance()->GetEquipmentColor(1));
+    EXPECT_EQ(material->Get<Colour>("_Tint1"), HeroColorPresets::Instance()->GetSkinColor(2));
 }
 
 TEST_F(LooksTest, LobbyIdlesAlternateWithTheMainOne) {
@@ -246,13 +250,13 @@ TEST_F(LooksFromBundlesTest, ALinkedAssetTakesTheChosenColourAndNeverJoinsALater
     })");
     Update();
     auto& avatar = *SpawnCharacter("P001-Variant").Get<AvatarComponent>();
-    SceneObject::Create("palette").Add<HeroColorPresets>().m_EquipmentColorPresets = {Colour::white, Colour::black};
+    SceneObject::Create("palette").Add<HeroColorPresets>().m_EquipmentColorPresets = {Colour::black, Colour::white};
     const auto worn = [&] { return avatar.GetPartition("Armor")->MeshObjects; };
 
     avatar.LoadEquipment("Armor", "SlowSuit");
     avatar.UpdateEquipmentColor("Armor", 1);
     RunFramesUntil([&] { return !worn().empty() && worn()[0]->GetName() == "P002_Model_Armor Armor"; });
-    EXPECT_EQ(worn()[0]->Get<Renderer>()->GetMaterial()->Get<Colour>("_Tint4"), Colour::black);
+    EXPECT_EQ(worn()[0]->Get<Renderer>()->GetMaterial()->Get<Colour>("_Tint4"), Colour::white);
 
     avatar.LoadEquipment("Armor", "P003_Model_Armor");
     avatar.LoadEquipment("Armor", "SlowSuit");

@@ -36,14 +36,21 @@ void EquipmentColorDataLookup::OnLookupUpdate(const std::string& dataID, const V
     }
 }
 
-void HeroColorDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+static void Tint(SceneObject& object, std::string_view dataID, const Value& value) {
     const auto index = ToPresetIndex(value);
     if (!index) return;
-    SceneObject* hero = &GetSceneObject();
-    if (dataID == "colorIndex.skinColorIndex") ColorCustomization::ApplySkinColor(hero, *index);
-    else if (dataID == "colorIndex.hairColorIndex") ColorCustomization::ApplyHairColor(hero, *index);
-    else if (dataID == "colorIndex.eyesColorIndex") ColorCustomization::ApplyEyeColor(hero, *index);
-    else if (dataID == "colorIndex.equipmentColorIndex") ColorCustomization::ApplyEquipmentColor(hero, *index);
+    if (dataID == "colorIndex.skinColorIndex") ColorCustomization::ApplySkinColor(&object, *index);
+    else if (dataID == "colorIndex.hairColorIndex") ColorCustomization::ApplyHairColor(&object, *index);
+    else if (dataID == "colorIndex.eyesColorIndex") ColorCustomization::ApplyEyeColor(&object, *index);
+    else if (dataID == "colorIndex.equipmentColorIndex") ColorCustomization::ApplyEquipmentColor(&object, *index);
+}
+
+void HeroColorDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
+    Tint(GetSceneObject(), dataID, value);
+}
+
+void HeroColorDataLookup::TintPart(SceneObject& part) const {
+    for (const std::string& dataID : dataIDList) Tint(part, dataID, GetLookupData<Value>(dataID));
 }
 
 }  // namespace game

@@ -25,6 +25,8 @@ class HeroColorDataLookup : public DataLookup {
     DESCRIBE(HeroColorDataLookup, DataLookup)
 public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+    /// Gives a new part of the hero the colours that the others have.
+    void TintPart(SceneObject& part) const;
 };
 
 }  // namespace game
