@@ -1,3 +1,4 @@
+#include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
 #include "core/json/Dot.h"
 #include "engine/ui/Label.h"
@@ -80,6 +81,25 @@ TEST_F(InventoryTest, ADragSwapsTheWeaponAndLeavingCommitsIt) {
     EXPECT_EQ(Dot::String("pos0.Weapon", sent, ""), "inventory.43");
     EXPECT_FALSE(Dot::Find("pos0.Head", sent));
     EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+}
+
+TEST_F(InventoryTest, TheLeadHerosModelShowsGearAndWings) {
+    const Ref hero = Open<InventoryAllController>("InventoryAllView").m_Buddys[0];
+    const auto waitForLook = [&](const std::string& partition, const std::string& asset) {
+        RunFramesUntil([&] {
+            const auto* avatar = hero->GetBelow<AvatarComponent>(Search::All);
+            const auto* worn = avatar && avatar->Ready() ? avatar->GetPartition(partition) : nullptr;
+            return (worn ? worn->AssetName : "") == asset;
+        });
+    };
+    waitForLook("Weapon", "SteelSabre_Model_Weapon");
+    waitForLook("Wing", "Wing_Storm");
+    DataLookupsCache::Instance().CacheData(
+        "buddyinventory.pos0",
+        Table{{"equippedItems", Table{{"Weapon", "inventory.43"}, {"Head", ""}}}, {"wing", Table{{"modelId", 0}}}});
+    waitForLook("Weapon", "Dawnbringer2_Model_Weapon");
+    waitForLook("Head", "Mira_Model_Head");
+    waitForLook("Wing", "");
 }
 
 TEST_F(InventoryTest, TheTooltipDressesTheSelectedHeroAndARefusalCanBeLeftUndone) {
