@@ -111,7 +111,10 @@ Interaction& Dialogue::GetInteraction() {
 
 void Dialogue::CreateDialogueHUD() {
     UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
-    if (!state->screen && ui) state->screen = ui->LoadAndPlace("UI/UI_DialogueBubble_Container", eUIType::NewPanel);
+    if (state->screen || !ui) return;
+    state->screen = ui->LoadAndPlace("UI/UI_DialogueBubble_Container", eUIType::NewPanel);
+    // Until a dialogue opens it: it takes all taps, and the lines of whoever speaks during the game.
+    if (state->screen) state->screen->SetActive(false);
 }
 
 void Dialogue::AddStartCallback(const InteractionStartDelegate& callback) {

@@ -90,6 +90,22 @@ TEST_F(DialogueTest, SpeaksInChatBubblesDuringTheGame) {
     EXPECT_THAT(TakeEvents(), ElementsAre("start event", "ended", "stop event", "started")) << "it is over at once";
 }
 
+TEST_F(DialogueTest, TheScreenOfALevelTakesNoTapsUntilItOpens) {
+    Dialogue::CreateDialogueHUD();
+    RunFrames(3, kFrame);
+    Click({0, 0, -4});
+    EXPECT_TRUE(character.IsMoving());
+    user.WaitUntil([&] { return character.IsIdle(); });
+
+    Dialogue::DialogueData data{.isDuringGameplay = true};
+    data.dialoguePoints = {{.call = "Mind the steps.", .caller = guardModel}};
+    Dialogue::Play(data);
+    user.Wait(1);
+    EXPECT_EQ(ReadScreen(), "") << "he has a chat bubble";
+    Click({0, 0, 0});
+    EXPECT_TRUE(character.IsMoving());
+}
+
 TEST_F(DialogueTest, AnotherOneEndsItFirstAndTheCameraGoesBack) {
     auto& gameCamera = *eye.Get<PlayerCameraComponent>();
     const Vec3 usual = gameCamera.GetGameCameraTransform().position;
