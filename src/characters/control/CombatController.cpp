@@ -220,6 +220,19 @@ SceneObject* CombatController::GetCurrentTarget() const {
     return targeting ? targeting->AttackTarget() : nullptr;
 }
 
+int CombatController::EnemiesAttackingMe() const {
+    return static_cast<int>(std::ranges::count_if(_attackers, BaseStatsComponent::IsLiving));
+}
+
+void CombatController::OnStartAttack(SceneObject& attacker) {
+    std::erase(_attackers, nullptr);
+    _attackers.emplace_back(&attacker);
+}
+
+void CombatController::OnStopAttack(SceneObject& attacker) {
+    std::erase(_attackers, &attacker);
+}
+
 SceneObject* CombatController::GetAnyTargetInRange() const {
     for (const Collider* collider : FindColliders(GetSceneObject().GetPosition(), AttackRange(), _attackLayerMask)) {
         if (!collider->GetSceneObject().Get<DestructibleComponent>()) return &collider->GetSceneObject();

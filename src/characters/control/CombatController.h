@@ -103,10 +103,10 @@ public:
     /// Destructible props don't count.
     SceneObject* GetAnyTargetInRange() const;
 
-    /// How many characters have this one as their attack target.
-    int EnemiesAttackingMe() const { return _enemiesAttackingMe; }
-    void OnStartAttack(SceneObject&) { ++_enemiesAttackingMe; }
-    void OnStopAttack(SceneObject&) { --_enemiesAttackingMe; }
+    /// How many living characters have this one as their attack target.
+    int EnemiesAttackingMe() const;
+    void OnStartAttack(SceneObject& attacker);
+    void OnStopAttack(SceneObject& attacker);
 
 private:
     AutoAttackModel* OpenAttack(int comboIndex);
@@ -123,7 +123,8 @@ private:
     int _currentAttackIndex = 0;
     bool _canInterruptCombo = false;
     bool _hasAttackHit = false;
-    int _enemiesAttackingMe = 0;
+    /// Some may have been destroyed.
+    std::vector<Ref<SceneObject>> _attackers;
     int _shouldMuteAutoAttackSounds = 0;
 };
 

@@ -2,7 +2,6 @@
 
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CharacterTargetingComponent.h"
-#include "characters/control/CombatController.h"
 #include "characters/control/ControlEvents.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
@@ -13,6 +12,7 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/network/NetworkOwnershipComponent.h"
+#include "characters/stats/BaseStatsComponent.h"
 #include "characters/stats/ConditionComponent.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
@@ -74,9 +74,6 @@ void EnemyController::OnDisabled() {
 }
 
 void EnemyController::OnDestroyed() {
-    // Its target would count as attacked for good.
-    const SceneObject* target = AttackTarget();
-    if (auto* combat = target ? target->Get<CombatController>() : nullptr) combat->OnStopAttack(GetSceneObject());
     engine::Destroy(_deathMaterial.Get());
     SetBarHudState(eHeadBarHud::PlayerHeadBarHud, {}, false);
     Super::OnDestroyed();
@@ -287,7 +284,7 @@ Task EnemyController::WatchForBestTarget() {
 
 void EnemyController::UpdateBestTarget() {
     SceneObject* candidate = GetNearestTargetWithinDetectionArea();
-    if (!candidate) candidate = BestTarget();
+    if (!candidate && BaseStatsComponent::IsLiving(_bestTarget)) candidate = BestTarget();
     if (!candidate) candidate = FindTargetOfAllies();
     if (candidate != BestTarget()) SetBestTarget(candidate);
 }
@@ -297,6 +294,7 @@ SceneObject* EnemyController::GetNearestTargetWithinDetectionArea() const {
     SceneObject* nearest = nullptr;
     float leastDistance = Square(Model()->detectionArea);
     for (const auto& player : PlayerManager::sPlayerControllers()) {
+        if (!BaseStatsComponent::IsLiving(&player->GetSceneObject())) continue;
         const float distance = GetDistSq(player->GetSceneObject().GetPosition(), GetPosition());
         if (nearest ? distance >= leastDistance : distance > leastDistance) continue;
         nearest = &player->GetSceneObject();

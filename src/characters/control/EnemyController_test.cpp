@@ -30,6 +30,20 @@ TEST_F(EnemyTest, NoticesThePlayerOnlyNearbyAndWhileAwake) {
     hero.Get<StatsComponent>()->ForceKill();
     EXPECT_EQ(monster.AttackTarget(), nullptr);
     EXPECT_EQ(monster.BestTarget(), nullptr);
+    user.Wait(1);
+    EXPECT_EQ(monster.BestTarget(), nullptr) << "a body is no target";
+    hero.Get<StatsComponent>()->ReviveFromRPC();
+    user.WaitUntil([&] { return monster.BestTarget() == &hero; });
+}
+
+TEST_F(EnemyTest, GivesUpABestTargetThatDiesFarAway) {
+    EnemyController& monster = SpawnNpc("M001-Variant", {0, 0, 4});
+    user.WaitUntil([&] { return monster.BestTarget() == &hero; });
+    hero.SetPosition({0, 0, -9});
+    user.Wait(1);
+    EXPECT_EQ(monster.BestTarget(), &hero);
+    hero.Get<StatsComponent>()->ForceKill();
+    user.WaitUntil([&] { return !monster.BestTarget(); });
 }
 
 TEST_F(EnemyTest, ChasesItsTargetAndTurnsHomeWhenLedTooFar) {
@@ -44,12 +58,16 @@ TEST_F(EnemyTest, ChasesItsTargetAndTurnsHomeWhenLedTooFar) {
     user.WaitUntil([&] { return glm::distance(monster.GetSceneObject().GetPosition(), monster.SpawnLocation()) < 1; });
 }
 
-TEST_F(EnemyTest, NobodyIsAttackedByWhoIsGone) {
-    EnemyController& monster = SpawnNpc("M001-Variant", {-5, 0, 5});
+TEST_F(EnemyTest, NobodyIsAttackedByTheDeadOrByWhoIsGone) {
+    EnemyController& first = SpawnNpc("M001-Variant", {-5, 0, 5});
+    EnemyController& second = SpawnNpc("M001-Variant", {5, 0, 5});
     const CombatController& attacked = *character.CombatController();
-    monster.SetAttackTarget(&hero);
+    first.SetAttackTarget(&hero);
+    second.SetAttackTarget(&hero);
+    EXPECT_EQ(attacked.EnemiesAttackingMe(), 2);
+    first.GetSceneObject().Get<StatsComponent>()->ForceKill();
     EXPECT_EQ(attacked.EnemiesAttackingMe(), 1);
-    monster.Destroy();
+    second.Destroy();
     RunFrame(kFrame);
     EXPECT_EQ(attacked.EnemiesAttackingMe(), 0);
 }

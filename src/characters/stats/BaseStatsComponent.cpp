@@ -9,6 +9,11 @@ namespace game {
 
 DESCRIBE_MEMBERS(BaseStatsComponent, LocalOnly)
 
+bool BaseStatsComponent::IsLiving(const Ref<SceneObject>& object) {
+    const auto* stats = object ? object->Get<BaseStatsComponent>() : nullptr;
+    return stats && stats->IsAlive();
+}
+
 ReplicationView* BaseStatsComponent::GetReplicationView() const {
     return ReplicationView::Observing(*this);
 }

@@ -22,6 +22,8 @@ public:
     /// Null if the object has no health.
     virtual HealthResource* GetHealthResource() = 0;
     virtual bool IsAlive() const = 0;
+    /// False also for an object that is gone or has no stats.
+    static bool IsLiving(const Ref<SceneObject>& object);
     virtual eTeamId Team() const = 0;
     virtual void SetTeam(eTeamId team) = 0;
     /// It uses up one of the victims of an area effect.
