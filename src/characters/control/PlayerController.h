@@ -149,6 +149,9 @@ private:
     /// For gestures that mean something to input handlers alone.
     template <class Event>
     void OfferToInputHandler(const Event& event);
+    /// The same, but the touch limit stays.
+    template <class Event>
+    void OfferDuringTouch(const Event& event);
     void OnTouchUpdateOrTap(SceneObject* target, const Vec3& groundPosition, bool hasValidNavPoint,
                             bool isTouchUpdateEvent);
     void SelectTarget(SceneObject& target);

@@ -80,6 +80,11 @@ void PlayerController::OfferToInputHandler(const Event& event) {
     Accept(event, SelectionLogic::DEFAULT_MAX_TOUCHES);
 }
 
+template <class Event>
+void PlayerController::OfferDuringTouch(const Event& event) {
+    Accept(event, SelectionLogic::MaxTouches());
+}
+
 void PlayerController::ListenToInput(bool listen) {
     const auto set = [this, listen](auto method) {
         if (listen) EventManager::AddListener(this, method);
@@ -91,6 +96,9 @@ void PlayerController::ListenToInput(bool listen) {
     set(&PlayerController::OnTap);
     set(&PlayerController::OnDragFromPlayerEnd);
     set(&PlayerController::OnJoystickAxis);
+    set(&PlayerController::OfferDuringTouch<DragFromPlayerGestureStartEvent>);
+    set(&PlayerController::OfferDuringTouch<DragFromPlayerGestureUpdateEvent>);
+    set(&PlayerController::OfferDuringTouch<AbilityButtonEvent>);
     set(&PlayerController::OfferToInputHandler<DoubleTapEvent>);
     set(&PlayerController::OfferToInputHandler<TwoFingerTouchStartEvent>);
     set(&PlayerController::OfferToInputHandler<TwoFingerTouchUpdateEvent>);

@@ -28,6 +28,8 @@ protected:
         handler = ability->GetInputHandler();
         if (handler) player.SetInputHandler(handler);
     }
+    /// The controller has let go of it.
+    bool IsHandlerGone() const { return handler.use_count() == 1; }
     bool Send(const InputEvent& event) { return handler->HandleInputEvent(event); }
     void Press() { Send(AbilityButtonEvent{}); }
     void Release() { Send(AbilityButtonEvent{.Type = AbilityButtonEvent::eType::Release}); }
@@ -163,12 +165,56 @@ TEST_F(AbilityInputTest, ACastThatGoesTooFarIsTriedNearer) {
     EXPECT_TRUE(handler->ShouldBeRemoved());
 }
 
+TEST_F(AbilityInputTest, KeysAndDragsFromTheCharacterReachTheHandler) {
+    Use({{"inputMode", "Charged"}});
+    GetInput().PressKey(Key::Q);
+    user.Wait(0.7f);
+    EXPECT_EQ(hits, 0);
+    GetInput().ReleaseKey(Key::Q);
+    RunFrames(2, kFrame);
+    EXPECT_EQ(hits, 1);
+
+    Use({{"inputMode", "Channeled"}, {"channeledEffectsTickTime", 0.1f}});
+    GetInput().PressMouse(OnScreen(hero.GetPosition()));
+    RunFrames(6, kFrame);
+    GetInput().Move(Input::kMouse, OnScreen({-3, 0, 3}));
+    user.WaitUntil([&] { return hits > 2; });
+    EXPECT_GT(hero.GetForward().z, 0);
+    EXPECT_LT(hero.GetForward().x, 0);
+    GetInput().Release(Input::kMouse);
+    RunFrames(2, kFrame);
+    EXPECT_TRUE(IsHandlerGone());
+    EXPECT_TRUE(character.IsIdle()) << "aiming doesn't walk";
+}
+
+TEST_F(AbilityInputTest, ARefusalOrAnInterruptionGivesTheControlsBack) {
+    for (const char* mode : {"SelfTarget", "SingleTarget", "Singularity", "RandomTargets", "Whirlwind"}) {
+        SCOPED_TRACE(mode);
+        Use({{"inputMode", mode}, {"duration", -1}});
+        Send(TapOn(&monster));
+        RunFrames(2, kFrame);
+        EXPECT_EQ(ability->State(), InProgress);
+        character.CastingInterruptEvent();
+        RunFrame(kFrame);
+        EXPECT_TRUE(IsHandlerGone());
+
+        targeting.SetAttackTarget(nullptr);
+        Use({{"inputMode", mode}});
+        model->availabilityRequirements = {&NewAsset<AbilityRequirement>("never")};
+        Send(TapOn(&monster));
+        RunFrames(2, kFrame);
+        EXPECT_EQ(ability->State(), Inactive);
+        EXPECT_TRUE(IsHandlerGone());
+    }
+}
+
 TEST_F(AbilityInputTest, AHandlerGoesWithItsAbility) {
     Use({{"inputMode", "Location"}});
     abilities.SwitchAbilityRPC(0, AbilityComponent::INVALID_ABILITY_ID);
-    RunFrames(2, kFrame);
-    EXPECT_TRUE(handler->ShouldBeRemoved());
-    EXPECT_EQ(handler.use_count(), 1) << "the controller has let go of it";
+    RunFrame(kFrame);
+    EXPECT_FALSE(Send(TapOn(nullptr))) << "it aims no more";
+    RunFrame(kFrame);
+    EXPECT_TRUE(IsHandlerGone());
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/PlayerController.h"
-#include "characters/stats/BaseStatsComponent.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {
@@ -27,11 +26,6 @@ SceneObject* AbilityInputHandler::AttackTarget() const {
     return _targetingComponent->AttackTarget();
 }
 
-bool AbilityInputHandler::IsAlive(const SceneObject& target) {
-    const auto* stats = target.Get<BaseStatsComponent>();
-    return stats && stats->IsAlive();
-}
-
 void AbilityInputHandler::FaceToward(const Vec3& position, bool instant) const {
     _characterComponent->FaceToward(position, instant);
 }
@@ -42,6 +36,10 @@ void AbilityInputHandler::Cast(SceneObject* target, const std::optional<Vec3>& p
 
 void AbilityInputHandler::Apply(const Vec3& position) const {
     _playerController->ApplyAbility(_ability->Index(), nullptr, position);
+}
+
+void AbilityInputHandler::FinishAtEnd(eEffectEvent event) {
+    if (event == eEffectEvent::AbilityEnd || event == eEffectEvent::AbilityInterrupt) _finished = true;
 }
 
 void AbilityInputHandler::EndAbility() const {

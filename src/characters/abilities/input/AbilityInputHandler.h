@@ -11,6 +11,7 @@ class AbilityInputHandler : public IPlayerInputHandler {
 public:
     bool ShouldBeRemoved() const override { return _finished || !_ability; }
     void Start(PlayerController& controller) override;
+    bool HandleInputEvent(const InputEvent& event) final { return _ability && HandleInput(event); }
     void Update() override {}
     void End() override {}
     void OnAbilityEvent(eEffectEvent) override {}
@@ -18,13 +19,15 @@ public:
 protected:
     explicit AbilityInputHandler(Ability& ability) : _ability(&ability) {}
 
+    /// True consumes the event.
+    virtual bool HandleInput(const InputEvent& event) = 0;
+
     const AbilityModel& Model() const { return _ability->Model(); }
     SceneObject& Player() const;
     Vec3 PlayerPosition() const { return Player().GetPosition(); }
     /// Where the player's projectiles start; the player's position if the rig has no bone "muzzle".
     Vec3 MuzzlePosition() const;
     SceneObject* AttackTarget() const;
-    static bool IsAlive(const SceneObject& target);
 
     void FaceToward(const Vec3& position, bool instant) const;
     // Requests for this ability
@@ -32,12 +35,13 @@ protected:
     void Apply(const Vec3& position) const;
     void EndAbility() const;
 
-    static bool IsEnd(eEffectEvent event) {
-        return event == eEffectEvent::AbilityEnd || event == eEffectEvent::AbilityInterrupt;
-    }
+    /// For handlers that wait until the ability has ended, or was interrupted.
+    void FinishAtEnd(eEffectEvent event);
+    /// A refused cast has no end to wait for.
+    void FinishIfRefused() { _finished = _finished || !_ability->IsActive(); }
     /// The finger of an event that is of any of the classes, or null. Of two fingers, `ofTwo` tells which one.
     template <class... Events>
-    static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
+    static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::*ofTwo) {
         for (const FingerEvent* finger : {FingerOf<Events>(input, ofTwo)...}) {
             if (finger) return finger;
         }
@@ -52,7 +56,7 @@ protected:
 
 private:
     template <class Event>
-    static const FingerEvent* FingerOf(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
+    static const FingerEvent* FingerOf(const InputEvent& input, FingerEvent TwoFingerTouchEvent::*ofTwo) {
         const Event* event = input.As<Event>();
         if constexpr (std::derived_from<Event, TwoFingerTouchEvent>) return event ? &(event->*ofTwo) : nullptr;
         else return event;

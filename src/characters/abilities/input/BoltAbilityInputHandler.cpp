@@ -30,7 +30,7 @@ bool BoltAbilityInputHandler::IsValid(SceneObject* target, const std::optional<V
     return _ability->IsValidTarget(target, position) == eCastResult::ReadyToCast;
 }
 
-bool BoltAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool BoltAbilityInputHandler::HandleInput(const InputEvent& event) {
     const FingerEvent* choice = FindFinger<TouchUpdateEvent, TapEvent>(event, nullptr);
     if (choice) Choose(*choice);
     const bool isRelease = FindFinger<TouchEndEvent, TapEvent>(event, nullptr) != nullptr;

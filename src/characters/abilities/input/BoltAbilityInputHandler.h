@@ -10,12 +10,12 @@ public:
     explicit BoltAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
     void Start(PlayerController& controller) override;
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
     void End() override;
     void OnPreparingAnimationEnded();
 
 private:
+    bool HandleInput(const InputEvent& event) override;
     bool IsValid(SceneObject* target, const std::optional<Vec3>& position) const;
     void Choose(const FingerEvent& finger);
     /// Does nothing without a valid choice.

@@ -33,7 +33,7 @@ float ChanneledAbilityInputHandler::TickTime() const {
     return rate > 0 ? _baseTickTime / rate : 0;
 }
 
-bool ChanneledAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool ChanneledAbilityInputHandler::HandleInput(const InputEvent& event) {
     const auto* button = event.As<AbilityButtonEvent>();
     if (button) {
         OnButton(*button);
@@ -68,7 +68,7 @@ void ChanneledAbilityInputHandler::Update() {
 
     SceneObject* selected = AttackTarget();
     if (_startedFromButton && selected && selected != &Player()) _lockedEnemyTarget = selected;
-    if (_lockedEnemyTarget && IsAlive(*_lockedEnemyTarget)) UpdateTargetLocationWithEnemy(*_lockedEnemyTarget);
+    if (BaseStatsComponent::IsLiving(_lockedEnemyTarget)) UpdateTargetLocationWithEnemy(*_lockedEnemyTarget);
     else if (_startedFromButton) AutoFindTarget();
 
     if (!_targetLocation) return;

@@ -14,11 +14,11 @@ public:
     /// Seconds between two hits, at the player's attack rate.
     float TickTime() const;
     void Start(PlayerController& controller) override;
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
     void End() override;
 
 protected:
+    bool HandleInput(const InputEvent& event) override;
     /// Aims away from a drag, at an enemy if there is one.
     virtual void ReverseDirectionAndUpdate(const Vec3& targetLocation, const Vec3& direction);
     virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);

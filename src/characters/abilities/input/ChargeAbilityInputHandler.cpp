@@ -20,7 +20,7 @@ void ChargeAbilityInputHandler::Start(PlayerController& controller) {
     Cast(nullptr, std::nullopt);
 }
 
-bool ChargeAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool ChargeAbilityInputHandler::HandleInput(const InputEvent& event) {
     if (const auto* button = event.As<AbilityButtonEvent>()) {
         OnButton(*button);
     } else if (const auto* tap = event.As<DoubleTapEvent>()) {

@@ -16,10 +16,10 @@ public:
 
     float TimeHeld() const { return _timeHeld; }
     void Start(PlayerController& controller) override;
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
 
 protected:
+    bool HandleInput(const InputEvent& event) override;
     /// Aims at the attack target, or else straight ahead.
     virtual void TrackTarget();
     /// Aims away from a drag.

@@ -16,7 +16,7 @@ static const InputHandlerAttribute bindings[] = {
 
 constexpr float kGivenUp = -1;
 
-bool LocationAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool LocationAbilityInputHandler::HandleInput(const InputEvent& event) {
     const auto* button = event.As<AbilityButtonEvent>();
     if (button && button->Type == AbilityButtonEvent::eType::Press) OnButtonPress();
     else if (const auto* aim =
@@ -87,9 +87,9 @@ void LocationAbilityInputHandler::CastAndFinish(const Vec3& location) {
 
 // Mobility
 
-bool MobilityAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool MobilityAbilityInputHandler::HandleInput(const InputEvent& event) {
     const FingerEvent* release = FindFinger<DoubleTapEvent, TouchEndEvent>(event, nullptr);
-    if (!release) return LocationAbilityInputHandler::HandleInputEvent(event);
+    if (!release) return LocationAbilityInputHandler::HandleInput(event);
     CastAt(StopInFrontOf(release->target.Get(), release->position));
     return true;
 }
@@ -110,8 +110,8 @@ Vec3 MobilityAbilityInputHandler::StopInFrontOf(const SceneObject* target, const
 
 // Random targets
 
-bool RandomTargetsInputHandler::HandleInputEvent(const InputEvent& event) {
-    if (!_hasStarted) return LocationAbilityInputHandler::HandleInputEvent(event);
+bool RandomTargetsInputHandler::HandleInput(const InputEvent& event) {
+    if (!_hasStarted) return LocationAbilityInputHandler::HandleInput(event);
     _playerController->InterruptAbility();
     return false;
 }
@@ -123,6 +123,7 @@ void RandomTargetsInputHandler::CastAndFinish(const Vec3& location) {
         _targets.push(point);
     _hasStarted = true;
     Cast(nullptr, location);
+    FinishIfRefused();
 }
 
 void RandomTargetsInputHandler::Fire() {
@@ -135,10 +136,6 @@ void RandomTargetsInputHandler::Fire() {
 void RandomTargetsInputHandler::Finish() {
     _finished = true;
     EndAbility();
-}
-
-void RandomTargetsInputHandler::OnAbilityEvent(eEffectEvent event) {
-    if (event == eEffectEvent::AbilityEnd) _finished = true;
 }
 
 }  // namespace game

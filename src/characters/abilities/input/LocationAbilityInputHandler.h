@@ -11,9 +11,8 @@ class LocationAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit LocationAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
-    bool HandleInputEvent(const InputEvent& event) override;
-
 protected:
+    bool HandleInput(const InputEvent& event) override;
     /// A new aim at exactly this place.
     void CastAt(const Vec3& location);
     virtual void CastAndFinish(const Vec3& location);
@@ -35,9 +34,8 @@ class MobilityAbilityInputHandler : public LocationAbilityInputHandler {
 public:
     using LocationAbilityInputHandler::LocationAbilityInputHandler;
 
-    bool HandleInputEvent(const InputEvent& event) override;
-
 private:
+    bool HandleInput(const InputEvent& event) override;
     Vec3 StopInFrontOf(const SceneObject* target, const Vec3& position) const;
 };
 
@@ -46,14 +44,14 @@ class RandomTargetsInputHandler : public LocationAbilityInputHandler {
 public:
     using LocationAbilityInputHandler::LocationAbilityInputHandler;
 
-    bool HandleInputEvent(const InputEvent& event) override;
-    void OnAbilityEvent(eEffectEvent event) override;
+    void OnAbilityEvent(eEffectEvent event) override { FinishAtEnd(event); }
 
     /// Hits the next point, if one is left.
     void Fire();
     void Finish();
 
 protected:
+    bool HandleInput(const InputEvent& event) override;
     void CastAndFinish(const Vec3& location) override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/PlayerController.h"
+#include "characters/stats/BaseStatsComponent.h"
 #include "shell/util/DebugSystem.h"
 
 namespace game {
@@ -20,7 +21,7 @@ static bool IsReadyAfter(const InputEvent& event, bool wasReady) {
 
 // Self
 
-bool SelfTargetAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool SelfTargetAbilityInputHandler::HandleInput(const InputEvent& event) {
     _readyToCast = IsReadyAfter(event, _readyToCast);
     return true;
 }
@@ -31,10 +32,6 @@ void SelfTargetAbilityInputHandler::Update() {
     _finished = true;
 }
 
-void SelfTargetAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
-    if (IsEnd(event)) _finished = true;
-}
-
 // Single target
 
 void SingleTargetAbilityInputHandler::Start(PlayerController& controller) {
@@ -43,14 +40,14 @@ void SingleTargetAbilityInputHandler::Start(PlayerController& controller) {
     DebugSystem::Log("Started");
 }
 
-bool SingleTargetAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool SingleTargetAbilityInputHandler::HandleInput(const InputEvent& event) {
     if (_finished || _hasCast) return false;
     if (const auto* release =
             FindFinger<TapEvent, DoubleTapEvent, TouchEndEvent, TwoFingerTouchEndEvent, DragFromPlayerGestureEndEvent>(
                 event, &TwoFingerTouchEvent::finger1)) {
         if (release->target) FireAt(*release->target);
         else _finished = true;
-        return !_finished;
+        return _hasCast;
     }
     const auto* aim = FindFinger<TouchStartEvent, TouchUpdateEvent, TwoFingerTouchStartEvent, TwoFingerTouchUpdateEvent,
                                  DragFromPlayerGestureStartEvent, DragFromPlayerGestureUpdateEvent>(
@@ -64,11 +61,12 @@ void SingleTargetAbilityInputHandler::FireAt(SceneObject& target) {
     _targetingComponent->SetAttackTarget(&target);
     _playerController->TryAbility(_ability->Index());
     _hasCast = true;
+    FinishIfRefused();
 }
 
 void SingleTargetAbilityInputHandler::Update() {
-    const SceneObject* victim = _ability->RequestedTarget();
-    if (_hasCast && victim && !IsAlive(*victim)) _finished = true;
+    SceneObject* victim = _ability->RequestedTarget();
+    if (_hasCast && victim && !BaseStatsComponent::IsLiving(victim)) _finished = true;
 }
 
 void SingleTargetAbilityInputHandler::End() {
@@ -76,13 +74,9 @@ void SingleTargetAbilityInputHandler::End() {
     _playerController->CancelWaitingAbility();
 }
 
-void SingleTargetAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
-    if (IsEnd(event)) _finished = true;
-}
-
 // Singularity
 
-bool SingularityAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool SingularityAbilityInputHandler::HandleInput(const InputEvent& event) {
     const FingerEvent* finger = FindFinger<TouchUpdateEvent, TapEvent, TouchEndEvent>(event, nullptr);
     if (!finger) return true;
     const bool isRelease = event.As<TouchEndEvent>() != nullptr;
@@ -96,17 +90,15 @@ bool SingularityAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
         FaceToward(finger->groundPosition, true);
         _ability->UpdatePreparingTarget(finger->groundPosition);
     }
-    if (!event.As<TouchUpdateEvent>()) Cast(nullptr, finger->groundPosition);
+    if (event.As<TouchUpdateEvent>()) return true;
+    Cast(nullptr, finger->groundPosition);
+    FinishIfRefused();
     return true;
-}
-
-void SingularityAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
-    if (event == eEffectEvent::AbilityEnd) _finished = true;
 }
 
 // Whirlwind
 
-bool WhirlwindAbilityInputHandler::HandleInputEvent(const InputEvent& event) {
+bool WhirlwindAbilityInputHandler::HandleInput(const InputEvent& event) {
     const auto* button = event.As<AbilityButtonEvent>();
     if (button && button->Type == AbilityButtonEvent::eType::Release) {
         _playerController->InterruptAbility();
@@ -120,10 +112,7 @@ void WhirlwindAbilityInputHandler::Update() {
     if (!_readyToCast || _hasCast) return;
     Cast(&Player(), PlayerPosition());
     _hasCast = true;
-}
-
-void WhirlwindAbilityInputHandler::OnAbilityEvent(eEffectEvent event) {
-    if (IsEnd(event)) _finished = true;
+    FinishIfRefused();
 }
 
 }  // namespace game

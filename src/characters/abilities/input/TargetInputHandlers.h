@@ -9,11 +9,12 @@ class SelfTargetAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit SelfTargetAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
-    void OnAbilityEvent(eEffectEvent event) override;
+    void OnAbilityEvent(eEffectEvent event) override { FinishAtEnd(event); }
 
 private:
+    bool HandleInput(const InputEvent& event) override;
+
     bool _readyToCast = true;
 };
 
@@ -23,12 +24,12 @@ public:
     explicit SingleTargetAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
     void Start(PlayerController& controller) override;
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
     void End() override;
-    void OnAbilityEvent(eEffectEvent event) override;
+    void OnAbilityEvent(eEffectEvent event) override { FinishAtEnd(event); }
 
 private:
+    bool HandleInput(const InputEvent& event) override;
     void FireAt(SceneObject& target);
 
     bool _hasCast = false;
@@ -39,8 +40,10 @@ class SingularityAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit SingularityAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
-    bool HandleInputEvent(const InputEvent& event) override;
-    void OnAbilityEvent(eEffectEvent event) override;
+    void OnAbilityEvent(eEffectEvent event) override { FinishAtEnd(event); }
+
+protected:
+    bool HandleInput(const InputEvent& event) override;
 };
 
 /// Casts on the player, who goes on walking and attacking until the button is released.
@@ -48,11 +51,12 @@ class WhirlwindAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit WhirlwindAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
 
-    bool HandleInputEvent(const InputEvent& event) override;
     void Update() override;
-    void OnAbilityEvent(eEffectEvent event) override;
+    void OnAbilityEvent(eEffectEvent event) override { FinishAtEnd(event); }
 
 private:
+    bool HandleInput(const InputEvent& event) override;
+
     bool _readyToCast = true;
     bool _hasCast = false;
 };
