@@ -2,6 +2,7 @@
 
 #include "characters/abilities/Ability.h"
 #include "core/runtime/Action.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/util/BaseComponent.h"
 
@@ -14,7 +15,7 @@ class SpiritInstance;
 
 /// The abilities of a dungeon character, one in each slot. Monsters have those of their class; the player's come with
 /// the spirits of the active set. Whoever owns the character decides on its slots and tells the other players.
-class AbilityComponent : public BaseComponent, public IAbilityCaster {
+class AbilityComponent : public BaseComponent, public IAbilityCaster, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(AbilityComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "SwitchAbilityRPC";

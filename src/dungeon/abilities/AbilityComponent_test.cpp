@@ -10,6 +10,7 @@
 #include "dungeon/records/CharacterManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
+#include "realtime/testing/SessionTest.h"
 
 namespace game {
 namespace {
@@ -107,6 +108,34 @@ TEST_F(AbilityComponentTest, NewGesturesAreTaughtOneAfterTheOther) {
     }
     EXPECT_EQ(FindLesson(), nullptr);
     CharacterManager::Instance().ResetCurrentCharacter();
+}
+
+class AbilityPeersTest : public SessionTest {
+protected:
+    SceneObject& Spawn() {
+        AddAssetFolder("src/dungeon/testdata");
+        Join();
+        auto& prefab = SceneObject::CreateTemplate("Hero");
+        ReplicationView::Observe(prefab.Add<AbilityComponent>());
+        Replication::RegisterPrefab(&prefab);
+        SceneObject& spawned = *Replication::Instantiate(&prefab, Vec3(0), Quat());
+        TakePackets();
+        return spawned;
+    }
+};
+
+TEST_F(AbilityPeersTest, OnlyTheOwnerChangesTheAbilitiesOfACopy) {
+    auto& abilities = *Spawn().Get<AbilityComponent>();
+    abilities.SwitchAbility(0, AbilityCatalog::Instance().GetModel("Leap"));
+    const auto change = TakePackets();
+    ASSERT_EQ(change.size(), 1);
+    abilities.SwitchAbility(0, nullptr);
+    TakePackets();
+
+    Receive(7, change[0]);
+    EXPECT_EQ(abilities.GetAbility(0), nullptr);
+    Receive(kLocalId, change[0]);
+    EXPECT_TRUE(abilities.GetAbility(0));
 }
 
 TEST_F(AbilityComponentTest, ASetAnswersForEveryClass) {

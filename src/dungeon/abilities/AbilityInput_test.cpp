@@ -23,8 +23,11 @@ protected:
         for (const auto& [name, value] : fields) ASSERT_TRUE(SetField(*model, name, value)) << name;
         abilities.CreateAbility(model.Get(), 0);
         ability = abilities.GetAbility(0);
-        ability->onEffectEvent.Add([this](eEffectEvent event) { hits += event == eEffectEvent::AbilityHitEvent; });
-        hits = 0;
+        ability->onEffectEvent.Add([this](eEffectEvent event) {
+            casts += event == eEffectEvent::AbilityCastingStart;
+            hits += event == eEffectEvent::AbilityHitEvent;
+        });
+        casts = hits = 0;
         handler = ability->GetInputHandler();
         if (handler) player.SetInputHandler(handler);
     }
@@ -52,6 +55,7 @@ protected:
     Ref<AbilityModel> model;
     Ref<Ability> ability;
     std::shared_ptr<IPlayerInputHandler> handler;
+    int casts = 0;
     int hits = 0;
 };
 
@@ -128,6 +132,14 @@ TEST_F(AbilityInputTest, AWhirlwindLastsUntilTheButtonIsReleased) {
     Release();
     EXPECT_EQ(ability->State(), Inactive);
     EXPECT_TRUE(handler->ShouldBeRemoved());
+
+    Use({{"inputMode", "Whirlwind"}, {"duration", -1}});
+    handler->Update();
+    EXPECT_EQ(ability->State(), ReadyToCast);
+    Release();
+    RunFrames(3, kFrame);
+    EXPECT_EQ(ability->State(), Inactive) << "the button was let go within a frame";
+    EXPECT_TRUE(IsHandlerGone());
 }
 
 TEST_F(AbilityInputTest, AChannelGoesOnAtTheAttackRateWhileTheButtonIsHeld) {
@@ -185,6 +197,30 @@ TEST_F(AbilityInputTest, KeysAndDragsFromTheCharacterReachTheHandler) {
     RunFrames(2, kFrame);
     EXPECT_TRUE(IsHandlerGone());
     EXPECT_TRUE(character.IsIdle()) << "aiming doesn't walk";
+}
+
+TEST_F(AbilityInputTest, OneTapOfTheFingerIsOneCast) {
+    const Vec3 ground(-3, 0, 3);
+    for (const char* mode : {"Bolt", "Singularity", "Location", "mobility", "RandomTargets", "SingleTarget"}) {
+        SCOPED_TRACE(mode);
+        Use({{"inputMode", mode}, {"secondaryRange", 2}});
+        character.SendPreparingAnimationEnded();
+        Click(mode == std::string_view("SingleTarget") ? monster.GetPosition() + worldUp : ground);
+        RunFrame(kFrame);
+        EXPECT_EQ(casts, 1);
+        EXPECT_EQ(ability->State(), Casting);
+        player.SetInputHandler(nullptr);
+        user.Wait(0.5f);
+    }
+
+    targeting.SetAttackTarget(nullptr);
+    Click(ground);
+    Use({{"inputMode", "Channeled"}, {"channeledEffectsTickTime", 0.1f}});
+    Click(ground);
+    EXPECT_EQ(hits, 0);
+    user.Wait(1);
+    EXPECT_EQ(hits, 1) << "of a double tap";
+    EXPECT_TRUE(IsHandlerGone());
 }
 
 TEST_F(AbilityInputTest, ARefusalOrAnInterruptionGivesTheControlsBack) {

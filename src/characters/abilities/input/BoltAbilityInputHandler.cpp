@@ -62,6 +62,8 @@ void BoltAbilityInputHandler::OnPreparingAnimationEnded() {
 }
 
 void BoltAbilityInputHandler::TryCasting() {
+    // A tap is followed by the end of its touch.
+    if (_finished) return;
     SceneObject* target = _currentTarget.Get();
     if (target && IsValid(target, target->GetPosition())) CastAndFinish(target, target->GetPosition());
     else if (_currentTargetLocation && IsValid(nullptr, _currentTargetLocation))

@@ -51,7 +51,9 @@ bool ChanneledAbilityInputHandler::HandleInput(const InputEvent& event) {
         UpdateTargetLocation(finger->position, finger->direction);
     } else if (FindFinger<TouchEndEvent, TwoFingerTouchEndEvent, DragFromPlayerGestureEndEvent>(
                    event, &TwoFingerTouchEvent::finger1)) {
-        Finish();
+        // The touch of a double tap ends before its only hit.
+        const bool isHitPending = _fireOnce && _targetLocation && !_hasFired;
+        if (!isHitPending) Finish();
     }
     return true;
 }

@@ -100,15 +100,21 @@ bool SingularityAbilityInputHandler::HandleInput(const InputEvent& event) {
 
 bool WhirlwindAbilityInputHandler::HandleInput(const InputEvent& event) {
     const auto* button = event.As<AbilityButtonEvent>();
-    if (button && button->Type == AbilityButtonEvent::eType::Release) {
-        _playerController->InterruptAbility();
-        _finished = true;
-    }
+    if (button && button->Type == AbilityButtonEvent::eType::Release) Stop();
     _readyToCast = IsReadyAfter(event, _readyToCast);
     return false;
 }
 
+void WhirlwindAbilityInputHandler::Stop() {
+    _wasReleased = true;
+    // Nothing interrupts a cast that is still to begin, so the next update tries again.
+    if (_ability->State() == eAbilityState::ReadyToCast) return;
+    _playerController->InterruptAbility();
+    _finished = true;
+}
+
 void WhirlwindAbilityInputHandler::Update() {
+    if (_wasReleased) return Stop();
     if (!_readyToCast || _hasCast) return;
     Cast(&Player(), PlayerPosition());
     _hasCast = true;

@@ -56,9 +56,11 @@ public:
 
 private:
     bool HandleInput(const InputEvent& event) override;
+    void Stop();
 
     bool _readyToCast = true;
     bool _hasCast = false;
+    bool _wasReleased = false;
 };
 
 }  // namespace game
