@@ -62,6 +62,10 @@ void TutorialInstructionsUI::CreateWindow(const std::string& text, ScreenSide si
     window->SetInstructions(StringUtils::ReplaceTokens(text), isDismissable, onDismiss);
     window->_side = side;
     QZ::Util::SetLayerRecursive(placed, FindLayer("Front"));
+    // The dark screen of its step may be there already.
+    const Panel& top = *Panel::GetAll().back();
+    window->_panel->sortingOrder = top.sortingOrder;
+    window->_panel->depth = top.depth + 1;
 }
 
 void TutorialInstructionsUI::SetInstructions(const std::string& text, bool isDismissable,

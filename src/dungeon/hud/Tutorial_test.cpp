@@ -110,6 +110,20 @@ TEST_F(TutorialTest, AnInstructionIsDroppedIfItsStepEndsBeforeItAppears) {
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(TutorialTest, AnInstructionThatComesLaterLiesOverTheDarkScreenToo) {
+    Show("One", ScreenSide::Center);
+    TutorialInstructionsUI::HideInstructions(10);
+    Show("Below", ScreenSide::Bottom);
+    TutorialControlSet& controls = TutorialControlSet::Create(0.5f, 0);
+    controls.AddControls({&TutorialInstructionsUI::Current()->GetSceneObject()});
+    stack.EnStack(controls, false);
+    Wait(3);
+    ASSERT_EQ(Shown(), "Below");
+    const Panel& window = *TutorialInstructionsUI::Current()->GetSceneObject().Get<Panel>();
+    const Panel& dark = *ui.GetSceneObject().FindName("InputBlocker(Clone)")->Get<Panel>();
+    EXPECT_GT(std::pair(window.sortingOrder, window.depth), std::pair(dark.sortingOrder, dark.depth));
+}
+
 TEST_F(TutorialTest, TheNextInstructionCanBeDismissedToo) {
     int first = 0, second = 0;
     Show("One", ScreenSide::Center, [&] { ++first; });
