@@ -8,6 +8,7 @@
 #include "dungeon/screens/DungeonEnterUIController.h"
 #include "dungeon/screens/DungeonGroupSelectorUI.h"
 #include "dungeon/screens/DungeonLeaderboardUI.h"
+#include "dungeon/screens/DungeonNewsUI.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/screens/DungeonWindowUI.h"
@@ -189,6 +190,13 @@ TEST_F(DungeonScreens, TheEndOfARunWaitsForThePlayer) {
     EXPECT_TRUE(stack.IsStacked(screen));
     screen.OnContinue();
     EXPECT_EQ(continued, 1);
+}
+
+TEST_F(DungeonScreens, RefusedNewsAreNoLackOfNews) {
+    game.Fail("/motd/json", "1");
+    auto& news = Place<DungeonNewsUI>("UI/UI_MotD_Container");
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+    EXPECT_FALSE(news.emptyHint->IsActive());
 }
 
 TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
