@@ -6,6 +6,7 @@
 #include "engine/audio/Sounds.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UIRoot.h"
+#include "engine/ui/WidgetBounds.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/ScreenTest.h"
 
@@ -143,6 +144,25 @@ TEST_F(ChatBubbleTest, StandAboveTheirSpeakersForFourSeconds) {
     EXPECT_THAT(Read(), ElementsAre("Who are you?")) << "a new line has four seconds of its own";
     RunFrames(20, 0.1f);
     EXPECT_THAT(Read(), IsEmpty());
+}
+
+TEST_F(ChatBubbleTest, CanBeReadWhileTheirSpeakersAreSeen) {
+    const float halfWidth = UIRoot::GetAll()[0]->GetScreenSize().x / 2;
+    const struct {
+        float x;
+        bool isRead;
+    } cases[] = {{-2, true}, {-9, false}};
+    for (const auto& [x, isRead] : cases) {
+        ShowChatBubble& speaker = AddSpeaker(Vec3(0));
+        speaker.GetSceneObject().SetPosition({x, 0, 0});
+        speaker.Show("Halt! Who goes there?");
+        RunFrames(5, 0.1f);
+        const SceneObject* balloon = ui.GetSceneObject().FindName("ChatBubblePanel");
+        const float left = GetWidgetBounds(*balloon, ui.GetSceneObject()).Min().x;
+        EXPECT_EQ(left >= -halfWidth - 1, isRead) << "at " << x;
+        speaker.Hide();
+        RunFrames(5, 0.1f);
+    }
 }
 
 TEST_F(ChatBubbleTest, BalloonsAreLentAgainOnceTheyAreHidden) {

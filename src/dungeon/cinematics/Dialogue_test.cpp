@@ -8,6 +8,8 @@
 #include "dungeon/quests/Interaction.h"
 #include "engine/audio/Sounds.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/WidgetBounds.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -65,6 +67,21 @@ TEST_F(DialogueTest, ShowsItsLinesOnAScreenUntilThePlayerHasTappedThroughThem) {
         EXPECT_THAT(TakeEvents(), ElementsAre("ended", "stop event"));
         EXPECT_FALSE(guard.Get<LocomotionComponentAPP>()->IsAlreadyBeingRotated());
         user.WaitUntil([&] { return ReadScreen().empty(); });
+    }
+}
+
+TEST_F(DialogueTest, KeepsItsTextOnTheScreen) {
+    const float halfWidth = UIRoot::GetAll()[0]->GetScreenSize().x / 2;
+    Dialogue::DialogueData data;
+    data.dialoguePoints = {{.call = "I'm over here, behind the well.", .caller = guardModel}};
+    for (const float x : {-9.f, 9.f}) {
+        guard.SetPosition({x, 0, 0});
+        Dialogue::Play(data);
+        RunFrames(20, kFrame);
+        const SceneObject& bubble = *ui.GetSceneObject().GetBelow<DialogueHUDLogic>()->bubbleContainer;
+        const Bounds bounds = GetWidgetBounds(bubble, ui.GetSceneObject());
+        EXPECT_GT(bounds.Min().x, -halfWidth);
+        EXPECT_LT(bounds.Max().x, halfWidth);
     }
 }
 

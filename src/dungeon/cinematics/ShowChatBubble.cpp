@@ -13,6 +13,7 @@
 #include "engine/ui/UIRoot.h"
 #include "shell/util/GeometryUtils.h"
 #include "shell/util/StringUtils.h"
+#include "ui/common/util/ScreenPlacement.h"
 #include "ui/framework/widgets/UITweenActivator.h"
 
 namespace game {
@@ -75,14 +76,17 @@ void ShowChatBubble::OnLateFrame() {
 void ShowChatBubble::PlaceAboveHead() {
     const Camera* camera = Camera::GetMain();
     if (!camera) return;
-    const Vec3 head = GetSceneObject().GetPosition() + worldUp * offsetToTopOfCharactersHead;
+    const Vec2 head(camera->WorldToScreen(GetSceneObject().GetPosition() + worldUp * offsetToTopOfCharactersHead));
     SceneObject& balloon = *chatBubble.bubble;
-    balloon.SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(head))));
+    balloon.SetPosition(UIRoot::ToWorld(head));
 
     // The text begins at the head, on the side that the balloon's picture is made for.
     const float side = bubbleTypeRequired == ChatBubbleType::left ? -0.5f : 0.5f;
     const Vec3 offset(side * chatBubble.bubbleLabel->GetWidth(), -chatBubble.bubbleSprite->bottomAnchor.absolute, 0);
-    balloon.SetLocalPosition(balloon.GetLocalPosition() + offset);
+    const Vec3 place = balloon.GetLocalPosition() + offset;
+    // The text of a speaker near the edge isn't cut off, but that of one out of view leaves the screen with him.
+    const bool isSeen = head.x >= 0 && head.x <= camera->GetPixelSize().x;
+    balloon.SetLocalPosition(isSeen ? ScreenPlacement::KeepOnScreen(balloon, place) : place);
 
     if (balloon.IsActive()) return;
     balloon.SetActive(true);

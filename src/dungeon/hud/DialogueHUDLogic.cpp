@@ -17,6 +17,7 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/util/DebugSystem.h"
 #include "shell/util/StringUtils.h"
+#include "ui/common/util/ScreenPlacement.h"
 #include "ui/framework/widgets/UITweenActivator.h"
 
 #include <algorithm>
@@ -191,7 +192,9 @@ void DialogueHUDLogic::PositionBubbleHorizontally(const CameraPose& pose) {
     float place = 0;
     if (speaker->x < third) place = -kAside;
     if (speaker->x > third * 2) place = kAside;
-    bubbleContainer->SetLocalPosition({place, 0, 0});
+    // On a narrow screen, the text would be cut off.
+    const Vec3 kept = ScreenPlacement::KeepOnScreen(*bubbleContainer, {place, 0, 0}, {.Left = 16, .Right = 16});
+    bubbleContainer->SetLocalPosition({kept.x, 0, 0});
 }
 
 /// Points the tail at a place of the screen, as far as the bubble reaches.

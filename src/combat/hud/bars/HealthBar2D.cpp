@@ -2,12 +2,12 @@
 
 #include "characters/moves/effects/FXHelper.h"
 #include "combat/camera/CombatCamera.h"
-#include "combat/hud/ScreenPlacement.h"
 #include "combat/hud/bars/HealthBarHUDController.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/stage/Camera.h"
+#include "ui/common/util/ScreenPlacement.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "combat/hud/ScreenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "ui/common/util/ScreenPlacement.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "combat/hud/overlays/CombatTipsHUD.h"
 
-#include "combat/hud/ScreenPlacement.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Tween.h"
+#include "ui/common/util/ScreenPlacement.h"
 
 namespace game {
 
@@ -20,9 +20,11 @@ void CombatTipsHUD::Show(eMotionStyle motionStyle, const std::string& text, cons
     const auto place = ScreenPlacement::FromWorld(tip, position);
     if (!place) return onComplete();
     Vec3 half(0);
-    if (motionStyle != eMotionStyle::Stay) half.y = motionStyle == eMotionStyle::Up ? motionHalfHeight : -motionHalfHeight;
+    if (motionStyle != eMotionStyle::Stay)
+        half.y = motionStyle == eMotionStyle::Up ? motionHalfHeight : -motionHalfHeight;
     StopTasks();
-    StartTask(Move(ScreenPlacement::KeepOnScreen(tip, *place - half), ScreenPlacement::KeepOnScreen(tip, *place + half), duration, onComplete));
+    StartTask(Move(ScreenPlacement::KeepOnScreen(tip, *place - half), ScreenPlacement::KeepOnScreen(tip, *place + half),
+                   duration, onComplete));
 }
 
 Task CombatTipsHUD::Move(Vec3 from, Vec3 to, float duration, Delegate<void()> onComplete) {

@@ -1,4 +1,4 @@
-#include "combat/hud/ScreenPlacement.h"
+#include "ui/common/util/ScreenPlacement.h"
 
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
