@@ -78,6 +78,22 @@ TEST_F(DirectorTest, ATimelineGoesWithItsSequenceEvenIfSomethingFailsBehindIt) {
     EXPECT_FALSE(SceneObject::FindInScene("GateEye"));
 }
 
+TEST_F(DirectorTest, StopsTriggersThatLeadInACircle) {
+    AddMainCamera();
+    const int32_t director = Add("SequenceAction_Director", {{"DirectorData", "Timelines/GateCamera"}});
+    Link(director, "Started", director, "Stop");
+    Link(director, "Stopped", director, "Play");
+    const int32_t start = Add("SequenceEvent_SequenceStarted");
+    Link(start, "Out", director, "Play");
+    auto& sequence = Start();
+    RunFrames(1);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("the triggers lead in a circle")));
+    sequence.EndSequence();
+    RunFrames(1);
+    EXPECT_FALSE(SceneObject::FindInScene("GateEye"));
+    EXPECT_TRUE(Camera::GetMain()) << "the game's camera is back";
+}
+
 TEST_F(DirectorTest, EvaluatesItsTracksToTheEnd) {
     auto& box = SceneObject::Create("box");
     Component& film = Make(R"([{"type": "Actor", "targetName": "box", "tracks": [
