@@ -14,16 +14,18 @@
 #include "shell/util/DebugSystem.h"
 #include "shell/util/GameUtils.h"
 #include "shell/util/GlobalStringData.h"
+#include "shell/util/StringUtils.h"
 
 namespace game {
 
 static constexpr float kFlightSeconds = 0.5f;
 
-static void SayBagIsFull(const SceneObject& player) {
+/// The hero's guide says it, or the hero alone.
+static void SayBagIsFull(SceneObject& player) {
     const auto* controller = player.Get<PlayerController>();
     SceneObject* pixie = controller ? controller->Pixie() : nullptr;
-    if (auto* bubble = pixie ? pixie->Get<ShowChatBubble>() : nullptr)
-        bubble->Show(GlobalStringData::Instance().inventoryFullText);
+    SceneObject& speaker = pixie ? *pixie : player;
+    speaker.GetOrAdd<ShowChatBubble>().Show(StringUtils::GetLocalized(GlobalStringData::Instance().inventoryFullText));
 }
 
 Task FlippyComponent::Collect(Ref<SceneObject> player, bool isAutomatic) {

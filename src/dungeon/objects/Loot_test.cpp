@@ -4,6 +4,7 @@
 #include "characters/stats/XPComponent.h"
 #include "characters/testing/LocalPlayer.h"
 #include "core/json/JSON.h"
+#include "dungeon/cinematics/ShowChatBubble.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/objects/LootDrops.h"
 #include "dungeon/objects/ResourceOrbComponent.h"
@@ -150,6 +151,7 @@ TEST_F(Loot, AnItemThatDoesNotFitStaysOnTheGround) {
     flippy.Interact(&hero);
     Wait(1);
     EXPECT_TRUE(flippy.GetSceneObject().IsActiveInTree());
+    EXPECT_TRUE(hero.Get<ShowChatBubble>()) << "the hero has nobody else to say so";
 
     inventory.RemoveItemFromInventory(filler);
     flippy.Interact(&hero);
