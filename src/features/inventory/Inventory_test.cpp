@@ -93,7 +93,7 @@ TEST_F(InventoryTest, TheLeadHerosModelShowsGearAndWings) {
         });
     };
     waitForLook("Weapon", "SteelSabre_Model_Weapon");
-    waitForLook("Wing", "Wing_Storm");
+    waitForLook("Wing", "Wing_Storm4");
     DataLookupsCache::Instance().CacheData(
         "buddyinventory.pos0",
         Table{{"equippedItems", Table{{"Weapon", "inventory.43"}, {"Head", ""}}}, {"wing", Table{{"modelId", 0}}}});

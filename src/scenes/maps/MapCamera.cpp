@@ -66,7 +66,9 @@ void MapCamera::OnFlick(const FlickEvent&) {
 }
 
 void MapCamera::OnTap(const TapEvent& event) {
-    if (auto* click = event.target ? event.target->Get<MeshClick>() : nullptr) click->OnMeshClick(*event.target);
+    // The TouchLogic of the map's scene tells only where the tap was.
+    if (!event.target) return ClickMeshAt(event.screenPosition);
+    if (auto* click = event.target->Get<MeshClick>()) click->OnMeshClick(*event.target);
 }
 
 }  // namespace game

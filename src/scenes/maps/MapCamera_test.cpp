@@ -1,0 +1,43 @@
+#include "scenes/maps/MapCamera.h"
+
+#include "characters/props/MeshClick.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Folders.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Collider.h"
+#include "engine/testing/SceneTest.h"
+#include "shell/events/EventManager.h"
+
+namespace game {
+namespace {
+
+using MapCameraTest = SceneTest;
+
+TEST_F(MapCameraTest, TheMapGoesOnAfterTheFingerUntilAFlickAndItsObjectsCanBeTapped) {
+    AddAssetFolder(GetFolders().packaged);
+    SceneObject& eye = SceneObject::Create("eye");
+    eye.SetPosition({0, 10, 0});
+    eye.SetAngles({90, 0, 0});
+    const auto& camera = eye.Add<Camera>();
+    eye.Add<MapCamera>();
+    SceneObject& tower = SceneObject::Create("tower");
+    tower.Add<BoxCollider>();
+    int clicks = 0;
+    tower.Add<MeshClick>().delegate.Add([&] { ++clicks; });
+    RunFrame(0);
+
+    EventManager::Raise(TapEvent(camera.WorldToScreen(tower.GetPosition())));
+    EXPECT_EQ(clicks, 1);
+
+    EventManager::Raise(TouchStartEvent(Vec3(100, 100, 0)));
+    EventManager::Raise(TouchUpdateEvent(Vec3(120, 90, 0)));
+    RunFrames(2, 1 / 60.f);
+    EXPECT_NEAR(eye.GetPosition().x, -0.533, 0.001);
+    EXPECT_NEAR(eye.GetPosition().z, 0.267, 0.001);
+    EventManager::Raise(FlickEvent(Vec3(120, 90, 0), Vec3(500, 0, 0)));
+    RunFrames(2, 1 / 60.f);
+    EXPECT_NEAR(eye.GetPosition().x, -0.533, 0.001);
+}
+
+}  // namespace
+}  // namespace game
