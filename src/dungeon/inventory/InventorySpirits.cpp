@@ -121,7 +121,9 @@ void InventoryComponent::ReplaceSpirit(const SpiritPtr& oldSpirit, const SpiritP
     AddSpiritToInventory(newSpirit);
     for (int32_t set = 0; std::cmp_less(set, spiritSets.size()); ++set) {
         for (int32_t slot = 0; IsSpiritSlot(slot); ++slot) {
-            if (oldSpirit && GetSpirit(slot, set) == oldSpirit) SetSpirit(slot, newSpirit, set);
+            if (!oldSpirit || GetSpirit(slot, set) != oldSpirit) continue;
+            // The old one is gone in any case.
+            if (!SetSpirit(slot, newSpirit, set)) RemoveSpiritInSlot(slot, set);
         }
     }
     RemoveSpiritFromInventory(oldSpirit);

@@ -285,6 +285,10 @@ TEST_F(Inventory, ARefusedSpiritKeepsItsPlace) {
     stats.Affinity.SetBaseValue(5);
     EXPECT_TRUE(inventory.SetSpirit(2, ember));  // the wisp makes room
     EXPECT_EQ(inventory.SpiritCost(), 5);
+    inventory.ReplaceSpirit(ember, wisp);
+    EXPECT_EQ(inventory.GetSpirit(2), wisp);
+    inventory.ReplaceSpirit(wisp, record.SpiritsRecord.spirits.at(1));
+    EXPECT_EQ(inventory.GetSpirit(2), nullptr) << "a spirit that is gone, and one that can't be equipped";
 }
 
 TEST_F(Inventory, SpiritsOfAReloadedRecordAreActivatedAnew) {
