@@ -27,6 +27,8 @@ struct State {
     Ref<SceneObject> screen;
     Dialogue::InteractionStartDelegate onStart;
     Dialogue::InteractionEndDelegate onEnd;
+
+    ~State() { Destroy(screen.Get()); }
 };
 Global<State> state(Lifetime::Account);
 

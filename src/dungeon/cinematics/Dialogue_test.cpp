@@ -142,9 +142,19 @@ TEST_F(DialogueTest, AnotherOneEndsItFirstAndTheCameraGoesBack) {
     Dialogue::Stop();
     EXPECT_THAT(TakeEvents(), ElementsAre("ended", "stop event"));
 
-    Dialogue::Play(data);
-    ResetAccountGlobals();
-    EXPECT_FALSE(Dialogue::GetActiveDialogue()) << "the next player has nobody to talk to yet";
+}
+
+TEST_F(DialogueTest, EndsWhenThePlayerSignsOut) {
+    Dialogue::DialogueData data;
+    data.dialoguePoints = {{.call = "Who are you?", .caller = guardModel}};
+    for (int player = 0; player < 2; ++player) {
+        Dialogue::Play(data);
+        user.WaitUntil([&] { return ReadScreen() == "Who are you?"; });
+        EXPECT_EQ(ui.GetSceneObject().GetAllBelow<DialogueHUDLogic>().size(), 1u);
+        ResetAccountGlobals();
+        EXPECT_FALSE(Dialogue::GetActiveDialogue());
+        user.WaitUntil([&] { return ReadScreen().empty(); });
+    }
 }
 
 }  // namespace
