@@ -23,12 +23,11 @@ void MapCamera::OnComponentStart() {
     Super::OnComponentStart();
     const auto* camera = GetSceneObject().Get<Camera>();
     if (!camera || !m_camera_bounds) return;
-    for (const auto& hit : Cast{.ray = camera->GetViewportRay(Vec2(0.5f))}.FindAll()) {
-        if (hit.collider != m_camera_bounds.Get()) continue;
-        gameCamera->SetGameCameraPositionAndRotation(hit.point, *this);
-        gameCameraPose = {gameCamera->GetPosition(), gameCamera->GetRotation()};
-        return SetPose(gameCameraPose);
-    }
+    const auto hit = Cast{.ray = camera->GetViewportRay(Vec2(0.5f)), .only = m_camera_bounds}.FindFirst();
+    if (!hit) return;
+    gameCamera->SetGameCameraPositionAndRotation(hit->point, *this);
+    gameCameraPose = {gameCamera->GetPosition(), gameCamera->GetRotation()};
+    SetPose(gameCameraPose);
 }
 
 void MapCamera::OnComponentEnable() {

@@ -11,14 +11,30 @@
 namespace game {
 namespace {
 
-using MapCameraTest = SceneTest;
+class MapCameraTest : public SceneTest {
+protected:
+    MapCameraTest() {
+        AddAssetFolder(GetFolders().packaged);
+        eye.SetPosition({0, 10, 0});
+        eye.SetAngles({90, 0, 0});
+    }
+
+    SceneObject& eye = SceneObject::Create("eye");
+    Camera& camera = eye.Add<Camera>();
+};
+
+TEST_F(MapCameraTest, BeginsOverItsBoundsWhateverLiesBeforeThem) {
+    SceneObject::Create("cloud").Add<BoxCollider>().centre = {0, 5, 0};
+    auto& bounds = SceneObject::Create("bounds").Add<BoxCollider>();
+    eye.Add<MapCamera>().m_camera_bounds = &bounds;
+    RunFrame(0);
+    const Vec3 start = eye.GetPosition();
+    EXPECT_GT(glm::distance(start, Vec3(0, 10, 0)), 1);
+    const Vec3 toBounds = Normalize(Vec3(0, 0.5f, 0) - start);
+    EXPECT_GT(glm::dot(toBounds, eye.GetRotation() * worldForward), 0.95f);
+}
 
 TEST_F(MapCameraTest, TheMapGoesOnAfterTheFingerUntilAFlickAndItsObjectsCanBeTapped) {
-    AddAssetFolder(GetFolders().packaged);
-    SceneObject& eye = SceneObject::Create("eye");
-    eye.SetPosition({0, 10, 0});
-    eye.SetAngles({90, 0, 0});
-    const auto& camera = eye.Add<Camera>();
     eye.Add<MapCamera>();
     SceneObject& tower = SceneObject::Create("tower");
     tower.Add<BoxCollider>();
