@@ -21,7 +21,8 @@ void ToggleHeroTab() {
     if (auto* tab = object ? object->Get<UISlidingTab>() : nullptr) tab->Toggle();
 }
 
-/// Keys mustn't walk the character where a finger couldn't: behind a screen, or while a guide or dialogue holds it.
+/// Keys mustn't walk the character or use its abilities where a finger couldn't: behind a screen, or while a guide or
+/// dialogue holds it.
 bool MaySteer(const SceneObject& object) {
     if (UIStack::Instance() && UIStack::Instance()->IsUIBlockingScreen()) return false;
     const auto* selection = object.Get<SelectionLogic>();
@@ -34,14 +35,15 @@ void ControllerInput::OnFrame() {
     using namespace NamedInput;
     using enum AbilityButtonEvent::eType;
     if (WentUp("Auto_Button")) EventManager::Raise(AutoAttackButtonEvent());
+    const bool maySteer = MaySteer(GetSceneObject());
     for (const auto& [button, index] : abilityButtonMap) {
-        if (WentDown(button)) EventManager::Raise(AbilityButtonEvent{.Index = index, .Type = Press});
+        if (WentDown(button) && maySteer) EventManager::Raise(AbilityButtonEvent{.Index = index, .Type = Press});
         if (WentUp(button)) EventManager::Raise(AbilityButtonEvent{.Index = index, .Type = Release});
     }
     if (WentUp("Start_Button")) ToggleHeroTab();
 
     JoystickAxisEvent axes;
-    if (MaySteer(GetSceneObject())) axes = {.XAxis = GetAxis("Horizontal"), .YAxis = GetAxis("Vertical")};
+    if (maySteer) axes = {.XAxis = GetAxis("Horizontal"), .YAxis = GetAxis("Vertical")};
     EventManager::Raise(axes);
 }
 

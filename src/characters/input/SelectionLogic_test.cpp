@@ -100,6 +100,10 @@ TEST_F(GestureTest, KeysAreButtonsUnlessThePlayerTypes) {
     user.Strike(Key::R);
     using enum AbilityButtonEvent::eType;
     EXPECT_THAT(buttons, ElementsAre(Pair(3, Press), Pair(3, Release)));
+    PlayerController::LocalPlayerDisableNavigation();
+    user.Strike(Key::R);
+    EXPECT_THAT(buttons, ElementsAre(Pair(3, Press), Pair(3, Release), Pair(3, Release))) << "only lets go";
+    PlayerController::LocalPlayerEnableNavigation();
 
     auto& field = SceneObject::Create("field", ui.GetSceneObject().FindPath("HUD_Static"));
     auto& label = field.Add<Label>();
@@ -107,7 +111,7 @@ TEST_F(GestureTest, KeysAreButtonsUnlessThePlayerTypes) {
     UIEvents::Select(&field);
     user.Strike(Key::R);
     user.Strike(Key::W);
-    EXPECT_THAT(buttons, SizeIs(2));
+    EXPECT_THAT(buttons, SizeIs(3));
     EXPECT_TRUE(character.IsIdle());
 }
 

@@ -165,7 +165,7 @@ class EffectColorChange : public EffectOf<EffectColorChangeModel> {
         auto* renderer = part.Get<Renderer>();
         const Material* shared =
             renderer && !renderer->sharedMaterials.empty() ? renderer->sharedMaterials.front().Get() : nullptr;
-        if (shared && shared->Has("_Color")) {
+        if (shared) {
             affected.emplace_back(renderer);
             originalColours->emplace(NameOfShared(*shared), shared->GetColour());
         }

@@ -60,6 +60,8 @@ TEST_F(FeedbackEffectTest, ATintFadesAndLeavesTheFirstColour) {
     monster->Add<CharacterComponent>();
     Renderer& body = AddBody(*monster);
     const auto colour = [&] { return body.GetMaterial()->GetColour(); };
+    auto& hair = SceneObject::Create("Hair", &body.GetSceneObject()).Add<MeshRenderer>();
+    hair.sharedMaterials = {&NewAsset<Material>("Hair")};
     auto& tint = Model<EffectColorChangeModel>({{"duration", 1}, {"transitionTime", 0.25f}});
     tint.color = Colour::black;
     for (int round = 0; round < 2; ++round) {
@@ -68,6 +70,7 @@ TEST_F(FeedbackEffectTest, ATintFadesAndLeavesTheFirstColour) {
         EXPECT_EQ(colour().r, 0.5f);
         Wait(0.5f);
         EXPECT_EQ(colour(), Colour::black);
+        EXPECT_EQ(hair.GetMaterial()->GetColour(), Colour::black) << "a material that names no colour is white";
         Wait(1);
         EXPECT_EQ(colour(), Colour::red);
     }
