@@ -22,6 +22,12 @@ DESCRIBE_MEMBERS(CORVANE_CompareClass, GameObject, callIfEquals, callIfDifferent
 DESCRIBE_MEMBERS(CORVANE_CountAttacks, eventThreshold, callEvent, resetOnRestart)
 DESCRIBE_MEMBERS(CORVANE_TeachAbility, slot)
 
+/// A graph that names no target aims at the owner, unless it gives a place.
+static SceneObject* FindAim(const GraphAction& action, const GraphValue<SceneObject*>& target,
+                            const GraphValue<Vec3>& place) {
+    return target.IsNone() && !place.IsNone() ? nullptr : action.OwnerOr(target);
+}
+
 void CORVANE_ApplyEffect::OnEnter() {
     Finish();
     SceneObject* source = OwnerOr(owner);
@@ -43,7 +49,7 @@ void CORVANE_PrepareAbility::OnEnter() {
 
 void CORVANE_PrepareAbility::OnUpdate() {
     if (!_controller) return Finish();
-    const SceneObject* object = OwnerOr(target);
+    const SceneObject* object = FindAim(*this, target, targetPosition);
     _controller->UpdatePreparingAbility(object ? object->GetPosition() : targetPosition.Get());
     if (_controller->IsAbilityPreparationOver()) Fire(callOnPrepared);
 }
@@ -60,7 +66,7 @@ void CORVANE_IsAbilityAvailable::OnEnter() {
 void CORVANE_IsAbilityAvailable::OnUpdate() {
     if (!everyFrame || !_controller || !_ability) Finish();
     if (!_controller || !_ability) return;
-    SceneObject* object = OwnerOr(target);
+    SceneObject* object = FindAim(*this, target, position);
     const Vec3 point = object ? object->GetPosition() : position.Get();
     Fire(_controller->CanFireAbilityOn(*_ability, object, point) ? callOnTrue : callOnFalse);
 }

@@ -24,8 +24,8 @@ static std::string PlaceText(const Vec3& place) {
 DESCRIBE_MEMBERS(EventListenerAction, ignoreRelevance)
 DESCRIBE_MEMBERS(CORVANE_AIAction)
 DESCRIBE_MEMBERS(CORVANE_Idle, hasTargetEvent)
-DESCRIBE_MEMBERS(CORVANE_Wander, hasTargetEvent, minTimeBetweenEachMove, maxTimeBetweenEachMove, minWanderRadius,
-                 maxWanderRadius, idleCenterPosition)
+DESCRIBE_MEMBERS(CORVANE_Wander, minTimeBetweenEachMove, maxTimeBetweenEachMove, minWanderRadius, maxWanderRadius,
+                 idleCenterPosition)
 DESCRIBE_MEMBERS(CORVANE_Attack, newTargetEvent, droppedTargetEvent, minSlotWanderTime, maxSlotWanderTime,
                  storeLastPosition)
 DESCRIBE_MEMBERS(CORVANE_CheckAbility, abilityModels, selectionHandlerType, availabilityHandlerType,
@@ -77,9 +77,8 @@ void CORVANE_Idle::OnTargetChanged() {
 }
 
 void CORVANE_Wander::OnEnter() {
-    CORVANE_AIAction::OnEnter();
+    CORVANE_Idle::OnEnter();
     DrawTimeToWait();
-    if (auto* enemy = GetEnemy()) enemy->SetCharacterState(eCampaignCharacterState::Idle);
 }
 
 void CORVANE_Wander::DrawTimeToWait() {
@@ -87,7 +86,7 @@ void CORVANE_Wander::DrawTimeToWait() {
 }
 
 void CORVANE_Wander::OnUpdate() {
-    OnTargetChanged();
+    CORVANE_Idle::OnUpdate();
     _timeToWait -= GetClock().delta;
     if (_timeToWait > 0) return;
     DrawTimeToWait();
@@ -95,10 +94,6 @@ void CORVANE_Wander::OnUpdate() {
     const float radius = GetRandom().Range(minWanderRadius, maxWanderRadius);
     _latestDestination = idleCenterPosition.Get() + Vec3(std::cos(angle), 0, std::sin(angle)) * radius;
     if (auto* enemy = GetEnemy()) enemy->MoveToPosition(_latestDestination);
-}
-
-void CORVANE_Wander::OnTargetChanged() {
-    if (GetTarget()) Fire(hasTargetEvent);
 }
 
 void CORVANE_Wander::OnExit() {

@@ -63,10 +63,9 @@ private:
 };
 
 /// Walks about around a place until there is a target.
-class CORVANE_Wander : public CORVANE_AIAction {
-    DESCRIBE(CORVANE_Wander, CORVANE_AIAction)
+class CORVANE_Wander : public CORVANE_Idle {
+    DESCRIBE(CORVANE_Wander, CORVANE_Idle)
 public:
-    std::string hasTargetEvent;
     float minTimeBetweenEachMove = 3;
     float maxTimeBetweenEachMove = 5;
     float minWanderRadius = 0;
@@ -79,7 +78,6 @@ public:
     void GetDescriptionString(std::string& text) const override;
 
 private:
-    void OnTargetChanged() override;
     void DrawTimeToWait();
 
     float _timeToWait = 0;

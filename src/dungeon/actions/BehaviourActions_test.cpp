@@ -116,6 +116,10 @@ TEST_F(AbilityActionsTest, GraphsPrepareAndTestAbilities) {
     RunFrame(kFrame);
     EXPECT_EQ(machine.GetActiveStateName(), "Yes");
     EXPECT_EQ(bite->GetPreparingTarget(), hero.GetPosition());
+
+    RunState(object, R"({"@class": "CORVANE_PrepareAbility", "abilityName": "Bite", "targetPosition": [3, 0, 4]})");
+    RunFrame(kFrame);
+    EXPECT_EQ(bite->GetPreparingTarget(), Vec3(3, 0, 4));
 }
 
 TEST_F(AbilityActionsTest, GraphsReadAndHurtCharacters) {

@@ -38,12 +38,15 @@ void CORVANE_ShowDialog::OnEnter() {
     model.textBody = textToDisplay;
     // The graph would wait for ever for a window that the back key has closed.
     model.canAutoBackstack = false;
-    model.action = {this, &CORVANE_ShowDialog::OnAnswer};
+    model.action = [action = Ref(this)](eModalButtons button) {
+        // The level may have gone meanwhile; nobody else would close the window.
+        if (auto* stack = UIStack::Instance()) stack->BackStack();
+        if (action) action->OnAnswer(button);
+    };
     if (!model.CreateAndShow()) Finish();
 }
 
 void CORVANE_ShowDialog::OnAnswer(eModalButtons button) {
-    if (auto* stack = UIStack::Instance()) stack->BackStack();
     if (button == eModalButtons::Accept) Fire(onConfirm);
     else if (button == eModalButtons::Decline) Fire(onDecline);
     else if (button == eModalButtons::Cancel) Fire(onCancel);

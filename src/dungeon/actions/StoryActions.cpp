@@ -22,18 +22,19 @@ DESCRIBE_MEMBERS(CORVANE_PostAudioEvent, eventType, gameObject, shouldPlay)
 DESCRIBE_MEMBERS(CORVANE_StopAudioEvent, eventType, gameObject)
 DESCRIBE_MEMBERS(CORVANE_SetMusicLevel, level, doPlay)
 
+static void Refuse(GraphAction& action, std::string_view reason) {
+    Debug::LogWarning("{0}.OnEnter() : {1}", action.GetClass().name, reason);
+    action.Finish();
+}
+
 // Cinematics
 
 void CORVANE_StartCinematic::OnEnter() {
-    const auto refuse = [this](std::string_view reason) {
-        LogWarning("CORVANE_StartCinematic.OnEnter() : " + std::string(reason));
-        Finish();
-    };
     const SceneObject* object = cinematicGameObject.Get();
-    if (!object) return refuse("cinematicGameObject has not been set");
+    if (!object) return Refuse(*this, "cinematicGameObject has not been set");
     auto* cinematic = object->Get<Cinematic>();
-    if (!cinematic) return refuse("cinematicGameObject does not have a Cinematic component");
-    if (!Cinematic::Play(cinematic)) return refuse("Cinematic.Play failed");
+    if (!cinematic) return Refuse(*this, "cinematicGameObject does not have a Cinematic component");
+    if (!Cinematic::Play(cinematic)) return Refuse(*this, "Cinematic.Play failed");
     Cinematic::AddProgressPointCallback({this, &CORVANE_StartCinematic::OnProgressPoint});
     Fire(callOnStart);
 }
@@ -63,19 +64,17 @@ void CORVANE_SearchCinematic::OnEnter() {
 void CORVANE_StartDialogue::OnEnter() {
     const Dialogue::DialogueData* data = dialogue ? &dialogue->dialogueData : nullptr;
     if (!data) {
-        const auto refuse = [this](std::string_view reason) {
-            LogWarning("CORVANE_StartDialogue.OnEnter() : " + std::string(reason));
-            Finish();
-        };
         const SceneObject* object = dialogueGameObject.Get();
-        if (!object) return refuse("null == dialogue and dialogueGameObject does not exist");
+        if (!object) return Refuse(*this, "null == dialogue and dialogueGameObject does not exist");
         const auto* component = object->Get<Dialogue>();
-        if (!component) return refuse("dialogueGameObject does not have a Dialogue component");
+        if (!component) return Refuse(*this, "dialogueGameObject does not have a Dialogue component");
         data = &component->dialogueData;
     }
     Dialogue::Play(*data);
     Dialogue::AddEndCallback({this, &CORVANE_StartDialogue::OnDialogueEnd});
     Fire(callOnStart);
+    // While the game loads, a dialogue ends as soon as it begins.
+    if (!Dialogue::GetActiveDialogue()) OnDialogueEnd();
 }
 
 void CORVANE_StartDialogue::OnDialogueEnd() {
@@ -124,11 +123,12 @@ void CORVANE_EndTextScroll::OnEnter() {
 }
 
 void CORVANE_ShowChatBubble::OnEnter() {
-    Finish();
     const SceneObject* speaker = target.Get();
-    if (!speaker) return Debug::LogWarning("CORVANE_ShowChatBubble.OnEnter() : target has not been set");
-    if (auto* bubble = speaker->Get<ShowChatBubble>()) return bubble->Show(chatText);
-    Debug::LogWarning("CORVANE_ShowChatBubble.OnEnter() : target does not have a ShowChatBubble component");
+    if (!speaker) return Refuse(*this, "target has not been set");
+    auto* bubble = speaker->Get<ShowChatBubble>();
+    if (!bubble) return Refuse(*this, "target does not have a ShowChatBubble component");
+    bubble->Show(chatText);
+    Finish();
 }
 
 // Sounds

@@ -14,11 +14,13 @@
 #include "engine/audio/Sounds.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventTrigger.h"
 #include "engine/ui/Label.h"
 #include "practice/Game.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "shell/hierarchy/ScreenStack.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
@@ -66,6 +68,14 @@ TEST_F(StoryActionsTest, ADialogueEndsTheWait) {
         RunState(level, R"({"@class": "CORVANE_StartDialogue", "dialogueGameObject": "$hero"})", {{"hero", &hero}});
     RunFrame(kFrame);
     EXPECT_EQ(mute.GetActiveStateName(), "Done");
+}
+
+TEST_F(StoryActionsTest, ADialogueWithoutAScreenEndsTheWaitAtOnce) {
+    GetScreenStackHooks().isLoading = [] { return true; };
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_StartDialogue", "callOnEnd": "YES",
+                                                "dialogue": "Bundles/DataModels/Dialogues/AtTheGate"})");
+    RunFrame(kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Yes");
 }
 
 TEST_F(StoryActionsTest, SoundsComeFromObjects) {
@@ -144,23 +154,49 @@ TEST_F(StoryActionsTest, ADialogWaitsForTheAnswer) {
     }
 }
 
+TEST_F(StoryActionsTest, ADialogClosesEvenIfItsLevelHasGone) {
+    RunState(level, R"({"@class": "CORVANE_ShowDialog", "textToDisplay": "Open the gate?"})");
+    user.Wait(1);
+    DestroyNow(&level);
+    user.Click("UI_GeneralDialogue(Clone)/acceptButton");
+    user.Wait(1);
+    EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogue(Clone)"), nullptr);
+}
+
 // Tutorials
 
 TEST_F(StoryActionsTest, AHighlightedObjectIsTheOnlyOneToTouchUntilItIsTapped) {
     SceneObject& chest = SceneObject::Create("OldChest");
+    chest.Add<BoxCollider>();
+    chest.SetPosition({-3, 0.5f, -3});
     StateMachine& machine = RunFile(level, "Graphs/FirstSteps");
     for (int round = 0; round < 2; ++round) {
         EXPECT_TRUE(stack.IsLocked);
         EXPECT_THAT(CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects(), testing::ElementsAre(&chest));
         RunFrames(3, kFrame);
+        Click({3, 0, -3});
         EXPECT_EQ(machine.GetActiveStateName(), "Show");
-        EventManager::Raise(TapEvent(Vec3(0), &chest, Vec3(0)));
+        Click(chest.GetPosition());
         RunFrames(3, kFrame);
         EXPECT_EQ(machine.GetActiveStateName(), "Over");
         EXPECT_FALSE(CORVANE_UniversalTutorialHighlight::HasMeshHighlights());
         EXPECT_FALSE(stack.IsLocked);
         machine.SendEvent("AGAIN");
     }
+}
+
+TEST_F(StoryActionsTest, AHighlightedControlIsClickedThroughTheDark) {
+    const SceneObject& bar = *ui.LoadAndPlace("UI/GlobalUI_Elements/UI_SkipButton", eUIType::NewPanel);
+    SceneObject& button = bar.GetBelow<Button>()->GetSceneObject();
+    button.SetName("Skip");
+    StateMachine& machine = RunState(level, R"({"@class": "CORVANE_UniversalTutorialHighlight", "blockerAlpha": 0.6,
+        "highlightedItems": [{"gameObjectName": "Skip", "attachArrow": true, "CompleteOnClick": true}]})");
+    user.Wait(1.5f);
+    EXPECT_EQ(machine.GetActiveStateName(), "Busy");
+    user.Click("Skip");
+    RunFrames(2, kFrame);
+    EXPECT_EQ(machine.GetActiveStateName(), "Done");
+    EXPECT_EQ(button.Get<EventTrigger>(), nullptr);
 }
 
 TEST_F(StoryActionsTest, AStepExplainsAControlUntilThePlayerDismissesIt) {
@@ -182,6 +218,42 @@ TEST_F(StoryActionsTest, AStepExplainsAControlUntilThePlayerDismissesIt) {
     EXPECT_EQ(machine.GetActiveStateName(), "Done");
     EXPECT_EQ(SceneObject::FindInScene("UI_FTEHandPointer(Clone)"), nullptr);
     EXPECT_TRUE(button.IsActiveInTree());
+}
+
+TEST_F(StoryActionsTest, TheNextExplanationLiesAboveTheDarkToo) {
+    Run(level, R"({"states": [
+        {"name": "First", "actions": [{"@class": "CORVANE_TutorialHighlight", "side": "Center",
+                                       "textToDisplay": "This is the gate."}], "on": {"ON": "Second"}},
+        {"name": "Second", "actions": [{"@class": "CORVANE_TutorialHighlight", "side": "Bottom",
+                                        "textToDisplay": "It is locked."}]}]})");
+    user.Wait(2);
+    level.Get<StateMachine>()->SendEvent("ON");
+    // It appears when the one in the middle has gone.
+    user.WaitUntil([] {
+        const auto* text = TutorialInstructionsUI::Current();
+        return text && text->instructionsLabel->GetText() == "It is locked.";
+    });
+    RunFrame(kFrame);
+    EXPECT_EQ(&Panel::GetAll().back()->GetSceneObject(), &TutorialInstructionsUI::Current()->GetSceneObject());
+}
+
+TEST_F(StoryActionsTest, AStepThatTakesOverKeepsItsText) {
+    const auto explain = [&](const char* text) -> StateMachine& {
+        StateMachine& machine =
+            RunState(level, R"({"@class": "CORVANE_TutorialHighlight", "canDismiss": true, "textToDisplay": ")" +
+                                std::string(text) + "\"}");
+        user.Wait(2);
+        return machine;
+    };
+    const StateMachine& first = explain("This is the gate.");
+    const StateMachine& second = explain("Look out!");
+    EXPECT_EQ(first.GetActiveStateName(), "Done");
+    EXPECT_EQ(second.GetActiveStateName(), "Busy");
+    ASSERT_NE(TutorialInstructionsUI::Current(), nullptr);
+    EXPECT_EQ(TutorialInstructionsUI::Current()->instructionsLabel->GetText(), "Look out!");
+    TutorialInstructionsUI::Current()->onDismiss();
+    RunFrames(2, kFrame);
+    EXPECT_EQ(second.GetActiveStateName(), "Done");
 }
 
 TEST_F(StoryActionsTest, AFinishedStepIsReported) {

@@ -3,17 +3,22 @@
 #include "dungeon/hud/TutorialInstructionsUI.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Animator.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Cast.h"
+#include "engine/stage/Collider.h"
 #include "engine/ui/EventTrigger.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/TweenKinds.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/WidgetBounds.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/events/CorvaneTelemetry.h"
-#include "shell/events/EventManager.h"
 #include "shell/util/StringUtils.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/UIStack.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -25,6 +30,9 @@ DESCRIBE_MEMBERS(CORVANE_TutorialHighlight, highlightedItems, textToDisplay, can
 DESCRIBE_MEMBERS(CORVANE_UniversalTutorialHighlight, HighlightTemplate)
 DESCRIBE_MEMBERS(UniversalTutotialHighlightMeshClickListener)
 DESCRIBE_MEMBERS(CORVANE_BITrigger, BiID)
+
+/// The step whose text is shown: there is one window for all.
+static Global<Ref<CORVANE_TutorialHighlight>> explaining;
 
 void CORVANE_TutorialHighlight::OnEnter() {
     _wasCleared = false;
@@ -114,6 +122,7 @@ SceneObject* CORVANE_TutorialHighlight::AddTravellingPointer(const Vec3& start, 
 }
 
 void CORVANE_TutorialHighlight::ShowText() {
+    *explaining = this;
     TutorialInstructionsUI::ShowInstructions(StringUtils::ReplaceTokens(textToDisplay), side, offset, narrow,
                                              canDismiss, {this, [this] { Cleanup(); }});
 }
@@ -131,7 +140,7 @@ void CORVANE_TutorialHighlight::Cleanup() {
     _arrows.clear();
     _tutorialSet = nullptr;
     constexpr float kFadeOutTime = 10;
-    TutorialInstructionsUI::HideInstructions(kFadeOutTime);
+    if (*explaining == this) TutorialInstructionsUI::HideInstructions(kFadeOutTime);
     Finish();
 }
 
@@ -195,16 +204,23 @@ void CORVANE_UniversalTutorialHighlight::ClearMeshHighlights() {
     clickListeners.clear();
 }
 
-void UniversalTutotialHighlightMeshClickListener::OnEnabled() {
-    EventManager::AddListener(this, &UniversalTutotialHighlightMeshClickListener::OnTap);
+void UniversalTutotialHighlightMeshClickListener::OnFrame() {
+    for (const Touch& touch : GetInput().GetTouches()) {
+        if (touch.phase == TouchPhase::Began && IsTouched(touch.position)) _pressingFinger = touch.finger;
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) continue;
+        if (_pressingFinger != touch.finger) continue;
+        _pressingFinger.reset();
+        if (touch.phase == TouchPhase::Ended && IsTouched(touch.position)) OnMeshClick();
+    }
 }
 
-void UniversalTutotialHighlightMeshClickListener::OnDisabled() {
-    EventManager::RemoveListener(this, &UniversalTutotialHighlightMeshClickListener::OnTap);
-}
-
-void UniversalTutotialHighlightMeshClickListener::OnTap(const TapEvent& event) {
-    if (event.target == &GetSceneObject()) OnMeshClick();
+bool UniversalTutotialHighlightMeshClickListener::IsTouched(const Vec2& screenPosition) const {
+    const Camera* camera = Camera::GetMain();
+    if (!camera) return false;
+    const Ray ray = camera->GetScreenRay(screenPosition);
+    return std::ranges::any_of(GetSceneObject().GetAllBelow<Collider>(), [&](Collider* collider) {
+        return Cast{.ray = ray, .only = collider}.FindFirst().has_value();
+    });
 }
 
 void CORVANE_BITrigger::SendBiID(const std::string& biID) {

@@ -4,10 +4,9 @@
 #include "engine/graph/GraphAction.h"
 #include "engine/ui/Ease.h"
 #include "engine/ui/SideAnchor.h"
-#include "shell/events/TouchEvents.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
-#include <span>
+#include <optional>
 
 namespace game {
 
@@ -116,17 +115,19 @@ private:
     std::vector<Ref<Component>> clickListeners;
 };
 
-/// Hears of taps on an object of the world.
+/// Hears when a finger goes down and up again on the colliders of its object. Nothing that stands before them matters,
+/// so that the player can always go on.
 class UniversalTutotialHighlightMeshClickListener : public Component {
     DESCRIBE(UniversalTutotialHighlightMeshClickListener, Component)
 public:
     Delegate<void()> OnMeshClick;
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnFrame() override;
 
 private:
-    void OnTap(const TapEvent& event);
+    bool IsTouched(const Vec2& screenPosition) const;
+
+    std::optional<int> _pressingFinger;
 };
 
 /// Reports a step of the tutorial when the player has done it.

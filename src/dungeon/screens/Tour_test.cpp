@@ -16,6 +16,8 @@
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/screens/testing/DungeonHero.h"
 #include "dungeon/social/FriendsListHandler.h"
+#include "engine/assets/Assets.h"
+#include "engine/graph/StateMachine.h"
 #include "engine/ui/TextInput.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
@@ -144,6 +146,10 @@ TOUR(OpaqueScreenHUDLogic) {
     overlays.GetBelow<CinematicHUDLogic>()->OnCinematicEvent({});
     GeneralNotificationHUDLogic::Instance()->Show("The gate is open");
     ScrollingTextHUDLogic::Instance()->StartScroll("UI_Modal_SpiritsFull_Dungeon", 5, {});
+}
+TOUR(TutorialInstructionsUI) {
+    Place<Component>("UI/UI_DungeonHUD");
+    SceneObject::Create("Tutorial").Add<StateMachine>().graph = LoadAsset<Graph>("Graphs/QuestButton");
 }
 TOUR(UIModalWindow) {
     Ask(eModalVisualStyle::GeneralDialogue);
