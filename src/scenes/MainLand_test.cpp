@@ -1,6 +1,7 @@
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/interaction/InteractableComponent.h"
+#include "characters/looks/DynamicVisibilityComponent.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Time.h"
@@ -117,6 +118,18 @@ TEST_F(LandTest, TheMiningMenuAndTheHeroesHudLeadToEachOther) {
     Picture("HeroesMore");
     user.Click("ToMine");
     PlayUntil([] { return FindShownView("JQMainMenu") && !FindShownView("MainMenu"); });
+}
+
+TEST_F(LandTest, AHouseThatHidesTheHeroFades) {
+    const auto isHouseFaded = [] {
+        return std::ranges::any_of(World::Get().GetAll<DynamicVisibilityComponent>(), [](const auto* obstacle) {
+            const auto* renderer = obstacle->GetSceneObject().template Get<Renderer>();
+            return obstacle->GetName() == "House" && renderer->sharedMaterials.at(0)->GetColour().a < 0.5;
+        });
+    };
+    EXPECT_FALSE(isHouseFaded());
+    Hero().SetPosition({8.5, 0, 5});
+    PlayUntil(isHouseFaded);
 }
 
 TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
