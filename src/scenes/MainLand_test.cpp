@@ -1,3 +1,4 @@
+#include "characters/cameras/CityCamera.h"
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/interaction/InteractableComponent.h"
@@ -266,6 +267,8 @@ TEST_F(LandTest, ARefusedResumeIsToldAndLeadsBackToTheLand) {
 TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     EnterCity();
     Picture("City");
+    const SceneObject& eye = Camera::GetMain()->GetSceneObject();
+    const Quat overview = eye.GetRotation();
     EXPECT_EQ(CityViewLogic::GetInstance().EnemyControllers().size(), 4u);
     CityViewController& city = *CityViewController::Instance();
     const auto farm = city.GetBuilding(2)->buildingData();
@@ -288,6 +291,8 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     EXPECT_EQ(city.GetBuilding(3)->buildingData()->nLevel, 1);
 
     PlayUntil([] { return FindShownView("MainMenu"); });
+    PlayUntil([] { return FindOne<CityCamera>().GetMotionState() == CityCamera::MotionState::Idle; });
+    EXPECT_LT(Angle(eye.GetRotation(), overview), 1);
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
 }
