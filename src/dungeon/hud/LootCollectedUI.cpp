@@ -1,6 +1,7 @@
 #include "dungeon/hud/LootCollectedUI.h"
 
 #include "characters/control/PlayerManager.h"
+#include "dungeon/hud/DungeonLootList.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
@@ -65,6 +66,13 @@ void LootCollectedUI::OnPress(bool isPressed) {
     auto* ui = UIHierarchyHelper::Instance();
     if (!ui || !dungeonLootPrefab || dungeonLootInstance) return;
     dungeonLootInstance = ui->LoadAndPlace(*dungeonLootPrefab, eUIType::HUD_Static, ScreenSide::Center);
+    if (!dungeonLootInstance) return;
+    // The template is a hidden part of the counter.
+    dungeonLootInstance->SetActive(true);
+    auto* loot = dungeonLootInstance->GetBelow<DungeonLootList>();
+    if (!loot || !_inventoryComponent) return;
+    loot->AddItems(_inventoryComponent->GetNewItems());
+    loot->AddSpirits(_inventoryComponent->TempSpiritInventory(), {});
 }
 
 void LootCollectedUI::HideDetails() {

@@ -17,9 +17,12 @@ void ShowPartyCaption(Label* label, const PartyHandler::Members& members) {
 void OpenInviteList(const SceneObject* friendListTemplate) {
     auto* ui = UIHierarchyHelper::Instance();
     if (!ui || !friendListTemplate) return;
-    const SceneObject* placed = ui->LoadAndPlace(*friendListTemplate, eUIType::NewPanel, ScreenSide::Center);
+    SceneObject* placed = ui->LoadAndPlace(*friendListTemplate, eUIType::NewPanel, ScreenSide::Center);
     auto* friends = placed ? placed->Get<FriendsListUIController>() : nullptr;
-    if (friends) friends->SetCurrentStatus(eFriendListStatus::PartyInvite);
+    if (!friends) return;
+    friends->SetCurrentStatus(eFriendListStatus::PartyInvite);
+    // The template is a hidden part of the screen.
+    placed->SetActive(true);
 }
 
 void ShowPicture(UITextureAsync* texture, const std::string& path) {

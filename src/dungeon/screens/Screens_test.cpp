@@ -1,4 +1,7 @@
 #include "core/json/Dot.h"
+#include "dungeon/hud/DungeonLootList.h"
+#include "dungeon/hud/HUDContainer.h"
+#include "dungeon/hud/LootCollectedUI.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
@@ -23,6 +26,7 @@
 #include "engine/ui/TextInput.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "shell/events/LevelEvents.h"
 #include "shell/events/SocialEvents.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
@@ -334,6 +338,30 @@ TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     const auto sale = std::ranges::find(requests, "/equipment/sell", &practice::Request::path);
     ASSERT_NE(sale, requests.end());
     EXPECT_EQ(QZ::Dot::Integer("items.0.uid", sale->data, 0), 501);
+}
+
+TEST_F(DungeonScreens, AFingerOnTheLootCounterShowsWhatWasFound) {
+    Place<HUDContainer>("UI/UI_DungeonHUD");
+    EventManager::Raise(LevelStartEvent{});
+    auto& counter = *ui.GetSceneObject().GetBelow<LootCollectedUI>();
+    PlayerManager::LocalPlayerGameObject()->Get<InventoryComponent>()->AddLootedItem(
+        std::make_shared<ItemInstance>(401, 2, eItemRarity::Rare));
+    EXPECT_EQ(counter.itemsCollected->GetText(), "1");
+    const auto countIcons = [&] { return ui.GetSceneObject().GetAllBelow<DungeonLootIcon>().size(); };
+    counter.OnPress(true);
+    RunFrames(2, 0.1f);
+    EXPECT_EQ(countIcons(), 1u);
+    counter.OnPress(false);
+    RunFrames(2, 0.1f);
+    EXPECT_EQ(countIcons(), 0u);
+}
+
+TEST_F(DungeonScreens, TheInviteButtonOpensTheListForParties) {
+    PlaceReadyScreen().OnInviteFriends();
+    RunFrames(5, 0.1f);
+    auto* friends = ui.GetSceneObject().GetBelow<FriendsListUIController>();
+    ASSERT_TRUE(friends);
+    EXPECT_TRUE(friends->_partyInviteContainer->IsActiveInTree());
 }
 
 TEST_F(DungeonScreens, BagsAreSortedByTheScreensOrder) {
