@@ -1,5 +1,7 @@
 #include "combat/story/ConversationView.h"
 
+#include "characters/cinematics/Cinematic.h"
+#include "characters/control/PlayerManager.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -15,7 +17,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ConversationScript::Line, speaker, portrait, text)
+DESCRIBE_MEMBERS(ConversationScript::Line, speaker, portrait, text, cinematic)
 DESCRIBE_MEMBERS(ConversationScript, lines)
 DESCRIBE_MEMBERS(ConversationView, portrait, speaker, line, OnNextClick)
 
@@ -43,7 +45,7 @@ void ConversationView::SetMenuData(const Value& param) {
 }
 
 Task ConversationView::OnAddToStack() {
-    ShowLine();
+    TellLine();
     co_await Super::OnAddToStack();
 }
 
@@ -54,8 +56,17 @@ void ConversationView::ShowLine() {
     line->SetText(Localizer::GetString(lines[current].text));
 }
 
+void ConversationView::TellLine() {
+    ShowLine();
+    if (current >= lines.size() || lines[current].cinematic.empty()) return;
+    const std::string& name = lines[current].cinematic;
+    const SceneObject* rig = SceneObject::FindInScene(name);
+    if (!Cinematic::Play(rig ? rig->Get<Cinematic>() : nullptr, PlayerManager::LocalPlayerGameObject()))
+        Debug::LogWarning("The conversation goes on without the cinematic {0}, which can't play", name);
+}
+
 void ConversationView::OnNextClick() {
-    if (++current < lines.size()) ShowLine();
+    if (++current < lines.size()) TellLine();
     else Close();
 }
 

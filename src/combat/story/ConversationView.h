@@ -23,6 +23,8 @@ public:
         std::string speaker;
         std::string portrait;
         std::string text;
+        /// The object of the scene whose Cinematic starts with this line, if any. The line doesn't wait for its end.
+        std::string cinematic;
     };
     std::vector<Line> lines;
 };
@@ -44,6 +46,7 @@ public:
 
 private:
     void ShowLine();
+    void TellLine();
     void Finish();
 
     std::vector<ConversationScript::Line> lines;

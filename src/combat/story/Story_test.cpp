@@ -1,5 +1,9 @@
+#include "characters/cameras/CameraBase.h"
+#include "characters/cinematics/Cinematic.h"
 #include "combat/story/ConversationView.h"
 #include "combat/story/StoryDrivers.h"
+#include "engine/assets/Assets.h"
+#include "engine/stage/Camera.h"
 #include "engine/stage/Conversation.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UIRoot.h"
@@ -45,6 +49,24 @@ TEST_F(StoryTest, AConversationWithoutAScriptHoldsNobodyUp) {
     plot.Enter(Note("plot"), "Unwritten");
     RunFrames(2);
     EXPECT_THAT(ended, ElementsAre("plot"));
+}
+
+TEST_F(StoryTest, ALineStartsItsCinematic) {
+    auto& eye = SceneObject::Create("eye");
+    eye.SetTag("MainCamera");
+    eye.Add<Camera>();
+    eye.Add<CameraBase>();
+    auto& flight = SceneObject::Create("Flight").Add<Cinematic>();
+    flight.switches.HideUI = false;
+    flight.cameraWayPoints = {{.holdTime = 100}};
+    LoadAsset<ConversationScript>("Conversations/Story1Test")->lines[1].cinematic = "Flight";
+
+    StartConversation({.name = "Story1Test"});
+    RunFramesUntil([] { return GlobalMenuManager::Instance()->GetMenu("ConversationView"); });
+    RunFrames(2);
+    EXPECT_FALSE(Cinematic::IsCinematicActive());
+    GlobalMenuManager::Instance()->GetMenu<ConversationView>("ConversationView")->OnNextClick();
+    EXPECT_EQ(Cinematic::GetActiveCinematic(), &flight);
 }
 
 TOUR(ConversationView) {
