@@ -180,13 +180,15 @@ TEST_F(EventListenersTest, HealthCountsWhenItFallsToTheShare) {
     EXPECT_EQ(half.GetActiveStateName(), "Yes");
     EXPECT_EQ(Read<SceneObject*>(half, "who"), &hero);
 
-    const auto threaten = [&](float damage) {
-        Raise<AboutToTakeDamageEvent>([&](auto& event) { event.target = &hero, event.damageAmount = -damage; });
+    const auto threaten = [&](SceneObject& target, float damage) {
+        Raise<AboutToTakeDamageEvent>([&](auto& event) { event.target = &target, event.damageAmount = -damage; });
         RunFrame(kFrame);
         return death.GetActiveStateName();
     };
-    EXPECT_EQ(threaten(stats.GetHealthResource()->Value() - 1), "Busy");
-    EXPECT_EQ(threaten(stats.GetHealthResource()->Value()), "Yes");
+    const float health = stats.GetHealthResource()->Value();
+    EXPECT_EQ(threaten(hero, health - 1), "Busy");
+    EXPECT_EQ(threaten(other, health), "Busy") << "somebody else dies";
+    EXPECT_EQ(threaten(hero, health), "Yes");
 }
 
 }  // namespace

@@ -12,6 +12,8 @@ struct AboutToTakeDamageEvent : GameEvent {
     Ref<SceneObject> instigator;
     Ref<SceneObject> target;
     float damageAmount = 0;
+
+    std::vector<Ref<SceneObject>> GetRelevantGameObjects() const { return {target}; }
 };
 
 /// A character has less health than before.
