@@ -249,6 +249,7 @@ TEST_F(StoryActionsTest, AStepThatTakesOverKeepsItsText) {
     const StateMachine& second = explain("Look out!");
     EXPECT_EQ(first.GetActiveStateName(), "Done");
     EXPECT_EQ(second.GetActiveStateName(), "Busy");
+    EXPECT_TRUE(stack.IsLocked);
     ASSERT_NE(TutorialInstructionsUI::Current(), nullptr);
     EXPECT_EQ(TutorialInstructionsUI::Current()->instructionsLabel->GetText(), "Look out!");
     TutorialInstructionsUI::Current()->onDismiss();

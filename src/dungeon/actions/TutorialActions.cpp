@@ -82,6 +82,8 @@ void CORVANE_TutorialHighlight::Highlight() {
     _tutorialSet->AddControls(onTop);
     stack->onEnstack.Remove(this, &CORVANE_TutorialHighlight::OnEnstack);
     stack->EnStack(*_tutorialSet, false);
+    // That has ended the step that was shown before, which has unlocked the stack.
+    stack->IsLocked = true;
     stack->onEnstack.Add(this, &CORVANE_TutorialHighlight::OnEnstack);
 }
 
