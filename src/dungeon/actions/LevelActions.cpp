@@ -201,24 +201,7 @@ void CORVANE_SetPropAnimationState::OnEnter() {
 }
 
 void CORVANE_ShowSuccessDialogue::OnEnter() {
-    _doCallShowDialogue = true;
-    _calledFromGraph = true;
-    auto* sequence = OpeningAndClosingSequence::instance();
-    if (sequence && sequence->PlayClosingSequence()) {
-        sequence->AddClosingSequenceEndCallback({this, &CORVANE_ShowSuccessDialogue::OnEndLevelSequenceEnd});
-    }
-    OnUpdate();
-}
-
-void CORVANE_ShowSuccessDialogue::OnUpdate() {
-    if (std::exchange(_doCallShowDialogue, false)) ShowDialogue();
-}
-
-void CORVANE_ShowSuccessDialogue::OnEndLevelSequenceEnd() {
-    _doCallShowDialogue = true;
-    if (auto* sequence = OpeningAndClosingSequence::instance()) {
-        sequence->RemoveClosingSequenceEndCallback({this, &CORVANE_ShowSuccessDialogue::OnEndLevelSequenceEnd});
-    }
+    if (auto* sequence = OpeningAndClosingSequence::instance()) sequence->PlayClosingSequence();
 }
 
 void CORVANE_ShowSuccessDialogue::ExitDungeon(Lumox::eResponseCode response) {
@@ -231,10 +214,7 @@ void CORVANE_ShowSuccessDialogue::ExitDungeon(Lumox::eResponseCode response) {
         if (auto* window = model.CreateAndShow()) window->SetButtonsEnabled(eModalButtons::Cancel, false);
         return;
     }
-    const auto onReady = [this] {
-        if (_calledFromGraph) Finish();
-    };
-    if (auto* stack = UIStack::Instance()) stack->ShowLoadingScreen({this, onReady}, true, false, false);
+    if (auto* stack = UIStack::Instance()) stack->ShowLoadingScreen({this, [this] { Finish(); }}, true, false, false);
 }
 
 }  // namespace game

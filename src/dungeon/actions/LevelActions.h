@@ -207,18 +207,9 @@ public:
     std::string spawnAtGameObject;
 
     void OnEnter() override;
-    void OnUpdate() override;
 
     /// The server has answered the end of the level: asks the player to try again, or leads to the loading screen.
     void ExitDungeon(QZ::Lumox::eResponseCode response);
-
-private:
-    /// No dialogue is shown yet.
-    void ShowDialogue() {}
-    void OnEndLevelSequenceEnd();
-
-    bool _doCallShowDialogue = false;
-    bool _calledFromGraph = false;
 };
 
 }  // namespace game
