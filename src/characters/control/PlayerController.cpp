@@ -15,6 +15,7 @@
 #include "characters/moves/MinerParts.h"
 #include "characters/network/LevelOwnerComponent.h"
 #include "characters/network/NetworkOwnershipComponent.h"
+#include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
@@ -112,6 +113,11 @@ void PlayerController::Destroy() {
     _minerMoveController = nullptr;
     RecycleCharacter();
     engine::Destroy(&GetSceneObject());
+}
+
+bool PlayerController::IsDead() const {
+    const auto* stats = GetSceneObject().Get<BaseStatsComponent>();
+    return stats && !stats->IsAlive();
 }
 
 bool PlayerController::IsLocal() const {

@@ -52,7 +52,8 @@ public:
     int64_t playerUid() const { return _playerUid; }
     void SetPlayerUid(int64_t value);
     bool IsLocal() const;
-    bool IsDead() const { return _isDead; }
+    /// The character has no health left.
+    bool IsDead() const;
     eClass ClassId() const { return _characterClass; }
     eGender Gender() const { return eGender::Male; }
     SceneObject* Pixie() const { return _pixie.Get(); }
@@ -123,7 +124,8 @@ public:
     }
     void CancelPreparingToCast(int32_t index);
     void CancelPreparingToCastRPC(int32_t /*index*/) {}
-    void OnReviveRPC() { _isDead = false; }
+    /// The character's health says it all.
+    void OnReviveRPC() {}
     void OnDeathFinished(SceneObject* who) { engine::Destroy(who); }
 
     void OnCreated() override;
@@ -171,7 +173,6 @@ private:
     /// The session player who has spawned the object.
     std::optional<uint32_t> replicationPlayerId;
     int32_t _initialPlayerIndex = 0;
-    bool _isDead = false;
     Ref<CombatController> _combatController;
     Ref<IMinerMoveController> _minerMoveController;
     Ref<AvatarComponent> _avatar;

@@ -20,6 +20,7 @@
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonLeaderboardUI.h"
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/screens/testing/DungeonHero.h"
@@ -207,6 +208,22 @@ TEST_F(DungeonRunTest, ShowsWhatWasFoundBeforeItGoesOn) {
     World::Get().GetAll<UIModalWindow>().front()->OnConfirm();
     EXPECT_EQ(answer, eResponseCode::Success);
     Await([] { return World::Get().GetAll<UIModalWindow>().empty(); });
+}
+
+TEST_F(DungeonRunTest, ADeadHeroSeesTheStatisticsAndCompletesNothing) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    PlayerManager::LocalPlayerGameObject()->Get<StatsComponent>()->ForceKill();
+    user.Wait(1);
+    game.TakeRequests();
+    std::optional<eResponseCode> answer;
+    states.GetGameState<GameStateDungeon>()->ShowSuccessDialogue([&](eResponseCode code) { answer = code; });
+    Await([] { return !World::Get().GetAll<DungeonLeaderboardUI>().empty(); });
+    user.Wait(1);
+    EXPECT_FALSE(answer);
+    World::Get().GetAll<DungeonLeaderboardUI>().front()->ContinueEvent();
+    EXPECT_EQ(answer, eResponseCode::Success);
+    EXPECT_THAT(game.TakePaths(), Not(Contains("/level/complete")));
 }
 
 TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {

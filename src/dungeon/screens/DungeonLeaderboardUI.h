@@ -8,7 +8,7 @@ namespace game {
 class DungeonCarouselPanel;
 class DungeonModel;
 
-/// Ends a run in which the player has died. It stays until he goes on.
+/// Ends a run in which the player has died, or one of an event. It stays until the player goes on.
 class DungeonLeaderboardUI : public DungeonPageUI {
     DESCRIBE(DungeonLeaderboardUI, DungeonPageUI)
 public:
@@ -16,8 +16,9 @@ public:
 
     QZ::Action<> ContinueEvent;
     Ref<DungeonCarouselPanel> dungeonPanel;
+    Ref<SceneObject> fallenHint;
 
-    /// Fills the screen, also with null, and closes the loading screen over it.
+    /// The dungeon that was won, or null if the player has died. Closes the loading screen over this one.
     void SetDungeonModel(DungeonModel* model);
     void OnContinue() { ContinueEvent(); }
     bool CanAutoBackstack() const override { return false; }

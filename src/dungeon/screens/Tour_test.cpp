@@ -92,6 +92,9 @@ TOUR(DungeonLeaderboardUI) {
     Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath)
         .SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
 }
+TOUR(DungeonLeaderboardUI, Fallen) {
+    Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath).SetDungeonModel(nullptr);
+}
 TOUR(FriendsListUIController) {
     MakeFriends();
     Place<FriendsListUIController>("UI/UI_FriendsList");
