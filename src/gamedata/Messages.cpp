@@ -12,7 +12,7 @@ MessageScreen& GetMessageScreen() {
 
 void ShowMessage(int32_t id, const Table& arguments, const OnMessageClosed& onClosed) {
     if (const auto& screen = GetMessageScreen()) screen(id, arguments, onClosed);
-    else QZ::Debug::LogError("ShowMessage: nobody is there to show message {0}", id);
+    else QZ::Debug::LogError("ShowMessage: no screen is loaded that could show message {0}", id);
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@ int EndPointSimulator::Service(std::shared_ptr<Request> request, const Action<Re
 
 void EndPointSimulator::RPC(const std::string& name, const List& arguments,
                             const Action<std::string, Value>& callback) {
-    if (!listener) return LogWarning("Nobody answers the call of " + name + " while no simulation runs");
+    if (!listener) return LogWarning("The remote call " + name + " gets no answer: there is no simulator listener");
     SimulatedRPCData data{arguments};
     listener->HandleRPC(data);
     callback(data.error, data.obj);

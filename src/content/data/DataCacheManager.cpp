@@ -180,7 +180,8 @@ bool DataCacheManager::HasTablesOf(const List& names) const {
     for (const Value& name : names) {
         const DataCacheEntity* entity = Find(name.ToText());
         if (!TakesTables(*entity) || !entity->Version.empty()) continue;
-        Debug::LogError("DataCacheManager: no usable data for {0} from the server or the cache, so the login fails", name);
+        Debug::LogError("DataCacheManager: no usable data for {0} from the server or the cache, so the login fails",
+                        name);
         return false;
     }
     return true;
@@ -210,7 +211,8 @@ void DataCacheManager::ProcessCache(const std::string& name, const std::string& 
     if (entity != entities.end() && TakesTables(*entity)) {
         Store(*entity, FlatBuffersDataCache(version, buffer));
     } else {
-        Debug::LogWarning("DataCacheManager.ProcessCache: nobody takes tables of the name {0}", name);
+        Debug::LogWarning("DataCacheManager.ProcessCache: no entity {0} is registered, so its tables are ignored",
+                          name);
     }
 }
 

@@ -23,7 +23,7 @@ public:
         };
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         if (device) SDL_PauseAudioDevice(device, 0);
-        else LogWarning(std::string("Nothing can be heard: ") + SDL_GetError());
+        else LogWarning(std::string("The speakers can't be opened: ") + SDL_GetError());
     }
     ~Speakers() {
         // Waits for the system's thread, which calls Mix.

@@ -17,7 +17,10 @@ bool WholeNumberFrom(const Value& value, int64_t& number) {
         if (parsed) number = *parsed;
         return parsed.has_value();
     }
-    if (auto* whole = value.As<int64_t>()) return number = *whole, true;
+    if (auto* whole = value.As<int64_t>()) {
+        number = *whole;
+        return true;
+    }
     constexpr double kBeyondInt64 = 9223372036854775808.0;
     double exact = value.ToNumber(std::nan(""));
     if (exact != std::trunc(exact) || std::abs(exact) >= kBeyondInt64) return false;
@@ -44,7 +47,10 @@ bool NumbersFrom(const Value& value, std::span<float> numbers) {
 }
 
 bool Convert<bool>::FromValue(const Value& value, bool& result) {
-    if (auto* same = value.As<bool>()) return result = *same, true;
+    if (auto* same = value.As<bool>()) {
+        result = *same;
+        return true;
+    }
     auto parsed = ParseBool(value.ToText());
     if (parsed) result = *parsed;
     return parsed.has_value();
@@ -55,7 +61,10 @@ Value Convert<Quat>::ToValue(const Quat& value) {
 }
 
 bool Convert<Quat>::FromValue(const Value& value, Quat& result) {
-    if (auto* same = value.As<Quat>()) return result = *same, true;
+    if (auto* same = value.As<Quat>()) {
+        result = *same;
+        return true;
+    }
     Vec3 angles;
     if (!Convert<Vec3>::FromValue(value, angles)) return false;
     result = FromEuler(angles);
@@ -64,7 +73,8 @@ bool Convert<Quat>::FromValue(const Value& value, Quat& result) {
 
 bool Convert<std::string>::FromValue(const Value& value, std::string& result) {
     if (value.GetKind() > Value::Kind::Text && value.GetKind() != Value::Kind::Object) return false;
-    return result = value.ToText(), true;
+    result = value.ToText();
+    return true;
 }
 
 namespace {

@@ -130,7 +130,10 @@ private:
         const char* start = at;
         char32_t unit = 0;
         for (int i = 0; i < 4; ++i) {
-            if (at == end) return at = start, false;
+            if (at == end) {
+                at = start;
+                return false;
+            }
             unit = unit << 4 | HexDigit(*at);
             SkipCharacter();
         }

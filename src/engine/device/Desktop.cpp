@@ -63,7 +63,7 @@ std::string GetClipboard() {
 
 void SetClipboard(const std::string& text) {
     if (!HasWindows()) *ownClipboard = text;
-    else if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("The clipboard refuses: ") + SDL_GetError());
+    else if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("Copying failed: ") + SDL_GetError());
 }
 
 float GetScreenDensity() {

@@ -20,7 +20,7 @@ Global<Conversations> conversations;
 void StartConversation(Conversation conversation) {
     conversations->isRunning = true;
     conversations->startedIn = GetClock().frame;
-    if (!conversations->stage) LogWarning("Nobody shows the conversation " + conversation.name + ": it is skipped");
+    if (!conversations->stage) LogWarning("No screen shows the conversation " + conversation.name + ": it is skipped");
     conversations->stage(conversation);
 }
 

@@ -107,7 +107,9 @@ std::vector<std::string> GetEntityNames() {
 
 bool OnFlatBuffersEntityUpdated(const std::string& name, std::string_view bytes) {
     const Entity* entity = FindEntity(name);
-    return !entity || entity->read(bytes) || Refuse(name);
+    if (!entity) return true;
+    if (entity->read(bytes)) return true;
+    return Refuse(name);
 }
 
 void OnFlatBuffersUpdated(std::string_view container, const Store& processCache) {

@@ -46,7 +46,7 @@ static std::optional<DropData> ParseDropData(const std::string& kind, const std:
     if (kind != "alliance" && kind != "scene") {
         Debug::LogError("drop type error type={0}", kind);
     } else if (names.size() < 2) {
-        Debug::LogError("DropData: {0}:{1} names no place", kind, parameter);
+        Debug::LogError("DropData: {0}:{1} is malformed, so it is left out", kind, parameter);
     } else {
         return kind == "scene" ? DropData{DropType::Scene, names[0], names[1]}
                                : DropData{DropType::AllianceCopy, names[1]};
@@ -78,7 +78,11 @@ static std::optional<GeneralItemTemplate> ParseGeneralItem(const VQ::DataCache::
 template <class Row>
 static CombatAttributes ParseMainAttributes(const Row& row) {
     using enum CharacterConstants::eCombatAttribute;
-    return {{{MaxHp, row.MaxHP()}, {PhysicAttack, row.PATK()}, {PhysicDefend, row.PDEF()}, {MagicAttack, row.MATK()}, {MagicDefend, row.MDEF()}}};
+    return {{{MaxHp, row.MaxHP()},
+             {PhysicAttack, row.PATK()},
+             {PhysicDefend, row.PDEF()},
+             {MagicAttack, row.MATK()},
+             {MagicDefend, row.MDEF()}}};
 }
 
 static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::EquipmentItem& row) {

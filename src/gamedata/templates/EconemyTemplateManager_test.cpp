@@ -73,8 +73,9 @@ TEST_F(Items, TellWhereTheyAreToBeHad) {
 
     for (const char* text : {"", "store:bakery", "scene:3", "alliance:scene", "Scene:3_12"})
         EXPECT_THAT(ReadDrops(text), IsEmpty()) << text;
-    EXPECT_THAT(TakeErrors(), ElementsAre("StoreType is error=bakery", "DropData: scene:3 names no place",
-                                          "DropData: alliance:scene names no place", "drop type error type=Scene"));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("StoreType is error=bakery", "DropData: scene:3 is malformed, so it is left out",
+                            "DropData: alliance:scene is malformed, so it is left out", "drop type error type=Scene"));
 
     EXPECT_THAT(ReadDrops("lottery"), ElementsAre(DropData{DropType::Lottery}));
     EXPECT_THAT(TakeErrors(), ElementsAre("DropData Split error s=lottery"));

@@ -69,7 +69,7 @@ TEST_F(Functions, OpenTheirViews) {
 
     FuncTemplateManager::GetHooks().openAlliance = {};
     EXPECT_EQ(Open("AllianceView"), "nothing");
-    EXPECT_THAT(TakeErrors(), testing::ElementsAre("OpenFunc: nobody is there to open AllianceView"));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("OpenFunc: no screens are loaded that could open AllianceView"));
 }
 
 TEST_F(Functions, LetMembersOfAnAllianceEscortAndRob) {

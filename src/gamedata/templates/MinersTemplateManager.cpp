@@ -17,7 +17,7 @@ static std::optional<MinerPartitionTemplate> ParseMinerPartition(const VQ::DataC
     const std::string name = GetString(row.PartitionName());
     const auto type = ParseEnum<PartitionType>(name);
     if (!type) {
-        Debug::LogError("ParseMinerPartition: miners wear nothing at \"{0}\", so the row is left out", name);
+        Debug::LogError("ParseMinerPartition: unknown body part \"{0}\", so the row is left out", name);
         return std::nullopt;
     }
     return MinerPartitionTemplate{

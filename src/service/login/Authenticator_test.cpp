@@ -15,12 +15,12 @@
 #include "service/login/DeviceAuthenticator.h"
 #include "service/login/FacebookAuthenticator.h"
 #include "service/login/GameCenterAuthenticator.h"
+#include "service/login/Passwords.h"
 #include "service/login/SocialNetwork.h"
 #include "service/login/YQAuthenticator.h"
 
-#include <mutex>
-#include "service/login/Passwords.h"
 #include <atomic>
+#include <mutex>
 
 using testing::AnyOf;
 using testing::ElementsAre;
@@ -136,7 +136,8 @@ public:
     }
     bool Set(const std::string&, const std::string& text) override {
         const std::lock_guard guard(lock);
-        return secret = text, true;
+        secret = text;
+        return true;
     }
 
 private:

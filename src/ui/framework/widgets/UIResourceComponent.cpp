@@ -32,7 +32,7 @@ void UIResourceComponent::OnTap() {
                                                       "ladder-gold"};
     if (std::ranges::find(kExplained, m_ResID) == std::end(kExplained)) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    if (!DisplayResSrcTooltip()) return LogWarning("There is no tooltip yet that tells where " + m_ResID + " is from");
+    if (!DisplayResSrcTooltip()) return LogWarning("No tooltip is loaded that could show the sources of " + m_ResID);
     DisplayResSrcTooltip()(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
 }
 
