@@ -14,6 +14,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
 #include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/AllianceUtil.h"
 #include "features/common/hud/MainMenuController.h"
 #include "features/common/hud/UIControllerBase.h"
 #include "gamedata/PlayerData.h"
@@ -183,6 +184,18 @@ TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
     PlayUntil([] { return !NpcFunctions::IsCartUnderWay(); });
     RunFrames(5, kFrame);
     EXPECT_FALSE(deliver.IsActiveInTree());
+}
+
+TEST_F(LandTest, TheMapTakesNobodyAwayFromAnEscortedCart) {
+    game.Push("AlliancesManager", "sync", JSON::Parse(R"({"escortAndRob": {"info": {"state": 2}}})"));
+    PlayUntil([] { return AllianceUtil::IsInTransferDart(); });
+    GlobalMenuManager::Instance()->Open("MapView");
+    PlayUntil([] { return FindShownView("MapView"); });
+    RunFrames(30, kFrame);
+    user.Click("Hills");
+    RunFrames(30, kFrame);
+    EXPECT_TRUE(FindShownView("MapView"));
+    EXPECT_EQ(Logic().CurrentSceneName, "Mainland_Harbour");
 }
 
 TEST_F(LandTest, EnteringADungeonClosesTheScreensAndARobberysResultWaitsForTheMainMenu) {

@@ -1,5 +1,6 @@
 #include "features/alliance/AllianceManager.h"
 
+#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
@@ -66,6 +67,7 @@ void AllianceManager::Initialize(const Lumox::Config&) {
     hooks.openAlliance = [] { AllianceUtil::OpenHud(); };
     hooks.isInAlliance = AllianceUtil::IsJoinedAlliance;
     hooks.getRobArenaRankLimit = {this, [this] { return DartConfig->RobArenaRankLimit; }};
+    GetSceneHooks().isPlayerInDart = AllianceUtil::IsInTransferDart;
 }
 
 void AllianceManager::OnLoggedIn() {
