@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
+#include "engine/device/Phone.h"
 #include "service/Hooks.h"
 #include "service/Hub.h"
 #include "service/login/Authenticator.h"
@@ -239,6 +240,7 @@ Task LoginManager::EnterWorld(Table characterData) {
     const auto& [minesError, minesData] = co_await mines;
     jqData = Dot::Object("", minesData, jqData);
     SetState(Stage::LoggedIn);
+    engine::GetPhone().attribution.Report("af_login");
 }
 
 void LoginManager::TakeUser(const Value& data) {

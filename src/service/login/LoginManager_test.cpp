@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
@@ -162,6 +163,7 @@ TEST_F(LoginTest, TakesThePlayerIntoHisWorld) {
     EXPECT_EQ(manager.LocalUserId(), Id(1));
     EXPECT_EQ(manager.LocalUser()->WorldId, 1);
     EXPECT_EQ(manager.Account()->Users[0], manager.LocalUser());
+    EXPECT_THAT(engine::GetPhone().attribution.events, ElementsAre("af_login"));
 }
 
 TEST_F(LoginTest, LogsNoSecrets) {
