@@ -2,7 +2,7 @@
 
 #include "characters/cameras/BlendedCameraBehavior.h"
 #include "characters/cameras/ObstacleFader.h"
-#include "characters/input/ParallaxGyroMonitor.h"
+#include "ui/framework/widgets/ParallaxGyroMonitor.h"
 
 namespace game {
 

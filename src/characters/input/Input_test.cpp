@@ -1,12 +1,9 @@
-#include "characters/input/ParallaxGyroMonitor.h"
 #include "characters/input/SwipeDetection.h"
 #include "characters/input/TouchController.h"
 #include "characters/input/TouchLogic.h"
-#include "engine/device/Phone.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
-#include "shell/settings/UserData.h"
 
 namespace game {
 namespace {
@@ -50,25 +47,6 @@ TEST_F(TouchInputTest, EachPressSwipesOnce) {
     SceneObject::Create("swipes").Add<SwipeDetection>().Init([&](auto direction) { swipes.push_back(direction); });
     for (const Vec2& way : {Vec2(0, 7), {20, 20}, {-25, 0}, {0, -25}, {25, 0}}) Stroke({way, way * 2.f});
     EXPECT_THAT(swipes, ElementsAre(kUp, kLeft, kDown, kRight));
-}
-
-TEST_F(TouchInputTest, TheGyroTiltIsLimitedAndSinksBack) {
-    ParallaxGyroMonitor monitor;
-    Gyroscope& gyroscope = GetPhone().gyroscope;
-    gyroscope = {true, FromEuler(0, 10, 0)};
-    monitor.Update();
-    gyroscope.attitude = FromEuler(-45, 25, 0);
-    monitor.Update();
-    EXPECT_NEAR(monitor.ValueX(), 0.5, 0.001);
-    EXPECT_EQ(monitor.RotationValue().x, -1);
-
-    UserData::Instance().MotionEnabled = false;
-    monitor.Update();
-    EXPECT_EQ(monitor.Value(), Vec3(0));
-    UserData::Instance().MotionEnabled = true;
-    RunFrames(1);
-    for (int frame = 0; frame < 60; ++frame) monitor.Update();
-    EXPECT_LT(glm::length(monitor.Value()), 0.02);
 }
 
 }  // namespace

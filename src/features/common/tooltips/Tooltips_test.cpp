@@ -12,6 +12,7 @@
 #include "gamedata/PlayerData.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/InventoryEvents.h"
+#include "ui/framework/widgets/UIResourceComponent.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -115,6 +116,12 @@ TEST_F(TooltipTest, ShowsOneAtATimeAndForgetsItWhenItCloses) {
     Tooltips().DisplayTooltipSrc("1001", "Generic");
     user.Wait(0.2f);
     EXPECT_EQ(GenericItemController::Instance()->m_NumLabel->GetText(), "Owned: 42");
+}
+
+TEST_F(TooltipTest, AResourceInAScreenTellsWhereItComesFrom) {
+    UIResourceComponent::DisplayResSrcTooltip()("arena-gold", {0.3f, 0.5f, 0});
+    user.Wait(0.2f);
+    EXPECT_EQ(Record("target"), "arena-gold");
 }
 
 TEST_F(TooltipTest, SourcesLeadAwayOnlyWhileTheyAreOpen) {

@@ -14,6 +14,7 @@
 #include "shell/util/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/UIStack.h"
+#include "ui/framework/widgets/UIResourceComponent.h"
 
 #include <algorithm>
 
@@ -32,6 +33,10 @@ static Global<Ref<UITooltipManager>> instance;
 static const Lumox::HubStart fillWidgetHooks("UITooltipManager", [](const Lumox::Config&) {
     GetWidgetHooks().showItemTooltip = [](UIBindableItemDataLookup& slot) {
         if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipFromUIBindableItem(slot);
+    };
+    UIResourceComponent::DisplayResSrcTooltip() = [](const std::string& resource, const Vec3& place) {
+        if (auto* tooltips = UITooltipManager::Instance())
+            tooltips->DisplayResSrcTooltip(resource, "Res", "default", place, ePressTipAnchorType::LeftDown);
     };
 });
 

@@ -1,14 +1,10 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Delegate.h"
 #include "engine/scene/Component.h"
+#include "ui/framework/widgets/ParallaxGyroMonitor.h"
 
 namespace game {
-
-/// How far the phone is tilted to the side and up, each from -1 to 1. Whoever measures it fills it in; without that the
-/// phone lies still.
-Delegate<Vec2()>& GetPhoneTilt();
 
 /// Turns its object a little when the phone is tilted, as if one looked past it.
 class ParallaxRotation : public Component {
@@ -24,6 +20,7 @@ public:
     void OnFrame() override;
 
 private:
+    ParallaxGyroMonitor tilt;
     Quat startRotation{1, 0, 0, 0};
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/WidgetBounds.h"
@@ -32,7 +31,6 @@ void UIResourceComponent::OnTap() {
                                                       "ladder-gold"};
     if (std::ranges::find(kExplained, m_ResID) == std::end(kExplained)) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    if (!DisplayResSrcTooltip()) return LogWarning("No tooltip is loaded that could show the sources of " + m_ResID);
     DisplayResSrcTooltip()(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
 }
 

@@ -1,7 +1,9 @@
+#include "engine/device/Phone.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenKinds.h"
+#include "shell/settings/UserData.h"
 #include "ui/framework/widgets/ParallaxRotation.h"
 #include "ui/framework/widgets/TweenLabelEffectColor.h"
 #include "ui/framework/widgets/UIBlinker.h"
@@ -70,12 +72,33 @@ TEST_F(WidgetsTest, BlinksAFewTimes) {
 
 TEST_F(WidgetsTest, TurnsWithThePhone) {
     auto& rotation = object.Add<ParallaxRotation>();
-    GetPhoneTilt() = [] { return Vec2(0.5f, 0); };
+    GetPhone().gyroscope = {true, FromEuler(0, 10, 0)};
     RunFrames(1);
-    EXPECT_TRUE(Approximately(object.GetLocalAngles(), {0, 2, 0}));
+    GetPhone().gyroscope.attitude = FromEuler(0, 25, 0);
+    RunFrames(1);
+    EXPECT_NEAR(object.GetLocalAngles().y, 2, 0.01f);
     rotation.fakeXParallax = 1;
     RunFrames(1);
     EXPECT_NEAR(object.GetLocalAngles().x, 2, 0.01f);
+}
+
+TEST_F(WidgetsTest, TheGyroTiltIsLimitedAndSinksBack) {
+    ParallaxGyroMonitor monitor;
+    Gyroscope& gyroscope = GetPhone().gyroscope;
+    gyroscope = {true, FromEuler(0, 10, 0)};
+    monitor.Update();
+    gyroscope.attitude = FromEuler(-45, 25, 0);
+    monitor.Update();
+    EXPECT_NEAR(monitor.ValueX(), 0.5, 0.001);
+    EXPECT_EQ(monitor.RotationValue().x, -1);
+
+    UserData::Instance().MotionEnabled = false;
+    monitor.Update();
+    EXPECT_EQ(monitor.Value(), Vec3(0));
+    UserData::Instance().MotionEnabled = true;
+    RunFrames(1);
+    for (int frame = 0; frame < 60; ++frame) monitor.Update();
+    EXPECT_LT(glm::length(monitor.Value()), 0.02);
 }
 
 TEST_F(WidgetsTest, ChangesTheColourOfAnOutline) {

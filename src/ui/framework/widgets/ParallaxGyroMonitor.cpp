@@ -1,4 +1,4 @@
-#include "characters/input/ParallaxGyroMonitor.h"
+#include "ui/framework/widgets/ParallaxGyroMonitor.h"
 
 #include "engine/device/Phone.h"
 #include "engine/frame/Clock.h"
