@@ -18,8 +18,6 @@ enum class eCombatOutcome : int32_t;
 /// What the scenes ask of other features, which fill it in at a HubStart. A link that is unset does nothing and answers
 /// false or empty.
 struct SceneLinks {
-    // Levels
-
     // Battles
     Delegate<void(const Table& transition)> setCombatData;
     Delegate<void()> onCombatViewLoaded;

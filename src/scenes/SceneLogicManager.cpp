@@ -47,7 +47,6 @@ static std::optional<SceneHooks::NearestEnemy> FindNearestEnemy() {
 
 static void FillInHooks(const Lumox::Config&) {
     SceneHooks& hooks = GetSceneHooks();
-    hooks.getSceneId = [] { return CurrentSceneLogic().SceneId(); };
     hooks.getState = [] { return SceneLogic::SceneState(); };
     hooks.isCampaign = [] { return isCampaign(); };
     hooks.getBattleType = [] { return SceneLogic::BattleType(); };

@@ -24,8 +24,6 @@ struct SceneHooks {
         float squaredDistance = 0;
     };
 
-    /// The server's id of the scene.
-    Delegate<int32_t()> getSceneId;
     Delegate<eSceneState()> getState;
     Delegate<bool()> isCampaign;
     Delegate<eBattleType()> getBattleType;

@@ -28,7 +28,6 @@ static const Lumox::HubStart fillHooks("GuideManager", [](const Lumox::Config&) 
         return GuideManager::Instance().Excute(screen, onFinish);
     };
     hooks.getCurrentStepId = [] { return GuideManager::Instance().StepCurrentId(); };
-    hooks.isStepExecuted = [] { return GuideManager::Instance().IsGuideExcuted(); };
     hooks.stopLongPressInMove = [] { return GuideManager::Instance().StopLongPressInMove; };
 });
 

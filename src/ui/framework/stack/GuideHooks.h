@@ -36,7 +36,6 @@ struct GuideHooks {
     /// callback never runs.
     Delegate<bool(SceneObject&, const Delegate<void()>& onFinish)> executeControllers;
     Delegate<int32_t()> getCurrentStepId;
-    Delegate<bool()> isStepExecuted;
     /// Plays a dialogue of the story. Nobody calls back while this is unset.
     Delegate<void(int32_t id, const Delegate<void()>& onFinish)> playDialogue;
 };
