@@ -58,11 +58,10 @@ protected:
     }
 
     void Settle() {
-        const auto isAsking = [] { return Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
         do {
-            RunFramesUntil([&] { return !isAsking(); });
+            RunFramesUntil(practice::Game::IsIdle);
             user.Wait(0.5f);
-        } while (isAsking());
+        } while (!practice::Game::IsIdle());
     }
     template <class Screen = UIController>
     Screen& Enter(const std::string& view, const Value& param = {}) {

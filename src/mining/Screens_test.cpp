@@ -43,11 +43,10 @@ protected:
 
     /// Until the server has answered everything and the panels rest.
     void Settle() {
-        const auto isAsking = [] { return QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
         do {
-            RunFramesUntil([&] { return !isAsking(); });
+            RunFramesUntil(practice::Game::IsIdle);
             user.Wait(0.5f);
-        } while (isAsking());
+        } while (!practice::Game::IsIdle());
     }
     template <class Screen>
     Screen& Enter(const std::string& view, const Value& param = {}) {
@@ -198,7 +197,7 @@ TEST_F(MineScreens, UnloadedGoldIsAddedAtOnceAndLaterBookedByTheServer) {
 
     game.Answer("/miner/collectGold", Table{{"gold", 20000}});
     RunFrame(600);
-    user.WaitUntil([&] { return gold() == 20000; });
+    RunFramesUntil([&] { return gold() == 20000; });
 }
 
 TEST_F(MineScreens, TheChartRunsThroughItsPoints) {

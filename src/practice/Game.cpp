@@ -45,7 +45,7 @@ Game::Game(std::vector<std::string> managers, Options options)
     Hub::Create(std::move(config));
     LogIn();
     // What managers ask after a login would otherwise arrive among the requests of the test.
-    for (int milliseconds = 0; milliseconds < 10'000 && Hub::Instance().ApiEndPoint().ServiceActive(); ++milliseconds) {
+    for (int milliseconds = 0; milliseconds < 10'000 && !IsIdle(); ++milliseconds) {
         RunFrame(0.001f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
@@ -55,6 +55,10 @@ Game::Game(std::vector<std::string> managers, Options options)
 void Game::LogInAgain() {
     Hub::Instance().Disconnect(false);
     LogIn();
+}
+
+bool Game::IsIdle() {
+    return !Hub::Exists() || !Hub::Instance().ApiEndPoint().ServiceActive();
 }
 
 void Game::LogIn() {

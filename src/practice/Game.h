@@ -22,6 +22,9 @@ public:
     /// Ends the session and begins another one. Throws with the reason when the login fails.
     void LogInAgain();
 
+    /// Nothing is on its way to the server or back: RunFramesUntil(practice::Game::IsIdle)
+    static bool IsIdle();
+
 private:
     void LogIn();
 

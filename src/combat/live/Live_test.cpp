@@ -210,7 +210,7 @@ TEST_F(LiveBattleTest, ALostChoiceAndLostMessagesAreMadeUpForByAResume) {
     game.Answer("/combat/setSkill", nullptr);
     CombatManager::Instance().State = QZ::Lumox::SubSystemState::Disconnected;
     Slide(PlaceOf(2), PlaceOf(2));
-    RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     RunFrames(5, kFrame);
     CombatManager::Instance().Connect();
     WaitForChoice();
@@ -253,7 +253,8 @@ protected:
             const auto field = [&](const char* name) { return QZ::Dot::Integer(name, request.data, 0); };
             if (request.path == "/combat/setSkill")
                 Send(server.Choose(field("actor"), field("action"), field("target")));
-            if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume") Send(server.Introduce());
+            if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume")
+                Send(server.Introduce());
         }
     }
     /// Of ten messages one gets lost, three come late and one comes twice.
@@ -271,7 +272,8 @@ protected:
         ++frame;
     }
 
-    practice::Battle server{QZ::Dot::Object("", Read("battles/SixAgainstSix.json")), QZ::Dot::Object("", Read("skills.json"))};
+    practice::Battle server{QZ::Dot::Object("", Read("battles/SixAgainstSix.json")),
+                            QZ::Dot::Object("", Read("skills.json"))};
     std::minstd_rand chance;
     /// By the frame in which they arrive.
     std::multimap<int, Value> underway;
@@ -279,7 +281,8 @@ protected:
 };
 
 TEST_F(BadConnectionTest, TheBattleEndsWithTheServersHealth) {
-    for (const char* path : {"/combat/clientCombatReady", "/combat/setSkill", "/combat/resume", "/combat/lastEventPlayed"})
+    for (const char* path :
+         {"/combat/clientCombatReady", "/combat/setSkill", "/combat/resume", "/combat/lastEventPlayed"})
         game.Answer(path, Table{});
     stage.Begin(PracticeStage::kSixAgainstSix, ui.GetSceneObject());
     PlayUntil([&] {

@@ -46,9 +46,7 @@ protected:
     static std::string Fighter(int team, int id, const std::string& more = "") {
         return Format(R"({{"type": "cd", "charid": 15011, "team": {0}, "ingameid": {1} {2}}})", team, id, more);
     }
-    static void Settle() {
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
-    }
+    static void Settle() { RunFramesUntil(practice::Game::IsIdle); }
 
     CombatLogic& combat = CombatLogic::Instance();
     CombatSyncData& store = CombatSyncData::Instance();
@@ -165,8 +163,10 @@ TEST_F(CombatSyncTest, ABattleThatIsOverIsLeftAndOtherRefusalsReachTheListener) 
     manager.RegisterListener(recorder.GetSceneObject(), false, 7);
     manager.ClientCombatReady(7);
     RunFramesUntil([&] { return !recorder.heard.empty(); });
-    EXPECT_THAT(game.TakePaths(), ElementsAre("/combat/registerCombatant", "/combat/clientCombatReady", "/combat/exit"));
-    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("CombatEventManager.RequestExitCombat - /combat/exit failed: refused")));
+    EXPECT_THAT(game.TakePaths(),
+                ElementsAre("/combat/registerCombatant", "/combat/clientCombatReady", "/combat/exit"));
+    EXPECT_THAT(TakeErrors(),
+                testing::Contains(HasSubstr("CombatEventManager.RequestExitCombat - /combat/exit failed: refused")));
 }
 
 TEST_F(CombatSyncTest, ASimulatorShutsTheServersPushesOut) {
@@ -190,8 +190,10 @@ TEST_F(CombatSyncTest, TheDevelopersLogRecordsOnlyWhileActive) {
     EXPECT_THAT(log.combatLog, IsEmpty());
     log.isActive = true;
     Receive(2, R"({"type": "dmg", "source": 1, "target": 2, "damage": 120.4, "absorb": 30})");
-    EXPECT_THAT(log.combatLog, ElementsAre(" ", HasSubstr("第3回合"),
-                                           HasSubstr("造成<color=#ff00ffff>120<color=#ffffff88>(120.4)</color></color>伤害(30伤害被吸收)")));
+    EXPECT_THAT(
+        log.combatLog,
+        ElementsAre(" ", HasSubstr("第3回合"),
+                    HasSubstr("造成<color=#ff00ffff>120<color=#ffffff88>(120.4)</color></color>伤害(30伤害被吸收)")));
 }
 
 }  // namespace

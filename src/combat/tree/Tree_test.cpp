@@ -162,7 +162,7 @@ TEST_F(TreeBattle, AutoModeEndsEachTurnAtOnceAndIsKept) {
     user.Click("AutoButton");
     battle.Driver().ShowSkillUI(
         QZ::JSON::Parse(R"({"combat": {"current_turn": 3, "turnon": true, "waitingEndTime": 9}})"));
-    RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 2u);
     for (const auto& request : requests) {
@@ -217,8 +217,7 @@ TEST_F(TreeBattle, ARefusedChoiceIsMadeUpForByAResume) {
     game.Fail("/combat/setSkill", "busy");
     game.Answer("/combat/resume", Table{});
     user.Click("PlayerSkillButton/ButtonCollider");
-    RunFramesUntil(
-        [&] { return battle.Hud().IsRequestSend() && !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::Game::IsIdle(); });
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("/combat/setSkill failed")));
     PlayUntil([] { return CombatLogic::Instance().Paused; });
     RunFramesUntil([] { return !CombatLogic::Instance().Paused; });
@@ -233,7 +232,7 @@ TEST_F(TreeBattle, IsLeftOnlyIfTheServerAgrees) {
         user.Click("ExitButton");
         user.Wait(0.6f);
         user.Click("OK");
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         RunFrames(2, kFrame);
         EXPECT_EQ(battle.Driver().IsBattleOver(), !isRefused);
     }
@@ -280,8 +279,7 @@ TEST_F(TreeBattle, ManualSkillsWantATargetAndSwipesADirection) {
         EXPECT_FALSE(battle.Hud().IsRequestSend());
         user.Drag("QuickTime/Swipe", {distance, 0});
     }
-    RunFramesUntil(
-        [&] { return battle.Hud().IsRequestSend() && !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::Game::IsIdle(); });
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Dot::Integer("skills[0].targetList[0].combatant", requests[0].data, -1), 1);

@@ -263,7 +263,7 @@ TEST_F(StoryActionsTest, AFinishedStepIsReported) {
     RunFrame(kFrame);
     EXPECT_EQ(machine.GetActiveStateName(), "Done");
     CorvaneTelemetry::Flush();
-    RunFramesUntil([&] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].path, "/telemetry");

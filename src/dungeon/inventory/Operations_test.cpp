@@ -31,7 +31,7 @@ protected:
     }
     /// The fields of the one request that was sent, once it is answered.
     Table TakeRequest(const std::string& path) {
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         auto requests = game.TakeRequests();
         // The new scores are reported, too.
         std::erase_if(requests, [](const auto& request) { return request.path.starts_with("/leaderboards/"); });

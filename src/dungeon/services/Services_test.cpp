@@ -29,9 +29,7 @@ class Services : public game::GameTest {
 protected:
     Services() : GameTest(AllManagers()) { AddAssetFolder("src/dungeon/testdata"); }
 
-    static void Settle() {
-        RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
-    }
+    static void Settle() { RunFramesUntil(practice::Game::IsIdle); }
     /// What a request answered.
     eResponseCode Wait(const Action<Action<eResponseCode>>& request) {
         std::optional<eResponseCode> answer;

@@ -37,9 +37,7 @@ protected:
         }
         return asked;
     }
-    void AwaitReplies() {
-        RunFramesUntil([&] { return !hub.ApiEndPoint().ServiceActive(); });
-    }
+    void AwaitReplies() { RunFramesUntil(practice::Game::IsIdle); }
     void AwaitPush() {
         RunFramesUntil([&] { return PushManager::Instance().IsConnected(); });
     }
@@ -442,7 +440,7 @@ TEST_F(FriendInvitationTest, PendingRequestsAreAskedAboutOneAfterTheOther) {
         user.Click("Question/" + std::string(button));
         user.Wait(1);
     }
-    RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/friends/accept", "/friends/reject"));
     EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogueToast(Clone)"), nullptr);
 }

@@ -79,7 +79,7 @@ protected:
     void Settle() {
         for (int i = 0; i < 10; ++i) {
             RunFrame(0.1f);
-            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
         }
     }
     void Tap(const std::string& path) {

@@ -74,7 +74,7 @@ protected:
 
     void AwaitReplies() {
         RunFrame(0.05f);
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(1);
     }
 

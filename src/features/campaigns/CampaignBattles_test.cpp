@@ -31,10 +31,7 @@ protected:
     static Screen& WaitForScreen(const std::string& viewname) {
         SCOPED_TRACE("waiting for " + viewname);
         const auto find = [&] { return GlobalMenuManager::Instance()->GetMenu(viewname); };
-        PlayUntil([&] {
-            return find() && find()->IsOpen() && find()->Visibility() &&
-                   !Lumox::Hub::Instance().ApiEndPoint().ServiceActive();
-        });
+        PlayUntil([&] { return find() && find()->IsOpen() && find()->Visibility() && practice::Game::IsIdle(); });
         RunFrames(30, kFrame);
         return dynamic_cast<Screen&>(*Ref(find()));
     }
@@ -63,9 +60,7 @@ TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNo
     PlayUntil(IsConversationRunning);
     WaitForScreen<UIController>("ConversationView");
     for (int line = 0; line < 2; ++line) user.Click("OnNextClick");
-    PlayUntil([&] {
-        return dialog->GetSceneObject().IsActiveInTree() && !Lumox::Hub::Instance().ApiEndPoint().ServiceActive();
-    });
+    PlayUntil([&] { return dialog->GetSceneObject().IsActiveInTree() && practice::Game::IsIdle(); });
     RunFrames(30, kFrame);
     user.Click("OnEnterBtnClick");
     StartFromFormation();

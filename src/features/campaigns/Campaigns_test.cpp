@@ -144,7 +144,7 @@ protected:
     void Settle() {
         for (int i = 0; i < 25; ++i) {
             RunFrame(0.1f);
-            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
         }
     }
     void Tap(const std::string& path) {

@@ -179,7 +179,7 @@ TEST_F(Chat, APrivateChatOutlastsTheSessionButNotTheAccount) {
     EXPECT_EQ(Dot::String("private_name", sent[2], ""), "Odo");
     RunFramesUntil([&] { return Shown().size() == 1; });
     GlobalMenuManager::Instance()->CloseMenu("FriendHud");
-    RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
 
     game.LogInAgain();
     EXPECT_EQ(countLines(), 1);

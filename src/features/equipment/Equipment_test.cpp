@@ -258,7 +258,7 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
             else game.Answer(request, nullptr);
             act();
             RunFramesUntil([&] { return game.TakePaths() == std::vector<std::string>{request}; });
-            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
             if (answer) std::exchange(answer, {})(1);
@@ -279,6 +279,7 @@ TEST_F(EquipmentTest, ARefusedConversionBringsTheStacksBack) {
     game.TakeRequests();
     user.Click("Convert");
     WaitFor("blacksmith.gemsConversion.conversionTotalCost", "0");
+    RunFramesUntil(practice::Game::IsIdle);
     user.Wait(1);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/gems/convertAll"));
     EXPECT_EQ(Data("res.gold.v"), "12500");

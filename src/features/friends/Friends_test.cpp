@@ -54,7 +54,7 @@ protected:
     static void Settle() {
         for (int round = 0; round < 4; ++round) {
             RunFrames(2, 0.1f);
-            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
         }
     }
     void Press(const std::string& path) {

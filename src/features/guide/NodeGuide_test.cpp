@@ -65,7 +65,7 @@ protected:
     }
     /// The lists that have been sent since the last call.
     std::vector<std::string> TakeSaves() {
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         std::vector<std::string> saves;
         for (const auto& request : game.TakeRequests()) {
             if (request.path == "/users/guide_saveCompleted") saves.push_back(request.data["guideNodeInfo"].ToText());

@@ -68,7 +68,7 @@ protected:
 
     void WaitForReply() {
         user.Wait(0.5f);
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.5f);
     }
     template <class Screen>

@@ -21,9 +21,7 @@ protected:
         EventManager::AddListener<ArenaRankChangeEvent>([this](auto&) { ++falls; });
     }
 
-    static void AwaitReplies() {
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
-    }
+    static void AwaitReplies() { RunFramesUntil(practice::Game::IsIdle); }
 
     void FetchRank(int rank) {
         game.Answer("/arena/getInfo", {{"arena", Table{{"info", Table{{"rank", rank}}}}}});

@@ -39,7 +39,7 @@ protected:
 
     void Settle() {
         user.Wait(0.5f);
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.5f);
     }
     ZVStoreBuyController& ChooseFirstGood(const std::string& store) {

@@ -66,7 +66,7 @@ protected:
     /// Clicks, and gives the one request that follows.
     practice::Request Ask(std::string_view path) {
         user.Click(path);
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.5f);
         const auto requests = game.TakeRequests();
         EXPECT_THAT(requests, SizeIs(1));
@@ -82,7 +82,7 @@ TEST_F(TaskScreens, QueriesLookOnlyAtTheirType) {
 
     TaskSystem::RequestChatTaskFinish(3);
     TaskSystem::RequestChatTaskFinish(1);
-    RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_THAT(requests, SizeIs(1));
     EXPECT_EQ(requests[0].path, "/kqrtasks/finish/talkInWorld");

@@ -64,7 +64,7 @@ protected:
         user.Wait(0.6f);
         game.TakeRequests();
         user.Click(path);
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         RunFrames(3);
         auto requests = game.TakeRequests();
         std::erase_if(requests, [](const auto& request) { return !request.path.starts_with("/sign_in/"); });

@@ -34,7 +34,7 @@ TEST_F(TelemetryTest, SendsEventsAsOftenAsTheServerWants) {
     Telemetry::Event("quest", 1);
     TakeRequests();
     Telemetry::Flush();
-    RunFramesUntil([&] { return !hub.ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     const auto requests = TakeRequests();
     ASSERT_EQ(requests.size(), 1);
     const List sent = *requests[0].data["events"].As<List>();

@@ -69,7 +69,7 @@ TEST_F(GameCenterTest, TellsTheServerWhoThePlayerIsThere) {
     game.Answer("/gamecenter/id", Table());
     centre.user->isAuthenticated = true;
     LogIn({});
-    RunFramesUntil([&] { return !hub.ApiEndPoint().ServiceActive(); });
+    RunFramesUntil(practice::Game::IsIdle);
     EXPECT_THAT(TakePaths(), testing::Contains("/gamecenter/id"));
     LoginManager::Instance().LocalUser()->GameCenterId = "g1";
     manager.Connect();

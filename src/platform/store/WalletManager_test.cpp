@@ -124,7 +124,7 @@ TEST_F(WalletTest, AsksForTheBalanceWhenThePlayerComesBackFromAnOffer) {
     for (int i = 0; i < 2; ++i) {
         hub.OnPause(true);
         hub.OnPause(false);
-        RunFramesUntil([&] { return !hub.ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
     }
     EXPECT_THAT(TakePaths(), ElementsAre("/util/ping", "/wallet/balance", "/util/ping"));
 }

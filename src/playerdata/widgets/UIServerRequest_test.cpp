@@ -8,7 +8,7 @@
 #include "gamedata/Messages.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
-#include "practice/Server.h"
+#include "practice/Game.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
@@ -41,7 +41,7 @@ protected:
         GetWidgetHooks().unblockInput = [this](InputBlockReason) { blocks = 0; };
     }
     void Finish() {
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         RunFrames(2);
     }
 

@@ -49,7 +49,7 @@ protected:
         for (int i = 0; i < minutes; ++i) {
             RunFrames(1, 60);
             // A reply that came minutes late would set the clock back.
-            RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
         }
         std::vector<std::string> paths;
         for (const auto& request : game.TakeRequests()) {

@@ -52,11 +52,10 @@ protected:
     /// Runs frames until the server has answered everything and a second of game time has passed since.
     void Settle() {
         constexpr int kQuietFrames = 10, kMostRequests = 50;
-        const auto isAsking = [] { return QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
         for (int quiet = 0, requests = 0; quiet < kQuietFrames && requests < kMostRequests; ++quiet) {
             RunFrame(0.1f);
-            if (!QZ::Lumox::Hub::Exists() || !isAsking()) continue;
-            RunFramesUntil([&] { return !QZ::Lumox::Hub::Exists() || !isAsking(); });
+            if (practice::Game::IsIdle()) continue;
+            RunFramesUntil(practice::Game::IsIdle);
             quiet = 0;
             ++requests;
         }

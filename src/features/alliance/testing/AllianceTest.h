@@ -20,10 +20,9 @@ protected:
 
     /// Runs frames until every request, and those that follow from it, is answered.
     void AwaitReplies() {
-        const auto isIdle = [] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); };
         for (int round = 0; round < 4; ++round) {
             RunFrames(2, 0.1f);
-            RunFramesUntil(isIdle);
+            RunFramesUntil(practice::Game::IsIdle);
         }
     }
 

@@ -24,7 +24,7 @@ protected:
     }
 
     void WaitForServer() {
-        RunFramesUntil([] { return !QZ::Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.3f);
     }
 

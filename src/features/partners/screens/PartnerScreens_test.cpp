@@ -82,7 +82,7 @@ protected:
 
     void Settle() {
         RunFrame(0.05f);
-        RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        RunFramesUntil(practice::Game::IsIdle);
         user.Wait(1);
     }
 

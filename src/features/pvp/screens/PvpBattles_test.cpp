@@ -25,7 +25,7 @@ protected:
         return GlobalMenuManager::Instance()->GetSceneObject().GetBelow<Screen>();
     }
     static void Settle() {
-        PlayUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+        PlayUntil(practice::Game::IsIdle);
         RunFrames(15, kFrame);
     }
     template <class Screen>

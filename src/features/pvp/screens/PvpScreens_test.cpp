@@ -31,7 +31,7 @@ protected:
 
     void Settle() {
         for (int round = 0; round < 2; ++round) {
-            RunFramesUntil([] { return !Lumox::Hub::Instance().ApiEndPoint().ServiceActive(); });
+            RunFramesUntil(practice::Game::IsIdle);
             RunFrames(5, 0.1f);
         }
     }
