@@ -3,6 +3,7 @@
 #include "core/bytes/Crypto.h"
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "engine/base/Format.h"
 
 #include <algorithm>
@@ -44,6 +45,35 @@ The guest has a hero in world 1. Trade passwords, bank cards, exports and bets n
 Password: practice
 
 The code for a trade password is always 123456. Other codes appear in the server's terminal.)";
+
+/// What the practice player has reached, and a new character hasn't.
+constexpr const char* kBeginning = R"({
+    "res": {"xp": {"v": 0}},
+    "tasks": {"1004": {"state": "running"}},
+    "heroStats": {
+        "101": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
+        "102": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
+        "103": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
+        "104": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
+        "105": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
+        "106": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}}
+    },
+    "userCampaignStatus": {
+        "chapters": {
+            "normal_chapters": {"chapter_list": {
+                "1": {"campaigns": {
+                    "Campaign_1_1": {"complete": 0, "stars": 0},
+                    "Campaign_1_2": {"fightable": 0, "complete": 0, "stars": 0}
+                }},
+                "2": {"fightable": 0, "campaigns": {
+                    "Campaign_2_1": {"fightable": 0, "complete": 0, "stars": 0},
+                    "Campaign_2_2": {"fightable": 0}
+                }}
+            }},
+            "hero_chapters": {"chapter_list": {"101": {"fightable": 0}}}
+        }
+    }
+})";
 
 Table Ok(Table result = {}) {
     result.Set("@msg", "OK");
@@ -140,12 +170,9 @@ public:
         }
         const auto& [uid, name, level] = characters[world];
         if (uid == kPracticePlayer) return {{"@amend", Table()}};
-        // The practice player has finished this one by reaching level 30.
-        const Table comingOfAge{{"1004", Table{{"state", "running"}}}};
-        return {{"@amend", Table{{"name", name},
-                                 {"level", level},
-                                 {"tasks", comingOfAge},
-                                 {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}}}};
+        const Table identity{
+            {"name", name}, {"level", level}, {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}};
+        return {{"@amend", Dot::DeepCopy(identity, JSON::Parse(kBeginning))}};
     }
 
     Table ResetWorld(const Table& request) {

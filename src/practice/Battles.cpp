@@ -20,9 +20,7 @@ static Table WithMessages(const List& payloads) {
 }
 
 static Table WithMessage(const Table& message) {
-    List messages;
-    messages.Add(message);
-    return {{"@async", messages}};
+    return {{"@async", List{message}}};
 }
 
 Table Battles::Begin(const Table& result, const Request& request, const Table& player) {
@@ -101,7 +99,10 @@ Table Battles::End(const Table& player, bool isWon) {
     outcome.Set("combatType", settings["combatType"]);
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
-    return WithMessage(Message("SceneManager", "campaignTransition", Dot::DeepCopy(extras, outcome)));
+    List messages{Message("SceneManager", "campaignTransition", Dot::DeepCopy(extras, outcome))};
+    if (const Value& level = Dot::Find("level", extras))
+        messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
+    return {{"@async", messages}};
 }
 
 }  // namespace practice

@@ -16,6 +16,8 @@ enum class eRegisterOrForgetAccount { Register, Forget };
 
 /// How long a code counts as live, and so how long the player waits before asking for another.
 inline constexpr int kCodeSeconds = 60;
+/// Filled in where no number is remembered.
+inline constexpr char kHomeAreaCode[] = "66";
 
 /// Shows a text, or the text of an id, as floating text.
 void ShowAccountTip(const std::string& text);

@@ -15,7 +15,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(TavorinAskController, TitleLabel, BtnLabel, ErrTipsLabel, AgreementClickLabel, UserPhoneInput, PhonePrefix, AccountRecordGrid, OnBtnClick, OnGotoLoginBtnClick, OnUserAgreementBtnClick, OnPopUserRecordBtnClick)
 
 void TavorinAskController::OnCreated() {
-    PhonePrefix->SetValue("66");
+    PhonePrefix->SetValue(kHomeAreaCode);
 }
 
 void TavorinAskController::SetData(eRegisterOrForgetAccount rof) {

@@ -20,7 +20,7 @@ void TavorinLoginController::FillData(const std::string& userID, const std::stri
 void TavorinLoginController::FillNumber(const std::string& text, char separator) {
     const std::vector<std::string> parts = Split(text, separator);
     const bool hasAreaCode = parts.size() >= 2;
-    PhonePrefix->SetValue(hasAreaCode ? parts[0] : "");
+    PhonePrefix->SetValue(hasAreaCode ? parts[0] : text.empty() ? kHomeAreaCode : "");
     UserNameInput->SetValue(hasAreaCode ? parts[1] : text);
 }
 

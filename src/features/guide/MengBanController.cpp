@@ -346,7 +346,8 @@ void MengBanController::RemoveCollider() {
 void MengBanController::SetMonolog(int32_t x, int32_t y, int32_t width, const std::string& text) {
     SceneObject& box = m_MonologView->GetSceneObject();
     box.SetActive(true);
-    m_MonologView->SetLabel("[606060]" + text + "[-]", width);
+    const std::string hint = Localizer::GetString("ID_RATING_CONTINUE");
+    m_MonologView->SetLabel("[606060]" + text + "[-]\n[a89878]" + hint + "[-]", width);
     box.SetLocalPosition({x, y, box.GetLocalPosition().z});
 }
 

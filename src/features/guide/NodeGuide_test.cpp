@@ -103,6 +103,8 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     user.Click("TouchMask/Touch");
     AwaitStep(109);
     user.Click("GuideMask/m_Container/Hole");
+    AwaitStep(113);
+    user.Click("TouchMask/Touch");
     ExpectFreePlayer();
     EXPECT_THAT(TakeSaves(), ElementsAre("101"));
 

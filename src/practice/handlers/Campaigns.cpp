@@ -1,4 +1,5 @@
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -225,26 +226,56 @@ std::string GetListPath(int chapter) {
                   chapter);
 }
 
+struct Stage {
+    int chapter = 0;
+    int number = 0;
+
+    std::string GetPath() const {
+        return Format("{0}.campaigns.Campaign_{1}_{2}", GetListPath(chapter), chapter, number);
+    }
+};
+
 /// From a name such as "Campaign_1_2".
+Stage ReadStage(const Table& request) {
+    const auto parts = Split(request["campaignName"].ToText(), '_');
+    if (parts.size() != 3) return {};
+    return {ParseInt32(parts[1]).value_or(0), ParseInt32(parts[2]).value_or(0)};
+}
+
 std::string GetStagePath(const Table& request) {
-    const std::string name = request["campaignName"].ToText();
-    const size_t first = name.find('_') + 1;
-    const int chapter = ParseInt32(name.substr(first, name.rfind('_') - first)).value_or(0);
-    return GetListPath(chapter) + ".campaigns." + name;
+    return ReadStage(request).GetPath();
+}
+
+/// Opens the stage behind this one, which may be the first of the next chapter.
+void OpenNextStage(const Table& result, const Table& player, const Stage& won) {
+    for (const Stage next : {Stage{won.chapter, won.number + 1}, Stage{won.chapter + 1, 1}}) {
+        if (!Dot::Find(next.GetPath(), player)) continue;
+        Put(result, GetListPath(next.chapter) + ".fightable", 1);
+        return Put(result, next.GetPath() + ".fightable", 1);
+    }
 }
 
 constexpr int kVigorPerStage = 6;
+constexpr int kPlayerExperiencePerStage = 400;
+constexpr char kStageItem[] = "1001";
+constexpr int kItemsPerStage = 5;
 
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
-    const std::string path = GetStagePath(request);
+    const Stage fought = ReadStage(request);
+    const std::string path = fought.GetPath();
     const Value& stage = Dot::Find(path, player);
     // A new character's first battle belongs to no chapter.
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
     const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
+    const Table item{{"type", "gaminventory"}, {"data", kStageItem}, {"quantity", kItemsPerStage}};
+    Put(won, "combat.rewards", List{MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{item})});
+    AddItem(won, player, kStageItem, kItemsPerStage);
+    TrainPlayer(won, player, kPlayerExperiencePerStage);
     Add(won, player, "vigor", -kVigorPerStage);
     Put(won, path,
         Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
+    OpenNextStage(won, player, fought);
     return StartBattle("FastCampaignBattle", won);
 });
 

@@ -28,8 +28,16 @@ inline Table MakeEntry(const std::string& currency, int amount) {
 }
 
 /// An entry of "combat.rewards", which the result screens show.
-inline Table MakeBattleFigures(int gold, int experience = 0) {
-    return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", experience}}}, {"rewardItems", List()}};
+inline Table MakeBattleFigures(int gold, int experience = 0, const List& items = {}) {
+    return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", experience}}}, {"rewardItems", items}};
+}
+
+/// Adds to a stack that the player has already.
+inline void AddItem(const Table& result, const Table& player, const std::string& item, int count) {
+    for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
+        if (QZ::Dot::String("economy_id", stack, "") != item) continue;
+        return Put(result, "inventory." + id + ".num", QZ::Dot::Integer("num", stack, 0) + count);
+    }
 }
 
 /// Gives experience to each partner of the current team.
@@ -39,6 +47,17 @@ inline void TrainTeam(const Table& result, const Table& player, int experience) 
         const std::string path = "heroStats." + QZ::Dot::String("hero_id", member, "") + ".stat.xp";
         Put(result, path, QZ::Dot::Integer(path, player, 0) + experience);
     }
+}
+
+/// Gives the player experience, and the levels that it is enough for.
+inline void TrainPlayer(const Table& result, const Table& player, int experience) {
+    // The sum of what tables/Character.json wants for each level below.
+    const auto getExperienceOf = [](int level) { return 100 * level * (level - 1); };
+    const int oldLevel = QZ::Dot::Integer("level", player, 1);
+    int level = oldLevel;
+    while (GetAmount(player, "xp") + experience >= getExperienceOf(level + 1)) ++level;
+    Add(result, player, "xp", experience);
+    if (level > oldLevel) Put(result, "level", level);
 }
 
 /// The outcome of a won battle that pays gold, and experience for the team.

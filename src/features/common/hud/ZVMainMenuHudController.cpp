@@ -13,6 +13,7 @@
 #include "features/friends/FriendManager.h"
 #include "features/friends/duels/UIInvitesController.h"
 #include "features/tasks/screens/UITaskSystemController.h"
+#include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "shell/events/EventManager.h"
@@ -80,6 +81,8 @@ void ZVMainMenuHudController::OnFocus() {
 }
 
 void ZVMainMenuHudController::Refresh() {
+    // Logging out clears the player's data first, and then closes the screens above this one.
+    if (GetPlayerData().Size() == 0) return;
     UpdatePlayerLevel();
     UpdateRedPoint();
     if (auto* invites = UIInvitesController::Instance()) invites->UpdateBtnState();

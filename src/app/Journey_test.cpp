@@ -1,0 +1,144 @@
+#include "app/testing/NewcomerTest.h"
+
+namespace game {
+
+namespace {
+
+using testing::ContainsRegex, testing::Each, testing::HasSubstr, testing::Not;
+
+/// Plays as a new player does: by the captions on the buttons.
+class JourneyTest : public NewcomerTest {
+protected:
+    JourneyTest() { GameEngine::Instance().IsFTE = true; }
+
+    /// Presses the caption, and waits for what the next screen says.
+    void GoTo(const std::string& caption, const std::string& text) {
+        Tap(caption);
+        Read(text);
+    }
+    void GoBack() {
+        user.Strike(Key::Escape);
+        user.Wait(1);
+    }
+
+    void CreateCharacter(const std::string& name) {
+        Press("SureBtn");
+        Tap("Enter the game");
+        Type("m_UName", name);
+        Tap("Begin");
+        WaitForGame();
+    }
+
+    void FollowGuide() {
+        Read("Welcome to the harbour!");
+        Press("TouchMask/Touch");
+        Press("GuideMask/m_Container/Hole");
+        Read("Daily tasks fill this bar.");
+        Press("TouchMask/Touch");
+        Press("GuideMask/m_Container/Hole");
+        Read("Your miners dig up these coins");
+        Press("TouchMask/Touch");
+    }
+
+    void CollectCoin() {
+        server.TakeRequests();
+        Press("dorinView/Coin0");
+        PlayUntil("the coin", [&] { return std::ranges::count(server.TakePaths(), "/miner/collectDiamond") > 0; });
+    }
+
+    void GoToHeroes() {
+        GoTo("Heroes", "Running events");
+        GoBack();
+    }
+
+    void Fight(const std::string& stage) {
+        GoTo("Story", stage);
+        GoTo(stage, "Possible drops");
+        Tap("Fight");
+        Tap("Manual");
+        Read("VICTORY");
+        PlayUntil("the way back", [&] {
+            TapBelowPanels();
+            return ReadScreen().find("You have reached level 2") != std::string::npos;
+        });
+        Tap("Continue");
+    }
+
+    /// In the middle, a finger would open the tooltip of a reward.
+    static void TapBelowPanels() {
+        GetInput().PressFinger(0, UIRoot::ToPixels({0, -0.8f, 0}));
+        RunFrames(2, 0.05f);
+        GetInput().Release(0);
+        RunFrames(2, 0.05f);
+    }
+
+    void LogOut() {
+        Tap("Settings");
+        Tap("Log out");
+        Tap("Confirm");
+        Read("Log in by phone");
+    }
+
+    /// Also of what is hidden.
+    static std::vector<std::string> GetAllTexts() {
+        std::vector<std::string> texts;
+        for (TextWidget* text : World::Get().GetAll<TextWidget>()) texts.push_back(text->GetText());
+        return texts;
+    }
+};
+
+TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
+    Press("Phone");
+    Register("812345678", "first-secret");
+    CreateCharacter("Quillon");
+    FollowGuide();
+    CollectCoin();
+
+    GoToHeroes();
+    Fight("The Gate");
+
+    GoTo("Partners", "Cultivate");
+    GoTo("Cultivate", "Level 1/10");
+    Tap("Level up");
+    Read("Level 2/10");
+    GoBack();
+    GoBack();
+
+    GoTo("Bag", "Attributes");
+    // 42 pieces of iron, and five from the battle.
+    Read("| 47 |");
+    GoBack();
+
+    GoTo("Shop", "Vigor Elixir");
+    GoTo("Vigor Elixir", "Restores 120 vigor.");
+    Press("OnBuyClick");
+    Read("Sold out");
+    GoBack();
+
+    Tap("More");
+    GoTo("Chat", "Nobody has written here yet.");
+    Type("InputArea/Input", "Is anybody there?");
+    Tap("Send");
+    Read("Is anybody there?");
+    GoBack();
+    LogOut();
+
+    Register("887654321", "second-secret");
+    CreateCharacter("Wrenna");
+    FollowGuide();
+    GoToHeroes();
+    const std::pair<const char*, const char*> screens[] = {
+        {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 42 |"}, {"Shop", "| 1250 |"}};
+    for (const auto& [screen, text] : screens) {
+        GoTo(screen, text);
+        EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr("Quillon")))) << screen;
+        GoBack();
+    }
+    Tap("More");
+    GoTo("Chat", "Nobody has written here yet.");
+    EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,162 @@
+#pragma once
+
+#include "account/UIAccountController.h"
+#include "core/BuildConfig.h"
+#include "engine/graph/StateMachine.h"
+#include "engine/stage/Collider.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/testing/User.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextWidget.h"
+#include "practice/Accounts.h"
+#include "practice/Game.h"
+#include "shell/boot/GameComponents.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/events/GameState.h"
+#include "shell/hierarchy/HierarchyHelper.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/UIStack.h"
+
+#include <chrono>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace game {
+
+/// A person in front of the whole client, from its start.
+class NewcomerTest : public SceneTest {
+protected:
+    NewcomerTest() {
+        practice::DeliverProgram();
+        practice::ServeAccounts(server, [this](const std::string&, const std::string& code) {
+            const std::lock_guard guard(smsLock);
+            smsCode = code;
+        });
+        QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
+        SceneObject& object = SceneObject::Create("GameEngine");
+        object.SetActive(false);
+        object.Add<GameEngine>().GameComponents = kGameComponents;
+        object.SetActive(true);
+        LogListeners().Add({&object, [log = log](LogLevel, std::string_view line) { log->append(line); }});
+    }
+
+    /// The description is read at the end, so the condition may update it.
+    static void PlayUntil(const std::string& what, const Delegate<bool()>& condition) {
+        // On a busy machine the server's answers may take longer than all these frames.
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        for (int frame = 0; frame < 3000 || std::chrono::steady_clock::now() < end; ++frame) {
+            if (condition()) return;
+            RunFrame(0.05f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        throw std::runtime_error("waited in vain for " + what + "; the screen says: " + ReadScreen());
+    }
+
+    static std::string ReadScreen() {
+        std::string texts;
+        for (TextWidget* text : World::Get().GetAll<TextWidget>())
+            texts += text->IsVisible() ? text->GetText() + " | " : "";
+        return texts;
+    }
+
+    static void Read(const std::string& text) {
+        PlayUntil(text, [&] { return ReadScreen().find(text) != std::string::npos; });
+    }
+
+    /// Waits until a finger can reach it.
+    void Press(const std::string& path) {
+        std::string obstacle;
+        PlayUntil(obstacle, [&] { return TryToPress(path, obstacle); });
+    }
+
+    /// Presses the control with this caption, wherever it stands.
+    void Tap(const std::string& caption) {
+        std::string obstacle = "no such text";
+        PlayUntil(obstacle, [&] {
+            for (TextWidget* text : World::Get().GetAll<TextWidget>()) {
+                if (!text->IsVisible() || text->GetPrintedText() != caption) continue;
+                SceneObject* control = &text->GetSceneObject();
+                while (control->GetParent() && !control->GetBelow<BoxCollider>()) control = control->GetParent();
+                if (TryToPress(GetTransformPath(*control), obstacle)) return true;
+            }
+            return false;
+        });
+    }
+
+    void Type(const std::string& path, const std::string& text) {
+        Press(path);
+        User::Find(path).Get<TextInput>()->SetValue("");
+        user.Type(text);
+    }
+
+    void TypeSmsCode() {
+        Read("code was sent");
+        Type("InputVerificationController/Container/Input", "x00000");
+        Read("The code is wrong.");
+        PlayUntil("the refusal", [] { return !UIAccountController::IsRequesting(); });
+        std::unique_lock guard(smsLock);
+        const std::string code = smsCode;
+        guard.unlock();
+        secrets.push_back(code);
+        Type("InputVerificationController/Container/Input", code);
+    }
+
+    void ChoosePassword(const std::string& panel, const std::string& password) {
+        secrets.push_back(password);
+        Type(panel + "/Container/PasswordInput", password);
+        Type(panel + "/Container/RePasswordInput", password);
+        Press(panel + "/Container/OnSureBtnClick");
+    }
+
+    /// From the phone login until the news of the worlds.
+    void Register(const std::string& number, const std::string& password) {
+        Press("OnRegisterAccountBtnClick");
+        Type("UserPhoneInput", number);
+        Press("OnBtnClick");
+        TypeSmsCode();
+        ChoosePassword("RegisterPasswordController", password);
+        Press("LoginAccountUI/Container/OnEnterGameBtnClick");
+    }
+
+    void AcceptDialog(const std::string& text) {
+        Read(text);
+        Press(GetTransformPath(UIStack::Instance()->GetDialog().acceptButton->GetSceneObject()));
+    }
+
+    static void WaitForGame() {
+        PlayUntil("the game", [] { return GetGameFlow() && GetGameFlow()->GetActiveState(); });
+    }
+
+private:
+    bool TryToPress(const std::string& path, std::string& obstacle) {
+        try {
+            // A finger that meets a screen on its way in is shut out, or lands beside the button.
+            const Vec3 place = User::Find(path).GetPosition();
+            const float moved = glm::length(place - std::exchange(places[path], place));
+            obstacle = "\"" + path + "\" doesn't come to rest";
+            if (moved > 0.01f || InputBlockerManager::Instance().isBlocking()) return false;
+            user.Click(path);
+            return true;
+        } catch (const std::runtime_error& error) {
+            obstacle = error.what();
+            return false;
+        }
+    }
+
+protected:
+    std::mutex smsLock;
+    std::string smsCode;
+    std::vector<std::string> secrets;
+    const std::shared_ptr<std::string> log = std::make_shared<std::string>();
+    practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
+    User user;
+
+private:
+    /// Where each control stood when it was last looked for.
+    std::map<std::string, Vec3> places;
+};
+
+}  // namespace game
