@@ -77,6 +77,7 @@ void CharacterComponent::OnSpawn(CharacterModel& model, SceneObject& skinnedRigP
     _animator = skinnedRigPrefabInstance.GetBelow<Animator>(Search::All);
     _moveController->Initialize(_animator.Get());
     _conditionComponent->SetAnimator(_animator.Get());
+    if (_animator) _animator->eventListener = &object;
     _characterModel = &model;
 
     if (_combatController) _combatController->SetAutoAttack(model.autoAttack.Get(), nullptr);

@@ -159,8 +159,13 @@ void PlayerController::OnTouchUpdateOrTap(SceneObject* target, const Vec3& groun
 void PlayerController::SelectTarget(SceneObject& target) {
     OnImmediatelyInteractEvent event{.player = &GetSceneObject()};
     const auto* character = target.Get<CharacterComponent>();
-    if (!character && target.Get<IInteractable>()) {
-        // Chests, switches and loot are no characters.
+    const auto* stats = target.Get<IInteractable>();
+    const auto* interactable = stats ? stats->Interactable() : nullptr;
+    if (!character && interactable) {
+        // Chests, switches and loot are no characters, so no chase leads to them: another tap there uses them.
+        const Vec3 here = GetSceneObject().GetPosition();
+        if (!stats->IsInRange(&GetSceneObject()))
+            _targetingComponent->SetMovementTarget(interactable->GetClosestInteractionPoint(here));
         TryInteract(target);
         return EventManager::Raise(event);
     }

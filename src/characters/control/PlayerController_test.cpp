@@ -149,7 +149,7 @@ TEST_F(PlayerTest, AChestIsOpenedByATapFromNearby) {
     chest.Add<InteractableComponent>().onInteract.Add([&](SceneObject*) { ++uses; });
     Click(chest.GetPosition());
     EXPECT_EQ(uses, 0) << "too far";
-    hero.SetPosition({-6, 0, 2});
+    user.WaitUntil([&] { return DistanceTo(chest.GetPosition()) < 2; });
     user.Wait(1);
     Click(chest.GetPosition());
     EXPECT_EQ(uses, 1);

@@ -46,6 +46,20 @@ void AnimatedInteractableComponent::Interact(SceneObject* player) {
     if (rotationType == eRotationType::UseLocatorRotation) player->SetRotation(point.GetRotation());
     else player->SetRotation(LookRotation(GetSceneObject().GetPosition() - player->GetPosition()));
     EnterInteractState(*player);
+    if (_waitingController) StartTask(PlayCharacterAnimation(_waitingController));
+}
+
+Task AnimatedInteractableComponent::PlayCharacterAnimation(Ref<CampaignMoveController> character) {
+    using enum eCampaignCharacterAnimationState;
+    constexpr float kBlend = 0.1f;
+    if (!character->HasAnimator()) co_return;
+    character->CrossFade(Interact, 0);
+    // Until then the animator reports the state before.
+    co_await NextFrame();
+    co_await NextFrame();
+    const auto isPlaying = [&] { return character && character->IsInCharacterState({Interact}); };
+    while (isPlaying() && !character->HasAnimationFinished()) co_await NextFrame();
+    if (isPlaying()) character->CrossFade(Idle, kBlend);
 }
 
 void AnimatedInteractableComponent::EnterInteractState(SceneObject& player) {

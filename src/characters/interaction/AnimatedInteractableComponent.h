@@ -15,7 +15,8 @@ class CampaignMoveController;
 ENUM(eInteractVariety, OpenChest = 0, SwitchFloorPush, SwitchFloorPull, SwitchWallPush, SwitchWallPull)
 ENUM(eInteractRotationType, UseLocatorRotation = 0, PointTowardsObject, None)
 
-/// An object that a character uses with an animation, such as a chest. The interaction counts once that animation plays.
+/// An object that a character uses with an animation, such as a chest. The interaction counts once that animation
+/// plays.
 class AnimatedInteractableComponent : public InteractableComponent {
     DESCRIBE(AnimatedInteractableComponent, InteractableComponent)
 public:
@@ -51,6 +52,8 @@ protected:
 
 private:
     void LoadInteractionPoints();
+    /// The character's moves have none for using things, so its animator wouldn't play any by itself.
+    Task PlayCharacterAnimation(Ref<CampaignMoveController> character);
     void PlayOwnAnimation();
 };
 

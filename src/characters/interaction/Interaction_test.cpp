@@ -1,7 +1,7 @@
 #include "characters/interaction/ActionProgressComponent.h"
 #include "characters/interaction/DestructibleComponent.h"
 #include "characters/interaction/SwitchComponent.h"
-#include "characters/moves/animation/AnimationNames.h"
+#include "characters/moves/animation/CampaignMoveController.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/navigation/PermeableObstacle.h"
 #include "characters/stats/BaseStatsComponent.h"
@@ -33,12 +33,15 @@ TEST_F(InteractionTest, ASwitchFlipsOnceTheCharactersAnimationPlays) {
     EXPECT_EQ(uses, 0);
 
     lever.Interact(&hero);
-    RunFrames(2, kFrame);
-    player.SkinnedRigPrefab()->Get<Animator>()->Play(HashOf(eCampaignCharacterAnimationState::Interact));
+    const auto isPlaying = [&](eCampaignCharacterAnimationState state) {
+        return character.MoveController()->IsInCharacterState({state});
+    };
+    user.WaitUntil([&] { return isPlaying(eCampaignCharacterAnimationState::Interact); }, 1);
     user.WaitUntil([&] { return character.IsIdle(); }, 1);
     EXPECT_EQ(uses, 1);
     EXPECT_TRUE(animator.GetBool("LeftToRight"));
     EXPECT_EQ(lever.currentSide, SwitchComponent::eSide::RightUp);
+    user.WaitUntil([&] { return isPlaying(eCampaignCharacterAnimationState::Idle); });
 }
 
 TEST_F(InteractionTest, ABoxHoldsTheCharacterUntilItIsRemoved) {

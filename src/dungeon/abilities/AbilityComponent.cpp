@@ -20,7 +20,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(AbilityComponent, SwitchAbilityRPC)
+DESCRIBE_MEMBERS(AbilityComponent, SwitchAbilityRPC, FinishAbilityAnimation)
 
 static bool IsSlotIndex(int index) {
     return index >= 0 && index < kAbilitySlots;

@@ -89,7 +89,7 @@ TEST_F(AbilityActionsTest, AnEnemyChoosesItsAbilityAndGetsReadyForIt) {
              "onAbilityReady": "READY"}], "on": {"READY": "Prepare"}},
         {"name": "Prepare", "actions": [
             {"@class": "CORVANE_PrepareToCastAbility", "targetHandlerType": "Ranged"}], "on": {"FINISHED": "Cast"}},
-        {"name": "Cast"}]})",
+        {"name": "Cast", "actions": ["CastSelectedAbility"]}]})",
                                 {{"AITarget", &hero}});
     ASSERT_TRUE(bite);
     Hit(object, hero);
@@ -98,6 +98,7 @@ TEST_F(AbilityActionsTest, AnEnemyChoosesItsAbilityAndGetsReadyForIt) {
     EXPECT_EQ(machine.GetActiveStateName(), "Prepare");
     EXPECT_EQ(enemy.SelectedAbility, bite);
     user.WaitUntil([&] { return machine.GetActiveStateName() == "Cast"; }, 30);
+    EXPECT_EQ(bite->RequestedTarget(), &hero);
 }
 
 TEST_F(AbilityActionsTest, GraphsPrepareAndTestAbilities) {

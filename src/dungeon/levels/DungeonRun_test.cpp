@@ -1,8 +1,5 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/data/GlobalBalanceData.h"
-#include "characters/effects/kinds/EffectResourceChange.h"
-#include "characters/interaction/SwitchComponent.h"
-#include "characters/moves/animation/AnimationNames.h"
 #include "characters/testing/WorldTest.h"
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
@@ -28,6 +25,7 @@
 #include "engine/graph/StateMachine.h"
 #include "realtime/session/GameManager.h"
 #include "service/Hub.h"
+#include "shell/boot/GameScreens.h"
 #include "shell/boot/GameStateManager.h"
 #include "ui/testing/GameTest.h"
 
@@ -92,7 +90,7 @@ TEST_F(DungeonRunTest, LeadsThroughADungeonAndBackToItsEntrance) {
     EXPECT_THAT(game.TakePaths(), Contains("/level/get"));
 
     hero.SetPosition({30, 0, 22});
-    Await([] { return EnemyManager::sEnemyControllers().size() == 2; });
+    Await([] { return EnemyManager::sEnemyControllers().size() == 3; });
     EXPECT_EQ(EnemyManager::sEnemyControllers().front()->Model()->GetName(), "Imp");
 
     EventManager::Raise(OnGoldGainedEvent(&hero, 5));
@@ -123,7 +121,7 @@ TEST_F(DungeonRunTest, AQuestEndsInADungeonAndIsSavedAfterIt) {
 
     SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
     hero.SetPosition({30, 0, 22});
-    Await([] { return EnemyManager::sEnemyControllers().size() == 2; });
+    Await([] { return EnemyManager::sEnemyControllers().size() == 3; });
     quests.Update();
     SceneObject& imp = EnemyManager::sEnemyControllers().front()->GetSceneObject();
     EXPECT_EQ(quests.GetCurrentObjectiveLocation(), &imp);
@@ -180,7 +178,8 @@ TEST_F(DungeonRunTest, TheOverworldKeepsTheHerosPlaceAndShowsWhoIsThere) {
 
 TEST_F(DungeonRunTest, ARefusalToLeaveAPartyIsntAskedForWithoutEnd) {
     game.Fail("/party/leave", "3");
-    game.Answer("/party/getInfo", {{"_id", "p1"}, {"leader", 5}, {"member", List{Table{{"uid", 5}}, Table{{"uid", 6}}}}});
+    game.Answer("/party/getInfo",
+                {{"_id", "p1"}, {"leader", 5}, {"member", List{Table{{"uid", 5}}, Table{{"uid", 6}}}}});
     states.SetGameState<GameStateOverworld>();
     AwaitLevel(eGameState::Overworld);
     user.Wait(2);
@@ -258,67 +257,129 @@ const engine::AssetRule equipment("Equipment/*", [](const std::string& path) {
     return std::make_unique<engine::ObjectTemplate>(SceneObject::CreateTemplate(path));
 });
 
-/// With the components that a product's templates would have besides.
+/// With what a product would have to add: components of its templates, the steps of the quests, and the screens.
 class DungeonFightTest : public DungeonRunTest {
 protected:
     DungeonFightTest() {
-        auto& player = *QZ::Assets::Load<SceneObject>("Player");
-        AddRig(player);
-        player.Add<AbilityComponent>();
-        QZ::Assets::Load<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
-        damage.amount = LinkedEffectValueModel("-100000");
-        damage.targetType.teamGroup = eTeamGroup::Enemy;
-        strike.hitEffectModel = &damage;
-        strike.range = 20;
+        for (const char* name : {"Player", "PlayerOverworld"}) {
+            auto& player = *QZ::Assets::Load<SceneObject>(name);
+            AddRig(player);
+            player.GetOrAdd<InventoryComponent>();
+            player.Add<AbilityComponent>();
+        }
+        auto& enemy = *QZ::Assets::Load<SceneObject>("EnemyCharacter");
+        enemy.Add<AbilityComponent>();
+        enemy.Add<RewardsComponent>();
+        // The stand-in's own animations are those of the battles, where no blow lands by itself.
+        LoadAsset<SceneObject>("StandIns/Bodies/Imp")->Get<Animator>()->graph =
+            LoadAsset<AnimatorGraph>("Animators/Fighter");
+        QuestManager::Instance().Awake();
+        GetGameScreens().showLoadingScreen = [](const QZ::Action<>& onReady) {
+            UIStack::Instance()->ShowLoadingScreen(onReady, true, true, false);
+        };
+        GetGameScreens().hideLoadingScreen = [] { UIStack::Instance()->HideLoadingScreen(true); };
     }
 
-    EffectResourceChangeModel& damage = NewAsset<EffectResourceChangeModel>("damage");
-    AbilityModel& strike = NewAsset<AbilityModel>("Strike");
+    static SceneObject& Hero() { return *PlayerManager::LocalPlayerGameObject(); }
+    static float DistanceTo(const Vec3& place) { return GameUtils::GetDistXZ(Hero().GetPosition(), place); }
+
+    static void Touch(const Vec2& pixels) {
+        GetInput().PressFinger(0, pixels);
+        RunFrame(0.05f);
+        GetInput().Release(0);
+        RunFrame(0.05f);
+    }
+    static void Touch(const Vec3& place) { Touch(Vec2(Camera::GetMain()->WorldToScreen(place))); }
+    void Tap(const Vec3& place) {
+        // Two in a row would be a double tap.
+        user.Wait(0.5f);
+        Touch(place);
+    }
+    void WalkTo(const Vec3& place) {
+        constexpr float kStep = 3;
+        for (int steps = 0; DistanceTo(place) > 1; ++steps) {
+            ASSERT_LT(steps, 60) << "something is in the way";
+            const Vec3 way = place - Hero().GetPosition();
+            Tap(Hero().GetPosition() + Normalize(way) * std::min(kStep, glm::length(way)));
+        }
+    }
+    /// Goes to a thing and uses it.
+    void Use(const SceneObject& thing) {
+        Tap(thing.GetPosition());
+        user.Wait(2);
+        Tap(thing.GetPosition());
+    }
+
+    void EnterFromTheOverworld() {
+        states.SetGameState<GameStateOverworld>();
+        AwaitLevel(eGameState::Overworld);
+        CloseNews();
+        const Vec3 keep = SceneObject::FindInScene("Keep")->GetPosition();
+        WalkTo(keep - Vec3(2, 0, 0));
+        Tap(keep);
+        Await([] { return DungeonSelectorUI::instance() != nullptr; });
+        user.Wait(2);
+        // The dungeon in the middle.
+        Touch(Vec2(GetInput().GetScreenWidth(), GetInput().GetScreenHeight()) / 2.0f);
+        Await([] { return !World::Get().GetAll<DungeonReadyUI>().empty(); });
+        user.Wait(1);
+        user.Click(GetTransformPath(*World::Get().GetAll<DungeonReadyUI>().front()->enterDungeonButton));
+        AwaitLevel(eGameState::Dungeon);
+        Await([] { return !UIStack::Instance()->IsLoadingScreenUp(); });
+        user.Wait(2);
+    }
+    /// Leaps at the enemies, one after the other, until none is left.
+    void KillAllEnemies() {
+        auto& player = *Hero().Get<PlayerController>();
+        Ability* leap = player.FindAbility("Leap");
+        ASSERT_TRUE(leap) << "a spirit of the hero has it";
+        const auto& enemies = EnemyManager::sEnemyControllers();
+        while (!enemies.empty() && !player.IsDead()) {
+            player.SetInputHandler(leap->GetInputHandler());
+            const Vec3 place = enemies.front()->GetSceneObject().GetPosition();
+            Tap(place);
+            Touch(place);
+            Await([&] { return leap->IsAvailable() == eCastResult::ReadyToCast; });
+        }
+        ASSERT_FALSE(player.IsDead());
+    }
 };
 
 TEST_F(DungeonFightTest, ASwitchOpensTheGate) {
     Enter("Gatehouse");
     AwaitLevel(eGameState::Dungeon);
-    SceneObject& lever = *SceneObject::FindInScene("Switch");
-    SceneObject& gate = *SceneObject::FindInScene("Gate");
-    auto& script = lever.Add<StateMachine>();
-    script.graph = LoadAsset<Graph>("Graphs/Lever");
-    script.GetVariable<SceneObject*>("gate").Set(&gate);
-    RunFrame(0.05f);
-
-    lever.Get<SwitchComponent>()->Interact(PlayerManager::LocalPlayerGameObject());
-    RunFrames(2, 0.05f);
-    const SceneObject& body = *PlayerManager::LocalPlayerController()->SkinnedRigPrefab();
-    body.GetBelow<Animator>()->Play(HashOf(eCampaignCharacterAnimationState::Interact));
-    Await([&] { return gate.Get<Animator>()->GetCurrentState().path == AnimatorHash("Base Layer.Open"); });
+    user.Wait(3);
+    const SceneObject& lever = *SceneObject::FindInScene("Switch");
+    Hero().SetPosition(lever.GetPosition() - Vec3(5, 0, 0));
+    user.Wait(2);
+    Use(lever);
+    auto& gate = *SceneObject::FindInScene("Gate")->Get<Animator>();
+    Await([&] { return gate.GetCurrentState().path == AnimatorHash("Base Layer.Open"); });
 }
 
+// All of it comes from touches and data: the graphs of the level and its enemies, abilities, effects, loot and quests.
 TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
-    Enter("Gatehouse");
-    AwaitLevel(eGameState::Dungeon);
-    SceneObject& hero = *PlayerManager::LocalPlayerGameObject();
-    hero.SetPosition({30, 0, 22});
-    const auto& enemies = EnemyManager::sEnemyControllers();
-    const auto attacks = [&](const auto& enemy) { return enemy->AttackTarget() == &hero; };
-    Await([&] { return enemies.size() == 2 && std::ranges::all_of(enemies, attacks); });
+    EnterFromTheOverworld();
+    const QuestManager& quests = QuestManager::Instance();
+    EXPECT_EQ(quests.GetCurrentObjectiveText(), "Enter the courtyard");
+    WalkTo({28, 0, 24});
+    EXPECT_EQ(quests.GetCurrentObjectiveText(), "Kill three imps");
 
-    auto& abilities = *hero.Get<AbilityComponent>();
-    for (const auto& enemy : std::vector(enemies)) {
-        SceneObject& imp = enemy->GetSceneObject();
-        abilities.CreateAbility(&strike, 0);
-        EXPECT_EQ(abilities.CastAbility(0, &imp, imp.GetPosition()), eCastResult::ReadyToCast);
-        RunFrames(2, 0.05f);
-        abilities.FinishAbilityAnimation();
-        Await([&] { return !enemy || !imp.Get<BaseStatsComponent>()->IsAlive(); });
-    }
+    const CappedResource& health = *Hero().Get<StatsComponent>()->GetHealthResource();
+    Await([&] { return health.Value() < 95; });
+    KillAllEnemies();
+    EXPECT_EQ(quests.GetCurrentObjectiveText(), "Put on a piece of equipment") << "the first quest has ended";
+
     // Gold comes by itself, an item waits until the hero takes it.
-    auto& inventory = *hero.Get<InventoryComponent>();
-    Await([&] { return inventory.TemporaryGold() == 5; });
-    for (FlippyComponent* loot : World::Get().GetAll<FlippyComponent>()) {
-        if (loot->Type() == eFlippyType::Item) loot->Interact(&hero);
-    }
+    const auto& inventory = *Hero().Get<InventoryComponent>();
+    Await([&] { return inventory.TemporaryGold() == 7; });
+    const auto loot = World::Get().GetAll<FlippyComponent>();
+    const auto item = std::ranges::find(loot, eFlippyType::Item, &FlippyComponent::Type);
+    ASSERT_NE(item, loot.end());
+    Use((*item)->GetSceneObject());
     Await([&] { return inventory.NewItemsCount() == 1; });
-    EXPECT_TRUE(inventory.EquipItem(inventory.GetNewItems().front()));
+    EXPECT_TRUE(Hero().Get<InventoryComponent>()->EquipItem(inventory.GetNewItems().front()));
+    EXPECT_EQ(quests.GetCurrentQuest()->questName, "Below");
 
     game.TakeRequests();
     states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
@@ -326,7 +387,7 @@ TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
     const auto requests = game.TakeRequests();
     const auto report = std::ranges::find(requests, "/level/complete", &practice::Request::path);
     ASSERT_NE(report, requests.end());
-    EXPECT_EQ(QZ::Dot::Integer("gold", report->data, 0), 305) << "what the hero owned counts, too";
+    EXPECT_EQ(QZ::Dot::Integer("gold", report->data, 0), 307) << "what the hero owned counts, too";
     EXPECT_EQ(QZ::Dot::Find("equipment.chest", report->data), QZ::Dot::Find("acquiredItems.0.uid", report->data));
 }
 

@@ -1,8 +1,9 @@
+#include "dungeon/spawning/SpawnerComponent.h"
+
 #include "characters/testing/WorldTest.h"
 #include "content/assets/Assets.h"
 #include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/ServerSpawning.h"
-#include "dungeon/spawning/SpawnerComponent.h"
 #include "dungeon/spawning/SpawnerGroupLogic.h"
 #include "dungeon/spawning/SpecificGroupSpawning.h"
 #include "practice/Game.h"
@@ -90,8 +91,13 @@ TEST_F(SpawnerTest, ManualSpawnersAnnounceTheirEnemiesFromTheirWakingToTheLastDe
     user.Wait(0.5f);
     enemies[0]->Destroy();
     EXPECT_EQ(cleared, 0);
-    enemies[1]->Destroy();
-    EXPECT_EQ(cleared, 1);
+    const Ref killed = enemies[1];
+    killed->SetAttackTarget(&hero);
+    killed->GetSceneObject().Get<BaseStatsComponent>()->ForceKill();
+    user.Wait(0.5f);
+    EXPECT_EQ(killed->AttackTarget(), nullptr) << "the dead don't fight on";
+    user.WaitUntil([&] { return cleared == 1; });
+    EXPECT_FALSE(killed);
     EXPECT_THAT(heard, ElementsAre("spawned 2", "finished", "aggro", "calm", "killed"));
     EXPECT_THAT(spawner.GetSpawnedEnemies(), IsEmpty());
 
@@ -122,7 +128,9 @@ TEST_F(SpawnerTest, ATransformedEnemySharesItsRewards) {
     user.WaitUntil([&] { return spawner.HasSpawnedOnce(); });
 
     EnemyController& source = *spawner.GetSpawnedEnemies().front();
-    const auto xpOf = [](const EnemyController* enemy) { return enemy->GetSceneObject().Get<RewardsComponent>()->PredeterminedXP; };
+    const auto xpOf = [](const EnemyController* enemy) {
+        return enemy->GetSceneObject().Get<RewardsComponent>()->PredeterminedXP;
+    };
     EXPECT_EQ(xpOf(&source), 10);
     CharacterModel* imp = CharacterCatalog::Instance().GetModel("M002-Variant");
     const TransformData next{.characterModel = imp, .position = {3, 0, 12}};

@@ -1,8 +1,12 @@
 #include "dungeon/spawning/SpawnerLocationComponent.h"
 
+#include "characters/control/CharacterComponent.h"
 #include "characters/data/Catalogs.h"
+#include "characters/moves/animation/CampaignMoveController.h"
+#include "characters/stats/BaseStatsComponent.h"
 #include "content/assets/Assets.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/items/LootListModel.h"
 #include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/SpawnerComponent.h"
@@ -24,6 +28,8 @@ DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, lootLists, OnSpawnRPC, O
 constexpr Vec3 kAboveGround{0, 0.5f, 0};
 /// Between two enemies that take another one's place.
 constexpr float kTransformInterval = 0.1f;
+/// How long a killed enemy lies there.
+constexpr float kSecondsUntilGone = 2;
 
 void SpawnerLocationComponent::OnCreated() {
     // The marker for level authors.
@@ -88,7 +94,14 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
     }
     controller->onAiStarted.Add(this, &SpawnerLocationComponent::OnChildAIStarted);
     controller->onDestroy.Add(this, &SpawnerLocationComponent::OnEnemyDies);
-    controller->OnSpawn(CharacterCatalog::Instance().GetModel(modelId), this, spawnAnimation, playEffect);
+    CharacterModel* model = CharacterCatalog::Instance().GetModel(modelId);
+    controller->OnSpawn(model, this, spawnAnimation, playEffect);
+    if (auto* abilities = enemy->Get<AbilityComponent>(); abilities && model) {
+        abilities->Initialize(*model);
+        abilities->LoadAndCreateAbilities();
+    }
+    if (auto* stats = enemy->Get<BaseStatsComponent>())
+        stats->onDeath.Add({this, [this, controller](auto&&...) { StartTask(RemoveDead(controller)); }});
     // An enemy that is used again still has what it would have given in its former life.
     if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
     _spawnedEnemies.emplace_back(controller);
@@ -109,6 +122,15 @@ void SpawnerLocationComponent::OnChildAIStarted(EnemyController& enemy) {
 void SpawnerLocationComponent::OnEnemyDies(EnemyController& enemy) {
     std::erase(_spawnedEnemies, &enemy);
     if (_spawner) _spawner->OnEnemyKilled();
+}
+
+Task SpawnerLocationComponent::RemoveDead(Ref<EnemyController> enemy) {
+    enemy->SetAIAwake(false);
+    enemy->SetAttackTarget(nullptr);
+    enemy->SetCharacterState(eCampaignCharacterState::Idle);
+    if (auto* moves = enemy->Character()->MoveController()) moves->SetDesiredState(CombatantMoveState::kDeath);
+    co_await Seconds(kSecondsUntilGone);
+    if (enemy) enemy->Destroy();
 }
 
 void SpawnerLocationComponent::Transform(SceneObject& sourceEnemy, eSpawnAnimation transformAnimation,

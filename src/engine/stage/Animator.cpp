@@ -122,7 +122,9 @@ void Animator::Advance(float seconds) {
     }
     ShowClips();
     onMoved();
+    const Ref<SceneObject> listener = eventListener;
     AnimationClip::Call(events, GetSceneObject());
+    if (listener) AnimationClip::Call(events, *listener);
 }
 
 void Animator::ShowClips() {

@@ -56,6 +56,8 @@ public:
     /// 0 freezes it.
     float speed = 1;
     AnimatorCulling culling = AnimatorCulling::CullUpdateTransforms;
+    /// Hears the events of the clips besides this object: the character whose body this is.
+    Ref<SceneObject> eventListener;
     /// It has moved on, and whoever moves the object with it can do so.
     Delegate<void()> onMoved;
 

@@ -93,6 +93,16 @@ TEST_F(AnimatorTest, EntersAnyStateThatIsAskedFor) {
     }
 }
 
+TEST_F(AnimatorTest, TellsTheEventsOfItsClipsToItsCharacterToo) {
+    auto& character = SceneObject::Create("character").Add<Listener>();
+    animator.eventListener = &character.GetSceneObject();
+    animator.clips = {&walk};
+    animator.Play("Base Layer.Walk");
+    RunFrames(2, 0.25f);
+    EXPECT_THAT(character.Take(), ElementsAre("left"));
+    EXPECT_THAT(listener.Take(), ElementsAre("left"));
+}
+
 TEST_F(AnimatorTest, CallsEventsAndDrivesNumbers) {
     animator.clips = {&walk, &slash};
     animator.Play("Base Layer.Moves.Walk");
