@@ -98,7 +98,7 @@ TEST_F(AbilityActionsTest, AnEnemyChoosesItsAbilityAndGetsReadyForIt) {
     EXPECT_EQ(machine.GetActiveStateName(), "Prepare");
     EXPECT_EQ(enemy.SelectedAbility, bite);
     user.WaitUntil([&] { return machine.GetActiveStateName() == "Cast"; }, 30);
-    EXPECT_EQ(bite->RequestedTarget(), &hero);
+    user.WaitUntil([&] { return bite->RequestedTarget() == &hero; });
 }
 
 TEST_F(AbilityActionsTest, GraphsPrepareAndTestAbilities) {

@@ -1,5 +1,6 @@
 #include "dungeon/spawning/SpawnerComponent.h"
 
+#include "characters/stats/BaseStatsComponent.h"
 #include "characters/testing/WorldTest.h"
 #include "content/assets/Assets.h"
 #include "dungeon/objects/RewardsComponent.h"
@@ -91,7 +92,7 @@ TEST_F(SpawnerTest, ManualSpawnersAnnounceTheirEnemiesFromTheirWakingToTheLastDe
     user.Wait(0.5f);
     enemies[0]->Destroy();
     EXPECT_EQ(cleared, 0);
-    const Ref killed = enemies[1];
+    const engine::Ref<EnemyController> killed = enemies[1];
     killed->SetAttackTarget(&hero);
     killed->GetSceneObject().Get<BaseStatsComponent>()->ForceKill();
     user.Wait(0.5f);
