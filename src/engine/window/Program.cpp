@@ -26,15 +26,16 @@ struct Pace {
     double frameSeconds = 1 / 60.0;
 };
 Global<Pace> pace;
-Global<int> exitCode;
+/// Set by EndProgram.
+Global<std::optional<int>> exitCode;
 
 /// No Global, since a signal may come at any moment and its handler may touch nothing else.
-std::atomic<bool> isEnding = false;
+std::atomic<bool> isInterrupted = false;
 
 /// A second signal ends a program that hangs.
 void EndOnSignals() {
     struct sigaction action = {};
-    action.sa_handler = [](int) { isEnding = true; };
+    action.sa_handler = [](int) { isInterrupted = true; };
     action.sa_flags = SA_RESETHAND;
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &action, nullptr);
 }
@@ -59,7 +60,7 @@ void RunInRealTime(int count) {
     // What moves goes on where it was after a pause, as when a scene was loaded, and nobody misses its start.
     constexpr float kLongestFrame = 0.33f;
     const Clock& clock = GetClock();
-    for (double last = clock.RealTime(); !isEnding && (count == 0 || clock.frame < count);) {
+    for (double last = clock.RealTime(); !IsProgramEnding() && (count == 0 || clock.frame < count);) {
         if (window.Exists() && !(*window)->TakeEvents()) return;
         const double now = clock.RealTime();
         RunFrame(std::min(float(now - last), kLongestFrame));
@@ -93,7 +94,10 @@ std::optional<ProgramOptions> ReadOptions(int argc, char** argv) {
 
 void EndProgram(int code) {
     *exitCode = code;
-    isEnding = true;
+}
+
+bool IsProgramEnding() {
+    return isInterrupted || *exitCode;
 }
 
 void SetTargetFrameRate(int frames) {
@@ -113,7 +117,7 @@ int RunProgram(const ProgramOptions& options) {
     const bool isSaved = options.screenshot.empty() || SaveScreenshot(options.screenshot);
     World::Get().Quit();
     window.Reset();
-    return isSaved ? *exitCode : 1;
+    return isSaved ? exitCode->value_or(0) : 1;
 }
 
 }  // namespace engine

@@ -24,6 +24,8 @@ int RunProgram(const ProgramOptions& options);
 
 /// Lets it end after this frame.
 void EndProgram(int exitCode = 0);
+/// True from then on, until a reset.
+bool IsProgramEnding();
 
 /// How many frames a second may have; 60 at first.
 void SetTargetFrameRate(int frames);

@@ -1,0 +1,243 @@
+#include "app/StandInPlayer.h"
+#include "app/testing/RestlessPlayer.h"
+#include "app/testing/Troubles.h"
+#include "core/BuildConfig.h"
+#include "engine/base/Faults.h"
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "engine/graph/StateMachine.h"
+#include "engine/testing/SceneTest.h"
+#include "engine/ui/TextWidget.h"
+#include "engine/window/Program.h"
+#include "practice/Accounts.h"
+#include "practice/Game.h"
+#include "practice/realtime/Sessions.h"
+#include "service/EndPoint.h"
+#include "shell/boot/GameComponents.h"
+#include "shell/boot/GameEngine.h"
+#include "shell/events/GameState.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/StackableScreen.h"
+#include "ui/framework/stack/UIStack.h"
+
+#include <iostream>
+
+namespace game {
+namespace {
+
+using QZ::Lumox::Hub;
+
+/// The whole client, from its start to its end.
+class Program : public SceneTest {
+public:
+    Program(const std::string& server, uint64_t seed) {
+        GetRandom() = Random(seed);
+        FaultListeners().Add([this](std::string_view where, std::string_view error) {
+            const std::lock_guard guard(lock);
+            faults.push_back(Format("{0}: {1}", where, error));
+        });
+        practice::DeliverProgram();
+        QZ::GetBuildConfig().Set("apiServer", server);
+        SceneObject& object = SceneObject::Create("GameEngine");
+        object.SetActive(false);
+        object.Add<GameEngine>().GameComponents = kGameComponents;
+        object.SetActive(true);
+    }
+
+    using SceneTest::TakeErrors;
+    /// The uncaught exceptions since the last call.
+    std::vector<std::string> TakeFaults() {
+        const std::lock_guard guard(lock);
+        return std::exchange(faults, {});
+    }
+
+private:
+    void TestBody() override {}
+
+    /// Other threads fail, too.
+    std::mutex lock;
+    std::vector<std::string> faults;
+};
+
+std::set<std::string> GetOpenViews() {
+    std::set<std::string> views;
+    for (const StackableScreen* screen : World::Get().GetAll<StackableScreen>()) {
+        if (UIStack::Instance()->IsStacked(*screen) && screen->Visibility()) views.emplace(screen->GetClass().name);
+    }
+    return views;
+}
+
+std::string ReadScreen() {
+    std::string texts;
+    for (const TextWidget* text : World::Get().GetAll<TextWidget>()) {
+        if (text->IsVisible() && !text->GetText().empty()) texts += text->GetText() + " | ";
+    }
+    return texts;
+}
+
+/// Where the player is, and what he can touch there.
+std::string DescribePlace() {
+    std::string place = GetGameState() ? std::string(ToText(*GetGameState())) : "no state";
+    if (GetGameFlow()) place += ", " + std::string(GetGameFlow()->GetActiveStateName());
+    for (const std::string& view : GetOpenViews()) place += ", " + view;
+    for (const ReachableControl& control : FindReachableControls()) place += "\n        " + control.path;
+    return place;
+}
+
+bool IsAsking() {
+    return Hub::Exists() && Hub::Instance().ApiEndPoint().ServiceActive();
+}
+/// Errors are told before the loading screen, which then waits for the player.
+bool IsLoading() {
+    UIStack* stack = UIStack::Instance();
+    return stack && stack->IsLoadingScreenUp() && !stack->GetDialog().Visibility();
+}
+
+/// Frames pass until it doesn't hold, but no more than so many.
+void RunWhile(bool (*condition)(), int frames) {
+    for (; condition() && frames > 0; --frames) {
+        RunFrame(0.02f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+int64_t ReadEnvironment(const char* name, int64_t otherwise) {
+    const char* text = std::getenv(name);
+    return text ? ParseInt64(text).value() : otherwise;
+}
+
+/// Somebody plays at random, now and then with trouble on the way to the server. To search for long, or to see a
+/// failure again:
+///
+///     RESTLESS_SEED=7 RESTLESS_STEPS=20000 build/dev/app_test --gtest_filter='RestlessPlayerTest.*'
+class RestlessPlayerTest : public testing::Test {
+protected:
+    RestlessPlayerTest() {
+        practice::ServeAccounts(server);
+        StartProgram();
+    }
+
+    void Play() {
+        constexpr int kBetweenRests = 200, kBetweenReports = 1000;
+        const int64_t steps = ReadEnvironment("RESTLESS_STEPS", 70);
+        while (step < steps) {
+            if (IsProgramEnding()) RestartProgram();
+            Note(troubles.Stir(requests));
+            MakeMove();
+            Look();
+            ++step;
+            if (step % kBetweenRests == 0 || step == steps) ExpectWayOn();
+            if (step % kBetweenReports == 0) std::cout << step << " steps, " << views.size() << " views" << std::endl;
+        }
+    }
+
+    void PrintCoverage() const {
+        std::cout << "The player used " << player.CountUsedControls() << " controls.\n" << views.size() << " views:";
+        for (const std::string& view : views) std::cout << " " << view;
+        std::cout << "\n" << requests.size() << " kinds of requests:";
+        for (const auto& [path, count] : requests) std::cout << " " << path;
+        std::cout << "\nError lines:\n";
+        for (const auto& [line, count] : errors) std::cout << count << " x " << line << "\n";
+    }
+
+private:
+    void StartProgram() { program.emplace(server.GetAddress(), seed + step); }
+
+    void RestartProgram() {
+        Note("the program starts anew");
+        World::Get().Quit();
+        Look();
+        program.reset();
+        StartProgram();
+    }
+
+    void MakeMove() {
+        const bool isOutside = !GetGameFlow();
+        if (isOutside && random.Range(0, 3) == 0) {
+            Note("logs in");
+            PressThroughLogin();
+        } else {
+            Note(player.Move());
+        }
+        const bool isHasty = random.Range(0, 3) == 0;
+        if (isHasty) return;
+        RunWhile(IsAsking, 60);
+        RunWhile(IsLoading, 1000);
+        RunFrames(random.Range(0, 6), 0.05f);
+    }
+
+    void Note(const std::string& event) {
+        constexpr size_t kRemembered = 15;
+        if (!event.empty()) events.push_back(Format("{0}: {1}", step, event));
+        if (events.size() > kRemembered) events.pop_front();
+    }
+
+    void Look() {
+        for (const std::string& fault : program->TakeFaults()) Fail("an exception wasn't caught: " + fault);
+        for (const std::string& line : program->TakeErrors()) ++errors[WithoutNumbers(line)];
+        for (const std::string& path : server.TakePaths()) ++requests[path];
+        if (UIStack::Instance()) views.merge(GetOpenViews());
+    }
+
+    /// Tells each kind of failure once.
+    void Fail(const std::string& failure) {
+        if (!failures.insert(WithoutNumbers(failure)).second) return;
+        std::string text = Format("seed {0}, step {1}: {2}", seed, step, failure);
+        for (const std::string& event : events) text += "\n    " + event;
+        ADD_FAILURE() << text;
+    }
+
+    static std::string WithoutNumbers(std::string line) {
+        std::erase_if(line, [](unsigned char letter) { return std::isdigit(letter); });
+        return line.substr(0, 200);
+    }
+
+    /// When all is well again and the player has rested, something that he does must lead him on.
+    void ExpectWayOn() {
+        constexpr int kAttempts = 40;
+        troubles.End();
+        RunWhile(IsAsking, 3000);
+        RunWhile(IsLoading, 3000);
+        RunFrames(150, 0.2f);
+        RunWhile(IsAsking, 3000);
+        Look();
+
+        const std::string place = DescribePlace(), texts = ReadScreen();
+        const std::string blocked = InputBlockerManager::Instance().GetStatus();
+        if (blocked != "None") Fail("input stays blocked by " + blocked + " in " + place);
+        if (place.find("UILoadingSpinner") != place.npos) Fail("the spinner stays in " + place);
+        for (int i = 0; i < kAttempts; ++i) {
+            Note(player.Move());
+            RunWhile(IsAsking, 200);
+            RunFrames(10, 0.1f);
+            if (IsProgramEnding() || DescribePlace() != place) return;
+        }
+        Fail("the player is stuck in " + place + "\n    and reads " + texts);
+        RestartProgram();
+    }
+
+    const uint64_t seed = ReadEnvironment("RESTLESS_SEED", 2);
+    int64_t step = 0;
+    Random random{seed};
+    RestlessPlayer player{seed};
+    std::deque<std::string> events;
+    std::set<std::string> failures;
+    std::set<std::string> views;
+    // How often each came.
+    std::map<std::string, int> requests;
+    std::map<std::string, int> errors;
+
+    practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
+    practice::Sessions sessions{server};
+    Troubles troubles{server, seed};
+    std::optional<Program> program;
+};
+
+TEST_F(RestlessPlayerTest, NeverMeetsAnExceptionOrADeadEnd) {
+    Play();
+    PrintCoverage();
+}
+
+}  // namespace
+}  // namespace game
