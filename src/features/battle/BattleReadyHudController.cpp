@@ -17,12 +17,14 @@
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"
 #include "features/common/Widgets.h"
+#include "features/guide/steps/ScreenSteps.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "features/partners/ZVFormationDataManager.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/pvp/LadderManager.h"
 #include "gamedata/Messages.h"
+#include "shell/events/EventManager.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -293,6 +295,8 @@ bool BattleReadyHudController::GetCanAddHeroToFormation(const TeamMemberData& me
 void BattleReadyHudController::MoveHero(SceneObject& model, int32_t pos) {
     Models->PlaceModel(model, pos);
     ZVCombatHudController::ResetAutoSkill();
+    // The guide may be waiting for the player to try this.
+    EventManager::Raise(SwepPartnerGuideOverEvent());
     ZVFormationDataManager::Instance().RequestDragHeroToFormationPos(
         FormationModels::GetMember(model).HeroID, pos, GetCurrentTeamName(),
         {this, &BattleReadyHudController::RefreshPartnerList}, {this, &BattleReadyHudController::ShowTeam});

@@ -84,10 +84,14 @@ protected:
 
 TEST_F(BattleReadyTest, DraggedMembersSwapPlacesAndLeaveTheTeam) {
     Prepare();
+    int lessons = 0;
+    EventManager::AddListener<SwepPartnerGuideOverEvent>([&](const SwepPartnerGuideOverEvent&) { ++lessons; });
     Drag(AtFigure(0), AtFigure(0) + Vec2(30, 0));
     EXPECT_THAT(game.TakePaths(), IsEmpty());
+    EXPECT_EQ(lessons, 0);
 
     Drag(AtFigure(0), AtFigure(3));
+    EXPECT_EQ(lessons, 1);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Dot::Integer("heroId", requests[0].data, 0), 102);

@@ -23,9 +23,10 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(NpcFunctionMenuController, Npc_Name, Npc_Text, Npc_Icon, m_FuncObject, listFunIconBtn, OnFuncClick)
-DESCRIBE_MEMBERS(NpcColliderUI, m_FuncObject, listFunIconBtn, OnFuncClick)
+DESCRIBE_MEMBERS(NpcColliderUI, m_FuncObject, listFunIconBtn, icons, OnFuncClick)
 
-static void ShowFunctions(const NpcFunctions& functions, SceneObject& container, const std::vector<Ref<Button>>& buttons) {
+static void ShowFunctions(const NpcFunctions& functions, SceneObject& container,
+                          const std::vector<Ref<Button>>& buttons) {
     container.SetActive(!functions.m_Functions.empty());
     for (size_t i = 0; i < buttons.size(); ++i) {
         SceneObject& button = buttons[i]->GetSceneObject();
@@ -45,7 +46,8 @@ void NpcFunctionMenuController::ShowNpc() {
     if (!row) return;
     Npc_Name->SetText(Replace(row->display_name, "/n", ""));
     const CharacterModel* model = CharacterCatalog::Instance().GetModel(row->encounter_prefab);
-    Npc_Icon->SetSpriteName(model && !model->portraitName.empty() ? model->portraitName + "_Half" : "Header_Zimei_Half");
+    Npc_Icon->SetSpriteName(model && !model->portraitName.empty() ? model->portraitName + "_Half"
+                                                                  : "Header_Zimei_Half");
     const auto greeting = DialogueTemplateManager::Instance().GetDialogueData(row->dialogue_id);
     if (greeting && !greeting->Steps.empty() && greeting->Steps[0]) Npc_Text->SetText(greeting->Steps[0]->Context);
 }
@@ -85,9 +87,21 @@ void NpcColliderUI::OnEscort(const std::string&, INodeData&) {
     SetMenuData({});
 }
 
+static std::string GetIcon(const FuncTemplate& function) {
+    constexpr int32_t kArena = 10018;
+    constexpr int32_t kLadder = 10031;
+    if (function.id == kArena) return "Maininterface_Icons_Jiaodouchang_Nor";
+    return function.id == kLadder ? "Maininterface_Icons_Paiming_Nor" : "";
+}
+
 void NpcColliderUI::SetMenuData(const Value& menuData) {
     functions.SetMenuData(menuData);
     ShowFunctions(functions, *m_FuncObject, listFunIconBtn);
+    for (size_t i = 0; i < std::min(icons.size(), functions.m_Functions.size()); ++i) {
+        const std::string icon = GetIcon(functions.m_Functions[i]);
+        icons[i]->GetSceneObject().SetActive(!icon.empty());
+        icons[i]->SetSpriteName(icon);
+    }
 }
 
 void NpcColliderUI::OnFuncClick(int slot) {

@@ -11,8 +11,9 @@
 
 namespace engine {
 class Button;
+class Sprite;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -49,6 +50,8 @@ class NpcColliderUI : public Component {
 public:
     Ref<SceneObject> m_FuncObject;
     std::vector<Ref<Button>> listFunIconBtn;
+    /// On the buttons, for the functions that have a picture of their own.
+    std::vector<Ref<Sprite>> icons;
 
     void SetMenuData(const Value& menuData);
     void OnFuncClick(int slot);
