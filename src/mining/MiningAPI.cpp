@@ -67,9 +67,9 @@ void MiningAPI::SendForAnyResult(std::shared_ptr<QZ::Lumox::Request> request, co
     });
 }
 
-int MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
-                             const ErrorFilter& filter) {
-    return Post(path, fields, done, AndAnswer(filter, done));
+void MiningAPI::PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done,
+                              const ErrorFilter& filter) {
+    PostOnce(path, fields, done, AndAnswer(filter, done));
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 #include <optional>
 #include <string>
@@ -21,8 +21,9 @@ struct Refusal {
 ///
 ///     Post("/miner/minerUpgrade", {{"mid", mid}}, done, Refuse({{"minerUpgrade:cash not enough", "ID_NO_CASH"}}));
 ///
-/// After an error that its filter takes, Post leaves the handler uncalled and PostAndAnswer calls it with none.
-class MiningAPI : public QZ::Lumox::LumoxAPI {
+/// After an error that its filter takes, Post and PostOnce leave the handler uncalled. PostAndAnswer, which sends once,
+/// too, calls it with none.
+class MiningAPI : public QZ::Lumox::PaidAPI {
 public:
     bool ProcessResponse(QZ::Lumox::Response& response) override;
 
@@ -44,7 +45,7 @@ protected:
     /// The same filter, after which the handler is called with none.
     static ErrorFilter AndAnswer(const ErrorFilter& filter, const DataHandler& done);
 
-    int PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);
+    void PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);
 };
 
 }  // namespace game

@@ -7,8 +7,8 @@
 namespace QZ::Lumox {
 
 void CharacterAPI::Create(const Table& properties, const Table& generalRecord, const CodeHandler& callback) {
-    PostForCode("/character/create", {{"properties", properties}, {"generalRecord", generalRecord}},
-                WhileBusy(callback));
+    PostOnceForCode("/character/create", {{"properties", properties}, {"generalRecord", generalRecord}},
+                    WhileBusy(callback));
 }
 
 void CharacterAPI::Delete(int32_t characterId, const Action<eResponseCode>& callback) {
@@ -25,11 +25,11 @@ void CharacterAPI::Open(int32_t characterId, bool blockUI, const CodeHandler& ca
 }
 
 void CharacterAPI::RefillStamina(int32_t characterId, const CodeHandler& callback) {
-    PostForCode("/character/refillStamina", {{"characterId", characterId}}, WhileBusy(callback));
+    PostOnceForCode("/character/refillStamina", {{"characterId", characterId}}, WhileBusy(callback));
 }
 
 void CharacterAPI::Revive(int32_t characterId, const CodeHandler& callback) {
-    PostForCode("/character/revive", {{"characterId", characterId}}, WhileBusy(callback));
+    PostOnceForCode("/character/revive", {{"characterId", characterId}}, WhileBusy(callback));
 }
 
 void CharacterAPI::Update(int32_t characterId, const Table& properties, bool blockUI, const CodeHandler& callback) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 #include <memory>
 #include <string_view>
@@ -18,6 +18,15 @@ public:
 protected:
     void PostForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
         Ask(GetEndPoint(), GetEndPoint().Post(path), fields, callback);
+    }
+    /// For what the player pays for: does nothing while an equal request waits for its reply.
+    void PostOnceForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
+        const auto payment = Payment::Begin(path, fields);
+        if (!payment) return;
+        PostForCode(path, fields, [payment, callback](eResponseCode code, const Value& result) {
+            payment->End();
+            callback(code, result);
+        });
     }
     void GetForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
         Ask(GetEndPoint(), GetEndPoint().Get(path), fields, callback);

@@ -22,11 +22,12 @@ void EquipmentAPI::Sell(int32_t characterId, const std::vector<std::shared_ptr<g
     Table fields{{"characterId", characterId}, {"items", sold}};
     // The server must know the items that were looted since the last save.
     if (const auto record = character->EquipmentRecord.GetHashtableForUpdate()) fields.Set("record", *record);
-    PostForCode("/equipment/sell", fields, WhileBusy([character, callback](eResponseCode code, const Value& result) {
-                    if (code != eResponseCode::Success) return callback(code, 0);
-                    LoadItems(character, result);
-                    callback(code, Dot::Integer("gold", result, GoldOf(character)));
-                }));
+    PostOnceForCode("/equipment/sell", fields,
+                    WhileBusy([character, callback](eResponseCode code, const Value& result) {
+                        if (code != eResponseCode::Success) return callback(code, 0);
+                        LoadItems(character, result);
+                        callback(code, Dot::Integer("gold", result, GoldOf(character)));
+                    }));
 }
 
 void EquipmentAPI::Update(int32_t characterId, const Table& itemRecord, const CodeHandler& callback, bool force) {
@@ -43,14 +44,14 @@ void EquipmentAPI::Update(int32_t characterId, const Table& itemRecord, const Co
 void EquipmentAPI::BuySlots(int32_t characterId, const Action<eResponseCode, int32_t, int32_t>& callback) {
     const Character character = Find(characterId, "buy item slots");
     if (!character) return;
-    PostForCode("/equipment/buySlots", {{"characterId", characterId}},
-                WhileBusy([character, callback](eResponseCode code, const Value& result) {
-                    if (code != eResponseCode::Success) return callback(code, 0, 0);
-                    const int32_t present = character ? character->EquipmentRecord.maxItems : 0;
-                    const int32_t slots = Dot::Integer("maxItems", result, present);
-                    if (character) character->EquipmentRecord.maxItems = slots;
-                    FinishBuyingSlots("Item", slots, result, callback);
-                }));
+    PostOnceForCode("/equipment/buySlots", {{"characterId", characterId}},
+                    WhileBusy([character, callback](eResponseCode code, const Value& result) {
+                        if (code != eResponseCode::Success) return callback(code, 0, 0);
+                        const int32_t present = character ? character->EquipmentRecord.maxItems : 0;
+                        const int32_t slots = Dot::Integer("maxItems", result, present);
+                        if (character) character->EquipmentRecord.maxItems = slots;
+                        FinishBuyingSlots("Item", slots, result, callback);
+                    }));
 }
 
 }  // namespace QZ::Lumox

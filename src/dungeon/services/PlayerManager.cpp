@@ -24,7 +24,7 @@ void PlayerAPI::Get(const Callback& callback) {
 }
 
 void PlayerAPI::BuyCharacterSlot(const CodeHandler& callback) {
-    PostForCode("/player/buyCharacterSlot", {}, WhileBusy(callback));
+    PostOnceForCode("/player/buyCharacterSlot", {}, WhileBusy(callback));
 }
 
 void PlayerAPI::SetDataVersion(const std::string& versionId) {

@@ -23,12 +23,12 @@ static void LoadSpirits(const Ref<game::CharacterRecord>& character, const Value
 
 void SpiritsAPI::Change(std::string_view path, const Table& fields, const Character& character,
                         const SpiritHandler& callback) {
-    PostForCode(path, fields, WhileBusy([character, callback](eResponseCode code, const Value& result) {
-                    if (code != eResponseCode::Success) return callback(code, nullptr, 0);
-                    LoadSpirits(character, result);
-                    callback(code, SpiritInstance::FromHashtable(Dot::Find("newSpirit", result)),
-                             Dot::Integer("gold", result, GoldOf(character)));
-                }));
+    PostOnceForCode(path, fields, WhileBusy([character, callback](eResponseCode code, const Value& result) {
+                        if (code != eResponseCode::Success) return callback(code, nullptr, 0);
+                        LoadSpirits(character, result);
+                        callback(code, SpiritInstance::FromHashtable(Dot::Find("newSpirit", result)),
+                                 Dot::Integer("gold", result, GoldOf(character)));
+                    }));
 }
 
 void SpiritsAPI::PowerUp(int32_t characterId, const Spirit& spirit, const std::vector<Spirit>& sacrifices,
@@ -53,12 +53,12 @@ void SpiritsAPI::Sell(int32_t characterId, const std::vector<Spirit>& spirits,
                       const Action<eResponseCode, int32_t>& callback) {
     const Character character = Find(characterId, "sell spirits");
     if (!character) return;
-    PostForCode("/spirits/sell", {{"characterId", characterId}, {"spirits", ToTables(spirits)}},
-                WhileBusy([character, callback](eResponseCode code, const Value& result) {
-                    if (code != eResponseCode::Success) return callback(code, 0);
-                    LoadSpirits(character, result);
-                    callback(code, Dot::Integer("gold", result, GoldOf(character)));
-                }));
+    PostOnceForCode("/spirits/sell", {{"characterId", characterId}, {"spirits", ToTables(spirits)}},
+                    WhileBusy([character, callback](eResponseCode code, const Value& result) {
+                        if (code != eResponseCode::Success) return callback(code, 0);
+                        LoadSpirits(character, result);
+                        callback(code, Dot::Integer("gold", result, GoldOf(character)));
+                    }));
 }
 
 void SpiritsAPI::Update(int32_t characterId, const Table& spiritRecord, const CodeHandler& callback, bool force) {
@@ -75,13 +75,13 @@ void SpiritsAPI::Update(int32_t characterId, const Table& spiritRecord, const Co
 void SpiritsAPI::BuySlots(int32_t characterId, const Action<eResponseCode, int32_t, int32_t>& callback) {
     const Character character = Find(characterId, "buy spirit slots");
     if (!character) return;
-    PostForCode("/spirits/buySlots", {{"characterId", characterId}},
-                WhileBusy([character, callback](eResponseCode code, const Value& result) {
-                    if (code != eResponseCode::Success) return callback(code, 0, 0);
-                    const int32_t slots = Dot::Integer("maxSpirits", result, 20);
-                    if (character) character->SpiritsRecord.maxSpirits = slots;
-                    FinishBuyingSlots("Spirit", slots, result, callback);
-                }));
+    PostOnceForCode("/spirits/buySlots", {{"characterId", characterId}},
+                    WhileBusy([character, callback](eResponseCode code, const Value& result) {
+                        if (code != eResponseCode::Success) return callback(code, 0, 0);
+                        const int32_t slots = Dot::Integer("maxSpirits", result, 20);
+                        if (character) character->SpiritsRecord.maxSpirits = slots;
+                        FinishBuyingSlots("Spirit", slots, result, callback);
+                    }));
 }
 
 }  // namespace QZ::Lumox

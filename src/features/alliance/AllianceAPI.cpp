@@ -39,6 +39,10 @@ void AllianceAPI::Ask(std::string_view path, const Table& fields, const DataHand
     Post(path, fields, done, std::exchange(ExceptionFun, {}));
 }
 
+void AllianceAPI::AskOnce(std::string_view path, const Table& fields, const DataHandler& done) {
+    PostOnce(path, fields, done, std::exchange(ExceptionFun, {}));
+}
+
 void AllianceAPI::AskQuietly(std::string_view path, const Table& fields, const DataHandler& done) {
     PostQuietly(path, fields, done, std::exchange(ExceptionFun, {}));
 }
@@ -52,7 +56,7 @@ void AllianceAPI::SearchAllianceList(const std::string& input, const DataHandler
 }
 
 void AllianceAPI::CreateAlliance(const std::string& name, int32_t iconID, const DataHandler& done) {
-    Ask("/alliances/create", {{"name", name}, {"iconID", iconID}}, done);
+    AskOnce("/alliances/create", {{"name", name}, {"iconID", iconID}}, done);
 }
 
 void AllianceAPI::GetAlliance(const DataHandler& done) {
@@ -88,19 +92,19 @@ void AllianceAPI::AllianceGetMessages(int32_t aid, double lastTime, const DataHa
 }
 
 void AllianceAPI::AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done) {
-    Ask("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
+    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
 }
 
 void AllianceAPI::AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done) {
-    Ask("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
+    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
 }
 
 void AllianceAPI::GiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/alliances/giveMonthCard", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/alliances/giveMonthCard", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::ReceiveMonthCard(int32_t aid, const DataHandler& done) {
-    Ask("/alliances/receiveMonthCard", {{"aid", aid}}, done);
+    AskOnce("/alliances/receiveMonthCard", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::GetSkillList(int64_t uid, int32_t aid, const DataHandler& done) {
@@ -109,8 +113,8 @@ void AllianceAPI::GetSkillList(int64_t uid, int32_t aid, const DataHandler& done
 
 void AllianceAPI::LearnSkill(int64_t uid, int32_t aid, int32_t fromLevel, const std::string& skillName,
                              const DataHandler& done) {
-    Ask("/alliances/learnSkill", {{"uid", uid}, {"aid", aid}, {"fromLevel", fromLevel}, {"skillName", skillName}},
-        done);
+    AskOnce("/alliances/learnSkill", {{"uid", uid}, {"aid", aid}, {"fromLevel", fromLevel}, {"skillName", skillName}},
+            done);
 }
 
 void AllianceAPI::GetAllianceApplyList(int32_t aid, const DataHandler& done) {
@@ -130,12 +134,12 @@ void AllianceAPI::SetLegionLimitRequest(int32_t aid, int32_t level, bool review,
 }
 
 void AllianceAPI::LegionRename(int32_t aid, const std::string& name, int32_t iconID, const DataHandler& done) {
-    Ask("/alliances/rename", {{"aid", aid}, {"name", name}, {"iconID", iconID}}, done);
+    AskOnce("/alliances/rename", {{"aid", aid}, {"name", name}, {"iconID", iconID}}, done);
 }
 
 void AllianceAPI::AllianceMail(int32_t aid, const std::string& title, const std::string& body,
                                const DataHandler& done) {
-    Ask("/alliances/sendMail", {{"aid", aid}, {"title", title}, {"body", body}}, done);
+    AskOnce("/alliances/sendMail", {{"aid", aid}, {"title", title}, {"body", body}}, done);
 }
 
 void AllianceAPI::AllianceAdminRemoveMember(int32_t aid, int64_t uid, const DataHandler& done) {
@@ -157,11 +161,11 @@ void AllianceAPI::AllianceOwnerTransfer(int32_t aid, int64_t uid, const DataHand
 }
 
 void AllianceAPI::AdminLevelup(int32_t aid, int32_t from, int32_t to, const DataHandler& done) {
-    Ask("/alliances/levelup", {{"aid", aid}, {"from", from}, {"to", to}}, done);
+    AskOnce("/alliances/levelup", {{"aid", aid}, {"from", from}, {"to", to}}, done);
 }
 
 void AllianceAPI::AdminTechLevelUp(int32_t aid, int32_t from, int32_t to, const DataHandler& done) {
-    Ask("/alliances/techLevelUp", {{"aid", aid}, {"from", from}, {"to", to}}, done);
+    AskOnce("/alliances/techLevelUp", {{"aid", aid}, {"from", from}, {"to", to}}, done);
 }
 
 void AllianceAPI::AdminNotice(int32_t aid, const std::string& notice, const DataHandler& done) {
@@ -202,7 +206,7 @@ void AllianceAPI::GetAwardInfo(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::AssignBattleAward(int32_t aid, int64_t uid, const std::string& boxName, const DataHandler& done) {
-    Ask("/alliances/battle/assignBattleAward", {{"aid", aid}, {"uid", uid}, {"boxName", boxName}}, done);
+    AskOnce("/alliances/battle/assignBattleAward", {{"aid", aid}, {"uid", uid}, {"boxName", boxName}}, done);
 }
 
 void AllianceAPI::GetAllianceFightRank(int32_t aid, const DataHandler& done) {
@@ -214,11 +218,11 @@ void AllianceAPI::GetTransferInfo(int32_t aid, int64_t uid, const DataHandler& d
 }
 
 void AllianceAPI::RefreshTransferList(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/escortAndRob/refreshTransferList", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/escortAndRob/refreshTransferList", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::RefreshTransferTaskList(const std::string& dartId, const DataHandler& done) {
-    Ask("/escortAndRob/refreshTransferTaskList", {{"id", dartId}}, done);
+    AskOnce("/escortAndRob/refreshTransferTaskList", {{"id", dartId}}, done);
 }
 
 void AllianceAPI::GetRobInfo(int32_t aid, int64_t uid, const DataHandler& done) {
@@ -226,39 +230,39 @@ void AllianceAPI::GetRobInfo(int32_t aid, int64_t uid, const DataHandler& done) 
 }
 
 void AllianceAPI::RefreshRobList(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/escortAndRob/refreshRobList", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/escortAndRob/refreshRobList", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::Accept(int32_t aid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/accept", {{"aid", aid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/accept", {{"aid", aid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Start(int32_t aid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/start", {{"aid", aid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/start", {{"aid", aid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Start(int32_t aid, int64_t uid, int64_t id, const DataHandler& done) {
-    Ask("/escortAndRob/start", {{"aid", aid}, {"uid", uid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/start", {{"aid", aid}, {"uid", uid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Finish(int32_t aid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/finish", {{"aid", aid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/finish", {{"aid", aid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Complete(int32_t aid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/complete", {{"aid", aid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/complete", {{"aid", aid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Rob(int32_t aid, int64_t uid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/rob", {{"aid", aid}, {"uid", uid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/rob", {{"aid", aid}, {"uid", uid}, {"id", id}}, done);
 }
 
 void AllianceAPI::Fight(int64_t uid, const std::string& id, const DataHandler& done) {
-    Ask("/escortAndRob/fight", {{"uid", uid}, {"id", id}}, done);
+    AskOnce("/escortAndRob/fight", {{"uid", uid}, {"id", id}}, done);
 }
 
 void AllianceAPI::AttackRedName(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/escortAndRob/attackRedName", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/escortAndRob/attackRedName", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::GetApplyHelpInfo(int32_t aid, const DataHandler& done) {
@@ -294,11 +298,11 @@ void AllianceAPI::GetCopyInfo(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::Unlock(int32_t aid, const std::string& name, const DataHandler& done) {
-    Ask("/allianceCampaign/unlock", {{"aid", aid}, {"name", name}}, done);
+    AskOnce("/allianceCampaign/unlock", {{"aid", aid}, {"name", name}}, done);
 }
 
 void AllianceAPI::Open(int32_t id, const DataHandler& done) {
-    Ask("/allianceCampaign/open", {{"id", id}}, done);
+    AskOnce("/allianceCampaign/open", {{"id", id}}, done);
 }
 
 void AllianceAPI::Update(int32_t id, const DataHandler& done) {
@@ -306,7 +310,7 @@ void AllianceAPI::Update(int32_t id, const DataHandler& done) {
 }
 
 void AllianceAPI::Reset(int32_t id, const DataHandler& done) {
-    Ask("/allianceCampaign/reset", {{"id", id}}, done);
+    AskOnce("/allianceCampaign/reset", {{"id", id}}, done);
 }
 
 void AllianceAPI::GetRankInfo(int32_t id, const DataHandler& done) {
@@ -326,7 +330,7 @@ void AllianceAPI::GetInventoryInfo(const DataHandler& done) {
 }
 
 void AllianceAPI::Lottery(const std::string& type, const std::string& data, const DataHandler& done) {
-    Ask("/allianceCampaign/lottery", {{"type", type}, {"data", data}}, done);
+    AskOnce("/allianceCampaign/lottery", {{"type", type}, {"data", data}}, done);
 }
 
 }  // namespace game

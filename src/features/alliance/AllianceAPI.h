@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
@@ -14,9 +14,9 @@ struct BattlePosition {
 };
 
 /// The requests of the alliance service. The hall and the legion screens each have an object of their own.
-class AllianceAPI : public QZ::Lumox::LumoxAPI {
+class AllianceAPI : public QZ::Lumox::PaidAPI {
 public:
-    using LumoxAPI::LumoxAPI;
+    using PaidAPI::PaidAPI;
 
     /// Set right before a request, and used for that request only: it sees the error's text first. If it gives true,
     /// there is no dialog and the data handler isn't called.
@@ -109,6 +109,8 @@ public:
 
 private:
     void Ask(std::string_view path, const Table& fields, const DataHandler& done);
+    /// For what costs something, or gives something once.
+    void AskOnce(std::string_view path, const Table& fields, const DataHandler& done);
     void AskQuietly(std::string_view path, const Table& fields, const DataHandler& done);
 };
 

@@ -11,6 +11,7 @@
 #include "scenes/SceneLogic.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
+#include "service/PaidAPI.h"
 #include "service/Request.h"
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
@@ -31,9 +32,12 @@ using Callback = DungeonServerRequest::Callback;
 
 void Send(const std::shared_ptr<Lumox::Request>& request, const char* operation, const Callback& onMerged,
           const Callback& onFailed) {
+    const auto payment = Lumox::Payment::Begin(request->uri().Path(), request->data());
+    if (!payment) return;
     request->numRetries = 1;
     LoadingSpinner::Show();
     Lumox::Hub::Instance().ApiEndPoint().Service(request, [=](Lumox::Response& response) {
+        payment->End();
         if (response.dropped) return LoadingSpinner::Hide();
         if (eResponseCodeUIExtensions::CheckAndShowModal(response)) {
             DataLookupsCache::Instance().CacheData(response.hashtable());

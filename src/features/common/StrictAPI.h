@@ -1,13 +1,13 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 #include "service/Response.h"
 
 namespace game {
 
 /// Base of request classes whose handlers get a table exactly when the request succeeded: an empty one if the server
 /// sent no result, and none after an error, even a handled one.
-class StrictAPI : public QZ::Lumox::LumoxAPI {
+class StrictAPI : public QZ::Lumox::PaidAPI {
 public:
     bool ProcessResponse(QZ::Lumox::Response& response) override {
         if (!LumoxAPI::ProcessResponse(response) || !response.sucessful) return false;

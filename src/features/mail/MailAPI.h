@@ -14,18 +14,18 @@ public:
         if (num != 0) Post("/mailbox/receiveMail", {{"num", num}}, done);
     }
     void ReceiveGift(const std::string& mailId, const DataHandler& done) {
-        Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
+        PostOnce("/mailbox/receiveGift", {{"mailId", mailId}}, done);
     }
     void HasRead(const std::string& mailId, const DataHandler& done) {
         Post("/mailbox/hasRead", {{"mailId", mailId}}, done);
     }
     void SendUserMail(int64_t receiverId, const std::string& title, const std::string& text, const DataHandler& done) {
-        Post("/mailbox/sendUserMail", {{"receiverId", receiverId}, {"mailTitle", title}, {"mailText", text}}, done);
+        PostOnce("/mailbox/sendUserMail", {{"receiverId", receiverId}, {"mailTitle", title}, {"mailText", text}}, done);
     }
     void SendAllianceMail(const std::string& title, const std::string& text, const DataHandler& done) {
-        Post("/mailbox/sendAllianceMail", {{"mailTitle", title}, {"mailText", text}}, done);
+        PostOnce("/mailbox/sendAllianceMail", {{"mailTitle", title}, {"mailText", text}}, done);
     }
-    void OneKeyReceive(const DataHandler& done) { Post("/mailbox/receiveGiftByOneKey", {}, done); }
+    void OneKeyReceive(const DataHandler& done) { PostOnce("/mailbox/receiveGiftByOneKey", {}, done); }
 
     // The customer service; without the spinner.
     void SendCSMail(const std::string& text, const DataHandler& done) {

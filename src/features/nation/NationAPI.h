@@ -16,24 +16,24 @@ public:
     void ModifyNotice(const std::string& text, const DataHandler& done) {
         Post("/nations/setNotice", {{"text", text}}, done);
     }
-    void ReceiveRankReward(const DataHandler& done) { Post("/nations/receiveRankReward", {}, done); }
+    void ReceiveRankReward(const DataHandler& done) { PostOnce("/nations/receiveRankReward", {}, done); }
 
     void GetTerritoryInfo(const DataHandler& done) { Post("/nationswar/getTerritoryInfo", {}, done); }
     void EnterField(int32_t index, const DataHandler& done) {
         Post("/nationswar/enterField", {{"nodeId", index}}, done);
     }
     void StartAction(const std::string& path, const std::string& team, const DataHandler& done) {
-        Post("/nationswar/startAction", {{"path", path}, {"team", team}}, done);
+        PostOnce("/nationswar/startAction", {{"path", path}, {"team", team}}, done);
     }
     void ExitField(const DataHandler& done) { Post("/nationswar/exitField", {}, done); }
     void GetTeamInfo(const DataHandler& done) { Post("/nationswar/getTeamInfo", {}, done); }
     void Revive(const std::string& team, const DataHandler& done) {
-        Post("/nationswar/revive", {{"team", team}}, done);
+        PostOnce("/nationswar/revive", {{"team", team}}, done);
     }
     void DonateRank(const DataHandler& done) { Post("/nationswar/donateRank", {}, done); }
     void ScoreRank(int32_t index, const DataHandler& done) { Post("/nationswar/scoreRank", {{"index", index}}, done); }
-    void SureEvent(const DataHandler& done) { Post("/nationswar/sureEvent", {}, done); }
-    void Call(const DataHandler& done) { Post("/nationswar/call", {}, done); }
+    void SureEvent(const DataHandler& done) { PostOnce("/nationswar/sureEvent", {}, done); }
+    void Call(const DataHandler& done) { PostOnce("/nationswar/call", {}, done); }
 };
 
 }  // namespace game

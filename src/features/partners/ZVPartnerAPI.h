@@ -1,25 +1,25 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class ZVPartnerAPI : public QZ::Lumox::LumoxAPI {
+class ZVPartnerAPI : public QZ::Lumox::PaidAPI {
 public:
     void RequestSummonBuddy(int32_t characterId, const DataHandler& dataHandler) {
-        Post("/herostats/summonBuddy", {{"characterId", characterId}}, dataHandler);
+        PostOnce("/herostats/summonBuddy", {{"characterId", characterId}}, dataHandler);
     }
     void RequestLevelUp(int32_t heroId, int32_t level, const DataHandler& dataHandler) {
-        Post("/herostats/levelUpToBuddy", {{"heroId", heroId}, {"level", level}}, dataHandler);
+        PostOnce("/herostats/levelUpToBuddy", {{"heroId", heroId}, {"level", level}}, dataHandler);
     }
     void RequestUpGrade(int32_t heroId, const DataHandler& dataHandler) {
-        Post("/herostats/awakeBuddy", {{"heroId", heroId}}, dataHandler);
+        PostOnce("/herostats/awakeBuddy", {{"heroId", heroId}}, dataHandler);
     }
     void RequestStarUp(int32_t infoId, const DataHandler& dataHandler) {
-        Post("/herostats/starUp", {{"characterId", infoId}}, dataHandler);
+        PostOnce("/herostats/starUp", {{"characterId", infoId}}, dataHandler);
     }
     void RequestSkillBreak(int32_t heroId, int32_t skillId, int32_t exp, const DataHandler& dataHandler) {
-        Post("/herostats/skillBreakToBuddy", {{"heroId", heroId}, {"skillId", skillId}, {"exp", exp}}, dataHandler);
+        PostOnce("/herostats/skillBreakToBuddy", {{"heroId", heroId}, {"skillId", skillId}, {"exp", exp}}, dataHandler);
     }
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class ArenaAPI : public QZ::Lumox::LumoxAPI {
+class ArenaAPI : public QZ::Lumox::PaidAPI {
 public:
     void GetInfo(const DataHandler& handler) { Post("/arena/getInfo", {}, handler); }
     void StartChallenge(int64_t uid, int32_t rank, const DataHandler& handler) {
@@ -14,8 +14,8 @@ public:
     void SaveTeam(int64_t battleRating, const DataHandler& handler) {
         PostQuietly("/arena/saveTeam", {{"battleRating", battleRating}}, handler);
     }
-    void RefreshCooldown(const DataHandler& handler) { Post("/arena/refreshCooldown", {}, handler); }
-    void BuyChallengeTimes(const DataHandler& handler) { Post("/arena/buyChallengeTimes", {}, handler); }
+    void RefreshCooldown(const DataHandler& handler) { PostOnce("/arena/refreshCooldown", {}, handler); }
+    void BuyChallengeTimes(const DataHandler& handler) { PostOnce("/arena/buyChallengeTimes", {}, handler); }
 };
 
 }  // namespace game

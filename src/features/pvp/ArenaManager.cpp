@@ -45,7 +45,7 @@ void ArenaManager::OnLoggedIn() {
 void ArenaManager::Disconnect(bool) {
     SaveRank();
     rankKey.clear();
-    IsRankChanged = isChallenging = isSkippingCooldown = isBuyingTimes = false;
+    IsRankChanged = isChallenging = false;
     HightestInfo.reset();
 }
 
@@ -73,7 +73,9 @@ void ArenaManager::GetInfo() {
 }
 
 void ArenaManager::StartChallenge(int64_t uid, int32_t rank) {
-    if (!std::exchange(isChallenging, true)) Api.StartChallenge(uid, rank, FinishThen(isChallenging, {}));
+    // Not one against another challenger either, while the server prepares the battle.
+    if (!std::exchange(isChallenging, true))
+        Api.StartChallenge(uid, rank, MergeThen({this, [this](bool) { isChallenging = false; }}));
 }
 
 void ArenaManager::RefreshChallengers() {
@@ -85,11 +87,11 @@ void ArenaManager::SaveTeam(int64_t battleRating) {
 }
 
 void ArenaManager::RefreshCooldown(const Action<bool>& callback) {
-    if (!std::exchange(isSkippingCooldown, true)) Api.RefreshCooldown(FinishThen(isSkippingCooldown, callback));
+    Api.RefreshCooldown(MergeThen(callback));
 }
 
 void ArenaManager::BuyChallengeTimes(const Action<bool>& callback) {
-    if (!std::exchange(isBuyingTimes, true)) Api.BuyChallengeTimes(FinishThen(isBuyingTimes, callback));
+    Api.BuyChallengeTimes(MergeThen(callback));
 }
 
 void ArenaManager::FetchDataHandler(const Value& result) {
@@ -109,14 +111,6 @@ ArenaAPI::DataHandler ArenaManager::MergeThen(const Action<bool>& callback) {
                 MergeDataHandler(result);
                 callback(!result.IsNone());
             }};
-}
-
-ArenaAPI::DataHandler ArenaManager::FinishThen(bool& isPending, const Action<bool>& callback) {
-    const auto onReply = [&isPending, callback](bool isAccepted) {
-        isPending = false;
-        callback(isAccepted);
-    };
-    return MergeThen({this, onReply});
 }
 
 }  // namespace game

@@ -50,15 +50,11 @@ private:
     void FetchDataHandler(const Value& result);
     void MergeDataHandler(const Value& result);
     ArenaAPI::DataHandler MergeThen(const QZ::Action<bool>& callback);
-    /// The same, and takes the mark of a pending request away.
-    ArenaAPI::DataHandler FinishThen(bool& isPending, const QZ::Action<bool>& callback);
     void CheckRankChange();
     void SaveRank();
 
-    // Requests that wait for their reply
+    /// The server hasn't answered the last challenge yet.
     bool isChallenging = false;
-    bool isSkippingCooldown = false;
-    bool isBuyingTimes = false;
 
     /// The signed-in player's key in the settings; empty between sessions.
     std::string rankKey;

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "engine/frame/Task.h"
-#include "service/LumoxAPI.h"
 #include "service/Manager.h"
+#include "service/PaidAPI.h"
 
 #include <string>
 
 namespace game {
 
-class ChargeAPI : public QZ::Lumox::LumoxAPI {
+class ChargeAPI : public QZ::Lumox::PaidAPI {
 public:
     void Charge(int32_t index, int32_t price, const DataHandler& done) {
-        Post("/charge", {{"index", index}, {"price", price}}, done);
+        PostOnce("/charge", {{"index", index}, {"price", price}}, done);
     }
 };
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class WelfareAPI : public QZ::Lumox::LumoxAPI {
+class WelfareAPI : public QZ::Lumox::PaidAPI {
 public:
     /// All claims lie below "/sign_in/".
     void Claim(const std::string& name, const Table& fields, const DataHandler& done) {
-        Post("/sign_in/" + name, fields, done);
+        PostOnce("/sign_in/" + name, fields, done);
     }
 };
 

@@ -32,11 +32,11 @@ void JQExchangeAPI::RequireExchange(float count, const std::string& password, co
 }
 
 void JQExchangeAPI::RequireExchangeHistory(int32_t index, const DataHandler& done) {
-    PostAndAnswer("/miner/exportDorinHistory", {{"index", index}}, done, RefuseByCode({TimedOut()}));
+    Post("/miner/exportDorinHistory", {{"index", index}}, done, AndAnswer(RefuseByCode({TimedOut()}), done));
 }
 
 void JQExchangeAPI::RequireApplyCount(const DataHandler& done) {
-    PostAndAnswer("/miner/getExportTimes", {}, done, RefuseByCode({TimedOut()}));
+    Post("/miner/getExportTimes", {}, done, AndAnswer(RefuseByCode({TimedOut()}), done));
 }
 
 void JQExchangeAPI::RequireReject(const std::string& id, const std::string& password, const DataHandler& done) {

@@ -13,7 +13,7 @@ void JQMineFieldAPI::RequestDailyStatData(int32_t from, int32_t to, const DataHa
 }
 
 void JQMineFieldAPI::RequestPlayerLevelUp(const DataHandler& done) {
-    Post("/miner/playerLevelUp", {}, done, Refuse({{"playerLevelUp:wrong condition", "ID_System_ReOpenView"}}));
+    PostOnce("/miner/playerLevelUp", {}, done, Refuse({{"playerLevelUp:wrong condition", "ID_System_ReOpenView"}}));
 }
 
 void JQMineFieldAPI::RequestLoginIncome(const DataHandler& done) {
@@ -22,7 +22,7 @@ void JQMineFieldAPI::RequestLoginIncome(const DataHandler& done) {
 
 void JQMineFieldAPI::RequestShield(const DataHandler& done) {
     const auto refuse = Refuse({{"buyShield:already max days", "ID_System_LastTimeLimit"}});
-    Post("/miner/buyShield", {}, done, [refuse](const std::string& error) {
+    PostOnce("/miner/buyShield", {}, done, [refuse](const std::string& error) {
         if (error != "buyShield:player cash not enough") return refuse(error);
         MineUtil::OfferRecharge();
         return true;

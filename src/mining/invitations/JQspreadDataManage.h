@@ -12,7 +12,7 @@ namespace game {
 class JQSpreadAPI : public MiningAPI {
 public:
     void RequireInviteData(const DataHandler& done) { Post("/miner/getInviteData", {}, done); }
-    void RequireGetBonus(const DataHandler& done) { Post("/miner/getInviteBonus", {}, done); }
+    void RequireGetBonus(const DataHandler& done) { PostOnce("/miner/getInviteBonus", {}, done); }
 };
 
 /// The players whom this one has invited, and the computing power that they earn him.

@@ -11,25 +11,25 @@ void JQminerAPI::RequestLevelUp(int32_t mid, const DataHandler& done) {
         {"minerLevelUp:gold not enough", "ID_System_ServerError"},
         {"minerLevelUp:already upgrade level limit", "ID_System_oPerationFre"},
     });
-    Post("/miner/minerLevelUp", {{"mid", mid}}, done, filter);
+    PostOnce("/miner/minerLevelUp", {{"mid", mid}}, done, filter);
 }
 
 void JQminerAPI::RequestGradeUp(int32_t mid, const DataHandler& done) {
     const auto filter = Refuse({{"minerUpgrade:cash not enough", "ID_System_NotUpGrade"}});
-    Post("/miner/minerUpgrade", {{"mid", mid}}, done, filter);
+    PostOnce("/miner/minerUpgrade", {{"mid", mid}}, done, filter);
 }
 
 void JQminerAPI::RequireOnceCharge(const DataHandler& done) {
-    Post("/miner/equipmentChargeOneKey", {}, done, ChargeFilter());
+    PostOnce("/miner/equipmentChargeOneKey", {}, done, ChargeFilter());
 }
 
 void JQminerAPI::RequestEquipmentCharge(int32_t mid, const std::string& name, const DataHandler& done) {
-    Post("/miner/equipmentCharge", {{"mid", mid}, {"name", name}}, done, ChargeFilter());
+    PostOnce("/miner/equipmentCharge", {{"mid", mid}, {"name", name}}, done, ChargeFilter());
 }
 
 void JQminerAPI::RequestBuyMiner(const DataHandler& done) {
     const auto filter = Refuse({{"CreateMiner:player cash not enough", "ID_System_CashNotEnough"}});
-    Post("/miner/buyMinerFromShop", {}, done, filter);
+    PostOnce("/miner/buyMinerFromShop", {}, done, filter);
 }
 
 void JQminerAPI::RequestChargeFee(const DataHandler& done, int32_t mid, const std::string& name) {
@@ -41,7 +41,7 @@ void JQminerAPI::RequestChargeFee(const DataHandler& done, int32_t mid, const st
 }
 
 void JQminerAPI::RequestGuideBuyMiner(const DataHandler& done) {
-    Post("/miner/getMiner", {}, done, ChargeFilter());
+    PostOnce("/miner/getMiner", {}, done, ChargeFilter());
 }
 
 void JQminerAPI::RequestAMinerInfor(int32_t mid, const DataHandler& done) {
@@ -53,7 +53,7 @@ void JQminerAPI::RequestAllMinersInfo(const DataHandler& done) {
 }
 
 void JQminerAPI::RequestAddMinerLife(int32_t mid, const DataHandler& done) {
-    Post("/miner/addMinerLife", {{"mid", mid}}, done, EmptyTextFilter());
+    PostOnce("/miner/addMinerLife", {{"mid", mid}}, done, EmptyTextFilter());
 }
 
 JQminerAPI::ErrorFilter JQminerAPI::ChargeFilter() {

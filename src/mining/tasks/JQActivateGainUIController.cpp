@@ -9,6 +9,7 @@
 #include "features/tasks/TaskSystem.h"
 #include "mining/MineUtil.h"
 #include "mining/tasks/JQTaskUIController.h"
+#include "service/PaidAPI.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 
@@ -38,8 +39,11 @@ void JQActivateGainUIController::OnSureBtnClick() {
 }
 
 void JQActivateGainUIController::ActivateComputeBuff() {
+    const auto payment = Lumox::Payment::Begin("ActivateComputeBuff", {});
+    if (!payment) return;
     LoadingSpinner::Show();
-    Lumox::TaskManager::Instance().ActivateComputeBuff([dialog = Ref(this)](Lumox::Response& response) {
+    Lumox::TaskManager::Instance().ActivateComputeBuff([payment, dialog = Ref(this)](Lumox::Response& response) {
+        payment->End();
         LoadingSpinner::Hide();
         if (!TaskSystem::MergeReply(response, "Error in ActivateComputeBuff: ")) return;
         AnnounceBoost();

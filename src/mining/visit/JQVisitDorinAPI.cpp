@@ -14,7 +14,7 @@ void JQVisitDorinAPI::RequestStealMiner(int64_t tuid, int32_t did, const DataHan
         {"stealMine:no produce info", "ID_System_NoProduInfo"},
         {"collectDiamond:diamond has been resLimit", "ID_System_limitCurrency"},
     });
-    Post("/miner/stealMine", {{"tuid", tuid}, {"did", did}}, done, filter);
+    PostOnce("/miner/stealMine", {{"tuid", tuid}, {"did", did}}, done, filter);
 }
 
 void JQVisitDorinAPI::RequestStealMinerHistory(int64_t lastTime, const DataHandler& done) {

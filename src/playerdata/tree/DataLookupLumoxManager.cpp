@@ -5,6 +5,7 @@
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
+#include "service/PaidAPI.h"
 #include "service/login/LoginManager.h"
 
 namespace game {
@@ -19,9 +20,16 @@ QZ::Lumox::EndPoint& DataLookupLumoxManager::EndPoint() const {
 }
 
 void DataLookupLumoxManager::Post(std::string_view path, const Table& fields, const ResponseHandler& callback) {
+    // Upgrades, sales and other things that the player pays for go this way.
+    const auto payment = QZ::Lumox::Payment::Begin(path, fields);
+    if (!payment) return;
     auto request = EndPoint().Post(path);
     request->AddData(fields);
-    Service(std::move(request), callback, true);
+    const auto onReply = [payment, callback](Response& response) {
+        payment->End();
+        callback(response);
+    };
+    Service(std::move(request), onReply, true);
 }
 
 void DataLookupLumoxManager::Service(std::shared_ptr<QZ::Lumox::Request> request, const ResponseHandler& callback,

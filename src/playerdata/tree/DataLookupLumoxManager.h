@@ -20,7 +20,7 @@ class DataLookupLumoxManager : public QZ::Lumox::SubSystem {
 public:
     using ResponseHandler = QZ::Action<QZ::Lumox::Response&>;
 
-    /// Posts the fields and merges the reply.
+    /// Posts the fields and merges the reply. Does nothing while an equal request waits for its reply.
     void Post(std::string_view path, const Table& fields = {}, const ResponseHandler& callback = {});
 
     /// Where other requests are made.

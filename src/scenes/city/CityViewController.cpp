@@ -19,6 +19,7 @@
 #include "scenes/city/FlyingComponent.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
+#include "service/PaidAPI.h"
 #include "service/Request.h"
 #include "service/Response.h"
 #include "shell/boot/Outline.h"
@@ -63,8 +64,10 @@ void CityViewController::LoadTables() {
 
 int32_t CityViewController::GetResProductSpeed(const std::string& type, int32_t buildingId) {
     const BuildingTemplateManager& tables = BuildingTemplateManager::Instance();
-    if (const auto farm = type == BUILDING_TYPE_FARM ? tables.GetFarm(buildingId) : nullptr) return farm->food_per_second;
-    if (const auto mine = type == BUILDING_TYPE_MINE ? tables.GetMine(buildingId) : nullptr) return mine->ore_per_second;
+    if (const auto farm = type == BUILDING_TYPE_FARM ? tables.GetFarm(buildingId) : nullptr)
+        return farm->food_per_second;
+    if (const auto mine = type == BUILDING_TYPE_MINE ? tables.GetMine(buildingId) : nullptr)
+        return mine->ore_per_second;
     const auto residence = type == BUILDING_TYPE_RESIDENCE ? tables.GetResidence(buildingId) : nullptr;
     return residence ? residence->gold_per_second : 0;
 }
@@ -111,7 +114,8 @@ void CityViewController::LoadBuildings() {
 
 void CityViewController::CreateBuilding(const std::string& buildingModelName, int32_t slotID) {
     if (slotID < 0 || slotID >= std::ssize(slotList) || buildingModelName.empty()) return;
-    if (auto* model = VQ::AssetManager::GetAssetSync<SceneObject>(buildingModelName)) CreateBuildingComplete(*model, slotID);
+    if (auto* model = VQ::AssetManager::GetAssetSync<SceneObject>(buildingModelName))
+        CreateBuildingComplete(*model, slotID);
 }
 
 Task CityViewController::CreateBuildCoroutine(std::string buildingModelName, int32_t slotID) {
@@ -121,7 +125,8 @@ Task CityViewController::CreateBuildCoroutine(std::string buildingModelName, int
 }
 
 void CityViewController::CreateBuildingComplete(SceneObject& buildingObj, int32_t slotID) {
-    if (slotID < 0 || slotID >= std::ssize(slotList) || !buildingDataList.contains(slotID)) return Destroy(&buildingObj);
+    if (slotID < 0 || slotID >= std::ssize(slotList) || !buildingDataList.contains(slotID))
+        return Destroy(&buildingObj);
     if (CityBuilding* former = GetBuilding(slotID)) former->Retire();
     buildingObj.SetParent(slotList[slotID].Get(), false);
     buildingObj.SetLocalPosition(Vec3(0));
@@ -154,7 +159,8 @@ CityViewController::Data CityViewController::GetCurSelectBuildingData() const {
 void CityViewController::EnterCurBuildingCameraMotion() {
     const auto* building = curSlectBuilding ? curSlectBuilding->Get<CityBuilding>() : nullptr;
     if (!building) return;
-    cityCamera->EnterBuildingCameraMotion(building->cameraTarget ? building->cameraTarget.Get() : curSlectBuilding.Get());
+    cityCamera->EnterBuildingCameraMotion(building->cameraTarget ? building->cameraTarget.Get()
+                                                                 : curSlectBuilding.Get());
     if (auto* settings = RenderSettingsManager::Instance()) settings->SetActiveRenderSettings(BUILDING_RENDER_SETTING);
     EventManager::Raise(HideMainMenu{});
 }
@@ -165,21 +171,27 @@ void CityViewController::EnterDefaultCameraMotion() {
         while (cityCamera->GetMotionState() == CityCamera::MotionState::Lerping) co_await NextFrame();
         cityCamera->EnterDefaultCameraMotion();
     });
-    if (auto* settings = RenderSettingsManager::Instance()) settings->SetActiveRenderSettings(settings->defaultSettings);
+    if (auto* settings = RenderSettingsManager::Instance())
+        settings->SetActiveRenderSettings(settings->defaultSettings);
     EventManager::Raise(ShowMainMenu{});
 }
 
 // Requests
 
 /// Takes the reply's data, or tells the player of the failure, before it calls back.
-static void Post(const std::string& path, const Table& fields, int retries, const CityViewController::OnResponse& callback) {
+static void Post(const std::string& path, const Table& fields, int retries,
+                 const CityViewController::OnResponse& callback) {
+    const auto payment = Lumox::Payment::Begin(path, fields);
+    if (!payment) return;
     Lumox::EndPoint& server = Lumox::Hub::Instance().ApiEndPoint();
     const auto request = server.Post(path);
     request->AddData(fields);
     request->numRetries = retries;
-    server.Service(request, [path, callback](Lumox::Response& response) {
+    server.Service(request, [path, payment, callback](Lumox::Response& response) {
+        payment->End();
         if (response.dropped) return;
-        if (eResponseCodeUIExtensions::CheckAndShowModal(response)) DataLookupsCache::Instance().CacheData(response.hashtable());
+        if (eResponseCodeUIExtensions::CheckAndShowModal(response))
+            DataLookupsCache::Instance().CacheData(response.hashtable());
         else Debug::Log("{0} failed: {1}", path, response.error.ToText());
         callback(response);
     });
@@ -222,11 +234,13 @@ void CityViewController::RequestUpgradeBuilding(const Data& buildingData, const 
 }
 
 void CityViewController::RequestPvpEnemyList(const Action<bool>& callback) {
-    Post("/buildings/refreshPortPlayerList", {}, 1, [callback](Lumox::Response& response) { callback(response.sucessful); });
+    Post("/buildings/refreshPortPlayerList", {}, 1,
+         [callback](Lumox::Response& response) { callback(response.sucessful); });
 }
 
 void CityViewController::RequestPvpAttack(int32_t uid, const Action<bool>& callback) {
-    Post("/buildings/startChallenge", {{"opponentUid", uid}}, 1, [callback](Lumox::Response& response) { callback(response.sucessful); });
+    Post("/buildings/startChallenge", {{"opponentUid", uid}}, 1,
+         [callback](Lumox::Response& response) { callback(response.sucessful); });
 }
 
 List CityViewController::GetPvpEnemyList() {

@@ -4,17 +4,17 @@
 #include "gamedata/BattleType.h"
 #include "gamedata/templates/EventTemplates.h"
 #include "service/Hub.h"
-#include "service/LumoxAPI.h"
 #include "service/Manager.h"
+#include "service/PaidAPI.h"
 
 #include <memory>
 
 namespace game {
 
-class ZVResourseInstanceApi : public QZ::Lumox::LumoxAPI {
+class ZVResourseInstanceApi : public QZ::Lumox::PaidAPI {
 public:
     void StartBattle(int32_t levelId, eBattleType battleType) {
-        Post("/specialactivity/startChallenge", {{"type", battleType}, {"id", levelId}});
+        PostOnce("/specialactivity/startChallenge", {{"type", battleType}, {"id", levelId}});
     }
     void GetResourseInstanceTime(const DataHandler& done) { Post("/specialactivity/getSpecialActivityInfo", {}, done); }
 };

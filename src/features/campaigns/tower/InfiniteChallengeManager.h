@@ -4,8 +4,8 @@
 #include "platform/relay/Parlix.h"
 #include "playerdata/typed/INodeData.h"
 #include "service/Hub.h"
-#include "service/LumoxAPI.h"
 #include "service/Manager.h"
+#include "service/PaidAPI.h"
 
 #include <memory>
 
@@ -26,18 +26,18 @@ struct InfiniteChallengeInfo : INodeData {
     void CleanUp() override { *this = InfiniteChallengeInfo(); }
 };
 
-class InfiniteChallengeAPI : public QZ::Lumox::LumoxAPI {
+class InfiniteChallengeAPI : public QZ::Lumox::PaidAPI {
 public:
     void GetInfo(const DataHandler& done) { Post("/infinitechallenge/getInfo", {}, done); }
     void StartChallenge(int32_t level, const DataHandler& done) {
-        Post("/infinitechallenge/startChallenge", {{"level", level}}, done);
+        PostOnce("/infinitechallenge/startChallenge", {{"level", level}}, done);
     }
     void SweepToHighest(int32_t level, const DataHandler& done) {
-        Post("/infinitechallenge/sweeptohighest", {{"level", level}}, done);
+        PostOnce("/infinitechallenge/sweeptohighest", {{"level", level}}, done);
     }
-    void GetAllAward(const DataHandler& done) { Post("/infinitechallenge/getAllAward", {}, done); }
+    void GetAllAward(const DataHandler& done) { PostOnce("/infinitechallenge/getAllAward", {}, done); }
     void Reset(bool isGuideState, const DataHandler& done) {
-        Post("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done);
+        PostOnce("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done);
     }
 };
 

@@ -12,7 +12,7 @@ class WingAPI : public StrictAPI {
 public:
     void Equip(int32_t id, const DataHandler& handler) { Post("/wing/equip", {{"id", id}}, handler); }
     void Uninstall(int32_t id, const DataHandler& handler) { Post("/wing/uninstall", {{"id", id}}, handler); }
-    void Train(int32_t id, const DataHandler& handler) { Post("/wing/train", {{"id", id}}, handler); }
+    void Train(int32_t id, const DataHandler& handler) { PostOnce("/wing/train", {{"id", id}}, handler); }
 };
 
 /// The player's wings. Requests name a wing by its model id.

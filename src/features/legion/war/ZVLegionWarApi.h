@@ -1,15 +1,15 @@
 #pragma once
 
 #include "core/Names.h"
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
 /// The requests of the legion war. A field number is the semi-final's pairing, a type the battle field.
-class ZVLegionWarApi : public QZ::Lumox::LumoxAPI {
+class ZVLegionWarApi : public QZ::Lumox::PaidAPI {
 public:
     void GetQualifyWarEnemyList(const DataHandler& done) { Post("/awar/barragePlayerList", {}, done); }
-    void StartChallenge(const std::string& tuid) { Post("/awar/startbattle", {{"tuid", tuid}}); }
+    void StartChallenge(const std::string& tuid) { PostOnce("/awar/startbattle", {{"tuid", tuid}}); }
     void EnterQualifyWar() { Post("/awar/enterAllianceBattle", {}); }
     void OnOpenQualifyWar() { Post("/awar/createService", {}); }
     void GetPersonRank(const DataHandler& done) { Post("/awar/personRankList", {}, done); }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
 /// A type is a handbook's id, and a position that of a card in it.
-class PartnerHandbookApi : public QZ::Lumox::LumoxAPI {
+class PartnerHandbookApi : public QZ::Lumox::PaidAPI {
 public:
     /// -1 asks for all; 0 sends nothing.
     void GetHandbookList(int32_t num, const DataHandler& handler) {
@@ -29,10 +29,10 @@ public:
         Post("/buddy_mannual/exchangeBuddyFromMannual", fields, handler);
     }
     void UnLockCardPosition(int32_t type, int32_t position, const DataHandler& handler) {
-        Post("/buddy_mannual/unlock", {{"type", type}, {"position", position}}, handler);
+        PostOnce("/buddy_mannual/unlock", {{"type", type}, {"position", position}}, handler);
     }
     void BreakThrough(int32_t type, const DataHandler& handler) {
-        Post("/buddy_mannual/break", {{"type", type}}, handler);
+        PostOnce("/buddy_mannual/break", {{"type", type}}, handler);
     }
 };
 

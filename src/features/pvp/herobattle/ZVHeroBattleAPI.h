@@ -46,10 +46,10 @@ public:
 
     void GetMatchBaseInfo(const DataHandler& done) { Post("/clashofheroes/getInfo", {}, done); }
     void StartMatchOther(const DataHandler& done, const ErrorFilter& filter) {
-        Post("/clashofheroes/match", {}, done, filter);
+        PostOnce("/clashofheroes/match", {}, done, filter);
     }
     void QuitMatchOther(const DataHandler& done) { Post("/clashofheroes/quitMatch", {}, done); }
-    void GetReward(const DataHandler& done) { Post("/clashofheroes/getReward", {}, done); }
+    void GetReward(const DataHandler& done) { PostOnce("/clashofheroes/getReward", {}, done); }
     void BanOtherHero(int32_t tplId, const ErrorFilter& filter) {
         Post("/clashofheroes/heroBan", {{"tplID", std::to_string(tplId)}}, {}, filter);
     }

@@ -1,0 +1,44 @@
+#include "service/PaidAPI.h"
+
+#include "core/json/JSON.h"
+#include "core/runtime/Debug.h"
+#include "engine/base/Global.h"
+
+#include <set>
+
+namespace QZ::Lumox {
+
+namespace {
+
+/// The paths and fields of the requests that wait.
+Global<std::set<std::string>> waiting;
+
+}  // namespace
+
+std::shared_ptr<Payment> Payment::Begin(std::string_view path, const Table& fields) {
+    std::string request = std::string(path) + JSON::Stringify(fields).value_or("");
+    if (waiting->insert(request).second) return std::make_shared<Payment>(std::move(request));
+    Debug::Log("{0} isn't sent again before the reply is there", path);
+    return nullptr;
+}
+
+void Payment::End() {
+    if (!request.empty()) waiting->erase(std::exchange(request, ""));
+}
+
+void PaidAPI::PostOnce(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter) {
+    const auto payment = Payment::Begin(path, fields);
+    if (!payment) return;
+    // It ends first: the handlers may ask the player, and send the same again.
+    const auto onReply = [payment, done](const Value& result) {
+        payment->End();
+        done(result);
+    };
+    const auto onError = [payment, filter](const std::string& error) {
+        payment->End();
+        return filter(error);
+    };
+    Post(path, fields, onReply, onError);
+}
+
+}  // namespace QZ::Lumox
