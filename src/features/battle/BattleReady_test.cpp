@@ -4,9 +4,11 @@
 #include "features/battle/BattleReadyHudController.h"
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"
+#include "features/guide/steps/ScreenSteps.h"
 #include "features/partners/FormationUtil.h"
 #include "features/pvp/LadderManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "shell/events/EventManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
