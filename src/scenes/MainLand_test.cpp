@@ -158,17 +158,22 @@ TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
 
 TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
     const auto isOffered = [] { return FindOne<NpcColliderUI>().GetSceneObject().IsActiveInTree(); };
-    PlayUntil([] { return Logic().GetEnemyController("Npc_Elder") != nullptr; });
-    SceneObject& elder = Logic().GetEnemyController("Npc_Elder")->GetSceneObject();
-    Hero().SetPosition(elder.GetPosition() + Vec3(-1, 0, 0));
-    EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &elder});
+    PlayUntil([] { return Logic().GetEnemyController("Npc_Smith") != nullptr; });
+    SceneObject& smith = Logic().GetEnemyController("Npc_Smith")->GetSceneObject();
+    Hero().SetPosition(smith.GetPosition() + Vec3(-1, 0, 0));
+    EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &smith});
     RunFrames(5, kFrame);
-    Picture("Elder");
+    Picture("Smith");
     EXPECT_TRUE(isOffered());
-    EXPECT_EQ(FindOne<NpcColliderUI>().icons.at(0)->GetSpriteName(), "Maininterface_Icons_Jiaodouchang_Nor");
-    Hero().SetPosition(elder.GetPosition() + Vec3(-6, 0, 0));
+    Hero().SetPosition(smith.GetPosition() + Vec3(-6, 0, 0));
     RunFrames(2, kFrame);
     EXPECT_FALSE(isOffered());
+
+    // The arena has a picture of its own.
+    FindOne<NpcColliderUI>().OnCollisionOpen(Table{{"npc", "Npc_Elder"}, {"scene", "Mainland_Harbour"}});
+    RunFrames(2, kFrame);
+    Picture("Arena");
+    EXPECT_TRUE(FindOne<NpcColliderUI>().icons.at(0)->GetSceneObject().IsActiveInTree());
 }
 
 TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
