@@ -115,7 +115,8 @@ TEST_F(AccountTest, AnAcceptedCodeCountsOnlyForTheNumberVerifiedLast) {
     auto& codePanel = *Open<TavorinAccountUIController>("AccountUI").InputVerificationController;
     for (const char* number : {"812", "813", "812"}) {
         codePanel.Show(true);
-        codePanel.SetData(eRegisterOrForgetAccount::Register, number, codePanel.GetIsExpire({}, std::string("66") + number) ? Time::Now() + 60 : 0, "66");
+        codePanel.SetData(eRegisterOrForgetAccount::Register, number,
+                          codePanel.GetIsExpire({}, std::string("66") + number) ? Time::Now() + 60 : 0, "66");
         codePanel.Input->SetValue("111111");
         WaitForReply();
     }

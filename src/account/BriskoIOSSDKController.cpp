@@ -79,7 +79,8 @@ void BriskoIOSSDKController::OnLoadComplete(WebPageView& webView, bool success, 
 void BriskoIOSSDKController::OnReceivedMessage(WebPageView& webView, const WebMessage& message) {
     Debug::Log("OnReceivedMessage: {0}://{1}", message.scheme, WithoutToken(message.path));
     if (!_webView || !IsResultPath(message.path)) return;
-    if (SceneObject* parent = GetSceneObject().GetParent()) parent->Send("OnBriskoIOSSDKCallBack", ReadResult(message.path));
+    if (SceneObject* parent = GetSceneObject().GetParent())
+        parent->Send("OnBriskoIOSSDKCallBack", ReadResult(message.path));
     else Debug::LogError("OnReceivedMessage transform.parent is null");
     webView.Hide(kFadeSeconds);
     Destroy(&webView);

@@ -13,7 +13,8 @@ namespace game {
 namespace {
 
 /// The views that the login asks for by events, which only reach views that have a creator.
-constexpr std::string_view kLoginViews[] = {"AthenticatorSelect", "AccountUI", "EnterGameUI", "NoticeUI", "ServerSelect", "New_UI_NameSelector"};
+constexpr std::string_view kLoginViews[] = {"AthenticatorSelect", "AccountUI",    "EnterGameUI",
+                                            "NoticeUI",           "ServerSelect", "New_UI_NameSelector"};
 
 void CreateOnDemand(const ShowMenu& request) {
     if (request.isAnswered || std::ranges::find(kLoginViews, request.menuName) == std::end(kLoginViews)) return;

@@ -14,7 +14,8 @@ DESCRIBE_MEMBERS(OppLoginUILogic, m_Entries, m_BG, m_Logo, m_BGResource, m_LogoR
 Task OppLoginUILogic::OnAddToStack() {
     LoadPicture(*m_BG, m_BGResource);
     LoadPicture(*m_Logo, m_LogoResource);
-    for (const auto& entry : m_Entries) entry->GetSceneObject().SetActive(LoginManager::Instance().HasAuthenticator(entry->entryName));
+    for (const auto& entry : m_Entries)
+        entry->GetSceneObject().SetActive(LoginManager::Instance().HasAuthenticator(entry->entryName));
     co_await Super::OnAddToStack();
 }
 

@@ -99,15 +99,17 @@ void UIAccountController::SMSVerify(const std::string& phone, const std::string&
     });
 }
 
-void UIAccountController::CreateUser(const std::string& securepwd, const std::string& inviter, const Action<>& callback) {
+void UIAccountController::CreateUser(const std::string& securepwd, const std::string& inviter,
+                                     const Action<>& callback) {
     SendForSuccess("/user/createuser", {{"securepwd", securepwd}, {"inviter", inviter}}, [callback](Response&) {
         ShowAccountTip("ID_Account_RegisterSc");
         callback();
     });
 }
 
-void UIAccountController::LoginByPhone(const std::string& phone, const std::string& securepwd, const std::string& areaCode,
-                                       const std::string& purephone, const Lumox::YQAuthenticator::Completion& callback) {
+void UIAccountController::LoginByPhone(const std::string& phone, const std::string& securepwd,
+                                       const std::string& areaCode, const std::string& purephone,
+                                       const Lumox::YQAuthenticator::Completion& callback) {
     const Table fields{{"appid", "1"}, {"logintype", "phone"}, {"phone", phone}, {"securepwd", securepwd}};
     SendForSuccess("/user/login", fields, [=](Response& response) {
         const Value user = response.hashtable() ? response.hashtable() : JSON::Parse(response.text);
@@ -116,7 +118,8 @@ void UIAccountController::LoginByPhone(const std::string& phone, const std::stri
     });
 }
 
-void UIAccountController::Forgetpassword(const std::string& phone, const Action<std::string>& callback, bool isShowSuccessTips) {
+void UIAccountController::Forgetpassword(const std::string& phone, const Action<std::string>& callback,
+                                         bool isShowSuccessTips) {
     Send("/user/forgetpassword", {{"phone", phone}}, [=](Response& response) {
         if (Succeeded(response)) {
             if (isShowSuccessTips) ShowAccountTip("ID_Account_CheckVFCode");
@@ -127,7 +130,8 @@ void UIAccountController::Forgetpassword(const std::string& phone, const Action<
     });
 }
 
-void UIAccountController::ForgetpasswordVerify(const std::string& phone, const std::string& rcode, const Action<bool>& callback, bool isShowSuccessTips) {
+void UIAccountController::ForgetpasswordVerify(const std::string& phone, const std::string& rcode,
+                                               const Action<bool>& callback, bool isShowSuccessTips) {
     Send("/user/forgetpasswordVerify", {{"phone", phone}, {"rcode", rcode}}, [=](Response& response) {
         if (Succeeded(response) && isShowSuccessTips) ShowAccountTip("ID_Account_CheckSc");
         callback(Succeeded(response));
@@ -135,7 +139,9 @@ void UIAccountController::ForgetpasswordVerify(const std::string& phone, const s
     });
 }
 
-void UIAccountController::Modifypassword(const std::string& phone, const std::string& originpwd, const std::string& securepwd, const Action<>& callback, bool isShowSuccessTips) {
+void UIAccountController::Modifypassword(const std::string& phone, const std::string& originpwd,
+                                         const std::string& securepwd, const Action<>& callback,
+                                         bool isShowSuccessTips) {
     const Table fields{{"phone", phone}, {"originpwd", originpwd}, {"securepwd", securepwd}};
     SendForSuccess("/user/modifypassword", fields, [=](Response&) {
         if (isShowSuccessTips) ShowAccountTip("ID_Account_ModifyPWSc");

@@ -30,10 +30,13 @@ public:
     // Password reset, in this order.
 
     /// Asks for a code by SMS. Calls back with "OK" on success, or with the server's refusal.
-    static void Forgetpassword(const std::string& phone, const QZ::Action<std::string>& callback, bool isShowSuccessTips);
-    static void ForgetpasswordVerify(const std::string& phone, const std::string& rcode, const QZ::Action<bool>& callback, bool isShowSuccessTips);
+    static void Forgetpassword(const std::string& phone, const QZ::Action<std::string>& callback,
+                               bool isShowSuccessTips);
+    static void ForgetpasswordVerify(const std::string& phone, const std::string& rcode,
+                                     const QZ::Action<bool>& callback, bool isShowSuccessTips);
     /// The old password is empty after a reset by SMS. Calls back on success only.
-    static void Modifypassword(const std::string& phone, const std::string& originpwd, const std::string& securepwd, const QZ::Action<>& callback, bool isShowSuccessTips);
+    static void Modifypassword(const std::string& phone, const std::string& originpwd, const std::string& securepwd,
+                               const QZ::Action<>& callback, bool isShowSuccessTips);
 
     /// Fetches the user agreement. Calls back on success only.
     static void License(const QZ::Action<std::string>& callback);

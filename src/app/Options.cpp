@@ -1,12 +1,12 @@
 #include "app/Options.h"
 
 #include "engine/device/Folders.h"
+#include "service/EndPoint.h"
 
 #include <cstdlib>
 #include <iostream>
 #include <string_view>
 #include <vector>
-#include "service/EndPoint.h"
 
 namespace game {
 

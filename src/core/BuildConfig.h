@@ -8,11 +8,11 @@
 
 namespace QZ {
 
-/// What a build is delivered with and its source must not hold: keys and addresses. It stands in build.json
-/// in the packaged folder; tests set their own values here.
+/// The build's configuration: keys and server addresses, which must not be in the source. It is read from build.json in
+/// the packaged folder; tests set their own values here.
 Table& GetBuildConfig();
 
-/// The text at a path of it, as Dot reads it. Throws when the build lacks it, since nothing could take its place.
+/// The text at a path of the configuration (see Dot.h). Throws if it is missing: such values have no default.
 std::string RequireBuildConfig(std::string_view path);
 
 }  // namespace QZ

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What players fight for, as the tables and the server number it.
+/// The kinds of battles, with their numbers in the tables and on the server.
 ENUM(eBattleType, None, CampaignBattle, CityRobBattle, PVPBattle, HantBattle, ArenaBattle, ExpeditionBattle,
      AllianceQualifyBattle, TreasuryBattle, ExpSpringBattle, GhostBattle, BossBattle, InfiniteChallenge, LadderBattle,
      TransferOrRob, RedName, FastCampaignBattle, ComboTest, AllianceCampaignBattle, MainCampaignBattle,

@@ -14,7 +14,7 @@ public:
     /// Like Callback, behind the request's id.
     using IdCallback = Action<int, std::string, Value>;
 
-    /// The error of who can't afford something. It comes as it is, so that the caller can offer more.
+    /// The server's error when the player can't afford something. Callers compare with it, to offer a purchase.
     static constexpr auto kNotSufficientFunds = "nsf";
 
     using LumoxAPI::LumoxAPI;

@@ -89,7 +89,8 @@ void Answers::Remember(const Value& changes) {
 
 void Answers::KeepBattle(Table& login) const {
     const Value& state = Dot::Find("playstate", player);
-    if (Dot::String("state", state, "") != "Combat" || !battles.IsRunning(Dot::Integer("Combat.combat_id", state, 0))) return;
+    if (Dot::String("state", state, "") != "Combat" || !battles.IsRunning(Dot::Integer("Combat.combat_id", state, 0)))
+        return;
     if (Dot::Find("user.uid", login) == Dot::Find("user.uid", player)) login.Set("playstate", Copy(state));
 }
 

@@ -21,7 +21,8 @@ Battle::Battle(const Table& lineUp, Table skillRules) : rules(std::move(skillRul
     for (const int team : {0, 1}) {
         int id = team + 1;
         for (const Value& entry : Dot::Array(team == 0 ? "own" : "opponents", lineUp)) {
-            fighters.push_back({id, team, Dot::Object("", entry), Dot::Integer("hp", entry, 1), Dot::Integer("cd", entry, 0)});
+            fighters.push_back(
+                {id, team, Dot::Object("", entry), Dot::Integer("hp", entry, 1), Dot::Integer("cd", entry, 0)});
             id += 2;
         }
         teams[team].points = Dot::Integer("points", lineUp, 0);
@@ -86,7 +87,8 @@ void Battle::UseSkill(Fighter& actor, int skill, int targetId, bool isCombo) {
     if (targets.empty()) return;
     events.Add(Table{{"type", "ss"}});
     for (Fighter* target : targets) Affect(actor, RuleOf(skill), *target);
-    events.Add(Table{{"type", "sd"}, {"skillid", skill}, {"source", actor.id}, {"target", targets[0]->id}, {"iscombo", isCombo}});
+    events.Add(Table{
+        {"type", "sd"}, {"skillid", skill}, {"source", actor.id}, {"target", targets[0]->id}, {"iscombo", isCombo}});
     for (const Fighter* target : targets) Describe(*target);
 }
 
@@ -94,10 +96,12 @@ void Battle::Affect(const Fighter& actor, const Value& rule, Fighter& target) {
     const bool heals = target.team == actor.team;
     for (int hit = 0; hit < Dot::Integer("hits", rule, 1); ++hit) {
         const bool isCrit = ++blows % kCritPeriod == 0 && !heals;
-        const int amount = actor.Get("attack") * Dot::Integer("percent", rule, 100) / 100 * (isCrit ? 2 : 1) + blows * 7 % 13;
+        const int amount =
+            actor.Get("attack") * Dot::Integer("percent", rule, 100) / 100 * (isCrit ? 2 : 1) + blows * 7 % 13;
         const int damage = heals ? -std::min(amount, target.Get("hp") - target.hp) : amount;
         target.hp = std::max(target.hp - damage, 0);
-        events.Add(Table{{"type", "dmg"}, {"damage", damage}, {"iscrit", isCrit}, {"source", actor.id}, {"target", target.id}});
+        events.Add(Table{
+            {"type", "dmg"}, {"damage", damage}, {"iscrit", isCrit}, {"source", actor.id}, {"target", target.id}});
     }
     if (target.hp == 0) return target.buffs.clear();
     const int buff = Dot::Integer("buff", rule, 0);
@@ -108,7 +112,8 @@ void Battle::Affect(const Fighter& actor, const Value& rule, Fighter& target) {
 
 void Battle::FollowUp(const Fighter& actor, int targetId) {
     for (Fighter& mate : fighters) {
-        if (mate.team != actor.team || &mate == &actor || !mate.Get("combo") || mate.hp == 0 || IsFrozen(mate)) continue;
+        if (mate.team != actor.team || &mate == &actor || !mate.Get("combo") || mate.hp == 0 || IsFrozen(mate))
+            continue;
         UseSkill(mate, mate.Get("common"), targetId, true);
         teams[actor.team].comboCooldown = kComboCooldown;
     }
@@ -120,7 +125,8 @@ void Battle::ReviveFallen() {
         if (fighter.hp > 0 || percent <= 0 || std::exchange(fighter.hasRevived, true)) continue;
         fighter.hp = std::max(fighter.Get("hp") * percent / 100, 1);
         events.Add(Table{{"type", "ss"}});
-        events.Add(Table{{"type", "sd"}, {"skillid", fighter.Get("passive")}, {"source", fighter.id}, {"target", fighter.id}});
+        events.Add(
+            Table{{"type", "sd"}, {"skillid", fighter.Get("passive")}, {"source", fighter.id}, {"target", fighter.id}});
         Describe(fighter);
     }
 }
@@ -149,7 +155,8 @@ bool Battle::IsFrozen(const Fighter& fighter) const {
 }
 
 bool Battle::HasSurvivors(int team) const {
-    return std::ranges::any_of(fighters, [&](const Fighter& fighter) { return fighter.team == team && fighter.hp > 0; });
+    return std::ranges::any_of(fighters,
+                               [&](const Fighter& fighter) { return fighter.team == team && fighter.hp > 0; });
 }
 
 const Value& Battle::RuleOf(int skill) const {
@@ -157,7 +164,9 @@ const Value& Battle::RuleOf(int skill) const {
 }
 
 void Battle::Describe(const Fighter& fighter) {
-    const auto skill = [&](const char* slot, int cooldown) { return Table{{"id", fighter.Get(slot)}, {"cd", cooldown}}; };
+    const auto skill = [&](const char* slot, int cooldown) {
+        return Table{{"id", fighter.Get(slot)}, {"cd", cooldown}};
+    };
     List skills{skill("common", 0), skill("special", fighter.cooldown), skill("passive", 0)};
     // Of an opponent's skills the client only learns the special one.
     if (fighter.team == 1) {
@@ -178,12 +187,17 @@ void Battle::Describe(const Fighter& fighter) {
 
 void Battle::DescribeTeams() {
     for (const int id : {0, 1})
-        events.Add(Table{{"type", "td"}, {"teamId", id}, {"chainCD", teams[id].comboCooldown}, {"spoint", teams[id].points}});
+        events.Add(
+            Table{{"type", "td"}, {"teamId", id}, {"chainCD", teams[id].comboCooldown}, {"spoint", teams[id].points}});
 }
 
 void Battle::Send(bool resets) {
     const int actor = fighters.empty() ? 0 : fighters[next].id;
-    const Table combat{{"eid", ++lastMessage}, {"actorId", actor}, {"turnId", turn}, {"reset", resets}, {"events", std::exchange(events, {})}};
+    const Table combat{{"eid", ++lastMessage},
+                       {"actorId", actor},
+                       {"turnId", turn},
+                       {"reset", resets},
+                       {"events", std::exchange(events, {})}};
     outbox.Add(Table{{"combat", combat}});
 }
 

@@ -9,8 +9,9 @@ namespace practice {
 
 using namespace engine;
 
-/// One battle, fought by simple rules and without chance, so that the same choices always lead to the same end. It tells
-/// its course in the numbered messages of the live protocol. docs/combat.md describes the files that it is made from.
+/// One battle, fought by simple rules and without chance, so that the same choices always lead to the same end. It
+/// tells its course in the numbered messages of the live protocol. docs/combat.md describes the files that it is made
+/// from.
 class Battle {
 public:
     /// The rules have an entry for each skill, by its id.

@@ -59,7 +59,8 @@ Table EnterCombat(const Table& player, const Table& request, int64_t combatId) {
 }
 
 Table LeaveCombat(const Table& player, bool isWon) {
-    if (Dot::String("playstate.pre_state[1]", player, "") == "CityView") return {{"playstate", Table{{"state", "CityView"}}}};
+    if (Dot::String("playstate.pre_state[1]", player, "") == "CityView")
+        return {{"playstate", Table{{"state", "CityView"}}}};
     // The loser would stand next to the enemy, and fight again at once.
     const std::string position = isWon ? Dot::String("playstate.Combat.pos", player, "") : "";
     const bool isCampaign = Dot::String("playstate.pre_state[1]", player, "") == "Campaign";

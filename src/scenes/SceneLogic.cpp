@@ -25,6 +25,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/flow/GameFlowControlManager.h"
+#include "scenes/flow/IdleFlowAction.h"
 #include "scenes/level/InteractableObjectManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "scenes/npcs/NpcManager.h"
@@ -34,7 +35,6 @@
 #include "service/login/LoginManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/pools/ObjectManager.h"
-#include "scenes/flow/IdleFlowAction.h"
 
 namespace game {
 

@@ -14,8 +14,8 @@
 #include "scenes/flow/GameFlowControlManager.h"
 #include "scenes/npcs/NpcManager.h"
 #include "scenes/streaming/HudLoadManager.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
 #include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -83,7 +83,8 @@ void SceneLogic::RequestResumeCombat(int64_t combat_session_id) {
 
 void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
     if (result.sucessful) return;
-    if (result.error.ToText() != "combatOver") return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
+    if (result.error.ToText() != "combatOver")
+        return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
     // No push will come, so nothing else would lead away from the loading screen.
     if (!GetSceneLinks().requestExitCombat) return RequestCombatResumeToScene();
     const auto onExit = [this](const Value& data) {

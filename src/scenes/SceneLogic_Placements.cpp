@@ -202,7 +202,8 @@ void SceneLogic::SpawnPlacement(const DungeonPlacement& placement) {
         return Debug::LogWarning("No available locator data for dungeon placement at locator [{0}]", placement.Locator);
     const Vec3 position = locator->GetPosition();
     const Quat rotation = locator->GetRotation();
-    if (isChest) return InteractableObjectManager::Instance().LoadInteractableObject(placement.Encounter, position, rotation);
+    if (isChest)
+        return InteractableObjectManager::Instance().LoadInteractableObject(placement.Encounter, position, rotation);
     EnemyController* npc = SpawnNpc(placement.Locator, placement.Encounter, placement.Role, position, rotation);
     if (!npc) return;
     npc->SetNpcName(CurrentSceneName);
@@ -297,7 +298,8 @@ TaskHandle SceneLogic::PreloadAsync(const std::string& characterClass, const Act
         model->Preload();
         return ObjectManager::PreloadAsync(model->PrefabNameFromGenderMain(eGender::Male), callback);
     }
-    if (characterClass.empty()) Debug::LogError("PreloadAsync ModelClassIsNullOrEmpty for characterClass= {0}", characterClass);
+    if (characterClass.empty())
+        Debug::LogError("PreloadAsync ModelClassIsNullOrEmpty for characterClass= {0}", characterClass);
     else Debug::LogError("PreloadAsync model not found for characterClass = {0}", characterClass);
     callback(false);
     return {};
@@ -316,7 +318,8 @@ Task SceneLogic::LoadMainHero() {
     if (!flow) co_return SetMainHeroLoadComplete(true);
     if (SceneLogicManager::isCombat()) {
         if (flow->m_PrevStateName == "QuickCombatView") co_await PSPoolManager::Instance()->LoadStandardCombatFX();
-    } else if (const std::string modelClass = BuddyAttributesManager::GetModelClass(GetLocalUserId()); modelClass.empty()) {
+    } else if (const std::string modelClass = BuddyAttributesManager::GetModelClass(GetLocalUserId());
+               modelClass.empty()) {
         Debug::LogError("PreLoadMainHero: classname not found for uid = {0}", GetLocalUserId());
     } else {
         co_await PreloadAsync(modelClass, {});

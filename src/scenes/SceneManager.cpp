@@ -14,8 +14,10 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/boss/UIWorldBoss.h"
 #include "scenes/npcs/NpcManager.h"
 #include "scenes/paths/WorldMapPathManager.h"
+#include "scenes/players/PlayerManagerForFilter.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
@@ -23,8 +25,6 @@
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
-#include "scenes/boss/UIWorldBoss.h"
-#include "scenes/players/PlayerManagerForFilter.h"
 
 #include <algorithm>
 

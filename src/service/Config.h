@@ -13,7 +13,7 @@ namespace QZ::Lumox {
 
 struct GameCenterConfig {
     bool Enabled = true;
-    /// Stand before the names there. Without them nothing is reported.
+    /// Prefixes of the names on the game centre. Without them nothing is reported.
     std::string LeaderboardPrefix;
     std::string AchievementPrefix;
 };
@@ -21,7 +21,7 @@ struct GameManagerConfig {
     bool Enabled = false;
 };
 
-/// One object of each type, made with its defaults when somebody first asks. Copies share them.
+/// Holds one settings object of each type, created with its defaults at the first Get(). Copies share them.
 class OtherConfigs {
 public:
     template <class T>
@@ -36,7 +36,7 @@ private:
     std::shared_ptr<ByType> configs = std::make_shared<ByType>();
 };
 
-/// What the program tells the service layer at its start.
+/// Configuration of the service layer, passed to Hub::Create.
 struct Config {
     /// The game server: "https://…". The scheme selects the kind of endpoint.
     std::string ApiEndpoint;
@@ -62,7 +62,7 @@ struct Config {
     std::vector<std::string> GameComponents;
 
     OtherConfigs Others;
-    /// The settings of a manager that stands in a higher folder, by their type: config.GetConfig<MOTDConfig>().url
+    /// Settings of managers in higher folders, by their type: config.GetConfig<MOTDConfig>().url
     template <class T>
     T& GetConfig() const {
         return Others.Get<T>();

@@ -25,14 +25,13 @@ struct EndPointOptions {
     Action<std::string> OnSessionLost;
 };
 
-/// The road to a server: hand it requests, and it calls back with the responses.
+/// Sends requests to a server and calls back with the responses:
 ///
 ///     auto request = endPoint.Post("/mail/receive");
 ///     request->AddData("mailId", id);
 ///     endPoint.Service(request, [](Response& response) { … });
 ///
-/// Every request is answered once, in a later frame, unless its suspendMethod says otherwise. All of it belongs to the
-/// main thread.
+/// Every request is answered once, in a later frame, unless its suspendMethod says otherwise. For the main thread only.
 class EndPoint : public Tracked {
 public:
     /// For "http" and "https", or for "ws" and "wss", which can do remote calls, too. Throws std::invalid_argument for
@@ -48,14 +47,14 @@ public:
 
     /// Gets each response after the request's own callback.
     Action<Response&> PostHandler;
-    /// Gets an empty response for each request that is given up with eSuspendMethod::Finish, and must answer it.
+    /// Called with an empty response for each request that is given up with eSuspendMethod::Finish; fills it in.
     Action<Response&> SuspendHandler;
 
     /// A new request for a path of this server.
     std::shared_ptr<Request> Get(std::string_view path) const;
     std::shared_ptr<Request> Post(std::string_view path) const;
 
-    /// Sends the request when those before it are answered. Gives its id.
+    /// Queues the request; one is sent at a time. Returns its id.
     virtual int Service(std::shared_ptr<Request> request, const Action<Response&>& callback) = 0;
     /// For tasks to wait for: co_await endPoint.ServiceTask(request, callback).
     TaskHandle ServiceTask(std::shared_ptr<Request> request, const Action<Response&>& callback);

@@ -22,7 +22,7 @@ public:
     virtual void HandleRPC(SimulatedRPCData& data) = 0;
 };
 
-/// Answers requests inside the program, at once. Without a listener nobody does.
+/// Answers requests inside the program, at once, through its listener. Without one they get no answer.
 class EndPointSimulator : public EndPoint {
 public:
     using EndPoint::EndPoint;

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-/// What higher folders do for the service layer. Each hook is a constant of the source file that fills it in.
+/// Functions that higher folders provide for the service layer. Each is declared as a constant of a source file.
 namespace QZ::Lumox {
 
 struct Config;
@@ -28,7 +28,7 @@ public:
     static std::string Get(const std::string& id);
 };
 
-/// Takes a fact that problem reports tell from now on, such as who plays.
+/// Adds a value to all further problem reports, such as the player's id.
 class ReportData {
 public:
     explicit ReportData(void (*add)(const std::string& key, const Value& value));

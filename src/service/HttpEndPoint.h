@@ -40,7 +40,7 @@ private:
     std::shared_ptr<Net::WebRequest> Send(Request& request, int attempt);
     void FreeTheRoad();
     std::string Sign(std::string_view method, const Uri& address, std::string_view content);
-    /// True when another attempt may bring more.
+    /// Reads the reply into the response. True if the request is worth another attempt.
     bool Read(const Net::WebRequest& transfer, Response& response);
     void Decode(const Net::WebRequest& transfer, Response& response);
     void DecodeJson(Response& response);
@@ -52,16 +52,16 @@ private:
 
     void KeepAlive();
     void Suspend(const std::shared_ptr<Request>& request);
-    /// Its reply may still come, but nobody reads it.
+    /// Gives up the request that is under way; its reply is ignored.
     std::shared_ptr<Request> GiveUpCurrent();
 
     /// Waiting for their turn.
     Requests queue;
     /// Put aside until the keep-alive starts again.
     Requests backup;
-    /// Waiting to be told that nothing comes of them.
+    /// Given up; their callbacks are still to be called.
     Requests dropped;
-    /// The one under way, and what waits for its reply.
+    /// The request that is under way, and the task that waits for its reply.
     std::shared_ptr<Request> current;
     TaskHandle fetch;
     std::shared_ptr<Net::WebRequest> lastTransfer;

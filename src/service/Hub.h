@@ -17,8 +17,8 @@ class EndPoint;
 
 ENUM(HubState, Idle, LogginIn, Connecting, Connected)
 
-/// The root of everything that talks to the game server: it has the endpoint and the managers, steps them in each frame
-/// and leads them through the sessions.
+/// Owns the endpoint to the game server and all managers, updates them in each frame, and connects and disconnects them
+/// with each session.
 class Hub : public Tracked {
 public:
     /// Makes the one hub. When there is one already it is kept, and the new configuration ignored.
@@ -52,10 +52,10 @@ public:
     /// Ends the session without one.
     void Disconnect(bool isLogout);
 
-    /// The login manager tells each change of its state.
+    /// Called by the LoginManager when its state has changed.
     void OnLoginStateChanged(LoginState value);
 
-    /// The game is told when the program goes to the background and comes back, and passes it on.
+    /// To be called when the program goes to the background and when it comes back.
     void OnPause(bool paused);
     /// Keeps the session as it is while the program is in the background.
     bool RunInBackground = false;
@@ -85,7 +85,7 @@ private:
     std::vector<std::unique_ptr<Manager>> managers;
     std::vector<SubSystem*> subSystems;
     std::vector<Updatable*> updatables;
-    /// Whoever hears that his request was dropped may take that for one more reason to end the session.
+    /// Set while a session ends: a callback whose request is dropped could otherwise end it again.
     bool isEnding = false;
 
     bool wasLoggedIn = false;

@@ -10,11 +10,11 @@
 
 namespace QZ::Lumox {
 
-/// Names a user, a character or any other thing of the server. Replies hold it as a number or as a text.
+/// The id of a user, a character or any other object on the server. Replies hold it as a number or as a text.
 class Id {
 public:
     static const Id Null;
-    /// Whoever plays without a server.
+    /// The player's id when there is no server.
     static const Id Offline;
 
     constexpr Id() = default;

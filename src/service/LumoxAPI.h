@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// Functions that are asked in turn, until one says that it has dealt with the error.
+/// Error handlers, called in turn until one returns true because it has dealt with the error.
 class ErrorHandlers : public Function<bool, Response&, eResponseCode> {
 public:
     bool Handle(Response& response, eResponseCode code) const;
@@ -22,12 +22,12 @@ public:
 ///         Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
 ///     }
 ///
-/// The busy spinner, signing and error dialogs come by themselves.
+/// The base class shows the busy spinner, signs the request and shows errors.
 class LumoxAPI : public Tracked {
 public:
-    /// Gets the table that the server answers with, or none when the request failed. The player then knows already.
+    /// Gets the table that the server answers with, or none when the request failed, which the player has been told.
     using DataHandler = Action<const Value&>;
-    /// Gets the error's text before anybody else does. When it gives true the request ends there.
+    /// Called with the error's text before any other handler. True means handled: no other handler is called.
     using ErrorFilter = Function<bool, const std::string&>;
     /// Takes the error, "" on success, and the server's result.
     using Callback = Action<std::string, Value>;
@@ -36,7 +36,7 @@ public:
     LumoxAPI();
     explicit LumoxAPI(EndPoint& endPoint) : endPoint(&endPoint) {}
 
-    /// Asked about each error of this object, and then about each error of all of them.
+    /// Handlers for errors of this object's requests, and after them those for the requests of all objects.
     ErrorHandlers ErrorHandler;
     static ErrorHandlers& GlobalErrorHandler();
     /// The same for results.
@@ -46,7 +46,7 @@ public:
     /// Called with true when a request begins that the player waits for, and with false when it is answered.
     static Action<bool>& BusyHandler();
 
-    /// Lets the handlers judge the response. True when the caller should go on with its result.
+    /// Passes the response to the handlers. True if it was a success whose result the caller should use.
     virtual bool ProcessResponse(Response& response);
     /// True when a handler has dealt with the error.
     virtual bool ProcessError(Response& response, eResponseCode code);
@@ -65,7 +65,7 @@ protected:
     /// For requests that need more than that: with retries of their own, for example.
     int BlockService(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
     int Service(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
-    /// For managers that deal with errors themselves: no handler hears of the response.
+    /// For managers that deal with errors themselves: calls no handlers.
     int Send(std::shared_ptr<Request> request, const Callback& callback);
 
     EndPoint& GetEndPoint() const { return *endPoint; }

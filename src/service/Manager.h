@@ -16,10 +16,10 @@ struct Config;
 class Manager : public Object {
 public:
     static const Class& StaticClass();
-    /// The hub's name, as a component answers with its object's.
+    /// The hub's name, just as a component has the name of its object.
     const std::string& GetName() const override;
 
-    /// The time to read settings and to meet the managers that come earlier in the hub's order.
+    /// Called once, when the hub has made it: reads its settings, and may use the managers earlier in the hub's order.
     virtual void Initialize(const Config&) {}
     /// A player is signed in and all managers are connected.
     virtual void OnLoggedIn() {}
@@ -45,7 +45,7 @@ public:
 
     SubSystemState State = SubSystemState::Disconnected;
 
-    /// Called at each login. Whoever needs time sets the state when it is done; there is no time limit.
+    /// Called at each login. A manager that must wait for data sets State when it has it; there is no time limit.
     virtual void Connect() { State = SubSystemState::Connected; }
     /// The session has ended, maybe because the player logged out. The next one begins with another Connect; it can be
     /// another player's in any case.
@@ -56,7 +56,7 @@ protected:
     void FatalError(const std::string& error);
 };
 
-/// What a manager also derives from to be called in every frame of a session.
+/// Second base class of managers that need a call in every frame of a session.
 class Updatable {
 public:
     virtual ~Updatable() = default;

@@ -21,7 +21,8 @@ class Response;
 /// is given up, and its callback is never called.
 ENUM(eSuspendMethod, Retry, Finish, Break)
 
-/// One call of the game server. The endpoint makes it, the caller fills it and hands it to the endpoint's Service.
+/// A request to the game server. Create it with EndPoint::Get or Post, add the fields, and send it with
+/// EndPoint::Service.
 class Request {
 public:
     /// Feature code calls the endpoint's Get and Post instead.
@@ -37,7 +38,7 @@ public:
     int numRetries = 0;
     eSuspendMethod suspendMethod = eSuspendMethod::Retry;
 
-    /// Gets the reply's body in pieces, on another thread; nothing is read from it then.
+    /// Gets the reply's body in pieces, on another thread. The response stays empty then.
     Action<std::string_view> dataCallback;
     /// Called on another thread when the status and the headers have come.
     Action<Net::WebRequest&> headersCallback;
@@ -60,7 +61,7 @@ private:
     const Uri address;
     const bool post;
     Table queryFields;
-    /// The same table as that when there is no body.
+    /// The same table as queryFields when there is no body.
     Table dataFields;
 };
 

@@ -9,7 +9,7 @@
 
 namespace QZ::Lumox {
 
-/// What came of a request.
+/// The server's response to a request, or the error that took its place.
 class Response {
 public:
     explicit Response(std::shared_ptr<Request> request = nullptr) : request(std::move(request)) {}
@@ -34,10 +34,10 @@ public:
     bool fatal = false;
     /// The server has forgotten the session.
     bool sessionError = false;
-    /// The session ended before the request got its turn. Whoever ended it has told the player, so this isn't shown.
+    /// The session ended before the request was answered. The player has seen why, so this error isn't shown.
     bool dropped = false;
 
-    /// Messages of the server that came with the reply. Whoever handles them sets this to none.
+    /// Push messages that came with the reply. The code that handles them sets this to none.
     Value async;
     Value msg;
 

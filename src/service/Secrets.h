@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// What goes into logs and reports must not let anybody in: these replace passwords, tokens and the like by "***".
+/// Replace passwords, tokens and other secrets by "***" in text for logs and reports.
 namespace QZ::Lumox {
 
 std::string MaskJson(std::string_view json);

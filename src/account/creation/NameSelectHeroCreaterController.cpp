@@ -29,7 +29,9 @@ using namespace QZ;
 using Lumox::LoginManager;
 
 DESCRIBE_MEMBERS(CreateHeroInfo, heroid, herodesc, heroColor, herologo, heromodel, heropoint, female)
-DESCRIBE_MEMBERS(NameSelectHeroCreaterController, m_ProfessionPointIcon, m_ProffesionAbilityIcon, m_ProffesionAttribute, m_UName, m_BG, m_ProffesionDesc, m_HeroInfo, m_LobbyTexture, fashionBtn, initBtn, MoveFroward, MoveBack, OnFashionClick, OnInitClick, OnGeneratorRandomName, OnCreateRole)
+DESCRIBE_MEMBERS(NameSelectHeroCreaterController, m_ProfessionPointIcon, m_ProffesionAbilityIcon, m_ProffesionAttribute,
+                 m_UName, m_BG, m_ProffesionDesc, m_HeroInfo, m_LobbyTexture, fashionBtn, initBtn, MoveFroward,
+                 MoveBack, OnFashionClick, OnInitClick, OnGeneratorRandomName, OnCreateRole)
 
 /// The id of the text that says what is wrong with the name; empty for a good one.
 static std::string FindNameFault(const std::string& name) {
@@ -50,12 +52,18 @@ static Table GetFirstOutfit(const std::string& model) {
 }
 
 void NameSelectHeroCreaterController::ShowNameFault(const std::string& textId) {
-    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"), .content = Localizer::GetString(textId), .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"), .hideCancelButton = true, .hideCloseButton = true, .alignment = Alignment::Center});
+    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
+                         .content = Localizer::GetString(textId),
+                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .alignment = Alignment::Center});
 }
 
 void NameSelectHeroCreaterController::OnCreated() {
     Super::OnCreated();
-    if (m_HeroInfo.size() != kHeroCount || m_ProfessionPointIcon.size() != kHeroCount || m_ProffesionAbilityIcon.size() != kHeroCount)
+    if (m_HeroInfo.size() != kHeroCount || m_ProfessionPointIcon.size() != kHeroCount ||
+        m_ProffesionAbilityIcon.size() != kHeroCount)
         Debug::LogError("{0} needs {1} heroes, point icons and ability icons", GetLogName(), kHeroCount);
 }
 
@@ -105,7 +113,8 @@ void NameSelectHeroCreaterController::ShowHero() {
         if (i == m_CurIndex) m_ProfessionPointIcon[i]->SetSpriteName(hero->heropoint);
         m_ProfessionPointIcon[i]->GetSceneObject().SetActive(i == m_CurIndex);
     }
-    for (int i = 0; i < std::ssize(m_ProffesionAbilityIcon); ++i) m_ProffesionAbilityIcon[i]->SetActive(i == m_CurIndex);
+    for (int i = 0; i < std::ssize(m_ProffesionAbilityIcon); ++i)
+        m_ProffesionAbilityIcon[i]->SetActive(i == m_CurIndex);
     m_BG->SetColour(hero->heroColor);
     m_ProffesionDesc->SetText(Localizer::GetString(hero->herodesc));
     fashionBtn->SetClickable(!mIsShowFashion);
@@ -132,7 +141,8 @@ Task NameSelectHeroCreaterController::PreloadHeros() {
 }
 
 void NameSelectHeroCreaterController::OnGeneratorRandomName() {
-    if (const CreateHeroInfo* hero = CurrentHero()) m_UName->SetValue(RandomNameFactory::Instance().RandomName(hero->female));
+    if (const CreateHeroInfo* hero = CurrentHero())
+        m_UName->SetValue(RandomNameFactory::Instance().RandomName(hero->female));
 }
 
 void NameSelectHeroCreaterController::OnCreateRole() {
@@ -142,14 +152,16 @@ void NameSelectHeroCreaterController::OnCreateRole() {
     if (!CurrentHero() || std::exchange(IsCreating, true)) return;
     LoadingSpinner::Show();
     // The name that was checked is the one that is created, whatever the input says by then.
-    const auto onChecked = [self = Ref(this), name, heroId = CurrentHero()->heroid](const std::string& error, const Value&) {
+    const auto onChecked = [self = Ref(this), name, heroId = CurrentHero()->heroid](const std::string& error,
+                                                                                    const Value&) {
         LoadingSpinner::Hide();
         if (self) self->OnNameChecked(name, heroId, error);
     };
     LoginManager::Instance().CheckName(name, onChecked);
 }
 
-void NameSelectHeroCreaterController::OnNameChecked(const std::string& name, const std::string& heroId, const std::string& error) {
+void NameSelectHeroCreaterController::OnNameChecked(const std::string& name, const std::string& heroId,
+                                                    const std::string& error) {
     IsCreating = false;
     if (!IsOpen()) return;
     if (error.empty()) EnterGame(name, heroId);

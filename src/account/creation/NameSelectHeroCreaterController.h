@@ -11,7 +11,7 @@ class Sprite;
 class TextInput;
 class TextureWidget;
 class Widget;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -23,7 +23,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(NameSelectHerosController, TransferRoleRoot, SelectRoleTip, TransferRoleBtns, CurrentRoles, Colliders, TransferCostLabels, ResidueTransferNumLabel, PopHeroCreateView, TransferRole)
+DESCRIBE_MEMBERS(NameSelectHerosController, TransferRoleRoot, SelectRoleTip, TransferRoleBtns, CurrentRoles, Colliders,
+                 TransferCostLabels, ResidueTransferNumLabel, PopHeroCreateView, TransferRole)
 
 static constexpr const char* CharacterIds[] = {"10000100", "10000200", "10000400", "10000500", "10000300"};
 static constexpr int32_t kFreeChanges = 2;
@@ -47,7 +48,8 @@ void NameSelectHerosController::SetMenuData(const Value& param) {
 void NameSelectHerosController::ShowMode() {
     TransferRoleRoot->SetActive(IsTransfer());
     SelectRoleTip->SetActive(!IsTransfer());
-    const int slots = int(std::min({Colliders.size(), TransferRoleBtns.size(), TransferCostLabels.size(), CurrentRoles.size()}));
+    const int slots =
+        int(std::min({Colliders.size(), TransferRoleBtns.size(), TransferCostLabels.size(), CurrentRoles.size()}));
     if (CurrentRoleIndex > slots) Debug::LogError("CurrentRoleIndex error");
     for (int slot = 0; slot < slots; ++slot) {
         const bool isCurrent = slot + 1 == CurrentRoleIndex;

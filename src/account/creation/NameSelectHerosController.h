@@ -5,7 +5,7 @@
 namespace engine {
 class BoxCollider;
 class Label;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "account/phone/OnePageAccountPanels.h"
 
-#include "account/phone/TavorinAccountUIController.h"
 #include "account/UIAccountController.h"
+#include "account/phone/TavorinAccountUIController.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
@@ -14,7 +14,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(OnePageAccountPanel, m_Container, UserNameInput, VerificationInput, PasswordInput, RePasswordInput, AccountRecordGrid, GetVerificationBtn, GetVerificationBtnLabel, SureVerificationBtn, SureVerificationBtnLabel, ErrTipsLabel, UserAgreementTick, Show, OnPopUserRecordBtnClick, OnGetVerificationCodeBtnClick, OnFinishVerificationCodeBtnClick, OnFinishBtnClick, OnPasswordChange, OnRePasswordChange, OnUserProtocolTickClick, OnUserProtocolBtnClick, OnCloseBtnClick)
+DESCRIBE_MEMBERS(OnePageAccountPanel, m_Container, UserNameInput, VerificationInput, PasswordInput, RePasswordInput,
+                 AccountRecordGrid, GetVerificationBtn, GetVerificationBtnLabel, SureVerificationBtn,
+                 SureVerificationBtnLabel, ErrTipsLabel, UserAgreementTick, Show, OnPopUserRecordBtnClick,
+                 OnGetVerificationCodeBtnClick, OnFinishVerificationCodeBtnClick, OnFinishBtnClick, OnPasswordChange,
+                 OnRePasswordChange, OnUserProtocolTickClick, OnUserProtocolBtnClick, OnCloseBtnClick)
 DESCRIBE_MEMBERS(TavorinRegisterAccountController, InviteInput)
 DESCRIBE_MEMBERS(TavorinFindPasswordController)
 
@@ -45,7 +49,8 @@ void OnePageAccountPanel::SetInputsTappable(bool isTappable) {
 void OnePageAccountPanel::SetConfirmed(bool isConfirmed) {
     verificationCodeSuccessful = isConfirmed;
     SureVerificationBtn->SetClickable(!isConfirmed);
-    SureVerificationBtnLabel->SetText(Localizer::GetString(isConfirmed ? "ID_Message_HasConfirm" : "ID_DIALOG_TITLE_CONFIRM"));
+    SureVerificationBtnLabel->SetText(
+        Localizer::GetString(isConfirmed ? "ID_Message_HasConfirm" : "ID_DIALOG_TITLE_CONFIRM"));
 }
 
 bool OnePageAccountPanel::InputCheck(const std::string& text) {

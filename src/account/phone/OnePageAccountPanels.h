@@ -6,7 +6,7 @@
 namespace engine {
 class Button;
 class TextInput;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -71,7 +71,9 @@ public:
 private:
     eRegisterOrForgetAccount Mode() const override { return eRegisterOrForgetAccount::Register; }
     bool IsValidNumber(int64_t number) const override;
-    std::vector<Ref<TextInput>> GetLockedInputs() const override { return {PasswordInput, RePasswordInput, InviteInput}; }
+    std::vector<Ref<TextInput>> GetLockedInputs() const override {
+        return {PasswordInput, RePasswordInput, InviteInput};
+    }
     void Submit(const std::string& password, const QZ::Action<>& onDone) override;
 };
 

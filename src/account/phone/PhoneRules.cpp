@@ -46,7 +46,8 @@ void RequestCode(eRegisterOrForgetAccount mode, const std::string& phone, const 
     else UIAccountController::Forgetpassword(phone, onAnswer, true);
 }
 
-void VerifyCode(eRegisterOrForgetAccount mode, const std::string& phone, const std::string& code, const Action<bool>& callback) {
+void VerifyCode(eRegisterOrForgetAccount mode, const std::string& phone, const std::string& code,
+                const Action<bool>& callback) {
     if (mode == eRegisterOrForgetAccount::Register) UIAccountController::SMSVerify(phone, code, callback);
     else UIAccountController::ForgetpasswordVerify(phone, code, callback, true);
 }

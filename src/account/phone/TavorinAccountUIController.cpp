@@ -12,7 +12,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TavorinAccountUIController, m_BG, m_BGResource, LoginUIController, AskController, InputVerificationController, RegisterPasswordController, ForgetPasswordController, UserAgreementUIController, OpenInputVerificationCodePanel, OnAgreementCloseBtnClick)
+DESCRIBE_MEMBERS(TavorinAccountUIController, m_BG, m_BGResource, LoginUIController, AskController,
+                 InputVerificationController, RegisterPasswordController, ForgetPasswordController,
+                 UserAgreementUIController, OpenInputVerificationCodePanel, OnAgreementCloseBtnClick)
 
 void TavorinAccountUIController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);

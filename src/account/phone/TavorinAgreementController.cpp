@@ -1,7 +1,7 @@
 #include "account/phone/TavorinAgreementController.h"
 
-#include "account/phone/TavorinAccountUIController.h"
 #include "account/UIAccountController.h"
+#include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
 

@@ -12,11 +12,13 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TavorinInputVerificationCodeController, Input, ErrorTips, TargetPhoneLabel, CountdownLabel, OtherTipsLabel, ReSendBtn, OnNumberInputChange, OnReSendBtnClick)
+DESCRIBE_MEMBERS(TavorinInputVerificationCodeController, Input, ErrorTips, TargetPhoneLabel, CountdownLabel,
+                 OtherTipsLabel, ReSendBtn, OnNumberInputChange, OnReSendBtnClick)
 
 static constexpr size_t kCodeLength = 6;
 
-bool TavorinInputVerificationCodeController::GetIsExpire(eRegisterOrForgetAccount rof, const std::string& phoneNumber) const {
+bool TavorinInputVerificationCodeController::GetIsExpire(eRegisterOrForgetAccount rof,
+                                                         const std::string& phoneNumber) const {
     const auto record = records.find({rof, phoneNumber});
     return record == records.end() || Time::Now() >= record->second.ExpireTime;
 }
@@ -26,7 +28,8 @@ int32_t TavorinInputVerificationCodeController::GetExpireTime() const {
     return record == records.end() ? 0 : record->second.ExpireTime;
 }
 
-void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime, const std::string& areaCode) {
+void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber,
+                                                     int32_t expireTime, const std::string& areaCode) {
     mRof = rof;
     AreaCode = areaCode;
     PurePhoneNumber = phoneNumber;
@@ -104,7 +107,8 @@ Task TavorinInputVerificationCodeController::CountDown() {
 }
 
 void TavorinInputVerificationCodeController::ShowCountdown(bool isRunning) {
-    for (const Ref<Label>& label : {TargetPhoneLabel, CountdownLabel, OtherTipsLabel}) label->GetSceneObject().SetActive(isRunning);
+    for (const Ref<Label>& label : {TargetPhoneLabel, CountdownLabel, OtherTipsLabel})
+        label->GetSceneObject().SetActive(isRunning);
     ReSendBtn->SetActive(!isRunning);
 }
 

@@ -34,7 +34,8 @@ public:
     bool GetIsExpire(eRegisterOrForgetAccount rof, const std::string& phoneNumber) const;
     int32_t GetExpireTime() const;
     /// An expiry of 0 continues with the code that was sent before.
-    void SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime, const std::string& areaCode);
+    void SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime,
+                 const std::string& areaCode);
 
     void OnNumberInputChange();
     void OnReSendBtnClick();

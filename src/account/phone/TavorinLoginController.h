@@ -37,7 +37,8 @@ public:
 private:
     void FillNumber(const std::string& text, char separator);
     void AskForPhone(eRegisterOrForgetAccount mode);
-    void OnLoggedIn(std::string areaCode, std::string phone, std::string openId, std::string accessToken, std::string password);
+    void OnLoggedIn(std::string areaCode, std::string phone, std::string openId, std::string accessToken,
+                    std::string password);
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "account/phone/TavorinPasswordPanels.h"
 
-#include "account/phone/TavorinAccountUIController.h"
 #include "account/UIAccountController.h"
+#include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Phone.h"
 #include "engine/ui/Label.h"
@@ -9,7 +9,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(TavorinPasswordPanel, PhoneInput, PasswordInput, RePasswordInput, ErrTipsLabel, OnPasswordChange, OnRePasswordChange, OnSureBtnClick)
+DESCRIBE_MEMBERS(TavorinPasswordPanel, PhoneInput, PasswordInput, RePasswordInput, ErrTipsLabel, OnPasswordChange,
+                 OnRePasswordChange, OnSureBtnClick)
 DESCRIBE_MEMBERS(TavorinRegisterController, InviteInput)
 DESCRIBE_MEMBERS(TavorinForgetPasswordController)
 

@@ -7,7 +7,7 @@
 namespace engine {
 class Label;
 class TextInput;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -24,7 +24,9 @@ using namespace QZ;
 using Lumox::GameWorld;
 using Lumox::LoginManager;
 
-DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, m_BG, m_Brand, m_BGResource, m_BrandResource, OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick, OnEnterGameBtnClick)
+DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, m_BG, m_Brand, m_BGResource, m_BrandResource,
+                 OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick,
+                 OnEnterGameBtnClick)
 
 /// Null only when the server offers no world.
 static const GameWorld* GetOrChooseWorld() {
@@ -88,7 +90,9 @@ void EnterGameUILogic::FillWorldData() {
     const GameWorld* world = GetOrChooseWorld();
     if (!world) return m_WorldName_Label->SetText("");
     if (worldToReset != world->Id) SetWorldToReset({});
-    m_WorldName_Label->SetText(Format("{0}{1}  {2}  [3cff85]{3}[-]", world->Id, Localizer::GetString("ID_LOGIN_SERVER_NAME"), world->Name, Localizer::GetString("ID_LOGIN_SERVER_BTN_NAME")));
+    m_WorldName_Label->SetText(Format("{0}{1}  {2}  [3cff85]{3}[-]", world->Id,
+                                      Localizer::GetString("ID_LOGIN_SERVER_NAME"), world->Name,
+                                      Localizer::GetString("ID_LOGIN_SERVER_BTN_NAME")));
 }
 
 void EnterGameUILogic::SetWorldToReset(std::optional<int32_t> worldId) {
@@ -108,7 +112,8 @@ void EnterGameUILogic::OnResetGameBtnClick() {
     const GameWorld* world = GetOrChooseWorld();
     const bool hasCharacter = world && FindCharacter(LoginManager::Instance().Account(), world->Id);
     if (hasCharacter) SetWorldToReset(world->Id);
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, hasCharacter ? "ID_LOGIN_RESET_PENDING" : "ID_LOGIN_RESET_NOTHING");
+    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText,
+                                        hasCharacter ? "ID_LOGIN_RESET_PENDING" : "ID_LOGIN_RESET_NOTHING");
 }
 
 void EnterGameUILogic::OnEnterGameBtnClick() {

@@ -8,7 +8,7 @@
 namespace engine {
 class Label;
 class TextureWidget;
-}
+}  // namespace engine
 
 namespace game {
 

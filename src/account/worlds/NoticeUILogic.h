@@ -5,7 +5,7 @@
 namespace engine {
 class Label;
 class ScrollView;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -14,7 +14,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIServerListItem, m_Normal, m_WName_N, m_WID_N, m_State_N, m_Portrait, m_WName_P, m_WID_P, m_State_P, m_UName, m_Level, m_Vip, m_Icon)
+DESCRIBE_MEMBERS(UIServerListItem, m_Normal, m_WName_N, m_WID_N, m_State_N, m_Portrait, m_WName_P, m_WID_P, m_State_P,
+                 m_UName, m_Level, m_Vip, m_Icon)
 DESCRIBE_MEMBERS(UIServerList, ServerTemplate_Portraint, ServerTemplate_Server, m_Title)
 DESCRIBE_MEMBERS(UIRegionListItem, m_WName, m_HightLight)
 DESCRIBE_MEMBERS(UIRegionList, m_UIServerList, HasChar)

@@ -31,6 +31,7 @@ std::vector<ServerData> GetLastlyLoginData(const GameWorlds& worlds, const QZ::L
 /// The new worlds.
 std::vector<ServerData> GetRecommendData(const GameWorlds& worlds);
 /// The recent and the recommended worlds, then blocks of so many ids, highest first. The worlds are sorted by id.
-std::vector<RegionCollection> PrepareRegionData(const GameWorlds& worlds, const QZ::Lumox::Account* account, int32_t idsPerRegion);
+std::vector<RegionCollection> PrepareRegionData(const GameWorlds& worlds, const QZ::Lumox::Account* account,
+                                                int32_t idsPerRegion);
 
 }  // namespace game

@@ -11,7 +11,8 @@ namespace game {
 using namespace QZ;
 using Lumox::LoginManager;
 
-DESCRIBE_MEMBERS(ServerListController, m_UIRegionList, m_UIServerList, m_UIRecommendServerList, LastlyLoginServerArray, m_LatestLoginTitle, m_Container, m_BG, m_BGResource, m_ServersPerFrame)
+DESCRIBE_MEMBERS(ServerListController, m_UIRegionList, m_UIServerList, m_UIRecommendServerList, LastlyLoginServerArray,
+                 m_LatestLoginTitle, m_Container, m_BG, m_BGResource, m_ServersPerFrame)
 
 std::string ServerListController::MapWorldState(eState state) {
     if (state == eState::Down) return Localizer::GetString("ID_LOGIN_STATE_DOWN");

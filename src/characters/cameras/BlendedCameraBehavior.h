@@ -13,7 +13,9 @@ struct BlendedCameraBehavior {
     /// The blend starts now. Without a lerp it is immediate.
     BlendedCameraBehavior(CameraLerp* lerp, std::shared_ptr<GameCameraBehavior> behavior);
 
-    static bool IsTransitionImmediate(const CameraLerp* lerp) { return !lerp || IsTransitionImmediate(lerp->dialogueCameraLerpTime); }
+    static bool IsTransitionImmediate(const CameraLerp* lerp) {
+        return !lerp || IsTransitionImmediate(lerp->dialogueCameraLerpTime);
+    }
     static bool IsTransitionImmediate(float transitionLength) { return transitionLength <= 0.00001f; }
     bool HasLerpStyleBeenSet() const { return lerpStyle != LerpStyle::determineAtRunTime; }
     /// 0 at the start of the blend and 1 at its end; not clamped.

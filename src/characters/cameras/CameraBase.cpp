@@ -1,9 +1,9 @@
 #include "characters/cameras/CameraBase.h"
 
-#include "engine/base/Describe.h"
 #include "characters/cameras/GlobalCameraData.h"
 #include "characters/cinematics/Cinematic.h"
 #include "characters/props/MeshClick.h"
+#include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Motion.h"
 #include "shell/events/EventManager.h"
@@ -93,7 +93,8 @@ CameraBase::Entry CameraBase::AddNewBehavior(std::shared_ptr<GameCameraBehavior>
     return runningBehaviors.emplace_back(std::make_shared<BlendedCameraBehavior>(lerp, std::move(behavior)));
 }
 
-CameraBase::Entry CameraBase::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) {
+CameraBase::Entry CameraBase::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* params,
+                                                     CameraLerp* lerp) {
     return AddNewBehavior(std::make_shared<GameCameraBehavior>(targets, params, *this), lerp);
 }
 
@@ -134,7 +135,8 @@ void CameraBase::BlendIn(int index) {
         pitch = Cinematic::Smooth(progress, lerp.pitchLerpSmoothing, &lerp.curvePitchLerp);
         yaw = Cinematic::Smooth(progress, lerp.yawLerpSmoothing, &lerp.curveYawLerp);
     }
-    blendedResult = CameraFraming::Lerp(blendedResult, entry.behavior->GetFraming(), entry.lerpStyle, position, pitch, yaw);
+    blendedResult =
+        CameraFraming::Lerp(blendedResult, entry.behavior->GetFraming(), entry.lerpStyle, position, pitch, yaw);
     gameCameraPose = blendedResult.CalculatePose();
 }
 

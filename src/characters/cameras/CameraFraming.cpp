@@ -8,7 +8,8 @@ static T Mix(const T& from, const T& to, float factor) {
     return from + (to - from) * factor;
 }
 
-CameraFraming CameraFraming::Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style, float interpolatePos, float interpolatePitch, float interpolateYaw) {
+CameraFraming CameraFraming::Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style,
+                                  float interpolatePos, float interpolatePitch, float interpolateYaw) {
     if (interpolatePos >= 1 && interpolatePitch >= 1 && interpolateYaw >= 1) return to;
     if (style != LerpStyle::keepTargetOnScreen && style != LerpStyle::positionToPosition) return to;
 
@@ -16,7 +17,8 @@ CameraFraming CameraFraming::Lerp(const CameraFraming& from, const CameraFraming
     const Vec3 toAngles = ToEuler(to.rotation);
     const float pitch = LerpAngle(fromAngles.x, toAngles.x, interpolatePitch);
     const float yaw = LerpAngle(fromAngles.y, toAngles.y, interpolateYaw);
-    CameraFraming blend{Mix(from.lookAt, to.lookAt, interpolatePos), FromEuler(pitch, yaw, 0), Mix(from.distFromLookAt, to.distFromLookAt, interpolatePos)};
+    CameraFraming blend{Mix(from.lookAt, to.lookAt, interpolatePos), FromEuler(pitch, yaw, 0),
+                        Mix(from.distFromLookAt, to.distFromLookAt, interpolatePos)};
     if (style == LerpStyle::positionToPosition) {
         const Vec3 position = Mix(from.CalculatePosition(), to.CalculatePosition(), interpolatePos);
         blend.lookAt = position + blend.rotation * worldForward * blend.distFromLookAt;

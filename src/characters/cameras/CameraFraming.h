@@ -20,7 +20,8 @@ struct CameraFraming {
     Vec3 CalculatePosition() const { return lookAt - rotation * worldForward * distFromLookAt; }
     CameraPose CalculatePose() const { return {CalculatePosition(), rotation}; }
     /// Position, pitch and yaw each blend by a factor of their own; there is no roll on the way.
-    static CameraFraming Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style, float interpolatePos, float interpolatePitch, float interpolateYaw);
+    static CameraFraming Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style, float interpolatePos,
+                              float interpolatePitch, float interpolateYaw);
 };
 
 }  // namespace game

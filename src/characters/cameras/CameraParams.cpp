@@ -5,7 +5,8 @@
 namespace game {
 
 DESCRIBE_MEMBERS(CameraParams)
-DESCRIBE_MEMBERS(GameCameraParams, isExpanded, gameCamera, useTargetLocalSpace, distance, pitch, lookAtY, yawOffset, heightOffset, yawFlipped)
+DESCRIBE_MEMBERS(GameCameraParams, isExpanded, gameCamera, useTargetLocalSpace, distance, pitch, lookAtY, yawOffset,
+                 heightOffset, yawFlipped)
 DESCRIBE_MEMBERS(CinematicCameraParams, isExpanded, somedummyval)
 DESCRIBE_MEMBERS(CameraMotion, isExpanded, cameraLerpOverride, camera)
 

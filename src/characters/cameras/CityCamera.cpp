@@ -1,7 +1,7 @@
 #include "characters/cameras/CityCamera.h"
 
-#include "engine/base/Describe.h"
 #include "characters/cameras/GlobalCameraData.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
@@ -48,7 +48,8 @@ void CityCamera::EnterMotion(std::string_view name, SceneObject* target, MotionS
     motionState = state;
 }
 
-CameraBase::Entry CityCamera::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams, CameraLerp* lerp) {
+CameraBase::Entry CityCamera::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
+                                                     CameraLerp* lerp) {
     Super::EnterInteractionCamera(targets, gameCamParams, lerp);
     curCameraMotion = runningBehaviors.back();
     gameCameraPose = GetPose();

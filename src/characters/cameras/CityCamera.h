@@ -26,10 +26,13 @@ public:
     /// Flies back. Only while it looks at a building.
     void EnterDefaultCameraMotion();
     /// Always gives null.
-    Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams, CameraLerp* lerp) override;
+    Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
+                                 CameraLerp* lerp) override;
     void OnIdleCamera() { motionState = MotionState::Idle; }
     MotionState GetMotionState() const { return motionState; }
-    bool IsCameraPosLegal(const Vec3& position) const { return glm::distance(position, cameraCenterPos) < cameraRadius; }
+    bool IsCameraPosLegal(const Vec3& position) const {
+        return glm::distance(position, cameraCenterPos) < cameraRadius;
+    }
 
 protected:
     void OnComponentEnable() override;

@@ -13,7 +13,8 @@ namespace game {
 constexpr float kFollowRate = 8;
 constexpr float kTurnRate = 45;
 
-GameCameraBehavior::GameCameraBehavior(CameraTargets targets, GameCameraParams* parameters, const CameraBase& playerCamera)
+GameCameraBehavior::GameCameraBehavior(CameraTargets targets, GameCameraParams* parameters,
+                                       const CameraBase& playerCamera)
     : targets(std::move(targets)), params(parameters) {
     SetGameCameraPositionAndRotation(CalculateTargetPosition(), playerCamera);
 }

@@ -43,7 +43,9 @@ public:
     void SetRotation(const Quat& rotation) { framing.rotation = rotation; }
 
     /// One frame's step towards the perfect pose for the targets.
-    void Update(const CameraBase& playerCamera) { LerpGameCameraToPositionAndRotation(CalculateTargetPosition(), playerCamera); }
+    void Update(const CameraBase& playerCamera) {
+        LerpGameCameraToPositionAndRotation(CalculateTargetPosition(), playerCamera);
+    }
     void LerpGameCameraToPositionAndRotation(const Vec3& targetPoint, const CameraBase& playerCamera);
     void SetGameCameraPositionAndRotation(const Vec3& targetPoint, const CameraBase& playerCamera);
     /// The middle of the targets; the origin without any.
@@ -66,7 +68,9 @@ private:
     Offsets CalculateOffsets(float zoom) const;
     /// From the target towards the camera.
     Vec3 CalculatePerfectNormalizedGroundPlaneOffset() const;
-    static Quat CalculatePerfectGroundPlaneRotation(const Vec3& direction) { return LookRotation(Normalize(direction)); }
+    static Quat CalculatePerfectGroundPlaneRotation(const Vec3& direction) {
+        return LookRotation(Normalize(direction));
+    }
     void RestrictCameraDistance(const Vec3& targetPoint, Vec3& position) const;
     /// Where the line of sight crosses the upright plane through the target that faces the camera.
     static Vec3 CalculateLookAt(const Vec3& targetPoint, const Vec3& position, const Quat& rotation);

@@ -1,7 +1,7 @@
 #include "characters/cameras/PlayerCameraComponent.h"
 
-#include "engine/base/Describe.h"
 #include "characters/cameras/GlobalCameraData.h"
+#include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 
@@ -33,7 +33,8 @@ void PlayerCameraComponent::SetViewMode(eViewMode mode) {
         zoomDistance = 0;
     } else {
         currentTarget = targetNormal;
-        zoomDistance = zoomDistanceMemory().value_or(GlobalCameraData::InstanceOrDefaults().gameCameraStartZoomDistance);
+        zoomDistance =
+            zoomDistanceMemory().value_or(GlobalCameraData::InstanceOrDefaults().gameCameraStartZoomDistance);
     }
 }
 
@@ -66,11 +67,13 @@ void PlayerCameraComponent::UpdateGameCamera() {
 void PlayerCameraComponent::EnterNpcCameraMotion(SceneObject* target) {
     if (!IsUseCameraEffect()) return;
     const GlobalCameraData& data = GlobalCameraData::InstanceOrDefaults();
-    EnterInteractionCamera({target}, data.FindGameCameraParamsByName("NpcDialogueData"), data.FindGameCameraLerpByName("dialogue lerp"));
+    EnterInteractionCamera({target}, data.FindGameCameraParamsByName("NpcDialogueData"),
+                           data.FindGameCameraLerpByName("dialogue lerp"));
     HideMainMenu();
 }
 
-CameraBase::Entry PlayerCameraComponent::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams, CameraLerp* lerp) {
+CameraBase::Entry PlayerCameraComponent::EnterInteractionCamera(const CameraTargets& targets,
+                                                                GameCameraParams* gameCamParams, CameraLerp* lerp) {
     if (Entry added = Super::EnterInteractionCamera(targets, gameCamParams, lerp)) curCameraMotion = std::move(added);
     return nullptr;
 }

@@ -29,7 +29,8 @@ public:
     /// Shows the main menu, and drops that framing.
     void ResetCameraState();
     /// Always gives null.
-    Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams, CameraLerp* lerp) override;
+    Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
+                                 CameraLerp* lerp) override;
     static void HideMainMenu();
     static void ShowMainMenu();
 

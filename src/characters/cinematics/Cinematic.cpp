@@ -1,7 +1,7 @@
 #include "characters/cinematics/Cinematic.h"
 
-#include "engine/base/Describe.h"
 #include "characters/cameras/CameraBase.h"
+#include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/EventManager.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
@@ -36,14 +36,10 @@ float Cinematic::Smooth(float value, LerpSmoothing smoothing, const Curve* curve
     constexpr float kQuarterTurn = 1.5707964f;
     value = Clamp01(value);
     switch (smoothing) {
-        case LerpSmoothing::slowFastSlow:
-            return (std::sin((2 * value - 1) * kQuarterTurn) + 1) / 2;
-        case LerpSmoothing::fastSlow:
-            return std::cos((value - 1) * kQuarterTurn);
-        case LerpSmoothing::custom:
-            return curve ? curve->Evaluate(value) : value;
-        default:
-            return value;
+        case LerpSmoothing::slowFastSlow: return (std::sin((2 * value - 1) * kQuarterTurn) + 1) / 2;
+        case LerpSmoothing::fastSlow: return std::cos((value - 1) * kQuarterTurn);
+        case LerpSmoothing::custom: return curve ? curve->Evaluate(value) : value;
+        default: return value;
     }
 }
 
@@ -99,7 +95,8 @@ void Cinematic::Start(const SceneObject* localTo) {
     if (ui) skipButton = ui->LoadAndPlace("UI/GlobalUI_Elements/UI_SkipButton", eUIType::Dynamic, ScreenSide::Bottom);
     pauseTime.reset();
     if (localTo && cameraSpace != Space::worldSpace) GetSceneObject().SetPosition(localTo->GetPosition());
-    if (localTo && cameraSpace == Space::objectPositionOrientationSpace) GetSceneObject().SetRotation(localTo->GetRotation());
+    if (localTo && cameraSpace == Space::objectPositionOrientationSpace)
+        GetSceneObject().SetRotation(localTo->GetRotation());
     cinematicStartTime = GetTime();
     CalculateCameraTransform();
     EventManager::Raise(CinematicEvent{.type = CinematicEvent::eType::starting, .switches = switches});

@@ -29,8 +29,8 @@ struct CameraWayPoint {
     CameraPose CalculateTransform(const CameraBase& cameraComponent) const;
 };
 
-/// Takes the main camera from the game camera, flies it through waypoints and hands it back. One is active at a time; it
-/// raises a CinematicEvent when it starts and when it ends.
+/// Takes the main camera from the game camera, flies it through waypoints and hands it back. One is active at a time;
+/// it raises a CinematicEvent when it starts and when it ends.
 class Cinematic : public Component {
     DESCRIBE(Cinematic, Component)
 public:
@@ -84,7 +84,9 @@ public:
     /// The clock that cinematics run by.
     static double GetTime();
     bool HasCinematicStarted() const { return GetActiveCinematic() == this; }
-    bool HasCinematicEnded() const { return HasCinematicStarted() && GetCinematicCurrentTime() > CalculateCinematicLength(); }
+    bool HasCinematicEnded() const {
+        return HasCinematicStarted() && GetCinematicCurrentTime() > CalculateCinematicLength();
+    }
     bool IsCinematicPlaying() const { return HasCinematicStarted() && !HasCinematicEnded(); }
 
     /// The blend or hold that the current time falls into. A null waypoint stands for the game camera.

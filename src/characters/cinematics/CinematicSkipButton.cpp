@@ -1,7 +1,7 @@
 #include "characters/cinematics/CinematicSkipButton.h"
 
-#include "engine/base/Describe.h"
 #include "characters/cinematics/Cinematic.h"
+#include "engine/base/Describe.h"
 
 namespace game {
 

@@ -19,7 +19,8 @@ protected:
     ~ICharacterRecord() = default;
 };
 
-/// The record of the hero that is played, which the dungeon's character manager sets. Outside of dungeons there is none.
+/// The record of the hero that is played, which the dungeon's character manager sets. Outside of dungeons there is
+/// none.
 inline Ref<ICharacterRecord>& CurrentCharacterRecord() {
     static Global<Ref<ICharacterRecord>> record;
     return *record;

@@ -57,7 +57,9 @@ public:
 
     int Count() const { return static_cast<int>(attacks.size()); }
     /// Null outside the set.
-    AutoAttackModel* operator[](int index) const { return index >= 0 && index < Count() ? attacks[index].Get() : nullptr; }
+    AutoAttackModel* operator[](int index) const {
+        return index >= 0 && index < Count() ? attacks[index].Get() : nullptr;
+    }
     auto begin() const { return attacks.begin(); }
     auto end() const { return attacks.end(); }
 

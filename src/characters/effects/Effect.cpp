@@ -57,7 +57,8 @@ void Effect::Reset() {
 }
 
 void Effect::Cast(SceneObject& newTarget) {
-    if (target) QZ::Debug::LogWarning("Can only cast an effect on one target. Go back to the effect model to create a copy.");
+    if (target)
+        QZ::Debug::LogWarning("Can only cast an effect on one target. Go back to the effect model to create a copy.");
     target = &newTarget;
     if (IsTargetImmune()) return StopEffect();
     if (!IsInstant()) return HandToReceiver();

@@ -34,7 +34,8 @@ void EffectReceiver::StopAndForget(const EffectHandle& effect) {
 void EffectReceiver::Clear() {
     // An effect may kill its own character, which clears the receiver in the middle of an update.
     const bool wasIterating = std::exchange(isIterating, true);
-    for (const EffectHandle& effect : std::vector(effects)) Guarded("the end of an effect", [&] { effect->StopEffect(); });
+    for (const EffectHandle& effect : std::vector(effects))
+        Guarded("the end of an effect", [&] { effect->StopEffect(); });
     effects.clear();
     isIterating = wasIterating;
 }

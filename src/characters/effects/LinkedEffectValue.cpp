@@ -16,8 +16,8 @@ constexpr std::string_view kResource = "Resource_";
 constexpr std::string_view kElementalBonus = "ElementalBonus_";
 
 constexpr std::string_view kAllowedVariables[] = {
-    "ResourcesUsed", "ChargeTimeNormalized", "ChargeTime", "ActualDuration", "ProcAmount", "AttackLength",
-    "Range", "SecondaryRange", "DoTStacks", "CharacterRadius", "DungeonLevel"};
+    "ResourcesUsed", "ChargeTimeNormalized", "ChargeTime", "ActualDuration",  "ProcAmount",  "AttackLength",
+    "Range",         "SecondaryRange",       "DoTStacks",  "CharacterRadius", "DungeonLevel"};
 
 /// The member that follows the prefix, in exactly this letter case.
 template <NamedEnum E>

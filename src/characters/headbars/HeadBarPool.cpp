@@ -17,7 +17,8 @@ HeadBarPool* HeadBarPool::Find(eHeadBarHud kind) {
 }
 
 void HeadBarPool::OnCreated() {
-    if (!HUDTemplate || !HUDTemplate->Get<HeadBarHud>()) return LogError(GetName() + " has no template and lends no bars");
+    if (!HUDTemplate || !HUDTemplate->Get<HeadBarHud>())
+        return LogError(GetName() + " has no template and lends no bars");
     (*pools)[settings.kind] = this;
     for (int i = 0; i < settings.MAX_NUM_TASK; ++i) PutHUDInPool(CreateHUD());
 }

@@ -25,7 +25,9 @@ class LockBarHUDController : public HeadBarPool {
     DESCRIBE(LockBarHUDController, HeadBarPool)
 public:
     LockBarHUDController() : HeadBarPool({eHeadBarHud::LockBarHud, 10}) {}
-    static LockBarHUDController* Instance() { return static_cast<LockBarHUDController*>(Find(eHeadBarHud::LockBarHud)); }
+    static LockBarHUDController* Instance() {
+        return static_cast<LockBarHUDController*>(Find(eHeadBarHud::LockBarHud));
+    }
 
     /// Show and hide all locks.
     void Display() { GetSceneObject().SetActive(true); }

@@ -269,7 +269,9 @@ SelectionLogic::Selection SelectionLogic::FindTargetAndLocation(const Vec2& scre
     if (!camera) return selection;
     const Ray ray = camera->GetScreenRay(screenPosition);
     const Vec3 player = GetSceneObject().GetPosition();
-    const auto cast = [&](uint32_t layers) { return Cast{.ray = ray, .distance = kRayLength, .layers = layers}.FindFirst(); };
+    const auto cast = [&](uint32_t layers) {
+        return Cast{.ray = ray, .distance = kRayLength, .layers = layers}.FindFirst();
+    };
 
     const auto hit = cast(CharacterLayerMask() | GroundLayerMask());
     if (!hit) {

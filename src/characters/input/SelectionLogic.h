@@ -14,8 +14,8 @@ namespace game {
 
 struct CinematicEvent;
 
-/// Sits on the local player's character, and raises the touches on the world as the gestures of TouchEvents.h, with what
-/// lies under each finger. Touches that begin on the UI are left to it. The scene needs a TouchController.
+/// Sits on the local player's character, and raises the touches on the world as the gestures of TouchEvents.h, with
+/// what lies under each finger. Touches that begin on the UI are left to it. The scene needs a TouchController.
 class SelectionLogic : public Component {
     DESCRIBE(SelectionLogic, Component)
 public:

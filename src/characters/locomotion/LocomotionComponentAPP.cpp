@@ -1,10 +1,10 @@
 #include "characters/locomotion/LocomotionComponentAPP.h"
 
+#include "characters/control/PlayerManager.h"
 #include "characters/navigation/AStarPathfindingAbilityBridge.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
-#include "characters/control/PlayerManager.h"
-#include "characters/network/NetworkLocomotionComponent.h"
 #include "characters/navigation/RVOController.h"
+#include "characters/network/NetworkLocomotionComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"

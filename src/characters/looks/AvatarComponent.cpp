@@ -35,7 +35,8 @@ void AvatarComponent::InitAvatar() {
 
 bool AvatarComponent::AddBones(SceneObject& object) {
     if (!m_SkeletonBonesDic.emplace(object.GetName(), &object).second) {
-        Debug::LogError("[AvatarComponent]{0} has two objects named {1} and is not assembled", GetName(), object.GetName());
+        Debug::LogError("[AvatarComponent]{0} has two objects named {1} and is not assembled", GetName(),
+                        object.GetName());
         return false;
     }
     for (SceneObject* child : object.GetChildren()) {
@@ -116,7 +117,9 @@ void AvatarComponent::OnAllLoaded() {
 void AvatarComponent::UpdatePartition(const LoadedPartitionAsset& asset) {
     SceneObject& object = *asset.object;
     PartitionObject* partition = GetPartition(asset.name);
-    if (!partition) Debug::LogError("[AvatarComponent]Try to update non-exist partition {0} with asset {1}!", asset.name, asset.assetName);
+    if (!partition)
+        Debug::LogError("[AvatarComponent]Try to update non-exist partition {0} with asset {1}!", asset.name,
+                        asset.assetName);
     // Loads may finish out of order, and an earlier choice must not replace a later one.
     const bool isWanted = partition && asset.isWanted && (asset.isLinkObj || asset.assetName == partition->AssetName);
     if (!isWanted) return ObjectManager::DestroyManagedObject(&object);
@@ -125,12 +128,14 @@ void AvatarComponent::UpdatePartition(const LoadedPartitionAsset& asset) {
     if (auto* wrapper = object.Get<CharacterPartition>()) wrapper->Initialize();
     if (auto* colours = object.Get<ColorCustomization>()) colours->ApplyColor();
     if (const auto* heroColours = GetSceneObject().Get<HeroColorDataLookup>()) heroColours->TintPart(object);
-    if (const SceneObject* anchor = GetSceneObject().FindPath(asset.name)) return UpdateChildrenPartition(*partition, *anchor, object);
+    if (const SceneObject* anchor = GetSceneObject().FindPath(asset.name))
+        return UpdateChildrenPartition(*partition, *anchor, object);
     UpdateCombineBonePartition(*partition, asset);
     partition->UnregisterObject(&object);
 }
 
-void AvatarComponent::UpdateChildrenPartition(PartitionObject& partition, const SceneObject& anchor, SceneObject& object) {
+void AvatarComponent::UpdateChildrenPartition(PartitionObject& partition, const SceneObject& anchor,
+                                              SceneObject& object) {
     const auto* data = anchor.Get<ChildPartitionAnchorDataComponent>();
     if (!data || !data->mAnchorBone) {
         if (data) Debug::LogWarning("UpdateChildrenPartition:Partition Anchor Bone: anchordata.mAnchorBone lost!!");

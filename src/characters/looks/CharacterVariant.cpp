@@ -35,7 +35,8 @@ void CharacterVariant::CreateInstance(const Table& partitions) {
     auto* avatar = character.Get<AvatarComponent>();
     if (!avatar) {
         avatar = &character.Add<AvatarComponent>();
-        for (const PartitionInfo& partition : Partitions) avatar->AddPartition(partition.Name, ChooseAsset(partition, partitions));
+        for (const PartitionInfo& partition : Partitions)
+            avatar->AddPartition(partition.Name, ChooseAsset(partition, partitions));
     }
     avatar->PreviewTransformName = PreviewTransform.empty() ? DefaultPreviewTransform : PreviewTransform;
     avatar->RootBoneTransformName = RootBoneTransform.empty() ? DefaultRootBoneTransform : RootBoneTransform;
@@ -51,7 +52,8 @@ void CharacterVariant::ReuseInstance(const Table& partitions) {
     if (!avatar) return;
     avatar->SyncLoad = SyncLoad;
     for (const PartitionInfo& partition : Partitions) {
-        if (partitions.Contains(partition.Name)) avatar->LoadEquipment(partition.Name, ChooseAsset(partition, partitions));
+        if (partitions.Contains(partition.Name))
+            avatar->LoadEquipment(partition.Name, ChooseAsset(partition, partitions));
     }
 }
 

@@ -35,8 +35,8 @@ public:
     /// See AvatarComponent.
     bool SyncLoad = false;
 
-    /// Builds the character beside this object, or reuses it. The table names assets by partition; what it leaves out is
-    /// the default on a new character, and stays as it is on a reused one.
+    /// Builds the character beside this object, or reuses it. The table names assets by partition; what it leaves out
+    /// is the default on a new character, and stays as it is on a reused one.
     void InstantiateCharacter(const Table& partitions);
     /// The same with all partitions at their defaults.
     void InstantiateCharacter();

@@ -7,7 +7,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(ColorCustomization, m_UseDefaultColor, m_UseHeroColorPreset, m_SkinColorIndex, m_HairColorIndex, m_EyeColorIndex, m_EquipmentColorIndex, m_TintColor1, m_TintColor2, m_TintColor3, m_TintColor4)
+DESCRIBE_MEMBERS(ColorCustomization, m_UseDefaultColor, m_UseHeroColorPreset, m_SkinColorIndex, m_HairColorIndex,
+                 m_EyeColorIndex, m_EquipmentColorIndex, m_TintColor1, m_TintColor2, m_TintColor3, m_TintColor4)
 
 namespace {
 
@@ -21,7 +22,8 @@ using Custom = ColorCustomization;
 constexpr Tint kSkin{"_Tint1", &HeroColorPresets::GetSkinColor, &Custom::m_SkinColorIndex, &Custom::m_TintColor1};
 constexpr Tint kHair{"_Tint2", &HeroColorPresets::GetHairColor, &Custom::m_HairColorIndex, &Custom::m_TintColor2};
 constexpr Tint kEyes{"_Tint3", &HeroColorPresets::GetEyeColor, &Custom::m_EyeColorIndex, &Custom::m_TintColor3};
-constexpr Tint kEquipment{"_Tint4", &HeroColorPresets::GetEquipmentColor, &Custom::m_EquipmentColorIndex, &Custom::m_TintColor4};
+constexpr Tint kEquipment{"_Tint4", &HeroColorPresets::GetEquipmentColor, &Custom::m_EquipmentColorIndex,
+                          &Custom::m_TintColor4};
 
 void ApplyPreset(SceneObject* object, const Tint& tint, int index) {
     const HeroColorPresets* palette = HeroColorPresets::Instance();

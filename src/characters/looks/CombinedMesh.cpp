@@ -140,13 +140,17 @@ void CombinedMesh::ApplyColors(SceneObject& part, const std::string& equipmentDa
     auto* colours = part.Get<ColorCustomization>();
     if (!colours) return;
     if (GetSceneObject().Get<HeroEquipmentDataLookup>()) {
-        const int equipment = equipmentDataId.empty() ? colours->m_EquipmentColorIndex : GetPresetIndex(equipmentDataId + ".equipmentColorIndex");
-        colours->SetCharacterColor(GetPresetIndex("heroStats.skinColorIndex"), GetPresetIndex("heroStats.hairColorIndex"), GetPresetIndex("heroStats.eyesColorIndex"), equipment);
+        const int equipment = equipmentDataId.empty() ? colours->m_EquipmentColorIndex
+                                                      : GetPresetIndex(equipmentDataId + ".equipmentColorIndex");
+        colours->SetCharacterColor(GetPresetIndex("heroStats.skinColorIndex"),
+                                   GetPresetIndex("heroStats.hairColorIndex"),
+                                   GetPresetIndex("heroStats.eyesColorIndex"), equipment);
     }
     colours->ApplyColor();
 }
 
-void CombinedMesh::SetToCombineGameObjectByRowName(std::string_view rowName, SceneObject* partTemplate, const std::string& equipmentDataId) {
+void CombinedMesh::SetToCombineGameObjectByRowName(std::string_view rowName, SceneObject* partTemplate,
+                                                   const std::string& equipmentDataId) {
     const int index = FindRow(rowName);
     if (index < 0) return;
     _toCombine[index].GameObject = partTemplate;

@@ -32,7 +32,8 @@ public:
 
     /// Rebuilds a row, or all for -1. The item at the data path gives the equipment's colour.
     void Refresh(int toRefreshIndex, const std::string& equipmentDataId);
-    void SetToCombineGameObjectByRowName(std::string_view rowName, SceneObject* partTemplate, const std::string& equipmentDataId);
+    void SetToCombineGameObjectByRowName(std::string_view rowName, SceneObject* partTemplate,
+                                         const std::string& equipmentDataId);
     void UpdateEquipmentColor(std::string_view rowName, int colorIndex);
     /// The part of each row, or null.
     std::vector<SceneObject*> meshes() const;

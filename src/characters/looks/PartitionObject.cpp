@@ -38,7 +38,8 @@ void PartitionObject::LoadAsset(const PartitionAssetLoaded& onAssetLoaded, Scene
     callback = onAssetLoaded;
     target = &loadTarget;
     equipmentColor.reset();
-    const auto onLoaded = [self = shared_from_this(), assetName = AssetName](std::string, SceneObject* object, bool isSuccess) {
+    const auto onLoaded = [self = shared_from_this(), assetName = AssetName](std::string, SceneObject* object,
+                                                                             bool isSuccess) {
         self->OnOTALoaded(assetName, object, isSuccess);
     };
     if (ObjectManager::IsPooled(AssetName)) return onLoaded(AssetName, ObjectManager::GetNext(AssetName), true);
@@ -58,7 +59,8 @@ void PartitionObject::OnOTALoaded(const std::string& assetName, SceneObject* par
 
 void PartitionObject::LoadLinkedAsset(const std::string& assetName, const std::string& mainAsset) {
     if (!target) return;
-    const auto onLoaded = [self = shared_from_this(), assetName, mainAsset](std::string, SceneObject* object, bool isSuccess) {
+    const auto onLoaded = [self = shared_from_this(), assetName, mainAsset](std::string, SceneObject* object,
+                                                                            bool isSuccess) {
         loaded->insert(assetName);
         self->callback({self->Name, assetName, object, isSuccess, true, mainAsset == self->AssetName});
     };
@@ -90,7 +92,8 @@ void PartitionObject::ShowMeshObjects() {
 
 void PartitionObject::UpdateEquipmentColor(int colorIndex) {
     equipmentColor = colorIndex;
-    for (const auto& object : MeshObjects | std::views::reverse) ColorCustomization::ApplyEquipmentColor(object.Get(), colorIndex);
+    for (const auto& object : MeshObjects | std::views::reverse)
+        ColorCustomization::ApplyEquipmentColor(object.Get(), colorIndex);
 }
 
 void PartitionObject::UpdateMipMapBias(float mipMapBias) {
@@ -110,7 +113,8 @@ std::set<std::string>& PartitionObject::PlayerPartitions() {
 }
 
 void PartitionObject::FlushAllAndUnload() {
-    for (const std::string& name : std::exchange(*loaded, {})) VQ::AssetManager::UnloadAsset(name, !playerPartitions->contains(name));
+    for (const std::string& name : std::exchange(*loaded, {}))
+        VQ::AssetManager::UnloadAsset(name, !playerPartitions->contains(name));
 }
 
 }  // namespace game

@@ -89,7 +89,8 @@ public:
     std::vector<MoveEvent>& CompileMoveEvents(bool requiredEvents);
     /// Tells each hit the number of hits and the sum of their weights.
     void FillHitEventData();
-    static void TryAddMoveEvent(std::vector<MoveEvent>& events, EventInfo& eventInfo, float numFrames, bool requiredEvents, float endFrame);
+    static void TryAddMoveEvent(std::vector<MoveEvent>& events, EventInfo& eventInfo, float numFrames,
+                                bool requiredEvents, float endFrame);
 
     /// The root at a fractional frame; false when that lies outside of the samples.
     bool GetPosAndRot(float frame, Vec3& position, Quat& rotation) const;

@@ -25,7 +25,9 @@ private:
         float lastUpdatedFrame = 0;
         size_t currentEventIndex = 0;
 
-        void Reset(std::vector<MoveEditor::MoveEvent>* moveArr, float startingFrame) { *this = {moveArr, startingFrame}; }
+        void Reset(std::vector<MoveEditor::MoveEvent>* moveArr, float startingFrame) {
+            *this = {moveArr, startingFrame};
+        }
     };
 
     MoveController& Controller();

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Places the character each time that its animator has evaluated a frame: where the clip's root motion leads or, during
-/// a walk or jump, along a curve towards a destination. Making a move current ends a walk or jump.
+/// Places the character each time that its animator has evaluated a frame: where the clip's root motion leads or,
+/// during a walk or jump, along a curve towards a destination. Making a move current ends a walk or jump.
 class MoveMotion : public Component {
     DESCRIBE(MoveMotion, Component)
 public:
@@ -17,7 +17,8 @@ public:
     /// The curve gives the distance that is left at each frame of the clip.
     void WalkTo(const Vec3& walkDestination, const Curve& distanceCurve, float scale);
     /// The height follows the clip. The jump ends after the exit frame; -1 stands for never.
-    void JumpTo(const Vec3& jumpDestination, const Curve& distanceCurve, float scale, const Vec3& destinationOffset, float exitFrame);
+    void JumpTo(const Vec3& jumpDestination, const Curve& distanceCurve, float scale, const Vec3& destinationOffset,
+                float exitFrame);
 
     bool IsNormal() const { return !IsWalking() && !IsJumping(); }
     bool IsWalking() const { return currentMotionState && currentMotionState->kind == Kind::Walk; }

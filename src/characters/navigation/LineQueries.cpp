@@ -152,7 +152,8 @@ bool DoesLineExitTriangle(const Vec3& from, const Vec3& to, const NavTriangle& c
         if (!SharedEdge(currentTriangle, neighbour, edge, neighbourEdge)) continue;
         auto crossing = CrossEdge(from, to, currentTriangle, edge);
         // At the seam of two tiles the triangles may share only a part of their edges.
-        if (crossing && neighbour.tile != currentTriangle.tile) crossing = CrossEdge(from, to, neighbour, neighbourEdge);
+        if (crossing && neighbour.tile != currentTriangle.tile)
+            crossing = CrossEdge(from, to, neighbour, neighbourEdge);
         exitPoint = crossing.value_or(from);
         if (!crossing) continue;
         nextTriangle = &neighbour;

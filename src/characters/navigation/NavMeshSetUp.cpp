@@ -52,7 +52,8 @@ static void FitToAllZones(RecastSettings& graph, const SceneObject& zones, float
         else bounds = box;
     }
     // Without zones the bounds are empty, and the graph fits itself to the ground.
-    SetNavMeshDefaults(graph, bounds ? bounds->centre : Vec3(0), bounds ? bounds->Size() : Vec3(0), multiTile || !bounds);
+    SetNavMeshDefaults(graph, bounds ? bounds->centre : Vec3(0), bounds ? bounds->Size() : Vec3(0),
+                       multiTile || !bounds);
 }
 
 static void ForgetStartupCache(NavigationRoot& root) {

@@ -42,10 +42,8 @@ Bounds NavmeshCut::GetBounds() const {
             bounds.extents.y = height / 2;
             return bounds;
         }
-        case NavmeshCutType::Circle:
-            return {Vec3(GetShapeMatrix()[3]), {circleRadius, height / 2, circleRadius}};
-        case NavmeshCutType::CustomMesh:
-            return mesh ? mesh->GetBounds().Transform(GetShapeMatrix()) : Bounds();
+        case NavmeshCutType::Circle: return {Vec3(GetShapeMatrix()[3]), {circleRadius, height / 2, circleRadius}};
+        case NavmeshCutType::CustomMesh: return mesh ? mesh->GetBounds().Transform(GetShapeMatrix()) : Bounds();
     }
     throw std::invalid_argument("Invalid mesh type");
 }

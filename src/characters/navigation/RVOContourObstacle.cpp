@@ -65,7 +65,8 @@ std::vector<Obstacle> RVOContourObstacle::CreateObstacles() const {
     const auto [p0, p1, p2, p3] = cut->CalculateRectangleContourPoints();
     const Bounds bounds = cut->GetBounds();
     const Vec3 top((p0.x + p2.x) / 2, bounds.Max().y, (p0.z + p2.z) / 2);
-    const Cast fall{.ray = {top, -worldUp}, .distance = bounds.Size().y, .layers = GetLayerMask({"Ground"}), .radius = 0.35f};
+    const Cast fall{
+        .ray = {top, -worldUp}, .distance = bounds.Size().y, .layers = GetLayerMask({"Ground"}), .radius = 0.35f};
     const auto hit = fall.FindFirst();
     const float ground = hit ? hit->point.y : bounds.Min().y;
 

@@ -25,7 +25,8 @@ public:
 
     static void TryTransferOwnership();
     /// Null if the enemy should stay with its owner.
-    static PlayerController* CalculateBestOwner(const EnemyController& enemy, const NetworkOwnershipComponent& component);
+    static PlayerController* CalculateBestOwner(const EnemyController& enemy,
+                                                const NetworkOwnershipComponent& component);
 
     void OnFrame() override;
 };

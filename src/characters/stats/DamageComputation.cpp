@@ -66,7 +66,8 @@ float DamageComputation::Execute(SceneObject* source, const StatsComponent& targ
     const auto& balance = GlobalBalanceData::Instance();
     const bool byPlayer = attack.team == eTeamId::Player;
     const float party = (byPlayer ? balance.GetNumPlayersPlayerDamage() : balance.GetNumPlayersMonsterDamage()) / 100;
-    const float difficulty = (byPlayer ? balance.GetDifficultyPlayerDamage() : balance.GetDifficultyMonsterDamage()) / 100;
+    const float difficulty =
+        (byPlayer ? balance.GetDifficultyPlayerDamage() : balance.GetDifficultyMonsterDamage()) / 100;
 
     attacker = source;
     finalAmount = initialAmount * (1 - mitigation) * reduction * (1 + attack.power) * attack.elementalPower *
@@ -78,8 +79,9 @@ float DamageComputation::Execute(SceneObject* source, const StatsComponent& targ
                        mitigation, reduction, attack.power);
         QZ::Debug::Log("Elemental Power: {0} ({1}), Elemental Vulnerability: {2} ({1} vs. {3})", attack.elementalPower,
                        damageType, vulnerability, target.ElementalType);
-        QZ::Debug::Log("Deflection Mitigation: {0}, Crit Bonus: {1}, Num Players Multiplier ({2}), Difficulty Multiplier ({3})",
-                       deflection, critBonus, party, difficulty);
+        QZ::Debug::Log(
+            "Deflection Mitigation: {0}, Crit Bonus: {1}, Num Players Multiplier ({2}), Difficulty Multiplier ({3})",
+            deflection, critBonus, party, difficulty);
         QZ::Debug::Log("Random Multiplier: {0}, Final Damage: {1}", spread, finalAmount);
     }
     return finalAmount;

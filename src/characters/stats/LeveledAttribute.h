@@ -17,7 +17,9 @@ public:
     static constexpr char Separator = ',';
 
     explicit LeveledAttribute(T defaultValue) : defaultValue(std::move(defaultValue)) {}
-    LeveledAttribute(const std::string& text, T defaultValue) : defaultValue(std::move(defaultValue)) { SetValues(text); }
+    LeveledAttribute(const std::string& text, T defaultValue) : defaultValue(std::move(defaultValue)) {
+        SetValues(text);
+    }
 
     /// Keeps the values up to the first that can't be read. An empty text changes nothing.
     void SetValues(const std::string& text) {

@@ -41,7 +41,8 @@ float NPCStatsComponent::InteractionRangeSq() const {
 bool NPCStatsComponent::IsInRange(const SceneObject* character) const {
     if (!character || !Interactable()) return false;
     const Vec3 position = character->GetPosition();
-    return GameUtils::GetDistSqXZ(Interactable()->GetClosestInteractionPoint(position), position) < InteractionRangeSq();
+    return GameUtils::GetDistSqXZ(Interactable()->GetClosestInteractionPoint(position), position) <
+           InteractionRangeSq();
 }
 
 void NPCStatsComponent::Interact(SceneObject* player) {

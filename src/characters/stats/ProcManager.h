@@ -31,7 +31,9 @@ private:
 class ProcManager {
 public:
     void Subscribe(eProcType type, const ProcEvent::ProcEventHandler& handler) { events[type].onFire.Add(handler); }
-    void Unsubscribe(eProcType type, const ProcEvent::ProcEventHandler& handler) { events[type].onFire.Remove(handler); }
+    void Unsubscribe(eProcType type, const ProcEvent::ProcEventHandler& handler) {
+        events[type].onFire.Remove(handler);
+    }
     void FireEvent(eProcType type, SceneObject* source, SceneObject* target, float amount) {
         events[type].Fire(source, target, amount);
     }

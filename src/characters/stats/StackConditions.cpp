@@ -37,7 +37,8 @@ BuffCondition::BuffCondition(eBuffType type, StatsComponent& character)
             continue;
         }
         const auto combination = IsAdditive(statType) ? eCombinationType::Add : eCombinationType::PlusPercent;
-        modifiers[statType] = std::make_shared<StatModifier>(StatModifier{"Buff/Debuff " + ToText(type), statType, 0, combination});
+        modifiers[statType] =
+            std::make_shared<StatModifier>(StatModifier{"Buff/Debuff " + ToText(type), statType, 0, combination});
         stat->AddModifier(modifiers[statType]);
     }
 }

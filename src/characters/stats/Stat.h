@@ -13,8 +13,8 @@ namespace game {
 ENUM(eStatType, MaxHitPoints = 0, ArmorRating = 2, DeflectionRating = 4, Range = 5, Damage = 8, AttackSpeedRating = 9,
      CritRating = 10, CritMagnitude = 11, MaxMana = 13, ManaRegen = 14, MovementSpeed = 15, RecoveryRating = 16,
      ExtraAutoAttackTargets = 20, MinHealth, MaxTempHitPoints, DamageReduction, MaxEnergy, ProtectionRating,
-     FirePowerRating, IcePowerRating, NaturePowerRating, ArcanePowerRating, VoidPowerRating, BonusMovementSpeed, Control,
-     HealingRating, Affinity, Resistance, PowerRating, ArmorPenetrationRating, AttackSpeed)
+     FirePowerRating, IcePowerRating, NaturePowerRating, ArcanePowerRating, VoidPowerRating, BonusMovementSpeed,
+     Control, HealingRating, Affinity, Resistance, PowerRating, ArmorPenetrationRating, AttackSpeed)
 
 namespace eStatTypeExtensions {
 

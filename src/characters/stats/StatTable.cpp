@@ -109,7 +109,8 @@ int StatTable::GetCurrentOffense() const {
     hit *= CritRating.GetRatingValue(Level) * CritMagnitude.Value() / 100 + 1;
     hit *= PowerRating.GetRatingValue(Level) + 1;
     float sum = hit;
-    for (const Stat* element : {&FirePowerRating, &IcePowerRating, &NaturePowerRating, &ArcanePowerRating, &VoidPowerRating})
+    for (const Stat* element :
+         {&FirePowerRating, &IcePowerRating, &NaturePowerRating, &ArcanePowerRating, &VoidPowerRating})
         sum += hit * element->GetRatingValue(Level);
     const float penetration = (ArmorPenetrationRating.GetRatingValue(Level) + 0.8f) / 0.8f;
     return ToScore(sum * (AttackSpeedRating.GetRatingValue(Level) + 1) * penetration);

@@ -63,7 +63,8 @@ void CombatCamera::OnCreated() {
     // The path is laid out for 16:9; a narrower screen needs more distance.
     const auto* camera = GetSceneObject().Get<Camera>();
     const float widening = 16.f / 9 / std::max(1.6f, camera ? camera->GetAspect() : 0);
-    for (const Ref<SceneObject>& waypoint : waypointObjects) waypoint->SetLocalPosition(waypoint->GetLocalPosition() * widening);
+    for (const Ref<SceneObject>& waypoint : waypointObjects)
+        waypoint->SetLocalPosition(waypoint->GetLocalPosition() * widening);
     GetSceneObject().GetOrAdd<CameraShake>();
 }
 
@@ -154,7 +155,9 @@ void CombatCamera::ContinueReturn() {
     const Return way = *returning;
     const auto elapsed = float(GetClock().RealTime() - way.startTime);
     const bool hasArrived = elapsed >= m_cameraLerpBackTime;
-    const float share = hasArrived ? 1 : Cinematic::Smooth(elapsed / m_cameraLerpBackTime, m_cameraLerpBackSmooting, &m_cameraLerpBackAnimationCurve);
+    const float share = hasArrived ? 1
+                                   : Cinematic::Smooth(elapsed / m_cameraLerpBackTime, m_cameraLerpBackSmooting,
+                                                       &m_cameraLerpBackAnimationCurve);
     const Vec3 goal = waypointObjects[way.waypoint]->GetPosition();
     SetPose({Lerp(way.from.position, goal, share), Lerp(way.from.rotation, LookFrom(goal), share)});
     if (!hasArrived) return;
@@ -165,15 +168,19 @@ void CombatCamera::ContinueReturn() {
 /// Glides from a waypoint to the end of the path, and then back along all of it.
 void CombatCamera::StartPass(size_t firstWaypoint, bool isForward) {
     std::vector<Vec3> points;
-    for (size_t i = firstWaypoint; i < waypointObjects.size(); isForward ? ++i : --i) points.push_back(waypointObjects[i]->GetPosition());
+    for (size_t i = firstWaypoint; i < waypointObjects.size(); isForward ? ++i : --i)
+        points.push_back(waypointObjects[i]->GetPosition());
     const float seconds = m_camera_idle_lerp_time * float(points.size()) / float(waypointObjects.size());
     if (points.size() == 1) points.push_back(points[0]);
     const auto turnRound = [this, isForward] { StartPass(isForward ? waypointObjects.size() - 1 : 0, !isForward); };
-    idlePass = MoveAlong(GetSceneObject(), Path(std::move(points)), {.seconds = seconds, .onFinished = {this, turnRound}});
+    idlePass =
+        MoveAlong(GetSceneObject(), Path(std::move(points)), {.seconds = seconds, .onFinished = {this, turnRound}});
 }
 
 size_t CombatCamera::FindNearestWaypoint() const {
-    const auto distance = [&](const Ref<SceneObject>& waypoint) { return glm::distance(waypoint->GetPosition(), GetPose().position); };
+    const auto distance = [&](const Ref<SceneObject>& waypoint) {
+        return glm::distance(waypoint->GetPosition(), GetPose().position);
+    };
     return std::ranges::min_element(waypointObjects, {}, distance) - waypointObjects.begin();
 }
 
@@ -183,7 +190,8 @@ Quat CombatCamera::LookFrom(const Vec3& position) const {
 
 // Motions
 
-CameraBase::Entry CombatCamera::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) {
+CameraBase::Entry CombatCamera::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* params,
+                                                       CameraLerp* lerp) {
     Super::EnterInteractionCamera(targets, params, lerp);
     gameCameraPose = GetPose();
     if (m_lookat_locator) {
@@ -199,12 +207,13 @@ void CombatCamera::PlayMotion(const CameraTargets& targets, GameCameraParams* pa
     EnterInteractionCamera(targets, params, lerp);
 }
 
-void CombatCamera::BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset, float yawOffset,
-                                      float heightOffset, CameraLerp* lerp) {
+void CombatCamera::BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset,
+                                      float yawOffset, float heightOffset, CameraLerp* lerp) {
     if (targets.empty()) return;
     GameCameraParams& params = GameCameraParams::Create();
     ownAssets.push_back(&params);
-    params.distance = glm::distance(GetPose().position, GameUtils::CalculateBoundsWithOffset(targets).centre) + distOffset;
+    params.distance =
+        glm::distance(GetPose().position, GameUtils::CalculateBoundsWithOffset(targets).centre) + distOffset;
     params.pitch = pitchOffset;
     params.yawOffset = yawOffset;
     params.heightOffset = heightOffset;
@@ -231,12 +240,14 @@ void CombatCamera::CheckUnregisterTarget(const SceneObject* target) {
 
 void CombatCamera::EnterView(const std::string& motionName, const Ref<SceneObject>& target) {
     const CameraMotion* motion = FindMotion(motionName);
-    if (motion && target) EnterInteractionCamera({target}, motion->GetGameCameraParams(), motion->cameraLerpOverride.Get());
+    if (motion && target)
+        EnterInteractionCamera({target}, motion->GetGameCameraParams(), motion->cameraLerpOverride.Get());
 }
 
 void CombatCamera::LeaveView(const std::string& motionName) {
     const CameraMotion* motion = FindMotion(motionName);
-    if (motion) std::erase_if(runningBehaviors, [&](const Entry& entry) { return entry->lerp == motion->cameraLerpOverride; });
+    if (motion)
+        std::erase_if(runningBehaviors, [&](const Entry& entry) { return entry->lerp == motion->cameraLerpOverride; });
 }
 
 void CombatCamera::OnTeamsSpawnListener(const CombatTeamsSpawnEvent& event) {

@@ -93,7 +93,8 @@ void MyFollowCamera::OnSwipe(const Vec2& deltaPos) {
     const Vec3 angles = ToEuler(rotationTarget.value_or(GetSceneObject().GetRotation()));
     const float pitch = CheckAngle(angles.x);
     // A pitch that is outside of the range can only move towards it.
-    const float newPitch = std::clamp(pitch - deltaPos.y * kDegreesPerPixel, std::min(minX, pitch), std::max(maxX, pitch));
+    const float newPitch =
+        std::clamp(pitch - deltaPos.y * kDegreesPerPixel, std::min(minX, pitch), std::max(maxX, pitch));
     rotationTarget = FromEuler(newPitch, angles.y + deltaPos.x * kDegreesPerPixel, 0);
 }
 

@@ -41,7 +41,8 @@ void AutoCombatItem::SetDeadOrNot() {
     icon.Get<Button>()->SetDefaultColour(tint);
     Icon->target->SetColour(tint);
     Selected->SetColour(tint);
-    if (auto* effect = GetSceneObject().GetBelow<ParticleSystemUIComponent>(Search::All)) effect->GetSceneObject().SetActive(isAlive);
+    if (auto* effect = GetSceneObject().GetBelow<ParticleSystemUIComponent>(Search::All))
+        effect->GetSceneObject().SetActive(isAlive);
 }
 
 }  // namespace game

@@ -52,7 +52,8 @@ void DelayClickGuide::OnFrame() {
 void DelayClickGuide::Play() {
     if (pointer) return Debug::LogWarning("Play: current is Playing");
     SetCovering(isForced);
-    pointer = &SceneObject::Create(target->GetName() + "GuideFX", &target->GetSceneObject()).Add<ParticleSystemUIComponent>();
+    pointer =
+        &SceneObject::Create(target->GetName() + "GuideFX", &target->GetSceneObject()).Add<ParticleSystemUIComponent>();
     pointer->fx = guideFX;
     if (uiPanel) pointer->panel = uiPanel;
     pointer->destroyOnStop = true;

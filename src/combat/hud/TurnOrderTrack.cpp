@@ -27,7 +27,8 @@ static bool HasFallen(const CombatCharacterPtr& record) {
 void ZVCombatMoveIconProgress::Move(float moveTime) {
     if (listGO.size() < 2) return AnimationEnd();
     // Local places, which stay right when the window is resized.
-    for (size_t i = homes.size(); i < listGO.size(); ++i) homes.push_back({listGO[i]->GetLocalPosition(), listGO[i]->GetLocalScale()});
+    for (size_t i = homes.size(); i < listGO.size(); ++i)
+        homes.push_back({listGO[i]->GetLocalPosition(), listGO[i]->GetLocalScale()});
     isMove = true;
     for (size_t i = 1; i < listGO.size(); ++i) {
         SceneObject& object = *listGO[i];
@@ -76,8 +77,13 @@ void TurnOrderTrack::ShowNextChange() {
     BackActionPortrait->SetTextureName(CurrentActionPortrait->TextureName());
     for (size_t i = 0; i < portraits.size(); ++i) {
         portraits[i]->SetTextureName(front[i]->Portrait);
-        const bool isOwn = !CombatLogic::Instance().Ready() || CombatLogic::Instance().IsPlayerOrChallengerSide(front[i]->TeamId);
-        portraits[i]->GetSceneObject().FindPath("TeamColor")->Get<Widget>()->SetColour(isOwn ? kOwnColour : kOpponentColour);
+        const bool isOwn =
+            !CombatLogic::Instance().Ready() || CombatLogic::Instance().IsPlayerOrChallengerSide(front[i]->TeamId);
+        portraits[i]
+            ->GetSceneObject()
+            .FindPath("TeamColor")
+            ->Get<Widget>()
+            ->SetColour(isOwn ? kOwnColour : kOpponentColour);
     }
     if (bgIconProgress) bgIconProgress->Move(0.5f);
     moveIconProgress->Move(0.6f);

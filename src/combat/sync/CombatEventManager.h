@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The road of the event-tree protocol, whose pushes go straight to the listener. Live battles, too, report their
-/// readiness and ask to leave through it.
+/// Connects the event-tree protocol to the server; its push messages go straight to the listener. Live battles, too,
+/// report their readiness and ask to leave through it.
 class CombatEventManager : public CombatTransport {
     DESCRIBE(CombatEventManager, CombatTransport)
 public:

@@ -35,7 +35,8 @@ std::string Skills(const Fighter& fighter) {
     const auto skill = [](std::string_view kind, const Fighter::SkillCDData& data) {
         return Format(" {0}技能ID:{1} CD:{2}", kind, data.ID, data.CD);
     };
-    return skill("普通", fighter.CommondSkill) + skill("特殊", fighter.SpecialSkill) + skill("被动", fighter.PassiveSkill);
+    return skill("普通", fighter.CommondSkill) + skill("特殊", fighter.SpecialSkill) +
+           skill("被动", fighter.PassiveSkill);
 }
 
 bool IsOwn(const Fighter& fighter) {
@@ -66,7 +67,8 @@ void CombatInfoData::LogTurn(int32_t turn) {
 
 void CombatInfoData::LogTeamData(const CombatTeamSyncData& teamData) {
     if (!isActive) return;
-    const std::string values = Format("TeamID:{0} ComboCD:{1} SPoint:{2}", teamData.TeamId, teamData.ComboCD, teamData.SPoint);
+    const std::string values =
+        Format("TeamID:{0} ComboCD:{1} SPoint:{2}", teamData.TeamId, teamData.ComboCD, teamData.SPoint);
     Add(Tint("ff9933ff", "TeamData") + " " + Tint("ffffffff", values));
 }
 
@@ -90,8 +92,8 @@ void CombatInfoData::LogBuffData(const Fighter& fighter) {
         const auto buffTemplate = BuffTemplateManager::Instance().GetTemplate(buff.Id);
         const std::string name = buffTemplate ? buffTemplate->Name : "";
         const std::string turns = buff.MaxTurn == buff.kEndless ? "无限" : buff.GetMaxTurnStr();
-        Add(Tint("ffff00ff", Format("{0}更新Buff数据 BuffID:{1} BuffName:{2} 剩余回合数:{3} 叠加数量:{4}", Unit(fighter), buff.Id,
-                                    name, turns, buff.LeftTurnArray.size())));
+        Add(Tint("ffff00ff", Format("{0}更新Buff数据 BuffID:{1} BuffName:{2} 剩余回合数:{3} 叠加数量:{4}",
+                                    Unit(fighter), buff.Id, name, turns, buff.LeftTurnArray.size())));
     }
 }
 

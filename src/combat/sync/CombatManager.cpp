@@ -25,7 +25,8 @@ void CombatManager::SetSkill(int32_t character_id, int32_t skill_id, int32_t com
     if (!store.NeedSetSkill) return;
     store.NeedSetSkill = false;
     Debug::Log("setSkill character_id={0},skill_id={1},skill_type={2}", character_id, skill_id, skill_type);
-    const Table choice{{"combatId", combat_id}, {"team", 0}, {"actor", actor}, {"action", skill_type}, {"target", target}};
+    const Table choice{
+        {"combatId", combat_id}, {"team", 0}, {"actor", actor}, {"action", skill_type}, {"target", target}};
     Post(ServerOrSimulator(), "/combat/setSkill", choice, OnSuccess("SetSkill - /combat/setSkill"));
 }
 

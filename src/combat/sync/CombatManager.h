@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The road of the live protocol: files the server's numbered messages in CombatSyncData, and sends the player's choices.
+/// Connects the live protocol to the server: stores the server's numbered messages in CombatSyncData, and sends the
+/// player's choices.
 class CombatManager : public CombatTransport {
     MANAGER(CombatManager, CombatTransport)
 public:

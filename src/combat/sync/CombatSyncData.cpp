@@ -171,7 +171,8 @@ void CombatSyncData::ParseEvent(const Value& event) {
         case Kind::SyncAction: return ParseAction(event);
         case Kind::SkillStart: return Enqueue(CombatSkillStartEvent());
         case Kind::Error:
-            return CombatInfoData::GetInstance().LogError(Dot::String("msg", event, ""), Dot::String("detail", event, ""));
+            return CombatInfoData::GetInstance().LogError(Dot::String("msg", event, ""),
+                                                          Dot::String("detail", event, ""));
         case Kind::None: return Debug::LogError("parse eventType fail type={0}", type);
     }
 }
@@ -242,8 +243,9 @@ void CombatSyncData::ParseDamage(const Value& event) {
     damage.SourceIndex = AddressOf(source);
     damage.TargetIndex = AddressOf(target);
     Enqueue(damage);
-    CombatInfoData::GetInstance().LogDamage(source, target, damage.Damage, Dot::Single("damage", event, 0), damage.IsCrit,
-                                            {this, &CombatSyncData::GetCharacterData}, ReadAmount("absorb", event, 0));
+    CombatInfoData::GetInstance().LogDamage(source, target, damage.Damage, Dot::Single("damage", event, 0),
+                                            damage.IsCrit, {this, &CombatSyncData::GetCharacterData},
+                                            ReadAmount("absorb", event, 0));
 }
 
 void CombatSyncData::ParseBuff(const Value& event) {
@@ -277,7 +279,8 @@ void CombatSyncData::SortIndexInTeam() {
 }
 
 std::vector<CombatDamageSyncData> CombatSyncData::GetDamageDataList(int32_t hitTimes, const CombatantIndex& sourceIndex,
-                                                                    const CombatantIndex& targetIndex, int32_t skillid) {
+                                                                    const CombatantIndex& targetIndex,
+                                                                    int32_t skillid) {
     const auto matches = [&](const CombatDamageSyncData& damage) {
         return damage.SourceIndex == sourceIndex && damage.TargetIndex == targetIndex;
     };

@@ -9,13 +9,13 @@
 
 namespace QZ {
 
-/// Counts who uses assets, by the names under which they were asked for. Each is loaded once and shared, and given up
-/// by its last user. A picture and a template may go by one name: then their users count together.
+/// Reference counts of loaded assets, by the names under which they were requested. An asset is loaded once, shared,
+/// and given up with its last user. A picture and a template of the same name share one count.
 class AssetUsers {
 public:
-    /// What others use under the name, with one more user; null when that is nothing of the class.
+    /// The loaded asset of this name, with one more user; null if there is none of the class.
     Object* Find(const std::string& name, const Class& type);
-    /// One more user of what was loaded just now.
+    /// Adds the first user of an asset that was just loaded.
     void Add(const std::string& name, Asset& asset);
 
     enum class Removal { None, OneOfMany, Last };

@@ -4,7 +4,7 @@
 
 namespace QZ::Assets {
 
-/// How the downloads at the start of the game come along, for the loading screen.
+/// Progress of the downloads at the start of the game, for the loading screen.
 struct DownloadProgress {
     /// The list of bundles is on its way.
     bool IsDownloadingManifest = false;

@@ -8,8 +8,8 @@
 #include <map>
 #include <string>
 
-/// Copies bundles out of the archive that a program may be delivered in, since they can only be opened as files. Beside
-/// the program's files stands for each copy which version it is: "hero.assetbundle.hash".
+/// Copies bundles out of the archive that a program may be delivered in, since they can only be opened as files. The
+/// version of each copy is kept in a file beside it, such as "hero.assetbundle.hash".
 namespace game::JarExtractor {
 
 /// The place of a copy: all lie side by side, whatever folder they had in the archive.

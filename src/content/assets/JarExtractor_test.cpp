@@ -1,6 +1,7 @@
 #include "content/assets/JarExtractor.h"
 
 #include "content/assets/Loader.h"
+#include "content/packs/Utf8Locale.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Files.h"
@@ -9,7 +10,6 @@
 
 #include <archive.h>
 #include <archive_entry.h>
-#include "content/packs/Utf8Locale.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@ class ObjectTemplate;
 class Texture;
 }  // namespace engine
 
-/// What stands in for a missing asset, glaring enough to be noticed. Each is made once and shared.
+/// Placeholders for missing assets, in colours that get noticed. Each is made once and shared.
 namespace QZ::Assets {
 
 /// Green and magenta checks.

@@ -14,8 +14,8 @@ class Bundle;
 /// Assets by name out of the downloaded bundles, and bundles as a whole. What isn't up to date is downloaded first. An
 /// asset that no bundle holds may have come with the program; a view then needs no template at all.
 ///
-/// Bundles stay open for as long as anybody has something from them: who is handed an asset or a bundle for good says
-/// later that it has done with it. Callbacks always come, unless their owner is gone.
+/// Bundles stay open as long as their assets have users: whoever keeps an asset or a bundle must release it with
+/// UnloadAsset() or UnloadBundle(). Callbacks always come, unless their owner is gone.
 namespace VQ::AssetManager {
 
 struct AssetOptions {
@@ -46,8 +46,8 @@ T* GetAssetSync(const std::string& name) {
     return static_cast<T*>(GetAssetSync(name, T::StaticClass()));
 }
 
-/// Says that one user has done with the asset. It can also close its bundle at once and destroy everything that came
-/// from it, whoever uses that.
+/// Releases the asset for one user. It can also close its bundle at once and destroy everything that came from it,
+/// whoever uses that.
 void UnloadAsset(const std::string& name, bool unload);
 /// Gives up one user's reference, and closes the bundle if that was the last one.
 void CloseAsset(const std::string& name, bool unloadUnusedAssets);

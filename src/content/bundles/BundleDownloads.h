@@ -17,7 +17,7 @@
 /// QZ::Assets::GetDownloadProgress() tells how that comes along. AssetManager.h loads what is in the bundles.
 namespace VQ::AssetManager {
 
-/// What the downloads have to heed.
+/// Limits of the downloads, and how they treat errors.
 struct DownloadSettings {
     /// Bundles that can't be had are left out quietly; otherwise the first one ends a download of many.
     bool SuppressErrors = false;
@@ -30,7 +30,7 @@ DownloadSettings& GetDownloadSettings();
 /// Takes as many threads for unpacking as the start needs. Later one is enough: BundleDownloader::threadPool().
 void InitilizeThreadPool();
 
-/// Who shows the player the bundles that they wait for.
+/// Shows the player the bundles that are being downloaded.
 struct DownloadObserver {
     QZ::Action<const BundleInfo&> Push;
     /// With its name, however it went.

@@ -9,7 +9,7 @@
 
 namespace VQ {
 
-/// A bundle as the lists of bundles have it.
+/// An entry of the local or remote list of bundles.
 struct BundleInfo {
     DESCRIBE_RECORD(BundleInfo)
 
@@ -19,7 +19,7 @@ struct BundleInfo {
     /// Where its assets stood when it was packed: "Assets/Resources/Icons/Hero".
     std::vector<std::string> Paths;
     int32_t Version = 0;
-    /// Tells contents apart; nothing else is known of it.
+    /// Only compared, to notice that the content has changed.
     std::string MD5;
     /// The bundle that must be open before this one, if any.
     std::string Parent;

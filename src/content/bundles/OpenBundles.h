@@ -11,8 +11,8 @@ namespace engine {
 class Bundle;
 }
 
-/// The downloaded bundles that are open, each for as long as it has users. This counts them for AssetManager.h, which
-/// is what everybody else asks. Whoever uses a bundle also counts as a user of those that it needs.
+/// The downloaded bundles that are open, each for as long as it has users. Only AssetManager.h uses this; call that
+/// instead. A user of a bundle also counts as a user of the bundles that it needs.
 namespace VQ::OpenBundles {
 
 // These open the bundle if need be, and add a user. None when that fails: then nobody was added.

@@ -1,13 +1,13 @@
 #include "content/bundles/RemoteBundleManager.h"
 
 #include "content/JSON.h"
+#include "content/bundles/AssetUtils.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Files.h"
 #include "engine/device/Download.h"
 
 #include <algorithm>
-#include "content/bundles/AssetUtils.h"
 
 namespace VQ {
 

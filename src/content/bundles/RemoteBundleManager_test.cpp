@@ -1,10 +1,10 @@
 #include "content/bundles/RemoteBundleManager.h"
 
-#include "engine/testing/HttpServer.h"
-#include "engine/testing/SceneTest.h"
 #include "content/bundles/BundleDownloader.h"
 #include "content/bundles/BundleDownloads.h"
 #include "engine/device/Folders.h"
+#include "engine/testing/HttpServer.h"
+#include "engine/testing/SceneTest.h"
 
 namespace VQ {
 namespace {

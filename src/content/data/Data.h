@@ -6,8 +6,8 @@
 
 namespace QZ::Lumox {
 
-/// A user's document: values that belong to the client and outlast it, each under a name of its own. The DataManager
-/// keeps it on the server, or it keeps itself among the device's settings.
+/// A user's saved document: named values that the client wants to find again later. The DataManager stores it on the
+/// server; Save() and Load() use the device's settings.
 class Data {
 public:
     explicit Data(Id userId) : userId(userId) {}
@@ -19,11 +19,11 @@ public:
     /// All of it was loaded.
     bool fullFetch = false;
 
-    /// Takes in what is saved. Values that aren't named stay.
+    /// Stores values that the server has; the others stay as they are.
     void StoreResult(const Value& values, bool full);
     /// What differs from the saved values.
     Table Delta(const Table& values) const;
-    /// These weren't saved after all, unless they have changed since.
+    /// Marks values as unsaved because saving them has failed, except those that have changed since.
     void TakeBack(const Table& delta);
 
     /// Among the device's settings, signed.

@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// Whoever keeps something on the server for a user, in a table under a key of its own.
+/// Something that saves data for a user on the server, as a table under a key of its own.
 class ISaveLoadInterface : public Tracked {
 public:
     virtual std::string Key() const = 0;
@@ -78,7 +78,7 @@ private:
 
     SaveLoadManagerConfig config;
     Savers registered;
-    /// The next save, until it begins. Whoever asked for it waits as long as anybody has it.
+    /// The next save, until it begins. Callers who wait for it share it, and go on when it is destroyed.
     std::shared_ptr<SaveInfo> pending;
     float saveDelay = 0;
     /// Who is to be loaded next.

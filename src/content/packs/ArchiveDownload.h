@@ -16,8 +16,8 @@ class WebRequest;
 
 namespace QZ::Lumox {
 
-/// Writes a file while it comes from the server, and keeps it when it is what the server has promised: its "etag" is
-/// the MD5 digest. The network's thread does the writing.
+/// Writes a download to a file as it arrives, on the network's thread, and keeps it only if its MD5 digest equals the
+/// server's "etag" header.
 class ArchiveDownload {
 public:
     explicit ArchiveDownload(std::filesystem::path path) : path(std::move(path)) {}
@@ -29,7 +29,7 @@ public:
     bool Finish();
 
     int64_t GetReceived() const { return received; }
-    /// The disk takes no more.
+    /// True if the file can't be written, as on a full disk.
     bool IsStuck() const { return isStuck; }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "content/assets/Loader.h"
 #include "content/packs/AssetPacks.h"
+#include "content/packs/Utf8Locale.h"
 #include "content/texts/Localizer.h"
 #include "core/bytes/Digest.h"
 #include "core/bytes/Encoding.h"
@@ -15,7 +16,6 @@
 
 #include <archive.h>
 #include <archive_entry.h>
-#include "content/packs/Utf8Locale.h"
 
 using testing::Contains;
 using testing::ElementsAre;

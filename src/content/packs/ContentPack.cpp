@@ -1,5 +1,6 @@
 #include "content/packs/ContentPack.h"
 
+#include "content/packs/Utf8Locale.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
@@ -9,7 +10,6 @@
 #include <archive.h>
 #include <archive_entry.h>
 #include <memory>
-#include "content/packs/Utf8Locale.h"
 
 namespace QZ::Lumox {
 

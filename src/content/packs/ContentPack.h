@@ -16,7 +16,7 @@ namespace QZ::Lumox {
 struct ContentPack {
     /// Takes what the server says of the version.
     ContentPack(std::filesystem::path folder, const Value& info);
-    /// The one in a folder; nothing when the server's words were never written down there.
+    /// Reads the pack in a folder; nothing if the folder lacks the pack's description.
     static std::optional<ContentPack> Open(const std::filesystem::path& folder);
 
     std::filesystem::path GetFolder(const std::string& pack) const { return folder / pack; }
@@ -24,9 +24,9 @@ struct ContentPack {
 
     /// Unpacks the archives. This takes long, so it is for another thread.
     bool Extract() const;
-    /// Whether all that was unpacked is still there, and as long as it was.
+    /// True if every extracted file still exists with its recorded size.
     bool Verify() const;
-    /// Nothing was unpacked yet: the download broke off, and can go on with the archives that are there.
+    /// True if the archives aren't extracted yet: the download was interrupted, and can go on with them.
     bool HasOnlyArchives() const;
     void Delete() const;
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Numbers and times as the player reads them, and texts in the order in which he looks for them.
+/// Formats numbers and times, and compares texts for sorting, by the rules of the player's language.
 namespace QZ::Localizer {
 
 /// "1 234 567"

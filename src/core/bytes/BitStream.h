@@ -7,7 +7,7 @@
 
 namespace QZ {
 
-/// Fractions as whole numbers: the last `bits` of them stand behind the point.
+/// Fixed-point numbers with `bits` fractional bits.
 namespace Fixed {
 
 int16_t ToFixed16(float value, int bits);
@@ -39,7 +39,7 @@ public:
     bool isWriting() const { return !reading; }
     bool DataAvailable() const { return buffer.Length() < buffer.Capacity(); }
 
-    /// Up to eight of them share a byte, which stands where the first one was written.
+    /// Booleans are packed: up to eight share the byte that was written for the first one.
     void Serialize(bool& value);
     void Serialize(uint8_t& value) { Serialize(value, &Buffer::ReadByte, &Buffer::WriteByte); }
     void Serialize(uint16_t& value) { Serialize(value, &Buffer::ReadUInt16LE, &Buffer::WriteUInt16LE); }
@@ -76,7 +76,7 @@ public:
     /// Starts a new byte for the next boolean: no two messages share one.
     void ResetBoolFlag() { flags = none; }
 
-    /// Leaves a byte free for Poke, for what is known only after later values; gives its place.
+    /// Leaves a byte free to be filled in later with Poke; returns its position.
     size_t Reserve();
     void Poke(size_t index, uint8_t data);
 

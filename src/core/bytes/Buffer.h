@@ -14,12 +14,12 @@ namespace QZ {
 
 class Hmac;
 
-/// A window of fixed size over bytes, with one cursor: what is written ends there, and what is read goes on there.
-/// Copies and slices share the bytes, each with a cursor of its own. Going beyond the window throws std::out_of_range.
+/// A byte buffer of fixed size with one cursor, from which both reads and writes go on. Copies and slices share the
+/// bytes, each with a cursor of its own. Going beyond the end throws std::out_of_range.
 class Buffer {
 public:
     explicit Buffer(size_t capacity) : Buffer(std::string(capacity, '\0'), false) {}
-    /// Full when the length is set, else ready to be read.
+    /// The cursor starts at the end if setLength is true, otherwise at the start, ready to read the bytes.
     Buffer(std::string bytes, bool setLength);
 
     /// The cursor.
@@ -78,9 +78,9 @@ public:
     double ReadDoubleLE() { return Read<double, std::endian::little>(); }
     double ReadDoubleBE() { return Read<double, std::endian::big>(); }
 
-    /// A part of the window: full when the length is set, else ready to be read.
+    /// A part of the buffer. setLength puts its cursor at the end, otherwise it is at the start.
     Buffer Slice(size_t start, size_t end, bool setLength) const;
-    /// What was written from a point on, as a full buffer.
+    /// The bytes from a position up to the cursor, as a buffer whose cursor is at the end.
     Buffer Slice(size_t start = 0) const { return Slice(start, length, true); }
     /// What was written, ready to be read.
     Buffer Clone() const { return Slice(0, length, false); }

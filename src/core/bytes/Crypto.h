@@ -6,7 +6,7 @@
 
 namespace QZ::Crypto {
 
-/// Bytes that nobody can guess, fit for keys and nonces.
+/// Cryptographically secure random bytes, for keys and nonces.
 std::string RandomBytes(size_t length);
 
 }  // namespace QZ::Crypto

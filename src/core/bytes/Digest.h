@@ -8,12 +8,12 @@
 
 namespace QZ {
 
-/// What a Digest computes with: an algorithm, and what it was fed so far.
+/// A hash algorithm together with its state.
 class DigestAlgorithm {
 public:
     virtual ~DigestAlgorithm() = default;
     virtual std::string_view AlgorithmName() const = 0;
-    /// The bytes of a result, and those that the algorithm takes in at once.
+    /// The sizes of a result and of an input block, in bytes.
     virtual size_t GetDigestSize() const = 0;
     virtual size_t GetByteLength() const = 0;
     virtual void BlockUpdate(std::string_view bytes) = 0;
@@ -43,7 +43,7 @@ private:
 using FNV32_Digest = FnvDigest<Hash::FNV32, uint32_t, Hash::HASH_INIT_32>;
 using FNV64_Digest = FnvDigest<Hash::FNV64, uint64_t, Hash::HASH_INIT_64>;
 
-/// Boils any number of bytes down to a few: Digest::Sha1().Hash(bytes), or piece by piece with Update and Final.
+/// Computes the hash of any number of bytes: Digest::Sha1().Hash(bytes), or piece by piece with Update and Final.
 class Digest {
 public:
     static Digest Sha1();

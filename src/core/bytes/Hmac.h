@@ -10,7 +10,7 @@ struct evp_mac_ctx_st;
 
 namespace QZ {
 
-/// Signs messages with a key, so that whoever has the key too can tell that nobody changed them.
+/// Signs messages with a secret key (HMAC), so that the receiver, who has the same key, can tell that they are genuine.
 class Hmac {
 public:
     static Hmac Sha1(std::string key) { return Hmac("SHA1", std::move(key)); }
@@ -19,10 +19,10 @@ public:
     const std::string& Key() const { return key; }
     size_t DigestSize() const;
 
-    /// Drops what was fed since the last result.
+    /// Discards the input since the last result.
     void Reset();
     void Update(std::string_view bytes);
-    /// The signature of everything fed since the last one; the next message can follow at once.
+    /// The signature of the input since the last result. Afterwards the next message can begin.
     std::string Final();
     std::string Hash(std::string_view bytes) { return Update(bytes), Final(); }
 

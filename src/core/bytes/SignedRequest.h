@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-/// Bytes as a text that nobody can change unnoticed, though anybody can read it: "signature.payload", both in the
-/// Base64 that addresses can hold. The signature covers the payload as it stands there.
+/// Signed but unencrypted data as a text: "signature.payload", both in URL-safe Base64. The signature covers the
+/// encoded payload.
 namespace QZ::SignedRequest {
 
 std::string Stringify(std::string_view payload, Hmac& hmac);

@@ -11,7 +11,7 @@
 
 namespace QZ::ArrayUtils {
 
-/// Null pointers, references to nothing, empty optionals and none. Numbers and texts are never missing.
+/// True for null pointers, dead references, empty optionals and none; never for numbers and texts.
 template <class T>
 bool IsMissing(const T& item) {
     if constexpr (std::is_arithmetic_v<T> || !std::is_constructible_v<bool, const T&>) return false;

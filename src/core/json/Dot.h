@@ -181,7 +181,7 @@ std::vector<T>& List(std::string_view path, const Value& value, std::vector<T>& 
 /// Merges the source into the destination and gives that: tables name by name, anything else is replaced.
 Value DeepCopy(const Value& source, const Value& destination);
 
-/// Shared and always empty, for whoever needs a default. Nobody may add to them.
+/// Shared empty values, for use as defaults. Don't add anything to them.
 engine::List EmptyArray();
 engine::Table EmptyObject();
 

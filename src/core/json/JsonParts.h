@@ -6,8 +6,8 @@
 #include <filesystem>
 #include <optional>
 
-/// JSON files to which each feature adds a part of its own: those in a folder "NAME.d" belong to "NAME.json". Tables are
-/// joined name by name and lists end to end; of other values the last one counts.
+/// JSON files to which each feature adds a part of its own: those in a folder "NAME.d" belong to "NAME.json". Tables
+/// are joined name by name and lists end to end; of other values the last one counts.
 namespace QZ::JsonParts {
 
 /// Merges the files of a folder into a tree, in the order of their names. Gives the first that is no JSON table.

@@ -8,8 +8,8 @@
 
 namespace QZ {
 
-/// A ring of a fixed size that takes nothing more when it is full: whoever wants room takes the oldest item out first.
-/// For one that drops the oldest by itself see Collections::CircularBuffer.
+/// A ring buffer of fixed size that refuses new items when it is full. Collections::CircularBuffer drops the oldest
+/// item instead.
 template <class T>
 class CircularBuffer {
 public:

@@ -7,7 +7,7 @@
 
 namespace QZ {
 
-/// Calls that other threads hand over to the main thread, whose owner runs them with Dispatch in each frame.
+/// A queue of calls from other threads to the main thread. Its owner runs them with Dispatch in each frame.
 class Deferred {
 public:
     /// From any thread. A call that belongs to an object says so, and is skipped when the object is gone:

@@ -37,7 +37,7 @@ public:
         return Add(name, std::make_shared<const std::any>(callback));
     }
 
-    /// Hears the next event only.
+    /// Calls back for the next event only.
     template <class... Arguments>
     Handle Once(const std::string& name, const Action<Arguments...>& callback) {
         auto handle = std::make_shared<Handle>();
@@ -50,8 +50,8 @@ public:
         return *handle;
     }
 
-    /// Calls those who are subscribed now; what they change counts from the next event on. An error of a handler ends
-    /// the event and reaches the caller.
+    /// Calls the current subscribers. Subscriptions that they change take effect with the next event. An error of a
+    /// handler ends the event and reaches the caller.
     template <class... Arguments>
     void Emit(const std::string& name, Arguments... arguments) {
         std::lock_guard emitting(emitLock);

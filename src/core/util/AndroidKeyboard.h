@@ -5,7 +5,8 @@
 #include <cstdint>
 #include <string>
 
-/// The text keyboard that a phone lays over the screen. No other machine has one, so a record stands in for it there.
+/// The text keyboard that a phone lays over the screen. On other machines nothing is shown, and this record keeps its
+/// state.
 namespace QZ::AndroidKeyboard {
 
 struct Keyboard {

@@ -10,7 +10,7 @@
 /// Numbers in the scene, drawn where they belong, to see them while debugging.
 namespace QZ::GizmosHelper {
 
-/// Who draws the lines, from one point to another. As long as it is none, nothing is seen.
+/// Draws a line between two points. While nobody has set it, nothing is drawn.
 Action<Vec3, Vec3>& LineDrawer();
 /// The colour in which it should draw the next lines.
 Colour& LineColour();

@@ -141,7 +141,6 @@ TEST_F(DialogueTest, AnotherOneEndsItFirstAndTheCameraGoesBack) {
     Dialogue::Stop();
     Dialogue::Stop();
     EXPECT_THAT(TakeEvents(), ElementsAre("ended", "stop event"));
-
 }
 
 TEST_F(DialogueTest, EndsWhenThePlayerSignsOut) {

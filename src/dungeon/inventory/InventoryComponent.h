@@ -23,9 +23,7 @@ class SpiritModel;
 
 /// What a dungeon hero wears and carries: equipment and dyes, spirit sets, the bags, the loot of the running dungeon,
 /// gold and potions. The bags are the lists of the character's record; changes go there at once.
-class InventoryComponent : public BaseComponent,
-                           public ISpiritHolder,
-                           public QZ::Replication::IOwnerCallsOnly {
+class InventoryComponent : public BaseComponent, public ISpiritHolder, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(InventoryComponent, BaseComponent)
 public:
     InventoryComponent();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "characters/data/BaseDataModel.h"
-#include "engine/stage/Texture.h"
 #include "engine/base/Colour.h"
+#include "engine/stage/Texture.h"
 #include "shell/util/ResourcesReference.h"
 
 namespace game {

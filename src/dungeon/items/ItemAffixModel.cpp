@@ -8,9 +8,8 @@ DESCRIBE_MEMBERS(ItemAffixModel, affixName, affixDescription, shouldShowInToolti
                  isUnique, requirements, statModifiers)
 
 bool ItemAffixModel::IsAllowedOn(const ItemModel& item) const {
-    return std::ranges::any_of(requirements, [&](const Ref<LootListFilter>& filter) {
-        return filter && filter->TestItem(item);
-    });
+    return std::ranges::any_of(requirements,
+                               [&](const Ref<LootListFilter>& filter) { return filter && filter->TestItem(item); });
 }
 
 std::vector<std::string_view> ItemAffixModel::ServerDataFields() const {

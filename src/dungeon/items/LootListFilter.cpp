@@ -6,8 +6,8 @@
 namespace game {
 
 DESCRIBE_MEMBERS(SpiritWeightPair, spirit, weight)
-DESCRIBE_MEMBERS(LootListFilter, isExpanded, filterType, intValue, stringValue, itemTypeValue, spiritWeightPairs, minGold,
-                 maxGold, percentChance, nodeType, children, listLink, rarityPercents, classTag)
+DESCRIBE_MEMBERS(LootListFilter, isExpanded, filterType, intValue, stringValue, itemTypeValue, spiritWeightPairs,
+                 minGold, maxGold, percentChance, nodeType, children, listLink, rarityPercents, classTag)
 
 bool LootListFilter::IsEndNode() const {
     switch (nodeType) {
@@ -103,7 +103,8 @@ void AddOutcomes(const LootListFilter& node, const Branch* parent, std::vector<L
         case eLootNodeType::ItemNode: AddItems(branch, distribution); break;
         case eLootNodeType::SpiritNode:
             for (const Ref<SpiritWeightPair>& pair : node.spiritWeightPairs) {
-                if (pair) distribution.push_back({.weight = branch.weight * pair->weight / 100, .spirit = pair->spirit});
+                if (pair)
+                    distribution.push_back({.weight = branch.weight * pair->weight / 100, .spirit = pair->spirit});
             }
             break;
         case eLootNodeType::GoldNode:

@@ -15,8 +15,8 @@ namespace game {
 class DungeonModel;
 class InventoryComponent;
 
-/// A dungeon run: loads the level, fills it with what the server has chosen, brings the player in, and reports the end of
-/// the run.
+/// A dungeon run: loads the level, fills it with what the server has chosen, brings the player in, and reports the end
+/// of the run.
 class GameStateDungeon : public GameState {
 public:
     static constexpr eGameState kState = eGameState::Dungeon;

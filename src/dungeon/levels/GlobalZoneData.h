@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/assets/DataAsset.h"
 #include "core/Names.h"
+#include "engine/assets/DataAsset.h"
 
 namespace game {
 

@@ -62,7 +62,8 @@ std::optional<IZoneMap::Zone> LevelDescriptor::FindZone(const Vec3& position) co
 template <class T>
 static T& Require(ZoneDescriptor& zone, int32_t index) {
     if (T* found = zone.FindIndexedComponent<T>(index)) return *found;
-    throw std::runtime_error(Format("The zone {0} has no {1} with the index {2}", zone.GetName(), T::StaticClass().name, index));
+    throw std::runtime_error(
+        Format("The zone {0} has no {1} with the index {2}", zone.GetName(), T::StaticClass().name, index));
 }
 
 static void Populate(ZoneDescriptor& zone, const Lumox::SocketData& socketData) {

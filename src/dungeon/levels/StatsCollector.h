@@ -9,7 +9,8 @@ namespace game {
 
 struct LevelEndEvent;
 
-/// Sums up what the player gains in a level, and hands it to the player's statistics at the end. It counts from Init on.
+/// Sums up what the player gains in a level, and hands it to the player's statistics at the end. It counts from Init
+/// on.
 class StatsCollector : public Tracked {
 public:
     static StatsCollector& Instance();

@@ -15,8 +15,8 @@ class DungeonModel;
 
 ENUM(eReadyState, NotConnected = 0, NotReady, Ready)
 
-/// What the players of a party share before they enter a dungeon. A change counts here at once, and is sent to the others
-/// of a session.
+/// What the players of a party share before they enter a dungeon. A change counts here at once, and is sent to the
+/// others of a session.
 namespace MultiplayerSession {
 
 /// With null when no dungeon is chosen any more.

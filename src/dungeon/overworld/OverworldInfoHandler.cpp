@@ -236,7 +236,8 @@ void OverworldInfoHandler::RequestPlayers() {
     if (!player) return;
     std::vector<Id> known;
     for (const auto& [id, info] : _idToOverworldPlayer) known.push_back(id);
-    _overworldManager->GetRandomPeers(player->GetPosition(), known, static_cast<int32_t>(MaxPlayerCount - known.size()));
+    _overworldManager->GetRandomPeers(player->GetPosition(), known,
+                                      static_cast<int32_t>(MaxPlayerCount - known.size()));
 }
 
 void OverworldInfoHandler::OnRandomPeersUpdate(const std::vector<Id>& ids) {

@@ -150,7 +150,8 @@ void PartyHandler::KickMember(Id playerId) {
 void PartyHandler::LeaveParty() {
     const Id localUser = LoginManager::Instance().LocalUserId();
     if (PartyLeader() == localUser) {
-        const auto heir = std::ranges::find_if(PartyMembers(), [&](auto& member) { return member.UserId != localUser; });
+        const auto heir =
+            std::ranges::find_if(PartyMembers(), [&](auto& member) { return member.UserId != localUser; });
         if (heir != PartyMembers().end()) _partyManager->AssignLeader(heir->UserId);
     }
     _partyManager->Leave();

@@ -67,8 +67,7 @@ void PlayerProxyController::SetEquipment(int32_t id, eEquipmentSlot slot) {
 void PlayerProxyController::SetHair(int32_t id) {
     if (!_equipmentSwapSystem) return DebugSystem::Log("EquipmentSwapSystem is invalid", kSystem);
     const eSwapResult result = _equipmentSwapSystem->SwapHair(id);
-    if (result != eSwapResult::Success)
-        DebugSystem::Log(Format("Failed to set Hair ({0}): {1}", id, result), kSystem);
+    if (result != eSwapResult::Success) DebugSystem::Log(Format("Failed to set Hair ({0}): {1}", id, result), kSystem);
 }
 
 void PlayerProxyController::SetSkinDye(int32_t id) {

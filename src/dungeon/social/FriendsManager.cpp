@@ -94,7 +94,7 @@ void FriendsManager::RemoveFriend(Id friendId) {
     api.RemoveFriend(friendId.Value(), ChangeHandler(&FriendsManager::OnFriendRemovedUpdate));
 }
 
-FriendsAPI::FriendsHandler FriendsManager::ListHandler(ListListeners FriendsManager::*listeners) {
+FriendsAPI::FriendsHandler FriendsManager::ListHandler(ListListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
         if (!error.empty()) return Debug::Log("A list of friends wasn't fetched: {0}", error);
         auto friends = std::make_shared<FriendMap>();
@@ -107,7 +107,7 @@ FriendsAPI::FriendsHandler FriendsManager::ListHandler(ListListeners FriendsMana
     };
 }
 
-FriendsAPI::FriendsHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::*listeners) {
+FriendsAPI::FriendsHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
         if (!error.empty()) return Debug::Log("A change of the friends failed: {0}", error);
         (this->*listeners)(FriendInfoData(result), true);

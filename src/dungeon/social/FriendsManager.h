@@ -74,8 +74,8 @@ public:
     void Async(const std::string& message, const Value& payload) override;
 
 private:
-    FriendsAPI::FriendsHandler ListHandler(ListListeners FriendsManager::*listeners);
-    FriendsAPI::FriendsHandler ChangeHandler(ChangeListeners FriendsManager::*listeners);
+    FriendsAPI::FriendsHandler ListHandler(ListListeners FriendsManager::* listeners);
+    FriendsAPI::FriendsHandler ChangeHandler(ChangeListeners FriendsManager::* listeners);
     FriendsAPI::FriendsHandler RequestHandler();
     static void StorePortrait(int64_t uid, const Value& payload);
 

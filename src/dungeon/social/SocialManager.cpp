@@ -116,7 +116,7 @@ void SocialManager::GetAdHocPortraitInfo(const std::vector<Id>& uidList, const C
     StartTask(Request(&SocialManager::adHoc, ask, callback));
 }
 
-Task SocialManager::Request(Pull SocialManager::*pull, Ask ask, CodeCallback callback) {
+Task SocialManager::Request(Pull SocialManager::* pull, Ask ask, CodeCallback callback) {
     const int begunIn = session;
     if (isPulling) co_await NextFrame();
     while (session == begunIn && DateTime::Now() < (this->*pull).allowedFrom) co_await Seconds(1);

@@ -68,7 +68,7 @@ private:
     using Ask = Action<SocialAPI::CodeHandler>;
 
     /// Waits for its turn; a new session ends the wait.
-    Task Request(Pull SocialManager::*pull, Ask ask, CodeCallback callback);
+    Task Request(Pull SocialManager::* pull, Ask ask, CodeCallback callback);
     Task KeepTimestampFresh();
     void OnPushConnected() { GetFriendsPortraitInfo(); }
     void OnPushDisconnected();

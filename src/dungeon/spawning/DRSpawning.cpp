@@ -16,8 +16,7 @@ constexpr int kMaxExtensions = 10000;
 DRSpawning::DRSpawning(const DRSpawningData& data) : DRTable(data.count, data.singleDR) {
     SelectValidMonsters(data.monsterSetModel, [&](const CharacterModel& monster) {
         const int rating = monster.difficultyRating;
-        if (rating < 1)
-            QZ::Debug::LogWarning("{0} has a DR <= 0 ({1}). Cannot spawn.", monster.GetName(), rating);
+        if (rating < 1) QZ::Debug::LogWarning("{0} has a DR <= 0 ({1}). Cannot spawn.", monster.GetName(), rating);
         return rating >= 1 && rating <= data.DR;
     });
     const auto addBest = [&](const Group& group, int total) {
@@ -30,7 +29,8 @@ DRSpawning::DRSpawning(const DRSpawningData& data) : DRTable(data.count, data.si
         return true;
     };
     if (!VisitGroups(addBest, kMaxExtensions))
-        QZ::Debug::LogWarning("Too many iterations on DR spawning for {0} at DR {1}", data.monsterSetModel->setName, data.DR);
+        QZ::Debug::LogWarning("Too many iterations on DR spawning for {0} at DR {1}", data.monsterSetModel->setName,
+                              data.DR);
 }
 
 DRRangeSpawning::DRRangeSpawning(const DRRangeSpawningData& data)

@@ -66,8 +66,9 @@ bool DRTable::VisitGroups(const std::function<bool(const Group&, int totalDR)>& 
     for (; !queue.empty(); queue.pop_front()) {
         if (maxExtensions && extended > *maxExtensions) return false;
         const Group group = std::move(queue.front());
-        const int total = std::transform_reduce(group.begin(), group.end(), 0, std::plus(),
-                                                [](const CharacterModel* monster) { return monster->difficultyRating; });
+        const int total =
+            std::transform_reduce(group.begin(), group.end(), 0, std::plus(),
+                                  [](const CharacterModel* monster) { return monster->difficultyRating; });
         if (!visit(group, total) || std::ssize(group) >= count.max) continue;
         for (CharacterModel* next : _spawnableMonsters) {
             if (!MayFollow(*group.back(), *next)) continue;

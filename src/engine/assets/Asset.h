@@ -12,8 +12,8 @@ namespace engine {
 
 struct AssetFile;
 
-/// What is made once and used in many places: pictures, fonts, sounds, texts, data, templates. Files give assets (see
-/// Assets.h) and so does code (NewAsset). Others point at them with Ref<T>; they live until somebody destroys them.
+/// Base of the resources that many objects share: pictures, fonts, sounds, texts, data, templates. They are loaded from
+/// files (see Assets.h) or made by code (NewAsset). Keep them as Ref<T>; they live until they are destroyed.
 class Asset : public Object {
 public:
     static const Class& StaticClass();
@@ -23,12 +23,10 @@ public:
     /// Where it was loaded from, without the file's ending; empty when code made it.
     const std::string& GetPath() const { return path; }
 
-    /// The asset itself or what stands together with it, as the objects of a template do; null when nothing is of the
-    /// class.
+    /// The asset itself or a part of it, such as a template's root object, if it is of this class; otherwise null.
     Object* FindPart(const Class& type);
 
-    /// Says that a user has done with it, when there may be others: UnloadUnusedAssets() destroys it unless one is
-    /// left.
+    /// Marks the asset as no longer needed: UnloadUnusedAssets() destroys it unless something still refers to it.
     void GiveUp() { isGivenUp = true; }
     /// Takes that back; loading it again does so, too.
     void Keep() { isGivenUp = false; }

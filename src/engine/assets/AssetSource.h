@@ -39,8 +39,8 @@ public:
         std::future<std::unique_ptr<Asset>> asset = {};
     };
     using Makings = std::vector<std::shared_ptr<Making>>;
-    /// Lets other threads do what takes long: the asset itself, or what it refers to. LoadByName() has that at hand for
-    /// as long as somebody keeps the result.
+    /// Starts loading an asset, or what it refers to, on other threads. LoadByName() uses the result, as long as the
+    /// caller keeps it.
     Makings Prepare(std::string_view name, const Class& type);
     /// All of a class below a folder, in the order of their paths.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);

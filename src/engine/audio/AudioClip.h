@@ -26,7 +26,7 @@ public:
     /// Throws std::out_of_range when they go on beyond the end.
     void SetSamples(std::span<const float> part, int firstFrame = 0);
 
-    /// For whoever plays them: they stay as they are when the clip changes or goes.
+    /// A snapshot of the samples for playback, which outlives changes to the clip and the clip itself.
     std::shared_ptr<const std::vector<float>> ShareSamples() const { return samples; }
 
 private:

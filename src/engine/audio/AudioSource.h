@@ -46,7 +46,7 @@ public:
     float volume = 1;
 };
 
-/// Where the player's ears are.
+/// The place in the scene from which sounds are heard.
 class AudioListener : public Component {
     DESCRIBE(AudioListener, Component)
 };

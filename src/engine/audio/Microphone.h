@@ -26,7 +26,7 @@ bool IsRecording(const std::string& device);
 int GetRecordingPosition(const std::string& device);
 void StopRecording(const std::string& device);
 
-/// For tests: from now on the only microphone hears an even tone of so many hertz; or there is none.
+/// For tests: replaces all microphones by one that records a tone of this frequency, or by none.
 void PretendTone(std::optional<float> hertz);
 
 }  // namespace engine

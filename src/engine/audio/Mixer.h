@@ -22,7 +22,7 @@ struct Voice {
     double position = 0;
 };
 
-/// Adds up what is being played.
+/// Mixes all sounds that are being played.
 class Mixer {
 public:
     /// Frames a second that it gives, in stereo.

@@ -19,9 +19,15 @@ template <class T>
 struct Convert {
     static Value ToValue(const T& value) { return Value::Of(value); }
     static bool FromValue(const Value& value, T& result) {
-        if (auto* same = value.As<T>()) return result = *same, true;
+        if (auto* same = value.As<T>()) {
+            result = *same;
+            return true;
+        }
         if constexpr (requires { T::FromValue(value); }) {
-            if (auto made = T::FromValue(value)) return result = *std::move(made), true;
+            if (auto made = T::FromValue(value)) {
+                result = *std::move(made);
+                return true;
+            }
         }
         return false;
     }
@@ -33,7 +39,10 @@ bool NumberFrom(const Value& value, double& number);
 template <>
 struct Convert<Value> {
     static Value ToValue(const Value& value) { return value; }
-    static bool FromValue(const Value& value, Value& result) { return result = value, true; }
+    static bool FromValue(const Value& value, Value& result) {
+        result = value;
+        return true;
+    }
 };
 
 template <>
@@ -70,11 +79,16 @@ struct Convert<E> {
     static Value ToValue(E value) { return value; }
     static bool FromValue(const Value& value, E& result) {
         int64_t number;
-        if (WholeNumberFrom(value, number) && std::in_range<std::underlying_type_t<E>>(number))
-            return result = static_cast<E>(number), true;
+        if (WholeNumberFrom(value, number) && std::in_range<std::underlying_type_t<E>>(number)) {
+            result = static_cast<E>(number);
+            return true;
+        }
         if constexpr (NamedEnum<E>) {
             if (auto* text = value.As<std::string>()) {
-                if (auto member = ParseEnum<E>(*text)) return result = *member, true;
+                if (auto member = ParseEnum<E>(*text)) {
+                    result = *member;
+                    return true;
+                }
             }
         }
         return false;
@@ -92,14 +106,20 @@ template <NumberRow T>
 struct Convert<T> {
     static Value ToValue(const T& value) { return Value::Of(value); }
     static bool FromValue(const Value& value, T& result) {
-        if (auto* same = value.As<T>()) return result = *same, true;
+        if (auto* same = value.As<T>()) {
+            result = *same;
+            return true;
+        }
         if constexpr (std::same_as<T, Colour>) {
             if (auto* text = value.As<std::string>()) {
                 auto colour = Colour::FromHex(*text);
                 if (colour) result = *colour;
                 return colour.has_value();
             }
-            if (NumbersFrom(value, {&result.r, 3})) return result.a = 1, true;
+            if (NumbersFrom(value, {&result.r, 3})) {
+                result.a = 1;
+                return true;
+            }
         }
         return NumbersFrom(value, {reinterpret_cast<float*>(&result), sizeof(T) / sizeof(float)});
     }
@@ -135,8 +155,9 @@ struct Convert<std::shared_ptr<T>> {
     static Value ToValue(const std::shared_ptr<T>& value) { return value; }
     static bool FromValue(const Value& value, std::shared_ptr<T>& result) {
         auto record = value.AsShared<T>();
-        if (record || value.IsNone()) return result = std::move(record), true;
-        return false;
+        if (!record && !value.IsNone()) return false;
+        result = std::move(record);
+        return true;
     }
 };
 
@@ -145,7 +166,10 @@ struct Convert<Ref<T>> {
     static Value ToValue(const Ref<T>& value) { return Ref<Object>(dynamic_cast<Object*>(value.Get())); }
     /// Takes the object itself or, when a component is wanted, the first fitting one beside it.
     static bool FromValue(const Value& value, Ref<T>& result) {
-        if (value.IsNone()) return result = nullptr, true;
+        if (value.IsNone()) {
+            result = nullptr;
+            return true;
+        }
         auto object = value.AsRef<Object>();
         T* found = object ? object->template Find<T>() : nullptr;
         if (found) result = found;

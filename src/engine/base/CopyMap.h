@@ -6,7 +6,7 @@ namespace engine {
 
 class Object;
 
-/// Which object stands for which while a tree is cloned, so that references inside it turn to the copy.
+/// Maps the originals of a tree that is being cloned to their copies, so that references inside it lead to the copies.
 class CopyMap {
 public:
     void Add(const Object* original, Object* copy);

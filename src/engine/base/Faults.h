@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Who hears of the errors that LogCaught logs: unlike other error lines they mean a fault of the program. Gets where
-/// it happened and the error with its kind, on the thread of the fault.
+/// Called with each error that LogCaught logs: unlike other error lines they mean a fault of the program. Gets where it
+/// happened and the error with its kind, on the thread of the fault.
 Delegate<void(std::string_view where, std::string_view error)>& FaultListeners();
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error };
 
-/// Hands a line to everybody who listens, or writes it to the terminal when nobody can. Any thread may log.
+/// Passes a line to all log listeners, or to the terminal when there are none. Thread-safe.
 void Log(LogLevel level, std::string_view text);
 inline void LogInfo(std::string_view text) {
     Log(LogLevel::Info, text);
@@ -20,7 +20,7 @@ inline void LogError(std::string_view text) {
     Log(LogLevel::Error, text);
 }
 
-/// Who listens: the game's log, the console, a test.
+/// The log listeners: the game's log, the console, a test.
 Delegate<void(LogLevel, std::string_view)>& LogListeners();
 
 /// Inside a catch block: logs the error with its kind and where it happened.

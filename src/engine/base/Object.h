@@ -23,7 +23,7 @@ public:
     /// first of them that fits.
     virtual std::vector<Object*> Together() { return {this}; }
 
-    /// Takes the object from whoever owns it, to be destroyed.
+    /// Takes the object from its owner, to destroy it.
     virtual std::unique_ptr<Object> Release() { return std::unique_ptr<Object>(this); }
 
     /// This object, or the first one together with it, that is a T.

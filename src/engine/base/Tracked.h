@@ -10,14 +10,14 @@ namespace engine {
 
 class Tracked;
 
-/// Where everybody who refers to an object looks whether it still lives. Slots are used again but never freed; the
-/// generation tells the objects of one slot apart.
+/// Tells all references to an object whether it still lives. Slots are reused but never freed; the generation tells the
+/// objects that have used a slot apart.
 struct LifeSlot {
     std::atomic<Tracked*> object{nullptr};
     std::atomic<uint32_t> generation{0};
 };
 
-/// An object whose end is noticed by the references and callbacks that point at it.
+/// Base of objects whose references (Ref) and callbacks (Delegate) notice that they are destroyed.
 class Tracked {
 public:
     Tracked();
@@ -33,7 +33,7 @@ private:
     LifeSlot* slot;
 };
 
-/// Remembers one Tracked object without keeping it alive.
+/// A weak reference to a Tracked object.
 class Life {
 public:
     Life() = default;

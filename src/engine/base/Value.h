@@ -97,7 +97,8 @@ private:
     std::shared_ptr<Data> data;
 };
 
-/// Any value that data, messages and screens hand around. Lists and tables inside are shared, see there.
+/// A value whose type is only known at run time: a number, text, list, table, object, record or callback. Copies share
+/// lists and tables.
 class Value {
 public:
     enum class Kind : uint8_t { None, Bool, Int, Long, Float, Double, Text, List, Table, Object, Record, Function };

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// What the program asks of the person's desktop.
+/// Functions of the user's desktop: browser, clipboard, screen.
 namespace engine {
 
 /// Opens a page in the browser. Only "https://" and "http://" addresses, since others start programs. False when that

@@ -10,8 +10,8 @@
 #include <string_view>
 #include <vector>
 
-/// What the game asks of a phone's system. Other machines have none of this: there each service remembers what was
-/// asked of it, says in the log that nothing comes of it, and lets tests answer in the phone's place.
+/// Services of a phone's operating system. On other machines they only record their calls and log that nothing happens;
+/// tests can answer in the phone's place.
 namespace engine {
 
 /// Reminders that appear while the game isn't running.
@@ -56,7 +56,7 @@ struct CrashHelper {
     void Alert(const std::string& text);
 };
 
-/// Tells an advertising partner which installations have come to what.
+/// Reports installations and their success to an advertising partner.
 struct Attribution {
     std::vector<std::string> events;
 
@@ -70,7 +70,7 @@ struct Permissions {
     void Request(const std::string& permission);
 };
 
-/// The phone's own club of players.
+/// The phone's own game service, with friends, scores and achievements.
 struct GameCentre {
     struct User {
         std::string id;

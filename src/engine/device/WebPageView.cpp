@@ -25,7 +25,10 @@ void WebPageView::Navigate(const std::string& address) {
     }
     const std::string rest = address.substr(schemeEnd + 3);
     const size_t query = rest.find('?');
-    onReceivedMessage(*this, {.rawMessage = address, .scheme = address.substr(0, schemeEnd), .path = rest.substr(0, query), .args = query == rest.npos ? "" : rest.substr(query + 1)});
+    onReceivedMessage(*this, {.rawMessage = address,
+                              .scheme = address.substr(0, schemeEnd),
+                              .path = rest.substr(0, query),
+                              .args = query == rest.npos ? "" : rest.substr(query + 1)});
 }
 
 void WebPageView::RequestClose() {

@@ -2,7 +2,7 @@
 
 #include "engine/stage/Mesh.h"
 
-/// Triangles, in the world, for what has no mesh and is shaped anew for each picture.
+/// World-space triangles for particles, trails and projectors, which have no mesh and are rebuilt for each picture.
 namespace engine {
 
 class ParticleSystem;

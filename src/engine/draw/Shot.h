@@ -32,8 +32,8 @@ struct Drawing {
     float distance = 0;
 };
 
-/// What a camera saw at one moment, in the order of drawing. Taking it needs no graphics driver, and it can be drawn
-/// later and in any size.
+/// All that a camera sees at one moment, as a list of drawings. It can be made without a graphics driver, and drawn
+/// later in any size.
 struct Shot {
     static Shot Take(const Camera& camera);
     /// The renderers below a UIRoot, by sorting order and queue, for a screen with this width by height.

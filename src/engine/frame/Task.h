@@ -89,8 +89,8 @@ TaskHandle StartTask(Task task, const Tracked* host = nullptr);
 /// Stops every task of one host (of none: those without).
 void StopTasksOf(const Tracked* host);
 
-/// Stops the tasks whose host or own object has ended, for who frees its memory: what a task holds may use it until it
-/// is gone.
+/// Stops the tasks whose host or object is destroyed. Call it before freeing the object's memory, which the task's
+/// variables may still use.
 void StopOrphanedTasks();
 
 /// What a callback will bring, for a task to wait for:

@@ -9,7 +9,8 @@ namespace engine {
 
 class SceneObject;
 
-/// What an event has to tell, beside its name. Whoever sends one writes it just before; actions read it when it comes.
+/// The data of a state machine's event, beside its name. The sender sets it right before sending; actions read it when
+/// the event arrives.
 struct GraphEventData {
     float number = 0;
     std::string text;

@@ -43,7 +43,10 @@ template <class T>
 struct Convert<GraphValue<T>> {
     static Value ToValue(const GraphValue<T>& input) { return Convert<T>::ToValue(input.Get()); }
     static bool FromValue(const Value& data, GraphValue<T>& input) {
-        if (data.IsNone()) return input = {}, true;
+        if (data.IsNone()) {
+            input = {};
+            return true;
+        }
         auto* text = data.As<std::string>();
         if (text && text->starts_with('$')) {
             input = GraphValue<T>(FindGraphVariable(text->substr(1)));

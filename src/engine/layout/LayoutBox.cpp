@@ -86,7 +86,8 @@ size_t LayoutBox::HashContent() const {
 
 bool LayoutBox::PlacesChildren() const {
     const auto isPlaced = [](const SceneObject* child) { return !child->IsActive() || child->Get<LayoutBox>(); };
-    return flow != BoxFlow::Cells && flow != BoxFlow::Stack && std::ranges::all_of(GetSceneObject().GetChildren(), isPlaced);
+    return flow != BoxFlow::Cells && flow != BoxFlow::Stack &&
+           std::ranges::all_of(GetSceneObject().GetChildren(), isPlaced);
 }
 
 void LayoutBox::LayOut() {
@@ -239,7 +240,8 @@ void LayoutBox::ArrangeInLine(int axis, float room) {
 
 void LayoutBox::ArrangeInGrid(int axis, float room) {
     const float longest = LongestItem(axis), spacing = float(gap);
-    if (axis == 0) columnCount = std::max(columns > 0 ? columns : int((room + spacing) / std::max(longest + spacing, 1.0f)), 1);
+    if (axis == 0)
+        columnCount = std::max(columns > 0 ? columns : int((room + spacing) / std::max(longest + spacing, 1.0f)), 1);
     const float step = axis == 0 ? (room + spacing) / float(columnCount) : longest + spacing;
     int index = 0;
     for (LayoutBox* item : items) {
@@ -290,7 +292,8 @@ void LayoutBox::ApplySize() {
     const bool isNew = std::exchange(givenSize, size) != size || !object.IsInScene();
     if (auto* label = object.Get<TextWidget>()) {
         const Overflow overflow = label->GetOverflow();
-        if (overflow == Overflow::ShrinkContent || overflow == Overflow::ClampContent) label->SetSize(int(size.x), int(size.y));
+        if (overflow == Overflow::ShrinkContent || overflow == Overflow::ClampContent)
+            label->SetSize(int(size.x), int(size.y));
     } else if (auto* widget = object.Get<Widget>(); widget && isNew) {
         widget->SetSize(int(size.x), int(size.y));
     }
@@ -306,7 +309,8 @@ void LayoutBox::ApplySize() {
 
 void LayoutBox::ApplyPlace(const LayoutBox& parent) {
     const Vec2 corner = (Vec2(0, 1) - parent.GetPivotOffset()) * parent.givenSize;
-    const Vec2 inParent = corner + Vec2(extents[0].start, -extents[1].start) + (GetPivotOffset() - Vec2(0, 1)) * givenSize;
+    const Vec2 inParent =
+        corner + Vec2(extents[0].start, -extents[1].start) + (GetPivotOffset() - Vec2(0, 1)) * givenSize;
     Vec2 place = (at == BoxPlace::Free ? Vec2(0) : inParent) + Vec2(x, y);
     const bool isInLine = at == BoxPlace::Flow && parent.flow != BoxFlow::Stack;
     if (std::exchange(givenPlace, place) == place && !isInLine) return;

@@ -61,7 +61,7 @@ private:
     /// The working state along one axis; 0 is to the right and 1 down.
     struct Extent {
         float needed = 0;
-        /// It has something inside that takes all the room it can get.
+        /// A box inside it takes all the space that is left.
         bool isGreedy = false;
         float start = 0;
         float length = 0;

@@ -114,7 +114,8 @@ private:
         LayoutNode* marked = FindMarked(node, &LayoutNode::takesText);
         LayoutNode& target = marked ? *marked : node;
         target.isTextId = word.starts_with("ID_");
-        target.text = target.isTextId ? Replace(word, "%", ToText(context.copy)) : Kit::Get().Evaluate(word, line).ToText();
+        target.text =
+            target.isTextId ? Replace(word, "%", ToText(context.copy)) : Kit::Get().Evaluate(word, line).ToText();
         target.takesText = false;
     }
 

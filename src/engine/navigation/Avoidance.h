@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A straight piece of wall. It only stops who comes from the side that it pushes away to.
+/// A straight wall. It only stops agents that come from its front, the side to which it pushes them.
 struct ObstacleEdge {
     Vec3 start{0};
     Vec3 end{0};

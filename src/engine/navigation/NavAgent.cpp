@@ -45,7 +45,8 @@ void NavAgent::OnFrame() {
     agent->radius = radius;
     agent->height = height;
     agent->maxSpeed = speed;
-    agent->neighbourDist = avoidance == AvoidanceQuality::None ? 0 : radius * (avoidance == AvoidanceQuality::Low ? 3 : 6);
+    agent->neighbourDist =
+        avoidance == AvoidanceQuality::None ? 0 : radius * (avoidance == AvoidanceQuality::Low ? 3 : 6);
     const Vec3 wanted = Steer();
     agent->desiredVelocity = MoveTowards(agent->desiredVelocity, wanted, acceleration * GetClock().delta);
 }
@@ -84,7 +85,8 @@ Vec3 NavAgent::Steer() {
     float pace = speed;
     if (autoBraking) {
         const float remaining = GetRemainingDistance();
-        pace = std::min({pace, std::sqrt(2 * acceleration * remaining), remaining / std::max(GetClock().delta, 0.001f)});
+        pace =
+            std::min({pace, std::sqrt(2 * acceleration * remaining), remaining / std::max(GetClock().delta, 0.001f)});
     }
     return Normalize(Flatten(waypoints[0] - agent->position)) * pace;
 }

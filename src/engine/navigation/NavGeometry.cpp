@@ -96,9 +96,7 @@ void NavGeometry::Add(const Collider& collider, bool isGround) {
             break;
         }
         case Collider::Shape::Kind::Ball:
-        case Collider::Shape::Kind::Capsule:
-            holes.push_back(NavHole::Cylinder(collider.GetBounds()));
-            break;
+        case Collider::Shape::Kind::Capsule: holes.push_back(NavHole::Cylinder(collider.GetBounds())); break;
         case Collider::Shape::Kind::Mesh:
             if (shape.mesh) Add(*shape.mesh, matrix, isGround);
             break;

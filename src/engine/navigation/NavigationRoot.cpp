@@ -10,7 +10,8 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(NavigationRoot, settings, startsWithGraph, scanOnStartup, cacheStartup, cachedStartup, showGraphs, Scan)
+DESCRIBE_MEMBERS(NavigationRoot, settings, startsWithGraph, scanOnStartup, cacheStartup, cachedStartup, showGraphs,
+                 Scan)
 
 static Global<std::vector<Ref<NavigationRoot>>> enabledRoots;
 static Global<std::vector<Ref<INavCut>>> enabledCuts;
@@ -112,7 +113,8 @@ void NavigationRoot::UpdateCuts() {
 
     std::vector<Bounds> regions;
     std::erase_if(appliedCuts, [&](const AppliedCut& applied) {
-        const bool isOutdated = std::ranges::count(changed, applied.cut) || !std::ranges::count(*enabledCuts, applied.cut);
+        const bool isOutdated =
+            std::ranges::count(changed, applied.cut) || !std::ranges::count(*enabledCuts, applied.cut);
         if (isOutdated) regions.push_back(applied.hole.bounds);
         return isOutdated;
     });

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Owns the navigation mesh of a scene, keeps it in step with the cuts, and gives its border to the Simulator beside it.
+/// Owns the navigation mesh of a scene, keeps it in step with the cuts, and gives its border to the Simulator beside
+/// it.
 class NavigationRoot : public Component {
     DESCRIBE(NavigationRoot, Component)
 public:
@@ -14,8 +15,8 @@ public:
     RecastSettings settings;
     bool startsWithGraph = true;
     bool scanOnStartup = true;
-    /// With cacheStartup the root starts from the ground that is stored with the level, three corners for each triangle,
-    /// instead of looking at the scene.
+    /// With cacheStartup the root starts from the ground that is stored with the level, three corners for each
+    /// triangle, instead of looking at the scene.
     bool cacheStartup = false;
     std::vector<Vec3> cachedStartup;
     /// For tools that draw the mesh.

@@ -6,7 +6,8 @@ namespace engine {
 
 static int CellOf(float coordinate) {
     constexpr float kCellSize = 3;
-    return std::abs(coordinate) < 1e8f ? int(std::floor(coordinate / kCellSize)) : (coordinate < 0 ? -1 : 1) * (1 << 28);
+    return std::abs(coordinate) < 1e8f ? int(std::floor(coordinate / kCellSize))
+                                       : (coordinate < 0 ? -1 : 1) * (1 << 28);
 }
 
 template <class Visit>

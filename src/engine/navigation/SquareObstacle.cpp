@@ -21,7 +21,8 @@ void SquareObstacle::OnFrame() {
     const std::vector<Vec3> outline = NavHole::Around(GetCorners(rectangle, matrix)).outline;
     for (size_t i = 0; i < outline.size(); ++i) {
         const Vec3& next = outline[(i + 1) % outline.size()];
-        edges.push_back(simulator->AddObstacle(outline[i], next, GroundPlane::RightOf(next - outline[i]), height, true));
+        edges.push_back(
+            simulator->AddObstacle(outline[i], next, GroundPlane::RightOf(next - outline[i]), height, true));
     }
 }
 

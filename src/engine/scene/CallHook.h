@@ -15,7 +15,7 @@ void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(A...), std
     }
 }
 
-/// The same for an event that tells of something else, which may be gone already.
+/// The same for an event with another object as its argument, which may be destroyed already.
 template <class T>
 void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(T&), const std::type_identity_t<Ref<T>>& other) {
     if (other) CallHook(object, hook, *other);

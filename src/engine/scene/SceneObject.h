@@ -15,7 +15,7 @@ namespace engine {
 /// Whether a search also looks at inactive objects.
 enum class Search { Active, All };
 
-/// A named node of the scene: a place, an order of children, and components that make it do something.
+/// A named node of the scene tree, with a transform, child objects, and components that give it its behaviour.
 class SceneObject final : public Object, public Transform {
 public:
     static const Class& StaticClass();

@@ -35,7 +35,7 @@ public:
     void Pause(bool paused);
     void Focus(bool focused);
     void Quit();
-    /// Once true, singletons that make themselves on use must stay away.
+    /// True while the program ends: don't create singletons any more.
     bool IsQuitting() const { return quitting; }
 
 private:

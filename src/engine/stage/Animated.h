@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Base of the components that go on by themselves while they are enabled, in the animation phase of a frame.
+/// Base of components that advance in the animation phase of each frame while they are enabled.
 class Animated : public Component {
     DESCRIBE(Animated, Component)
 public:

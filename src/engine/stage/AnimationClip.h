@@ -59,7 +59,9 @@ struct RootMotion {
     /// In degrees.
     Curve yaw;
 
-    Vec4 Evaluate(float time) const { return {x.Evaluate(time), y.Evaluate(time), z.Evaluate(time), yaw.Evaluate(time)}; }
+    Vec4 Evaluate(float time) const {
+        return {x.Evaluate(time), y.Evaluate(time), z.Evaluate(time), yaw.Evaluate(time)};
+    }
 };
 
 /// What happens while an object moves in a certain way, from a ".data.json" file:

@@ -15,7 +15,7 @@ namespace engine {
 class Material;
 class RenderTexture;
 
-/// What a camera's picture begins with.
+/// How a camera clears its picture before it draws.
 ENUM(ClearMode, Skybox, Colour, Nothing)
 
 /// How a camera sees. One can take it over from another: `camera.SetView(other)`.
@@ -48,7 +48,7 @@ struct CameraView {
     Ref<RenderTexture> target;
 };
 
-/// An eye of the scene. It turns points of the screen into places and directions of the world, and back.
+/// Shows the scene from its object's place, and converts between points of the screen and of the world.
 ///
 /// In its viewport, the picture goes from (0, 0) at the bottom left to (1, 1), on the screen it is counted in pixels.
 /// The z of such points is their distance in front of the camera.

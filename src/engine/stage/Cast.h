@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// A collider that a cast has met.
+/// A collider that a cast has hit.
 struct CastHit {
     Ref<Collider> collider;
     Vec3 point{0};
@@ -19,8 +19,7 @@ struct CastHit {
     float distance = 0;
 };
 
-/// Something that flies straight through the scene and meets enabled colliders, also triggers: a point, a ball, or a
-/// capsule.
+/// A ray, sphere or capsule cast, which finds the enabled colliders in its way, also triggers.
 ///
 ///     auto ground = Cast{.ray = camera.GetScreenRay(tap), .distance = 200, .layers =
 ///     GetLayerMask({"Ground"})}.FindFirst();

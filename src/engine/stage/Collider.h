@@ -15,7 +15,7 @@ ENUM(Axis, X, Y, Z)
 ///
 /// When a Body moves a collider into another one, the hooks OnTriggerEnter, OnTriggerStay and OnTriggerExit come to
 /// both objects in the fixed step; when neither of the two is a trigger, it is OnCollisionEnter and so on. A collider
-/// that appears around a body is entered as well. One that is destroyed leaves without a word.
+/// that appears around a body is entered as well. A destroyed collider causes no exit hook.
 class Collider : public Component {
     DESCRIBE(Collider, Component)
 public:

@@ -12,10 +12,10 @@ namespace engine {
 
 class Body;
 
-/// The enabled colliders as Bullet sees them. Whoever wants to know something calls Update first.
+/// The enabled colliders as objects of Bullet, the collision library. Call Update before each query.
 class CollisionSpace {
 public:
-    /// A collider and its likeness.
+    /// A collider and its object in Bullet.
     struct Entry {
         Ref<Collider> collider;
         unsigned number = 0;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A scene of a story that characters speak.
+/// A dialogue between characters of the story.
 struct Conversation {
     std::string name;
     Ref<SceneObject> actor;
@@ -21,8 +21,8 @@ void StartConversation(Conversation conversation);
 void EndConversation();
 bool IsConversationRunning();
 
-/// Who shows conversations, and ends each when it has been read. Without anybody a conversation is over in the next
-/// frame, since the game waits for it.
+/// Shows a conversation and ends it when it has been read. While this is empty, conversations end in the next frame,
+/// since the game waits for their end.
 Delegate<void(const Conversation&)>& ConversationStage();
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// From all of a direction, or from a point to all sides.
+/// A directional light shines from one direction everywhere; a point light shines from its place to all sides.
 ENUM(LightKind, Directional, Point)
 
 /// Lights the objects of some layers. Only the first directional light of a layer is drawn.

@@ -17,8 +17,8 @@ struct Lightmap {
     Ref<Texture> direction;
 };
 
-/// What counts for everything that is drawn. Only ambientLight and showsBacks change the picture; the rest is there to
-/// be read back.
+/// Render settings of the whole scene. Only ambientLight and showsBacks change the picture; the rest is there to be
+/// read back.
 struct Rendering {
     /// What all shaders read beside the values of their material.
     ShaderValues shaderValues;

@@ -69,8 +69,8 @@ public:
 protected:
     /// Lays what a camera saw over the picture. It is drawn only when the picture is shown or its pixels are read.
     void AddShot(std::shared_ptr<const Shot> shot);
-    /// Becomes like a picture that is one colour with shots on it, in any size and without drawing them. False, and no
-    /// change, for other pictures.
+    /// Copies a plain-coloured picture with its undrawn shots, whatever their sizes. False, and no change, for other
+    /// pictures.
     bool ShareShots(const Texture& picture);
 
 private:

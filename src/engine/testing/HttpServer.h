@@ -107,7 +107,7 @@ private:
     const std::string scheme;
     std::mutex lock;
     std::vector<Request> requests;
-    /// Ends before the rest does.
+    /// Declared last, so that its threads end before the other members go.
     TcpServer server;
 };
 

@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// A person at the screen, for tests. What it does goes the way of a real finger or key, and takes frames:
+/// A person at the screen, for tests. Its input takes the same path through the engine as a real finger or key, and
+/// takes frames:
 ///
 ///     User user;
 ///     user.Type("MailBox/Search", "gold");

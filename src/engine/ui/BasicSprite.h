@@ -13,7 +13,7 @@ ENUM(FillDirection, Horizontal, Vertical, Radial360)
 
 ENUM(Flip, Nothing, Horizontally, Vertically, Both)
 
-/// Draws a picture of an atlas; those derived from it say which.
+/// Base of widgets that draw a picture of an atlas. Derived classes choose the picture.
 class BasicSprite : public Widget {
     DESCRIBE(BasicSprite, Widget)
 public:
@@ -27,7 +27,7 @@ public:
     void SetFillAmount(float value) { Change(fillAmount, Clamp01(value)); }
     FillDirection GetFillDirection() const { return fillDirection; }
     void SetFillDirection(FillDirection value) { Change(fillDirection, value); }
-    /// Grows the other way.
+    /// Fills from the opposite side.
     bool IsFillInverted() const { return fillInverted; }
     void SetFillInverted(bool value) { Change(fillInverted, value); }
 

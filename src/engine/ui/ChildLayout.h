@@ -12,7 +12,7 @@ namespace engine {
 ENUM(Sorting, None, Alphabetic, Horizontal, Vertical, Custom)
 
 /// Base of the components that place the children of their object: Grid and TableLayout. They do so when they start,
-/// and then whenever somebody asks.
+/// and at each call of Reposition().
 class ChildLayout : public Component {
     DESCRIBE(ChildLayout, Component)
 public:

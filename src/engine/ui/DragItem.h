@@ -8,7 +8,7 @@ namespace engine {
 /// Which movement picks an item up; with any other one the list around it scrolls.
 ENUM(DragRestriction, None, Horizontal, Vertical, PressAndHold)
 
-/// Something that the finger picks up and puts down elsewhere. Those derived from it decide what that means.
+/// An object that can be dragged and dropped. Derived classes decide what a drop does.
 class DragItem : public Component {
     DESCRIBE(DragItem, Component)
 public:

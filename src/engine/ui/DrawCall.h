@@ -13,8 +13,8 @@ class Panel;
 class Texture;
 class Widget;
 
-/// Neighbours in a panel that are drawn together, since they share a texture and a material. It is made for one picture
-/// and not kept.
+/// Successive widgets of a panel that are drawn together, since they share a texture and a material. Made anew for each
+/// frame.
 struct DrawCall {
     Panel* panel = nullptr;
     /// Null for widgets without a picture: a window may draw them as what they are.

@@ -13,7 +13,7 @@ ENUM(Ease, Linear, InSine, OutSine, InOutSine, InBounce, OutBounce, InOutBounce,
 /// How far the change has come when t of its time is over: from 0 to 1, and for some eases beyond these on the way.
 float Eased(Ease ease, float t);
 
-/// The same by a curve that somebody drew, where there is one.
+/// The same by a curve, or by the ease if the curve is empty.
 inline float Eased(const Curve& curve, Ease ease, float t) {
     return curve.Keys().empty() ? Eased(ease, t) : curve.Evaluate(t);
 }

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The eye through which fingers, mouse and keys reach the objects of some layers. Its switches really shut input out:
-/// what is pressed meanwhile is let go without a click. A scene that has no such camera is open to all. Of several, the
+/// A camera through which touches, mouse and keys reach the objects of some layers. Switching it off blocks that input
+/// and releases what is pressed, without a click. In a scene without such a camera, nothing is blocked. Of several, the
 /// one with the greatest depth is asked first.
 class EventCamera : public Camera {
     DESCRIBE(EventCamera, Camera)

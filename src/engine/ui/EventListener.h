@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Tells code about the events of an object that has no component of its own for them. Each callback gets the object:
+/// Lets code listen to the input events of any object. Each callback gets the object:
 ///
 ///     EventListener::Get(*row).onClick.Add(this, &MailView::OnRowClick);
 class EventListener : public Component {

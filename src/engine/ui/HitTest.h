@@ -9,7 +9,7 @@ namespace engine {
 class EventCamera;
 class SceneObject;
 
-/// What a point of the screen meets first.
+/// The topmost object at a point of the screen.
 struct Hit {
     Ref<SceneObject> object;
     /// The camera through which it was seen.

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// The keys that something answers to. The letters come as typed text as well.
+/// The keys that the game uses. Letters also arrive as typed text.
 ENUM(Key, None, Escape, Return, KeypadEnter, Tab, Backspace, Delete, Insert, Space, Left, Right, Up, Down, Home, End,
      PageUp, PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
      Z)
@@ -27,7 +27,7 @@ constexpr bool IsCancelKey(Key key) {
     return key == Key::Escape;
 }
 
-/// How the person at the screen steers, by what was used last.
+/// The input device that was used last.
 ENUM(ControlScheme, Mouse, Touch, Controller)
 
 ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled)
@@ -44,8 +44,7 @@ struct Touch {
     int tapCount = 1;
 };
 
-/// What fingers, mouse and keys do. The window reports it as it happens, and so do tests; everybody else reads how it
-/// stands in this frame.
+/// The state of touches, mouse and keys in this frame. The window, or a test, reports the input as it happens.
 class Input {
 public:
     static constexpr int kMouse = 0;

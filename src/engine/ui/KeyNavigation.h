@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Says which object the keys select next from its own.
+/// The objects that the arrow keys and Tab select next, seen from this one.
 class KeyNavigation : public Component {
     DESCRIBE(KeyNavigation, Component)
 public:

@@ -39,7 +39,7 @@ struct Motion {
     /// After each of its steps.
     Delegate<void()> onStep = {};
     Delegate<void()> onFinished = {};
-    /// In place of onFinished when it was stopped, replaced or lost its object. Whoever waits for the end needs both.
+    /// Called instead of onFinished when the motion was stopped or replaced, or its object was destroyed.
     Delegate<void()> onCancelled = {};
 };
 

@@ -18,10 +18,10 @@ struct Binding {
 };
 
 constexpr Binding kBindings[] = {
-    {"Horizontal", Key::D},     {"Horizontal", Key::Right},      {"Horizontal", Key::A, -1},
-    {"Horizontal", Key::Left, -1}, {"Vertical", Key::W},         {"Vertical", Key::Up},
-    {"Vertical", Key::S, -1},   {"Vertical", Key::Down, -1},     {"Auto_Button", Key::F},
-    {"Charge_Button", Key::Q},  {"AOE_Button", Key::E},          {"Ultimate_Button", Key::R},
+    {"Horizontal", Key::D},          {"Horizontal", Key::Right},  {"Horizontal", Key::A, -1},
+    {"Horizontal", Key::Left, -1},   {"Vertical", Key::W},        {"Vertical", Key::Up},
+    {"Vertical", Key::S, -1},        {"Vertical", Key::Down, -1}, {"Auto_Button", Key::F},
+    {"Charge_Button", Key::Q},       {"AOE_Button", Key::E},      {"Ultimate_Button", Key::R},
     {"Mobility_Button", Key::Space}, {"Start_Button", Key::H},
 };
 

@@ -6,8 +6,7 @@ namespace engine {
 
 class Panel;
 
-/// Keeps the object's BoxCollider over the region of its Panel, so that a finger between the rows of a list still drags
-/// it.
+/// Keeps the object's BoxCollider over the region of its Panel, so that a list can also be dragged between its rows.
 class PanelCollider : public Component {
     DESCRIBE(PanelCollider, Component)
 public:

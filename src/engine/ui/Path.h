@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A smooth way through points, gone at an even speed.
+/// A smooth curve through points, which is followed at constant speed.
 class Path {
 public:
     /// Through all points; two make a straight line.

@@ -11,7 +11,7 @@ ENUM(PlayDirection, Reverse = -1, Toggle, Forward)
 class PlayTween : public Component {
     DESCRIBE(PlayTween, Component)
 public:
-    /// None: its own object.
+    /// The object whose tweens are played; empty for its own.
     Ref<SceneObject> target;
     int group = 0;
     bool includeChildren = false;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Opens a list of texts at a click, and takes the one that is clicked there.
+/// A drop-down list: a click opens the texts, and a click on one of them makes it the value.
 class PopupList : public Component {
     DESCRIBE(PopupList, Component)
 public:

@@ -12,16 +12,16 @@ class Widget;
 /// Where a bar grows when its value does.
 ENUM(BarDirection, LeftToRight, RightToLeft, BottomToTop, TopToBottom)
 
-/// Shows a value between 0 and 1 by how much is seen of a widget.
+/// A progress bar: shows a value from 0 to 1 by how much of a widget is visible.
 class ProgressBar : public Component {
     DESCRIBE(ProgressBar, Component)
 public:
-    /// What grows; the widget on the same object when a template names none.
+    /// The widget that is filled; the one on the same object when a template names none.
     Ref<Widget> foreground;
     /// Stands where the foreground ends.
     Ref<SceneObject> thumb;
     BarDirection direction = BarDirection::LeftToRight;
-    /// The value stops only at so many places, both ends included; 0 for everywhere.
+    /// The number of steps that the value snaps to, both ends included; 0 for no steps.
     int steps = 0;
     /// Called whenever the value changes, also by code.
     Handlers onChange;

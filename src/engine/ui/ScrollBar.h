@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Shows which part of a long content is seen, and moves it. The value is 0 at the content's start and 1 at its end.
+/// Shows which part of a ScrollView's content is visible, and scrolls it. The value is 0 at the content's start and 1
+/// at its end.
 class ScrollBar : public Slider {
     DESCRIBE(ScrollBar, Slider)
 public:

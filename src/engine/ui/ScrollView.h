@@ -13,8 +13,8 @@ ENUM(Movement, Horizontal, Vertical, Unrestricted)
 /// What comes after a drag: nothing, or the content glides on; beyond its bounds it also gives way and springs back.
 ENUM(DragEffect, None, Momentum, MomentumAndSpring)
 
-/// Lets the content of the panel on the same object be moved behind the panel's region. Fingers reach it over the
-/// DragScrollView of what they touch.
+/// Scrolls the content of the panel on the same object. It is dragged by the DragScrollView components of the objects
+/// in it.
 ///
 /// Moving by a way adds it to the panel's local position and takes it from the panel's clip offset. The bounds of the
 /// content are measured whenever they are needed, so nobody has to tell that it has changed. When the region changes,

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A bar whose value the finger sets.
+/// A progress bar whose value the player sets by dragging.
 class Slider : public ProgressBar {
     DESCRIBE(Slider, ProgressBar)
 public:

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Takes a panel to a place, quick at first and slower and slower. It is enabled exactly while it moves.
+/// Moves a panel to a target position like a spring: fast at first, then slower. It is enabled only while it moves.
 class SpringPanel : public Component {
     DESCRIBE(SpringPanel, Component)
 public:

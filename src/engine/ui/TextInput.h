@@ -24,7 +24,7 @@ ENUM(InputType, Standard, AutoCorrect, Password)
 /// What Return does in an input of several lines; with Control it does the other thing.
 ENUM(ReturnKey, Default, Submit, NewLine)
 
-/// A text that the player types. While it is empty and nobody types, its label shows a placeholder.
+/// A text input field. While it is empty and not selected, its label shows a placeholder.
 ///
 /// Positions count UTF-16 units.
 class TextInput : public Component {

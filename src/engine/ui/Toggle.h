@@ -7,7 +7,7 @@ namespace engine {
 
 class Widget;
 
-/// Something that a click switches on and off. Of the toggles of a group, one is on.
+/// A check box, or in a group a radio button: of the toggles of a group, only one is on.
 class Toggle : public Component {
     DESCRIBE(Toggle, Component)
 public:

@@ -62,7 +62,7 @@ protected:
     void OnUpdate(float factor, bool isFinished) override;
 };
 
-/// Hands a changing number to whoever listens.
+/// Passes a changing number to its listeners.
 class TweenValue : public TweenOf<TweenValue, float> {
     DESCRIBE(TweenValue, Tween)
 public:

@@ -22,11 +22,11 @@ struct UITouch {
     /// The one that saw the press.
     Ref<EventCamera> camera;
     bool isDragging = false;
-    /// Until it drags. Handlers may clear it.
+    /// False once the touch has become a drag. Handlers may clear it, too.
     bool mayClick = true;
 };
 
-/// Finds out which object a finger, the mouse or a key means, and calls the event hooks of its components. They come in
+/// Dispatches touches, mouse and keys: finds the object that is meant, and calls the event hooks of its components in
 /// this order:
 ///
 ///     a tap:   OnPress(true), OnPress(false), OnSelect(true), OnClick, and OnDoubleClick for the second of two
@@ -56,7 +56,7 @@ public:
     static SceneObject* Selected();
     static void Select(SceneObject* object);
 
-    /// Whether any camera lets the keyboard in.
+    /// Whether any EventCamera accepts keyboard input.
     static bool TakesKeys();
     /// The key whose event runs or ran last.
     static Key CurrentKey();

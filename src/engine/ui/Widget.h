@@ -92,8 +92,7 @@ public:
     /// To be called when anything changed that is drawn: the geometry is made anew before the next picture.
     virtual void MarkAsChanged() { Refill(); }
 
-    /// What to draw, in the object's space. Made only when somebody asks after a change, so without a window it costs
-    /// nothing.
+    /// What to draw, in the object's space. Only rebuilt by this call, if something has changed.
     const Geometry& GetGeometry();
 
     /// The picture that the geometry is cut from; null for none.

@@ -4,7 +4,6 @@
 #include "engine/draw/Gpu.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/RenderTexture.h"
-#include "engine/stage/RenderTexture.h"
 #include "engine/ui/DrawCall.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Panel.h"

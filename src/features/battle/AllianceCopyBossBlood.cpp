@@ -33,7 +33,8 @@ void AllianceCopyBossBlood::OnCreated() {
 void AllianceCopyBossBlood::OnEnabled() {
     m_LastHp = 0;
     m_IsNoHp = false;
-    if (const auto dungeon = AllianceManager::Instance().CopyInfo->CurrentCopyInfo) IconSprite->SetSpriteName(dungeon->BossIcon() + "_Main");
+    if (const auto dungeon = AllianceManager::Instance().CopyInfo->CurrentCopyInfo)
+        IconSprite->SetSpriteName(dungeon->BossIcon() + "_Main");
     Super::OnEnabled();
 }
 

@@ -1,6 +1,5 @@
 #include "features/chat/ChatController.h"
 
-#include "mining/invitations/JQspreadDataManage.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/ui/text/SymbolText.h"
@@ -13,6 +12,7 @@
 #include "mining/MineUtil.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineFieldDataManager.h"
+#include "mining/invitations/JQspreadDataManage.h"
 #include "platform/chat/ChatManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"

@@ -35,7 +35,6 @@ inline constexpr Colour Color6{245 / 255.f, 56 / 255.f, 56 / 255.f};
 /// player's data: ask when a screen is filled, not in every frame.
 namespace GameItemUtil {
 
-
 /// How many of an economy item are in the bag. Stacks add up; what is worn doesn't count.
 int32_t GetInventoryItemNum(std::string_view ItemID);
 int32_t GetInventoryItemNum(int32_t ItemID);

@@ -19,7 +19,8 @@ SceneObject& ScreenParts::AddCopy(const SceneObject& original, SceneObject& pare
     return copy;
 }
 
-SceneObject& ScreenParts::AddCopyAt(const SceneObject& original, SceneObject& parent, std::string name, const Vec2& position) {
+SceneObject& ScreenParts::AddCopyAt(const SceneObject& original, SceneObject& parent, std::string name,
+                                    const Vec2& position) {
     SceneObject& copy = AddCopy(original, parent, std::move(name));
     copy.SetLocalPosition(Vec3(position, 0));
     return copy;
@@ -68,7 +69,13 @@ void ScreenParts::OfferCharge() {
 }
 
 void ScreenParts::ShowNotice(const std::string& title, const std::string& text, const std::string& button) {
-    MessageDialog::Show({.title = title, .content = text, .ok = button, .hideHeader = title.empty(), .hideCancelButton = true, .hideCloseButton = true, .alignment = Alignment::Center});
+    MessageDialog::Show({.title = title,
+                         .content = text,
+                         .ok = button,
+                         .hideHeader = title.empty(),
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .alignment = Alignment::Center});
 }
 
 }  // namespace game

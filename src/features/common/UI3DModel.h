@@ -7,7 +7,7 @@ namespace engine {
 class Camera;
 class RenderTexture;
 class TextureWidget;
-}
+}  // namespace engine
 
 namespace game {
 

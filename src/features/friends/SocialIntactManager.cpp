@@ -45,14 +45,16 @@ bool HasEntry(const char* list, int64_t uid, bool expected) {
 }  // namespace
 
 void SocialIntactManager::Initialize(const Config&) {
-    game::UserData::Instance().savePkRequest = {this, [this](bool isReceive) {
-        SaveReceivePkRequest(isReceive, [isReceive](Response& response) {
-            if (response.dropped || response.sucessful) return;
-            game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText, response.localizedError());
-            // The player's data already has the new value, which the refusal makes untrue.
-            game::DataLookupsCache::Instance().CacheData(game::UserData::SettingPath, !isReceive);
-        });
-    }};
+    game::UserData::Instance().savePkRequest = {
+        this, [this](bool isReceive) {
+            SaveReceivePkRequest(isReceive, [isReceive](Response& response) {
+                if (response.dropped || response.sucessful) return;
+                game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText,
+                                                          response.localizedError());
+                // The player's data already has the new value, which the refusal makes untrue.
+                game::DataLookupsCache::Instance().CacheData(game::UserData::SettingPath, !isReceive);
+            });
+        }};
     auto* invites = Hub::Instance().GetManager<InvitesManager>();
     if (!invites) return;
     invites->OnAcceptListener.Add(this, [this](const InviteData& invite) {

@@ -37,7 +37,8 @@ protected:
             table += Format(R"({0}{{"guide_id": {1}, "fore_id": {2}, "next_id": {3}, "view": "Camp", {4}}})",
                             i ? "," : "", i + 1, i, i + 1 < rows.size() ? i + 2 : 0, rows[i]);
         }
-        DeliverTables("Guide", R"({"dialogue": [{"dialogue_id": 7, "step_id": 1, "step_num": 1}], "guide": [)" + table + "]}");
+        DeliverTables("Guide",
+                      R"({"dialogue": [{"dialogue_id": 7, "step_id": 1, "step_num": 1}], "guide": [)" + table + "]}");
     }
     static std::string Row(int type, const std::string& target, const std::string& trigger,
                            const std::string& step = "default", int rollback = 0) {

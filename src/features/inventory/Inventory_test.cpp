@@ -57,11 +57,16 @@ TOUR(AttributesFrameView) {
 
 TEST_F(InventoryTest, SortsByFamilyUseQualityAndIds) {
     const auto item = [](const char* system, int id, int quality, int inventoryId = 1) {
-        return Table{{"system", system}, {"economy_id", ToText(id)}, {"qualityLevel", quality}, {"inventory_id", ToText(inventoryId)}};
+        return Table{{"system", system},
+                     {"economy_id", ToText(id)},
+                     {"qualityLevel", quality},
+                     {"inventory_id", ToText(inventoryId)}};
     };
-    const Table inOrder[] = {item("Generic", 1051, 1), item("Generic", 1002, 0), item("Generic", 1002, 6),
-                             item("Generic", 1001, 1, 9), item("Generic", 1001, 1, 10), item("Generic", 1002, 1),
-                             item("Equipment", 50001, 6), item("Gem", 40011, 6), item("Rune", 1, 6), item("Pet", 1, 6)};
+    const Table inOrder[] = {item("Generic", 1051, 1),     item("Generic", 1002, 0),
+                             item("Generic", 1002, 6),     item("Generic", 1001, 1, 9),
+                             item("Generic", 1001, 1, 10), item("Generic", 1002, 1),
+                             item("Equipment", 50001, 6),  item("Gem", 40011, 6),
+                             item("Rune", 1, 6),           item("Pet", 1, 6)};
     for (size_t i = 1; i < std::size(inOrder); ++i) EXPECT_LT(BagOrder::Comparison(inOrder[i - 1], inOrder[i]), 0) << i;
 }
 

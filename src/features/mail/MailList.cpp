@@ -18,7 +18,9 @@ static MailHistoryItem ParseHistory(const Value& entry) {
 }
 
 static MailItemReward ParseReward(const Value& entry) {
-    return {.ItemId = Dot::String("n", entry, ""), .Quantity = Dot::Single("q", entry, 0), .Type = Dot::String("t", entry, "")};
+    return {.ItemId = Dot::String("n", entry, ""),
+            .Quantity = Dot::Single("q", entry, 0),
+            .Type = Dot::String("t", entry, "")};
 }
 
 void MailItem::Read(const Value& entry) {
@@ -60,7 +62,8 @@ void MailList::OnUpdate(const Value& obj) {
 }
 
 void MailList::OnMerge(const Value& obj) {
-    ReadKeyedRows(Mails, obj, RowUpdate::Merge, &MailItem::MailId, [](MailItem& mail, const Value& entry) { mail.Read(entry); });
+    ReadKeyedRows(Mails, obj, RowUpdate::Merge, &MailItem::MailId,
+                  [](MailItem& mail, const Value& entry) { mail.Read(entry); });
     EventManager::Raise(MailUpdateEvent{});
 }
 

@@ -9,8 +9,10 @@ static DateTime ReadDate(const Value& data) {
 }
 
 PrizeData::PrizeData(const Value& data)
-    : PrizeId(Dot::String("_id", data, "")), IsClaimed(Dot::Bool("claimed", data, false)),
-      Type(TypeFromString(Dot::String("item.t", data, ""))), Quantity(Dot::Integer("item.q", data, 0)) {}
+    : PrizeId(Dot::String("_id", data, "")),
+      IsClaimed(Dot::Bool("claimed", data, false)),
+      Type(TypeFromString(Dot::String("item.t", data, ""))),
+      Quantity(Dot::Integer("item.q", data, 0)) {}
 
 PrizeData::PrizeType PrizeData::TypeFromString(std::string_view text) {
     using enum PrizeType;
@@ -31,20 +33,28 @@ PrizeData::PrizeType PrizeData::TypeFromString(std::string_view text) {
 }
 
 MessageData::MessageData(const Value& data)
-    : MessageId(Dot::String("_id", data, "")), Subject(Dot::String("subject", data, "")),
-      IsRead(Dot::Bool("read", data, false)), Date(ReadDate(data)), Template(Dot::String("template", data, "")),
+    : MessageId(Dot::String("_id", data, "")),
+      Subject(Dot::String("subject", data, "")),
+      IsRead(Dot::Bool("read", data, false)),
+      Date(ReadDate(data)),
+      Template(Dot::String("template", data, "")),
       TemplateData(Dot::Find("data", data)) {
     for (const Value& prize : Dot::Array("prizes", data)) Prizes.emplace_back(prize);
 }
 
 MessageHeaderEntryData::MessageHeaderEntryData(const Value& data)
-    : MessageId(Dot::String("id", data, "")), Subject(Dot::String("subject", data, "")),
-      IsRead(Dot::Bool("read", data, false)), Date(ReadDate(data)),
-      IsMassMessage(Dot::Bool("isMassMessage", data, false)), HasPrize(Dot::Bool("hasPrize", data, false)) {}
+    : MessageId(Dot::String("id", data, "")),
+      Subject(Dot::String("subject", data, "")),
+      IsRead(Dot::Bool("read", data, false)),
+      Date(ReadDate(data)),
+      IsMassMessage(Dot::Bool("isMassMessage", data, false)),
+      HasPrize(Dot::Bool("hasPrize", data, false)) {}
 
 MessageHeadersData::MessageHeadersData(const Value& data)
-    : Skip(Dot::Integer("skip", data, 0)), Limit(Dot::Integer("limit", data, 0)),
-      TotalCount(Dot::Integer("totalCount", data, 0)), UnreadCount(Dot::Integer("unreadCount", data, 0)) {
+    : Skip(Dot::Integer("skip", data, 0)),
+      Limit(Dot::Integer("limit", data, 0)),
+      TotalCount(Dot::Integer("totalCount", data, 0)),
+      UnreadCount(Dot::Integer("unreadCount", data, 0)) {
     for (const Value& header : Dot::Array("messages", data)) Headers.emplace_back(header);
 }
 

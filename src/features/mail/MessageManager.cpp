@@ -22,7 +22,8 @@ void MessageAPI::List(int32_t skip, int32_t limit, const Reply& reply) {
 }
 
 void MessageAPI::Read(const std::string& messageId, int32_t isMassMessage, int32_t isMarkRead, const Reply& reply) {
-    Get("/messages/read/" + EscapeSegment(messageId), {{"isMassMessage", isMassMessage}, {"isMarkRead", isMarkRead}}, reply);
+    Get("/messages/read/" + EscapeSegment(messageId), {{"isMassMessage", isMassMessage}, {"isMarkRead", isMarkRead}},
+        reply);
 }
 
 void MessageAPI::Delete(const std::string& messageId, const Reply& reply) {

@@ -30,7 +30,8 @@ public:
     Action<> OnNewMessage;
 
     // After a failure the callbacks get null.
-    void GetMessageHeaders(int32_t skip, int32_t limit, const Action<eResponseCode, const MessageHeadersData*>& callback);
+    void GetMessageHeaders(int32_t skip, int32_t limit,
+                           const Action<eResponseCode, const MessageHeadersData*>& callback);
     void Read(const std::string& messageId, bool isMassMessage, bool isMarkRead,
               const Action<eResponseCode, const MessageData*>& callback);
     void Delete(const std::string& messageId, const Action<eResponseCode>& callback);

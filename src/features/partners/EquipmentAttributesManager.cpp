@@ -67,7 +67,8 @@ void GetAttributsByGemsInventoryID(const std::string& dataID, AttributesData& at
 }
 
 void GetGemsAttriButsByGemsEconomyID(const TemplateId& dataID, AttributesData& attData) {
-    if (const auto gem = EconemyTemplateManager::Instance().GetGem(dataID)) attData.Add(GetMainAttributes(gem->Attributes));
+    if (const auto gem = EconemyTemplateManager::Instance().GetGem(dataID))
+        attData.Add(GetMainAttributes(gem->Attributes));
 }
 
 void GetRefineAtrributsByEquipInventoryID(const std::string& dataID, AttributesData& attData) {

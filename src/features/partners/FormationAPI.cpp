@@ -19,8 +19,9 @@ void FormationAPI::RequestDragHeroToFormationPos(int32_t heroId, const std::stri
 void FormationAPI::RequestDragHeroToOtherTeam(int32_t fromHeroId, const std::string& fromTeamName,
                                               int32_t fromFormationPos, int32_t toHeroId, const std::string& toTeamName,
                                               int32_t toFormationPos, const DataHandler& dataHandler) {
-    const Table fields{{"fromHeroId", fromHeroId}, {"fromTeamName", fromTeamName}, {"fromFormationPos", fromFormationPos},
-                       {"toHeroId", toHeroId},     {"toTeamName", toTeamName},     {"toFormationPos", toFormationPos}};
+    const Table fields{
+        {"fromHeroId", fromHeroId}, {"fromTeamName", fromTeamName}, {"fromFormationPos", fromFormationPos},
+        {"toHeroId", toHeroId},     {"toTeamName", toTeamName},     {"toFormationPos", toFormationPos}};
     Post("/team/switchHeros", fields, dataHandler);
 }
 

@@ -34,7 +34,8 @@ LevelProgress GetProgress(const std::string& heroid, bool ishero) {
     const std::string hero = isPosition ? "{" + heroid + ".buddy.buddyid}" : "heroStats." + heroid;
     const int32_t level =
         ishero ? BalanceResourceUtil::GetUserLevel() : DataLookup::GetLookupData<int32_t>(hero + ".stat.level");
-    const int64_t total = DataLookup::GetLookupData<int32_t>(ishero ? SmallPartnerPacketRule::LEAD_EXP : hero + ".stat.xp");
+    const int64_t total =
+        DataLookup::GetLookupData<int32_t>(ishero ? SmallPartnerPacketRule::LEAD_EXP : hero + ".stat.xp");
 
     LevelProgress progress{.level = level};
     progress.gained = std::max<int64_t>(total - AttributesManager::CalcBuddyLevelXp(ishero ? 1 : 2, level), 0);
@@ -58,7 +59,8 @@ void InventoryAttributesCalc::ChangeBuddyType() {
 }
 
 void InventoryAttributesCalc::ShowLevelAndXp(bool ishero) {
-    CommonLevelAndXpShowUtils(GetDefaultLookupData<std::string>(), ishero, m_Level.Get(), m_Exp_Label.Get(), m_Exp.Get());
+    CommonLevelAndXpShowUtils(GetDefaultLookupData<std::string>(), ishero, m_Level.Get(), m_Exp_Label.Get(),
+                              m_Exp.Get());
 }
 
 void InventoryAttributesCalc::CommonLevelAndXpShowUtils(const std::string& heroid, bool ishero, TextWidget* levelLabel,

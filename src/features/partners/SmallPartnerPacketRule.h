@@ -68,7 +68,8 @@ inline constexpr char USER_TEAM_SKILL[] = "skill_info";
 inline constexpr char USER_TEAM_SKILL_ID[] = "skill_id";
 inline constexpr char USER_STATS_INFO[] = "stats_info";
 inline constexpr char USER_HP[] = "hp";
-inline constexpr std::array<const char*, 8> USER_TEAM_LIST = {"team1", "team2", "team3", "arena", "zv_challenge_camp", "nation1", "nation2", "nation3"};
+inline constexpr std::array<const char*, 8> USER_TEAM_LIST = {
+    "team1", "team2", "team3", "arena", "zv_challenge_camp", "nation1", "nation2", "nation3"};
 inline constexpr std::array<const char*, 4> USER_TEAM_SKILL_ID_LIST = {"1", "2", "3", "4"};
 inline constexpr int32_t EXPEDITION_TEAM_INDEX = 4;
 /// How each team is rated; null for a team without a rating.

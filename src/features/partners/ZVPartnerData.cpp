@@ -18,9 +18,9 @@ int32_t ZVPartnerData::ShardNum() const {
 int32_t ZVPartnerData::SkillId(SkillType type) const {
     if (!HeroStat) return 0;
     switch (type) {
-    case SkillType::Common: return HeroStat->common_skill;
-    case SkillType::Passive: return HeroStat->passive_skill;
-    case SkillType::Active: return HeroStat->active_skill;
+        case SkillType::Common: return HeroStat->common_skill;
+        case SkillType::Passive: return HeroStat->passive_skill;
+        case SkillType::Active: return HeroStat->active_skill;
     }
     return 0;
 }

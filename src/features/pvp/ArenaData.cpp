@@ -41,7 +41,9 @@ std::optional<ArenaBattleLog> ArenaBattleLogs::ParseLog(const Value& value) {
     using enum ArenaBattleLog::eChallengeType;
     const std::string type = Dot::String("type", value, "");
     return ArenaBattleLog{.id = Dot::String("id", value, ""),
-                          .type = type == "challenge" ? Challenge : type == "defend" ? Defend : Invalid,
+                          .type = type == "challenge" ? Challenge
+                                  : type == "defend"  ? Defend
+                                                      : Invalid,
                           .isChallenge = type == "challenge",
                           .opponentName = Dot::String("opponentName", value, ""),
                           .opponentTpl = Dot::Integer("opponentTpl", value, 0),

@@ -31,9 +31,8 @@ void ComboHitTaskUtil::InitComboHit() {
 void ComboHitTaskUtil::UpdateComboHitNum() {
     if (ComboHitNum >= 0) return;
     ComboHitNum = 0;
-    Lumox::SceneManager::Instance().RequestSetUserComboCount(0, [](Lumox::Response& response) {
-        TaskSystem::MergeReply(response, "Error in setComboCount: ");
-    });
+    Lumox::SceneManager::Instance().RequestSetUserComboCount(
+        0, [](Lumox::Response& response) { TaskSystem::MergeReply(response, "Error in setComboCount: "); });
 }
 
 }  // namespace game

@@ -25,8 +25,8 @@ class UINormalTaskScroll : public DynamicGridScroll<UINormalTaskScrollItem> {
     DESCRIBE(UINormalTaskScroll, DynamicGridScroll<UINormalTaskScrollItem>)
 };
 
-/// Lists the tasks that pass its page's filter: the one that a guide points at, then the finished ones, the running ones
-/// and all others. Any list of UINormalTaskScrollItems will do, whatever row they have.
+/// Lists the tasks that pass its page's filter: the one that a guide points at, then the finished ones, the running
+/// ones and all others. Any list of UINormalTaskScrollItems will do, whatever row they have.
 class UINormalTaskScrollListLogicDataLookup : public UIScrollListLogicDataLookup {
     DESCRIBE(UINormalTaskScrollListLogicDataLookup, UIScrollListLogicDataLookup)
 public:

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Keeps the mark over an NPC's head in step with the bound task, and lets go of a task that has moved on to another NPC.
+/// Keeps the mark over an NPC's head in step with the bound task, and lets go of a task that has moved on to another
+/// NPC.
 class NpcTaskDataLookup : public DataLookup {
     DESCRIBE(NpcTaskDataLookup, DataLookup)
 public:

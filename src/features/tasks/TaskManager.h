@@ -16,7 +16,9 @@ public:
     /// Claims the reward.
     void RequestComplete(const std::string& taskId, const Callback& callback) { Send("complete", taskId, callback); }
     /// The same for a task of the mine.
-    void RequestCompleteHM(const std::string& taskId, const Callback& callback) { Send("completeHM", taskId, callback); }
+    void RequestCompleteHM(const std::string& taskId, const Callback& callback) {
+        Send("completeHM", taskId, callback);
+    }
     void RequestGiveUp(const std::string& taskId, const Callback& callback) { Send("giveup", taskId, callback); }
     void RequestChatTaskFinish(int32_t taskId, const Callback& callback = {});
     /// Starts the mine's computing-power buff.

@@ -14,7 +14,9 @@ class Response;
 namespace game {
 
 /// What target_parameter_1 of a task with a special action means.
-ENUM(eTaskSpecialType, NONE = 0, FINISH_CAMPAIGN, ALLIACE_DONATE, SPECIAL_ACTIVITY, WORLD_CHAT, UNKNOWN5, ARENA, TRIALS, BUY_GOLD, ROB, GAMBLE, YABIAO, UlTIMATE, HANT, LADDER, UNKNOWN15, BUY_VIGOR, BUY_ITEM, PVP, CHALLENGE_CAMPAIGN = 20)
+ENUM(eTaskSpecialType, NONE = 0, FINISH_CAMPAIGN, ALLIACE_DONATE, SPECIAL_ACTIVITY, WORLD_CHAT, UNKNOWN5, ARENA, TRIALS,
+     BUY_GOLD, ROB, GAMBLE, YABIAO, UlTIMATE, HANT, LADDER, UNKNOWN15, BUY_VIGOR, BUY_ITEM, PVP,
+     CHALLENGE_CAMPAIGN = 20)
 
 /// Answers questions about the player's tasks, and turns a task into the action that takes it further. The server keeps
 /// all tasks; they stand in the player's data under "tasks." and their id.
@@ -35,7 +37,8 @@ inline constexpr char TASK_TAIL[] = "ID_TASK";
 /// The time-limited activity that multiplies the rewards of hunts.
 inline constexpr int32_t HANT_ACTIVITY_ID = 1010;
 /// The order in which the tracker lists them.
-inline constexpr std::array TaskOrder{eTaskType::Main, eTaskType::Transfer, eTaskType::Hant, eTaskType::Normal, eTaskType::Branch, eTaskType::None};
+inline constexpr std::array TaskOrder{eTaskType::Main,   eTaskType::Transfer, eTaskType::Hant,
+                                      eTaskType::Normal, eTaskType::Branch,   eTaskType::None};
 
 struct TaskNpc {
     std::string scene_id;

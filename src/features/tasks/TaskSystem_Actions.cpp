@@ -3,6 +3,8 @@
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceDart.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/friends/screens/FriendHudController.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
@@ -11,13 +13,11 @@
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
+#include "scenes/city/CityViewLogic.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
-#include "features/campaigns/mainline/ChapterHudController.h"
-#include "features/campaigns/mainline/ChapterItemTemplate.h"
-#include "scenes/city/CityViewLogic.h"
 
 namespace game::TaskSystem {
 

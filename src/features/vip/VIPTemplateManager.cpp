@@ -23,7 +23,9 @@ static constexpr char kBoughtGoldPath[] = "limit_state.buy_limit.gold.current";
 static const TableReader reader(Reader::VIPTemplateManager, &VIPTemplateManager::InitTemplateFromCache);
 
 static const Lumox::HubStart fillWidgetHooks("VIPTemplateManager", [](const Lumox::Config&) {
-    GetWidgetHooks().isPrivilegeOpen = [](const std::string& key) { return VIPTemplateManager::Instance().GetIsOpen(key); };
+    GetWidgetHooks().isPrivilegeOpen = [](const std::string& key) {
+        return VIPTemplateManager::Instance().GetIsOpen(key);
+    };
 });
 
 VIPTemplateManager& VIPTemplateManager::Instance() {
@@ -125,7 +127,8 @@ int32_t VIPTemplateManager::GetResidueNum(const std::string& key) const {
         return 0;
     }
     int32_t used = 0;
-    if (!DataLookupsCache::Instance().SearchDataByID(kBoughtGoldPath, used)) Debug::LogError("searchdata buygold num fail");
+    if (!DataLookupsCache::Instance().SearchDataByID(kBoughtGoldPath, used))
+        Debug::LogError("searchdata buygold num fail");
     const int32_t total = GetTotalNum(key);
     if (used > total) Debug::LogError("goldBuy residueNum < 0");
     return used > total ? 0 : total - std::max(used, 0);

@@ -9,10 +9,10 @@ struct ConditionCombat;
 
 namespace game {
 
-/// What a fighter can't move in. The higher one shows.
+/// States in which a fighter can't move. Of several, the one with the higher number is shown.
 ENUM(eSpecialBuffState, None, Frozen, Stone)
 
-/// What stays on a fighter for some turns.
+/// A buff or debuff, which stays on a fighter for some turns.
 struct BuffTemplate {
     int32_t ID = 0;
     std::string Name;

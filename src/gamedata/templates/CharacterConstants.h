@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <string>
 
-/// What characters are and what they are good at, as the server numbers it.
+/// The attributes and roles of characters, with their numbers on the server.
 namespace game::CharacterConstants {
 
 enum class eCombatAttribute : int32_t {

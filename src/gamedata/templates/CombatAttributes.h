@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// How much something adds to what a character is good at.
+/// Bonuses to a character's combat attributes.
 struct CombatAttributes {
     OrderedMap<CharacterConstants::eCombatAttribute, int32_t> mAttributes;
 

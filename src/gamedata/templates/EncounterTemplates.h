@@ -15,7 +15,7 @@ struct MainlandsGhost;
 
 namespace game {
 
-/// What is known of everybody and everything that players meet in a scene.
+/// What all figures and objects that players meet in a scene have in common.
 struct SceneFigureTemplate {
     /// Its place in the scene.
     std::string locator;

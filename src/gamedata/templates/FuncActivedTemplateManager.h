@@ -11,7 +11,7 @@ struct ConditionGuide;
 
 namespace game {
 
-/// Something that players are told to look forward to.
+/// A function of the game that is announced before the player's level opens it.
 struct FuncActivedTemplate {
     int32_t id = 0;
     std::string name;

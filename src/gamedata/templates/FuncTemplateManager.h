@@ -14,7 +14,7 @@ struct ConditionGuide;
 
 namespace game {
 
-/// Something that players can do from a certain level on.
+/// A function of the game, such as the arena, that opens at a certain level.
 struct FuncTemplate {
     int32_t id = 0;
     /// The view that it opens, or a name for one.
@@ -34,7 +34,7 @@ struct FuncTemplate {
 struct FuncHooks {
     /// Opens a view by its name, with a parameter or none.
     Delegate<void(const std::string&, const Value&)> openView;
-    /// Shows the player's alliance, or the list of those that he can join.
+    /// Shows the player's alliance, or the list of alliances that can be joined.
     Delegate<void()> openAlliance;
     /// Whether an activity takes place now, by its id.
     Delegate<bool(int32_t)> isActivityOpen;
@@ -43,7 +43,7 @@ struct FuncHooks {
     Delegate<int32_t()> getRobArenaRankLimit;
 };
 
-/// What players can do, and from which level on.
+/// The game's functions (views and activities), and from which level on players can use them.
 class FuncTemplateManager {
 public:
     static FuncTemplateManager& Instance();
@@ -55,7 +55,7 @@ public:
     std::shared_ptr<const FuncTemplate> GetFunc(int32_t id) const;
     const TemplateIndex<int32_t, FuncTemplate>& FuncTbl() const { return functions; }
 
-    /// Opens the function's view, or tells the player what he lacks.
+    /// Opens the function's view, or shows a message about what is missing.
     static void OpenFunc(int32_t id, const Value& parameter = {});
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 
-/// Where the moves of fights happen, as the tables and the moves themselves number it.
+/// Positions that a combat move refers to, with their numbers in the tables and in the moves' data.
 namespace MoveEditor {
 
 /// Where an effect is fastened to a character.

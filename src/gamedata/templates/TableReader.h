@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Who reads the server's tables. Those who read the same entity stand together, and do it in this order.
+/// The readers of the server's tables, in the order in which they are called. Readers of one entity are next to each
+/// other.
 enum class Reader {
     AllianceConfig,
     BuyResourceTemplateManager,
@@ -69,7 +70,7 @@ public:
     }
 };
 
-/// Whose templates hold texts of the player's language. They fetch them anew in this order.
+/// The managers whose templates contain translated texts, in the order in which they reload them.
 enum class TextReader {
     GuideNodeTemplateManager,
     MinersTitleupManager,

@@ -55,7 +55,7 @@ struct TaskTemplate {
     std::string task_name_langId;
 };
 
-/// What there is to do, and what for. How far the player is stands among the player's data.
+/// The tasks and their rewards. The player's progress is in the player's data.
 class TaskTemplateManager {
 public:
     static TaskTemplateManager& Instance();

@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// Whose template a caller wants. Ids arrive as numbers and as texts; a text that holds no number is nobody's.
+/// The id of a template. Callers have it as a number or as a text; a text that isn't a number matches no template.
 class TemplateId {
 public:
     TemplateId(int32_t number) : number(number) {}

@@ -108,7 +108,8 @@ void JQUGoldLogic::RefreshGoldCell() {
     double lockPosition = 0, base = 0, goldPerDay = 0, total = 0;
     for (const JQMinerData& miner : GetMinerUp()) {
         const JQMinerGoldCell* known = model.GetGoldCell(miner.MinerId);
-        cells.push_back(known ? *known : JQMinerGoldCell{.minerID = miner.MinerId, .beforeTime = Truncate(GetClock().time)});
+        cells.push_back(known ? *known
+                              : JQMinerGoldCell{.minerID = miner.MinerId, .beforeTime = Truncate(GetClock().time)});
         cells.back().gold = GetGold(miner);
         lockPosition += miner.LockPositionSuanli();
         base += miner.BaseSuanli();

@@ -12,8 +12,8 @@
 
 namespace game {
 
-/// The HUD over the mine ("JQMainMenu"): the player's money and computing power, the coins that lie ready, and the way to
-/// every screen of the mine. What other screens share with it is in MainMenuState.
+/// The HUD over the mine ("JQMainMenu"): the player's money and computing power, the coins that lie ready, and the way
+/// to every screen of the mine. What other screens share with it is in MainMenuState.
 class JQMainMenuController : public UIController {
     DESCRIBE(JQMainMenuController, UIController)
 public:

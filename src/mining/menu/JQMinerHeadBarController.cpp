@@ -37,8 +37,10 @@ void JQMinerHeadBarTemplate::OnFrame() {
 }
 
 void JQMinerHeadBarController::OnCreated() {
-    EventManager::AddListener<OnMovePauseEvent>({this, [this](auto& event) { Mark(event.MinerId, event.Pos, Lazy, 5); }});
-    EventManager::AddListener<OnMinerScareEvent>({this, [this](auto& event) { Mark(event.MinerId, event.Pos, Scare, 1); }});
+    EventManager::AddListener<OnMovePauseEvent>(
+        {this, [this](auto& event) { Mark(event.MinerId, event.Pos, Lazy, 5); }});
+    EventManager::AddListener<OnMinerScareEvent>(
+        {this, [this](auto& event) { Mark(event.MinerId, event.Pos, Scare, 1); }});
 }
 
 void JQMinerHeadBarController::Mark(int32_t minerId, const Vec3& position, JQMinerHeadBarTemplate::HeadBarState state,

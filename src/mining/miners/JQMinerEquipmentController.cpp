@@ -78,7 +78,8 @@ Task JQMinerEquipmentController::OnModelLoaded() {
     if (!avatar) co_return;
     for (auto* renderer : GetSceneObject().GetAllBelow<SkinnedMeshRenderer>()) {
         const bool isBody = renderer->GetSceneObject().GetParent() == &GetSceneObject();
-        if (const auto& material = isBody ? MinerCombineMat : PartitionCombineMat) renderer->sharedMaterials = {material};
+        if (const auto& material = isBody ? MinerCombineMat : PartitionCombineMat)
+            renderer->sharedMaterials = {material};
     }
 }
 

@@ -78,9 +78,7 @@ void JQMinerMoveBaseLogic::OnMinerMoveToTarget() {
             isWaiting = curMineLocator.empty();
             if (!isWaiting) BeginLeg(TOP_RIGHT);
             return;
-        case TOP_RIGHT:
-            EnvirFXManager::Instance().PlayeFX(curMineLocator);
-            return BeginChore(ON_DUG, "SKILL_dug");
+        case TOP_RIGHT: EnvirFXManager::Instance().PlayeFX(curMineLocator); return BeginChore(ON_DUG, "SKILL_dug");
         case TOP_LEFT:
             curWareHouseLocator = locators.GetVaildWareHourseLocator(route.roadNum);
             isWaiting = curWareHouseLocator.empty();

@@ -40,7 +40,8 @@ Task JQMinerMoveController::Init() {
     const auto& roads = JQMineRoadDataManager::Instance();
     const auto id = static_cast<int32_t>(minerId);
     const bool isOwn = playerId == MineUtil::GetLocalUserId();
-    const MineRoute* route = MineRoute::Find(isOwn ? roads.GetRoadNumByMinerId(id) : roads.GetVisitRoadNumByMinerId(id));
+    const MineRoute* route =
+        MineRoute::Find(isOwn ? roads.GetRoadNumByMinerId(id) : roads.GetVisitRoadNumByMinerId(id));
     auto* character = GetSceneObject().GetInParents<PlayerController>();
     auto* moves = GetSceneObject().Get<MoveController>();
     if (!route || !character || !moves) co_return;

@@ -20,7 +20,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(JQTaskListItemState, m_BtnGo, m_BtnReceive, m_BtnHasReceive, m_TaskFlag)
-DESCRIBE_MEMBERS(JQTaskListItem, m_NameLabel, m_TipsLabel, m_GainTimeLabel, m_TaskState, OnGoBtnClick, OnCompleteBtnClick)
+DESCRIBE_MEMBERS(JQTaskListItem, m_NameLabel, m_TipsLabel, m_GainTimeLabel, m_TaskState, OnGoBtnClick,
+                 OnCompleteBtnClick)
 DESCRIBE_MEMBERS(JQTaskStateDataLookup, TaskPoint)
 
 constexpr int32_t kTaskClaimedMessage = 901036;

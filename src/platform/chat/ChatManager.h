@@ -59,7 +59,7 @@ public:
     /// Messages from elsewhere.
     void HandleMessage(const ChatMessages& received);
 
-    /// What was understood of the speech that is to be sent.
+    /// Called with the recognised text of the speech that is being sent.
     void OnRecognizeResult(const std::string& text);
     void OnRecognizeError(const std::string& text);
 
@@ -102,7 +102,7 @@ private:
     /// Waits for the recogniser.
     Action<std::string> recognizeCallback;
 
-    /// Ends before the rest does.
+    /// Declared last, so that its thread ends before the other members go.
     Net::TalkWebSocket socket;
 };
 

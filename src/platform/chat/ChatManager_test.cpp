@@ -7,6 +7,7 @@
 #include "platform/chat/AudioWraper.h"
 #include "platform/chat/testing/Tone.h"
 #include "platform/testing/PlatformTest.h"
+
 #include <atomic>
 #include <thread>
 

@@ -2,10 +2,10 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "service/Config.h"
 #include "service/login/LoginManager.h"
-#include "engine/device/Desktop.h"
 
 namespace QZ::Lumox {
 

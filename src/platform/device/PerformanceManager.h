@@ -9,7 +9,7 @@
 namespace QZ::Lumox {
 
 struct PerformanceConfig {
-    /// Gets how well the game should look on this device.
+    /// Called with the quality profile that the server has for this device.
     Action<Value> DataLoadedHandler;
     /// The platform's number for the server.
     Function<int32_t> GetPlatformHandler;
@@ -24,11 +24,11 @@ public:
     }
 };
 
-/// Lets the server decide how well the game should look on this device.
+/// Fetches the quality profile for this device: how much rendering work it can do.
 class PerformanceManager : public SubSystem {
     MANAGER(PerformanceManager, SubSystem)
 public:
-    /// Asks as this device, or as another one.
+    /// Fetches the quality profile for this device, or for the model named in forceDevice.
     void Fetch(const Action<>& callback = {}, const std::string& forceDevice = "");
 
     void Initialize(const Config& config) override;

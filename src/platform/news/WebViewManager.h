@@ -7,7 +7,8 @@
 #include <memory>
 #include <string>
 
-/// Takes the messages of a phone's web view, which finds it in the scene by name: the game rests behind a page.
+/// Takes the messages of a phone's web view, which finds it in the scene by name: the game is paused while a page is
+/// open.
 class WebViewCallbacks : public engine::Component {
     DESCRIBE(WebViewCallbacks, engine::Component)
 public:

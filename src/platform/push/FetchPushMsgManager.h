@@ -6,8 +6,8 @@ namespace QZ::Lumox {
 
 class Response;
 
-/// Fetches messages that the server has kept for the player, when it says that there are some. They then go the way of
-/// all others.
+/// Fetches messages that the server has kept for the player, when it says that there are some. They are then handled
+/// like all other push messages.
 class FetchPushMsgManager : public SubSystem {
     MANAGER(FetchPushMsgManager, SubSystem)
 public:

@@ -12,7 +12,7 @@ struct PushManagerConfig {
     std::string Protocol = "io.lumox.push";
 };
 
-/// Hands on what the server says by itself. A message names a manager, whose Async gets it:
+/// Receives the server's push messages. Each names a manager, whose Async is called with it:
 ///
 ///     {"component": "MailBoxManager", "message": "sync", "payload": {"unread": 2}}
 ///
@@ -54,7 +54,7 @@ private:
     void HandleText(const std::string& text);
     void HandleAsync(Response& response);
 
-    /// Ends before the rest does.
+    /// Declared last, so that its thread ends before the other members go.
     Net::WebSocket socket;
 };
 

@@ -45,7 +45,7 @@ protected:
     virtual void OnLost() {}
 
     Road road;
-    /// What the websocket's thread hands over.
+    /// Calls from the websocket's thread to the main thread.
     Deferred deferred;
 
 private:

@@ -51,9 +51,9 @@ private:
     Uri address;
     std::map<std::string, Handler> rpcs;
     TaskHandle update;
-    /// What the websocket's thread hands over.
+    /// Calls from the websocket's thread to the main thread.
     Deferred deferred;
-    /// Ends before the rest does.
+    /// Declared last, so that its thread ends before the other members go.
     Net::TalkWebSocket socket;
 };
 

@@ -17,7 +17,7 @@ public:
     void FetchStatus(const Callback& callback) { Post("/levelrewards/fetch", {{"api", 1}}, callback); }
 };
 
-/// Knows the player's levels, and keeps what he wasn't told yet about new ones.
+/// The player's levels, and the level-ups that the player hasn't been shown yet.
 class LevelRewardsManager : public SubSystem {
     MANAGER(LevelRewardsManager, SubSystem)
 public:

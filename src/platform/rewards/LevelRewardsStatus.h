@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// How far the player has come in one category, and between which amounts he is.
+/// The player's level in one category, and the amounts at which this level and the next one begin.
 struct LevelRewardsType {
     std::string Name;
     int32_t Level = 0;

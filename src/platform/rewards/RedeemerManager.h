@@ -10,7 +10,8 @@
 
 namespace QZ::Lumox {
 
-/// Tells how rewards look, by the mappings that the game has registered. What has none looks like nothing, in white.
+/// Gives the label, picture and colour of rewards, from mappings that the game registers. Without a mapping they are
+/// empty and white.
 class RedeemerManager : public SubSystem {
     MANAGER(RedeemerManager, SubSystem)
 public:

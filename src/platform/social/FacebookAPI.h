@@ -27,7 +27,7 @@ private:
 
 ENUM(FacebookImageType, square, small, normal, large)
 
-/// A player as the social network knows him.
+/// A player's profile on the social network.
 struct FacebookUser {
     explicit FacebookUser(std::string facebookId) : FacebookId(std::move(facebookId)) {}
 

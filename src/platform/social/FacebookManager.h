@@ -7,8 +7,8 @@
 
 namespace QZ::Lumox {
 
-/// The social network as the login sees it. This client has no part of the network's own, so nobody can log in there,
-/// and whoever asks is told so.
+/// The social network as the login sees it. This client doesn't contain the network's library, so logging in always
+/// fails with an error.
 class FacebookManager : public Manager, public SocialNetwork {
     MANAGER(FacebookManager, Manager)
 public:

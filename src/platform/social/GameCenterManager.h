@@ -33,7 +33,7 @@ public:
     }
 };
 
-/// The phone's own club of players: tells the server who the player is there. Scores and challenges go no further than
+/// The phone's own game service: tells the server the player's account there. Scores and challenges go no further than
 /// the log.
 class GameCenterManager : public SubSystem {
     MANAGER(GameCenterManager, SubSystem)

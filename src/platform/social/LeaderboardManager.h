@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// What becomes of the score that the server has already.
+/// How a new score is combined with the one that the server has.
 ENUM(LeaderboardUpdateType, Set = 0, Max, Min, Inc, Dec)
 
 class LeaderboardAPI : public ServiceAPI {
@@ -20,7 +20,7 @@ public:
     }
 };
 
-/// Reports scores to the server, and to the phone's own club of players.
+/// Reports scores to the server, and to the phone's own game service.
 class LeaderboardManager : public Manager {
     MANAGER(LeaderboardManager, Manager)
 public:

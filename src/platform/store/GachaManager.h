@@ -42,7 +42,7 @@ private:
     void OnFetchSets(const std::string& error, const Value& data);
     void OnSyncTokens(const std::string& error, const Value& data);
     void CheckConnected();
-    /// The error, "" when something came out.
+    /// The error text; empty if the draw succeeded.
     std::string TakePick(const std::string& box, const std::string& payment, const Value& data,
                          const GachaPickResult& result);
 

@@ -30,7 +30,7 @@ private:
     }
 };
 
-/// Hears what became of the inventory's requests.
+/// Gets the results of the inventory's requests.
 class InventoryListener {
 public:
     virtual ~InventoryListener() = default;

@@ -5,7 +5,8 @@
 
 namespace QZ::Lumox {
 
-/// Whom the WalletManager tells about the player's money and the store. The ids are those that Credit and Debit gave.
+/// Gets the WalletManager's events about the player's money and the store. The ids are those that Credit and Debit
+/// gave.
 class WalletListener {
 public:
     virtual ~WalletListener() = default;

@@ -59,7 +59,7 @@ private:
     WalletConfig config;
     std::unique_ptr<WalletAPI> api;
     int32_t balance = 0;
-    /// The player was sent to a page where he may pay.
+    /// The player was sent to a payment page, so the balance must be fetched again.
     bool fetchBalance = false;
 
     std::optional<PayoutSale> sale;

@@ -11,8 +11,8 @@
 
 namespace game {
 
-/// Brings what the server says into DataLookupsCache: the payloads of its messages, and the replies to requests that
-/// are sent through here. Widgets then show them by themselves:
+/// Merges the server's data into DataLookupsCache: the payloads of push messages, and the replies to requests that are
+/// sent through here. Widgets then show them by themselves:
 ///
 ///     DataLookupLumoxManager::Instance().Post("/inventory/sort", {{"bag", 1}});
 class DataLookupLumoxManager : public QZ::Lumox::SubSystem {

@@ -9,13 +9,13 @@ namespace game {
 
 class IDataLookup;
 
-/// Who is bound to which paths of the player's data. Pointers only tell them apart, so they may be gone.
+/// Which listeners are bound to which paths of the player's data. Pointers are only compared, so they may dangle.
 class LookupBindings {
 public:
     /// A bound path, followed by others whose changes concern it, too.
     using Paths = std::vector<std::string>;
 
-    /// Whoever is bound to the first path already is bound to these others instead of the old ones.
+    /// Binds a listener to the first path. If it is bound to that already, the new other paths replace the old ones.
     void Add(IDataLookup* lookup, Paths paths);
     void Remove(const IDataLookup* lookup, std::string_view dataID);
     void RemoveAll(const IDataLookup* lookup);
@@ -31,7 +31,7 @@ private:
         using is_transparent = void;
     };
 
-    /// Those of the paths that nothing binds it to any more.
+    /// Removes those of the paths to which no other binding leads.
     void Forget(const IDataLookup* lookup, const Paths& paths);
 
     std::unordered_map<const IDataLookup*, std::vector<Paths>> byLookup;

@@ -10,9 +10,9 @@ class INodeData {
 public:
     virtual ~INodeData() = default;
 
-    /// Takes the value at its path in place of all that it had.
+    /// Replaces all data by the value at its path.
     virtual void OnUpdate(const Value& obj) = 0;
-    /// Takes over what the value holds, and keeps the rest.
+    /// Updates the fields that the value has, and keeps the others.
     virtual void OnMerge(const Value& obj) = 0;
     /// The server has deleted it, or the player has left.
     virtual void CleanUp() = 0;

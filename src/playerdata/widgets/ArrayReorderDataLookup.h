@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Whenever it is shown, it brings two lists of the player's data into line: items with the same text under a key get
-/// the same place. The pairs come first, in the order of the target, then what has no partner. The lists themselves
+/// Sorts two lists of the player's data to match each other, whenever it is shown: items with the same text under a key
+/// get the same index. The pairs come first, in the order of the target, then what has no partner. The lists themselves
 /// stay as they are.
 class ArrayReorderDataLookup : public Component {
     DESCRIBE(ArrayReorderDataLookup, Component)

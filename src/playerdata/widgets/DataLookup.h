@@ -18,7 +18,7 @@ public:
     /// them with the functions below.
     std::vector<std::string> dataIDList;
 
-    /// Shows one path's value. Without a path there is no data, or less than before.
+    /// Shows one path's value. An empty path means that data is missing or was removed.
     void OnLookupUpdate(const std::string& /*dataID*/, const Value& /*value*/) override {}
 
     /// Binds one more path and shows it at once. A secondary one never becomes the default path.

@@ -58,8 +58,8 @@ public:
     void SendWith(const std::vector<Value>& values);
     /// No reply yet. Whoever pays with the request sends no second one meanwhile.
     bool IsWaiting() const { return pendingReplies > 0; }
-    /// For what screens do in onResponse: whether the request has worked. If not the player is told, and his OK sends
-    /// the same again; a fatal error ends the session.
+    /// For what screens do in onResponse: whether the request has worked. If not, the player is told, and the OK button
+    /// sends the same again; a fatal error ends the session.
     bool CheckResponse(const QZ::Lumox::Response& response);
     virtual std::shared_ptr<QZ::Lumox::Request> CreateRequest();
 

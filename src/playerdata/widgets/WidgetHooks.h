@@ -37,7 +37,7 @@ struct WidgetHooks {
     Delegate<bool()> lacksEquipmentToSocket;
     /// Whether the player's VIP level opens a privilege. Without an answer, none is open.
     Delegate<bool(const std::string&)> isPrivilegeOpen;
-    /// Tells the player how much of a resource he has got.
+    /// Tells the player how much of a resource was received.
     Delegate<void(const std::string&, int64_t)> showAward;
     /// Tells the forge what the next piece costs.
     Delegate<void(int32_t)> setForgeCost;

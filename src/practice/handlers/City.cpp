@@ -31,21 +31,26 @@ Table Collect(const Table& player, const std::string& type, const std::string& r
     const Table building = Dot::Object("buildings." + type, player, Table());
     const Table row = FindRow(player, type, Dot::Integer("id", building, 0));
     const int64_t now = Dot::Long("now", player, 0);
-    const int64_t made = Dot::Long(resource + "_per_second", row, 0) * (now - Dot::Long("last_collect_time", building, 0));
+    const int64_t made =
+        Dot::Long(resource + "_per_second", row, 0) * (now - Dot::Long("last_collect_time", building, 0));
     const int64_t amount = std::min(made, Dot::Long("capacity", row, 0));
     return {{"res", Table{{resource, Amount(Owned(player, resource) + amount)}}},
             {"buildings", Table{{type, Table{{"capacity", 0}, {"last_collect_time", now}}}}}};
 }
 
-const Handler collectFood("/buildings/collectFood", [](const Table&, const Table& player) { return Collect(player, "farm", "food"); });
-const Handler collectOre("/buildings/collectOre", [](const Table&, const Table& player) { return Collect(player, "mine", "ore"); });
-const Handler collectGold("/buildings/collectGold", [](const Table&, const Table& player) { return Collect(player, "residence", "gold"); });
+const Handler collectFood("/buildings/collectFood",
+                          [](const Table&, const Table& player) { return Collect(player, "farm", "food"); });
+const Handler collectOre("/buildings/collectOre",
+                         [](const Table&, const Table& player) { return Collect(player, "mine", "ore"); });
+const Handler collectGold("/buildings/collectGold",
+                          [](const Table&, const Table& player) { return Collect(player, "residence", "gold"); });
 
 const Handler upgrade("/buildings/upgrade", [](const Table& request, const Table& player) -> Table {
     const std::string type = Dot::String("buildingType", request, "");
     const int id = Dot::Integer("buildings." + type + ".id", player, 0);
     const Table row = FindRow(player, "buildings", id);
-    if (FindRow(player, "buildings", id + 1).Size() == 0) return Handler::Refuse("This building is at its highest level");
+    if (FindRow(player, "buildings", id + 1).Size() == 0)
+        return Handler::Refuse("This building is at its highest level");
     const int64_t food = Owned(player, "food") - Dot::Long("food_cost", row, 0);
     const int64_t ore = Owned(player, "ore") - Dot::Long("ore_cost", row, 0);
     if (food < 0 || ore < 0) return Handler::Refuse("Not enough food or ore");
@@ -65,15 +70,18 @@ Table Trade(const Table& request, const Table& player, int direction) {
             {"buildings", Table{{"market", Table{{"currentTrade", traded}}}}}};
 }
 
-const Handler sell("/buildings/resToGold", [](const Table& request, const Table& player) { return Trade(request, player, -1); });
-const Handler buy("/buildings/goldToRes", [](const Table& request, const Table& player) { return Trade(request, player, 1); });
+const Handler sell("/buildings/resToGold",
+                   [](const Table& request, const Table& player) { return Trade(request, player, -1); });
+const Handler buy("/buildings/goldToRes",
+                  [](const Table& request, const Table& player) { return Trade(request, player, 1); });
 
 const Handler refreshPort("/buildings/refreshPortPlayerList", [](const Table&, const Table& player) -> Table {
     const List before = Dot::Array("buildings.port.challengers", player, List());
     List after;
     for (size_t i = 1; i <= before.Size(); ++i) after.Add(before[i % before.Size()]);
     const int refreshes = Dot::Integer("buildings.port.refreshCount", player, 0) + 1;
-    return {{"buildings", Table{{"port", Table{{"refreshCount", refreshes}, {"challengers", after}, {"challenge_list", after}}}}}};
+    return {{"buildings",
+             Table{{"port", Table{{"refreshCount", refreshes}, {"challengers", after}, {"challenge_list", after}}}}}};
 });
 
 const Handler plunder("/buildings/startChallenge", [](const Table&, const Table& player) -> Table {

@@ -50,9 +50,8 @@ const Handler kick("/party/kick", [](const Table& request, const Table& player) 
     return Reply(party);
 });
 
-const Handler startGame("/party/startGame", [](const Table&, const Table&) -> Table {
-    return {{"@result", Table{{"localGame", true}}}};
-});
+const Handler startGame("/party/startGame",
+                        [](const Table&, const Table&) -> Table { return {{"@result", Table{{"localGame", true}}}}; });
 
 }  // namespace
 

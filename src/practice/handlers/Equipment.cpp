@@ -24,14 +24,22 @@ constexpr int kWingExpPerLevel = 100;
 /// In the order of the fourth digit of their ids.
 constexpr struct GemKind {
     const char *colour, *name, *type, *attribute;
-} kGemKinds[] = {{"Red", "Ruby", "2", "PATK"}, {"Blue", "Sapphire", "3", "PDEF"}, {"Green", "Emerald", "1", "MaxHP"}, {"Violet", "Amethyst", "4", "MATK"}, {"Yellow", "Topaz", "5", "MDEF"}};
+} kGemKinds[] = {{"Red", "Ruby", "2", "PATK"},
+                 {"Blue", "Sapphire", "3", "PDEF"},
+                 {"Green", "Emerald", "1", "MaxHP"},
+                 {"Violet", "Amethyst", "4", "MATK"},
+                 {"Yellow", "Topaz", "5", "MDEF"}};
 
-int Number(const Value& table, std::string_view path) { return Dot::Integer(path, table, 0); }
+int Number(const Value& table, std::string_view path) {
+    return Dot::Integer(path, table, 0);
+}
 
 /// Collects the changes of one request, and refuses it if the player can't pay for them.
 class Workshop {
 public:
-    explicit Workshop(const Table& player) : player(player), items(Dot::Object("", JSON::Parse(JSON::Stringify(Dot::Object("inventory", player)).value_or("{}")))) {}
+    explicit Workshop(const Table& player)
+        : player(player),
+          items(Dot::Object("", JSON::Parse(JSON::Stringify(Dot::Object("inventory", player)).value_or("{}")))) {}
 
     /// The item for editing; the reply holds it. An unknown id makes the request fail.
     Table Edit(const std::string& id) {
@@ -87,7 +95,8 @@ public:
 private:
     std::string FindStack(const std::string& economyId) const {
         for (const auto& [id, item] : items) {
-            if (Dot::String("economy_id", item, "") == economyId && Dot::String("location", item, "") == "bag_items") return std::string(id);
+            if (Dot::String("economy_id", item, "") == economyId && Dot::String("location", item, "") == "bag_items")
+                return std::string(id);
         }
         return "";
     }
@@ -98,16 +107,24 @@ private:
 
 // Enchanting
 
-int GetEnchantLevel(const Table& piece) { return Number(piece, "enchantments.currentLevel.enchantmentLevel"); }
+int GetEnchantLevel(const Table& piece) {
+    return Number(piece, "enchantments.currentLevel.enchantmentLevel");
+}
 
 /// Up to level 30, where the practice pieces end.
-int GetEnchantCost(int level) { return 380 * level + 620; }
+int GetEnchantCost(int level) {
+    return 380 * level + 620;
+}
 
 void SetEnchantLevel(const Table& piece, int level) {
     Table data = Dot::Object("enchantments", piece);
     const auto bonus = [&](const char* step) { return Number(Dot::Array("modifiers", data[step])[0], "value"); };
     const int step = bonus("nextLevel") - bonus("currentLevel");
-    const auto describe = [&](int n) { return Table{{"modifiers", List{Table{{"value", step * n}}, Table{{"value", n}}}}, {"enchantmentLevel", n}, {"cost", GetEnchantCost(n)}}; };
+    const auto describe = [&](int n) {
+        return Table{{"modifiers", List{Table{{"value", step * n}}, Table{{"value", n}}}},
+                     {"enchantmentLevel", n},
+                     {"cost", GetEnchantCost(n)}};
+    };
     data.Set("currentLevel", describe(level));
     data.Set("nextLevel", describe(level + 1));
 }
@@ -141,7 +158,11 @@ const Handler enchant("/enchantments/enchant", [](const Table& request, const Ta
 // Upgrading, refining and forging
 
 const Handler upgrade("/equipment/upgrade", [](const Table& request, const Table& player) {
-    constexpr const char* kNames[][2] = {{"Duelist's Blade", "Dawnbringer"}, {"Knight's Mail", "Dragon Plate"}, {"Captain's Helm", "Crown of Winds"}, {"Jade Brooch", "Phoenix Brooch"}, {"Veteran's Medal", "Hero's Medal"}};
+    constexpr const char* kNames[][2] = {{"Duelist's Blade", "Dawnbringer"},
+                                         {"Knight's Mail", "Dragon Plate"},
+                                         {"Captain's Helm", "Crown of Winds"},
+                                         {"Jade Brooch", "Phoenix Brooch"},
+                                         {"Veteran's Medal", "Hero's Medal"}};
     Workshop shop(player);
     Table piece = shop.Edit(request["inventoryId"]);
     const int id = Number(piece, "economy_id");
@@ -153,7 +174,8 @@ const Handler upgrade("/equipment/upgrade", [](const Table& request, const Table
     piece.Set("name", kNames[line - 1][grade - 1]);
     piece.Set("qualityLevel", grade == 1 ? 3 : 5);
     Table raised;
-    for (const auto& [name, value] : Dot::Object("Attributes", piece)) raised.Set(name, Number(value, "") / grade * (grade + 1));
+    for (const auto& [name, value] : Dot::Object("Attributes", piece))
+        raised.Set(name, Number(value, "") / grade * (grade + 1));
     piece.Set("Attributes", raised);
     return shop.Reply();
 });
@@ -168,13 +190,16 @@ Table Refine(const Table& request, const Table& player, bool isWholeLevel) {
     const int progress = Number(refine, "progress") + 1;
     const bool isFull = isWholeLevel || progress >= Number(refine, "fullProgress");
     refine.Set("progress", isFull ? 0 : progress);
-    for (size_t i = 0; isFull && i < lines.Size(); ++i) Dot::Object("", lines[i]).Set("value", Number(lines[i], "value") + (i < 4 ? 10 : 1));
+    for (size_t i = 0; isFull && i < lines.Size(); ++i)
+        Dot::Object("", lines[i]).Set("value", Number(lines[i], "value") + (i < 4 ? 10 : 1));
     return shop.Reply();
 }
 
-const Handler refine("/refining/refine", [](const Table& request, const Table& player) { return Refine(request, player, false); });
+const Handler refine("/refining/refine",
+                     [](const Table& request, const Table& player) { return Refine(request, player, false); });
 
-const Handler autoRefine("/refining/autoRefine", [](const Table& request, const Table& player) { return Refine(request, player, true); });
+const Handler autoRefine("/refining/autoRefine",
+                         [](const Table& request, const Table& player) { return Refine(request, player, true); });
 
 const Handler forge("/refining/forge", [](const Table& request, const Table& player) {
     Workshop shop(player);
@@ -198,14 +223,28 @@ Table DescribeGem(int kind, int level) {
     kind = std::clamp(kind, 1, int(std::size(kGemKinds)));
     level = std::clamp(level, 1, kTopGemLevel);
     const GemKind& gem = kGemKinds[kind - 1];
-    return {{"economy_id", ToText(40000 + 10 * kind + level)}, {"name", std::string(kGrades[level - 1]) + gem.name}, {"system", "Gem"}, {"qualityLevel", level + 1}, {"type", gem.type}, {"attribute", gem.attribute}, {"level", level}, {"conversionGold", 50 * level}, {"combine", Table{{"exp", 0}, {"need_exp", 3}}}};
+    return {{"economy_id", ToText(40000 + 10 * kind + level)},
+            {"name", std::string(kGrades[level - 1]) + gem.name},
+            {"system", "Gem"},
+            {"qualityLevel", level + 1},
+            {"type", gem.type},
+            {"attribute", gem.attribute},
+            {"level", level},
+            {"conversionGold", 50 * level},
+            {"combine", Table{{"exp", 0}, {"need_exp", 3}}}};
 }
 
-int GetKind(const Table& gem) { return Number(gem, "economy_id") / 10 % 10; }
+int GetKind(const Table& gem) {
+    return Number(gem, "economy_id") / 10 % 10;
+}
 
-int GetLevel(const Table& gem) { return Number(gem, "economy_id") % 10; }
+int GetLevel(const Table& gem) {
+    return Number(gem, "economy_id") % 10;
+}
 
-Table EditSocket(Workshop& shop, const Table& request) { return Dot::Object("", Dot::Array("slot", shop.Edit(request["inventoryId"]))[Number(request, "slotNum")]); }
+Table EditSocket(Workshop& shop, const Table& request) {
+    return Dot::Object("", Dot::Array("slot", shop.Edit(request["inventoryId"]))[Number(request, "slotNum")]);
+}
 
 const Handler openSocket("/socketing/openSocket", [](const Table& request, const Table& player) {
     Workshop shop(player);
@@ -266,7 +305,8 @@ const Handler convertAll("/gems/convertAll", [](const Table& request, const Tabl
         const int count = Number(stack, "num");
         cost += count * Number(stack, "conversionGold");
         shop.TakeFromStack(id.ToText(), count);
-        const std::string to = shop.Add(DescribeGem(int(kind - kGemKinds) + 1, Number(stack, "level")), count, "bag_items");
+        const std::string to =
+            shop.Add(DescribeGem(int(kind - kGemKinds) + 1, Number(stack, "level")), count, "bag_items");
         conversions.Add(Table{{"fromInventoryId", id}, {"toInventoryId", to}});
     }
     shop.Pay("gold", cost);
@@ -277,12 +317,14 @@ const Handler convertAll("/gems/convertAll", [](const Table& request, const Tabl
 
 Table Wear(const Table& player, const std::string& worn) {
     Table wings;
-    for (const auto& [model, wing] : Dot::Object("wingData.list", player)) wings.Set(model, Table{{"state", model == worn ? "HaveEquip" : "Got"}});
+    for (const auto& [model, wing] : Dot::Object("wingData.list", player))
+        wings.Set(model, Table{{"state", model == worn ? "HaveEquip" : "Got"}});
     const Table lead{{"wing", Table{{"modelId", ParseInt32(worn).value_or(0)}}}};
     return {{"wingData", Table{{"list", wings}}}, {"buddyinventory", Table{{"pos0", lead}}}};
 }
 
-const Handler equipWing("/wing/equip", [](const Table& request, const Table& player) { return Wear(player, request["id"].ToText()); });
+const Handler equipWing("/wing/equip",
+                        [](const Table& request, const Table& player) { return Wear(player, request["id"].ToText()); });
 
 const Handler uninstallWing("/wing/uninstall", [](const Table&, const Table& player) { return Wear(player, ""); });
 
@@ -295,7 +337,9 @@ const Handler trainWing("/wing/train", [](const Table& request, const Table& pla
     const int critical = Number(wing, "exp") == 50 ? 2 : 1;
     const int exp = Number(wing, "exp") + 25 * critical;
     const int levels = exp / kWingExpPerLevel;
-    const Table trained{{"id", Number(wing, "id") + levels}, {"level", Number(wing, "level") + levels}, {"exp", exp % kWingExpPerLevel}};
+    const Table trained{{"id", Number(wing, "id") + levels},
+                        {"level", Number(wing, "level") + levels},
+                        {"exp", exp % kWingExpPerLevel}};
     return shop.Reply({{"wingData", Table{{"list", Table{{model, trained}}}, {"critical", critical}}}});
 });
 

@@ -62,8 +62,14 @@ void AddTo(Table& inventory, const Table& player, const Prize& prize, int times)
         count += Dot::Integer("num", stack, 0);
         break;
     }
-    inventory.Set(id, Table{{"inventory_id", id}, {"economy_id", prize.id}, {"name", prize.name}, {"system", prize.system},
-                            {"qualityLevel", prize.quality}, {"location", "bag_items"}, {"num", count}, {"sellable", true},
+    inventory.Set(id, Table{{"inventory_id", id},
+                            {"economy_id", prize.id},
+                            {"name", prize.name},
+                            {"system", prize.system},
+                            {"qualityLevel", prize.quality},
+                            {"location", "bag_items"},
+                            {"num", count},
+                            {"sellable", true},
                             {"price", kSalePricePerQuality * prize.quality}});
 }
 

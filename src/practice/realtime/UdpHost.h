@@ -35,7 +35,7 @@ private:
     std::map<ENetPeer*, uint32_t> connIds;
     QZ::Net::UdpSocket echo;
     std::atomic<int> forged = 0;
-    /// Ends before the rest does.
+    /// Declared last, so that it ends before the other members go.
     std::jthread thread;
 };
 

@@ -94,7 +94,8 @@ void DynamicAtlas::ReloadTexture(const std::string& spriteName) {
 void DynamicAtlas::RemoveSpriteReference(const std::string& spriteName) {
     if (!m_SpriteManager) return;
     const DynamicSpriteData* sprite = GetSpirteData(spriteName);
-    if (!sprite) return VQ::TextureManager::RemoveReference(spriteName, {this, &DynamicAtlas::LoadTextureAsyncCallback});
+    if (!sprite)
+        return VQ::TextureManager::RemoveReference(spriteName, {this, &DynamicAtlas::LoadTextureAsyncCallback});
     m_SpriteManager->RemoveSpriteReference(spriteName);
     if (isOverfull && sprite->IsFree()) m_UVUpdateFlag = true;
 }

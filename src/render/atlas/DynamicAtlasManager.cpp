@@ -66,7 +66,8 @@ void DynamicAtlasManager::UnloadDynamicSprite(const std::string& spriteName, eDy
     if (auto* atlas = RequireAtlas(type, "UnloadDynamicSprite")) atlas->RemoveSpriteReference(spriteName);
 }
 
-const DynamicSpriteData* DynamicAtlasManager::GetAtlasSprite(std::string_view spriteName, eDynamicAtlasType type) const {
+const DynamicSpriteData* DynamicAtlasManager::GetAtlasSprite(std::string_view spriteName,
+                                                             eDynamicAtlasType type) const {
     const DynamicAtlas* atlas = RequireAtlas(type, "GetAtlasSprite");
     return atlas ? atlas->GetSpriteData(spriteName) : nullptr;
 }
@@ -75,11 +76,14 @@ void DynamicAtlasManager::AddSpriteUVUpdateCallback(eDynamicAtlasType type, cons
     if (auto* atlas = RequireAtlas(type, "AddSpriteUVUpdateCallback")) atlas->onSpriteUVsUpdate.Add(onSpriteUVUpdate);
 }
 
-void DynamicAtlasManager::RemoveSpriteUVUpdateCallback(eDynamicAtlasType type, const Delegate<void()>& onSpriteUVUpdate) {
-    if (auto* atlas = RequireAtlas(type, "RemoveSpriteUVUpdateCallback")) atlas->onSpriteUVsUpdate.Remove(onSpriteUVUpdate);
+void DynamicAtlasManager::RemoveSpriteUVUpdateCallback(eDynamicAtlasType type,
+                                                       const Delegate<void()>& onSpriteUVUpdate) {
+    if (auto* atlas = RequireAtlas(type, "RemoveSpriteUVUpdateCallback"))
+        atlas->onSpriteUVsUpdate.Remove(onSpriteUVUpdate);
 }
 
-void DynamicAtlasManager::AddTextureAsyncCallback(eDynamicAtlasType type, const Delegate<void()>& onTextureAsyncSucceeded,
+void DynamicAtlasManager::AddTextureAsyncCallback(eDynamicAtlasType type,
+                                                  const Delegate<void()>& onTextureAsyncSucceeded,
                                                   const Delegate<void()>& onTextureAsyncFailed) {
     DynamicAtlas* atlas = RequireAtlas(type, "AddTextureAsyncCallback");
     if (!atlas) return;
@@ -87,7 +91,8 @@ void DynamicAtlasManager::AddTextureAsyncCallback(eDynamicAtlasType type, const 
     atlas->onTextureAsyncFailed.Add(onTextureAsyncFailed);
 }
 
-void DynamicAtlasManager::RemoveTextureAsyncCallback(eDynamicAtlasType type, const Delegate<void()>& onTextureAsyncSucceeded,
+void DynamicAtlasManager::RemoveTextureAsyncCallback(eDynamicAtlasType type,
+                                                     const Delegate<void()>& onTextureAsyncSucceeded,
                                                      const Delegate<void()>& onTextureAsyncFailed) {
     DynamicAtlas* atlas = RequireAtlas(type, "RemoveTextureAsyncCallback");
     if (!atlas) return;

@@ -12,7 +12,8 @@ void SquareAllocator::Node::Split() {
     if (Children[0]) return;
     const int half = Size / 2;
     Children = {std::make_unique<Node>(X, Y, half, this), std::make_unique<Node>(X + half, Y, half, this),
-                std::make_unique<Node>(X + half, Y + half, half, this), std::make_unique<Node>(X, Y + half, half, this)};
+                std::make_unique<Node>(X + half, Y + half, half, this),
+                std::make_unique<Node>(X, Y + half, half, this)};
 }
 
 void SquareAllocator::Node::SetMergeable(bool value) {

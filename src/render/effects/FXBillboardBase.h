@@ -18,8 +18,8 @@ namespace game {
 
 ENUM(FXAtlasType, Static = 0, Dynamic = 1)
 
-/// What both kinds of billboard share: a sprite out of a prebuilt or a dynamic atlas, and the quads drawn with it, whose
-/// size, colour and flip-book tile follow a normalised time.
+/// What both kinds of billboard share: a sprite out of a prebuilt or a dynamic atlas, and the quads drawn with it,
+/// whose size, colour and flip-book tile follow a normalised time.
 class FXBillboardBase : public Component {
     DESCRIBE(FXBillboardBase, Component)
 public:

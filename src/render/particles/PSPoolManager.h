@@ -30,7 +30,8 @@ public:
     void Recycle(ParticleSystem& system);
     void RecycleAll() { _pools.ForEach(&PSPool::RecycleAll); }
     void Retire() { _pools.ForEach(&PSPool::Retire); }
-    /// Takes back what has finished, now. Call it after stopping the effects of an object that is about to be destroyed.
+    /// Takes back what has finished, now. Call it after stopping the effects of an object that is about to be
+    /// destroyed.
     void Update();
     /// Ends all pools of a kind, with what is in use.
     void Clean(Persistence persistence) { _pools.Clean(persistence); }

@@ -17,7 +17,7 @@ struct ImagePass {
     /// The engine has none of these shaders, so the picture arrives unchanged.
     void Run() const;
 
-    /// Hears of every pass, while its material has the values that the pass reads.
+    /// Called for every pass, when its material has the values for it.
     static Delegate<void(const ImagePass&)>& Listeners();
 };
 

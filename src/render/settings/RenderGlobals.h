@@ -10,8 +10,8 @@ namespace game {
 /// Which adjustment colours of the render settings make up for what simple shaders leave out.
 ENUM(eADJUSTMENT_MODE, NONE = 0, NO_REFLECTIONS = 1, NO_REFLECTIONS_OR_SPECULAR = 2)
 
-/// What moves lay over the render settings in force. A mix of 0 leaves the settings' own value, 1 replaces it. Nothing
-/// resets these: whoever ends an effect sets its mix back to 0.
+/// Overrides of the current render settings, used by combat moves. A mix of 0 keeps the settings' own value, 1 replaces
+/// it. They aren't reset automatically: set the mix back to 0 when an effect ends.
 struct RenderGlobals {
     eADJUSTMENT_MODE EnvironmentAdjustmentMode = eADJUSTMENT_MODE::NONE;
     /// Shaders get twice this colour, so grey changes nothing.

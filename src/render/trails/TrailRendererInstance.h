@@ -15,7 +15,7 @@ class TrailRendererInstance : public GenericPoolType, public TrailSettings {
 public:
     eTRAIL_LENGTH _TrailLength = eTRAIL_LENGTH::Short;
     bool _AutoPlay = false;
-    /// With Frames, whoever plays it first converts the three times below at the move's frame rate.
+    /// With Frames, the caller of Play first converts the three times below at the move's frame rate.
     eTIME_UNITS _TimeUnits = eTIME_UNITS::Seconds;
     int _TrailTimeInFrames = 3;
     int _FadeStartTimeInFrames = 1;

@@ -39,7 +39,8 @@ void UIWorldBossBlood::OnLookupUpdate(const std::string&, const Value&) {
     if (!blood.As<Table>()) return;
     m_Max = Dot::Long("m", blood, m_Max);
     m_Left = Dot::Long("l", blood, m_Left);
-    if (m_Max == 0 || m_Left < 0 || m_Left > m_Max) return Debug::LogError("worldboss blood data is illegale max={0} left={1}", m_Max, m_Left);
+    if (m_Max == 0 || m_Left < 0 || m_Left > m_Max)
+        return Debug::LogError("worldboss blood data is illegale max={0} left={1}", m_Max, m_Left);
     m_UIBloodBar->SetValue(static_cast<float>(m_Left) / static_cast<float>(m_Max));
     m_HpLabel->SetText(Format("{0}/{1}", m_Left, m_Max));
     if (m_Left < m_LastLeft && m_FloatingUIManager) m_FloatingUIManager->ShowFloatingUI(ToText(m_LastLeft - m_Left));
@@ -61,7 +62,8 @@ void UIWorldBossRankLogic::OnLookupUpdate(const std::string&, const Value&) {
     if (!ranking.As<Table>()) return;
     if (const auto* ranks = Dot::Find("ranks", ranking).As<List>()) {
         std::vector<UIWorldBossRankScrollItemData> rows;
-        for (const Value& row : *ranks) rows.push_back({Dot::Integer("r", row, 0), Dot::Integer("d", row, 0), Dot::String("n", row, "")});
+        for (const Value& row : *ranks)
+            rows.push_back({Dot::Integer("r", row, 0), Dot::Integer("d", row, 0), Dot::String("n", row, "")});
         std::ranges::stable_sort(rows, {}, &UIWorldBossRankScrollItemData::rank);
         m_Scroll->SetDataItems(rows);
     }
@@ -76,9 +78,11 @@ void UIWorldBossRuleLogic::OnStarted() {
     if (!parsed) Debug::LogError("Time Condition is illegal {0}", activity->start_end_time);
     const List windows = parsed.value_or(List());
     std::string times = ActivityUtil::TransferTime(activity->open_time);
-    for (const Value& window : windows) times += Format(" {0}-{1}", Dot::String("s", window, ""), Dot::String("e", window, ""));
+    for (const Value& window : windows)
+        times += Format(" {0}-{1}", Dot::String("s", window, ""), Dot::String("e", window, ""));
     const int32_t count = windows.Size() > 0 ? Dot::Integer("c", windows[0], 0) : 0;
-    m_RuleLabel->SetText(Localizer::Format("ID_WORLD_BOSS_RULE", times, kRuleLevel, Localizer::GetString("ID_TIMES_UNLIMIT"), count));
+    m_RuleLabel->SetText(
+        Localizer::Format("ID_WORLD_BOSS_RULE", times, kRuleLevel, Localizer::GetString("ID_TIMES_UNLIMIT"), count));
     m_BossDescLabel->SetText(Localizer::GetString("ID_WORLD_BOSS_DESC"));
 }
 

@@ -11,7 +11,7 @@
 namespace engine {
 class ProgressBar;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 

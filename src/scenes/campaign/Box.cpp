@@ -39,7 +39,8 @@ constexpr float kOpenAnimationSeconds = 1.5f;
 constexpr float kRewardRange = 2;
 constexpr int32_t kBoxRewardMessage = 902041;
 
-void BoxController::OnSpawn(CharacterModel* characterModel, ISpawnerLocation* parentSpawnerLoc, int spawnAnimationIndex, bool playEffect) {
+void BoxController::OnSpawn(CharacterModel* characterModel, ISpawnerLocation* parentSpawnerLoc, int spawnAnimationIndex,
+                            bool playEffect) {
     GetSceneObject().GetOrAdd<BoxInteractableComponent>();
     Super::OnSpawn(characterModel, parentSpawnerLoc, spawnAnimationIndex, playEffect);
 }
@@ -54,12 +55,15 @@ static float ReadNumber(const std::string& text) {
 
 void BoxInteractableComponent::StartProgress() {
     m_IsCampaign = SceneLogicManager::isCampaign();
-    const auto row = m_IsCampaign ? SceneTemplateManager::Instance().GetEncounter(CampaignLogic::GetInstance().CurrentSceneName, GetName()) : nullptr;
+    const auto row = m_IsCampaign ? SceneTemplateManager::Instance().GetEncounter(
+                                        CampaignLogic::GetInstance().CurrentSceneName, GetName())
+                                  : nullptr;
     const float seconds = std::min(row ? ReadNumber(row->param1) : 0, MaxProgressTime);
     m_MonsterRate = row ? ReadNumber(row->param2) : 0;
     if (!(seconds > 0)) return OnProgressFinish();
     SceneObject* anchor = GetSceneObject().FindName("Anchor");
-    UIActionProgressBarManager::StartActionProgress(anchor ? anchor : &GetSceneObject(), 0, 100, seconds, {this, [this] { OnProgressFinish(); }});
+    UIActionProgressBarManager::StartActionProgress(anchor ? anchor : &GetSceneObject(), 0, 100, seconds,
+                                                    {this, [this] { OnProgressFinish(); }});
 }
 
 void BoxInteractableComponent::ProgressFinish() {
@@ -70,9 +74,11 @@ void BoxInteractableComponent::ProgressFinish() {
     CampaignLogic& campaign = CampaignLogic::GetInstance();
     const bool isGuarded = m_MonsterRate > static_cast<float>(GetRandom().Range(0, 100));
     const SceneObject* player = currentPlayer();
-    if (!isGuarded || !player) return Lumox::SceneManager::Instance().RequestOpenCampaignBox(campaign.CurrentSceneName, GetName());
+    if (!isGuarded || !player)
+        return Lumox::SceneManager::Instance().RequestOpenCampaignBox(campaign.CurrentSceneName, GetName());
     UIStack::Instance()->ShowLoadingScreen({}, false, false, false);
-    campaign.RequestCombatTransition(eBattleType::CampaignBattle, player->GetPosition(), player->GetRotation(), {GetSceneObject().Get<EnemyController>()});
+    campaign.RequestCombatTransition(eBattleType::CampaignBattle, player->GetPosition(), player->GetRotation(),
+                                     {GetSceneObject().Get<EnemyController>()});
 }
 
 Task BoxInteractableComponent::PlayAnimation() {

@@ -20,7 +20,8 @@ class ISpawnerLocation;
 class BoxController : public EnemyController {
     DESCRIBE(BoxController, EnemyController)
 public:
-    void OnSpawn(CharacterModel* characterModel, ISpawnerLocation* parentSpawnerLoc = nullptr, int spawnAnimationIndex = -1, bool playEffect = false) override;
+    void OnSpawn(CharacterModel* characterModel, ISpawnerLocation* parentSpawnerLoc = nullptr,
+                 int spawnAnimationIndex = -1, bool playEffect = false) override;
 };
 
 /// Opens a box after a while, or starts a battle if it turns out to be guarded.

@@ -6,12 +6,13 @@
 #include "features/guide/GuideManager.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneEvents.h"
-#include "shell/events/EventManager.h"
 #include "scenes/city/FlyingComponent.h"
+#include "shell/events/EventManager.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged, OnExitClick)
+DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged,
+                 OnExitClick)
 
 bool CampaignViewHudController::AutoPathMode() const {
     return AutoPathButton->GetValue();

@@ -77,13 +77,15 @@ void CityBuilding::Retire() {
 
 void BuildingStateDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     const auto* building = GetSceneObject().Get<CityBuilding>();
-    if (dataIDList.size() < 2 || !building || !building->buildingData() || building->buildingData()->nLevel >= 1) return;
+    if (dataIDList.size() < 2 || !building || !building->buildingData() || building->buildingData()->nLevel >= 1)
+        return;
     int32_t playerLevel = 0;
     int32_t hallLevel = 0;
     const DataLookupsCache& data = DataLookupsCache::Instance();
     if (!data.SearchDataByID(dataIDList[0], playerLevel) || !data.SearchDataByID(dataIDList[1], hallLevel)) return;
     const eCityBuildingState state = building->IsBuildingLock(playerLevel, hallLevel);
-    GetSceneObject().GetOrAdd<HeadBars2D>().SetBarHudState(eHeadBarHud::LockBarHud, Table{{"LockState", int32_t(state)}}, state != eCityBuildingState::Active);
+    GetSceneObject().GetOrAdd<HeadBars2D>().SetBarHudState(
+        eHeadBarHud::LockBarHud, Table{{"LockState", int32_t(state)}}, state != eCityBuildingState::Active);
 }
 
 }  // namespace game

@@ -101,7 +101,8 @@ void CityViewLogic::RegisterPlacementData() {
     Table soldiers;
     for (int i = 1; i <= kSoldiers; ++i) {
         const std::string key = "EnemySpawns_" + ToText(i);
-        soldiers.Set(key, Table{{"locator", key}, {"encounter_prefab", "NPC_CityView_Soldier"}, {"patrol_points", key + "0"}});
+        soldiers.Set(
+            key, Table{{"locator", key}, {"encounter_prefab", "NPC_CityView_Soldier"}, {"patrol_points", key + "0"}});
     }
     RegisterNpcPlacementData(soldiers);
 }
@@ -112,7 +113,10 @@ void CityViewLogic::RegisterNpcPlacementData(const Table& placements) {
             Debug::LogWarning("Wrong json format for dungeon placement data.");
             continue;
         }
-        CityViewPlacement placement{Dot::String("locator", data, ""), Dot::String("encounter_prefab", data, ""), Dot::String("followed", data, ""), {}};
+        CityViewPlacement placement{Dot::String("locator", data, ""),
+                                    Dot::String("encounter_prefab", data, ""),
+                                    Dot::String("followed", data, ""),
+                                    {}};
         const std::string points = Dot::String("patrol_points", data, "");
         for (const auto& point : Split(points, ',')) placement.PatrolPoint.emplace_back(point);
         m_DungeonPlacements[placement.Locator] = placement;
@@ -144,7 +148,8 @@ static EnemyController* CreateEnemy(const std::string& name, const std::string& 
         Debug::Log("EnemySpawnLogic:: No model in CharacterModel for Name:{0}", modelName);
         return nullptr;
     }
-    SceneObject* object = Replication::Instantiate(LoadAsset<SceneObject>("EnemyCharacter"), locator.GetPosition(), locator.GetRotation());
+    SceneObject* object = Replication::Instantiate(LoadAsset<SceneObject>("EnemyCharacter"), locator.GetPosition(),
+                                                   locator.GetRotation());
     auto* enemy = object ? object->Get<EnemyController>() : nullptr;
     if (!enemy) {
         Debug::LogError("EnemySpawnLogic::Update can't obtain EnemyController component from spawned enemy object");
@@ -163,14 +168,16 @@ static PatrolController& AddPatrolComponent(EnemyController& enemy, const CityVi
     auto& patrol = enemy.GetSceneObject().Add<PatrolController>();
     patrol.m_PatrolPoints = {enemy.SpawnLocation()};
     for (const std::string& point : placement.PatrolPoint) {
-        if (const SceneObject* locator = LocatorManager::Instance().GetLocator(point)) patrol.m_PatrolPoints.push_back(locator->GetPosition());
+        if (const SceneObject* locator = LocatorManager::Instance().GetLocator(point))
+            patrol.m_PatrolPoints.push_back(locator->GetPosition());
     }
     return patrol;
 }
 
 void CityViewLogic::SpawnPlacement(const CityViewPlacement& placement) {
     const SceneObject* locator = LocatorManager::Instance().GetLocator(placement.Locator);
-    if (!locator) return Debug::LogWarning("No available locator data for dungeon placement at locator [{0}]", placement.Locator);
+    if (!locator)
+        return Debug::LogWarning("No available locator data for dungeon placement at locator [{0}]", placement.Locator);
     EnemyController* enemy = CreateEnemy(placement.Locator, placement.Encounter, *locator);
     if (!enemy) return;
     m_EnemyControllers[placement.Locator] = enemy;

@@ -34,7 +34,9 @@ MarketTerms MarketTerms::Read() {
 }
 
 int64_t MarketTerms::GetFreeQuota() const {
-    return currentTrade > static_cast<float>(tradeLimit) ? 0 : tradeLimit - static_cast<int64_t>(std::max(currentTrade, 0.f));
+    return currentTrade > static_cast<float>(tradeLimit)
+               ? 0
+               : tradeLimit - static_cast<int64_t>(std::max(currentTrade, 0.f));
 }
 
 MarketDeal MarketTerms::ExchangeGold(bool isSelling, int32_t foodNum, int32_t oreNum) const {

@@ -53,7 +53,8 @@ Task WareHouseComponent::LoadModel(int32_t level) {
 
 void MineRoadComponent::OnMineLevelChanged(int32_t level) {
     if (level < 1) return;
-    Render->sharedMaterials = {level >= kFirstRoadLevel ? OpenMat : CloseMat, level >= kSecondRoadLevel ? OpenMat : CloseMat, DimianMat};
+    Render->sharedMaterials = {level >= kFirstRoadLevel ? OpenMat : CloseMat,
+                               level >= kSecondRoadLevel ? OpenMat : CloseMat, DimianMat};
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace engine {
 class Material;
 class Renderer;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
+#include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "render/particles/PSPoolManager.h"
 #include "scenes/CampaignLogic.h"
@@ -12,10 +13,9 @@
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/boss/UIWorldBoss.h"
 #include "scenes/level/InteractableObjectManager.h"
 #include "shell/pools/ObjectManager.h"
-#include "scenes/boss/UIWorldBoss.h"
-#include "gamedata/templates/EventTemplateManager.h"
 
 namespace game {
 
@@ -32,25 +32,25 @@ static std::string GetCampaignStage(const std::string& name) {
 std::string CombatViewAction::GetCombatSceneName() {
     const auto& templates = SceneTemplateManager::Instance();
     switch (SceneLogic::BattleType()) {
-    case eBattleType::CampaignBattle: return GetCampaignStage(CampaignLogic::GetInstance().CurrentSceneName);
-    case eBattleType::FastCampaignBattle: return GetCampaignStage(GetSceneLinks().getFastCampaignName());
-    case eBattleType::CityRobBattle: return CITYVIEW_COMBAT_NAME;
-    case eBattleType::ArenaBattle:
-    case eBattleType::ExpeditionBattle:
-    case eBattleType::InfiniteChallenge: {
-        const auto map = templates.GetRandomCombatMap();
-        return map ? map->name : "";
-    }
-    case eBattleType::BossBattle: {
-        const int32_t activity = UIWorldBoss::Id();
-        if (activity == 0) return BOSS_COMBAT_NAME;
-        const auto levels = EventTemplateManager::Instance().GetSpecialActivityLevels(activity);
-        return levels.empty() || levels[0]->map.empty() ? BOSS_COMBAT_NAME : levels[0]->map;
-    }
-    default: {
-        const auto land = templates.GetMainLand(MainLandLogic::GetInstance().CurrentSceneName);
-        return land ? land->combat_map : "";
-    }
+        case eBattleType::CampaignBattle: return GetCampaignStage(CampaignLogic::GetInstance().CurrentSceneName);
+        case eBattleType::FastCampaignBattle: return GetCampaignStage(GetSceneLinks().getFastCampaignName());
+        case eBattleType::CityRobBattle: return CITYVIEW_COMBAT_NAME;
+        case eBattleType::ArenaBattle:
+        case eBattleType::ExpeditionBattle:
+        case eBattleType::InfiniteChallenge: {
+            const auto map = templates.GetRandomCombatMap();
+            return map ? map->name : "";
+        }
+        case eBattleType::BossBattle: {
+            const int32_t activity = UIWorldBoss::Id();
+            if (activity == 0) return BOSS_COMBAT_NAME;
+            const auto levels = EventTemplateManager::Instance().GetSpecialActivityLevels(activity);
+            return levels.empty() || levels[0]->map.empty() ? BOSS_COMBAT_NAME : levels[0]->map;
+        }
+        default: {
+            const auto land = templates.GetMainLand(MainLandLogic::GetInstance().CurrentSceneName);
+            return land ? land->combat_map : "";
+        }
     }
 }
 

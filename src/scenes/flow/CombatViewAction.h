@@ -12,7 +12,8 @@ public:
     static constexpr char CITYVIEW_COMBAT_NAME[] = "CityCombat";
     static constexpr char BOSS_COMBAT_NAME[] = "ChiYanJinNiCombat";
 
-    /// The stage that the tables give to the pending kind of battle. The view itself shows the one that the server names.
+    /// The stage that the tables give to the pending kind of battle. The view itself shows the one that the server
+    /// names.
     static std::string GetCombatSceneName();
 
     void OnEnter() override;

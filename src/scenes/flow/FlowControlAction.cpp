@@ -66,7 +66,9 @@ Task FlowControlAction::StartInitialize() {
         {Visit(), [this](int32_t loaded, int32_t total) { SceneLoadLoading(loaded, total); }},
         {Visit(), [this](SceneRootEntry& level) { SceneLoadFinished(level); }});
     if (!owner) co_return;
-    const auto onHuds = [this](bool noError, const std::vector<std::string>& shown) { HudLoadComplete(noError, shown); };
+    const auto onHuds = [this](bool noError, const std::vector<std::string>& shown) {
+        HudLoadComplete(noError, shown);
+    };
     HudLoadManager::LoadHudAsync(view, {Visit(), onHuds});
 }
 
@@ -83,7 +85,8 @@ void FlowControlAction::HudLoadComplete(bool NoError, const std::vector<std::str
         const HudRootEntry* hud = HudLoadManager::GetHudRoot(name);
         if (!hud) continue;
         // Widgets look for their panel and root when they are enabled.
-        if (hud->GetRoot()) UIHierarchyHelper::Instance()->Place(*hud->GetRoot(), eUIType::HUD_Dynamic, ScreenSide::Center);
+        if (hud->GetRoot())
+            UIHierarchyHelper::Instance()->Place(*hud->GetRoot(), eUIType::HUD_Dynamic, ScreenSide::Center);
         hud->Show();
     }
     HudLoadManager::RestackShownHuds();
@@ -136,9 +139,9 @@ void ThemedViewAction::TakeLevel(SceneRootEntry& sceneRoot) {
 
 void ThemedViewAction::LoadTheme(const std::string& levelName) {
     if (!m_ThemeLoadManager || levelName.empty()) return InitializeSceneFailed();
-    m_ThemeLoadManager->LoadOTALevelAsync(levelName, levelName + ".kelda.json", {},
-                                          {Visit(), [this] { InitializeSceneFailed(); }}, {},
-                                          {Visit(), [this](SceneRootEntry& theme) { RunInState(InitializeScene(&theme)); }});
+    m_ThemeLoadManager->LoadOTALevelAsync(
+        levelName, levelName + ".kelda.json", {}, {Visit(), [this] { InitializeSceneFailed(); }}, {},
+        {Visit(), [this](SceneRootEntry& theme) { RunInState(InitializeScene(&theme)); }});
 }
 
 void ThemedViewAction::InitializeSceneFailed() {

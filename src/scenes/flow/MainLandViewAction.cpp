@@ -6,6 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
+#include "features/common/levels/UILevelUpController.h"
 #include "gamedata/PlayerData.h"
 #include "platform/rewards/LevelRewardsManager.h"
 #include "render/particles/PSPoolManager.h"
@@ -18,7 +19,6 @@
 #include "scenes/streaming/SceneLoadManager.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "features/common/levels/UILevelUpController.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The open main land. A game that starts in a battle, before its first battle or in a challenge campaign passes through
-/// here, too.
+/// The open main land. A game that starts in a battle, before its first battle or in a challenge campaign passes
+/// through here, too.
 class MainLandViewAction : public WalkingViewAction {
     DESCRIBE(MainLandViewAction, WalkingViewAction)
 public:

@@ -8,12 +8,12 @@
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/city/CityViewController.h"
+#include "scenes/city/CityViewLogic.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
-#include "scenes/city/CityViewController.h"
-#include "scenes/city/CityViewLogic.h"
 
 namespace game {
 

@@ -38,7 +38,8 @@ EnemyController* WalkingViewAction::FindEnemyInRange() const {
     const PlayerController& player = *PlayerManager::LocalPlayerController();
     for (const Ref<EnemyController>& enemy : EnemyManager::sEnemyControllers()) {
         if (!enemy || !enemy->Model() || enemy->Model()->isNPC) continue;
-        if (player.IsTargetInCombatRange(enemy->GetSceneObject()) && GetLogic().IsValidEnemy(enemy.Get())) return enemy.Get();
+        if (player.IsTargetInCombatRange(enemy->GetSceneObject()) && GetLogic().IsValidEnemy(enemy.Get()))
+            return enemy.Get();
     }
     return nullptr;
 }

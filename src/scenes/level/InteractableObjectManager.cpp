@@ -21,7 +21,8 @@ void InteractableObjectManager::SetParent(SceneObject* parent) {
     GetSceneObject().SetParent(parent);
 }
 
-SceneObject* InteractableObjectManager::Load(const std::string& templatePath, const Vec3& position, const Quat& rotation) {
+SceneObject* InteractableObjectManager::Load(const std::string& templatePath, const Vec3& position,
+                                             const Quat& rotation) {
     const auto* prefab = QZ::Assets::Load<SceneObject>(templatePath);
     if (!prefab) {
         QZ::Debug::LogError("No interactable resource found [{0}]", templatePath);

@@ -37,7 +37,8 @@ void ZoneLoader::OnStarted() {
 }
 
 bool ZoneLoader::IsInBoundary(const Vec3& position) const {
-    return std::ranges::any_of(m_Bounds, [&](const auto& boundary) { return boundary && boundary->IsInBoundary(position); });
+    return std::ranges::any_of(m_Bounds,
+                               [&](const auto& boundary) { return boundary && boundary->IsInBoundary(position); });
 }
 
 void ZoneLoader::RegisterActiveZone(std::vector<Ref<SceneObject>>& list) const {

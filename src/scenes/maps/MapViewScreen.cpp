@@ -46,11 +46,14 @@ Task MapViewScreen::OnRemoveFromStack() {
 
 void MapViewScreen::GoToMainLand(SceneObject* place) {
     const PlayerController* player = PlayerManager::LocalPlayerController();
-    if (player && player->IsPlayerInDart()) return ShowMessage(kNotWhileEscorting, {{"0", Localizer::GetString("ID_MAP_TRANSFER")}});
+    if (player && player->IsPlayerInDart())
+        return ShowMessage(kNotWhileEscorting, {{"0", Localizer::GetString("ID_MAP_TRANSFER")}});
     const auto* land = place ? place->Get<MapViewCampaignData>() : nullptr;
     if (!land) return;
     const MainLandLogic* logic = MainLandLogic::Find();
-    if (logic && SceneLogic::IsInScene() && SceneLogicManager::isMainlands() && logic->CurrentSceneName == land->m_CampaignName) return;
+    if (logic && SceneLogic::IsInScene() && SceneLogicManager::isMainlands() &&
+        logic->CurrentSceneName == land->m_CampaignName)
+        return;
 
     WorldMapPathManager::Instance().StopPath();
     Debug::Log("GoToCampaign!!!");
@@ -58,7 +61,8 @@ void MapViewScreen::GoToMainLand(SceneObject* place) {
         // The map may be the HUD of its own view.
         if (!isAccepted) HudLoadManager::RestackShownHuds();
     };
-    SceneLogic::Transfer("mapview", SceneLogic::kTransferDeparture, 90, land->m_CampaignName, land->m_TargetPos, 90, onAnswer);
+    SceneLogic::Transfer("mapview", SceneLogic::kTransferDeparture, 90, land->m_CampaignName, land->m_TargetPos, 90,
+                         onAnswer);
     Close();
 }
 

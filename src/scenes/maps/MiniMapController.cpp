@@ -1,6 +1,7 @@
 #include "scenes/maps/MiniMapController.h"
 
 #include "characters/control/CharacterTargetingComponent.h"
+#include "characters/control/EnemyController.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
@@ -23,7 +24,6 @@
 #include "shell/util/GameUtils.h"
 #include "shell/util/GeometryUtils.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
-#include "characters/control/EnemyController.h"
 
 #include <algorithm>
 
@@ -32,10 +32,13 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(MiniMapConfig, m_Scene, m_Scale, m_Size, m_Offset)
-DESCRIBE_MEMBERS(MiniMapController, m_MiniMapTexture, m_PlayerTemplate, m_NpcTemplate, m_TransferTemplate, m_SceneName, m_GridScroll, mAniamtionTarget, m_MiniMapConfigs, m_Scale, m_Size, m_Offset, m_FrameDelta, OnMapClick, OnMapLoadingOver)
+DESCRIBE_MEMBERS(MiniMapController, m_MiniMapTexture, m_PlayerTemplate, m_NpcTemplate, m_TransferTemplate, m_SceneName,
+                 m_GridScroll, mAniamtionTarget, m_MiniMapConfigs, m_Scale, m_Size, m_Offset, m_FrameDelta, OnMapClick,
+                 OnMapLoadingOver)
 
 /// Other roles come last.
-constexpr std::string_view NpcRoleOrder[] = {"func", "w_boss", "guard", "transfer", "c_enemy", "ghost", "hanted", "m_enemy"};
+constexpr std::string_view NpcRoleOrder[] = {"func",    "w_boss", "guard",  "transfer",
+                                             "c_enemy", "ghost",  "hanted", "m_enemy"};
 
 static bool IsShowInMiniMap(const std::string& role) {
     return role != "ghost" && role != "guard" && role != "hanted" && role != "m_enemy";
@@ -67,7 +70,8 @@ void MiniMapController::Init() {
         m_Size = config.m_Size;
         m_Offset = config.m_Offset;
     }
-    if (const auto land = SceneTemplateManager::Instance().GetMainLand(m_Scene)) m_SceneName->SetText(land->display_name);
+    if (const auto land = SceneTemplateManager::Instance().GetMainLand(m_Scene))
+        m_SceneName->SetText(land->display_name);
     m_MiniMapTexture->SetSpriteName(m_Scene + "_MiniMap");
 }
 
@@ -98,7 +102,8 @@ void MiniMapController::AddNpcs() {
 }
 
 void MiniMapController::AddTransferPoints() {
-    for (const auto& point : SceneTemplateManager::GetSceneTransferPoints(m_Scene, SceneLogicManager::getMultyPlayerSceneType())) {
+    for (const auto& point :
+         SceneTemplateManager::GetSceneTransferPoints(m_Scene, SceneLogicManager::getMultyPlayerSceneType())) {
         SceneObject* locator = LocatorManager::Instance().GetLocator(point.locator);
         if (!locator) {
             Debug::LogError("No Transfer Locator for {0}", point.locator);
@@ -106,7 +111,8 @@ void MiniMapController::AddTransferPoints() {
         }
         AddIcon(*m_TransferTemplate, *locator);
         const auto land = SceneTemplateManager::Instance().GetMainLand(point.name);
-        const std::string name = Localizer::GetString("ID_DIALOG_BUTTON_GO") + " " + (land ? land->display_name : point.name);
+        const std::string name =
+            Localizer::GetString("ID_DIALOG_BUTTON_GO") + " " + (land ? land->display_name : point.name);
         m_IntactDatas.push_back({point.name, name, locator->GetPosition(), eMiniMapIntactType::Transfer, "transfer"});
     }
 }
@@ -119,7 +125,8 @@ void MiniMapController::OnFrame() {
 
 void MiniMapController::PlaceIcons() const {
     for (const MiniMapObject& icon : icons) {
-        if (icon.m_WorldObject) icon.m_MinimapObject->SetLocalPosition(TranslatePosToMap(icon.m_WorldObject->GetPosition()));
+        if (icon.m_WorldObject)
+            icon.m_MinimapObject->SetLocalPosition(TranslatePosToMap(icon.m_WorldObject->GetPosition()));
     }
 }
 
@@ -137,7 +144,8 @@ void MiniMapController::OnMapClick() {
     const SceneObject& map = *m_MiniMapTexture->GetSceneObject().GetParent();
     Vec3 goal = TranslateMapToPos(map.ToLocal(UIRoot::ToWorld(UIEvents::LastPosition())));
     goal.y = GameUtils::CalculateGroundHeight(goal);
-    if (AStarPathfindingUtils::IsPointOnNavMeshOptimized(goal)) player->TargetingComponent()->SetMovementTargetNoRPC(goal, true);
+    if (AStarPathfindingUtils::IsPointOnNavMeshOptimized(goal))
+        player->TargetingComponent()->SetMovementTargetNoRPC(goal, true);
 }
 
 void MiniMapController::OnMapLoadingOver() {

@@ -8,9 +8,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
 #include "engine/ui/TextWidget.h"
+#include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/paths/AutoPathMove.h"
-#include "scenes/SceneLogic.h"
 
 namespace game {
 

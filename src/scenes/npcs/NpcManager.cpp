@@ -9,13 +9,13 @@
 #include "engine/base/Global.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
-#include "playerdata/tree/DataLookupsCache.h"
 #include "mining/scene/JQMinerManagerForFilter.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
-#include "shell/boot/GamePart.h"
 #include "scenes/players/PlayerManagerForFilter.h"
+#include "shell/boot/GamePart.h"
 
 namespace game {
 
@@ -117,8 +117,8 @@ void NpcManager::NpcCommIn(const std::string& locator, const Value& data, const 
     const std::string role = Dot::String("role", data, "");
     if (role == "func") return;
     NpcCommIn({locator, ReadPosition(Dot::String("pos", data, "")).value_or(Vec3(0)), Quat(),
-               scenetype + ToText(Dot::Long("sid", data, 0)), SceneTemplateManager::GetNPCModel(scenename, role, locator),
-               role, Dot::Bool("busy", data, false)});
+               scenetype + ToText(Dot::Long("sid", data, 0)),
+               SceneTemplateManager::GetNPCModel(scenename, role, locator), role, Dot::Bool("busy", data, false)});
 }
 
 void NpcManager::NpcLeave(const std::string& locator, SceneLogic* currentlogic) {
@@ -196,7 +196,8 @@ void NpcManager::FreshQueue() {
 void NpcManager::Update() {
     FreshQueue();
     if (!m_CurrentSceneLogic) return;
-    if (const SceneObject* player = PlayerManager::LocalPlayerGameObject()) m_GroupCellManager.Update(player->GetPosition());
+    if (const SceneObject* player = PlayerManager::LocalPlayerGameObject())
+        m_GroupCellManager.Update(player->GetPosition());
     if (m_NpcQueue.empty() || !AssetManager::IsIdle()) return;
     NpcDelegate* npc = Find(m_NpcQueue.front());
     m_NpcQueue.pop_front();
@@ -206,7 +207,8 @@ void NpcManager::Update() {
 void NpcManager::Advance(NpcDelegate& npc) {
     const bool isGhost = npc.role == "ghost";
     const SceneObject* place = isGhost ? nullptr : LocatorManager::Instance().GetLocator(npc.locator);
-    if (!isGhost && !place) return Debug::LogWarning("No available locator data for npc  at locator [{0}]", npc.locator);
+    if (!isGhost && !place)
+        return Debug::LogWarning("No available locator data for npc  at locator [{0}]", npc.locator);
     const Vec3 position = place ? place->GetPosition() : npc.pos;
     if (!npc.key) {
         npc.key = m_GroupCellManager.ObjectIn(npc.locator, position);

@@ -54,7 +54,8 @@ public:
     /// Queues it for spawning, unless its locator is registered.
     void NpcCommIn(NpcDelegate npc);
     /// From an entry of the server's list. Function NPCs are left to the scene logic.
-    void NpcCommIn(const std::string& locator, const Value& data, const std::string& scenename, const std::string& scenetype);
+    void NpcCommIn(const std::string& locator, const Value& data, const std::string& scenename,
+                   const std::string& scenetype);
     /// Also deletes its model if a logic is given.
     void NpcLeave(const std::string& locator, SceneLogic* currentlogic);
     void ShowForGroupCell(const std::string& locator, bool state);

@@ -9,7 +9,8 @@ namespace game {
 class AutoPathMove : public Component {
     DESCRIBE(AutoPathMove, Component)
 public:
-    static constexpr std::string_view AnimationPath = "UI/GlobalUI_Elements/PathFindingPrefabs/Dodurer_Jianying_Animation";
+    static constexpr std::string_view AnimationPath =
+        "UI/GlobalUI_Elements/PathFindingPrefabs/Dodurer_Jianying_Animation";
 
     /// Null while no HUD has one.
     static AutoPathMove* Instance();

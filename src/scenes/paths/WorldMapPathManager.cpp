@@ -43,11 +43,11 @@ void WorldMapPathManager::Process() {
     m_CurrentNode = step;
     SceneLogic& logic = SceneLogicManager::CurrentSceneLogic();
     switch (step.kind) {
-    case PathProcessNode::Kind::ToTransferPoint: return logic.LocatorPathFinding(step.scene, step.goal);
-    case PathProcessNode::Kind::ToNpc: return logic.NpcPathFinding(step.scene, step.goal);
-    case PathProcessNode::Kind::Transfer:
-        UIStack::Instance()->ExitStack(true);
-        return SceneLogic::Transfer(step.scene, SceneLogic::kTransferDeparture, 90, step.goal, Vec3(0), 90);
+        case PathProcessNode::Kind::ToTransferPoint: return logic.LocatorPathFinding(step.scene, step.goal);
+        case PathProcessNode::Kind::ToNpc: return logic.NpcPathFinding(step.scene, step.goal);
+        case PathProcessNode::Kind::Transfer:
+            UIStack::Instance()->ExitStack(true);
+            return SceneLogic::Transfer(step.scene, SceneLogic::kTransferDeparture, 90, step.goal, Vec3(0), 90);
     }
 }
 

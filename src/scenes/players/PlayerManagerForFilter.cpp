@@ -10,12 +10,12 @@
 #include "engine/base/Ref.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/PlayerData.h"
-#include "shell/performance/PerformanceManager.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/npcs/Placements.h"
 #include "scenes/players/PlayerLookups.h"
 #include "shell/boot/GamePart.h"
+#include "shell/performance/PerformanceManager.h"
 #include "shell/settings/UserData.h"
 
 #include <algorithm>
@@ -26,7 +26,8 @@ namespace game {
 using namespace QZ;
 
 static Global<PlayerManagerForFilter> instance;
-static const GamePart part(eGamePart::Players, {.update = PlayerManagerForFilter::Process, .exit = PlayerManagerForFilter::Dispose});
+static const GamePart part(eGamePart::Players,
+                           {.update = PlayerManagerForFilter::Process, .exit = PlayerManagerForFilter::Dispose});
 
 PlayerManagerForFilter& PlayerManagerForFilter::Instance() {
     return *instance;
@@ -100,7 +101,8 @@ void PlayerManagerForFilter::ProcessPlayerLeaveSync(const Value& incomingData) {
 }
 
 static void DestroyModel(PlayerDelegate& player) {
-    PlayerController* controller = std::exchange(player.created, false) ? PlayerManager::GetPlayerController(player.id) : nullptr;
+    PlayerController* controller =
+        std::exchange(player.created, false) ? PlayerManager::GetPlayerController(player.id) : nullptr;
     if (!controller || controller->IsLocal()) return;
     if (auto* lookups = controller->GetSceneObject().Get<PlayerDataLookupSet>()) lookups->Destroy();
     PlayerManager::UnregisterPlayerController(*controller);

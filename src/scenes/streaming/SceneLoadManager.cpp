@@ -102,7 +102,8 @@ void LoadOTALevelGroupAsync(const std::string& stateName, const SceneRootEntry::
                             const SceneRootEntry::Finished& finish) {
     const SceneLoadConfig* found = GetSceneLoadConfig(stateName);
     if (!found || !Contains(found->Load, found->Show)) {
-        Debug::LogError("[SceneLoadManager]LoadOTALevelGroupAsync: CAN NOT find scene load config file for {0}.", stateName);
+        Debug::LogError("[SceneLoadManager]LoadOTALevelGroupAsync: CAN NOT find scene load config file for {0}.",
+                        stateName);
         return failed();
     }
     const SceneLoadConfig config = *found;

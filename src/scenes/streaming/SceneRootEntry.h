@@ -35,8 +35,8 @@ public:
     const std::string m_Path;
 
     /// Ends with `failed` or `finish`, at once if the level is loaded. Fails while another load is running.
-    void LoadOTALevelAsync(const std::string& levelName, const std::string& url, const Begin& begin, const Failed& failed,
-                           const Loading& loading, const Finished& finish);
+    void LoadOTALevelAsync(const std::string& levelName, const std::string& url, const Begin& begin,
+                           const Failed& failed, const Loading& loading, const Finished& finish);
     bool IsLoaded() const { return bool(m_SceneRoot); }
     SceneObject* GetRoot() const { return m_SceneRoot.Get(); }
     void ShowLevel() const;

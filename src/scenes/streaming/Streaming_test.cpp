@@ -63,8 +63,9 @@ TEST_F(StreamingTest, AFailedLevelLeavesNothingThatWouldCountAsLoaded) {
 TEST_F(StreamingTest, EveryRequestForAGroupIsAnswered) {
     std::vector<std::string> calls;
     const auto request = [&](const std::string& state) {
-        SceneLoadManager::LoadOTALevelGroupAsync(state, {}, [&, state] { calls.push_back(state + " failed"); }, {},
-                                                 [&, state](SceneRootEntry&) { calls.push_back(state); });
+        SceneLoadManager::LoadOTALevelGroupAsync(
+            state, {}, [&, state] { calls.push_back(state + " failed"); }, {},
+            [&, state](SceneRootEntry&) { calls.push_back(state); });
     };
     request("MainLandView");
     request("MainLandView");

@@ -9,7 +9,8 @@ DESCRIBE_MEMBERS(ThemeLoadManager)
 
 void ThemeLoadManager::LoadOTALevelAsync(const std::string& levelName, const std::string& levelPath,
                                          const SceneRootEntry::Begin& begin, const SceneRootEntry::Failed& failed,
-                                         const SceneRootEntry::Loading& loading, const SceneRootEntry::Finished& finish) {
+                                         const SceneRootEntry::Loading& loading,
+                                         const SceneRootEntry::Finished& finish) {
     DestroyCurrentLevel();
     m_RootEntry = std::make_unique<SceneRootEntry>(levelPath);
     const auto show = [this, finish](SceneRootEntry& theme) {

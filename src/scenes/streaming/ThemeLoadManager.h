@@ -12,9 +12,9 @@ class ThemeLoadManager : public Component {
     DESCRIBE(ThemeLoadManager, Component)
 public:
     /// Replaces the current theme, and shows the new one before `finish` runs.
-    void LoadOTALevelAsync(const std::string& levelName, const std::string& levelPath, const SceneRootEntry::Begin& begin,
-                           const SceneRootEntry::Failed& failed, const SceneRootEntry::Loading& loading,
-                           const SceneRootEntry::Finished& finish);
+    void LoadOTALevelAsync(const std::string& levelName, const std::string& levelPath,
+                           const SceneRootEntry::Begin& begin, const SceneRootEntry::Failed& failed,
+                           const SceneRootEntry::Loading& loading, const SceneRootEntry::Finished& finish);
     void DestroyCurrentLevel();
     /// Both are null before the first load.
     SceneRootEntry* GetSceneRoot() const { return m_RootEntry.get(); }

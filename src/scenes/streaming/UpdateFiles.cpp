@@ -26,7 +26,9 @@ static std::filesystem::path GetPackagedFolder() {
 }
 
 bool IsPlainFileName(std::string_view name) {
-    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.' || c >= 0x80; };
+    const auto isPlain = [](unsigned char c) {
+        return std::isalnum(c) || c == '_' || c == '-' || c == '.' || c >= 0x80;
+    };
     return !name.empty() && !name.starts_with('.') && std::ranges::all_of(name, isPlain);
 }
 

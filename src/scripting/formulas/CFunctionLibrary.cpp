@@ -91,7 +91,8 @@ private:
 }  // namespace
 
 void CFunctionLibrary::AddFunctions(EqCompiler& compiler) {
-    for (const Definition& definition : kDefinitions) compiler.AddFunction(std::make_unique<StandardFunction>(definition));
+    for (const Definition& definition : kDefinitions)
+        compiler.AddFunction(std::make_unique<StandardFunction>(definition));
 }
 
 }  // namespace game

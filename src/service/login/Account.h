@@ -12,15 +12,15 @@ class Authenticator;
 class LoginManager;
 class UserManager;
 
-/// A way to log in that the server knows of an account.
+/// A login method that belongs to an account.
 struct AuthData {
-    /// None when this client can't log in that way.
+    /// Null if this client doesn't support the method.
     std::shared_ptr<Lumox::Authenticator> Authenticator;
     std::string Id;
     Value Data;
 };
 
-/// What a player has on the server: one user for each world, and the ways to log in.
+/// A player's account on the server: a user for each world, and the login methods.
 class Account {
 public:
     /// From the login reply.
@@ -30,7 +30,7 @@ public:
     std::vector<std::shared_ptr<User>> Users;
     std::vector<AuthData> Authenticators;
 
-    // What has the same id is replaced.
+    // Replaces an entry with the same id.
     void Add(std::shared_ptr<User> user);
     void Add(AuthData data);
     void Remove(const User& user);

@@ -4,7 +4,7 @@
 
 namespace QZ::Lumox {
 
-/// Stands for accounts of the game's own, which the server doesn't offer.
+/// Login with a user name and password of the game's own. The server doesn't offer it, so it always refuses.
 class AccountAuthenticator : public Authenticator {
 public:
     std::string Name() const override { return "account"; }

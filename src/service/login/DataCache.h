@@ -7,7 +7,7 @@
 
 namespace QZ::Lumox {
 
-/// What the login needs of the hub's manager that keeps the game's static tables on the device.
+/// Interface of the manager that caches the game's static tables on the device, as the login needs it.
 class DataCache {
 public:
     virtual ~DataCache() = default;

@@ -4,7 +4,7 @@
 
 namespace QZ::Lumox {
 
-/// Tells every object of the scene that has a method of this name; what it can be given is the argument.
+/// Forwards each event to all scene objects that have a described method of the same name.
 class DefaultLoginListener : public LoginListener {
 public:
     void OnEnumerate(const std::vector<std::shared_ptr<Authenticator>>& authenticators) override;

@@ -5,12 +5,12 @@
 #include <string>
 #include <string_view>
 
-/// As which device the client presents itself to the server.
+/// What the client tells the server about the device that it runs on.
 namespace QZ::Lumox::Device {
 
 inline constexpr std::string_view Platform = "android";
 inline constexpr std::string_view MobilePlatform = "android";
-/// In what the client stores, and in the paths of its bundles.
+/// The platform's name in stored data and in bundle paths.
 inline constexpr std::string_view PlatformName = "Android";
 /// The channel over which the game was published.
 inline constexpr std::string_view Source = "tavorin";
@@ -19,7 +19,7 @@ inline constexpr std::string_view ChildSource = "";
 /// The same in every run. Accounts can hang on it, so it isn't logged.
 std::string UniqueIdentifier();
 void SetUniqueIdentifier(std::string_view id);
-/// Makes the device a new one, as after its settings were cleared.
+/// Replaces the identifier, so that the server takes this for a new device.
 std::string NewUniqueIdentifier();
 
 std::string DeviceModel();

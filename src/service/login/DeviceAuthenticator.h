@@ -4,7 +4,7 @@
 
 namespace QZ::Lumox {
 
-/// The player is whoever has this device.
+/// Logs in with the device's identifier, without asking the player for anything.
 class DeviceAuthenticator : public Authenticator {
 public:
     std::string Name() const override { return "device"; }

@@ -6,7 +6,7 @@ namespace QZ::Lumox {
 
 class SocialNetwork;
 
-/// An account of the social network. No login offers it yet: what the player does there brings no credentials.
+/// Login with an account of the social network. No login screen offers it yet, and it supplies no credentials.
 class FacebookAuthenticator : public Authenticator {
 public:
     std::string Name() const override { return "facebook"; }

@@ -19,7 +19,7 @@ public:
     void Authenticate(bool, const Action<std::string, Value>&) override {}
     void Logout() override {}
 
-    /// Whoever waits for the plug-in's next answer.
+    /// Gets the plug-in's next answer.
     Action<std::string, Value> AuthCallback;
     Action<std::string> LogoutCallback;
 

@@ -13,11 +13,11 @@
 
 namespace QZ::Lumox {
 
-/// Takes the player into a world, and keeps what the game reads about him afterwards.
+/// Logs the player in, and keeps the login's data for the rest of the game.
 ///
-/// Enumerate logs in whom an authenticator remembers, else the listener lets the player choose one for Login. After
-/// that the listener lets him choose a world for EnterGame, unless he comes back to his last one. Each step that fails
-/// ends in the listener's OnLoginFailed; a new call takes the place of a login that is under way.
+/// Enumerate logs in a player whom an authenticator remembers; otherwise the listener shows the login methods and calls
+/// Login. The listener then shows the worlds and calls EnterGame, unless the player returns to the last one. Each step
+/// that fails ends in the listener's OnLoginFailed; a new call replaces a login that is under way.
 class LoginManager : public SubSystem {
     MANAGER(LoginManager, SubSystem)
 public:
@@ -33,17 +33,17 @@ public:
     Id LocalUserId() const { return localUser ? localUser->Id : Id::Null; }
     /// None until the server knows the player.
     Lumox::Account* Account() const { return account.get(); }
-    /// What features begin with: "chat", "alliance" and so on. They may take their entry out.
+    /// The login reply's data for each feature: "chat", "alliance" and so on. Features may take their entry out.
     Table& LoginData() { return loginData; }
-    /// The same for the mines.
+    /// The same for the features of the mine.
     Table& JqData() { return jqData; }
     /// By their ids.
     const std::vector<GameWorld>& GameWorlds() const { return gameWorlds; }
     /// Makes it the only world that is flagged as default.
     void ChooseWorld(int32_t worldId);
-    /// What the server wants to tell everybody who logs in.
+    /// The server's notice for all players who log in.
     std::string& Notice() { return notice; }
-    /// Where the server believes the player to be.
+    /// The player's location, as detected by the server.
     const std::string& Geo() const { return geo; }
 
     /// Those that can be used here. There are none before the first login.
@@ -98,7 +98,7 @@ private:
 
     /// None before the first login.
     std::vector<std::shared_ptr<Authenticator>> authenticators;
-    /// What they found out about the player, by their names.
+    /// The credentials that the authenticators have supplied, by their names.
     Table credentials;
     /// By which the player logged in last.
     std::string lastAuthenticator;

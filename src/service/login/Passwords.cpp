@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Global.h"
-#include "engine/device/Keyring.h"
 #include "engine/base/Log.h"
+#include "engine/device/Keyring.h"
 
 namespace QZ::Lumox {
 
@@ -37,8 +37,7 @@ static void Keep(Keyring& keyring, const std::string& newPasswords) {
 
 void Passwords::Set(std::string_view account, std::string_view password) {
     passwords.Set(account, password);
-    worker.Queue(
-        [keyring = GetKeyring(), text = JSON::Stringify(passwords).value_or("")] { Keep(*keyring, text); });
+    worker.Queue([keyring = GetKeyring(), text = JSON::Stringify(passwords).value_or("")] { Keep(*keyring, text); });
 }
 
 }  // namespace QZ::Lumox

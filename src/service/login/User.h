@@ -30,10 +30,10 @@ public:
     bool HasName() const { return !Name.empty(); }
     bool HasEmail() const { return !Email.empty(); }
     bool HasFacebookId() const { return !FacebookId.empty(); }
-    /// Nobody could log in as this user on another device.
+    /// True for a user without an e-mail address, who can only play on this device.
     bool IsGuest() const { return !HasEmail(); }
 
-    /// Takes what a table of the server says; the rest stays.
+    /// Updates the fields that the server's table has.
     void Update(const Value& data);
 
     /// Keeps the name in the signed settings.

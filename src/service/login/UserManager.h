@@ -8,13 +8,13 @@
 
 namespace QZ::Lumox {
 
-/// All users that the server has ever told of, each as one object that everybody shares.
+/// All users that appeared in the server's replies, each as one shared object.
 class UserManager : public Manager {
     MANAGER(UserManager, Manager)
 public:
     /// The user of the table's "uid", made when it is new and brought up to date from the table; none without an id.
     std::shared_ptr<User> GetUser(const Value& data);
-    /// None when nobody has told of this user.
+    /// Null for an unknown user.
     std::shared_ptr<User> operator[](Id id) const;
 
 private:

@@ -22,7 +22,7 @@ public:
 
     /// The accounts that were used on this device, the oldest first.
     static std::vector<UserInfo>& UserInfoList();
-    /// Whoever logged in since the program's start.
+    /// The phone number of the last login since the program's start.
     static std::string& UserPhone();
     static std::string& UserAreaCode();
 

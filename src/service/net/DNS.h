@@ -7,8 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// The addresses of hosts. What the system's resolver once said is kept until none of a host's addresses works.
-/// Any thread may ask.
+/// Resolves host names. The system resolver's answers are cached until none of a host's addresses works. Thread-safe.
 namespace QZ::Net::DNS {
 
 /// In their text form ("10.0.0.1", "fd00::2"), in the order to try.

@@ -8,8 +8,7 @@
 #include <string_view>
 #include <vector>
 
-/// What is read and written of HTTP/1.1, also by websockets and through proxies. What makes no sense or has no end
-/// throws NetworkError.
+/// Reads and writes HTTP/1.1 messages, also for websockets and proxies. Malformed or endless input throws NetworkError.
 namespace QZ::Net {
 
 class ITcpClient;

@@ -16,11 +16,11 @@ class ITcpClient {
 public:
     virtual ~ITcpClient() = default;
 
-    /// How long the peer may send nothing while somebody waits for it, and how long it may take nothing.
+    /// How long the peer may send nothing while a Reader waits for data, and how long Write waits for it to accept any.
     int ReadTimeout = 5000;
     int WriteTimeout = 5000;
 
-    /// Whom the server's certificate must name; the host that is connected to when this is empty.
+    /// The host name that the server's certificate must have; empty for the host that is connected to.
     std::string ServerName;
 
     /// Raised when the socket is connected, before encryption begins: the time to talk to a proxy.

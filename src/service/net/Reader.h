@@ -12,7 +12,7 @@ namespace QZ::Net {
 
 class ITcpClient;
 
-/// Takes what a server sends as lines and pieces of a known size, and waits for what hasn't come yet. Throws
+/// Reads lines and blocks of a known size from a connection, waiting for data that hasn't arrived yet. Throws
 /// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, or when the token
 /// or this thread's own says stop.
 class Reader {

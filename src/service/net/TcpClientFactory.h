@@ -5,7 +5,7 @@
 #include <memory>
 #include <string_view>
 
-/// Makes connections, and knows the servers' certificates that they trust.
+/// Creates connections, and holds the server certificates that they trust.
 namespace QZ::Net::TcpClientFactory {
 
 std::unique_ptr<ITcpClient> Create(bool secure);

@@ -8,7 +8,7 @@
 
 namespace QZ::Net {
 
-/// A connection over TCP, encrypted when it is to be secure.
+/// A TCP connection, with or without TLS.
 class TcpClientTls : public ITcpClient {
 public:
     explicit TcpClientTls(bool secure) : secure(secure) {}
@@ -31,7 +31,7 @@ private:
     bool Handshake(const std::string& host, int timeout);
     int GetSocket() const;
     bool Wait(short events, int timeout) const;
-    /// Waits for what the last call on the stream lacked.
+    /// Waits until the socket is ready for what the last call on the stream wanted to do.
     bool WaitForStream(int timeout) const;
     void CheckRead();
     size_t Available() const { return readCount - readOffset; }

@@ -18,8 +18,7 @@ class WebSocketConnection;
 
 enum class WebSocketState { None, Connecting, Open };
 
-/// A channel for messages both ways. It can be connected again and again; who wants it open connects it anew after an
-/// error.
+/// A websocket client. It doesn't reconnect by itself: after an error, call ConnectAsync again.
 ///
 /// Each connection has a thread of its own, which raises the events: users hand them over to the main thread. They must
 /// not destroy the channel there. What is sent before the connection is open waits for that; what was not sent when it
@@ -54,9 +53,9 @@ public:
     void SendBinary(const Buffer& buffer) { SendBinary(buffer.ToArraySegment()); }
     void QueueFrame(WebSocketFrame frame);
 
-    /// Ends the present connection without a word.
+    /// Ends the present connection without calling OnError.
     void DisposeImpl();
-    /// The same for good, and nobody hears of it.
+    /// The same, and removes all event handlers.
     virtual void Dispose();
 
     /// Ends the present connection and tells why.
@@ -79,13 +78,13 @@ private:
     friend class WebSocketConnection;
 
     void Forget(const WebSocketConnection& ended);
-    /// Under the lock.
+    /// The caller holds the lock.
     void Retire();
 
     /// Guards the pointers, and keeps a connection from going while it is used.
     mutable std::mutex lock;
     std::unique_ptr<WebSocketConnection> connection;
-    /// Those that were told to end.
+    /// Replaced connections whose threads haven't ended yet.
     std::list<std::unique_ptr<WebSocketConnection>> former;
 };
 

@@ -13,7 +13,7 @@ namespace QZ::Net {
 /// One connection of a websocket, from its first try to its end, with the thread that does it all.
 class WebSocketConnection {
 public:
-    /// The parent makes it under its lock, so that the thread finds itself to be the present connection's.
+    /// Created with the parent's lock held: the new thread must already find this connection to be the present one.
     WebSocketConnection(WebSocket& parent, Uri uri, std::string protocol, std::string key);
 
     void RequestStop() { thread.RequestStop(); }
@@ -55,7 +55,7 @@ private:
     std::mutex lock;
     std::deque<WebSocketFrame> writeQueue;
 
-    /// Starts when all the rest is there.
+    /// Declared last, so that it starts when the other members exist.
     Thread thread;
 };
 

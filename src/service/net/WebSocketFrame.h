@@ -11,7 +11,7 @@ class Reader;
 
 enum class WebSocketOpCode : uint8_t { Continuation = 0, Text = 1, Binary = 2, Close = 8, Ping = 9, Pong = 10 };
 
-/// What travels over a websocket: a message, a part of one, or a word between the two ends.
+/// A websocket frame: a message, a part of one, or a control frame such as ping or close.
 struct WebSocketFrame {
     WebSocketOpCode opcode = WebSocketOpCode::Text;
     std::string payload = {};

@@ -73,7 +73,7 @@ public:
 
     /// The player's character has come or gone; its fights change the music.
     static void InitLocalPlayer();
-    /// Whom the player hears a battle from. That has music of its own.
+    /// Starts the audio of a battle, as heard from this character's place. Battles have their own music.
     static void InitCombat(SceneObject& localPlayer);
 
     /// The player has walked into another part of the level; null outside of all.

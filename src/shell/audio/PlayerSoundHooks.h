@@ -11,10 +11,10 @@ class SceneObject;
 
 namespace game {
 
-/// What the sound asks about the player's character, whose components answer.
+/// Callbacks with which the audio code asks about the player's character. The character's components set them.
 struct PlayerSoundHooks {
     Delegate<SceneObject*()> getLocalPlayer;
-    /// Whom the player attacks.
+    /// The player's current target.
     Delegate<SceneObject*(SceneObject& player)> getAttackTarget;
     Delegate<bool(SceneObject& character)> isEnemy;
     /// Whether any enemy attacks the player.

@@ -36,7 +36,8 @@ public:
     /// The game's managers, in the order in which the hub makes them.
     std::vector<std::string> GameComponents;
 
-    /// The servers are known. When the scene says so they are its own, and nobody asks for the list of servers.
+    /// The server addresses are known. If the scene sets this, its own addresses are used and the server list isn't
+    /// fetched.
     bool ApiCheckCompleted = false;
     std::string ApiServerAddress;
     std::string AuthServerAddress;
@@ -57,7 +58,7 @@ public:
     /// Fetches the list of servers, from the given one or over the hub, and calls back when it was read.
     void CheckApiRequest(const QZ::Action<QZ::Lumox::Response&>& callback, const std::string& requestFrom = "");
 
-    /// Set while the player wants to begin anew; whoever does it takes it back.
+    /// The player has asked to start over. The code that resets the data clears this.
     bool IsResetUserData = false;
 
     /// The client is too old. Without a store there is no way out of the dialog.

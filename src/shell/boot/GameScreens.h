@@ -18,14 +18,14 @@ struct Dialog {
     bool isLasting = false;
     Delegate<void(bool accepted)> onAnswer;
 
-    /// To be accepted or declined, with a text and labels in the player's language.
+    /// A question with an accept and a decline button, in the player's language.
     static Dialog Confirm(std::string text, const Delegate<void(bool accepted)>& onAnswer);
-    /// To be taken note of.
+    /// An error with a single button.
     static Dialog Error(std::string text, const Delegate<void()>& onClose);
 };
 
-/// What the client's states show while there is no game yet. The screens of the UI take over from the plain ones that
-/// are here by themselves.
+/// The dialogs and loading screens of the client's states. Plain ones are built in; the UI's screens replace them once
+/// it is loaded.
 struct GameScreens {
     GameScreens();
 
@@ -33,7 +33,7 @@ struct GameScreens {
     /// Hides everything but dialogs, and calls back when that is done.
     Delegate<void(const Delegate<void()>& onReady)> showLoadingScreen;
     Delegate<void()> hideLoadingScreen;
-    /// The same with what the player has to read first of all; calls back when he may go on.
+    /// The same with what the player has to read first of all; calls back when the player may go on.
     Delegate<void(const Delegate<void()>& onRead)> showWarningScreen;
 };
 GameScreens& GetGameScreens();

@@ -11,7 +11,7 @@ namespace game {
 /// Its name is that of the folder with the platform's bundles.
 ENUM(BuildPlatform, WebPlayer = 0, Standalones, IOS, Android, WP8)
 
-/// Base of what the client does as a whole: each step of the start, and the running game. A class says which one it is:
+/// Base of the client's states: each step of the start, and the running game. A class names its state:
 ///
 ///     class GameStateLogin : public GameState {
 ///     public:
@@ -28,7 +28,7 @@ public:
     virtual void OnPause(bool /*paused*/) {}
     virtual void OnFocus(bool /*hasFocus*/) {}
 
-    /// Whose bundles the client uses, and what it really runs on.
+    /// The platform whose bundles the client uses, and the one that it runs on.
     static BuildPlatform GetCurrentBuildPlatform() { return BuildPlatform::Android; }
     static BuildPlatform GetRuntimeBuildPlatform() { return BuildPlatform::Standalones; }
 
@@ -45,10 +45,10 @@ public:
 protected:
     static Task ShowLoadingScreen();
 
-    // Both ask the player again and again while there is no network.
+    // These two repeat the dialog until there is a network.
 
     static Task BlockForNetworkWithDialog();
-    /// Also lets the player agree to a download that his phone company may charge for.
+    /// Also asks the player to agree to a download over mobile data.
     static Task BlockForLocalAreaNetworkWithDialog();
 
     /// Makes the object that this state can't do without from its template. The player is asked to try again until that

@@ -4,12 +4,13 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
+#include "gamedata/templates/MinersTitleupManager.h"
 #include "platform/push/PushManager.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/settings/UserData.h"
 #include "shell/boot/GamePart.h"
 #include "shell/boot/StateStep.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "shell/settings/UserData.h"
+
 #include <cmath>
 
 namespace game {
@@ -67,9 +68,9 @@ void GameStateLoadGame::ScheduleLocalNotification() {
         const auto delay = isWanted ? MinersTitleupManager::Instance().GetConfigInfo(name) : nullptr;
         if (!delay || !(delay->value >= 0 && delay->value <= kLongestDelay)) continue;
         const std::string text = GetReminderHooks().getText(message);
-        PushManager::Instance().ScheduleOnceLocalNotification(Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"),
-                                                              text.empty() ? usualText : text,
-                                                              DateTime::Now() + TimeSpan::FromSeconds(std::trunc(delay->value)));
+        PushManager::Instance().ScheduleOnceLocalNotification(
+            Localizer::GetString("ID_LUMOX_NOTIFICATION_TITLE"), text.empty() ? usualText : text,
+            DateTime::Now() + TimeSpan::FromSeconds(std::trunc(delay->value)));
     }
 }
 

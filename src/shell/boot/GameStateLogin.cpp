@@ -108,7 +108,8 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
         Open(nextView);
         return true;
     }
-    GetGameScreens().showDialog(Dialog::Error(response.localizedError(), {this, [nextView] { GoOnAfterError(nextView); }}));
+    GetGameScreens().showDialog(
+        Dialog::Error(response.localizedError(), {this, [nextView] { GoOnAfterError(nextView); }}));
     return true;
 }
 

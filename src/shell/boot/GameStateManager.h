@@ -33,8 +33,8 @@ public:
         Enter(std::move(next), T::kState);
     }
 
-    /// Lets nothing reach the current state any more, for when the session that it needs has ended. It stays until
-    /// another one follows.
+    /// Stops all tasks and calls of the current state, because the session that it needs has ended. The state object
+    /// stays until the next state begins.
     void StopState();
 
     /// What the next state is to load, for those that need to be told.

@@ -4,8 +4,8 @@
 #include "shell/boot/GameState.h"
 
 #include <map>
-#include <utility>
 #include <stdexcept>
+#include <utility>
 
 namespace game {
 

@@ -99,7 +99,7 @@ struct OnGoldGainedEvent : Replicated<OnGoldGainedEvent> {
     int goldIncrease;
 };
 
-/// The data of the player's character were loaded anew.
+/// The data of the player's character was reloaded.
 struct CharacterRecordReloadEvent : GameEvent {};
 /// The list of the player's characters has arrived.
 struct OnCharacterLoadedEvent : GameEvent {};

@@ -9,13 +9,13 @@
 
 namespace game::CorvaneTelemetry {
 
-/// What players do that the makers of the game want to know.
+/// The player's actions that are reported by telemetry.
 ENUM(eTelemetryEvents, DUNGEON_DETAILS = 0, DUNGEON_LOG, DUNGEON_GATES, GEAR_ACQUIRED, GEAR_PURCHASED, GEAR_SALE,
      INVENTORY, PAYMENTS, PAYMENTS_PAGE_LANDING, SPIRIT_ACQUISITION, SPIRIT_FUSE, SPIRIT_PURCHASE, SPIRIT_SALE, USERS,
      CHAT, PURCHASES, QUEST_COMPLETE, QUEST_OBJECTIVE_COMPLETE, CHARACTER_SELECT, TUTORIAL, USERLEVEL, LOGIN, LOGOUT,
      PAYMENT, BUY_ITEM, USE_ITEM, START_LEVEL, FINISH_LEVEL, FAIL_LEVEL)
 
-/// A table also tells who did it. The event is sent with others, or at once with these.
+/// Adds the player's id to the data. The event is sent with the next batch, or at once if the batch is flushed.
 void PostEvent(eTelemetryEvents event, int32_t priority, const Value& data, bool flushImmediately = false);
 void Flush();
 

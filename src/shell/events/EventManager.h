@@ -15,7 +15,7 @@ namespace game {
 
 struct ReplicatedEvent;
 
-/// The event bus: tells the whole client what has happened, without knowing whom it concerns.
+/// The event bus: features raise events here, and others add listeners for them.
 ///
 ///     EventManager::Raise(GoldChangedEvent{.newGold = gold});
 ///     EventManager::AddListener(this, &GoldLabel::OnGoldChanged);    // void OnGoldChanged(const GoldChangedEvent&)
@@ -24,8 +24,8 @@ struct ReplicatedEvent;
 class EventManager {
 public:
     /// Calls the listeners in the order in which they were added, after the scripts of levels and before the commands.
-    /// An error in a listener reaches the raiser after the other listeners have run. A replicated event is raised on the session's host alone, which sends
-    /// it to the others.
+    /// An error in a listener reaches the raiser after the other listeners have run. A replicated event is raised on
+    /// the session's host alone, which sends it to the others.
     template <std::derived_from<GameEvent> Event>
     static void Raise(const Event& event) {
         if constexpr (std::derived_from<Event, ReplicatedEvent>) {
@@ -39,8 +39,8 @@ public:
         }
     }
 
-    /// The method hears events of the class that it takes, from the next raise on. Adding it again changes nothing, and
-    /// a destroyed object needn't be removed.
+    /// Calls the method for events of its parameter's class, from the next raise on. Adding it again changes nothing,
+    /// and a destroyed object needn't be removed.
     template <class Object, class Owner, class Event>
     static void AddListener(Object* object, void (Owner::*method)(const Event&)) {
         AddListener<Event>({object, method});

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Base of everything that is raised on the event bus: a plain record of what has happened. It lives as long as it is
-/// raised, so whoever hears it copies what must stay.
+/// Base of all events on the event bus. An event only exists during the call of Raise: listeners copy what they need
+/// later.
 struct GameEvent {};
 
 /// Second base of events that the scripts of levels and cinematics hear, too: their state machines get "CORVANE_" and

@@ -12,7 +12,7 @@ class StateMachine;
 
 namespace game {
 
-/// What the client does as a whole, from its start to the running game.
+/// The states of the client, from its start to the running game.
 ENUM(eGameState, DebugStartScreen = 0, Download, Start, Login, LoadGame, Overworld, Dungeon, StartLocalDungeon)
 
 struct GameStateChangedEvent : GameEvent {
@@ -20,7 +20,7 @@ struct GameStateChangedEvent : GameEvent {
     eGameState newState = eGameState::DebugStartScreen;
 };
 
-/// What the game's states answer to those that only look at them.
+/// Gives lower folders access to the running game's state machine.
 struct GameStateHooks {
     Delegate<std::optional<eGameState>()> getState;
     /// The state machine that leads the running game from view to view; null in all other states.

@@ -2,14 +2,14 @@
 
 #include "engine/base/Enum.h"
 #include "engine/scene/SceneObject.h"
-#include "shell/events/GameEvent.h"
 #include "playerdata/widgets/LoadClick.h"
+#include "shell/events/GameEvent.h"
 
 namespace game {
 
 class SpiritInstance;
 
-/// A tooltip's load button was pressed, or the tooltip has closed. The slot that opened it hears this.
+/// A tooltip's load button was pressed, or the tooltip has closed. Received by the slot that opened it.
 struct OnLoadClick : GameEvent {
     eLoadType m_LoadType = eLoadType::Default;
 };

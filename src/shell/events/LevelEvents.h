@@ -58,7 +58,7 @@ struct CollisionTriggerEvent : Replicated<CollisionTriggerEvent>, VisibleAtDesig
     std::vector<Ref<SceneObject>> GetRelevantGameObjects() const { return {instigator, target}; }
 };
 
-/// It is known anew where characters can walk.
+/// The navigation mesh was built anew.
 struct NavMeshScanEvent : GameEvent {};
 /// The level fills its zones.
 struct PopulateZonesPlayingEvent : GameEvent {};

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Lets the whole client hear how logins and sessions go.
+/// Raises the events of logins and sessions for the whole client.
 class LoginListenerCorvane : public QZ::Lumox::DefaultLoginListener {
 public:
     using Authenticators = std::vector<std::shared_ptr<QZ::Lumox::Authenticator>>;

@@ -24,7 +24,7 @@ ReplicationHooks& GetReplicationHooks();
 
 /// An event that all players of a real-time session hear, see Replicated.
 struct ReplicatedEvent : GameEvent {
-    /// Who caused it, and whom it concerns; both may be none.
+    /// The object that caused the event, and the one that it affects; both may be null.
     Ref<SceneObject> instigator;
     Ref<SceneObject> target;
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Asks whoever makes the view of this name to open it.
+/// A request to open the view of this name.
 struct ShowMenu : GameEvent {
     std::string menuName;
     Value menuParam;

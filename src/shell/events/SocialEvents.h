@@ -29,23 +29,24 @@ struct PartyChangedEvent : GameEvent {
     List invited;
 };
 
-// What the main screen and the mines show a red point for. Those who raise these stand above them.
+// Events for which the main screen and the mine show a red point. They are declared here because higher folders raise
+// them.
 
 /// The list of letters has changed.
 struct MailUpdateEvent : GameEvent {};
 /// The server has news about letters, or all of them are read.
 struct OnMailReceive : GameEvent {};
-/// Somebody asks the player to be his friend.
+/// Another player has sent a friend request.
 struct FriendApplyEvent : GameEvent {};
-/// Somebody has written to the player alone.
+/// A private message has arrived.
 struct FriendMessageEvent : GameEvent {
     int64_t FromUid = 0;
 };
-/// Somebody wants to join the player's alliance, or with 0 one such wish was dealt with.
+/// A player has applied to the player's alliance; with 0, an application was answered.
 struct OnAllianceApplyEvent : GameEvent {
     int ApplyCount = 0;
 };
-/// Somebody has taken the player's place in the arena.
+/// Another player has taken the player's rank in the arena.
 struct ArenaRankChangeEvent : GameEvent {};
 
 struct PlayerPortraitChangedEvent : GameEvent {

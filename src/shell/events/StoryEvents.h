@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// What a cinematic leaves to the player while it plays.
+/// What stays active while a cinematic plays.
 struct CinematicSwitches {
     DESCRIBE_RECORD(CinematicSwitches)
     bool AllowPlayerNavigation = false;

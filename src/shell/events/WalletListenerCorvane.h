@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Tells the scene's objects of the wallet as usual, and whoever subscribes of each purchase.
+/// Passes the wallet's events to the scene's objects, and each purchase also to its subscribers.
 class WalletListenerCorvane : public QZ::Lumox::DefaultWalletListener {
 public:
     /// Gets the item and the store's transaction.

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Keeps assets loaded that only code looks for, for as long as its object exists.
+/// Keeps a list of assets loaded while its object exists, for code that finds them by name.
 class AssetList : public Component {
     DESCRIBE(AssetList, Component)
 public:

@@ -41,7 +41,7 @@ struct LoadingCondition {
     bool Holds() const;
 };
 
-/// What conditions ask of those who know. While nobody answers, they don't hold.
+/// Callbacks that answer the conditions' questions about the game. A condition whose callback isn't set is false.
 struct LoadingHooks {
     Delegate<bool(const std::string& quest, int32_t objective)> isQuestComplete;
     Delegate<bool(const std::string& quest, int32_t objective)> isQuestCurrent;

@@ -9,7 +9,7 @@ class SceneObject;
 
 namespace game {
 
-/// What the UI's loader asks of the screen stack, which fills it in. Without one, nothing is ever opened or in the way.
+/// Callbacks from the UI's loader to the screen stack, which sets them. Without a stack no screen counts as open.
 struct ScreenStackHooks {
     /// A loading or waiting screen is up.
     Delegate<bool()> isLoading;

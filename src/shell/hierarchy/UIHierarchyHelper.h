@@ -58,7 +58,7 @@ public:
     /// The layers that the UI's camera had for fingers at first.
     uint32_t GetDefaultLayer() const { return defaultUILayers; }
 
-    /// Whether the container was meant to be shown, the last time that somebody said so.
+    /// The container's last requested visibility, even if a full-screen screen hides it now.
     bool WasShown(eContainers container) const;
     /// Nothing is shown below a screen that hides all others.
     void ShowContainers(eContainers containers, bool show, float fadeTime);

@@ -23,7 +23,9 @@ void EnvironmentInfo::SetCombatSceneDefaults() {
 
 static EnvironmentInfo ReadEnvironment(const Value& data) {
     EnvironmentInfo info;
-    const auto read = [&]<class T>(std::string_view key, T& field) { field = T(Dot::Integer(key, data, int32_t(field))); };
+    const auto read = [&]<class T>(std::string_view key, T& field) {
+        field = T(Dot::Integer(key, data, int32_t(field)));
+    };
     read("aa", info.msaa);
     read("aniso", info.aniso);
     read("l", info.lod);
@@ -50,7 +52,8 @@ PerformanceInfo::PerformanceInfo(const Value& data) {
     ProfileName = Dot::String("name", profile, "no name");
     ProfileId = Dot::String("_id", profile, "no id");
     CpuProfileName = Dot::String("cpu", profile, "no cpu");
-    for (int i = 0; i < eENVIRONMENT_COUNT; ++i) Environments[i] = ReadEnvironment(Dot::Object(ToText(eENVIRONMENT(i)), profile));
+    for (int i = 0; i < eENVIRONMENT_COUNT; ++i)
+        Environments[i] = ReadEnvironment(Dot::Object(ToText(eENVIRONMENT(i)), profile));
     for (const Value& scene : Dot::Array("scenes", data)) {
         if (!scene.As<Table>()) continue;
         const std::string name = Dot::String("name", scene, "");

@@ -20,8 +20,8 @@ ENUM(ePARTICLE_QUALITY, Low = 0, Med = 1, High = 2)
 ENUM(ePOSTFX_QUALITY, Off = -2, Low = -1, Medium = 0, High = 1)
 ENUM(eTRAIL_QUALITY, Off = -1, Low = 0, Medium = 1, High = 2)
 ENUM(eSHADOW_QUALITY, Off = 0, On = 1)
-ENUM(ePOSTFX, None1 = 1, None2 = 2, Bloom = 4, Vignette = 8, Vignette2 = 16, FakeVignette = 32, Warp = 64, ToneMap = 128,
-     ColorGrade = 256, RadialBlur = 512)
+ENUM(ePOSTFX, None1 = 1, None2 = 2, Bloom = 4, Vignette = 8, Vignette2 = 16, FakeVignette = 32, Warp = 64,
+     ToneMap = 128, ColorGrade = 256, RadialBlur = 512)
 ENUM(eREFLECTION_QUALITY, Off = -1, Low = 0, High = 1)
 ENUM(eBLEND_WEIGHTS, OneBone = 1, TwoBones = 2, FourBones = 4)
 ENUM(eFLARE_QUALITY, Off = -1, Low = 0, High = 1)

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Knows how well the game may look on this device, in the view that it shows now.
+/// The device's quality profile, and its settings for the view that is shown now.
 class PerformanceManager {
 public:
     PerformanceManager();
@@ -16,7 +16,9 @@ public:
     /// The view that UseScene has last accepted.
     const std::string& CurrentScene() const { return currentScene; }
     /// Null before the first view.
-    const EnvironmentInfo* CurrentEnvironmentInfo() const { return PerformanceInfo.EnvironmentInfoForScene(currentScene); }
+    const EnvironmentInfo* CurrentEnvironmentInfo() const {
+        return PerformanceInfo.EnvironmentInfoForScene(currentScene);
+    }
     /// The record for the state that the game flow is in; null outside of the running game.
     const EnvironmentInfo* FlowEnvironmentInfo() const;
     /// Makes a view the current one and gives its record. Null, and no change, when the profile doesn't list it.

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Plain objects that one owner uses again and again, as they were given back.
+/// A pool of plain objects for one owner. Objects aren't reset between uses.
 template <std::default_initializable T>
 class GenericObjectPool {
 public:

@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// What a pool keeps for the next who needs it, instead of destroying it.
+/// An object that a pool reuses instead of destroying it.
 class IPoolable {
 public:
     virtual ~IPoolable() = default;

@@ -43,7 +43,8 @@ public:
     /// Removes the pools for which predicate(name, pool) holds.
     template <class Predicate>
     void RemoveIf(Predicate predicate) {
-        for (auto& named : pools) std::erase_if(named, [&](auto& entry) { return predicate(entry.first, entry.second); });
+        for (auto& named : pools)
+            std::erase_if(named, [&](auto& entry) { return predicate(entry.first, entry.second); });
     }
 
     void Clean(Persistence persistence) {

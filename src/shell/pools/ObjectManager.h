@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Lends copies of templates and takes them back, so that what comes and goes all the time isn't made anew:
+/// Pools of template copies, for objects that appear and vanish all the time:
 ///
 ///     SceneObject* flame = ObjectManager::GetNext("Effects/Flame", hand.GetPosition());
 ///     ObjectManager::DestroyManagedObject(flame, 2);
@@ -17,7 +17,7 @@ namespace game {
 /// object goes, with its level, all that is in them goes too.
 class ObjectManager {
 public:
-    /// Whether what was given back stays for the next who needs it, or only for a moment.
+    /// Whether returned copies are kept for reuse, or destroyed after a moment.
     enum class ePolicy { SaveMemory, ImprovePerformance };
     /// For templates that are pooled from now on.
     static ePolicy GetPolicy();
@@ -58,7 +58,7 @@ public:
     /// How many of the pooled templates came from a bundle; "" counts those that came with the program.
     static int GetBundleAssetCount(const std::string& bundle);
 
-    /// Moves the pools below the root of a level, whose end is theirs.
+    /// Moves the pools below a level's root, so that they are destroyed with the level.
     static void ResetGameState(SceneObject& levelRoot);
 };
 

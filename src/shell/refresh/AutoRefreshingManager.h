@@ -11,7 +11,7 @@
 
 namespace game {
 
-/// Does what is due by the clock:
+/// Runs requests and actions at certain times:
 ///
 ///     auto& clocks = AutoRefreshingManager::Instance();
 ///     clocks.AddCronRefreshExcuter("shop", {{"regular", "0 9,21 * * *"}, {"url", "/shops/getShopInfo"}});
@@ -48,8 +48,7 @@ public:
     void AddDeltaActionExcute(DeltaActionExcuter excuter) { deltaActions.AddAction(std::move(excuter)); }
     void RemoveDeltaActionExcute(std::string_view id) { deltaActions.RemoveAction(id); }
 
-    /// Whether a day has begun anew since somebody last asked: "changeUser" and "allianceDonate" do at 05:00 local
-    /// time, "signin" at midnight.
+    /// True once after each daily reset: "changeUser" and "allianceDonate" at 05:00 local time, "signin" at midnight.
     bool GetRefreshed(std::string_view name) { return dailyResets.GetRefreshed(name); }
 
     void Connect() override;

@@ -8,8 +8,7 @@
 
 namespace game {
 
-/// Code that the server may have run again and again, as it names the class. Only classes that derive from this one can
-/// be named.
+/// An action that the server can schedule by its class name. Only classes derived from this one can be named.
 class DeltaAction : public Object {
     DESCRIBE(DeltaAction, Object)
 public:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Does its work once in a period of game time, while somebody updates it in every frame.
+/// Base of managers that do their work once per period of game time. The owner calls Update in every frame.
 class RefreshManager {
 public:
     explicit RefreshManager(int32_t seconds) : fixedTimer(static_cast<float>(seconds)) {}

@@ -15,7 +15,7 @@ public:
     TimeRefresher(std::string name, const DateTime& beginTime, int32_t refreshHour, int32_t refreshMinute);
 
     const std::string& Name() const { return name; }
-    /// True for the first who asks after the time has come, then false until it comes again.
+    /// True at the first call after the time of day has passed, then false until it has passed again.
     bool Refreshed();
 
 private:

@@ -42,7 +42,7 @@ public:
 
     // Picture
 
-    /// The camera turns while somebody shows his skill.
+    /// The camera turns during skills.
     bool SkillCameraRotateEnabled = true;
     /// Pictures follow the movements of the device.
     bool MotionEnabled = true;
@@ -72,7 +72,7 @@ public:
     /// Empties the device's settings, also those of others, and makes the device a new one.
     static void ClearPreferences();
 
-    /// Whether others may ask the player for a duel. This stands in the player's data, for all his devices.
+    /// Whether others may challenge the player to a duel. It is saved on the server, so it applies to all devices.
     static constexpr std::string_view SettingPath = "SettingTag.receivePkRequest";
     bool PkRequestEnabled() const;
     void SetPkRequestEnabled(bool value);

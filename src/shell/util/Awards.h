@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-/// Tells the player what he has got.
+/// Shows the player what was received.
 namespace game::GameUtils {
 
 /// The entries of a reward in their order, see ShowItemData::SetData.

@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// Keeps a part of an object the same on all clients of a real-time session.
+/// Synchronises a component between the clients of a real-time session.
 class IReplicationView {
 public:
     virtual ~IReplicationView() = default;
-    /// The component that it looks after, or null.
+    /// The component that it synchronises, or null.
     virtual Component* GetObserved() const = 0;
 };
 
@@ -17,7 +17,7 @@ public:
 class BaseComponent : public Component {
     DESCRIBE(BaseComponent, Component)
 public:
-    /// The view on this object that looks after a component of the class, or null.
+    /// The replication view on this object that synchronises a component of the class, or null.
     template <class T>
     IReplicationView* FindReplicationViewForComponent() const {
         for (auto* view : GetSceneObject().GetAll<IReplicationView>()) {

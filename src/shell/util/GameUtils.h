@@ -42,11 +42,11 @@ void DestroyHierarchy();
 
 /// The camera that shows the world, even when it is off. Null when the scene has none.
 Camera* GetMainCamera();
-/// Switches it on at once, or off a moment later unless somebody needs it meanwhile: screens follow each other.
+/// Switches it on at once, or off after a short delay, which a call with true cancels: the next screen may need it.
 void SetMainCameraActive(bool active);
 
-// What holds before a level says something else: the light of its object "Main Light" and from all around, and what all
-// shaders read.
+// The render settings that a level starts with: the light of its object "Main Light", the ambient light, and the global
+// shader values.
 
 void SetDefaultLighting();
 void SetShaderDefaults();

@@ -49,7 +49,7 @@ inline Vec3 CalculateForward(const Quat& rotation) {
 /// False when the triangle lies beyond one side of the rectangle. One that only passes a corner may count as inside.
 bool IsTriangleInBoundsXZ(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& min, const Vec3& max);
 
-/// Where somebody can stand.
+/// A place on the ground where a character can stand.
 struct GroundHit {
     CastHit hit;
     /// A little above the hit.
@@ -59,7 +59,7 @@ struct GroundHit {
 std::optional<GroundHit> CalculateGroundHeight(const Vec3& point, uint32_t layers);
 /// On the ground and on obstacles. The point's own height where there are none.
 float CalculateGroundHeight(const Vec3& point);
-/// Gives the place nearest to a point where a path runs. Whoever finds the characters' ways fills it in.
+/// Returns the walkable point nearest to a place. Set by the folder that has the path finding.
 Delegate<std::optional<Vec3>(Vec3)>& GetNearestPath();
 
 // These keep nothing of a mesh but its vertices and triangles.

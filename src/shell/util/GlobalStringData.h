@@ -18,7 +18,7 @@ public:
     std::vector<std::string> loadingTips;
     /// By the number of the act.
     std::vector<std::string> actNames;
-    /// What a character says when his bag is full: a text or its id.
+    /// What a character says when its bag is full: a text or its id.
     std::string inventoryFullText;
     /// Texts or their ids behind keys: "UI_Modal_SpiritsFull_AcceptButton||Go on". The first one of a key counts.
     std::vector<std::string> generalStringPairs;

@@ -8,15 +8,15 @@
 
 namespace game::RandomUtils {
 
-/// Draws indices as often as their weights say, in the same time for any number of them.
+/// Draws random indices by weight, in constant time (the alias method).
 struct AliasedDistribution {
-    /// Each index is as likely to be looked at, and then either kept or exchanged for its alias.
+    /// An index is drawn evenly, and then either kept or replaced by its alias.
     std::vector<int32_t> aliasedIndices;
-    /// How likely it is kept.
+    /// The probability that an index is kept.
     std::vector<float> aliasProbabilities;
 
     int32_t GetRandomIndex() const;
-    /// Whether so many draws come near the weights, up to a share of them all.
+    /// Draws numTests times; true if each index's frequency is within allowedError of its weight.
     bool DebugTest(std::span<const float> weights, int32_t numTests = 1'000'000, float allowedError = 0.01f) const;
 };
 

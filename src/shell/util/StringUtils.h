@@ -20,18 +20,18 @@ inline constexpr std::string_view TOKEN_CHAR_CLASS_HISHER_UPPER = "#CHAR_CLASS_H
 inline constexpr std::string_view TOKEN_CHAR_CLASS_HESHE_LOWER = "#CHAR_CLASS_HESHE_LOWER#";
 inline constexpr std::string_view TOKEN_CHAR_CLASS_HESHE_UPPER = "#CHAR_CLASS_HESHE_UPPER#";
 
-/// The one whom a text speaks of.
+/// The character that a text's tokens refer to.
 struct Character {
     std::string name;
     /// As in "Sorcerer".
     std::string className;
     bool isMale = true;
 };
-/// Tells who plays. Whoever knows the characters fills it in.
+/// Returns the player's character. Set by the folder that has the characters.
 Delegate<std::optional<Character>()>& GetCurrentCharacter();
 
-/// Fills in what a text says about the player's character: "#CHAR_NAME#", "#CHAR_CLASS_LOWER#",
-/// "#CHAR_CLASS_HESHE_UPPER#" and the others.
+/// Replaces the tokens for the player's character: "#CHAR_NAME#", "#CHAR_CLASS_LOWER#", "#CHAR_CLASS_HESHE_UPPER#" and
+/// the others.
 std::string ReplaceTokens(std::string_view text);
 
 /// With a capital letter at its beginning.

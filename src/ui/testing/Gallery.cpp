@@ -83,7 +83,8 @@ void AddToGallery(const std::string& name, const SceneObject& view) {
     const auto picture = TakeScreenshot();
     WriteFile(folder / (name + ".png"), picture->EncodePng());
     AddToSheet(folder / sheet, *picture, index % kPicturesOnASheet);
-    Append(folder / "index.txt", Format("{0} #{1}: {2}.png{3}\n", sheet, index % kPicturesOnASheet + 1, name, DescribeLeftOut(view)));
+    Append(folder / "index.txt",
+           Format("{0} #{1}: {2}.png{3}\n", sheet, index % kPicturesOnASheet + 1, name, DescribeLeftOut(view)));
     ListClasses(folder, view);
 }
 

@@ -14,7 +14,7 @@
 namespace game {
 
 /// A test of a feature as the player meets it. He has just logged in: the practice server's texts, tables and data are
-/// there, and a `user` in front of the screens presses what he wants:
+/// there, and a `user` presses the buttons:
 ///
 ///     class MailTest : public GameTest {
 ///     protected:

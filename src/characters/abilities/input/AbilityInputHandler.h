@@ -41,7 +41,7 @@ protected:
     void FinishIfRefused() { _finished = _finished || !_ability->IsActive(); }
     /// The finger of an event that is of any of the classes, or null. Of two fingers, `ofTwo` tells which one.
     template <class... Events>
-    static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::*ofTwo) {
+    static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
         for (const FingerEvent* finger : {FingerOf<Events>(input, ofTwo)...}) {
             if (finger) return finger;
         }
@@ -56,7 +56,7 @@ protected:
 
 private:
     template <class Event>
-    static const FingerEvent* FingerOf(const InputEvent& input, FingerEvent TwoFingerTouchEvent::*ofTwo) {
+    static const FingerEvent* FingerOf(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
         const Event* event = input.As<Event>();
         if constexpr (std::derived_from<Event, TwoFingerTouchEvent>) return event ? &(event->*ofTwo) : nullptr;
         else return event;

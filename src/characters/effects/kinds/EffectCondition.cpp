@@ -9,7 +9,8 @@ DESCRIBE_MEMBERS(FormulaTimedModel, durationFormula)
 DESCRIBE_MEMBERS(EffectConditionModel, condition)
 
 EffectModelAttribute EffectConditionModel::GetAttribute() const {
-    return EffectModelAttribute::Of<EffectCondition, ConditionComponent>("Condition", "Apply a condition to a character", "C418C9");
+    return EffectModelAttribute::Of<EffectCondition, ConditionComponent>("Condition",
+                                                                         "Apply a condition to a character", "C418C9");
 }
 
 void EffectCondition::UpdateFlags() {

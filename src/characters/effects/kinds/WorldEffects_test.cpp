@@ -200,7 +200,8 @@ TEST_F(WorldEffectTest, ASensorKeepsItsEffectOnThoseInside) {
 
 TEST_F(WorldEffectTest, EachVictimOfASensorGetsItsWholeSequence) {
     UseWalkers();
-    auto* steps = &Model<EffectSequenceModel>({{"effects", List{&Model<EffectWaitModel>({{"duration", 0.25f}}), Mark()}}});
+    auto* steps =
+        &Model<EffectSequenceModel>({{"effects", List{&Model<EffectWaitModel>({{"duration", 0.25f}}), Mark()}}});
     CastOn(Model<EffectAOEModel>({{"duration", 2}, {"radiusFormula", 6}, {"effect", steps}}));
     Play(1);
     EXPECT_THAT(std::pair(Energy(hero), Energy(monster)), Pair(1, 1));

@@ -10,7 +10,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(EquipmentLookup, kLobbyAnimTransitionTime, randomIdleTriggerTimeMin, randomIdleTriggerTimeMax, needToTransitionToIdle)
+DESCRIBE_MEMBERS(EquipmentLookup, kLobbyAnimTransitionTime, randomIdleTriggerTimeMin, randomIdleTriggerTimeMax,
+                 needToTransitionToIdle)
 
 static bool IsShownSlot(std::string_view slot) {
     return std::ranges::count(EquipmentLookup::VALID_EQUIPMENT_SLOTS, slot) > 0;
@@ -45,7 +46,8 @@ void EquipmentLookup::LoadSlot(const std::string& slot, const std::string& id, c
     if (auto* avatar = GetSceneObject().Get<AvatarComponent>()) avatar->LoadEquipment(slot, assetName);
 }
 
-void EquipmentLookup::OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp, const std::string& nexteqp) {
+void EquipmentLookup::OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp,
+                                         const std::string& nexteqp) {
     if (FirstOnLoad || preeqp == nexteqp || !IsShownSlot(equipmentType)) return;
     const std::string group = equipmentType == "Armor" ? "Body" : equipmentType;
     const char* change = preeqp.empty() ? "Equip" : nexteqp.empty() ? "Unequip" : "Swap";

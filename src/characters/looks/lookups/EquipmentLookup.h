@@ -26,7 +26,8 @@ public:
     bool FirstOnLoad = true;
 
     /// Plays the sound for a slot's change; an empty id stands for no item.
-    virtual void OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp, const std::string& nexteqp);
+    virtual void OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp,
+                                    const std::string& nexteqp);
     /// Plays a move in the lobby state; null does nothing.
     virtual void TransitionToMove(MoveEditor::Move* theMove) = 0;
     void TransitionToMoveByName(std::string_view moveName);

@@ -30,7 +30,8 @@ void HeroEquipmentDataLookup::UpdateEquipment(const std::string& equipmentType, 
     LoadSlot(equipmentType, inventoryDataID, economyId + "-prefab");
 }
 
-void HeroEquipmentDataLookup::OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp, const std::string& nexteqp) {
+void HeroEquipmentDataLookup::OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp,
+                                                 const std::string& nexteqp) {
     if (playEquipAnim && !FirstOnLoad) TransitionToMoveByName(equipmentType + "Changed");
     Super::OnEquipmentChanged(equipmentType, preeqp, nexteqp);
 }

@@ -15,7 +15,8 @@ public:
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void UpdateEquipment(const std::string& equipmentType, const std::string& inventoryDataID) override;
-    void OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp, const std::string& nexteqp) override;
+    void OnEquipmentChanged(const std::string& equipmentType, const std::string& preeqp,
+                            const std::string& nexteqp) override;
     void TransitionToMove(MoveEditor::Move* theMove) override;
 
 private:

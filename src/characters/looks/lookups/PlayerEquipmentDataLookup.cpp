@@ -17,7 +17,8 @@ namespace game {
 DESCRIBE_MEMBERS(PlayerEquipmentDataLookup, SceneType)
 
 std::string PlayerEquipmentDataLookup::GetDataId() const {
-    return SceneType.empty() ? "buddyinventory.pos0.equippedItems" : PlayerLooks::GetScenePath(SceneType, userid, "equip");
+    return SceneType.empty() ? "buddyinventory.pos0.equippedItems"
+                             : PlayerLooks::GetScenePath(SceneType, userid, "equip");
 }
 
 void PlayerEquipmentDataLookup::SetUserId(int64_t value) {
@@ -53,7 +54,8 @@ void PlayerEquipmentDataLookup::UpdateEquipment(const std::string& equipmentType
     const std::string user = ToText(userid);
     const std::string modelKey = GetModeAtributeName(user);
     std::string asset;
-    if (!ecomomy_id.empty() && !modelKey.empty()) asset = EconemyTemplateManager::GetPartitionName(modelKey, ecomomy_id);
+    if (!ecomomy_id.empty() && !modelKey.empty())
+        asset = EconemyTemplateManager::GetPartitionName(modelKey, ecomomy_id);
     if (asset.empty()) asset = GetDefaultAsset(equipmentType);
     LoadSlot(equipmentType, ecomomy_id, asset);
     PlayerLooks::RequestHideColor(GetSceneObject(), userid);
@@ -64,7 +66,8 @@ std::string PlayerEquipmentDataLookup::GetDefaultAsset(const std::string& slot) 
     return own != DefaultParts.end() ? own->AssetName : GetDefaltEquipAssetName(ToText(userid), slot);
 }
 
-std::string PlayerEquipmentDataLookup::GetDefaltEquipAssetName(const std::string& userid, const std::string& equipmentType) {
+std::string PlayerEquipmentDataLookup::GetDefaltEquipAssetName(const std::string& userid,
+                                                               const std::string& equipmentType) {
     const std::string model = PlayerLooks::GetModelName(userid);
     if (!model.empty()) return model + "_Model_" + equipmentType;
     QZ::Debug::LogError("Can not Find equipe model for {0} equip {1}", userid, equipmentType);

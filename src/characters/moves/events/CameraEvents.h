@@ -134,7 +134,8 @@ protected:
 
 namespace MoveUtils {
 
-/// Draws one of the options whose critical flag matches. Probabilities aren't normalised: when they add up to less than 1, the draw may give null.
+/// Draws one of the options whose critical flag matches. Probabilities aren't normalised: when they add up to less than
+/// 1, the draw may give null.
 const CameraMotionOption* GetCamermotionLottery(const std::vector<CameraMotionOption>& options, bool isCritical);
 
 }  // namespace MoveUtils

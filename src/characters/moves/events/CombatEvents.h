@@ -5,12 +5,17 @@
 /// The events that drive the fight itself: markers, reactions, hits and projectiles.
 namespace MoveEditor {
 
-ENUM(CombatEventType, ToTargetStart, ToTargetEnd, ReturnStart, ReturnEnd, ReturnJumpStart, PlayTargetHitReaction, ToNextRotation, IgniteEmbeddedProjectile, PostJumpWalkBackStart, ReturnJumpEnd, Jump1Start, Jump2Start, JumpToTargetStart, TargetBeenStonedReaction, RaiseCombatHitCombatantEvent, TimeScale, AnimationOver, TriggerFrame, Pause, FlowUpStart, FlowDownStart, FlowLandStart, BackStart, BackCollideStart, BackReturnStart, DownLieStart, DownStandUpStart)
+ENUM(CombatEventType, ToTargetStart, ToTargetEnd, ReturnStart, ReturnEnd, ReturnJumpStart, PlayTargetHitReaction,
+     ToNextRotation, IgniteEmbeddedProjectile, PostJumpWalkBackStart, ReturnJumpEnd, Jump1Start, Jump2Start,
+     JumpToTargetStart, TargetBeenStonedReaction, RaiseCombatHitCombatantEvent, TimeScale, AnimationOver, TriggerFrame,
+     Pause, FlowUpStart, FlowDownStart, FlowLandStart, BackStart, BackCollideStart, BackReturnStart, DownLieStart,
+     DownStandUpStart)
 ENUM(eReactionType, Hit, Back, Down, LittleFlow, LargeFlow, Block)
 ENUM(ePlayPriorityType, UseDefault, UseEffect)
 /// Whose animation pauses.
 ENUM(PAUSE_TYPE, PAUSE_TYPE_SELF, PAUSE_TYPE_OTHERS)
-ENUM(AttackLevel, kAttackLight, kAttackMedium, kAttackHeavy, kAttackSpecial0, kAttackSpecial1, kAttackSpecial2, kAttackInvalid)
+ENUM(AttackLevel, kAttackLight, kAttackMedium, kAttackHeavy, kAttackSpecial0, kAttackSpecial1, kAttackSpecial2,
+     kAttackInvalid)
 
 struct CombatEventProperties : EventProperties<CombatEventProperties> {
     DESCRIBE_RECORD(CombatEventProperties)

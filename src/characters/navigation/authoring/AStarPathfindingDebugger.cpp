@@ -4,6 +4,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(AStarPathfindingDebugger, doDrawLines, doDrawMesh, closeDistanceEdges, doDrawEdgeTop, doDrawEdgeNormals, doDrawNodeCosts, doPrintNodeCosts, navMeshAlpha, debugNavMeshExistence, tryLoadNavMeshIfNonExists)
+DESCRIBE_MEMBERS(AStarPathfindingDebugger, doDrawLines, doDrawMesh, closeDistanceEdges, doDrawEdgeTop,
+                 doDrawEdgeNormals, doDrawNodeCosts, doPrintNodeCosts, navMeshAlpha, debugNavMeshExistence,
+                 tryLoadNavMeshIfNonExists)
 
 }  // namespace game

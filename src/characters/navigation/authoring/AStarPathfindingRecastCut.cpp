@@ -64,7 +64,8 @@ void AStarPathfindingRecastCut::Init(SceneObject& recastCutObject) {
     const Camera* camera = Camera::GetMain();
     if (!camera) return;
     const SceneObject& eye = camera->GetSceneObject();
-    const Cast sight{.ray = {eye.GetPosition(), eye.GetForward()}, .distance = 2000, .layers = GetLayerMask({"Ground"})};
+    const Cast sight{
+        .ray = {eye.GetPosition(), eye.GetForward()}, .distance = 2000, .layers = GetLayerMask({"Ground"})};
     if (const auto hit = sight.FindFirst()) recastCutObject.SetPosition(hit->point);
 }
 

@@ -89,7 +89,8 @@ bool HealthBarHUD::Show(bool show) {
     ShowAttrFlag(show ? attr : eRoleAttr::None);
     convergeFlag->SetActive(show && isConverged);
     RefreshBuffIcons();
-    for (auto* effect : buffAnchor->GetAllBelow<ParticleSystem>(Search::All)) effect->GetSceneObject().SetLocalScale(Vec3(show ? 1 : 0));
+    for (auto* effect : buffAnchor->GetAllBelow<ParticleSystem>(Search::All))
+        effect->GetSceneObject().SetLocalScale(Vec3(show ? 1 : 0));
     return true;
 }
 

@@ -26,7 +26,9 @@ void HealthBarHUDController::OnCreated() {
 }
 
 HealthBarHUD& HealthBarHUDController::GetHUDFromPool() {
-    if (pool.IsEmpty()) QZ::Debug::Log("HUD pool length too small. GetHUDFromPool() called but pool is empty. New HUD instance created");
+    if (pool.IsEmpty())
+        QZ::Debug::Log(
+            "HUD pool length too small. GetHUDFromPool() called but pool is empty. New HUD instance created");
     HealthBarHUD& widget = pool.Get();
     widget.recycleCallback = {this, [this, &widget] { pool.Put(widget); }};
     return widget;

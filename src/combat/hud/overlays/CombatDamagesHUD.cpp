@@ -37,8 +37,8 @@ void CombatDamagesHUD::OnCreated() {
     if (DamageMotions.empty()) Debug::LogError("DamageMotions is Empty!!!");
 }
 
-void CombatDamagesHUD::ShowDamage(int32_t numDamages, SceneObject& spawn_point, const Vec3& where, eDamageTextType text_type,
-                                  const Delegate<void()>& onComplete) {
+void CombatDamagesHUD::ShowDamage(int32_t numDamages, SceneObject& spawn_point, const Vec3& where,
+                                  eDamageTextType text_type, const Delegate<void()>& onComplete) {
     target = &spawn_point;
     offset = where;
     trackTarget = false;

@@ -71,8 +71,10 @@ void Controller::ShowUIDamages(SceneObject& spawn_point, int32_t damage) {
 void Controller::ShowOnFighter(const Ref<SceneObject>& body, int32_t amount, eDamageTextType type) {
     const auto* fighter = body ? body->Get<Combatant>() : nullptr;
     if (!fighter) return;
-    SceneObject& point = fighter->DamageTextTarget ? *fighter->DamageTextTarget : fighter->GetFXHelper().ChestNubTransform();
-    ShowDamages(point, type == eDamageTextType::Heal ? fighter->healingTextOffset : fighter->damageTextOffset, amount, type);
+    SceneObject& point =
+        fighter->DamageTextTarget ? *fighter->DamageTextTarget : fighter->GetFXHelper().ChestNubTransform();
+    ShowDamages(point, type == eDamageTextType::Heal ? fighter->healingTextOffset : fighter->damageTextOffset, amount,
+                type);
 }
 
 void Controller::OnHitDamage(const CombatHitDamageEvent& event) {
@@ -98,9 +100,11 @@ void Controller::OnHitEnd(const CombatHitEndEvent& event) {
     if (!event.SkillEvent || !event.SkillEvent->Target) return;
     int64_t total = 0;
     for (const auto& effect : event.SkillEvent->Children) {
-        if (const auto* reaction = dynamic_cast<const ReactionEffectEvent*>(effect.get())) total += reaction->TotalDamage;
+        if (const auto* reaction = dynamic_cast<const ReactionEffectEvent*>(effect.get()))
+            total += reaction->TotalDamage;
     }
-    const auto* panel = TeamInfoController::OfSide(CombatLogic::Instance().GetSide(event.SkillEvent->Target->TeamIndex));
+    const auto* panel =
+        TeamInfoController::OfSide(CombatLogic::Instance().GetSide(event.SkillEvent->Target->TeamIndex));
     if (total > 0 && panel && panel->damageTextTarget) ShowUIDamages(*panel->damageTextTarget, ClampToInt32(total));
 }
 

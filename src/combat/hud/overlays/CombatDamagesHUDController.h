@@ -12,7 +12,8 @@ struct CombatHitDamageEvent;
 struct CombatHitEndEvent;
 struct CombatRemoveCombatantEvent;
 
-/// Shows a number for every hit, tick of damage and heal of a battle. It switches its object off when the battle is left.
+/// Shows a number for every hit, tick of damage and heal of a battle. It switches its object off when the battle is
+/// left.
 class CombatDamagesHUDController : public Component {
     DESCRIBE(CombatDamagesHUDController, Component)
 public:

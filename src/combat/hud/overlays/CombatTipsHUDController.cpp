@@ -55,7 +55,8 @@ void Controller::OnAttributesListener(const CombatAttributesEvent& event) {
         const auto settings = std::ranges::find(attributeSettings, attribute, &AttributeSettings::Attribute);
         if (change == 0 || settings == attributeSettings.end()) continue;
         const std::string text = Localizer::GetString(settings->Text) + (change > 0 ? "↑" : "↓");
-        ServiceNext(fighter.Index(), {change > 0 ? eMotionStyle::Up : eMotionStyle::Down, settings->MotionDuration, text, HeadOf(fighter)});
+        ServiceNext(fighter.Index(), {change > 0 ? eMotionStyle::Up : eMotionStyle::Down, settings->MotionDuration,
+                                      text, HeadOf(fighter)});
     }
 }
 
@@ -86,7 +87,9 @@ Task Controller::ShowQueue(CombatantIndex index) {
 }
 
 void Controller::Show(eMotionStyle motionStyle, const std::string& text, const Vec3& position, float duration) {
-    if (pool.IsEmpty()) Debug::LogWarning("HUD pool length too small. GetHUDFromPool() called but pool is empty. New HUD instance created");
+    if (pool.IsEmpty())
+        Debug::LogWarning(
+            "HUD pool length too small. GetHUDFromPool() called but pool is empty. New HUD instance created");
     CombatTipsHUD& tip = pool.Get();
     tip.Show(motionStyle, text, position, duration, {this, [this, &tip] { pool.Put(tip); }});
 }

@@ -40,7 +40,8 @@ void DoubleHitCountController::OnSenderHit(const CombatSenderHitEvent& event) {
     activeSide = panel;
     challengerSide->SetActive(isOpponent);
     defenderSide->SetActive(!isOpponent);
-    (isOpponent ? challengerCountWidget : defenderCountWidget)->SetText(QZ::Localizer::Format("ID_COMBAT_HITTIMES_FORMAT", activeCount));
+    (isOpponent ? challengerCountWidget : defenderCountWidget)
+        ->SetText(QZ::Localizer::Format("ID_COMBAT_HITTIMES_FORMAT", activeCount));
     ShowOneChild(isOpponent ? *challengerBgGroup : *defenderBgGroup, activeCount);
     if (auto* fade = panel->GetBelow<TweenAlpha>()) {
         fade->onFinished.Add(this, &DoubleHitCountController::OnTweenAlphaFinished);

@@ -7,7 +7,8 @@
 namespace game {
 
 DESCRIBE_MEMBERS(SkillTipHUD::ConditionPair, condition, mark)
-DESCRIBE_MEMBERS(SkillTipHUD, senderIconSprite, skillNameLabel, comboNumberLabel, comboNumber, comboCondition, conditions)
+DESCRIBE_MEMBERS(SkillTipHUD, senderIconSprite, skillNameLabel, comboNumberLabel, comboNumber, comboCondition,
+                 conditions)
 
 void SkillTipHUD::InitNormalSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn) {
     Init(eSkillType::NORMAL, sender_icon, skill_name, sn);
@@ -17,7 +18,8 @@ void SkillTipHUD::InitManualSkill(const std::string& sender_icon, const std::str
     Init(eSkillType::MANUAL, sender_icon, skill_name, sn);
 }
 
-void SkillTipHUD::InitComboSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn, ComboCondition condition) {
+void SkillTipHUD::InitComboSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn,
+                                 ComboCondition condition) {
     Init(eSkillType::COMBO, sender_icon, skill_name, sn);
     comboNumberLabel->SetText(QZ::Localizer::Format("ID_COMBAT_COMBOS_FORMAT", sn));
     SwitchComboCondition(condition);

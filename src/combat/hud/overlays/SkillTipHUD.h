@@ -39,7 +39,8 @@ public:
 
     void InitNormalSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn);
     void InitManualSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn);
-    void InitComboSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn, ComboCondition condition);
+    void InitComboSkill(const std::string& sender_icon, const std::string& skill_name, int32_t sn,
+                        ComboCondition condition);
     void SwitchComboCondition(ComboCondition condition);
     void Reset();
 

@@ -24,7 +24,8 @@ constexpr int kX = 0, kY = 1;
 static Global<Ref<Controller>> instance;
 
 static bool HasBanner(const SkillTemplate& skill) {
-    return (skill.Type == eSkillType::NORMAL && !skill.IsDefault) || skill.Type == eSkillType::MANUAL || skill.Type == eSkillType::COMBO;
+    return (skill.Type == eSkillType::NORMAL && !skill.IsDefault) || skill.Type == eSkillType::MANUAL ||
+           skill.Type == eSkillType::COMBO;
 }
 
 static ComboCondition ConditionOf(eSkillTriggerType trigger) {
@@ -110,7 +111,8 @@ void Controller::Fill(SkillTipHUD& banner, const SkillTemplate& skill, const std
     const SkillTipHUD* previous = Last() && Last()->TeamIndex == actingTeam ? Last() : nullptr;
     const bool continuesChain = previous && (skill.Type == eSkillType::COMBO || skill.Type == previous->SkillType);
     const int32_t sn = continuesChain ? previous->Sn + 1 : 1;
-    if (skill.Type == eSkillType::COMBO) banner.InitComboSkill(portrait, skill.Name, sn, ConditionOf(skill.TriggerType));
+    if (skill.Type == eSkillType::COMBO)
+        banner.InitComboSkill(portrait, skill.Name, sn, ConditionOf(skill.TriggerType));
     else if (skill.Type == eSkillType::MANUAL) banner.InitManualSkill(portrait, skill.Name, sn);
     else banner.InitNormalSkill(portrait, skill.Name, sn);
 }
@@ -121,7 +123,8 @@ void Controller::ActiveHUD(SkillTipHUD& hud) {
     };
     hud.HorizontalState = Horizontal::Appearing;
     const float outwards = IsLeft(hud) ? -1 : 1;
-    Slide(hud, kX, outwards * CONTENT_WIDTH, 0, {.seconds = appearDuration, .curve = appearCurve, .onFinished = {&hud, establish}});
+    Slide(hud, kX, outwards * CONTENT_WIDTH, 0,
+          {.seconds = appearDuration, .curve = appearCurve, .onFinished = {&hud, establish}});
     hud.comboCondition->SetLocalPosition({-outwards * kMarkTravel, 0, 0});
     MoveTo(*hud.comboCondition, Vec3(0), {.seconds = appearDuration, .curve = appearCurve, .local = true});
 }
@@ -135,10 +138,12 @@ void Controller::ScrollUpAll() {
 
 void Controller::ScrollUpHUD(SkillTipHUD& hud, int distance) {
     const float slotHeight = padding + kBannerHeight;
-    const float from = std::max(hud.GetSceneObject().GetLocalPosition().y, slotHeight * float(distance) + kBannerHeight);
+    const float from =
+        std::max(hud.GetSceneObject().GetLocalPosition().y, slotHeight * float(distance) + kBannerHeight);
     const auto establish = [&hud] { hud.VerticalState = SkillTipHUD::eVerticalState::Established; };
     hud.VerticalState = SkillTipHUD::eVerticalState::Scrolling;
-    Slide(hud, kY, from, slotHeight * float(distance + 1), {.seconds = appearDuration, .curve = appearCurve, .onFinished = {&hud, establish}});
+    Slide(hud, kY, from, slotHeight * float(distance + 1),
+          {.seconds = appearDuration, .curve = appearCurve, .onFinished = {&hud, establish}});
 }
 
 void Controller::DeactiveHUD(SkillTipHUD& hud) {

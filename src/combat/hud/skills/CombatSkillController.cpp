@@ -33,7 +33,8 @@ int32_t OwnTeam() {
 }
 
 int32_t EnemyTeam() {
-    return OwnTeam() == CombatLogic::DefenderTeamIndex ? CombatLogic::ChallengerTeamIndex : CombatLogic::DefenderTeamIndex;
+    return OwnTeam() == CombatLogic::DefenderTeamIndex ? CombatLogic::ChallengerTeamIndex
+                                                       : CombatLogic::DefenderTeamIndex;
 }
 
 std::optional<int32_t> GetTargetTeam(const SkillTemplate* skill) {
@@ -100,7 +101,8 @@ void CombatSkillController::ShowSkill(const CombatCharacterPtr& characterData) {
 }
 
 void CombatSkillController::Hide() {
-    for (const Ref<SceneObject>& part : {CommonObjct, PassiveObject, SpecialSkillObj, SpecailSkillSelectedFrame, SpecialSkillTweenObject})
+    for (const Ref<SceneObject>& part :
+         {CommonObjct, PassiveObject, SpecialSkillObj, SpecailSkillSelectedFrame, SpecialSkillTweenObject})
         part->SetActive(false);
 }
 
@@ -190,7 +192,8 @@ int32_t CombatSkillController::GetSelectedTargetActionId() const {
 }
 
 void CombatSkillController::Send(int32_t skillId, int32_t type, int32_t target) const {
-    CombatManager::Instance().SetSkill(chooser->ID, skillId, CombatLogic::Instance().CombatId, 0, chooser->ActionId, type, target);
+    CombatManager::Instance().SetSkill(chooser->ID, skillId, CombatLogic::Instance().CombatId, 0, chooser->ActionId,
+                                       type, target);
 }
 
 // Auto mode
@@ -210,7 +213,8 @@ void CombatSkillController::AutoSelectSkill(const CombatCharacterPtr& characterD
     AimAt(EnemyTeam(), FindSkill(skillId).get());
 
     if (focus && focus->Hp < 1) focus = nullptr;
-    Send(skillId, isSpecial ? kSpecialType : kCommonType, focus ? focus->ActionId : GetAttackTargetActionIDUseAI(skillId));
+    Send(skillId, isSpecial ? kSpecialType : kCommonType,
+         focus ? focus->ActionId : GetAttackTargetActionIDUseAI(skillId));
 }
 
 void CombatSkillController::AttackTargetUseAI(const CombatCharacterPtr& characterData) {

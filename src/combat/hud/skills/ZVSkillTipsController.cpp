@@ -27,7 +27,8 @@ void ZVSkillTipsController::Show(int32_t skillId) {
     if (!skill) return;
     if (const char* kind = GetKindTextId(skill->Type)) {
         SkillTypeLabel->SetText(Localizer::GetString(kind));
-        SkillTypeBG->SetSpriteName(skill->Type == eSkillType::ACTIVE ? AoyiSkillFlagSpriteName : OtherSkillFlagSpriteName);
+        SkillTypeBG->SetSpriteName(skill->Type == eSkillType::ACTIVE ? AoyiSkillFlagSpriteName
+                                                                     : OtherSkillFlagSpriteName);
     } else {
         Debug::LogError("skillType error for skillid={0}", skillId);
     }

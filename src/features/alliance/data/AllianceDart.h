@@ -1,8 +1,8 @@
 #pragma once
 
+#include "characters/headbars/TransferRobHeadBarHud.h"
 #include "features/alliance/data/Nodes.h"
 #include "gamedata/ShowItemData.h"
-#include "characters/headbars/TransferRobHeadBarHud.h"
 
 #include <optional>
 

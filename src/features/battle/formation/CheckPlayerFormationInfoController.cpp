@@ -15,7 +15,8 @@ using namespace QZ;
 
 using namespace SmallPartnerPacketRule;
 
-DESCRIBE_MEMBERS(CheckPlayerFormationInfoController, PlayerIconSprite, NameLabel, LevelLabel, AllianceNameLabel, PartnerRoot, PartnerItemTemplate)
+DESCRIBE_MEMBERS(CheckPlayerFormationInfoController, PlayerIconSprite, NameLabel, LevelLabel, AllianceNameLabel,
+                 PartnerRoot, PartnerItemTemplate)
 
 void CheckPlayerFormationInfoController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);

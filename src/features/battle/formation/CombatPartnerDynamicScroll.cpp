@@ -14,7 +14,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(CombatPartnerCellController, HeadTexture, LevelLabel, PropertyBG, QualityBorder, StarList, SelectLightFX, NameLabel, dragScrollView)
+DESCRIBE_MEMBERS(CombatPartnerCellController, HeadTexture, LevelLabel, PropertyBG, QualityBorder, StarList,
+                 SelectLightFX, NameLabel, dragScrollView)
 DESCRIBE_MEMBERS(CombatPartnerDynamicScroll)
 
 void CombatPartnerCellController::Fill(const PartnerPtr& partner) {
@@ -26,7 +27,8 @@ void CombatPartnerCellController::Fill(const PartnerPtr& partner) {
     LevelLabel->SetText(partner->Level());
     NameLabel->SetText(hero.name);
     const std::string frame = SmallPartnerPacketRule::QUALITY_2_BG_LINE_LIST[hero.role_grade];
-    for (Sprite* border : QualityBorder->GetSceneObject().GetAllBelow<Sprite>(Search::All)) border->SetSpriteName(frame);
+    for (Sprite* border : QualityBorder->GetSceneObject().GetAllBelow<Sprite>(Search::All))
+        border->SetSpriteName(frame);
     SetStarNum();
 }
 

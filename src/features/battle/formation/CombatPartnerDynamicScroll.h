@@ -34,7 +34,9 @@ public:
     QZ::Action<> onDragFunc;
     QZ::Action<> onDragEndFunc;
 
-    void SetItemDragStartActionNew(const QZ::Action<CombatPartnerCellController&>& callback) { onDragStartFunc = callback; }
+    void SetItemDragStartActionNew(const QZ::Action<CombatPartnerCellController&>& callback) {
+        onDragStartFunc = callback;
+    }
     void SetItemDragAcionNew(const QZ::Action<>& callback) { onDragFunc = callback; }
     void SetItemDragEndActionNew(const QZ::Action<>& callback) { onDragEndFunc = callback; }
 
@@ -57,7 +59,9 @@ class CombatPartnerDynamicScroll : public DynamicGridScroll<CombatPartnerCellCon
     DESCRIBE(CombatPartnerDynamicScroll, DynamicGridScroll<CombatPartnerCellController>)
 public:
     // The cells get these when they are filled.
-    void SetItemDragStartAction(const QZ::Action<CombatPartnerCellController&>& callback) { onDragStartFunc = callback; }
+    void SetItemDragStartAction(const QZ::Action<CombatPartnerCellController&>& callback) {
+        onDragStartFunc = callback;
+    }
     void SetItemDragAction(const QZ::Action<>& callback) { onDragFunc = callback; }
     void SetItemDragEndAction(const QZ::Action<>& callback) { onDragEndFunc = callback; }
 

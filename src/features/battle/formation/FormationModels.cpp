@@ -12,7 +12,9 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(FormationModels, modelPosList, judgePosList, modelCenterPosList, modelAddToFormationFXPosList, DRAG_Z, MIN_DRAG_DIST, MIN_DRAG_IN_DIST, DRAG_OFFSET_DIST, modelDragOffset, modelPos, modelRotation, modelScale)
+DESCRIBE_MEMBERS(FormationModels, modelPosList, judgePosList, modelCenterPosList, modelAddToFormationFXPosList, DRAG_Z,
+                 MIN_DRAG_DIST, MIN_DRAG_IN_DIST, DRAG_OFFSET_DIST, modelDragOffset, modelPos, modelRotation,
+                 modelScale)
 
 static constexpr float kBlendTime = 0.2f;
 
@@ -173,7 +175,8 @@ void FormationModels::DragTo(const Vec3& touch) {
 std::optional<int32_t> FormationModels::FindDropPosition() const {
     if (!curDragModel) return std::nullopt;
     for (auto pos = static_cast<int32_t>(judgePosList.size()) - 1; pos >= 0; --pos) {
-        if (GetFlatDistance(judgePosList[pos]->GetPosition(), curDragModel->GetPosition()) <= MIN_DRAG_IN_DIST) return pos;
+        if (GetFlatDistance(judgePosList[pos]->GetPosition(), curDragModel->GetPosition()) <= MIN_DRAG_IN_DIST)
+            return pos;
     }
     return std::nullopt;
 }

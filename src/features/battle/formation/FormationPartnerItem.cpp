@@ -10,7 +10,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(FormationPartnerItem, LevelLabel, LevelAttrBGSprite, AttrBGSprite, QualityBorderSprite, IconSprite, StarList, StarUIGrid)
+DESCRIBE_MEMBERS(FormationPartnerItem, LevelLabel, LevelAttrBGSprite, AttrBGSprite, QualityBorderSprite, IconSprite,
+                 StarList, StarUIGrid)
 
 void FormationPartnerItem::Fill(const OtherPlayerPartnerData& data) {
     PartnerData = data;

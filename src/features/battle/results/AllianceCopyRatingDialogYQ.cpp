@@ -12,7 +12,8 @@ DESCRIBE_MEMBERS(AllianceCopyRatingDialogYQ, VictoryFx, DefeatFx, DropDynamicSho
 
 void AllianceCopyRatingDialogYQ::DoShow() {
     DropDynamicShowItem->Clear();
-    for (const Ref<Sprite>& back : {VictoryBG1, VictoryBG2}) back->SetColour(IsWon ? ZVUIUtil::NormalColor : ZVUIUtil::DisenableColor);
+    for (const Ref<Sprite>& back : {VictoryBG1, VictoryBG2})
+        back->SetColour(IsWon ? ZVUIUtil::NormalColor : ZVUIUtil::DisenableColor);
     ShowOutcome(*VictoryFx, *DefeatFx);
     StartTask(DoDropAnimation());
 }

@@ -16,7 +16,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ArenaRatingDialogZV, m_VictoryGO, m_DefeatGO, m_PreRankLabel, m_CurrentRankLabel, m_TimerLabel, m_ContinueTips, m_CardList, m_Timer, OnCardClick)
+DESCRIBE_MEMBERS(ArenaRatingDialogZV, m_VictoryGO, m_DefeatGO, m_PreRankLabel, m_CurrentRankLabel, m_TimerLabel,
+                 m_ContinueTips, m_CardList, m_Timer, OnCardClick)
 
 void ArenaRatingDialogZV::OnEnabled() {
     ShowOutcome(*m_VictoryGO, *m_DefeatGO);

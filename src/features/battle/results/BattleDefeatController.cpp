@@ -11,7 +11,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(BattleDefeatController, m_Buttons, m_ReviveBtn, m_EnchantBtn, m_PromoteBtn, m_ReviveCostLabel, DefeatFX)
+DESCRIBE_MEMBERS(BattleDefeatController, m_Buttons, m_ReviveBtn, m_EnchantBtn, m_PromoteBtn, m_ReviveCostLabel,
+                 DefeatFX)
 
 void BattleDefeatController::OnEnabled() {
     DefeatFX->SetActive(true);

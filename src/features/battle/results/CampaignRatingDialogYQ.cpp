@@ -22,7 +22,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(CamapignVictoryExpDataSet, m_Level, m_Exp_Label, m_Exp_Progress, m_Exp_Add_Label, RewardsPath)
-DESCRIBE_MEMBERS(CampaignRatingDialogYQ, m_XP, m_XPGrid, m_Victory, m_Defeat, m_Stars, m_BuddyShowItems, m_ExpSetItems, OnFXAnimFinished, OnXPAnimFinished)
+DESCRIBE_MEMBERS(CampaignRatingDialogYQ, m_XP, m_XPGrid, m_Victory, m_Defeat, m_Stars, m_BuddyShowItems, m_ExpSetItems,
+                 OnFXAnimFinished, OnXPAnimFinished)
 
 void CamapignVictoryExpDataSet::SetExp(const std::string& heroId) {
     const auto reward = DataLookup::GetLookupData<Value>(RewardsPath);
@@ -31,7 +32,8 @@ void CamapignVictoryExpDataSet::SetExp(const std::string& heroId) {
     SetShown(m_Exp_Add_Label, hasReward);
     if (!hasReward) return Debug::LogWarning("Campaing Rating Error no Exp data for=={0}", RewardsPath);
     m_Exp_Add_Label->SetText(Format("+{0}", Dot::Integer("quantity", reward, 0)));
-    InventoryAttributesCalc::CommonLevelAndXpShowUtils(heroId, false, m_Level.Get(), m_Exp_Label.Get(), m_Exp_Progress.Get());
+    InventoryAttributesCalc::CommonLevelAndXpShowUtils(heroId, false, m_Level.Get(), m_Exp_Label.Get(),
+                                                       m_Exp_Progress.Get());
 }
 
 void CampaignRatingDialogYQ::OnEnabled() {
@@ -61,10 +63,11 @@ void CampaignRatingDialogYQ::ShowXP() {
 
 void CampaignRatingDialogYQ::ShowBuddyData() {
     ShowFirst(m_ExpSetItems, 0);
-    ShowTeam(FormationUtil::GetCurrentTeamName(SceneLogic::BattleType()), m_BuddyShowItems, [this](size_t slot, const std::string& heroId) {
-        SetShown(m_ExpSetItems.at(slot), true);
-        m_ExpSetItems[slot]->SetExp(heroId);
-    });
+    ShowTeam(FormationUtil::GetCurrentTeamName(SceneLogic::BattleType()), m_BuddyShowItems,
+             [this](size_t slot, const std::string& heroId) {
+                 SetShown(m_ExpSetItems.at(slot), true);
+                 m_ExpSetItems[slot]->SetExp(heroId);
+             });
 }
 
 Task CampaignRatingDialogYQ::DoShownStarAnimation() {

@@ -8,7 +8,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(ChallengeRatingDialogZV, m_HeroItems, m_HeroBloods, m_Heros, m_VicFx, m_DefeatFx, m_HerosGrid, InitRating, OnVictoryAnimFinished)
+DESCRIBE_MEMBERS(ChallengeRatingDialogZV, m_HeroItems, m_HeroBloods, m_Heros, m_VicFx, m_DefeatFx, m_HerosGrid,
+                 InitRating, OnVictoryAnimFinished)
 
 void ChallengeRatingDialogZV::OnEnabled() {
     m_Heros->SetActive(false);

@@ -13,7 +13,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ExpeditionRatingDialog, m_HeroItems, m_HeroBloods, m_Heros, m_HerosGrid, m_Victory, m_VicFx, m_DefeatFx, OnVictoryAnimFinished)
+DESCRIBE_MEMBERS(ExpeditionRatingDialog, m_HeroItems, m_HeroBloods, m_Heros, m_HerosGrid, m_Victory, m_VicFx,
+                 m_DefeatFx, OnVictoryAnimFinished)
 
 void ExpeditionRatingDialog::OnEnabled() {
     m_Heros->SetActive(false);
@@ -25,12 +26,14 @@ void ExpeditionRatingDialog::OnEnabled() {
 
 void ExpeditionRatingDialog::InitRating() {
     if (!Dot::Find("combat.heroHp", GetPlayerData()).As<List>()) Debug::LogWarning("No team data for Team=Expedition");
-    for (size_t slot = 0; slot < m_HeroItems.size(); ++slot) ShowSlot(slot, Dot::Find(Format("combat.heroHp[{0}]", slot), GetPlayerData()));
+    for (size_t slot = 0; slot < m_HeroItems.size(); ++slot)
+        ShowSlot(slot, Dot::Find(Format("combat.heroHp[{0}]", slot), GetPlayerData()));
 }
 
 void ExpeditionRatingDialog::ShowSlot(size_t slot, const Value& entry) {
     const std::string heroId = Dot::String("hero_id", entry, "");
-    const std::string templateId = heroId.empty() ? "" : Dot::String("heroStats." + heroId + ".template_id", GetPlayerData(), "");
+    const std::string templateId =
+        heroId.empty() ? "" : Dot::String("heroStats." + heroId + ".template_id", GetPlayerData(), "");
     SetShown(m_HeroItems[slot], !templateId.empty());
     SetShown(m_HeroBloods.at(slot), !templateId.empty());
     if (templateId.empty()) return;

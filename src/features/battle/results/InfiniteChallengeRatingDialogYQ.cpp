@@ -6,9 +6,9 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "features/campaigns/tower/InfiniteChallengeManager.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "features/battle/rewards/BattleRewards.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
 #include "features/common/items/ItemRewardDynamicScroll.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/PlayerData.h"
@@ -18,7 +18,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(InfiniteChallengeRatingDialogYQ, m_ResultScreen, m_ItemRewardDynamicScroll, m_TitleLabel, m_GoldReward, m_GoldMulLabel, m_NextBtn, OnExitClick, OnNextClick)
+DESCRIBE_MEMBERS(InfiniteChallengeRatingDialogYQ, m_ResultScreen, m_ItemRewardDynamicScroll, m_TitleLabel, m_GoldReward,
+                 m_GoldMulLabel, m_NextBtn, OnExitClick, OnNextClick)
 
 void InfiniteChallengeRatingDialogYQ::Show() {
     m_IsShowOver = false;

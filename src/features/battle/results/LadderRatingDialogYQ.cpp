@@ -18,7 +18,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(LadderRatingDialogYQ, m_VictoryFx, m_DefeatFx, m_StageNameLabel, m_ScoreLabel, ProgressBar, ProgressBarLabel)
+DESCRIBE_MEMBERS(LadderRatingDialogYQ, m_VictoryFx, m_DefeatFx, m_StageNameLabel, m_ScoreLabel, ProgressBar,
+                 ProgressBarLabel)
 
 static constexpr Colour kGainColour = GameColorValue::Read("2fff9f");
 

@@ -8,7 +8,8 @@ namespace game {
 
 DESCRIBE_MEMBERS(ResultBanner, FlagTweeners, WingLeftObject, WingRightObject, FontTweener, PlayThis)
 DESCRIBE_MEMBERS(BattleResultFXPlayAnimation, CenterTweener, BGLight, FlagTime, CenterTime, WingTime, FontTime)
-DESCRIBE_MEMBERS(BattleResultFailFXPlayAnimation, DunTweener, QiziTweener, JiantouTweener, FlagIntervalTime, WingIntervalTime, DunIntervalTime, JiantouIntervalTime, QiziIntervalTime, FontIntervalTime)
+DESCRIBE_MEMBERS(BattleResultFailFXPlayAnimation, DunTweener, QiziTweener, JiantouTweener, FlagIntervalTime,
+                 WingIntervalTime, DunIntervalTime, JiantouIntervalTime, QiziIntervalTime, FontIntervalTime)
 
 void ResultBanner::PlayThis() {
     StopTasks();

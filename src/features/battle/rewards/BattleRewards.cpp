@@ -15,7 +15,8 @@ ShowItemData BattleRewards::ReadEntry(const Value& entry, std::string_view defau
             .multiple = Dot::Single("mul", entry, 1)};
 }
 
-std::optional<std::vector<ShowItemData>> BattleRewards::ReadList(std::string_view dataID, std::string_view defaultType) {
+std::optional<std::vector<ShowItemData>> BattleRewards::ReadList(std::string_view dataID,
+                                                                 std::string_view defaultType) {
     const auto entries = DataLookup::GetLookupData<Value>(dataID);
     if (!entries.As<List>()) return std::nullopt;
     std::vector<ShowItemData> items;

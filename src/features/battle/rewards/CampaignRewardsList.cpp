@@ -19,7 +19,8 @@ DESCRIBE_MEMBERS(CampaignRewardsList, m_Collider, m_OverEffect)
 static void ShowAmount(Label& label, const std::string& dataId) {
     const auto amount = DataLookup::GetLookupData<Value>(dataId);
     if (!amount.As<Table>()) return;
-    label.SetText(ToText(Dot::Integer("quantity", amount, 0)) + BattleRewards::FormatMultiple(Dot::Single("mul", amount, 1)));
+    label.SetText(ToText(Dot::Integer("quantity", amount, 0)) +
+                  BattleRewards::FormatMultiple(Dot::Single("mul", amount, 1)));
 }
 
 void CampaignRewardsItem::SetIndex(int32_t index) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/scene/Component.h"
 #include "core/runtime/Action.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 class Tween;

@@ -1,8 +1,8 @@
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
 
 #include "characters/looks/CharacterVariant.h"
-#include "characters/views/PanelModel.h"
 #include "characters/moves/effects/FXHelper.h"
+#include "characters/views/PanelModel.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"

@@ -33,10 +33,10 @@ Table makeJson(const ChatMessage& message) {
                            {"channel_type", message.channelType},
                            {"audio", Value()},
                            {"alliance_name", message.allianceName}};
-    return {{"uid", message.uid},         {"attributes", attributes}, {"name", message.name},
-            {"ts", message.ts},           {"lower", message.lower},   {"channel", message.channel},
-            {"locale", message.ip},       {"filtered", message.text}, {"id", message.id},
-            {"text", message.text},       {"lang", ToText(message.language)}};
+    return {{"uid", message.uid},   {"attributes", attributes},        {"name", message.name},
+            {"ts", message.ts},     {"lower", message.lower},          {"channel", message.channel},
+            {"locale", message.ip}, {"filtered", message.text},        {"id", message.id},
+            {"text", message.text}, {"lang", ToText(message.language)}};
 }
 
 bool IsSame(const ChatMessage& a, const ChatMessage& b) {

@@ -87,7 +87,8 @@ void RotateScroll::OnArrived() {
 }
 
 void RotateScroll::Drag(Vec2 delta) {
-    RotateTransform->SetLocalRotation(RotateTransform->GetLocalRotation() * TurnAboutUp(smoothSpeed * delta.x * GetClock().delta));
+    RotateTransform->SetLocalRotation(RotateTransform->GetLocalRotation() *
+                                      TurnAboutUp(smoothSpeed * delta.x * GetClock().delta));
 }
 
 void RotateScroll::DragEnd() {

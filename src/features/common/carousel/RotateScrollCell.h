@@ -6,7 +6,7 @@
 namespace engine {
 class BoxCollider;
 class TweenRotation;
-}
+}  // namespace engine
 
 namespace game {
 

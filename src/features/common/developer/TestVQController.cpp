@@ -23,7 +23,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TestVQController, Name, NameShadow, OnUpgradeClick, OnAddHcClick, OnAddGoldClick, OnPartnerUpgradeClick, OnGiftClick, OnFirstCombatClick)
+DESCRIBE_MEMBERS(TestVQController, Name, NameShadow, OnUpgradeClick, OnAddHcClick, OnAddGoldClick,
+                 OnPartnerUpgradeClick, OnGiftClick, OnFirstCombatClick)
 
 static Global<Ref<TestVQController>> instance;
 
@@ -61,7 +62,8 @@ static void Confirm(const std::string& textId) {
 }
 
 static void AddResource(const std::string& type, int32_t amount, const std::string& textId) {
-    const int32_t owned = std::min(BalanceResourceUtil::GetResValue(type), std::numeric_limits<int32_t>::max() - amount);
+    const int32_t owned =
+        std::min(BalanceResourceUtil::GetResValue(type), std::numeric_limits<int32_t>::max() - amount);
     Lumox::ResourcesManager::Instance().SetResRPC(type, owned + amount);
     Confirm(textId);
 }

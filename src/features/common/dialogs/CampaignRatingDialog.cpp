@@ -63,9 +63,11 @@ void CampaignRatingDialog::InitRatingData() {
 }
 
 void CampaignRatingDialog::Reset() {
-    for (const auto& part : {m_VictoryObject, m_Background, m_InflictedRating, m_TakenRating, m_DeathRating, m_RewardGlow})
+    for (const auto& part :
+         {m_VictoryObject, m_Background, m_InflictedRating, m_TakenRating, m_DeathRating, m_RewardGlow})
         part->SetActive(false);
-    for (const auto& label : {m_QuestRankLabel, m_CampaignMedalLabel, m_RewardLabel}) label->GetSceneObject().SetActive(false);
+    for (const auto& label : {m_QuestRankLabel, m_CampaignMedalLabel, m_RewardLabel})
+        label->GetSceneObject().SetActive(false);
     m_CampaignMedal->GetSceneObject().SetActive(false);
 }
 

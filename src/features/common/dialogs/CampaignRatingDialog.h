@@ -11,7 +11,7 @@
 namespace engine {
 class Label;
 class TextureWidget;
-}
+}  // namespace engine
 
 namespace game {
 

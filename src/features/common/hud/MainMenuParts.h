@@ -8,7 +8,7 @@ namespace engine {
 class TableLayout;
 class TextWidget;
 class Toggle;
-}
+}  // namespace engine
 
 namespace game {
 

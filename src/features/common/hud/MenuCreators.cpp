@@ -15,7 +15,9 @@ DESCRIBE_MEMBERS(SigninMenuCreator)
 static Global<bool> hasSigninStarted(Lifetime::Account);
 
 bool ConditionMenuCreator::CheckCondition() const {
-    return (expectForMainlandView && SceneLogicManager::isMainlands()) || (expectForCampaignView && SceneLogicManager::isCampaign()) || (expectForCombatView && SceneLogicManager::isCombat());
+    return (expectForMainlandView && SceneLogicManager::isMainlands()) ||
+           (expectForCampaignView && SceneLogicManager::isCampaign()) ||
+           (expectForCombatView && SceneLogicManager::isCombat());
 }
 
 void ConditionMenuCreator::TryPreloadMenu() {

@@ -12,7 +12,7 @@ namespace engine {
 class TextWidget;
 class TextureWidget;
 class TweenPosition;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -15,7 +15,8 @@ DESCRIBE_MEMBERS(ItemUILabelDataLookup, ShowEmptyIfDataMissingInTextTemplateMode
                  _cacheLabel, TextTemplate)
 DESCRIBE_MEMBERS(ItemUILabelAdvancedDataLookup, IsColorChange, ColorLib, DefaultColor, NullColor, ColorDataPath,
                  IsValueTriggered, TextLib, DefaultStringData, DisableWhenNull, EnableWhenNull, DisableByValue,
-                 DisableByNotEqual, DisableValue, DefaultValueWhenNull, DefaultValue, isPercentage, HideTemplateWhenNull)
+                 DisableByNotEqual, DisableValue, DefaultValueWhenNull, DefaultValue, isPercentage,
+                 HideTemplateWhenNull)
 
 /// Replaces each "{n}" by textOf(n). A place that holds no number counts as out of range.
 template <class TextOf>

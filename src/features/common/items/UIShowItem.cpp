@@ -28,7 +28,8 @@ static bool IsAnimal(const ShowItemData& item) {
 static bool IsShiningGem(const ShowItemData& item) {
     constexpr int32_t kLowestShiningLevel = 4;
     if (item.type != UIGameItem::TYPE_GAMINVENTORY) return false;
-    const auto gem = std::dynamic_pointer_cast<const GemItemTemplate>(EconemyTemplateManager::Instance().GetItem(item.id));
+    const auto gem =
+        std::dynamic_pointer_cast<const GemItemTemplate>(EconemyTemplateManager::Instance().GetItem(item.id));
     return gem && gem->Level >= kLowestShiningLevel;
 }
 
@@ -65,7 +66,8 @@ void UIShowItem::SetItemData(const ShowItemData& data) {
         item->SetIcon(look.icon);
         item->SetNoXNum(data.count);
     }
-    if (m_MultipleLabel) m_MultipleLabel->SetText(data.multiple == 1 ? "" : Format(UIGameItem::MULTIPLE_FORMAT, data.multiple));
+    if (m_MultipleLabel)
+        m_MultipleLabel->SetText(data.multiple == 1 ? "" : Format(UIGameItem::MULTIPLE_FORMAT, data.multiple));
 
     const bool isShard = data.type == UIGameItem::TYPE_HEROSHARD || data.type == UIGameItem::TYPE_ANIMALSHARD;
     if (m_BuddyPiecesLogo) m_BuddyPiecesLogo->GetSceneObject().SetActive(isShard);

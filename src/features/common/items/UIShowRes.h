@@ -6,7 +6,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 namespace game {
 

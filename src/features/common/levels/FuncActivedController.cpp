@@ -21,7 +21,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(FuncActivedController, mainTran, funcNameLabel, levelLabel, tweenTran, funcActivedAnchors_LObj, funcActivedAnchors_RObj, tweenTranDuration, OnStateChange)
+DESCRIBE_MEMBERS(FuncActivedController, mainTran, funcNameLabel, levelLabel, tweenTran, funcActivedAnchors_LObj,
+                 funcActivedAnchors_RObj, tweenTranDuration, OnStateChange)
 DESCRIBE_MEMBERS(FuncActivedHudController, titleLabel, dialogueLabel, describeLabel)
 
 constexpr int32_t kFourthPartnerFunction = 10046;
@@ -40,8 +41,10 @@ void FuncActivedController::OnDisabled() {
 }
 
 void FuncActivedController::OnStarted() {
-    for (const auto& function : FuncActivedTemplateManager::Instance().FuncActivedDataDic().GetAll()) funcTemplateList.push_back(*function);
-    std::ranges::sort(funcTemplateList, [](const auto& x, const auto& y) { return FuncActivedTemplateComparer::Compare(x, y) < 0; });
+    for (const auto& function : FuncActivedTemplateManager::Instance().FuncActivedDataDic().GetAll())
+        funcTemplateList.push_back(*function);
+    std::ranges::sort(funcTemplateList,
+                      [](const auto& x, const auto& y) { return FuncActivedTemplateComparer::Compare(x, y) < 0; });
     Refresh();
 }
 
@@ -66,7 +69,8 @@ void FuncActivedController::OnLevelChange(const Lumox::LevelRewardsStatus& statu
 }
 
 void FuncActivedController::OnClick() {
-    if (const auto* next = GetCurShowFunc(curLevel)) GlobalMenuManager::Instance()->Open("FuncActivedUI", Value::Of(*next));
+    if (const auto* next = GetCurShowFunc(curLevel))
+        GlobalMenuManager::Instance()->Open("FuncActivedUI", Value::Of(*next));
 }
 
 void FuncActivedController::OnStateChange() {

@@ -13,7 +13,7 @@
 namespace engine {
 class TextWidget;
 class TweenTransform;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -29,7 +29,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UILevelUpController, m_Icon, m_Level, m_Hp, m_PATK, m_PDEF, m_MATK, m_MDEF, m_Hp_Add, m_PATK_Add, m_PDEF_Add, m_MATK_Add, m_MDEF_Add, m_Tweeners, m_Fx, OnCancelButtonClick)
+DESCRIBE_MEMBERS(UILevelUpController, m_Icon, m_Level, m_Hp, m_PATK, m_PDEF, m_MATK, m_MDEF, m_Hp_Add, m_PATK_Add,
+                 m_PDEF_Add, m_MATK_Add, m_MDEF_Add, m_Tweeners, m_Fx, OnCancelButtonClick)
 
 constexpr char kCategory[] = "xp";
 
@@ -81,7 +82,8 @@ void UILevelUpController::OnFocus() {
 
 void UILevelUpController::OnCancelButtonClick() {
     if (ShowNextLevelUp()) return;
-    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState()) MengBanController::Instance().FobiddenUI();
+    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState())
+        MengBanController::Instance().FobiddenUI();
     Close();
 }
 

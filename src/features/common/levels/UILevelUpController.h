@@ -9,7 +9,7 @@
 namespace engine {
 class PlayTween;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -12,7 +12,7 @@
 namespace engine {
 class TextWidget;
 class Widget;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -26,8 +26,8 @@ struct JQOtherPlyerData {
     OtherPlayerInfoViewType FromType = OtherPlayerInfoViewType::FROM_PLAYER_INTACT;
 };
 
-/// A small card about another player, beside the point that was tapped: the view "OtherPlayerInfoView". It is opened with
-/// "uid", "name", "fight", "isfriend", "from" and "screenPos", a Vec2 in pixels.
+/// A small card about another player, beside the point that was tapped: the view "OtherPlayerInfoView". It is opened
+/// with "uid", "name", "fight", "isfriend", "from" and "screenPos", a Vec2 in pixels.
 class OtherPlayerInfoController : public UIController {
     DESCRIBE(OtherPlayerInfoController, UIController)
 public:

@@ -3,9 +3,9 @@
 #include "content/JSON.h"
 #include "core/Names.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/friends/FriendEvents.h"
 #include "shell/events/GameEvent.h"
 #include "ui/framework/stack/UIController.h"
-#include "features/friends/FriendEvents.h"
 
 namespace engine {
 class TextWidget;

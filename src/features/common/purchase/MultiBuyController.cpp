@@ -51,7 +51,8 @@ void UIGoldMultiBuyLogic::SetResidueBuyNum(int32_t continuousNum) {
 
 void UIGoldMultiBuyLogic::OnMultiClick() {
     if (!PurchaseRules::CheckDiamonds(m_BlueCost)) return;
-    if (!PurchaseRules::CheckTimesLeft(VIPTemplateManager::Instance().GetResidueNum(VIPPrivilegeKey::BuyGoldTimes))) return;
+    if (!PurchaseRules::CheckTimesLeft(VIPTemplateManager::Instance().GetResidueNum(VIPPrivilegeKey::BuyGoldTimes)))
+        return;
     blueCostCache = m_BlueCost;
     GetRequest().SendWith({m_wouldusetimes});
 }

@@ -26,7 +26,8 @@ static void OfferTopUp(int32_t message) {
 std::optional<PurchaseRules::GoldOffer> PurchaseRules::GetGoldOffer(int32_t step) {
     const auto row = BuyResourceTemplateManager::Instance().GetBuyGold(step);
     if (!row) return std::nullopt;
-    return GoldOffer{row->base_gold + int64_t(BalanceResourceUtil::GetUserLevel()) * row->level_inc_gold, row->price_hc};
+    return GoldOffer{row->base_gold + int64_t(BalanceResourceUtil::GetUserLevel()) * row->level_inc_gold,
+                     row->price_hc};
 }
 
 bool PurchaseRules::CheckTimesLeft(int64_t remaining) {

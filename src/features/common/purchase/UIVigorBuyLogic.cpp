@@ -30,7 +30,8 @@ void UIVigorBuyLogic::OnCreated() {
 }
 
 void UIVigorBuyLogic::UpdateUI() {
-    m_UsedTimes = std::min(Dot::Integer("limit_state.buy_limit.vigor.current", GetPlayerData(), m_UsedTimes), INT32_MAX - 1);
+    m_UsedTimes =
+        std::min(Dot::Integer("limit_state.buy_limit.vigor.current", GetPlayerData(), m_UsedTimes), INT32_MAX - 1);
     const auto offer = BuyResourceTemplateManager::Instance().GetBuyVigor(m_UsedTimes + 1);
     if (!offer) Debug::LogError("The table of vigor prices lacks purchase {0}; it is shown as free", m_UsedTimes + 1);
     vigorGetCache = offer ? offer->vigor : 0;

@@ -1,10 +1,10 @@
 #include "features/common/ranks/RankIconOrNumber.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "gamedata/templates/GameStringValue.h"
-#include "engine/scene/SceneObject.h"
 
 namespace game {
 

@@ -9,8 +9,12 @@ namespace game {
 namespace {
 
 const std::vector<ShowItemData> kRewards = {
-    {"res", "gold", 1500},        {"gaminventory", "1002", 3, false, 2}, {"hero", "15013", 1},
-    {"heroshard", "15017", 10},   {"gaminventory", "50012", 1},          {"wing", "1", 1},
+    {"res", "gold", 1500},
+    {"gaminventory", "1002", 3, false, 2},
+    {"hero", "15013", 1},
+    {"heroshard", "15017", 10},
+    {"gaminventory", "50012", 1},
+    {"wing", "1", 1},
     {"ans", "1", 5},
 };
 

@@ -13,7 +13,6 @@
 #include "shell/util/Awards.h"
 #include "ui/common/util/ZVUIUtil.h"
 
-
 namespace game {
 
 using namespace QZ;
@@ -82,7 +81,8 @@ void ItemUseController::ShowAward(const Value& data) {
         const Table owned = Dot::Object(stock.table, GetPlayerData());
         for (const auto& [key, entry] : Dot::Object(stock.table, data)) {
             const Value before = owned[Dot::String(stock.entryKey, entry, key)];
-            const int64_t gain = int64_t(Dot::Integer(stock.amountKey, entry, 0)) - Dot::Integer(stock.amountKey, before, 0);
+            const int64_t gain =
+                int64_t(Dot::Integer(stock.amountKey, entry, 0)) - Dot::Integer(stock.amountKey, before, 0);
             const std::string id = Dot::String(stock.itemKey, entry, Dot::String(stock.itemKey, before, ""));
             if (gain > 0) GameUtils::ShowAwardMsg(ShowItemData{stock.type, id, float(gain)});
         }

@@ -8,6 +8,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/campaigns/mainline/ChapterHudController.h"
+#include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/tooltips/UITooltipManager.h"
@@ -24,8 +26,6 @@
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
-#include "features/campaigns/mainline/ChapterHudController.h"
-#include "features/campaigns/mainline/ChapterItemTemplate.h"
 
 #include <optional>
 

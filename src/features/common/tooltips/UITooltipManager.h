@@ -69,7 +69,8 @@ public:
     /// For a skill. The panel keeps the place that its template gives it.
     void DisplayTooltipForPress(const std::string& dataID, const std::string& tooltipSystem, const std::string& context,
                                 const Vec3& pos, ePressTipAnchorType anchor, bool isSkillPanel = false,
-                                bool isCanUse = false, bool isHaveUse = false, const Delegate<void()>& useCallback = {});
+                                bool isCanUse = false, bool isHaveUse = false,
+                                const Delegate<void()>& useCallback = {});
     /// At a world position, if the panel has a UITooltipPressPos.
     void DisplayResSrcTooltip(const std::string& id, const std::string& tooltipSystem, const std::string& context,
                               const Vec3& pos, ePressTipAnchorType anchor);

@@ -147,7 +147,8 @@ void ComboSkillHelper::SetupComboTipGuide(const Delegate<void()>& callback) {
     const Bounds bounds = GetWidgetBounds(*tip);
     wrapper = &SceneObject::Create("Wrapper", tip);
     auto& widget = wrapper->Add<Widget>();
-    widget.SetRect(bounds.centre.x - bounds.extents.x, bounds.centre.y - bounds.extents.y, 2 * bounds.extents.x, 2 * bounds.extents.y);
+    widget.SetRect(bounds.centre.x - bounds.extents.x, bounds.centre.y - bounds.extents.y, 2 * bounds.extents.x,
+                   2 * bounds.extents.y);
     MengBanController::Instance().SetMiddle(widget, int32_t(eTipAnchorType::upright), "");
     SetHoleShining(true);
     showsHole = true;

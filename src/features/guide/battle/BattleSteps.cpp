@@ -25,7 +25,9 @@ DESCRIBE_MEMBERS(HighThretenGuideStep)
 template <class Helper>
 static Helper* FindHelper(const Ref<SceneObject>& target) {
     Helper* helper = target ? target->Get<Helper>() : nullptr;
-    if (!helper) Debug::LogError("{0} component not found in {1}", Helper::StaticClass().name, target ? target->GetName() : "null");
+    if (!helper)
+        Debug::LogError("{0} component not found in {1}", Helper::StaticClass().name,
+                        target ? target->GetName() : "null");
     return helper;
 }
 

@@ -32,7 +32,8 @@ void Spotlight::Clear() {
         if (colour) colour->SetIrrelevance(false);
     }
     if (!std::exchange(fadesScene, false)) return;
-    if (auto* settings = RenderSettingsManager::Instance()) settings->SetActiveRenderSettings(settings->defaultSettings);
+    if (auto* settings = RenderSettingsManager::Instance())
+        settings->SetActiveRenderSettings(settings->defaultSettings);
 }
 
 }  // namespace game

@@ -11,8 +11,8 @@ class Widget;
 
 namespace game {
 
-/// The dark overlay around the mask's hole. A touch on it draws the eye to the hole, and five quick ones offer a way out
-/// of the guide.
+/// The dark overlay around the mask's hole. A touch on it draws the eye to the hole, and five quick ones offer a way
+/// out of the guide.
 class FocusEffectController : public Component {
     DESCRIBE(FocusEffectController, Component)
 public:

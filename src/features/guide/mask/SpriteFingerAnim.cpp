@@ -34,7 +34,8 @@ void SpriteFingerAnim::Move() {
     Rest();
     // In the parent's space, since the hole takes the finger along.
     SceneObject& finger = sprite->GetSceneObject();
-    MoveTo(finger, endPoint->GetLocalPosition(), {.seconds = 1, .ease = Ease::OutCubic, .local = true, .inRealTime = true});
+    MoveTo(finger, endPoint->GetLocalPosition(),
+           {.seconds = 1, .ease = Ease::OutCubic, .local = true, .inRealTime = true});
     TurnTo(finger, endPoint->GetLocalAngles(), {.seconds = 1, .local = true, .inRealTime = true});
     ScaleTo(finger, endPoint->GetLocalScale(), {.seconds = 1, .inRealTime = true});
 }

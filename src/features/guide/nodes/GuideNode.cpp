@@ -17,20 +17,30 @@ static bool NeedsNoFrame(eExecuteMessage cmd) {
 }
 
 GuideNode::GuideNode(const GuideNodeTemplate& row)
-    : StepID(row.step_id), ForeID(row.fore_id), NextID(row.next_id), StepType(row.step_type), RollBackID(row.roll_back_id),
-      SkipToID(row.skip_to_id), ExecuteFailType(row.e_fail_type), firstNodeStepID(row.step_id),
+    : StepID(row.step_id),
+      ForeID(row.fore_id),
+      NextID(row.next_id),
+      StepType(row.step_type),
+      RollBackID(row.roll_back_id),
+      SkipToID(row.skip_to_id),
+      ExecuteFailType(row.e_fail_type),
+      firstNodeStepID(row.step_id),
       ConditionCmd(ParseEnum<eConditionMessage>(row.condition_cmd).value_or(eConditionMessage::None)),
-      ConditionParameter(row.c_parameter), ConditionReceiptType(ParseComparison(row.c_receipt_type)),
+      ConditionParameter(row.c_parameter),
+      ConditionReceiptType(ParseComparison(row.c_receipt_type)),
       ConditionNeedParameter(row.c_need_parameter),
       ExecuteCmd(ParseEnum<eExecuteMessage>(row.execute_cmd).value_or(eExecuteMessage::None)),
-      ExecuteParameter(row.e_parameter), isOnlyCondition(row.execute_cmd.empty()),
+      ExecuteParameter(row.e_parameter),
+      isOnlyCondition(row.execute_cmd.empty()),
       isNoWait(NeedsNoFrame(ExecuteCmd) && ConditionCmd == eConditionMessage::None) {
-    if (ConditionCmd == eConditionMessage::GetFocusView) ConditionNeedParameter = Replace(ConditionNeedParameter, "(Clone)", "");
+    if (ConditionCmd == eConditionMessage::GetFocusView)
+        ConditionNeedParameter = Replace(ConditionNeedParameter, "(Clone)", "");
 }
 
 void GuideNode::DispatchCondition() {
     isConditionSucess = isConditionReceipt = false;
-    NodeMessageManager::GetInstance().DispatchCondition(ConditionCmd, ConditionParameter, {this, &GuideNode::ConditionReceipt});
+    NodeMessageManager::GetInstance().DispatchCondition(ConditionCmd, ConditionParameter,
+                                                        {this, &GuideNode::ConditionReceipt});
 }
 
 void GuideNode::ConditionReceipt(bool isSucess, const std::string& receiptParameter) {

@@ -15,7 +15,8 @@ NodeMessageManager& NodeMessageManager::GetInstance() {
     return *bus;
 }
 
-void NodeMessageManager::DispatchCondition(eConditionMessage cmd, const std::string& parameter, const ConditionReceipt& receipt) {
+void NodeMessageManager::DispatchCondition(eConditionMessage cmd, const std::string& parameter,
+                                           const ConditionReceipt& receipt) {
     AddConditionReceipt(cmd, receipt);
     try {
         if (cmd == eConditionMessage::None) receipt(true, "");
@@ -27,7 +28,8 @@ void NodeMessageManager::DispatchCondition(eConditionMessage cmd, const std::str
     }
 }
 
-void NodeMessageManager::DispatchExecute(eExecuteMessage cmd, const std::string& parameter, const ExecuteReceipt& result) {
+void NodeMessageManager::DispatchExecute(eExecuteMessage cmd, const std::string& parameter,
+                                         const ExecuteReceipt& result) {
     // Keeps a quick finger from slipping in between two commands.
     MengBanController::BlockInput(0.5f);
     AddExecuteReceipt(cmd, result);

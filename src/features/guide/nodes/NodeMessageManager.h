@@ -9,9 +9,12 @@
 
 namespace game {
 
-ENUM(eConditionMessage, None = 0, GetGuideComplete, GetLevel, GetItemNum, GetTaskProgress, GetFocusView, GetCurrentScene, GetPartnerNum, EquipLoad, PartnerLoad, PartnerLoadNum, GetResValue, TotalMinerNum, UnloadMinerNum, TaskReceiveNum)
+ENUM(eConditionMessage, None = 0, GetGuideComplete, GetLevel, GetItemNum, GetTaskProgress, GetFocusView,
+     GetCurrentScene, GetPartnerNum, EquipLoad, PartnerLoad, PartnerLoadNum, GetResValue, TotalMinerNum, UnloadMinerNum,
+     TaskReceiveNum)
 
-ENUM(eExecuteMessage, None = 0, OpenView, CloseView, ViewForbidOther, Monolog, TouchMengBan, ForbidOther, WaitTime, GamePause, WaitProgress, ForceForbid, TestDorin, SetGuideBuyMiner, SetNodeCompleted, SetNodeOnceUndone)
+ENUM(eExecuteMessage, None = 0, OpenView, CloseView, ViewForbidOther, Monolog, TouchMengBan, ForbidOther, WaitTime,
+     GamePause, WaitProgress, ForceForbid, TestDorin, SetGuideBuyMiner, SetNodeCompleted, SetNodeOnceUndone)
 
 /// The bus between the node guide and the handlers of its conditions and commands. A handler answers through the bus,
 /// at once or later; the answer goes to whoever has dispatched that kind last.
@@ -31,7 +34,9 @@ public:
     void AddConditionReceipt(eConditionMessage cmd, const ConditionReceipt& act) { dicConditionReceipt[cmd] = act; }
     /// Fails at once for a kind without a handler, and when the handler throws.
     void DispatchCondition(eConditionMessage cmd, const std::string& parameter, const ConditionReceipt& receipt);
-    void DispatchConditionReceipt(eConditionMessage cmd, const std::string& answer) { dicConditionReceipt[cmd](true, answer); }
+    void DispatchConditionReceipt(eConditionMessage cmd, const std::string& answer) {
+        dicConditionReceipt[cmd](true, answer);
+    }
 
     void AddExecute(eExecuteMessage cmd, const Callback& callback) { dicExecuteNotify[cmd].Add(callback); }
     void RemoveExecute(eExecuteMessage cmd, const Callback& callback) { dicExecuteNotify[cmd].Remove(callback); }

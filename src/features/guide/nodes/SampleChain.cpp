@@ -27,8 +27,17 @@ constexpr Row kRows[] = {
 
 void TestDo() {
     for (const Row& row : kRows) {
-        const GuideNodeTemplate node{.step_id = row.id, .next_id = row.next, .fore_id = row.fore, .step_type = 1, .roll_back_id = row.rollBack, .condition_cmd = row.condition, .c_need_parameter = row.need, .execute_cmd = row.command, .e_parameter = row.parameter};
-        if (!GuideNodeManager::GetInstance().AddNode(node)) throw std::invalid_argument("the node guide already has a node " + ToText(row.id));
+        const GuideNodeTemplate node{.step_id = row.id,
+                                     .next_id = row.next,
+                                     .fore_id = row.fore,
+                                     .step_type = 1,
+                                     .roll_back_id = row.rollBack,
+                                     .condition_cmd = row.condition,
+                                     .c_need_parameter = row.need,
+                                     .execute_cmd = row.command,
+                                     .e_parameter = row.parameter};
+        if (!GuideNodeManager::GetInstance().AddNode(node))
+            throw std::invalid_argument("the node guide already has a node " + ToText(row.id));
     }
 }
 

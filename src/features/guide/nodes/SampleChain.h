@@ -1,6 +1,5 @@
 #pragma once
 
-
 namespace game::SampleChain {
 
 /// For developers: adds a short tutorial to the node guide, as an example of node rows. Its links start at the guide's

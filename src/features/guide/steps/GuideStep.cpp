@@ -20,7 +20,8 @@ void GuideStep::ReportFinish() {
 }
 
 void GuideStep::ShowHole(const GuideStepData& row) const {
-    if (auto* widget = GetOnTarget<Widget>()) MengBanController::Instance().SetMiddle(*widget, row.tips_anchor, row.tips);
+    if (auto* widget = GetOnTarget<Widget>())
+        MengBanController::Instance().SetMiddle(*widget, row.tips_anchor, row.tips);
 }
 
 void GuideStep::AwaitPressBelow(std::string_view path, const GuideStepData& row) {

@@ -156,7 +156,8 @@ private:
     bool Finished = false;
 };
 
-/// Shows a drag, and waits for the SwepPartnerGuideOverEvent. The second of the parameter's two numbers chooses the hint.
+/// Shows a drag, and waits for the SwepPartnerGuideOverEvent. The second of the parameter's two numbers chooses the
+/// hint.
 class SwepPartnerGuideStep : public GuideStep {
     DESCRIBE(SwepPartnerGuideStep, GuideStep)
 public:

@@ -44,7 +44,8 @@ void ShowBagContent::SetBagContent(const Value& item) {
     BagItemData = item;
     templateid = Dot::String("economy_id", item, "");
     const bool hasItem = bool(item);
-    for (SceneObject* part : {Icon->GetSceneObject().GetParent(), &UseItem->GetSceneObject(), &SourceItem->GetSceneObject(), &*TextBG})
+    for (SceneObject* part :
+         {Icon->GetSceneObject().GetParent(), &UseItem->GetSceneObject(), &SourceItem->GetSceneObject(), &*TextBG})
         part->SetActive(hasItem);
 
     const auto itemTemplate = hasItem ? EconemyTemplateManager::Instance().GetItem(templateid) : nullptr;

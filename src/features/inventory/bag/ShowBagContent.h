@@ -7,7 +7,7 @@ namespace engine {
 class Button;
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -7,7 +7,8 @@ namespace game {
 
 struct BagChangedEvent;
 
-/// The order of this bag, which differs from that of the bound lists: by family, usable items first, then by falling quality and by ids.
+/// The order of this bag, which differs from that of the bound lists: by family, usable items first, then by falling
+/// quality and by ids.
 namespace BagOrder {
 /// Below 0 when x comes first.
 int32_t Comparison(const Table& x, const Table& y);

@@ -10,7 +10,8 @@ namespace game {
 DESCRIBE_MEMBERS(EquipmentViewAttributeInfo, AttibutePopup, OnPopAtrributeInfo, ClosePop)
 DESCRIBE_MEMBERS(EquipmentViewFinalDataIDSet, m_Head, m_Armor, m_Weapon, m_Brooch, m_Medal)
 DESCRIBE_MEMBERS(EquipmentViewSelectionDropTargetHandler, SelectionDropTarget)
-DESCRIBE_MEMBERS(EquipmentViewSoundHandler, SellItemSucceedSound, StatsBarOpen, StatsBarClose, OnSellFinished, OnStatsSlide)
+DESCRIBE_MEMBERS(EquipmentViewSoundHandler, SellItemSucceedSound, StatsBarOpen, StatsBarClose, OnSellFinished,
+                 OnStatsSlide)
 
 static Global<Ref<EquipmentViewSelectionDropTargetHandler>> dropTarget;
 
@@ -19,7 +20,8 @@ void EquipmentViewFinalDataIDSet::OnLookupUpdate(const std::string& dataID, cons
     const auto position = GetDefaultLookupData<std::string>();
     const std::pair<Ref<DataLookup>, const char*> slots[] = {
         {m_Head, "Head"}, {m_Armor, "Armor"}, {m_Weapon, "Weapon"}, {m_Brooch, "Brooch"}, {m_Medal, "Medal"}};
-    for (const auto& [slot, type] : slots) slot->SetDefaultDataID(position.empty() ? "" : position + ".equippedItems." + type);
+    for (const auto& [slot, type] : slots)
+        slot->SetDefaultDataID(position.empty() ? "" : position + ".equippedItems." + type);
 }
 
 EquipmentViewSelectionDropTargetHandler* EquipmentViewSelectionDropTargetHandler::Instance() {

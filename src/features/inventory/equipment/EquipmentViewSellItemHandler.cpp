@@ -7,8 +7,8 @@
 namespace game {
 
 DESCRIBE_MEMBERS(EquipmentViewUIBindableItem, SellIcon, UnlockNoticeLabel)
-DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid, OnSellToggleValueChange,
-                 OpenSellPopup, CloseSellPopup)
+DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid,
+                 OnSellToggleValueChange, OpenSellPopup, CloseSellPopup)
 
 static Global<bool> isSellMode(Lifetime::Account);
 
@@ -35,12 +35,14 @@ void EquipmentViewUIBindableItem::OnLookupUpdate(const std::string& dataID, cons
     Super::OnLookupUpdate(dataID, value);
 }
 
-UIBindableItemDataLookup* EquipmentViewUIBindableItem::DoSelection(const std::string& selectionDataID, bool predictDestinationOnly) {
+UIBindableItemDataLookup* EquipmentViewUIBindableItem::DoSelection(const std::string& selectionDataID,
+                                                                   bool predictDestinationOnly) {
     if (!predictDestinationOnly) SetLocation(DefaultDataID(), "equipment");
     return Super::DoSelection(selectionDataID, predictDestinationOnly);
 }
 
-UIBindableItemDataLookup* EquipmentViewUIBindableItem::ClearSelection(bool predictDestinationOnly, bool clearCachedData) {
+UIBindableItemDataLookup* EquipmentViewUIBindableItem::ClearSelection(bool predictDestinationOnly,
+                                                                      bool clearCachedData) {
     if (!predictDestinationOnly) SetLocation(GetDefaultLookupData<std::string>(), "bag_items");
     return Super::ClearSelection(predictDestinationOnly, clearCachedData);
 }
@@ -73,7 +75,8 @@ void EquipmentViewSellItemHandler::SetSellMode(bool isOn) {
     }
 }
 
-void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction) {
+void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLookup& slot,
+                                                         const UIUserInteractionEventArgs& interaction) {
     if (interaction.InteractionType != InteractionTypeValue::CLICK || !*isSellMode) return;
     const auto* item = dynamic_cast<EquipmentViewUIBindableItem*>(&slot);
     const std::string path = slot.DefaultDataID();

@@ -5,8 +5,8 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
-#include "ui/common/dialogs/MessageDialog.h"
 #include "service/EndPoint.h"
+#include "ui/common/dialogs/MessageDialog.h"
 
 namespace game {
 
@@ -19,7 +19,8 @@ void EquipmentViewUnlockSlotsHandler::OnStarted() {
     ItemsList->OnItemUserInteraction.Add(this, &EquipmentViewUnlockSlotsHandler::OnItemUserInteraction);
 }
 
-void EquipmentViewUnlockSlotsHandler::OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction) {
+void EquipmentViewUnlockSlotsHandler::OnItemUserInteraction(UIBindableItemDataLookup& slot,
+                                                            const UIUserInteractionEventArgs& interaction) {
     if (interaction.InteractionType != InteractionTypeValue::CLICK || !slot.Locked()) return;
     DataLookupsCache::Instance().CacheData(DefaultDataID(), ItemsList->CurrentPageID());
     OpenUnlockSlotsPopup();

@@ -23,10 +23,11 @@ DESCRIBE_MEMBERS(InventoryDialog, OnCloseClicked)
 DESCRIBE_MEMBERS(CardItem, BG, Lock, UnLockPrice, Empty, Filled, HandbookPartnerScore, Icon, State)
 
 static constexpr size_t kItemsOnPage = 20;
-static constexpr int32_t Icon128TestArray[] = {
-    6, 24, 25, 27, 28, 29, 30, 31, 32, 33, 34, 47, 48, 49, 50, 51, 65, 66, 67, 68, 112, 146, 147, 148, 149, 153, 189, 233,
-    234, 235, 236, 237, 238, 239, 240, 241, 242, 243, 244, 245, 246, 247, 248, 249, 250, 251, 252, 253, 254, 255, 256, 274,
-    275, 276, 293, 294, 349, 350, 413, 417, 418, 420, 452, 453, 454, 455, 456, 457, 458, 459};
+static constexpr int32_t Icon128TestArray[] = {6,   24,  25,  27,  28,  29,  30,  31,  32,  33,  34,  47,  48,  49,
+                                               50,  51,  65,  66,  67,  68,  112, 146, 147, 148, 149, 153, 189, 233,
+                                               234, 235, 236, 237, 238, 239, 240, 241, 242, 243, 244, 245, 246, 247,
+                                               248, 249, 250, 251, 252, 253, 254, 255, 256, 274, 275, 276, 293, 294,
+                                               349, 350, 413, 417, 418, 420, 452, 453, 454, 455, 456, 457, 458, 459};
 
 std::vector<std::string> IconUtil::GenerateRandomIcon128(size_t count) {
     std::vector<int32_t> left(std::begin(Icon128TestArray), std::end(Icon128TestArray));

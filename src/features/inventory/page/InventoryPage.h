@@ -10,7 +10,7 @@ namespace engine {
 class Label;
 class Sprite;
 class Toggle;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -33,7 +33,8 @@ static void ShowResistance(Label& label, const Value& value) {
 }
 
 void AttriButesFrameController::SetMenuData(const Value& param) {
-    curBuddyPos = param.As<Table>() ? Dot::String("pos", param, "") : DataLookup::GetLookupData<std::string>(InventoryPosDataId);
+    curBuddyPos =
+        param.As<Table>() ? Dot::String("pos", param, "") : DataLookup::GetLookupData<std::string>(InventoryPosDataId);
     InitCurBuddyList();
     if (curBuddyPos.empty()) return;
     ShowRoleAttr();
@@ -62,11 +63,23 @@ void AttriButesFrameController::ShowRoleAttr() {
 
 void AttriButesFrameController::ShowData(const AttributesData& set) {
     const std::pair<Ref<Label>, double> values[] = {
-        {m_Inc_MaxHP, set.m_Inc_MaxHP}, {m_Inc_PDEF, set.m_Inc_PDEF}, {m_Inc_MDEF, set.m_Inc_MDEF},
-        {m_Inc_PATK, set.m_Inc_PATK}, {m_Inc_MATK, set.m_Inc_MATK}, {m_MaxHP, set.m_MaxHP}, {m_PDEF, set.m_PDEF},
-        {m_PATK, set.m_PATK}, {m_MDEF, set.m_MDEF}, {m_MATK, set.m_MATK}, {m_Speed, set.m_Speed}, {m_Stun, set.m_Stun},
-        {m_Critical, set.m_Critical}, {m_CriticalHit, set.m_CriticalHit}, {m_Penetration, set.m_Penetration},
-        {m_Damage_Reduction, set.m_Damage_Reduction}, {m_Heal_Recover, set.m_Heal_Recover},
+        {m_Inc_MaxHP, set.m_Inc_MaxHP},
+        {m_Inc_PDEF, set.m_Inc_PDEF},
+        {m_Inc_MDEF, set.m_Inc_MDEF},
+        {m_Inc_PATK, set.m_Inc_PATK},
+        {m_Inc_MATK, set.m_Inc_MATK},
+        {m_MaxHP, set.m_MaxHP},
+        {m_PDEF, set.m_PDEF},
+        {m_PATK, set.m_PATK},
+        {m_MDEF, set.m_MDEF},
+        {m_MATK, set.m_MATK},
+        {m_Speed, set.m_Speed},
+        {m_Stun, set.m_Stun},
+        {m_Critical, set.m_Critical},
+        {m_CriticalHit, set.m_CriticalHit},
+        {m_Penetration, set.m_Penetration},
+        {m_Damage_Reduction, set.m_Damage_Reduction},
+        {m_Heal_Recover, set.m_Heal_Recover},
         {m_Spell_Penetration, set.m_Spell_Penetration},
     };
     for (const auto& [label, value] : values) label->SetText(Whole(value));
@@ -91,7 +104,8 @@ void AttriButesFrameController::Step(int steps) {
 void AttriButesFrameController::UpdateFrameInfo(const std::string& position) {
     SetMenuData(Table{{"pos", position}});
     const auto& all = TeamPositions::kPaths;
-    EventManager::Raise(BuddySwitchEvent{.buddyPos = int32_t(std::find(all.begin(), all.end(), position) - all.begin())});
+    EventManager::Raise(
+        BuddySwitchEvent{.buddyPos = int32_t(std::find(all.begin(), all.end(), position) - all.begin())});
 }
 
 }  // namespace game

@@ -6,8 +6,8 @@
 #include "features/inventory/slots/UIYQBindableItemDataLookUp.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
 #include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "features/inventory/HeroParts.h"
+#include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
-#include "service/Hub.h"
 
 namespace game {
 
@@ -47,7 +47,8 @@ void UIGiftController::OnSetHeroSkillResponse(const Lumox::Response& response) {
 }
 
 void UIGiftController::FireEvent() {
-    EventManager::Raise(OnUpdatePartnerTeamSetting{.UpdateType = OnUpdatePartnerTeamSetting::eUpdateType::MAX_ATTACK_NUM});
+    EventManager::Raise(
+        OnUpdatePartnerTeamSetting{.UpdateType = OnUpdatePartnerTeamSetting::eUpdateType::MAX_ATTACK_NUM});
 }
 
 }  // namespace game

@@ -13,8 +13,9 @@ namespace game {
 class UIInventoryBagLogic;
 struct OnLoadClick;
 
-/// A cell of the bag or an equipment slot. A click shows the item's tooltip; a double click or the tooltip's load button
-/// moves the item to the other side. Unlike UIBindableItemDataLookup, it is handed its item and bound to no path.
+/// A cell of the bag or an equipment slot. A click shows the item's tooltip; a double click or the tooltip's load
+/// button moves the item to the other side. Unlike UIBindableItemDataLookup, it is handed its item and bound to no
+/// path.
 class UIBindableItem : public Component {
     DESCRIBE(UIBindableItem, Component)
 public:
@@ -45,7 +46,9 @@ public:
     virtual UIBindableItem* GetAvaliableSlot() const;
     virtual void UpdateUI() {}
     /// Shows the item's way to a slot, or without one to the bag, and calls back when it is there.
-    virtual void DefferedInteraction(UIBindableItem* /*destination*/, const Delegate<void()>& onComplete) { onComplete(); }
+    virtual void DefferedInteraction(UIBindableItem* /*destination*/, const Delegate<void()>& onComplete) {
+        onComplete();
+    }
     virtual void DisplayEmpty() {}
 
     void QueuePendingClicks();

@@ -46,9 +46,11 @@ int32_t BuddyController::InitAttributeTypeByPos(const std::string& path, UIBuddy
     object.SetActive(!statId.empty());
     if (statId.empty()) return -1;
 
-    if (const SceneObject* icon = object.FindPath("Icon")) ShowSprite(*icon, BuddyAttributesManager::GetTemplateIcon(statId));
+    if (const SceneObject* icon = object.FindPath("Icon"))
+        ShowSprite(*icon, BuddyAttributesManager::GetTemplateIcon(statId));
     if (const SceneObject* stars = object.FindPath("Star")) {
-        for (SceneObject* star : stars->GetChildren()) star->SetActive(star->GetSiblingIndex() < Dot::Integer("star", hero, 0));
+        for (SceneObject* star : stars->GetChildren())
+            star->SetActive(star->GetSiblingIndex() < Dot::Integer("star", hero, 0));
     }
     return GetElement(hero);
 }
@@ -92,7 +94,8 @@ void BuddyController::UpdateRoleInfo(const std::string& path, int32_t position) 
     const std::string name = Dot::String("name", isLead ? Value(GetPlayerData()) : hero, ownName);
     const int32_t level = isLead ? Dot::Integer("level", GetPlayerData(), 0) : Dot::Integer("stat.level", hero, 0);
     label->Get<Label>()->SetText(name + "  " + Localizer::Format("ID_LEVEL_FORMAT", level));
-    if (m_PassiveSkillTitleLabel) m_PassiveSkillTitleLabel->SetText(Localizer::GetString(isLead ? "ID_COMBA" : "ID_PASSIVE"));
+    if (m_PassiveSkillTitleLabel)
+        m_PassiveSkillTitleLabel->SetText(Localizer::GetString(isLead ? "ID_COMBA" : "ID_PASSIVE"));
 }
 
 }  // namespace game

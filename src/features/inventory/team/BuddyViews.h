@@ -6,7 +6,7 @@
 namespace engine {
 class Sprite;
 class Widget;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -26,9 +26,10 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(ZVPartnerHudController, TableScroll, TypeBtnList, FlagSprite, NameLabel, FightLabel, LobbyTexture,
-                 SwitchTran, EquipBtn, CultivateBtn, SummonBtn, SwitchRightBtn, SwitchLeftBtn, PartnerQualitySprite, LeaderSprite,
-                 ListHalf, CultivateController, TweenPos, LeftPos, RightPos, OnPartnerTypeBtnClick, OnCultivateBtnClick,
-                 OnEquipBtnClick, OnSummonBtnClick, OnSwitchLeftBtnClick, OnSwitchRightBtnClick, OnSlideFinished)
+                 SwitchTran, EquipBtn, CultivateBtn, SummonBtn, SwitchRightBtn, SwitchLeftBtn, PartnerQualitySprite,
+                 LeaderSprite, ListHalf, CultivateController, TweenPos, LeftPos, RightPos, OnPartnerTypeBtnClick,
+                 OnCultivateBtnClick, OnEquipBtnClick, OnSummonBtnClick, OnSwitchLeftBtnClick, OnSwitchRightBtnClick,
+                 OnSlideFinished)
 
 static constexpr int32_t kLeaderStatId = 10041;
 
@@ -85,8 +86,7 @@ void ZVPartnerHudController::SetCurHudType(HudType half) {
 
 void ZVPartnerHudController::ShowButtons() {
     const bool isList = curHudType == HudType::LEFT;
-    const bool canSummon =
-        curSelectPartner && ZVPartnerDataManager::Instance().IsCanSummon(curSelectPartner->StatId);
+    const bool canSummon = curSelectPartner && ZVPartnerDataManager::Instance().IsCanSummon(curSelectPartner->StatId);
     SetShown(EquipBtn, isList);
     SetShown(CultivateBtn, isList);
     SetShown(SummonBtn, isList && canSummon);

@@ -74,8 +74,7 @@ void ZVPartnerSkillBreakController::OnSkillBreakClick() {
     if (skillId < 1) return;
     auto& partners = ZVPartnerDataManager::Instance();
     if (const PartnerCheck check = partners.IsCanSkillBreak(curPartnerData->StatId); !check) return check.ShowMessage();
-    partners.SkillBreak(curPartnerData->HeroId, skillId, kExpPerBreak,
-                                                {this, [this](bool) { Draw(); }});
+    partners.SkillBreak(curPartnerData->HeroId, skillId, kExpPerBreak, {this, [this](bool) { Draw(); }});
 }
 
 }  // namespace game

@@ -22,7 +22,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ChangeNicknameController, InputLabel, serverReq, OnRandomNameBtnClick, OnCancelBtnClick, OnSureBtnClick)
+DESCRIBE_MEMBERS(ChangeNicknameController, InputLabel, serverReq, OnRandomNameBtnClick, OnCancelBtnClick,
+                 OnSureBtnClick)
 
 static constexpr int32_t kRenameCost = 300;
 static constexpr int32_t kSameNameMessage = 901023;
@@ -66,7 +67,8 @@ void ChangeNicknameController::OnSureBtnClick() {
     if (name == GameSettingController::GetPlayerName()) return ShowMessage(kSameNameMessage);
     if (Utf16Length(name) < 2) return ShowMessage(kTooShortMessage);
     if (!CanAffordRename()) return OfferTopUp();
-    if (!ProfanityFilter::Test(name) || !IsNormalName(name)) return NameSelectHeroCreaterController::ShowNameFault("ID_NAME_ILLEGEL");
+    if (!ProfanityFilter::Test(name) || !IsNormalName(name))
+        return NameSelectHeroCreaterController::ShowNameFault("ID_NAME_ILLEGEL");
     sentName = name;
     serverReq->SendWith({name});
 }

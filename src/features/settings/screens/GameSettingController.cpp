@@ -38,7 +38,13 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(GameSettingController, PlayerPage, PlayerTabLabel, NicknameLabel, LevelLabel, ExpProgressLabel, ExpProgressBar, BuddyLevelLimitLabel, AllianceNameLabel, LeaveAllianceBtn, VigorLabel, VigorRecoverOneLabel, VigorRecoverAllLabel, AccountIdLabel, RaceSprite, HeadRootNode, InputExchangeCodeBtn, SettingPage, SettingTabLabel, NotificationTemplate, NotificationGrid, PlayerNumLabel, PlayerNumSlider, OnPlayerTab, OnSettingTab, OnChangeNicknameBtnClick, OnLeaveAllianceBtnClick, OnInputExchangeCodeBtnClick, OnLogoutBtnClick, OnChangeRaceBtnClick, OnBoxCheck, OnPlayerNumSlideValueChanged)
+DESCRIBE_MEMBERS(GameSettingController, PlayerPage, PlayerTabLabel, NicknameLabel, LevelLabel, ExpProgressLabel,
+                 ExpProgressBar, BuddyLevelLimitLabel, AllianceNameLabel, LeaveAllianceBtn, VigorLabel,
+                 VigorRecoverOneLabel, VigorRecoverAllLabel, AccountIdLabel, RaceSprite, HeadRootNode,
+                 InputExchangeCodeBtn, SettingPage, SettingTabLabel, NotificationTemplate, NotificationGrid,
+                 PlayerNumLabel, PlayerNumSlider, OnPlayerTab, OnSettingTab, OnChangeNicknameBtnClick,
+                 OnLeaveAllianceBtnClick, OnInputExchangeCodeBtnClick, OnLogoutBtnClick, OnChangeRaceBtnClick,
+                 OnBoxCheck, OnPlayerNumSlideValueChanged)
 
 namespace {
 
@@ -50,7 +56,14 @@ constexpr int32_t kMostPlayers = 30;
 constexpr int32_t kLowVigor = 9;
 
 /// The setting of each row. Null for duel requests, which the server keeps.
-constexpr bool UserData::* kSwitches[] = {&UserData::AudioEnabled, &UserData::VigorRecoverFullNotification, nullptr, &UserData::SkillCameraRotateEnabled, &UserData::StoreRefreshNotification, &UserData::ReceiveVigorNotification, &UserData::ActivityOpenNotification, &UserData::AllianceBattleOpenNotification};
+constexpr bool UserData::* kSwitches[] = {&UserData::AudioEnabled,
+                                          &UserData::VigorRecoverFullNotification,
+                                          nullptr,
+                                          &UserData::SkillCameraRotateEnabled,
+                                          &UserData::StoreRefreshNotification,
+                                          &UserData::ReceiveVigorNotification,
+                                          &UserData::ActivityOpenNotification,
+                                          &UserData::AllianceBattleOpenNotification};
 static_assert(std::size(kSwitches) == GameSettingData::NotificationKeyDic.size());
 
 bool IsOn(size_t row) {
@@ -136,7 +149,8 @@ void GameSettingController::RefreshPlayerPanel() {
         return Debug::LogWarning("SearchDataByID heroData fail");
     if (!CharacterTemplateManager::Instance().GetHeroStat(templateId)) Debug::LogWarning("HeroStat is null");
 
-    RaceSprite->SetSpriteName(BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(templateId)));
+    RaceSprite->SetSpriteName(
+        BuddyAttributesManager::AttributeLogo(BuddyAttributesManager::GetAttributeType(templateId)));
     std::string icon = BuddyAttributesManager::GetTemplateIcon(templateId);
     if (icon.empty()) {
         Debug::LogWarning("find hero id fail templateid={0}", templateId);
@@ -178,8 +192,10 @@ void GameSettingController::RefreshVigor() {
 
     const auto* refresher = AutoRefreshingManager::Instance().GetDeltaRefresher<VigorDeltaTimeRefresher>();
     if (vigor < most && refresher) {
-        VigorRecoverOneLabel->SetText(refresher->GetVigorRecoverOneCountDown() + Localizer::GetString("ID_RECOVER_ONE_AFTER"));
-        VigorRecoverAllLabel->SetText(refresher->GetVigorRecoverAllCountDown() + Localizer::GetString("ID_RECOVER_ALL_AFTER"));
+        VigorRecoverOneLabel->SetText(refresher->GetVigorRecoverOneCountDown() +
+                                      Localizer::GetString("ID_RECOVER_ONE_AFTER"));
+        VigorRecoverAllLabel->SetText(refresher->GetVigorRecoverAllCountDown() +
+                                      Localizer::GetString("ID_RECOVER_ALL_AFTER"));
         return;
     }
     const std::string full = vigor >= most ? Localizer::GetString("ID_HAVE_RECOVER_FULL") : "";

@@ -11,7 +11,7 @@ class Label;
 class ProgressBar;
 class Slider;
 class Sprite;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -49,7 +49,8 @@ public:
     /// Empty outside of an alliance.
     static std::string GetAllianceName();
     void SetPlayerName(const std::string& name);
-    /// Lets the game greet the player again as after a login: with the sign-in view, activity notices and new-skill marks.
+    /// Lets the game greet the player again as after a login: with the sign-in view, activity notices and new-skill
+    /// marks.
     static void Reset();
     static void OnDisconnected(const std::string& /*error*/) { Reset(); }
 

@@ -38,7 +38,8 @@ TaskHandle CreateSceneScript::CreateModelAsync(const TeamMemberData& member) {
     const auto onLoaded = [this, member](SceneObject* variant) {
         if (variant) InitModel(*variant, member);
     };
-    return ObjectManager::GetNextAsync(CharacterVariant::PathOf(member.ModelName + "-I"), Vec3(0), Quat(), {this, onLoaded});
+    return ObjectManager::GetNextAsync(CharacterVariant::PathOf(member.ModelName + "-I"), Vec3(0), Quat(),
+                                       {this, onLoaded});
 }
 
 void CreateSceneScript::InitModel(SceneObject& variantObj, const TeamMemberData& member) {

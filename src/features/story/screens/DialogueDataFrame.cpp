@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/TextureWidget.h"
@@ -9,7 +10,6 @@
 #include "gamedata/PlayerData.h"
 #include "ui/common/labels/UILazyLabel.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
-#include "engine/base/Numbers.h"
 
 namespace game {
 

@@ -9,7 +9,8 @@ namespace game {
 
 DESCRIBE_MEMBERS(FuncEnterFlyingController, m_Icon)
 DESCRIBE_MEMBERS(FuncEnterToLevelMapStruct, level, m_FuncEnterButtonController)
-DESCRIBE_MEMBERS(FuncEnterManager, m_FuncEnterList, m_FlyingComponent, m_FuncEnterFlyingController, level, OnBtnClick, OnFlyingComplete)
+DESCRIBE_MEMBERS(FuncEnterManager, m_FuncEnterList, m_FlyingComponent, m_FuncEnterFlyingController, level, OnBtnClick,
+                 OnFlyingComplete)
 
 void FuncEnterFlyingController::SetIcon(const std::string& spriteName) {
     m_Icon->SetSpriteName(spriteName);

@@ -14,7 +14,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(FuncOpenConditionComponent, m_FuncId, m_Sprite, m_Label, m_OpenConditionObj, m_OpenTipLabel, m_GrayColor, m_NormalColor)
+DESCRIBE_MEMBERS(FuncOpenConditionComponent, m_FuncId, m_Sprite, m_Label, m_OpenConditionObj, m_OpenTipLabel,
+                 m_GrayColor, m_NormalColor)
 
 void FuncOpenConditionComponent::OnCreated() {
     const auto onChange = [this](const Lumox::LevelRewardsStatus& status) { OnLevelChange(status.Level); };
@@ -42,7 +43,8 @@ void FuncOpenConditionComponent::DoCondition(int32_t neededLevel, int32_t player
         button->SetEnabled(!isLocked);
         button->SetDefaultColour(colour);
     }
-    for (BasicSprite* sprite : m_Sprite->GetSceneObject().GetAllBelow<BasicSprite>(Search::All)) sprite->SetColour(colour);
+    for (BasicSprite* sprite : m_Sprite->GetSceneObject().GetAllBelow<BasicSprite>(Search::All))
+        sprite->SetColour(colour);
 }
 
 }  // namespace game

@@ -10,7 +10,8 @@ DESCRIBE_MEMBERS(SliderButtonList, m_BtnList, m_LevelCondition)
 
 void SliderButtonList::InitBtns() {
     for (const auto& entry : m_BtnList) entry->Down();
-    if (m_LevelCondition.size() < m_BtnList.size()) QZ::Debug::LogError("SliderButtonList Level Condition is less than BtnList");
+    if (m_LevelCondition.size() < m_BtnList.size())
+        QZ::Debug::LogError("SliderButtonList Level Condition is less than BtnList");
     ShowInCondition();
 }
 

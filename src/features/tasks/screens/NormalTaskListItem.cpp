@@ -18,7 +18,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(NormalTaskListItemState, m_BtnGo, m_BtnReceive, m_CompleteFlag)
-DESCRIBE_MEMBERS(NormalTaskListItem, m_NameLabel, m_TipsLabel, m_NeedTimesLabel, m_GetPointLabel, m_TaskState, m_Gold, m_Exp, m_Hc, m_RewardItem1, OnGoBtnClick, OnCompleteBtnClick)
+DESCRIBE_MEMBERS(NormalTaskListItem, m_NameLabel, m_TipsLabel, m_NeedTimesLabel, m_GetPointLabel, m_TaskState, m_Gold,
+                 m_Exp, m_Hc, m_RewardItem1, OnGoBtnClick, OnCompleteBtnClick)
 
 void NormalTaskListItemState::OnLookupUpdate(const std::string&, const Value&) {
     const auto state = GetDefaultLookupData<std::string>();
@@ -28,7 +29,8 @@ void NormalTaskListItemState::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 static std::string FormatProgress(int32_t current, int32_t target) {
-    return current >= target ? Format("[00FF00]{0}[-]/{1}", current, target) : Format("[F53838]{0}[-]/{1}", current, target);
+    return current >= target ? Format("[00FF00]{0}[-]/{1}", current, target)
+                             : Format("[F53838]{0}[-]/{1}", current, target);
 }
 
 /// Empty for a task that isn't counted.
@@ -40,9 +42,11 @@ static std::string DescribeProgress(const TaskTemplate& task, const Table& entry
     if (task.task_type != eTaskType::Main) return "";
     const int32_t target = ParseInt32(task.target_parameter_1).value_or(0);
     switch (task.target_type) {
-        case eTaskTargetType::ChallengeCampaign: return FormatProgress(Dot::Integer("event_count.current_num", entry, 0), target);
+        case eTaskTargetType::ChallengeCampaign:
+            return FormatProgress(Dot::Integer("event_count.current_num", entry, 0), target);
         case eTaskTargetType::PlayerLevel: return FormatProgress(BalanceResourceUtil::GetUserLevel(), target);
-        case eTaskTargetType::FinishCampaign: return FormatProgress(TaskSystem::IsDone(Dot::String("state", entry, "")), 1);
+        case eTaskTargetType::FinishCampaign:
+            return FormatProgress(TaskSystem::IsDone(Dot::String("state", entry, "")), 1);
         default: return "";
     }
 }

@@ -13,7 +13,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TaskAchievementLogic, m_ProgressLabel, m_AchievementProgressBar, m_ReceiveChestRequest, m_Chest, ActivityId, OnChestClick)
+DESCRIBE_MEMBERS(TaskAchievementLogic, m_ProgressLabel, m_AchievementProgressBar, m_ReceiveChestRequest, m_Chest,
+                 ActivityId, OnChestClick)
 
 static constexpr char kPoints[] = "user_prize_data.taskacm.curr";
 static constexpr char kClaims[] = "user_prize_data.taskacm_reward";
@@ -45,7 +46,8 @@ void TaskAchievementLogic::UpdateChest() {
 }
 
 void TaskAchievementLogic::OnChestClick() {
-    OpenChest(m_Chest, *m_ReceiveChestRequest, kClaims, Localizer::Format("ID_TASK_CHEST_NEEDS_GROWTH", m_Chest.StageData.Stage));
+    OpenChest(m_Chest, *m_ReceiveChestRequest, kClaims,
+              Localizer::Format("ID_TASK_CHEST_NEEDS_GROWTH", m_Chest.StageData.Stage));
 }
 
 }  // namespace game

@@ -19,26 +19,32 @@ static std::string GetFlagPath(const std::string& claims, int32_t stageId) {
     return claims + "." + ToText(stageId);
 }
 
-RewardStageData TaskChestLogic::ReadStage(const TimeLimitActivityStageTemplate& stage, int32_t points, const std::string& claims) {
+RewardStageData TaskChestLogic::ReadStage(const TimeLimitActivityStageTemplate& stage, int32_t points,
+                                          const std::string& claims) {
     RewardStageData data{.Id = stage.id, .Stage = stage.stage};
-    for (const ItemStruct& item : stage.reward_items) data.Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
+    for (const ItemStruct& item : stage.reward_items)
+        data.Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
     if (points < stage.stage) return data;
     data.ReceiveState = GetLookupData<bool>(GetFlagPath(claims, stage.id)) ? eReceiveState::have : eReceiveState::can;
     return data;
 }
 
-void TaskChestLogic::OpenChest(GameChest& chest, UIServerRequest& request, const std::string& claims, const std::string& lockedTip) {
+void TaskChestLogic::OpenChest(GameChest& chest, UIServerRequest& request, const std::string& claims,
+                               const std::string& lockedTip) {
     const RewardStageData stage = chest.StageData;
     if (stage.ReceiveState != eReceiveState::can) {
         const bool isClaimed = stage.ReceiveState == eReceiveState::have;
-        return GenericRewardShowController::Show(stage.Awards, isClaimed ? Localizer::GetString("ID_TASK_CHEST_CLAIMED") : lockedTip);
+        return GenericRewardShowController::Show(stage.Awards,
+                                                 isClaimed ? Localizer::GetString("ID_TASK_CHEST_CLAIMED") : lockedTip);
     }
     chest.UpdateReceiveState(eReceiveState::have);
-    request.onResponse = {this, [this, stage, claims](Lumox::Response& response) { OnReceiveChestResponse(response, stage, claims); }};
+    request.onResponse = {
+        this, [this, stage, claims](Lumox::Response& response) { OnReceiveChestResponse(response, stage, claims); }};
     request.SendWith({ToText(stage.Id)});
 }
 
-void TaskChestLogic::OnReceiveChestResponse(const Lumox::Response& response, const RewardStageData& stage, const std::string& claims) {
+void TaskChestLogic::OnReceiveChestResponse(const Lumox::Response& response, const RewardStageData& stage,
+                                            const std::string& claims) {
     if (response.sucessful) {
         DataLookupsCache::Instance().CacheData(GetFlagPath(claims, stage.Id), true);
         GameUtils::ShowAwardMsg(stage.Awards);

@@ -26,13 +26,15 @@ public:
 
 protected:
     /// `claims` is the path of the table that has a flag for each claimed stage.
-    static RewardStageData ReadStage(const TimeLimitActivityStageTemplate& stage, int32_t points, const std::string& claims);
+    static RewardStageData ReadStage(const TimeLimitActivityStageTemplate& stage, int32_t points,
+                                     const std::string& claims);
     static float GetShare(int32_t points, int32_t threshold) { return threshold > 0 ? float(points) / threshold : 1; }
     /// Claims the chest, or shows what is in it; lockedTip says what the player still lacks.
     void OpenChest(GameChest& chest, UIServerRequest& request, const std::string& claims, const std::string& lockedTip);
 
 private:
-    void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage, const std::string& claims);
+    void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage,
+                                const std::string& claims);
 };
 
 }  // namespace game

@@ -11,7 +11,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TaskNormalLivenessLogic, m_CurrLivenessLabel, m_LeftWeekRewardCountLabel, m_LivenessProgressBar, m_ReceiveChestRequest, m_ReceiveWeekChestRequest, m_Chests, m_WeekRewardChest, ActivityId, WeekActivityId, OnChestClick, OnWeekChestClick)
+DESCRIBE_MEMBERS(TaskNormalLivenessLogic, m_CurrLivenessLabel, m_LeftWeekRewardCountLabel, m_LivenessProgressBar,
+                 m_ReceiveChestRequest, m_ReceiveWeekChestRequest, m_Chests, m_WeekRewardChest, ActivityId,
+                 WeekActivityId, OnChestClick, OnWeekChestClick)
 
 static constexpr char kPoints[] = "user_prize_data.taskliveness.curr";
 static constexpr char kWeekTasks[] = "user_prize_data.taskliveness.weekFinishNum";
@@ -34,7 +36,8 @@ void TaskNormalLivenessLogic::UpdateChest() {
 void TaskNormalLivenessLogic::UpdateWeekReward() {
     const auto stages = EventTemplateManager::Instance().GetTimeLimitActivityStages(WeekActivityId);
     m_WeekRewardChest.Bg->SetActive(!stages.empty());
-    if (!stages.empty()) m_WeekRewardChest.SetUI(ReadStage(*stages[0], GetLookupData<int32_t>(kWeekTasks), kWeekClaims));
+    if (!stages.empty())
+        m_WeekRewardChest.SetUI(ReadStage(*stages[0], GetLookupData<int32_t>(kWeekTasks), kWeekClaims));
     m_LeftWeekRewardCountLabel->SetText(GetLeftWeekRewardTaskNum());
 }
 
@@ -45,11 +48,13 @@ int32_t TaskNormalLivenessLogic::GetLeftWeekRewardTaskNum() const {
 
 void TaskNormalLivenessLogic::OnChestClick(int32_t slot) {
     GameChest& chest = m_Chests.at(slot);
-    OpenChest(chest, *m_ReceiveChestRequest, kClaims, Localizer::Format("ID_TASK_CHEST_NEEDS_LIVENESS", chest.StageData.Stage));
+    OpenChest(chest, *m_ReceiveChestRequest, kClaims,
+              Localizer::Format("ID_TASK_CHEST_NEEDS_LIVENESS", chest.StageData.Stage));
 }
 
 void TaskNormalLivenessLogic::OnWeekChestClick() {
-    OpenChest(m_WeekRewardChest, *m_ReceiveWeekChestRequest, kWeekClaims, Localizer::Format("ID_TASK_CHEST_NEEDS_TASKS", GetLeftWeekRewardTaskNum()));
+    OpenChest(m_WeekRewardChest, *m_ReceiveWeekChestRequest, kWeekClaims,
+              Localizer::Format("ID_TASK_CHEST_NEEDS_TASKS", GetLeftWeekRewardTaskNum()));
 }
 
 }  // namespace game

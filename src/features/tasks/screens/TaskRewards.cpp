@@ -30,7 +30,10 @@ std::vector<ShowItemData> GetItems(const TaskTemplate& task, float multiple) {
 
 std::vector<ShowItemData> GetShards(const TaskTemplate& task, float multiple) {
     if (task.shard_count <= 0 || task.hero_shard <= 0) return {};
-    return {{.type = UIGameItem::TYPE_HEROSHARD, .id = ToText(task.hero_shard), .count = float(task.shard_count), .multiple = multiple}};
+    return {{.type = UIGameItem::TYPE_HEROSHARD,
+             .id = ToText(task.hero_shard),
+             .count = float(task.shard_count),
+             .multiple = multiple}};
 }
 
 }  // namespace game::TaskRewards

@@ -16,7 +16,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TaskFlollowListItem, m_NameLabel, m_TipsLabel, m_TypeLabel, m_StateSprite, m_LevelCondition, OnItemClick)
+DESCRIBE_MEMBERS(TaskFlollowListItem, m_NameLabel, m_TipsLabel, m_TypeLabel, m_StateSprite, m_LevelCondition,
+                 OnItemClick)
 DESCRIBE_MEMBERS(TaskFollowScrollItem, m_Item)
 DESCRIBE_MEMBERS(TaskFollowScroll)
 DESCRIBE_MEMBERS(TaskFollowScrollLogic, m_PlayerIdleTaskTip, m_TaskFollowScroll, m_DefaultTip)
@@ -32,7 +33,8 @@ void TaskFlollowListItem::OnLookupUpdate(const std::string&, const Value&) {
     m_NameLabel->SetText(task->task_name);
     m_TypeLabel->SetText("[" + Localizer::GetString(TaskSystem::GetTaskTypeString(task->task_type)) + "]");
     m_StateSprite->SetActive(m_state == TaskSystem::FINISHED);
-    if (m_state == TaskSystem::UNACCEPTABLE) m_TipsLabel->SetText(Localizer::Format(m_LevelCondition, Dot::Integer("role_level", entry, 1)));
+    if (m_state == TaskSystem::UNACCEPTABLE)
+        m_TipsLabel->SetText(Localizer::Format(m_LevelCondition, Dot::Integer("role_level", entry, 1)));
     else m_TipsLabel->SetText(m_state == TaskSystem::ACCEPTABLE ? task->tips : task->target_tips);
 }
 
@@ -57,7 +59,8 @@ void TaskFollowScrollLogic::DrawList() {
     if (!GetDefaultLookupData<Value>()) return;
 
     std::vector<TaskFollowScrollItemData> items;
-    for (const auto& [key, task] : ItemsCollectionList()) items.push_back({key, Dot::Integer("task_type", task, 1), Dot::String("state", task, "")});
+    for (const auto& [key, task] : ItemsCollectionList())
+        items.push_back({key, Dot::Integer("task_type", task, 1), Dot::String("state", task, "")});
     std::ranges::stable_sort(items, {}, GetSortKey);
     items.resize(std::min(items.size(), kMostTasks));
     for (size_t i = 0; i < items.size(); ++i) items[i].index = int32_t(i);

@@ -31,9 +31,8 @@ void UITaskSystemController::SetMenuData(const Value& param) {
     const std::string* page = param.As<std::string>();
     if (!page || page->empty()) return categoryTabs->SelectTab(0);
     const auto& tabs = categoryTabs->TabLibPrefabs;
-    const auto found = std::ranges::find_if(tabs, [&](const TabLibEntry& tab) {
-        return tab.GameViewObj && page->starts_with(tab.GameViewObj->GetName());
-    });
+    const auto found = std::ranges::find_if(
+        tabs, [&](const TabLibEntry& tab) { return tab.GameViewObj && page->starts_with(tab.GameViewObj->GetName()); });
     if (found == tabs.end()) return Debug::LogWarning("The task screen has no page {0}", *page);
     categoryTabs->SelectTab(int(found - tabs.begin()));
 }

@@ -72,7 +72,8 @@ bool JQDorinView::LoadNextCoin(CoinBubble& bubble) {
 
 void JQDorinView::OnCollectFailed(const std::vector<int32_t>& coinIds) {
     for (JQDorinCoinCell* cell : GetCells()) {
-        if (cell->dorinID && !cell->IsWaiting() && std::ranges::count(coinIds, *cell->dorinID) > 0) cell->dorinID.reset();
+        if (cell->dorinID && !cell->IsWaiting() && std::ranges::count(coinIds, *cell->dorinID) > 0)
+            cell->dorinID.reset();
     }
 }
 

@@ -53,8 +53,9 @@ bool JQMineFieldUplevelView::ShowConditions() {
             continue;
         }
         if (!lines.empty()) lines += "\n";
-        lines += Format("{0}{1}: {2}/{3}", isRunning ? "[ffffff]" : "[00ff00]", row->task_name,
-                        Dot::Integer("event_count.current_num", task, 0), Dot::Integer("event_count.target_num", task, 0));
+        lines +=
+            Format("{0}{1}: {2}/{3}", isRunning ? "[ffffff]" : "[00ff00]", row->task_name,
+                   Dot::Integer("event_count.current_num", task, 0), Dot::Integer("event_count.target_num", task, 0));
     }
     if (!lines.empty()) conditionsLabel->SetText(lines);
     return areDone;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// A miner of the market ("JQMarketMinerInfoView"). Opened with a JQMinerData it only shows that one; opened with a table
-/// of "minerId" and "buyPrice" it fetches another player's miner and offers to buy it.
+/// A miner of the market ("JQMarketMinerInfoView"). Opened with a JQMinerData it only shows that one; opened with a
+/// table of "minerId" and "buyPrice" it fetches another player's miner and offers to buy it.
 class JQMinerInfoController : public MineScreen {
     DESCRIBE(JQMinerInfoController, MineScreen)
 public:

@@ -70,7 +70,8 @@ void JQMinerUpgradeView::OnEquipmentCharge() {
     const auto cash = MineUtil::Read<float>("res.cash.v");
     if (miners.CurFee > cash || cash < 0.01f) return MineUtil::OfferRecharge();
     if (IsSelectedGearFull()) return MineUtil::ShowTip("ID_Miner_FullPower");
-    miners.EquipmentCharge(currentData.MinerId, minerEquips::kNames[*selectedGear], {this, &JQMinerUpgradeView::OnCharged});
+    miners.EquipmentCharge(currentData.MinerId, minerEquips::kNames[*selectedGear],
+                           {this, &JQMinerUpgradeView::OnCharged});
 }
 
 void JQMinerUpgradeView::OnCharged(bool accepted) {

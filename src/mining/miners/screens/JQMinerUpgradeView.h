@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The miner screen's panel about one of the player's miners. It charges the gear itself; the buttons for a level, a title
-/// and work are the screen's.
+/// The miner screen's panel about one of the player's miners. It charges the gear itself; the buttons for a level, a
+/// title and work are the screen's.
 class JQMinerUpgradeView : public MinePanel {
     DESCRIBE(JQMinerUpgradeView, MinePanel)
 public:

@@ -52,7 +52,8 @@ void InventoryUIListDataLookup::OnStarted() {
 }
 
 int InventoryUIListDataLookup::GetEmptySlotNum() const {
-    return int(std::ranges::count_if(SelectionSlots, [](const auto& slot) { return slot && slot->ShowEmpty() && !slot->Locked(); }));
+    return int(std::ranges::count_if(SelectionSlots,
+                                     [](const auto& slot) { return slot && slot->ShowEmpty() && !slot->Locked(); }));
 }
 
 std::vector<std::string> InventoryUIListDataLookup::FindHighLevelGems(int needed) const {

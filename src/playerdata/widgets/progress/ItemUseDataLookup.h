@@ -14,7 +14,7 @@ class ItemUseDataLookup : public DataLookup {
 public:
     /// To be called before an item is used.
     void ClearShowCache() { showCahe.clear(); }
-    /// Tells the player what he has got since then.
+    /// Tells the player what was received since then.
     void ShowAward();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

@@ -22,7 +22,11 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(BuildingDetailsMenu, buildingName, buildingDesc, OnOkBtnClick)
-DESCRIBE_MEMBERS(BuildingLevelUpMenu, buildingName, buildingDesc, buildingRequirePlayerText, buildingRequireTownHallText, buildingRequireFoodText, buildingRequireOreText, buildingRequirePlayerState, buildingRequireTownHallState, buildingRequireFoodState, buildingRequireOreState, m_EnoughSpriteName, m_UnEnoughSpriteName, m_BuildingLevelupBtn, buildingUpgradeDialog, OnLevelUpBtnClick, OnCancelBtnClick)
+DESCRIBE_MEMBERS(BuildingLevelUpMenu, buildingName, buildingDesc, buildingRequirePlayerText,
+                 buildingRequireTownHallText, buildingRequireFoodText, buildingRequireOreText,
+                 buildingRequirePlayerState, buildingRequireTownHallState, buildingRequireFoodState,
+                 buildingRequireOreState, m_EnoughSpriteName, m_UnEnoughSpriteName, m_BuildingLevelupBtn,
+                 buildingUpgradeDialog, OnLevelUpBtnClick, OnCancelBtnClick)
 DESCRIBE_MEMBERS(BuildingUPgradeVQ, m_Rating, m_BuildingUpgradeFx, m_FxDelt, OnOKBtnClick)
 
 /// Gives the selected building's data; without a selection it does nothing and gives null.
@@ -52,7 +56,8 @@ void BuildingDetailsMenu::OnOkBtnClick() {
     LeaveCloseUp(GetSceneObject());
 }
 
-bool BuildingLevelUpMenu::ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed, int32_t owned) const {
+bool BuildingLevelUpMenu::ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed,
+                                          int32_t owned) const {
     text.SetText(Localizer::Format(textId, needed));
     state.SetSpriteName(owned >= needed ? m_EnoughSpriteName : m_UnEnoughSpriteName);
     return owned >= needed;
@@ -65,10 +70,14 @@ void BuildingLevelUpMenu::OnEnabled() {
     buildingDesc->SetText(building->strUpgradeDesc);
     const auto needed = CityViewController::GetBuilidngLevelUpRequireData(building->nConfigID);
     const int32_t hallLevel = Dot::Integer("buildings.town_hall.level", GetPlayerData(), -1);
-    bool isMet = ShowRequirement(*buildingRequirePlayerText, *buildingRequirePlayerState, "ID_CITY_REQUIRE_PLAYER", needed.nPlayerLevel, BalanceResourceUtil::GetUserLevel());
-    isMet &= ShowRequirement(*buildingRequireTownHallText, *buildingRequireTownHallState, "ID_CITY_REQUIRE_TOWN_HALL", needed.nTownHallLevel, hallLevel);
-    isMet &= ShowRequirement(*buildingRequireFoodText, *buildingRequireFoodState, "ID_CITY_REQUIRE_FOOD", needed.nFood, BalanceResourceUtil::GetUserFood());
-    isMet &= ShowRequirement(*buildingRequireOreText, *buildingRequireOreState, "ID_CITY_REQUIRE_ORE", needed.nOre, BalanceResourceUtil::GetUserOre());
+    bool isMet = ShowRequirement(*buildingRequirePlayerText, *buildingRequirePlayerState, "ID_CITY_REQUIRE_PLAYER",
+                                 needed.nPlayerLevel, BalanceResourceUtil::GetUserLevel());
+    isMet &= ShowRequirement(*buildingRequireTownHallText, *buildingRequireTownHallState, "ID_CITY_REQUIRE_TOWN_HALL",
+                             needed.nTownHallLevel, hallLevel);
+    isMet &= ShowRequirement(*buildingRequireFoodText, *buildingRequireFoodState, "ID_CITY_REQUIRE_FOOD", needed.nFood,
+                             BalanceResourceUtil::GetUserFood());
+    isMet &= ShowRequirement(*buildingRequireOreText, *buildingRequireOreState, "ID_CITY_REQUIRE_ORE", needed.nOre,
+                             BalanceResourceUtil::GetUserOre());
     m_BuildingLevelupBtn->SetClickable(isMet);
 }
 

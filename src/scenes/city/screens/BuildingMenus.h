@@ -12,7 +12,7 @@ namespace engine {
 class Button;
 class Sprite;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -33,8 +33,10 @@ class BuildingLevelUpMenu : public Component {
 public:
     Ref<TextWidget> buildingName;
     Ref<TextWidget> buildingDesc;
-    Ref<TextWidget> buildingRequirePlayerText, buildingRequireTownHallText, buildingRequireFoodText, buildingRequireOreText;
-    Ref<Sprite> buildingRequirePlayerState, buildingRequireTownHallState, buildingRequireFoodState, buildingRequireOreState;
+    Ref<TextWidget> buildingRequirePlayerText, buildingRequireTownHallText, buildingRequireFoodText,
+        buildingRequireOreText;
+    Ref<Sprite> buildingRequirePlayerState, buildingRequireTownHallState, buildingRequireFoodState,
+        buildingRequireOreState;
     std::string m_EnoughSpriteName;
     std::string m_UnEnoughSpriteName;
     Ref<Button> m_BuildingLevelupBtn;
@@ -46,7 +48,8 @@ public:
 
 private:
     /// True if it is met.
-    bool ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed, int32_t owned) const;
+    bool ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed,
+                         int32_t owned) const;
     void OnLevelUp(QZ::Lumox::Response& response);
     Task DelayClose();
 };

@@ -22,7 +22,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(MarketController, m_input1, m_input2, m_taxLabel, m_getNumLabel, m_taxFreeLimitLabel, m_goldFontLabel, m_level, m_resToGoldReq, m_goldToResReq, OnToGoldTabPress, OnToResTabPress, OnReduceBtnClick1, OnAddBtnClick1, OnReduceBtnClick2, OnAddBtnClick2, OnFoodInputSubmit, OnOreInputSubmit, OnSureBtnClick)
+DESCRIBE_MEMBERS(MarketController, m_input1, m_input2, m_taxLabel, m_getNumLabel, m_taxFreeLimitLabel, m_goldFontLabel,
+                 m_level, m_resToGoldReq, m_goldToResReq, OnToGoldTabPress, OnToResTabPress, OnReduceBtnClick1,
+                 OnAddBtnClick1, OnReduceBtnClick2, OnAddBtnClick2, OnFoodInputSubmit, OnOreInputSubmit, OnSureBtnClick)
 
 /// Amounts are multiples of so many of a rate's units.
 constexpr int64_t m_multiple = 100;
@@ -38,7 +40,8 @@ void MarketController::OnStarted() {
 }
 
 Task MarketController::OnAddToStack() {
-    m_level->SetText(Localizer::Format("ID_CITY_MARKET_LEVEL", Dot::Integer("buildings.market.level", GetPlayerData(), 0)));
+    m_level->SetText(
+        Localizer::Format("ID_CITY_MARKET_LEVEL", Dot::Integer("buildings.market.level", GetPlayerData(), 0)));
     OnToGoldTabPress();
     co_await Super::OnAddToStack();
 }
@@ -51,7 +54,8 @@ Task MarketController::OnRemoveFromStack() {
 void MarketController::ShowTab(bool isSelling) {
     m_isExchangeGold = isSelling;
     const std::string change = Localizer::GetString(isSelling ? "ID_CITY_GOLD_RISES" : "ID_CITY_GOLD_FALLS");
-    m_goldFontLabel->SetText(GameColorValue::GetFormatColorStr(isSelling ? GameColorValue::Green_Str : GameColorValue::Red_Str, change));
+    m_goldFontLabel->SetText(
+        GameColorValue::GetFormatColorStr(isSelling ? GameColorValue::Green_Str : GameColorValue::Red_Str, change));
     m_input1->SetValue("");
     m_input2->SetValue("");
     m_input1->SetDefaultText(Localizer::GetString(isSelling ? "ID_CITY_SELL_FOOD_NUM" : "ID_CITY_BUY_FOOD_NUM"));
@@ -94,7 +98,8 @@ void MarketController::Refresh() {
     deal = terms.ExchangeGold(m_isExchangeGold, m_foodNum, m_oreNum);
 
     const int64_t quota = terms.GetFreeQuota();
-    const std::string left = GameColorValue::GetFormatColorStr(quota > 0 ? GameColorValue::Green_Str : GameColorValue::Red_Str, ToText(quota));
+    const std::string left = GameColorValue::GetFormatColorStr(
+        quota > 0 ? GameColorValue::Green_Str : GameColorValue::Red_Str, ToText(quota));
     m_taxFreeLimitLabel->SetText(Format("{0}/{1}", left, terms.tradeLimit));
     m_taxLabel->SetText(ToText(deal.taxRealPayNum));
     m_getNumLabel->SetText(ToText(deal.goldRealNum));
@@ -104,7 +109,8 @@ void MarketController::Refresh() {
 
 std::string MarketController::FindObstacle() const {
     if (m_foodNum == 0 && m_oreNum == 0) return "ID_CITY_PLEASE_INPUT_EXCHANGE_NUM";
-    if (!m_isExchangeGold) return BalanceResourceUtil::GetUserGold() < deal.goldRealNum ? "ID_CITY_GOLD_NOT_ENOUGH" : "";
+    if (!m_isExchangeGold)
+        return BalanceResourceUtil::GetUserGold() < deal.goldRealNum ? "ID_CITY_GOLD_NOT_ENOUGH" : "";
     if (BalanceResourceUtil::GetUserFood() < m_foodNum) return "ID_CITY_FOOD_NOT_ENOUGH";
     return BalanceResourceUtil::GetUserOre() < m_oreNum ? "ID_CITY_ORE_NOT_ENOUGH" : "";
 }

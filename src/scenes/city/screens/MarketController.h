@@ -12,7 +12,7 @@
 namespace engine {
 class TextInput;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 

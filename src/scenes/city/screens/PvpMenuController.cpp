@@ -12,6 +12,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BuildingTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
+#include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
@@ -19,14 +20,15 @@
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/labels/MiddleWareDataLookup.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "scenes/SceneLogic.h"
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(PvpChallengerController, portraitSprite, titleLabel, battleRatingLabel, wallLevelLabel, plunderButton, OnPlunderButtonClick)
-DESCRIBE_MEMBERS(PvpMenuController, port, heroSprite, heroTitleLabel, battleRatingLabel, partners, challengers, refreshCostLabel, plunderCountLabel, refreshCountLabel, refreshButton, OnRefreshButtonClick)
+DESCRIBE_MEMBERS(PvpChallengerController, portraitSprite, titleLabel, battleRatingLabel, wallLevelLabel, plunderButton,
+                 OnPlunderButtonClick)
+DESCRIBE_MEMBERS(PvpMenuController, port, heroSprite, heroTitleLabel, battleRatingLabel, partners, challengers,
+                 refreshCostLabel, plunderCountLabel, refreshCountLabel, refreshButton, OnRefreshButtonClick)
 
 constexpr char kViewName[] = "PortView";
 
@@ -157,7 +159,8 @@ void PvpMenuController::Fill() {
 
 void PvpMenuController::OnRefreshButtonClick() {
     refreshButton->SetClickable(false);
-    CityViewController::RequestPvpEnemyList({this, [this](bool) { refreshButton->SetClickable(m_team.RefreshLeftCount > 0); }});
+    CityViewController::RequestPvpEnemyList(
+        {this, [this](bool) { refreshButton->SetClickable(m_team.RefreshLeftCount > 0); }});
 }
 
 }  // namespace game

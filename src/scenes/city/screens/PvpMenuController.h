@@ -11,7 +11,7 @@
 namespace engine {
 class Button;
 class TextWidget;
-}
+}  // namespace engine
 
 namespace game {
 

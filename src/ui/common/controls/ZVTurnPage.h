@@ -17,7 +17,8 @@ public:
 
     /// From 1.
     int32_t pageIndex() const { return mPageIndex; }
-    /// These move the content right or up, and left or down: in a vertical view PreviousPage leads to the higher number.
+    /// These move the content right or up, and left or down: in a vertical view PreviousPage leads to the higher
+    /// number.
     void PreviousPage() { Page(pageWidth); }
     void NextPage() { Page(-pageWidth); }
     /// Moves the content by this much along its axis, unless that would leave the pages.

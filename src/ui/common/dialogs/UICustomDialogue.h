@@ -69,7 +69,7 @@ private:
 
     std::optional<UICustomeDialogueOption> shown;
     std::deque<UICustomeDialogueOption> queue;
-    /// Whoever takes the dialog away without a button means those that wait as well.
+    /// Removing the dialog without a button also drops those that wait in the queue.
     bool clearsQueue = true;
 
     /// How the template looks, for options that say nothing of it.

@@ -27,7 +27,7 @@ struct UICustomeDialogueOption {
     /// A part without a text isn't shown.
     std::optional<std::string> title = {};
     std::optional<std::string> body = {};
-    /// What stands in the input at first, and what the player has typed when he accepts.
+    /// The initial text of the input field, and after accepting, the text that the player has typed.
     std::optional<std::string> input = {};
     /// After a button has closed the dialog. Without it, buttons don't close the dialog.
     OnUIDialogueButtonClick onClose = {};

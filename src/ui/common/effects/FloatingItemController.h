@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Lets an icon drift gently around its place, such as a reward that waits to be picked.
+/// Lets an icon drift gently around its place, such as a reward that can be collected.
 class FloatingItemController : public Component {
     DESCRIBE(FloatingItemController, Component)
 public:

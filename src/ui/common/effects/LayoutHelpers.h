@@ -38,7 +38,7 @@ public:
     static constexpr float StandardRatio = 4.0f / 3;
 
     bool IsPositionChange = false;
-    /// The adjust numbers are multiplied by the share by which the screen is wider than 4:3.
+    /// The adjust numbers are multiplied by how much wider than 4:3 the screen is, as a fraction.
     float AdjustNum = 1.1f;
     bool MoveRight = false;
 

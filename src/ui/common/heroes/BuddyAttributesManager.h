@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// A partner's element, icon and own attributes. Heroes are named by a stat template id or by a character id; an unknown
-/// one gives None or an empty text.
+/// A partner's element, icon and own attributes. Heroes are named by a stat template id or by a character id; an
+/// unknown one gives None or an empty text.
 namespace BuddyAttributesManager {
 
 using CharacterConstants::eRaceAttribute;

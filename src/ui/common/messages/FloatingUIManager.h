@@ -36,7 +36,8 @@ public:
     void OnTweenAlphaFinish();
 };
 
-/// Plays any number of floating items at once, such as damage numbers, from a pool. Its object is hidden while none plays.
+/// Plays any number of floating items at once, such as damage numbers, from a pool. Its object is hidden while none
+/// plays.
 class FloatingUIManager : public Component {
     DESCRIBE(FloatingUIManager, Component)
 public:

@@ -56,20 +56,20 @@ static void ShowBox(eMessageUIType type, const std::string& text, const OnMessag
 void PresentMessage(eMessageUIType type, const std::string& text, const OnMessageClosed& callback, bool forceHeader) {
     using Lumox::ChatManager;
     switch (type) {
-    case MessageDialogue_1:
-    case MessageDialogue_2:
-    case MessageDialogue_3:
-    case MessageDialogue_4: return ShowBox(type, text, callback, forceHeader);
-    case FloatingText: return FloatingUITextManager::ShowFloatingText(text);
-    case CenterRollingMessage:
-        if (auto* bar = UIBroadCastMessageController::Instance()) bar->PutOneMessage(text);
-        return;
-    case IMPublicMessage: return ChatManager::Instance().HandlePublicMessage(text);
-    case IMAllianceMessage: return ChatManager::Instance().HandleAllianceMessage(text);
-    case IMTeamMessage: return ChatManager::Instance().HandleTeamMessage(text);
-    case IMPrivateMessage:
-    case IMSystemMessage: return ChatManager::Instance().HandleSystemMessage(text);
-    case None: return;
+        case MessageDialogue_1:
+        case MessageDialogue_2:
+        case MessageDialogue_3:
+        case MessageDialogue_4: return ShowBox(type, text, callback, forceHeader);
+        case FloatingText: return FloatingUITextManager::ShowFloatingText(text);
+        case CenterRollingMessage:
+            if (auto* bar = UIBroadCastMessageController::Instance()) bar->PutOneMessage(text);
+            return;
+        case IMPublicMessage: return ChatManager::Instance().HandlePublicMessage(text);
+        case IMAllianceMessage: return ChatManager::Instance().HandleAllianceMessage(text);
+        case IMTeamMessage: return ChatManager::Instance().HandleTeamMessage(text);
+        case IMPrivateMessage:
+        case IMSystemMessage: return ChatManager::Instance().HandleSystemMessage(text);
+        case None: return;
     }
 }
 

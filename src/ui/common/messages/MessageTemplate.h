@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// How a message is presented. The dialogues are message boxes: 1 and 3 with OK alone, 2 and 4 with Cancel, too; 3 and 4
-/// have a header and a close button. The IM kinds are lines in the chat.
+/// How a message is presented. The dialogues are message boxes: 1 and 3 with OK alone, 2 and 4 with Cancel, too; 3 and
+/// 4 have a header and a close button. The IM kinds are lines in the chat.
 ENUM(eMessageUIType, None = 0, MessageDialogue_1, MessageDialogue_2, MessageDialogue_3, MessageDialogue_4, FloatingText,
      CenterRollingMessage, IMPrivateMessage, IMPublicMessage, IMAllianceMessage, IMTeamMessage, IMSystemMessage)
 

@@ -145,7 +145,8 @@ TEST_F(MessagesTest, FloatingTextsComeOneAfterTheOtherAndReuseTheirItems) {
 TEST_F(MessagesTest, ASlowFrameLetsNoFloatingTextCoverAnother) {
     for (const char* text : {"one", "two"}) FloatingUITextManager::ShowFloatingText(text);
     for (const float seconds : {0.05f, 0.5f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f}) RunFrame(seconds);
-    const auto texts = FloatingUITextManager::Instance()->m_FloatingManager->GetSceneObject().GetAllBelow<FloatingUITextItem>();
+    const auto texts =
+        FloatingUITextManager::Instance()->m_FloatingManager->GetSceneObject().GetAllBelow<FloatingUITextItem>();
     ASSERT_EQ(texts.size(), 2u);
     const auto getHeight = [&](int i) { return texts[i]->GetSceneObject().GetLocalPosition().y; };
     EXPECT_GT(getHeight(0) - getHeight(1), 40);

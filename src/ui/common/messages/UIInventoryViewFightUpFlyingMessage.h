@@ -11,7 +11,8 @@ namespace game {
 
 class ParticleSystemUIComponent;
 
-/// Shows the fight rating rise, from {"oldfight": 1000, "newfight": 1200}. Its template calls PlayEnd when its tweens end.
+/// Shows the fight rating rise, from {"oldfight": 1000, "newfight": 1200}. Its template calls PlayEnd when its tweens
+/// end.
 class UIInventoryViewFightUpFlyingMessage : public UIFlyingMessageComponent {
     DESCRIBE(UIInventoryViewFightUpFlyingMessage, UIFlyingMessageComponent)
 public:

@@ -13,7 +13,7 @@ class Manager;
 
 namespace game {
 
-/// Base of simulated servers: it hands scripted messages to a manager as if they were pushed, at most one a frame.
+/// Base of simulated servers: delivers scripted push messages to a manager, at most one a frame.
 class NodeSimulator : public Component, public QZ::Lumox::SimulatorListener {
     DESCRIBE(NodeSimulator, Component)
 public:

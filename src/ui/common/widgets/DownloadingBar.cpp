@@ -61,8 +61,8 @@ float Downloads::CalculateProgress() const {
 void Downloads::OpenUI() {
     auto* helper = UIHierarchyHelper::Instance();
     if (!ui && helper) {
-        SceneObject* placed = helper->LoadAndPlace("UI/GlobalUI_Elements/UI_DownloadingBar", eUIType::NewPanel,
-                                                   ScreenSide::Center, true);
+        SceneObject* placed =
+            helper->LoadAndPlace("UI/GlobalUI_Elements/UI_DownloadingBar", eUIType::NewPanel, ScreenSide::Center, true);
         ui = placed->Get<UIDownloadingBar>();
     }
     if (ui) ui->Open();
@@ -75,9 +75,8 @@ void Downloads::DisplayProgress() {
     const std::string title = Localizer::GetString("ID_LUMOX_CONTENT_DOWNLOADING_TITLE");
     const std::string content = Localizer::Format("ID_LUMOX_CONTENT_DOWNLOADING_FORMAT", number, queue.size());
     Coroutines::ClearUpdate(handle);
-    handle = Coroutines::SetUpdate({ui.Get(), [this, title, content] {
-                                        ui->DisplayProgress(title, content, CalculateProgress());
-                                    }});
+    handle = Coroutines::SetUpdate(
+        {ui.Get(), [this, title, content] { ui->DisplayProgress(title, content, CalculateProgress()); }});
 }
 
 /// The bundles that players wait for while the game runs.

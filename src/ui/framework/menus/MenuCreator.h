@@ -12,8 +12,8 @@ struct ShowMenu;
 struct CloseMenu;
 struct PreloadMenu;
 
-/// Stands for a view that is loaded when somebody wants to see it. It answers to its object's name and to that of the
-/// view's template.
+/// Loads a view when it is first opened. The view can be opened by the creator's object name or by the name of its
+/// template.
 class MenuCreator : public Component {
     DESCRIBE(MenuCreator, Component)
 public:

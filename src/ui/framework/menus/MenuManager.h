@@ -12,8 +12,7 @@ namespace game {
 struct ShowMenu;
 struct CloseMenu;
 
-/// Opens the screens that are below its object by their names, also when others ask for them with the event ShowMenu.
-/// Its own name stands for its HUD.
+/// Opens the screens below its object by their names, directly or for the event ShowMenu. Its own name opens its HUD.
 class MenuManager : public Component {
     DESCRIBE(MenuManager, Component)
 public:

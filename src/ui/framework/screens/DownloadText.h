@@ -5,9 +5,9 @@
 
 namespace game {
 
-/// How the downloads come along that the start waits for: "Downloading   3/10    12 K/s". Empty when there are none.
+/// The progress of the downloads that the start waits for: "Downloading   3/10    12 K/s". Empty when there are none.
 std::string GetDownloadingText();
-/// How much there is to download, for who may not want that now.
+/// The size of the download, for the question whether to start it now.
 std::string GetDownloadSizeText();
 /// "  12 K/s"
 std::string FormatDownloadSpeed(int64_t bytes);

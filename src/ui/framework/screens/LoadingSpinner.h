@@ -10,7 +10,7 @@ namespace LoadingSpinner {
 
 void Show();
 void Hide();
-/// Forgets all who wait.
+/// Hides it, and forgets all requests that it counts.
 void Destroy();
 
 }  // namespace LoadingSpinner

@@ -24,9 +24,9 @@ public:
     // These go by WaitingEndTime.
     void StartTimer();
     void StartTimer(float startTime);
-    /// Two seconds, for players who needn't think any more.
+    /// Starts a countdown of two seconds, for players who have made their choice.
     void StartQuickTimer();
-    /// Leaves the bar as it is, and calls nobody.
+    /// Leaves the bar as it is, and doesn't call OnTimerFinished.
     void StopTimer();
 
     /// What is left stays the same during a pause.

@@ -15,7 +15,7 @@ class TextureWidget;
 namespace game {
 
 /// What two players see before they fight each other, until both games have loaded. UIStack::ShowWaittingScreen shows
-/// it. Who waits too long for the other one gets back to the login.
+/// it. After a timeout the player gets back to the login.
 class WaittingLogic : public StackableScreen {
     DESCRIBE(WaittingLogic, StackableScreen)
 public:
@@ -29,9 +29,9 @@ public:
     Ref<Label> LoadLabel;
     Ref<Label> WaitLabel;
 
-    /// Shows who fights whom, from what the server says of the fight.
+    /// Shows both players, from the server's data of the fight.
     void SetWaittingScreen(const Value& payload);
-    /// This player's game is ready: from now on it is the other one who is waited for.
+    /// This player's game has loaded. From now on the screen waits for the other player.
     void OnCombatViewLoaded();
 
     Task OnAddToStack() override { co_return; }

@@ -40,12 +40,10 @@ std::string TranslateToUIText(eResponseCode response) {
     switch (response) {
         case eResponseCode::Success: return "Operation successful!";
         case eResponseCode::InsufficientStamina: return "You don't have enough stamina. Get more using the + button!";
-        case eResponseCode::InsufficientHardCurrency:
-            return "You don't have enough gems. Go to the store to buy more!";
+        case eResponseCode::InsufficientHardCurrency: return "You don't have enough gems. Go to the store to buy more!";
         case eResponseCode::InsufficientSoftCurrency: return "You don't have enough gold for this purchase.";
         case eResponseCode::InsufficientSocialCurrency: return "You don't have enough tickets for this purchase.";
-        default:
-            return GetNetwork() == Network::None ? "Could not connect to network." : "An error occurred.";
+        default: return GetNetwork() == Network::None ? "Could not connect to network." : "An error occurred.";
     }
 }
 

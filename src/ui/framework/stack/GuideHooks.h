@@ -11,8 +11,8 @@ class SceneObject;
 
 namespace game {
 
-/// What screens tell the tutorial guide and ask of it when they get the focus; the guide and the player's movement fill
-/// it in. Without them, no guide is running.
+/// Callbacks between screens and the tutorial guide, which the guide and the player's movement set. While they are
+/// unset, no guide is running.
 struct GuideHooks {
     /// The name of the view in front, for the conditions of guides.
     std::string FocusViewName;
@@ -41,8 +41,8 @@ struct GuideHooks {
 };
 GuideHooks& GetGuideHooks();
 
-/// While one lives, a change of the focus stays unseen by the guides: for them, a player who answers a dialog is still
-/// in the screen below.
+/// While one exists, changes of the focus don't reach the guides: they treat a player who answers a dialog as still
+/// being in the screen below.
 struct FocusViewKeeper {
     const std::string below = GetGuideHooks().FocusViewName;
     ~FocusViewKeeper();

@@ -6,31 +6,32 @@ namespace game {
 
 using engine::Task;
 
-/// What the screen stack asks of a screen. Derive from UIController, which answers all of it for a plain dialog.
+/// The interface between the screen stack and its screens. Derive from UIController, which implements it for a plain
+/// dialog.
 class IStackableUI {
 public:
     virtual ~IStackableUI() = default;
 
-    /// The UI's loader opens it as soon as it has placed it.
+    /// True if the UI's loader should open it as soon as it is placed.
     virtual bool EnstackOnCreate() const = 0;
-    /// The stack dims what lies behind it, and keeps fingers from it.
+    /// True if the stack should dim what lies behind it, and block input there.
     virtual bool ShowUIBlocker() const = 0;
-    /// Whether it shows now.
+    /// Whether it is visible now.
     virtual bool Visibility() const = 0;
-    /// The back key may close it.
+    /// True if the back key may close it.
     virtual bool CanAutoBackstack() const = 0;
-    /// It hides all screens below it.
+    /// True if it hides all screens below it.
     virtual bool IsFullscreen() const = 0;
-    /// The world is seen behind it all the same.
+    /// True if the world is still drawn behind it although it is full-screen.
     virtual bool IsRenderingWorldWhileFullscreen() const = 0;
 
-    /// Brings it in. It gets the focus when this has ended, unless another screen came meanwhile.
+    /// Opens the screen, with its animation. It gets the focus afterwards, unless another screen has opened meanwhile.
     virtual Task OnAddToStack() = 0;
-    /// Takes it away when it has left the stack.
+    /// Closes the screen, with its animation, after it has left the stack.
     virtual Task OnRemoveFromStack() = 0;
-    /// A full-screen screen covers it or has gone, or it has to wait in the queue.
+    /// Hides or shows it, when a full-screen screen covers it or closes, or while it waits in the queue.
     virtual void Show(bool isShowing) = 0;
-    /// It is on top, and all of it is there.
+    /// It is on top of the stack, and fully open.
     virtual void OnFocus() = 0;
     /// Another screen comes over it, or it is about to leave.
     virtual void OnBlur() = 0;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Keeps fingers, mouse and keys from the whole UI for as long as there is a reason to. A reason ends by itself after
-/// its time, so nobody can forget one:
+/// Blocks all input to the UI while there is a reason to. Each reason has a time limit, so that none can block the UI
+/// for ever:
 ///
 ///     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
 class InputBlockerManager {

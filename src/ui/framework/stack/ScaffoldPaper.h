@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Puts something behind a screen that has no art yet and doesn't fill the display. Else nobody could read it over
-/// other screens, and taps between its buttons would count as taps beside it.
+/// Adds a plain background to a screen that has no art yet and doesn't fill the display. Without it the screen would be
+/// unreadable over others, and taps between its buttons would close it.
 void AddScaffoldPaper(SceneObject& screen);
 
 }  // namespace game

@@ -29,7 +29,7 @@ public:
     Ref<Button> backButton;
     /// The panel of the screen itself makes it a part of the HUD, which is always open.
     Ref<Rectangle> hudRoot;
-    /// Disposes of the screen when it wants to be destroyed, for whoever made it.
+    /// Called instead of destroying the screen, so that its creator can dispose of it.
     QZ::Action<UIController&> destroyHandler;
 
     bool IsHudUI() const;

@@ -70,7 +70,7 @@ public:
     void MoveToTop(IStackableUI& ui);
     /// Closes the screens that the back key may close, from the top down to the first other one; or all of them.
     void ExitStack(bool forceClose);
-    /// For who is called meanwhile: no more screens are closed.
+    /// Called during ExitStack, stops it from closing further screens.
     void InterruptExitStack() { interruptExitStack = true; }
 
     bool IsStacked(const IStackableUI& ui) const { return Find(ui) != nullptr; }

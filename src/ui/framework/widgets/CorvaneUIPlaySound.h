@@ -32,7 +32,7 @@ private:
     bool CanPlay() const;
     void React(bool state, SoundTrigger on, SoundTrigger off);
 
-    /// What was last heard of a trigger that has two states.
+    /// The last state of a trigger that has two.
     bool isOver = false;
 };
 

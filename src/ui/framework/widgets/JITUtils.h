@@ -2,7 +2,7 @@
 
 namespace JIUTils {
 
-/// What a function gives for the items of a list, added up.
+/// The sum of a function's results for all items of a list.
 template <class List, class Function>
 int JITUtils_Sum(const List& set, Function sumFunction) {
     int sum = 0;

@@ -1,7 +1,7 @@
 #include "features/alliance/screens/battle/AllianceBattleResultUI.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
 #include "engine/ui/Motion.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
@@ -13,7 +13,10 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceBattleResultUI, CountDownTimerLabel, CountDownLabel, BattleStepLabel, MyAllianceNameLabel, OtherAllianceNameLabel, ChatRedPoint, CloseBtn, BattleResultTrans, WinTexture, LoseTexture, WinFX, LoseFX, TexturePlayTime, FXPlayTime, TweenType, BattleResultCellManager, OnFormationClick, OnChatClick, OnRulesClick)
+DESCRIBE_MEMBERS(AllianceBattleResultUI, CountDownTimerLabel, CountDownLabel, BattleStepLabel, MyAllianceNameLabel,
+                 OtherAllianceNameLabel, ChatRedPoint, CloseBtn, BattleResultTrans, WinTexture, LoseTexture, WinFX,
+                 LoseFX, TexturePlayTime, FXPlayTime, TweenType, BattleResultCellManager, OnFormationClick, OnChatClick,
+                 OnRulesClick)
 
 namespace {
 
@@ -34,7 +37,8 @@ void KeepRolling(int32_t messageId) {
 
 std::string GetStageName() {
     const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
-    return schedule.GetIsAtQualifiersTime() ? Localizer::GetString("ID_ALLIANCE_QUALIFIERS") : schedule.GetFinalStepName();
+    return schedule.GetIsAtQualifiersTime() ? Localizer::GetString("ID_ALLIANCE_QUALIFIERS")
+                                            : schedule.GetFinalStepName();
 }
 
 }  // namespace
@@ -65,7 +69,8 @@ Task AllianceBattleResultUI::OnRemoveFromStack() {
 
 void AllianceBattleResultUI::OnCancelButtonClick() {
     if (!CloseBtn->IsClickable()) return;
-    if (Alliance().BattleInfo->IsEnterSuccess && Alliance().BattleConfig->GetIsAtEnterFieldTime()) Alliance().LeaveBattleField();
+    if (Alliance().BattleInfo->IsEnterSuccess && Alliance().BattleConfig->GetIsAtEnterFieldTime())
+        Alliance().LeaveBattleField();
     CloseBattleField();
 }
 
@@ -92,7 +97,9 @@ void AllianceBattleResultUI::OnChatClick() {
     OpenView("ChatHudView");
 }
 
-void AllianceBattleResultUI::OnRulesClick() { OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_RECE_BATTLE_RULES")); }
+void AllianceBattleResultUI::OnRulesClick() {
+    OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_RECE_BATTLE_RULES"));
+}
 
 void AllianceBattleResultUI::OnChatMessages(const Lumox::ChatMessages& messages) {
     if (!messages.empty()) ChatRedPoint->SetActive(true);
@@ -129,14 +136,16 @@ void AllianceBattleResultUI::OnFields() {
 }
 
 void AllianceBattleResultUI::ShowCountDownGroup() {
-    CountDownTimerLabel->GetSceneObject().GetParent()->SetActive(IsEnterSuccess && !Alliance().BattleMembers->IsBattleOver);
+    CountDownTimerLabel->GetSceneObject().GetParent()->SetActive(IsEnterSuccess &&
+                                                                 !Alliance().BattleMembers->IsBattleOver);
 }
 
 void AllianceBattleResultUI::CountDown() {
     const auto countDown = Alliance().BattleConfig->GetCountDownStr();
     const bool isAdjusting = countDown.isAdjustFormation;
     CountDownTimerLabel->SetText(countDown.text);
-    CountDownLabel->SetText(Localizer::GetString(isAdjusting ? "ID_ALLIANCE_START_BATTLE" : "ID_ALLIANCE_START_ADJUST_FORMATION"));
+    CountDownLabel->SetText(
+        Localizer::GetString(isAdjusting ? "ID_ALLIANCE_START_BATTLE" : "ID_ALLIANCE_START_ADJUST_FORMATION"));
     KeepRolling(isAdjusting ? kRollingAdjustFormation : kRollingEntry);
     if (isAdjusting && !IsHaveStartAdjustFormation) BeginAdjustFormation();
     if (!countDown.isStartBattle) return;

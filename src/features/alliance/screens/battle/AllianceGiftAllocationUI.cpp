@@ -8,9 +8,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceBattleAwardMemberCellController, NameLabel, RoleLabel, BattleTimesLabel, KillTimesLabel, MemberSelectFrame, OnMemberClick)
+DESCRIBE_MEMBERS(AllianceBattleAwardMemberCellController, NameLabel, RoleLabel, BattleTimesLabel, KillTimesLabel,
+                 MemberSelectFrame, OnMemberClick)
 DESCRIBE_MEMBERS(AllianceGiftDynamicScroll)
-DESCRIBE_MEMBERS(AllianceGiftAllocationUI, AllocationButton, BoxItemList, BoxSelectFrames, Scroll, OnBoxClick, OnAllocationClick)
+DESCRIBE_MEMBERS(AllianceGiftAllocationUI, AllocationButton, BoxItemList, BoxSelectFrames, Scroll, OnBoxClick,
+                 OnAllocationClick)
 
 static constexpr int32_t kBoxAssigned = 902037;
 static constexpr int32_t kNoBoxLeft = 902039;

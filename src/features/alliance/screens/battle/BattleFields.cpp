@@ -1,7 +1,7 @@
 #include "features/alliance/screens/battle/BattleFields.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/templates/GameStringValue.h"
@@ -21,10 +21,10 @@ constexpr float kEmptyAlpha = 180 / 255.0f;
 
 const char* GetResultSprite(eBattleResult result) {
     switch (result) {
-    case eBattleResult::win: return "Gang_Font_Sheng";
-    case eBattleResult::fail: return "Gang_Font_Bai";
-    case eBattleResult::draw: return "Gang_Font_Ping";
-    default: return "";
+        case eBattleResult::win: return "Gang_Font_Sheng";
+        case eBattleResult::fail: return "Gang_Font_Bai";
+        case eBattleResult::draw: return "Gang_Font_Ping";
+        default: return "";
     }
 }
 
@@ -78,7 +78,8 @@ void AllianceResultItem::OnDragDropRelease(SceneObject* surface) {
 }
 
 void AllianceResultItem::Raise(int depthSteps) {
-    for (Widget* widget : GetSceneObject().GetAllBelow<Widget>(Search::All)) widget->SetDepth(widget->GetDepth() + depthSteps);
+    for (Widget* widget : GetSceneObject().GetAllBelow<Widget>(Search::All))
+        widget->SetDepth(widget->GetDepth() + depthSteps);
 }
 
 void AllianceResultCellController::Render(const std::string& key, const AllianceBattleMembers::AllianceField& field) {

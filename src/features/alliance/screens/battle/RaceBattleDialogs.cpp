@@ -1,7 +1,7 @@
 #include "features/alliance/screens/battle/RaceBattleDialogs.h"
 
-#include "engine/base/Describe.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/GameStringValue.h"
@@ -13,7 +13,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(RaceBattleDialog, OnForwardSelectionClick, OnFinalsClick, OnRulesClick)
-DESCRIBE_MEMBERS(AllianceRaceBattleUI, applyButton, giftAllocationButton, applyRedPoint, giftAllocationRedPoint, OnApplyClick, OnGiftAllocationClick)
+DESCRIBE_MEMBERS(AllianceRaceBattleUI, applyButton, giftAllocationButton, applyRedPoint, giftAllocationRedPoint,
+                 OnApplyClick, OnGiftAllocationClick)
 DESCRIBE_MEMBERS(AllianceRaceBattleCountDownUI, CountDownLabel, StartBattleButton, OnStartBattleClick, OnCheerClick)
 
 namespace {
@@ -36,7 +37,9 @@ void ShowFirstBattleTip() {
 
 }  // namespace
 
-void RaceBattleDialog::OnRulesClick() { OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_RECE_BATTLE_RULES")); }
+void RaceBattleDialog::OnRulesClick() {
+    OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_RECE_BATTLE_RULES"));
+}
 
 void AllianceRaceBattleUI::OnFocus() {
     Super::OnFocus();
@@ -56,7 +59,8 @@ void AllianceRaceBattleUI::OnApplyClick() {
     if (!AllianceUtil::GetIsAdmin()) return MenuManager::Warning("ID_ALLIANCE_PERMISSION_NOT_OWNER");
     if (alliance.Detail->Liveness < alliance.BattleConfig->ApplyNeedLiveness) return ShowMessage(kNotActiveEnough);
     if (alliance.BattleInfo->IsNeedApplyCondition) {
-        if (alliance.Detail->MemberCount < alliance.Config->AllianceBattleApplyNeedMemberCount) return ShowMessage(kTooFewMembers);
+        if (alliance.Detail->MemberCount < alliance.Config->AllianceBattleApplyNeedMemberCount)
+            return ShowMessage(kTooFewMembers);
         if (!alliance.BattleInfo->IsAtRankList) return ShowMessage(kNotRanked);
     }
     AskToConfirm(kConfirmApply, {}, {this, &AllianceRaceBattleUI::Apply});
@@ -96,14 +100,18 @@ void AllianceRaceBattleCountDownUI::OnFrame() {
 void AllianceRaceBattleCountDownUI::ShowPhase() {
     const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
     StartBattleButton->SetClickable(!schedule.GetIsAtAdjustFieldTime());
-    CountDownLabel->SetText(Localizer::GetString(schedule.GetCurBattleTime() ? "ID_ALLIANCE_BATTLE_ING" : "ID_ALLIANCE_BATTLE_OVER"));
+    CountDownLabel->SetText(
+        Localizer::GetString(schedule.GetCurBattleTime() ? "ID_ALLIANCE_BATTLE_ING" : "ID_ALLIANCE_BATTLE_OVER"));
 }
 
 void AllianceRaceBattleCountDownUI::OnStartBattleClick() {
-    if (Alliance().BattleConfig->GetIsAtEnterFieldTime() && !Alliance().BattleInfo->IsHaveApply) return ShowMessage(kHasNotApplied);
+    if (Alliance().BattleConfig->GetIsAtEnterFieldTime() && !Alliance().BattleInfo->IsHaveApply)
+        return ShowMessage(kHasNotApplied);
     OpenView("AllianceBattleResultUI", "manual");
 }
 
-void AllianceRaceBattleCountDownUI::OnCheerClick() { ShowMessage(MessageTemplateManager::NoOpenTipsId); }
+void AllianceRaceBattleCountDownUI::OnCheerClick() {
+    ShowMessage(MessageTemplateManager::NoOpenTipsId);
+}
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "features/alliance/screens/battle/Standings.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
 #include "gamedata/templates/GameColorValue.h"
 
 namespace game {
@@ -10,7 +10,8 @@ using namespace QZ;
 
 using namespace GameColorValue;
 
-DESCRIBE_MEMBERS(AllianceForwardSelectionCellController, Rank, NameLabel, OwnerLabel, LevelLabel, MemberCountLabel, ScoreLabel)
+DESCRIBE_MEMBERS(AllianceForwardSelectionCellController, Rank, NameLabel, OwnerLabel, LevelLabel, MemberCountLabel,
+                 ScoreLabel)
 DESCRIBE_MEMBERS(AllianceForwardSelectionScroll)
 DESCRIBE_MEMBERS(AllianceForwardSelectionUI, Scroll)
 DESCRIBE_MEMBERS(AllianceFinalsUI, QuarterLabels, HalfLabels, FinalsLabels, ChampionLabels)

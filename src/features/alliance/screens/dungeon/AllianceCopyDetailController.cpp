@@ -1,9 +1,9 @@
 #include "features/alliance/screens/dungeon/AllianceCopyDetailController.h"
 
-#include "engine/base/Describe.h"
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
+#include "engine/base/Describe.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/partners/FormationUtil.h"
 #include "gamedata/Messages.h"
@@ -18,7 +18,8 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(BossScaleMap, Name, Scale)
-DESCRIBE_MEMBERS(AllianceCopyDetailController, mBossScaleAndHeigh, NameLabel, SceneNameLabel, DescLabel, FeatureLabel, DropItems, TeamHeros, LobbyTexture, OnRankClick, OnFormationClick, OnEnterClick)
+DESCRIBE_MEMBERS(AllianceCopyDetailController, mBossScaleAndHeigh, NameLabel, SceneNameLabel, DescLabel, FeatureLabel,
+                 DropItems, TeamHeros, LobbyTexture, OnRankClick, OnFormationClick, OnEnterClick)
 
 static constexpr int32_t kAlreadyPassed = 902214;
 /// Bosses are taller than the heroes that the lobby frames by itself.
@@ -77,7 +78,8 @@ void AllianceCopyDetailController::OnEnterClick() {
 void AllianceCopyDetailController::ShowScene() {
     const AllianceCopyInfo& scene = *mSceneData;
     NameLabel->SetText(Format("[{0}]", scene.SceneName()));
-    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", GetFloorName(scene.Locator())) + " " + scene.SceneName());
+    SceneNameLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", GetFloorName(scene.Locator())) + " " +
+                            scene.SceneName());
     DescLabel->SetText(scene.Desc());
     FeatureLabel->SetText(scene.Feature());
     UIShowItem::Fill(DropItems, scene.DropItems());

@@ -1,8 +1,8 @@
 #include "features/alliance/screens/dungeon/AllianceCopyHudController.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/GameColorValue.h"
@@ -11,10 +11,12 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceCopySceneItemController, NameLabel, StateLabel, HeaderIcon, UnlockBtn, EyeObj, ParticleUICmp, OnSceneClick, OnUnlockBtnClick)
+DESCRIBE_MEMBERS(AllianceCopySceneItemController, NameLabel, StateLabel, HeaderIcon, UnlockBtn, EyeObj, ParticleUICmp,
+                 OnSceneClick, OnUnlockBtnClick)
 DESCRIBE_MEMBERS(AllianceSceneDynamicScroll)
 DESCRIBE_MEMBERS(AllianceSceneCoupleItemController, Left, Right)
-DESCRIBE_MEMBERS(AllianceCopyHudController, ResidueTimeLabel, TodayResidueChallengeCountLabel, SceneDynamicScroll, OnInventoryClick, OnRulesClick)
+DESCRIBE_MEMBERS(AllianceCopyHudController, ResidueTimeLabel, TodayResidueChallengeCountLabel, SceneDynamicScroll,
+                 OnInventoryClick, OnRulesClick)
 
 namespace {
 
@@ -52,11 +54,12 @@ void AllianceCopySceneItemController::Fill(const CopyInfoPtr& scene) {
 void AllianceCopySceneItemController::OnSceneClick() {
     if (!mData) return;
     switch (mData->State) {
-    case eAllianceCopyState::Lock: return MeetsLevel(*mData) ? ShowMessage(kLeadersMustUnlock) : ShowNeededLevel(*mData);
-    case eAllianceCopyState::Pass: return ShowMessage(kAlreadyPassed);
-    case eAllianceCopyState::Unlock:
-        if (AllianceUtil::GetResidueChallengeNum() < 1) return ShowMessage(kNoChallengeLeft);
-        return OpenView("AllianceCopyDetailUI", mData);
+        case eAllianceCopyState::Lock:
+            return MeetsLevel(*mData) ? ShowMessage(kLeadersMustUnlock) : ShowNeededLevel(*mData);
+        case eAllianceCopyState::Pass: return ShowMessage(kAlreadyPassed);
+        case eAllianceCopyState::Unlock:
+            if (AllianceUtil::GetResidueChallengeNum() < 1) return ShowMessage(kNoChallengeLeft);
+            return OpenView("AllianceCopyDetailUI", mData);
     }
 }
 
@@ -89,7 +92,9 @@ Task AllianceCopyHudController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-void AllianceCopyHudController::OnRulesClick() { OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_COPY_RULES")); }
+void AllianceCopyHudController::OnRulesClick() {
+    OpenView("RuleUIView", Localizer::GetString("ID_ALLIANCE_COPY_RULES"));
+}
 
 void AllianceCopyHudController::ShowDungeon() {
     TodayResidueChallengeCountLabel->SetText(std::max(AllianceUtil::GetResidueChallengeNum(), 0));

@@ -61,7 +61,8 @@ public:
     void Clean() override;
 };
 
-class AllianceCopyGiftAllocationDynamicScoll : public DynamicGridScroll<AllianceCopyGiftAllocationMemberCellController> {
+class AllianceCopyGiftAllocationDynamicScoll
+    : public DynamicGridScroll<AllianceCopyGiftAllocationMemberCellController> {
     DESCRIBE(AllianceCopyGiftAllocationDynamicScoll, DynamicGridScroll<AllianceCopyGiftAllocationMemberCellController>)
 };
 

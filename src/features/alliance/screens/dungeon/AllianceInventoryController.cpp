@@ -1,8 +1,8 @@
 #include "features/alliance/screens/dungeon/AllianceInventoryController.h"
 
-#include "engine/base/Describe.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Random.h"
 #include "features/alliance/screens/dungeon/AllianceLotteryUI.h"
 #include "gamedata/Messages.h"
@@ -20,7 +20,8 @@ static constexpr int32_t kNoDrawLeft = 902225;
 
 /// Dresses the prize up as a wheel whose other slots hold random items of the inventory.
 static void ShowWheel(const Value& reply, const std::vector<ShowItemData>& inventory) {
-    const ShowItemData prize{Dot::String("alliance.lotteryInfo.type", reply, ""), Dot::String("alliance.lotteryInfo.data", reply, ""), 1};
+    const ShowItemData prize{Dot::String("alliance.lotteryInfo.type", reply, ""),
+                             Dot::String("alliance.lotteryInfo.data", reply, ""), 1};
     if (prize.type.empty() || prize.id.empty()) return;
     const int prizeSlot = GetRandom().Range(0, AllianceLotteryUI::GRID_NUM);
     List slots;

@@ -1,9 +1,9 @@
 #include "features/alliance/screens/dungeon/AllianceLotteryUI.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Motion.h"
 #include "gamedata/Messages.h"
@@ -15,7 +15,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceLotteryUI, Frame, ArrowTrans, SelectedEffect, SpinLabel, GamShowItem, BuffShowItem, PoolTrans, TweenType, RandomCircleMin, RandomCircleMax, StartSpeed, RotateSpeed, ItemScaleStartVector, ItemScaleEndVector, ItemScaleTime, ItemScaleTweenType, OnScreenClick)
+DESCRIBE_MEMBERS(AllianceLotteryUI, Frame, ArrowTrans, SelectedEffect, SpinLabel, GamShowItem, BuffShowItem, PoolTrans,
+                 TweenType, RandomCircleMin, RandomCircleMax, StartSpeed, RotateSpeed, ItemScaleStartVector,
+                 ItemScaleEndVector, ItemScaleTime, ItemScaleTweenType, OnScreenClick)
 
 static constexpr int32_t kBuffWon = 902222;
 static constexpr auto kBlockReason = InputBlockReason::CORVANE_BLOCK_UI_INTERACTION;
@@ -58,12 +60,15 @@ void AllianceLotteryUI::OnScreenClick() {
     }
 }
 
-bool AllianceLotteryUI::IsBuff() const { return Dot::Bool("isBuff", mParam, false); }
+bool AllianceLotteryUI::IsBuff() const {
+    return Dot::Bool("isBuff", mParam, false);
+}
 
 void AllianceLotteryUI::FillSlot(int index, const Value& prize) {
     SceneObject* slot = PoolTrans[index].Get();
     if (IsBuff()) GameUtils::InstantiateEx(*BuffShowItem, slot, ToText(index)).Fill(ToBuffId(prize));
-    else if (const auto* item = prize.As<ShowItemData>()) GameUtils::InstantiateEx(*GamShowItem, slot, ToText(index)).SetItemData(*item);
+    else if (const auto* item = prize.As<ShowItemData>())
+        GameUtils::InstantiateEx(*GamShowItem, slot, ToText(index)).SetItemData(*item);
 }
 
 void AllianceLotteryUI::TurnArrow(float clockwiseDegrees) {
@@ -99,7 +104,8 @@ void AllianceLotteryUI::AnnouncePrize() const {
     if (ToBuffId(prize) <= 0) return;
 
     Table arguments;
-    if (const auto scene = Alliance().CopyInfo->CurrentCopyInfo) arguments.Set("0", scene->SceneName() + " " + Localizer::GetString("ID_CAMPAGIN"));
+    if (const auto scene = Alliance().CopyInfo->CurrentCopyInfo)
+        arguments.Set("0", scene->SceneName() + " " + Localizer::GetString("ID_CAMPAGIN"));
     if (const auto* buff = AllianceConfig::GetBuff(ToBuffId(prize))) {
         std::string description = buff->Desc;
         std::erase_if(description, [](char letter) { return letter == '\r' || letter == '\n'; });

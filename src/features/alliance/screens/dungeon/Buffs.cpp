@@ -1,7 +1,7 @@
 #include "features/alliance/screens/dungeon/Buffs.h"
 
-#include "engine/base/Describe.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/data/AllianceConfig.h"
 #include "shell/util/GameUtils.h"
 

@@ -1,8 +1,8 @@
 #include "features/alliance/screens/dungeon/DungeonDialogs.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
+#include "engine/base/Describe.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "ui/common/messages/MessageTemplateManager.h"
@@ -57,7 +57,9 @@ Task AllianceCopyLevelUpController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-void AllianceCopyLevelUpController::OnLevelUpBtnClick() { ShowMessage(MessageTemplateManager::NoOpenTipsId); }
+void AllianceCopyLevelUpController::OnLevelUpBtnClick() {
+    ShowMessage(MessageTemplateManager::NoOpenTipsId);
+}
 
 Task AllianceCopyResetController::OnAddToStack() {
     const auto* scene = mParam.As<AllianceCopyInfo>();

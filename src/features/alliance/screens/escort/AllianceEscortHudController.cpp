@@ -10,7 +10,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceEscortHudController, TransferViewOBJ, RobViewOBJ, ResidueTransferDartNumLabel, ResidueTransferDartFreeRefreshNumLabel, TransferDartRefreshCostLabel, TransferDartRefreshBtn, StartTransferBtn, TransferDartItemArray, SelectedFrame, SimulateRotateTarget, RotateTweenType, RotateSpeed, ItemScaleStartVector, ItemScaleEndVector, ItemScaleTime, ItemScaleTweenType, OnTransferTabClick, OnRobTabClick, OnTransferDartRefreshBtnClick, OnStartTransferBtnClick)
+DESCRIBE_MEMBERS(AllianceEscortHudController, TransferViewOBJ, RobViewOBJ, ResidueTransferDartNumLabel,
+                 ResidueTransferDartFreeRefreshNumLabel, TransferDartRefreshCostLabel, TransferDartRefreshBtn,
+                 StartTransferBtn, TransferDartItemArray, SelectedFrame, SimulateRotateTarget, RotateTweenType,
+                 RotateSpeed, ItemScaleStartVector, ItemScaleEndVector, ItemScaleTime, ItemScaleTweenType,
+                 OnTransferTabClick, OnRobTabClick, OnTransferDartRefreshBtnClick, OnStartTransferBtnClick)
 
 static constexpr float kPlaceDegrees = 90;
 
@@ -22,7 +26,8 @@ Task AllianceEscortHudController::OnAddToStack() {
 }
 
 void AllianceEscortHudController::OnLateFrame() {
-    if (markedIndex < TransferDartItemArray.size()) SelectedFrame->SetPosition(TransferDartItemArray[markedIndex]->GetSceneObject().GetPosition());
+    if (markedIndex < TransferDartItemArray.size())
+        SelectedFrame->SetPosition(TransferDartItemArray[markedIndex]->GetSceneObject().GetPosition());
 }
 
 void AllianceEscortHudController::ShowTab(bool isEscort) {
@@ -51,7 +56,8 @@ void AllianceEscortHudController::OnTransferInfoListener() {
 }
 
 void AllianceEscortHudController::OnTransferDartRefreshBtnClick() {
-    const size_t cartCount = std::min(Alliance().TransferDartInfo->Members.size(), AllianceTransferDartInfo::kCartCount);
+    const size_t cartCount =
+        std::min(Alliance().TransferDartInfo->Members.size(), AllianceTransferDartInfo::kCartCount);
     if (AllianceUtil::IsInTransferDart() || turning.IsRunning() || cartCount == 0) return;
     mSelectIndex = GetRandom().Range(0, static_cast<int>(cartCount));
     turning = StartTask(PlaySelection());

@@ -1,8 +1,8 @@
 #include "features/alliance/screens/escort/DartResultController.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 
 namespace game {
@@ -12,7 +12,8 @@ using namespace QZ;
 using namespace AllianceEscortUtil;
 using enum eDartResultType;
 
-DESCRIBE_MEMBERS(DartResultController, TitleLabel, ResiduePrefixLabel, ResidueNumLabel, RewardItem1, RewardItem2, ContinueBtnLabel, RewardRoot, FailTipsLabel, OnSureBtnClick, OnContinueBtnClick)
+DESCRIBE_MEMBERS(DartResultController, TitleLabel, ResiduePrefixLabel, ResidueNumLabel, RewardItem1, RewardItem2,
+                 ContinueBtnLabel, RewardRoot, FailTipsLabel, OnSureBtnClick, OnContinueBtnClick)
 
 namespace {
 
@@ -42,11 +43,11 @@ std::vector<ShowItemData> TakeLoot() {
 
 Task DartResultController::OnAddToStack() {
     switch (GetLastResult()) {
-    case TransferSuccess: ShowOutcome("ID_DART_TRANSFER_SUCCESS", GetCartRewards(1)); break;
-    case TransferFail: ShowOutcome("ID_DART_TRANSFER_FAIL", GetCartRewards(kRobbedShare)); break;
-    case TransferFailByTimeout: ShowOutcome("ID_DART_TRANSFER_FAIL", {}, "ID_DART_TIMEOUT_TIP"); break;
-    case RobSuccess: ShowOutcome("ID_DART_ROB_SUCCESS", TakeLoot()); break;
-    case RobFail: ShowOutcome("ID_DART_ROB_FAIL", {}, "ID_DART_NO_REWARD_TIP"); break;
+        case TransferSuccess: ShowOutcome("ID_DART_TRANSFER_SUCCESS", GetCartRewards(1)); break;
+        case TransferFail: ShowOutcome("ID_DART_TRANSFER_FAIL", GetCartRewards(kRobbedShare)); break;
+        case TransferFailByTimeout: ShowOutcome("ID_DART_TRANSFER_FAIL", {}, "ID_DART_TIMEOUT_TIP"); break;
+        case RobSuccess: ShowOutcome("ID_DART_ROB_SUCCESS", TakeLoot()); break;
+        case RobFail: ShowOutcome("ID_DART_ROB_FAIL", {}, "ID_DART_NO_REWARD_TIP"); break;
     }
     ResiduePrefixLabel->SetText(Localizer::GetString(WasRobbery() ? "ID_DART_ROBBERIES_LEFT" : "ID_DART_ESCORTS_LEFT"));
     ContinueBtnLabel->SetText(Localizer::GetString(WasRobbery() ? "ID_DART_ROB_AGAIN" : "ID_DART_ESCORT_AGAIN"));
@@ -55,7 +56,8 @@ Task DartResultController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-void DartResultController::ShowOutcome(const char* titleId, const std::vector<ShowItemData>& rewards, const char* failTipId) {
+void DartResultController::ShowOutcome(const char* titleId, const std::vector<ShowItemData>& rewards,
+                                       const char* failTipId) {
     TitleLabel->SetText(Localizer::GetString(titleId));
     RewardRoot->SetActive(!rewards.empty());
     UIShowItem::Fill({RewardItem1, RewardItem2}, rewards);

@@ -1,7 +1,7 @@
 #include "features/alliance/screens/escort/HelpViews.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
+#include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -14,10 +14,12 @@ using namespace QZ;
 
 using namespace AllianceEscortUtil;
 
-DESCRIBE_MEMBERS(ApplyHelpDynamicCellController, PlayerNameLabel, PlayerLevelLabel, PlayerIcon, ApplyBtn, HasApplyBtn, OnApplyHelpClick)
+DESCRIBE_MEMBERS(ApplyHelpDynamicCellController, PlayerNameLabel, PlayerLevelLabel, PlayerIcon, ApplyBtn, HasApplyBtn,
+                 OnApplyHelpClick)
 DESCRIBE_MEMBERS(ApplyHelpDynamicScroll)
 DESCRIBE_MEMBERS(ApplyHelpController, ResidueApplyHelpNumLabel, Scroll, OnRefreshBtnClick)
-DESCRIBE_MEMBERS(HelpApplyDynamicCellController, PlayerNameLabel, PlayerLevelLabel, PlayerIcon, OnAgreeBtnClick, OnRejectBtnClick)
+DESCRIBE_MEMBERS(HelpApplyDynamicCellController, PlayerNameLabel, PlayerLevelLabel, PlayerIcon, OnAgreeBtnClick,
+                 OnRejectBtnClick)
 DESCRIBE_MEMBERS(HelpApplyDynamicScroll)
 DESCRIBE_MEMBERS(HelpApplyController, ResidueHelpNumLabel, Scroll)
 

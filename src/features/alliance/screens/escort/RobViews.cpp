@@ -1,9 +1,9 @@
 #include "features/alliance/screens/escort/RobViews.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
@@ -19,9 +19,12 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(RobDartItem, Container, DartNameLabel, DartQualityBG, PlayerLevelLabel, HeroPortrait, RewardItem1, RewardItem2, OnRobClick)
-DESCRIBE_MEMBERS(RobDartController, ResidueRobNumLabel, PageNumLabel, ItemArray, LeftPageBtn, RightPageBtn, OnLeftPageClick, OnRightPageClick, OnRefreshClick)
-DESCRIBE_MEMBERS(RobDartDynamicCellController, PlayerNameLabel, PlayerLevelLabel, AwardNumLabel1, AwardNumLabel2, DartSprite, AwardIcon1, AwardIcon2, HeroPortrait, QualityBorder, OnRobClick)
+DESCRIBE_MEMBERS(RobDartItem, Container, DartNameLabel, DartQualityBG, PlayerLevelLabel, HeroPortrait, RewardItem1,
+                 RewardItem2, OnRobClick)
+DESCRIBE_MEMBERS(RobDartController, ResidueRobNumLabel, PageNumLabel, ItemArray, LeftPageBtn, RightPageBtn,
+                 OnLeftPageClick, OnRightPageClick, OnRefreshClick)
+DESCRIBE_MEMBERS(RobDartDynamicCellController, PlayerNameLabel, PlayerLevelLabel, AwardNumLabel1, AwardNumLabel2,
+                 DartSprite, AwardIcon1, AwardIcon2, HeroPortrait, QualityBorder, OnRobClick)
 DESCRIBE_MEMBERS(RobDartDynamicScroll)
 DESCRIBE_MEMBERS(DartRobView, ResidueRobNumLabel, Scroll, emptyHint)
 
@@ -34,15 +37,18 @@ constexpr int32_t kDonateBonusActivity = 1011;
 void TravelToTarget(const RobDartMember& target, const Value& reply) {
     const std::string scene = Dot::String("escortAndRob.robDart.info.targetSceneName", reply, "");
     const auto position = ParseVector<3>(Dot::String("escortAndRob.robDart.info.pos", reply, ""));
-    if (scene.empty() || !position) return Debug::LogError("The server names no place for the cart {0}; the robbery doesn't start", target.DartId);
-    SceneLogic::Transfer_RobDart(SceneLogicManager::CurrentSceneLogic().CurrentSceneName, SceneLogic::kTransferDeparture, 0, scene, *position, 0, target.Uid, target.DartId);
+    if (scene.empty() || !position)
+        return Debug::LogError("The server names no place for the cart {0}; the robbery doesn't start", target.DartId);
+    SceneLogic::Transfer_RobDart(SceneLogicManager::CurrentSceneLogic().CurrentSceneName,
+                                 SceneLogic::kTransferDeparture, 0, scene, *position, 0, target.Uid, target.DartId);
 }
 
 /// Closes the screen that holds the view once the server has answered.
 void Rob(const RobTargetPtr& target, const Component& view) {
     const eAllianceDartCurrentState state = Alliance().DartData->State;
     if (!target || state > eAllianceDartCurrentState::Rob) return;
-    if (AllianceUtil::IsInTransferDart()) return ShowMessage(kBusyEscorting, {{"0", Localizer::GetString("ID_ROB_DART")}});
+    if (AllianceUtil::IsInTransferDart())
+        return ShowMessage(kBusyEscorting, {{"0", Localizer::GetString("ID_ROB_DART")}});
     // A robbery may have been cut short, so the server decides.
     if (state != eAllianceDartCurrentState::None) Debug::LogWarning("robing so cannot rob");
     if (!AllianceEscortUtil::CheckRobberiesLeft()) return;
@@ -80,7 +86,9 @@ void RobDartItem::Fill(const RobTargetPtr& target) {
     UIShowItem::Fill({RewardItem1, RewardItem2}, target->Award);
 }
 
-void RobDartItem::OnRobClick() { Rob(mItemData, *this); }
+void RobDartItem::OnRobClick() {
+    Rob(mItemData, *this);
+}
 
 void RobDartController::OnEnabled() {
     if (!std::exchange(mFirstOpen, false)) return;
@@ -89,7 +97,9 @@ void RobDartController::OnEnabled() {
     listeners.Add(AllianceManager::robDartDataId, this, &RobDartController::OnRobInfoListener);
 }
 
-void RobDartController::OnInfoListener() { AllianceEscortUtil::FormatResidueRobDartNum(*ResidueRobNumLabel); }
+void RobDartController::OnInfoListener() {
+    AllianceEscortUtil::FormatResidueRobDartNum(*ResidueRobNumLabel);
+}
 
 void RobDartController::ShowPage(int index) {
     const auto& targets = Alliance().RobDartInfo->Members;
@@ -116,7 +126,9 @@ void RobDartDynamicCellController::Fill(const RobTargetPtr& target) {
     ShowAward(target->Award, 1, *AwardIcon2, *AwardNumLabel2);
 }
 
-void RobDartDynamicCellController::OnRobClick() { Rob(mItemData, *this); }
+void RobDartDynamicCellController::OnRobClick() {
+    Rob(mItemData, *this);
+}
 
 Task DartRobView::OnAddToStack() {
     Alliance().GetRobInfo();

@@ -1,8 +1,8 @@
 #include "features/alliance/screens/escort/TransferDartController.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -12,7 +12,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TransferDartController, ResidueTimeLabel, ResidueNumLabel, ResidueFreeRefreshNumLabel, ResidueFreeRefreshTimeLabel, LimitTimeFinishLabel, AdditionLabel, TransferDartTargetArr, OnRefreshBtnClick)
+DESCRIBE_MEMBERS(TransferDartController, ResidueTimeLabel, ResidueNumLabel, ResidueFreeRefreshNumLabel,
+                 ResidueFreeRefreshTimeLabel, LimitTimeFinishLabel, AdditionLabel, TransferDartTargetArr,
+                 OnRefreshBtnClick)
 
 namespace {
 
@@ -60,16 +62,19 @@ void TransferDartController::OnRefreshBtnClick() {
 }
 
 void TransferDartController::OnInfoListener() {
-    ResidueNumLabel->SetText(FormatAllowance(AllianceEscortUtil::GetResidueTransferDartNum(), VIPPrivilegeKey::EscortAndRobTimes));
+    ResidueNumLabel->SetText(
+        FormatAllowance(AllianceEscortUtil::GetResidueTransferDartNum(), VIPPrivilegeKey::EscortAndRobTimes));
 }
 
 void TransferDartController::OnTransferInfoListener() {
     const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
     const bool isEscorting = AllianceUtil::IsInTransferDart();
-    LimitTimeFinishLabel->SetText(Localizer::Format("ID_TRANSFER_TIME_LIMIT", Alliance().DartConfig->TransferDartTimeLimit / 60));
+    LimitTimeFinishLabel->SetText(
+        Localizer::Format("ID_TRANSFER_TIME_LIMIT", Alliance().DartConfig->TransferDartTimeLimit / 60));
     SetShown(*AdditionLabel, !isEscorting && offer.AdditionRate > 0);
     ResidueTimeLabel->GetSceneObject().GetParent()->SetActive(isEscorting);
-    ResidueFreeRefreshNumLabel->SetText(FormatAllowance(AllianceEscortUtil::GetResidueTransferRefreshNum(), VIPPrivilegeKey::EscortRefreshTimes));
+    ResidueFreeRefreshNumLabel->SetText(
+        FormatAllowance(AllianceEscortUtil::GetResidueTransferRefreshNum(), VIPPrivilegeKey::EscortRefreshTimes));
     for (size_t i = 0; i < TransferDartTargetArr.size(); ++i)
         TransferDartTargetArr[i]->Fill(i < offer.Members.size() ? offer.Members[i] : nullptr);
 }

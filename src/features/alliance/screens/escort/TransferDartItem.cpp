@@ -1,7 +1,7 @@
 #include "features/alliance/screens/escort/TransferDartItem.h"
 
-#include "engine/base/Describe.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
@@ -14,7 +14,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TransferDartItem, DartNameLabel, DartSprite, RewardItem1, RewardItem2, offeredButtons, acceptedButtons, OnReceiveBtnClick, OnStartBtnClick, OnApplyHelpBtnClick)
+DESCRIBE_MEMBERS(TransferDartItem, DartNameLabel, DartSprite, RewardItem1, RewardItem2, offeredButtons, acceptedButtons,
+                 OnReceiveBtnClick, OnStartBtnClick, OnApplyHelpBtnClick)
 
 static constexpr int32_t kAlreadyEscorting = 902071;
 

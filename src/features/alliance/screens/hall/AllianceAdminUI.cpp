@@ -11,7 +11,11 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceAdminUI, levelUpButton, copySceneButton, transferButton, renameButton, raceBattleButton, technologyUpButton, allMessageButton, noticeButton, applyNotification, battleApplyNotification, OnLevelUpButtonClick, OnAppliesButtonClick, OnCopySceneButtonClick, OnRenameButtonClick, OnRaceBattleButtonClick, OnTechnologyUpButtonClick, OnNoticeButtonClick, OnTransferButtonClick, OnAllMessageButtonClick)
+DESCRIBE_MEMBERS(AllianceAdminUI, levelUpButton, copySceneButton, transferButton, renameButton, raceBattleButton,
+                 technologyUpButton, allMessageButton, noticeButton, applyNotification, battleApplyNotification,
+                 OnLevelUpButtonClick, OnAppliesButtonClick, OnCopySceneButtonClick, OnRenameButtonClick,
+                 OnRaceBattleButtonClick, OnTechnologyUpButtonClick, OnNoticeButtonClick, OnTransferButtonClick,
+                 OnAllMessageButtonClick)
 DESCRIBE_MEMBERS(AllianceMailUI)
 
 void AllianceAdminUI::OnFocus() {
@@ -19,7 +23,8 @@ void AllianceAdminUI::OnFocus() {
     if (!Visibility()) Show(true);
     const auto player = AllianceUtil::GetLocalPlayer();
     const bool mayManage = player && player->Role != eAllianceMemberRole::Admin;
-    for (const auto& button : {levelUpButton, copySceneButton, transferButton, renameButton, raceBattleButton, technologyUpButton, allMessageButton, noticeButton})
+    for (const auto& button : {levelUpButton, copySceneButton, transferButton, renameButton, raceBattleButton,
+                               technologyUpButton, allMessageButton, noticeButton})
         button->SetClickable(mayManage);
     applyNotification->SetActive(Alliance().Detail->ApplyCount > 0);
     battleApplyNotification->SetActive(AllianceUtil::GetIsMeetApplyCondition() || AllianceUtil::GetIsResidueGift());
@@ -35,6 +40,8 @@ void AllianceAdminUI::OnTransferButtonClick() {
     Close();
 }
 
-void AllianceAdminUI::OnAllMessageButtonClick() { ShowMessage(MessageTemplateManager::NoOpenTipsId); }
+void AllianceAdminUI::OnAllMessageButtonClick() {
+    ShowMessage(MessageTemplateManager::NoOpenTipsId);
+}
 
 }  // namespace game

@@ -8,7 +8,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ApplyDynamicCellController, nameLabel, levelLabel, donateDegreeLabel, raceSprite, OnAcceptButtonClick, OnRejectButtonClick)
+DESCRIBE_MEMBERS(ApplyDynamicCellController, nameLabel, levelLabel, donateDegreeLabel, raceSprite, OnAcceptButtonClick,
+                 OnRejectButtonClick)
 DESCRIBE_MEMBERS(ApplyDynamicScroll)
 DESCRIBE_MEMBERS(AllianceAppliesUI, scroll, sumLabel)
 

@@ -1,9 +1,9 @@
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 
-#include "engine/base/Describe.h"
 #include "core/json/Dot.h"
-#include "core/runtime/Time.h"
 #include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceDonation.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
@@ -21,7 +21,16 @@ using namespace QZ;
 
 using namespace AllianceUtil;
 
-DESCRIBE_MEMBERS(AllianceHudUI, activityTabToggleButton, memberTabToggleButton, donateTabToggleButton, ActivityTabLabel, MemberTabLabel, DonateTabLabel, activityPage, memberPage, donatePage, adminButton, notificationTip, nameLabel, ownerLabel, balanceLabel, memberCountLabel, livenessLabel, noticeLabel, raceBattleButton, memberScroll, memberDonateScroll, donateDegreeLabel, donateDegreeToIncLabel, donateBalanceLabel, donateBalanceToIncLabel, donateGoldLimitLabel, donateHCLimitLabel, donateTodayGold, donateTodayHC, donateGoldInput, donateHCInput, OnActivityTab, OnMemberTab, OnDonateTab, OnAdminButtonClick, OnTechnologyButtonClick, OnAllianceListClick, OnAllianceStoreClick, OnCopySceneButtonClick, OnTransportButtonClick, OnRobButtonClick, OnRaceBattleButtonClick, OnExitAllianceBtnClick, OnDonateGoldValueChanged, OnDonateHCValueChanged, OnMaxGoldBtnClick, OnMaxHcBtnClick, OnDonateGoldClick, OnDonateHCClick)
+DESCRIBE_MEMBERS(AllianceHudUI, activityTabToggleButton, memberTabToggleButton, donateTabToggleButton, ActivityTabLabel,
+                 MemberTabLabel, DonateTabLabel, activityPage, memberPage, donatePage, adminButton, notificationTip,
+                 nameLabel, ownerLabel, balanceLabel, memberCountLabel, livenessLabel, noticeLabel, raceBattleButton,
+                 memberScroll, memberDonateScroll, donateDegreeLabel, donateDegreeToIncLabel, donateBalanceLabel,
+                 donateBalanceToIncLabel, donateGoldLimitLabel, donateHCLimitLabel, donateTodayGold, donateTodayHC,
+                 donateGoldInput, donateHCInput, OnActivityTab, OnMemberTab, OnDonateTab, OnAdminButtonClick,
+                 OnTechnologyButtonClick, OnAllianceListClick, OnAllianceStoreClick, OnCopySceneButtonClick,
+                 OnTransportButtonClick, OnRobButtonClick, OnRaceBattleButtonClick, OnExitAllianceBtnClick,
+                 OnDonateGoldValueChanged, OnDonateHCValueChanged, OnMaxGoldBtnClick, OnMaxHcBtnClick,
+                 OnDonateGoldClick, OnDonateHCClick)
 
 namespace {
 
@@ -43,13 +52,15 @@ std::string FormatLimit(int32_t limit) {
 bool CheckDonation(const AllianceDonation& donation, int32_t amount) {
     const bool isGold = donation.currency == BalanceResourceUtil::GoldName;
     if (amount < 1) {
-        MenuManager::Warning(isGold ? "ID_ALLIANCE_DONATE_GOLD_RATE_LIMITED" : "ID_ALLIANCE_DONATE_HC_RATE_LIMITED", donation.unit);
+        MenuManager::Warning(isGold ? "ID_ALLIANCE_DONATE_GOLD_RATE_LIMITED" : "ID_ALLIANCE_DONATE_HC_RATE_LIMITED",
+                             donation.unit);
         return false;
     }
     if (!GetLocalPlayer()) return false;
     AllianceDonation::ApplyDailyReset();
     if (amount > donation.GetRemainingToday()) {
-        MenuManager::Warning(isGold ? "ID_ALLIANCE_DONATE_GOLD_LIMITED_PER_DAY" : "ID_ALLIANCE_DONATE_HC_LIMITED_PER_DAY");
+        MenuManager::Warning(isGold ? "ID_ALLIANCE_DONATE_GOLD_LIMITED_PER_DAY"
+                                    : "ID_ALLIANCE_DONATE_HC_LIMITED_PER_DAY");
         return false;
     }
     if (!isGold) return CheckDiamonds(amount);
@@ -113,7 +124,8 @@ void AllianceHudUI::ShowDetail() {
     donateHCLimitLabel->SetText(FormatLimit(GetTodayDonateHCLimit(detail.Level)));
 
     const bool showsMembers = !activityPage->IsActive();
-    if (showsMembers && detail.MemberCount != memberScroll->GetItemCount()) Alliance().MarkDirty(AllianceManager::detailMembersDataId);
+    if (showsMembers && detail.MemberCount != memberScroll->GetItemCount())
+        Alliance().MarkDirty(AllianceManager::detailMembersDataId);
     ShowAdminEntry();
 }
 
@@ -143,9 +155,13 @@ void AllianceHudUI::ShowAdminEntry() {
         Alliance().MarkDirty(AllianceManager::detailAppliesDataId);
 }
 
-void AllianceHudUI::ShowRedPoint() { notificationTip->SetActive(GetIsCanShowAdminRedPoint() || GetIsResidueGift()); }
+void AllianceHudUI::ShowRedPoint() {
+    notificationTip->SetActive(GetIsCanShowAdminRedPoint() || GetIsResidueGift());
+}
 
-void AllianceHudUI::ShowRaceBattleButton() { raceBattleButton->SetClickable(!Alliance().BattleConfig->GetIsAtAdjustFieldTime()); }
+void AllianceHudUI::ShowRaceBattleButton() {
+    raceBattleButton->SetClickable(!Alliance().BattleConfig->GetIsAtAdjustFieldTime());
+}
 
 void AllianceHudUI::OnBattleInfo() {
     ShowRaceBattleButton();
@@ -193,17 +209,29 @@ void AllianceHudUI::OnExitAllianceBtnClick() {
     AskToConfirm(hasMonthCard ? kConfirmLeavingWithMonthCard : kConfirmLeaving, {}, {this, leave});
 }
 
-void AllianceHudUI::OnDonateGoldValueChanged() { Preview(AllianceDonation::OfGold(), *donateGoldInput, *donateHCInput); }
+void AllianceHudUI::OnDonateGoldValueChanged() {
+    Preview(AllianceDonation::OfGold(), *donateGoldInput, *donateHCInput);
+}
 
-void AllianceHudUI::OnDonateHCValueChanged() { Preview(AllianceDonation::OfDiamonds(), *donateHCInput, *donateGoldInput); }
+void AllianceHudUI::OnDonateHCValueChanged() {
+    Preview(AllianceDonation::OfDiamonds(), *donateHCInput, *donateGoldInput);
+}
 
-void AllianceHudUI::OnMaxGoldBtnClick() { FillInMost(AllianceDonation::OfGold(), *donateGoldInput); }
+void AllianceHudUI::OnMaxGoldBtnClick() {
+    FillInMost(AllianceDonation::OfGold(), *donateGoldInput);
+}
 
-void AllianceHudUI::OnMaxHcBtnClick() { FillInMost(AllianceDonation::OfDiamonds(), *donateHCInput); }
+void AllianceHudUI::OnMaxHcBtnClick() {
+    FillInMost(AllianceDonation::OfDiamonds(), *donateHCInput);
+}
 
-void AllianceHudUI::OnDonateGoldClick() { Donate(AllianceDonation::OfGold(), *donateGoldInput); }
+void AllianceHudUI::OnDonateGoldClick() {
+    Donate(AllianceDonation::OfGold(), *donateGoldInput);
+}
 
-void AllianceHudUI::OnDonateHCClick() { Donate(AllianceDonation::OfDiamonds(), *donateHCInput); }
+void AllianceHudUI::OnDonateHCClick() {
+    Donate(AllianceDonation::OfDiamonds(), *donateHCInput);
+}
 
 void AllianceHudUI::Preview(const AllianceDonation& donation, TextInput& input, TextInput& otherInput) {
     otherInput.SetValue("", false);

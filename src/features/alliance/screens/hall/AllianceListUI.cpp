@@ -1,7 +1,7 @@
 #include "features/alliance/screens/hall/AllianceListUI.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Formats.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "ui/framework/menus/MenuManager.h"
 
@@ -9,7 +9,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(AllianceItemDynamicCellController, nameLabel, ownerLabel, levelLabel, populationLabel, applyButton, cancelButton, OnApplyButtonClick, OnCancelButtonClick)
+DESCRIBE_MEMBERS(AllianceItemDynamicCellController, nameLabel, ownerLabel, levelLabel, populationLabel, applyButton,
+                 cancelButton, OnApplyButtonClick, OnCancelButtonClick)
 DESCRIBE_MEMBERS(AllianceItemDynamicScroll)
 DESCRIBE_MEMBERS(AllianceListUI, scroll, searchInput, emptyHint, OnCreateButtonClick, OnSearchButtonClick)
 
@@ -46,7 +47,8 @@ void AllianceItemDynamicCellController::OnApplyButtonClick() {
     const auto pending = std::ssize(alliance.AccountApplies->AccountApplies);
     if (mItem->MemberCount >= mItem->MaxMemberCount) return MenuManager::Warning("ID_ALLIANCE_MEMBER_COUNT_LIMIT");
     if (alliance.AccountApplies->Find(aid)) return MenuManager::Warning("ID_ALLIANCE_APPLY_APPLIED");
-    if (pending >= alliance.Config->ApplyMaxCount) return MenuManager::Warning("ID_ALLIANCE_APPLY_TIMES_LIMITED", pending);
+    if (pending >= alliance.Config->ApplyMaxCount)
+        return MenuManager::Warning("ID_ALLIANCE_APPLY_TIMES_LIMITED", pending);
 
     const double wait = alliance.Config->ReapplyInterval - (AllianceUtil::Now() - alliance.Account->LeaveTime);
     if (wait > 0 && alliance.Account->State == eAllianceState::Leaved) {

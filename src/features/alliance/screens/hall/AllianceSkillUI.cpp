@@ -1,8 +1,8 @@
 #include "features/alliance/screens/hall/AllianceSkillUI.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -15,14 +15,16 @@ using namespace QZ;
 
 using namespace GameStringValue;
 
-DESCRIBE_MEMBERS(AllianceSkillItem, SkillLevelLabel, SkillNameLabel, UpValueLabel, UpCostLabel, SkillIcon, LearnBtn, OnLearnClick)
+DESCRIBE_MEMBERS(AllianceSkillItem, SkillLevelLabel, SkillNameLabel, UpValueLabel, UpCostLabel, SkillIcon, LearnBtn,
+                 OnLearnClick)
 DESCRIBE_MEMBERS(AllianceSkillUI, LearnLevelUpperLimitLabel, CurAllianceDonateLabel, SkillItems)
 
 static constexpr int32_t kSkillLearned = 902062;
 static constexpr int32_t kNotEnoughAllianceGold = 902136;
 
 /// In the order of AllianceSkillIconArr.
-static constexpr const char* SkillNameArr[] = {MaxHP, PATK, MATK, PDEF, MDEF, Penetration, Spell_penetration, Damage_reduction, Heal_recover};
+static constexpr const char* SkillNameArr[] = {
+    MaxHP, PATK, MATK, PDEF, MDEF, Penetration, Spell_penetration, Damage_reduction, Heal_recover};
 
 void AllianceSkillItem::UpdateInfo(const std::string& skillName, int32_t level) {
     SkillName = skillName;

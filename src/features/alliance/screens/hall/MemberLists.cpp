@@ -12,9 +12,11 @@ using namespace QZ;
 
 using namespace AllianceUtil;
 
-DESCRIBE_MEMBERS(MemberDynamicCellController, nameLabel, roleLabel, levelLabel, battleRatingLabel, donateDegreeLabel, offlineTimeLabel, raceSprite, portraitSprite, OnCellClick)
+DESCRIBE_MEMBERS(MemberDynamicCellController, nameLabel, roleLabel, levelLabel, battleRatingLabel, donateDegreeLabel,
+                 offlineTimeLabel, raceSprite, portraitSprite, OnCellClick)
 DESCRIBE_MEMBERS(MemberDynamicScroll)
-DESCRIBE_MEMBERS(MemberDonateDynamicCellController, orderLabel, nameLabel, todayDonateDegreeLabel, donateDegreeLabel, rankIcon, portraitSprite)
+DESCRIBE_MEMBERS(MemberDonateDynamicCellController, orderLabel, nameLabel, todayDonateDegreeLabel, donateDegreeLabel,
+                 rankIcon, portraitSprite)
 DESCRIBE_MEMBERS(MemberDonateDynamicScroll)
 
 void MemberDynamicCellController::Fill(const MemberPtr& member) {
@@ -49,7 +51,8 @@ void MemberDynamicCellController::OnCellClick() {
 
 void MemberDynamicScroll::SetMemberList(SharedRows<AllianceMember> members) {
     std::ranges::stable_sort(members, std::greater(), [](const MemberPtr& member) {
-        return std::tuple(member->OfflineTime == 0, member->OfflineTime, member->Role, member->BattleRating, member->Level);
+        return std::tuple(member->OfflineTime == 0, member->OfflineTime, member->Role, member->BattleRating,
+                          member->Level);
     });
     SetDataItems(std::move(members));
 }

@@ -1,8 +1,8 @@
 #include "features/alliance/screens/hall/MemberPopups.h"
 
-#include "engine/base/Describe.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Describe.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceUtil.h"
@@ -17,9 +17,14 @@ using namespace QZ;
 
 using namespace AllianceUtil;
 
-DESCRIBE_MEMBERS(AllianceMemberPopupUI, frame, portraitSprite, vipLevelLabel, levelLabel, nameLabel, friendRequestButton, Margin, OnFriendRequestButtonClick, OnTeamInviateButtonClick, OnStartChatButtonClick)
-DESCRIBE_MEMBERS(AllianceMemberAdminPopupUI, ChangeRoleViewTrans, ExtraOwnerBtn, AdminBtn, MemberBtn, OnChangeRoleButtonClick, OnExtraOwnerBtnClick, OnAdminBtnClick, OnMemberBtnClick, OnSetOwnerButtonClick, OnRemoveButtonClick)
-DESCRIBE_MEMBERS(AllianceMonthCardUI, PortraitSprite, VipLevelLabel, LevelLabel, NameLabel, OnSureBtnClick, OnCancelBtnClick)
+DESCRIBE_MEMBERS(AllianceMemberPopupUI, frame, portraitSprite, vipLevelLabel, levelLabel, nameLabel,
+                 friendRequestButton, Margin, OnFriendRequestButtonClick, OnTeamInviateButtonClick,
+                 OnStartChatButtonClick)
+DESCRIBE_MEMBERS(AllianceMemberAdminPopupUI, ChangeRoleViewTrans, ExtraOwnerBtn, AdminBtn, MemberBtn,
+                 OnChangeRoleButtonClick, OnExtraOwnerBtnClick, OnAdminBtnClick, OnMemberBtnClick,
+                 OnSetOwnerButtonClick, OnRemoveButtonClick)
+DESCRIBE_MEMBERS(AllianceMonthCardUI, PortraitSprite, VipLevelLabel, LevelLabel, NameLabel, OnSureBtnClick,
+                 OnCancelBtnClick)
 
 namespace {
 

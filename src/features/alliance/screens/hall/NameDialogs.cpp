@@ -1,7 +1,7 @@
 #include "features/alliance/screens/hall/NameDialogs.h"
 
-#include "engine/base/Describe.h"
 #include "content/texts/ProfanityFilter.h"
+#include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/util/GameUtils.h"
@@ -74,7 +74,8 @@ void AllianceRenameUI::OnRenameButtonClick() {
     const std::string name = input->GetValue();
     if (name == Alliance().Detail->Name || !CheckIsDecent(name)) return;
     if (const char* fault = FindNameFault(name)) return MenuManager::Warning(fault);
-    if (!AllianceUtil::IsOwner(AllianceUtil::GetLocalUid())) return MenuManager::Warning("ID_ALLIANCE_PERMISSION_NOT_OWNER");
+    if (!AllianceUtil::IsOwner(AllianceUtil::GetLocalUid()))
+        return MenuManager::Warning("ID_ALLIANCE_PERMISSION_NOT_OWNER");
     if (!CheckDiamonds(Alliance().Config->RenameCost.HC)) return;
     const auto onReply = [this](bool success) {
         if (success) Close();

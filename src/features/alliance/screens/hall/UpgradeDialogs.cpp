@@ -44,9 +44,13 @@ bool AllianceUpgradeDialog::CheckLevelUp() const {
     return !warning;
 }
 
-int32_t AllianceLevelUpUI::GetMaxLevel() const { return AllianceUtil::GetMaxLevel(); }
+int32_t AllianceLevelUpUI::GetMaxLevel() const {
+    return AllianceUtil::GetMaxLevel();
+}
 
-int32_t AllianceLevelUpUI::GetCost() const { return AllianceUtil::GetLevelUpCost(GetLevel() + 1); }
+int32_t AllianceLevelUpUI::GetCost() const {
+    return AllianceUtil::GetLevelUpCost(GetLevel() + 1);
+}
 
 void AllianceLevelUpUI::OnLevelUpButtonClick() {
     if (!CheckLevelUp()) return;
@@ -57,9 +61,13 @@ void AllianceLevelUpUI::OnLevelUpButtonClick() {
     Alliance().AdminLevelup(from, from + 1);
 }
 
-int32_t AllianceTechnologyUpUI::GetMaxLevel() const { return AllianceUtil::GetMaxTechLevel(); }
+int32_t AllianceTechnologyUpUI::GetMaxLevel() const {
+    return AllianceUtil::GetMaxTechLevel();
+}
 
-int32_t AllianceTechnologyUpUI::GetCost() const { return AllianceUtil::GetTechLevelUpCost(GetLevel() + 1); }
+int32_t AllianceTechnologyUpUI::GetCost() const {
+    return AllianceUtil::GetTechLevelUpCost(GetLevel() + 1);
+}
 
 const char* AllianceTechnologyUpUI::FindOwnLimit() const {
     return GetLevel() >= Alliance().Detail->Level ? "ID_ALLIANCE_TECHLEVEL_CANNOT_GREATER_A_LEVEL" : nullptr;
