@@ -104,6 +104,19 @@ void Server::Fail(const std::string& path, const Value& error, const Table& deta
     Answer(path, result);
 }
 
+void Server::Spoil(std::function<void(const std::string&, Table&)> editor) {
+    const std::lock_guard guard(lock);
+    spoil = std::move(editor);
+}
+
+/// The server's own data may share its parts with the reply.
+Table Server::Deliver(const std::string& path, const Table& reply) {
+    if (!spoil || reply["bytes"]) return reply;
+    Table copy = Dot::Object("", JSON::Parse(JSON::Stringify(reply).value()));
+    spoil(path, copy);
+    return copy;
+}
+
 void Server::Delay(const std::string& path, std::chrono::milliseconds delay) {
     const std::lock_guard guard(lock);
     troubles[path].delay = delay;
@@ -121,10 +134,10 @@ void Server::SendStatus(const std::string& path, int status, int times) {
     Plan(path, times, [status](Reply& reply) { reply = {.status = status}; });
 }
 
-void Server::Plan(const std::string& path, int times, const Spoil& spoil) {
+void Server::Plan(const std::string& path, int times, const Mishap& mishap) {
     const std::lock_guard guard(lock);
     auto& next = troubles[path].next;
-    next.insert(next.end(), times, spoil);
+    next.insert(next.end(), times, mishap);
 }
 
 Server::Reply Server::Receive(const HttpServer::Request& message) {
@@ -210,7 +223,7 @@ Server::Reply Server::Process(Request request, const std::string& body) {
             return request.query.Contains("retry") ? old->second : Refuse(request.path, "the nonce was used before");
         }
         requests.push_back(request);
-        const Table answer = MakeReply(request);
+        const Table answer = Deliver(request.path, MakeReply(request));
         const Reply reply = Write(answer);
         // What failed may be tried again.
         if (!answer["err"] && !nonce.empty()) replies.emplace_back(nonce, reply);
@@ -241,14 +254,15 @@ Table Server::GetFacts(const Request& request) {
 
 void Server::Push(const std::string& component, const std::string& message, const Value& payload) {
     const Table push{{"component", component}, {"message", message}, {"payload", payload}};
-    sockets.Send("push", JSON::Stringify(push).value());
+    const std::lock_guard guard(lock);
+    sockets.Send("push", JSON::Stringify(Deliver("", push)).value());
 }
 
 void Server::RunFollowUps(bool skipsWaits) {
     const std::lock_guard guard(lock);
     for (const std::string& path : answers.TakeFollowUps(skipsWaits)) {
         const Request request{.method = "CALL", .path = path};
-        for (const Value& message : Dot::Array("async", MakeReply(request)))
+        for (const Value& message : Dot::Array("async", Deliver(request.path, MakeReply(request))))
             sockets.Send("push", JSON::Stringify(message).value());
     }
 }
@@ -281,7 +295,7 @@ std::vector<std::string> Server::Hear(const std::string& subject, const List& me
                           .data = {{"arguments", message[isCall ? 3 : 1]}}};
     const std::lock_guard guard(lock);
     requests.push_back(request);
-    const Table reply = answers.Make(request, GetFacts(request));
+    const Table reply = Deliver(request.path, answers.Make(request, GetFacts(request)));
     if (!isCall) {
         std::vector<std::string> messages;
         for (const Value& message : Dot::Array("async", reply)) messages.push_back(JSON::Stringify(message).value());

@@ -64,6 +64,10 @@ public:
     /// Their error from now on: a text or an eResponseCode. It doesn't end the session unless the details say "fatal".
     void Fail(const std::string& path, const Value& error, const Table& details = {});
 
+    /// Edits each reply before it is sent, with its members "result", "err", "async" and "ts", and each pushed message.
+    /// What the server itself remembers stays sound. Null ends it.
+    void Spoil(std::function<void(const std::string& path, Table& reply)> editor);
+
     // Trouble on the way back, when the server has already done what it was asked. The path "" stands for all that have
     // no trouble of their own.
 
@@ -98,18 +102,19 @@ public:
 
 private:
     using Reply = HttpServer::Reply;
-    using Spoil = std::function<void(Reply&)>;
+    using Mishap = std::function<void(Reply&)>;
 
     struct Trouble {
         std::chrono::milliseconds delay{0};
         /// For the next replies, each for one.
-        std::deque<Spoil> next;
+        std::deque<Mishap> next;
     };
 
-    void Plan(const std::string& path, int times, const Spoil& spoil);
+    void Plan(const std::string& path, int times, const Mishap& mishap);
     Reply Receive(const HttpServer::Request& message);
     Reply Process(Request request, const std::string& body);
     Table MakeReply(const Request& request);
+    Table Deliver(const std::string& path, const Table& reply);
     Table GetFacts(const Request& request);
     int64_t GetTime(const Request& request);
     void MeetTrouble(const std::string& path, Reply& reply);
@@ -128,6 +133,7 @@ private:
     std::recursive_mutex lock;
     Answers answers;
     Rules rules;
+    std::function<void(const std::string&, Table&)> spoil;
     std::map<std::string, Trouble> troubles;
     std::vector<Request> requests;
     int64_t lead = 0;

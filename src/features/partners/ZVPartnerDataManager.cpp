@@ -116,20 +116,27 @@ PartnerList ZVPartnerDataManager::GetPartnerListByGrade(int32_t grade) const {
 
 // Rules
 
+/// The nearest number that fits.
+static int32_t ToInt32(int64_t number) {
+    return static_cast<int32_t>(std::clamp<int64_t>(number, INT32_MIN, INT32_MAX));
+}
+
 int32_t ZVPartnerDataManager::GetPartnerCurLevelExp(int32_t statId) const {
     const PartnerPtr partner = GetPartnerByStatId(statId);
-    return partner ? partner->Exp() - Characters().GerHeroPastExpSum(partner->Level()) : 0;
+    if (!partner) return 0;
+    // Both come from the server, and a damaged one may be far from the other.
+    return ToInt32(int64_t{partner->Exp()} - Characters().GerHeroPastExpSum(partner->Level()));
 }
 
 int32_t ZVPartnerDataManager::GetPartnerCurSkillLevelExp(int32_t statId, ZVPartnerData::SkillType type) const {
     const PartnerPtr partner = GetPartnerByStatId(statId);
     if (!partner) return 0;
     const int32_t skillLevel = partner->SkillLevel(type);
-    int32_t exp = partner->SkillExp(type);
+    int64_t exp = partner->SkillExp(type);
     for (const auto& [level, span] : ZVPartnerConfig::SKILL_BREAK_LEVEL_EXP) {
         if (level < skillLevel) exp -= span;
     }
-    return exp;
+    return ToInt32(exp);
 }
 
 PartnerCheck ZVPartnerDataManager::IsCanLevelUp(int32_t statId) const {

@@ -1,0 +1,75 @@
+#include "practice/Damage.h"
+
+#include "core/json/JSON.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/UIRoot.h"
+#include "playerdata/tree/DataLookupsCache.h"
+#include "service/login/LoginManager.h"
+#include "ui/testing/GameTest.h"
+#include "ui/testing/ScreenCheck.h"
+
+namespace game {
+namespace {
+
+using QZ::Lumox::Hub;
+using QZ::Lumox::HubState;
+
+/// A player who opens screens and presses what is there, while the server's data is damaged.
+class DamageTest : public GameTest {
+protected:
+    DamageTest() : GameTest(AllManagers()) {}
+
+    void BeginDamage(uint64_t seed, float probability) {
+        game.Spoil([damage = practice::Damage(seed, probability)](const std::string&, Table& reply) mutable {
+            for (const char* part : {"result", "async", "payload"}) {
+                Table data{{part, reply[part]}};
+                damage.Apply(data);
+                reply.Set(part, data[part]);
+            }
+        });
+    }
+
+    void Visit(const std::string& view) {
+        GlobalMenuManager::Instance()->Open(view);
+        WaitForAnswers();
+        for (int press = 0; press < 6; ++press) {
+            const SceneObject* shown = FindShownView(view);
+            const auto controls = shown ? FindControls(*shown) : std::vector<SceneObject*>();
+            if (controls.empty()) return;
+            const SceneObject& control = *controls[random.Range(0, int(controls.size()))];
+            GetInput().PressFinger(0, UIRoot::ToPixels(control.ToWorld(control.Get<BoxCollider>()->centre)));
+            RunFrame(user.frameSeconds);
+            GetInput().Release(0);
+            WaitForAnswers();
+        }
+    }
+
+    /// The session may end meanwhile.
+    static void WaitForAnswers() {
+        RunFrames(3);
+        RunFramesUntil(practice::Game::IsIdle);
+        RunFrames(3);
+    }
+
+    Random random{1};
+};
+
+TEST_F(DamageTest, DamagedAnswersLeaveAGameThatGoesOn) {
+    const std::string player = QZ::JSON::Stringify(QZ::Lumox::LoginManager::Instance().LoginData()).value();
+    uint64_t seed = 0;
+    for (const float probability : {0.01f, 0.05f, 0.2f}) {
+        BeginDamage(++seed, probability);
+        game.Push("DataLookupLumoxManager", "sync", QZ::JSON::Parse(player));
+        for (const char* view : {"InventoryView", "ZVPartnerView", "ArenaHudUI", "JQMinerUI", "MailView"}) Visit(view);
+        game.Spoil({});
+        game.LogInAgain();
+        EXPECT_EQ(Hub::Instance().State(), HubState::Connected);
+        EXPECT_EQ(QZ::Dot::Integer("level", GetPlayerData(), 0), 30);
+    }
+    // Each damage may be logged, in whatever words.
+    TakeErrors();
+}
+
+}  // namespace
+}  // namespace game
