@@ -14,6 +14,8 @@
 #include "practice/Tables.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <random>
 #include <thread>
 
 namespace practice {
@@ -25,6 +27,16 @@ using std::chrono::steady_clock;
 /// The kinds of what goes over a websocket for calls.
 constexpr int kResult = 1;
 constexpr int kMessage = 2;
+
+static const char* const kSlowness = std::getenv("SLOW_SERVER");
+
+/// SLOW_SERVER=60 lets each request and each reply take up to 60 ms, which shows tests that count on quick answers.
+static void TravelSlowly() {
+    if (!kSlowness) return;
+    thread_local std::minstd_rand random(std::random_device{}());
+    std::uniform_int_distribution delay(0, std::atoi(kSlowness));
+    std::this_thread::sleep_for(std::chrono::milliseconds(delay(random)));
+}
 
 static HttpServer::Reply Write(const Table& reply) {
     if (auto* bytes = reply["bytes"].As<std::string>())
@@ -142,6 +154,7 @@ void Server::Plan(const std::string& path, int times, const Mishap& mishap) {
 
 Server::Reply Server::Receive(const HttpServer::Request& message) {
     if (message.headers.contains("sec-websocket-key")) return OpenSocket(message);
+    TravelSlowly();
     const auto host = message.headers.find("host");
     const Uri target("http://" + (host == message.headers.end() ? "" : host->second) + message.path);
     const Request request{.method = message.method,
@@ -159,6 +172,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     Reply reply = Process(request, message.body);
     MeetTrouble(request.path, reply);
     reply.before = [this, client, before = reply.before](TcpServer::Connection& connection) {
+        TravelSlowly();
         const bool goesOn = before(connection);
         FinishTurn(client);
         return goesOn;
@@ -289,6 +303,7 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
 
 /// Chat calls get a result. What comes over the push channel, as ["name", arguments], may only be answered by messages.
 std::vector<std::string> Server::Hear(const std::string& subject, const List& message) {
+    TravelSlowly();
     const bool isCall = message.Size() == 4;
     const Request request{.method = "CALL",
                           .path = "/" + subject + "/" + message[isCall ? 2 : 0].ToText(),
