@@ -115,7 +115,7 @@ TEST_F(Characters, ChangesByTheServerReachOnlyTheOneTheyAreFor) {
     notifications.Async("2", Table{{"c", 8}, {"r", Table()}});
     notifications.Async("3", Table{{"c", 7}});
     EXPECT_EQ(Current().LumoxCharacterData->Gold(), 300);
-    EXPECT_EQ(Current().SpiritsRecord.spirits.size(), 2u);
+    EXPECT_EQ(Current().SpiritsRecord.spirits.size(), 3u);
     EXPECT_EQ(Current().EquipmentRecord.items.size(), 2u);
     notifications.Async("1", Table{{"c", 7}, {"o", 300}, {"n", 250}});
     notifications.Async("3", Table{{"c", 7}, {"r", Table()}});
@@ -211,7 +211,7 @@ TEST_F(Services, SpiritsGrowByOthers) {
     Settle();
     ASSERT_TRUE(grown);
     EXPECT_EQ(grown->Level, 2);
-    EXPECT_EQ(Current().SpiritsRecord.spirits.size(), 1u);
+    EXPECT_EQ(Current().SpiritsRecord.spirits.size(), spirits.size() - 1);
 
     int32_t slots = 0;
     api.BuySlots(7, [&](eResponseCode, int32_t count, int32_t) { slots = count; });
