@@ -58,7 +58,7 @@ Table ClaimStage(const Table& request, const Table& player, const std::string& c
     int reached = 0, next = 0;
     const auto tables = ReadTables("Event");
     for (const auto* stage : *EventsOf(tables).TimeLimitActivityStage()) {
-        if (stage->Id() == id + 1) next = stage->Stage();
+        if (stage->Id() - 1 == id) next = stage->Stage();
         if (stage->Id() != id) continue;
         reached = stage->Stage();
         changes.Give(GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());

@@ -38,11 +38,11 @@ CombatAttributes WingList::GetAllAttrValue() const {
     CombatAttributes sum;
     for (const auto attribute :
          {MaxHp, Speed, PhysicAttack, Critical, PhysicDefend, CriticalFactor, MagicAttack, Stun, MagicDefend}) {
-        int32_t total = 0;
+        int64_t total = 0;
         for (const WingPtr& wing : List) {
             if (wing->IsOwned()) total += wing->Info().Attributes.Get(attribute);
         }
-        sum.Set(attribute, total);
+        sum.Set(attribute, static_cast<int32_t>(std::clamp<int64_t>(total, INT32_MIN, INT32_MAX)));
     }
     return sum;
 }
