@@ -136,6 +136,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     }
     Tap("More");
     GoTo("Chat", "Nobody has written here yet.");
+    EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr("Quillon"))));
     EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
