@@ -32,6 +32,22 @@ namespace game {
 
 /// The test that every view gets, in a game with all managers of the test program. See TOUR.
 class Tour : public GameTest {
+public:
+    /// Takes the place of the checks when it is set, for bench/game.
+    static inline void (*measure)(Tour& tour) = nullptr;
+
+    /// Goes to the view; false if it doesn't open.
+    bool Visit() {
+        Reach();
+        Settle();
+        // Pushes and bundles come outside of the requests that Settle waits for.
+        if (!FindShownView(viewName)) RunFramesUntil([&] { return FindShownView(viewName) != nullptr; });
+        Settle();
+        view = FindShownView(viewName);
+        return bool(view);
+    }
+    void Leave() { CloseScreens(); }
+
 protected:
     Tour() : GameTest(AllManagers()) {}
 
@@ -74,7 +90,9 @@ protected:
     }
 
 private:
-    void TestBody() override {
+    void TestBody() override { measure ? measure(*this) : CheckView(); }
+
+    void CheckView() {
         ASSERT_TRUE(Visit()) << viewName << " isn't shown at the end of its tour line";
         AddToGallery(pictureName, *view);
         Check("when it opens");
@@ -84,16 +102,6 @@ private:
         Check("when it opens a second time");
         if (!HasFailure()) PressControls();
         CloseScreens();
-    }
-
-    bool Visit() {
-        Reach();
-        Settle();
-        // Pushes and bundles come outside of the requests that Settle waits for.
-        if (!FindShownView(viewName)) RunFramesUntil([&] { return FindShownView(viewName) != nullptr; });
-        Settle();
-        view = FindShownView(viewName);
-        return bool(view);
     }
 
     void Check(const std::string& when) {
