@@ -48,6 +48,8 @@ void DynamicAtlas::InitRenderTexture() {
     const int size = std::clamp(isHD ? m_HDAtlasSize : m_SDAtlasSize, 1, kLargestAtlas);
     Debug::Log("=============>Create {0} atlas {1}x{2}", isHD ? "HD" : "SD", size, size);
     texture = &NewAsset<Texture>("DynamicAtlas_" + GetName(), size, size);
+    // Takes the memory now, instead of in the frame that shows the first image.
+    texture->EditPixels();
     if (!m_Material) {
         m_Material = &NewAsset<Material>(texture->GetName());
         m_Material->shaderName = "Unlit/Transparent Colored";

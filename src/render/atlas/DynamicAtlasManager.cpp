@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "render/atlas/DynamicAtlas.h"
 #include "render/effects/FXBillboardBase.h"
+#include "shell/boot/GamePart.h"
 #include "shell/pools/PoolSingleton.h"
 
 namespace game {
@@ -15,6 +16,9 @@ constexpr int kIconAtlasSize = 2048;
 constexpr int kEffectAtlasSize = 1024;
 
 static Global<Ref<DynamicAtlasManager>> instance;
+
+/// The atlases are large, so they are made behind the loading screen.
+static const GamePart part(eGamePart::Screens, {.enter = [] { DynamicAtlasManager::GetInstance(); }});
 
 DynamicAtlasManager* DynamicAtlasManager::GetInstance() {
     if (*instance) return instance->Get();
