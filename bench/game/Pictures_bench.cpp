@@ -1,4 +1,5 @@
 #include "Pictures.h"
+#include "core/Names.h"
 #include "engine/frame/Frame.h"
 #include "engine/ui/DrawCall.h"
 
