@@ -25,6 +25,8 @@ double MeasureVisit(Tour& tour) {
     const double slowest = TakePictures().slowest;
     tour.Leave();
     GlobalMenuManager::Instance()->DestroyMenus();
+    // They are gone at the end of the frame.
+    RunFrame(0);
     return slowest;
 }
 
