@@ -44,6 +44,12 @@ TEST_F(PaidAPITest, ForgetsWhatWasGivenUp) {
     EXPECT_FALSE(isFree());
     endPoint->DropRequests();
     EXPECT_TRUE(isFree());
+
+    // The screen that has asked is gone before the reply.
+    shop->Buy(1, {});
+    shop.reset();
+    EXPECT_FALSE(isFree());
+    RunFramesUntil(isFree);
 }
 
 }  // namespace

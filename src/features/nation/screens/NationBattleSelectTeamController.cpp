@@ -61,11 +61,10 @@ void NationBattleSelectTeamCell::OnGoOnBtnClick() {
 
 void NationBattleSelectTeamCell::OnReviveBtnClick() {
     if (!CanPayRevival()) return ShowFloatingNotice("ID_NATION_LACKS_DIAMONDS");
-    if (!std::exchange(isRevive, true)) Nation().Revive(mTeamData->Name, {this, &Self::OnRevived});
+    Nation().Revive(mTeamData->Name, {this, &Self::OnRevived});
 }
 
 void NationBattleSelectTeamCell::OnRevived(bool success) {
-    isRevive = false;
     if (!success) return;
     if (mTeamData) mTeamData->State = eTeamState::Available;
     ShowFloatingNotice("ID_NATION_REVIVED");

@@ -29,8 +29,6 @@ private:
 
     std::shared_ptr<NationBattleTeam> mTeamData;
     bool hasMembers = false;
-    /// A revive request is under way.
-    bool isRevive = false;
 };
 
 /// "ZVNationBattleSelectTeamUI": which team marches on which path. Its parameter has "path" (0 to 2) and "isAttack".
