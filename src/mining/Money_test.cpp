@@ -158,8 +158,9 @@ TEST_F(MineMoney, AMinerIsBoughtOnlyWithTheRightPassword) {
     Press("Offers/0/OnBuyClick");
     Agree();
     Authorise("12345");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("The password has at least 6 characters."));
     Authorise("111111");
-    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("The password has at least 6 characters.", "The password is wrong."));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("The password is wrong."));
     EXPECT_TRUE(market.OtherShelf->Find(901));
 
     game.TakeRequests();
