@@ -21,13 +21,17 @@ protected:
     DamageTest() : GameTest(AllManagers()) {}
 
     void BeginDamage(uint64_t seed, float probability) {
-        game.Spoil([damage = practice::Damage(seed, probability)](const std::string&, Table& reply) mutable {
-            for (const char* part : {"result", "async", "payload"}) {
-                Table data{{part, reply[part]}};
-                damage.Apply(data);
-                reply.Set(part, data[part]);
-            }
-        });
+        // Each path has damage of its own, so that the order in which requests arrive changes nothing.
+        game.Spoil(
+            [=, damages = std::map<std::string, practice::Damage>()](const std::string& path, Table& reply) mutable {
+                const uint64_t pathSeed = seed + std::hash<std::string>()(path);
+                practice::Damage& damage = damages.try_emplace(path, pathSeed, probability).first->second;
+                for (const char* part : {"result", "async", "payload"}) {
+                    Table data{{part, reply[part]}};
+                    damage.Apply(data);
+                    reply.Set(part, data[part]);
+                }
+            });
     }
 
     void Visit(const std::string& view) {
