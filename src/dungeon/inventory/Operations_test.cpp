@@ -69,7 +69,7 @@ TEST_F(InventoryOperations, ASpiritGrowsByASacrifice) {
     ASSERT_TRUE(grown);
     EXPECT_EQ(grown->Level, spirits[0]->Level + 1);
     EXPECT_EQ(inventory.Gold(), 290);
-    EXPECT_THAT(inventory.GetSpiritInventory(), SizeIs(1));
+    EXPECT_THAT(inventory.GetSpiritInventory(), SizeIs(spirits.size() - 1));
     EXPECT_TRUE(inventory.GetSpiritInventory().front()->IsInCurrentSet);
 
     inventory.SellSpirits(inventory.GetSpiritInventory());
@@ -82,13 +82,14 @@ TEST_F(InventoryOperations, ARefusalChangesNothing) {
     game.Fail("/spirits/evolve", "5");
     game.Fail("/equipment/sell", "5");
     inventory.SpiritEvolveEvent.Add({&hero, [](const auto&) { FAIL(); }});
-    inventory.EvolveSpirit(inventory.GetSpiritInventory()[0], {inventory.GetSpiritInventory()[1]});
+    const SpiritList spirits = inventory.GetSpiritInventory();
+    inventory.EvolveSpirit(spirits[0], {spirits[1]});
     TakeRequest("/spirits/evolve");
     inventory.SellItems(inventory.GetItemInventory());
     TakeRequest("/equipment/sell");
     EXPECT_EQ(failures, 2);
     EXPECT_EQ(inventory.Gold(), 300);
-    EXPECT_THAT(inventory.GetSpiritInventory(), SizeIs(2));
+    EXPECT_EQ(inventory.GetSpiritInventory(), spirits);
     EXPECT_EQ(inventory.GetItemInventoryCount(), 2);
 }
 
