@@ -1,4 +1,5 @@
 #include "app/StandInPlayer.h"
+#include "app/testing/Frames.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
@@ -41,7 +42,7 @@ protected:
     static void WaitForGameOf(const std::string& nameAndLevel) {
         RunFramesUntil([&] {
             if (!GetGameFlow()) PressThroughLogin();
-            RunFrame(kFrame);
+            RunFastFrame();
             return Shows(nameAndLevel) && !UIStack::Instance()->IsLoadingScreenUp();
         });
         ASSERT_THAT(GetTexts(), Contains(nameAndLevel));

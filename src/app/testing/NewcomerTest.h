@@ -1,6 +1,7 @@
 #pragma once
 
 #include "account/UIAccountController.h"
+#include "app/testing/Frames.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/stage/Collider.h"
@@ -49,7 +50,7 @@ protected:
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         for (int frame = 0; frame < 3000 || std::chrono::steady_clock::now() < end; ++frame) {
             if (condition()) return;
-            RunFrame(0.05f);
+            RunFastFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         throw std::runtime_error("waited in vain for " + what + "; the screen says: " + ReadScreen());

@@ -281,6 +281,7 @@ TEST_F(LoginTest, PrefersTheBestWayThatRemembersThePlayer) {
     LoginManager::Instance().Login("a");
     RunFramesUntil([&] { return !events.empty(); });
     events.clear();
+    RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
     server.TakeRequests();
     LogIn();
     EXPECT_EQ(server.TakeRequests()[1].data["authenticator"], Value("a"));

@@ -24,6 +24,8 @@ protected:
     }
 
     void WaitForServer() {
+        // A press may be sent a few frames later.
+        user.Wait(0.1f);
         RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.3f);
     }
