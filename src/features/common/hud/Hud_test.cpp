@@ -5,10 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
 #include "engine/ui/TextWidget.h"
-#include "engine/ui/TweenKinds.h"
 #include "features/common/developer/ModlePositionComponent.h"
 #include "features/common/hud/MainMenuController.h"
-#include "features/common/hud/ZVMainMenuHudController.h"
 #include "features/common/levels/FuncActivedController.h"
 #include "features/common/levels/OpenLevelController.h"
 #include "features/common/levels/UILevelUpController.h"
@@ -108,18 +106,6 @@ TEST_F(HeroesHudTest, TwoLevelUpsShowOneAfterTheOther) {
 
     const auto* next = MainMenuController::Instance()->GetSceneObject().GetBelow<FuncActivedController>(Search::All);
     EXPECT_EQ(next->funcNameLabel->GetText(), "Wings");
-}
-
-TEST_F(HeroesHudTest, AnOpeningScreenClosesMore) {
-    auto& hud = *FindShownView("ZVMainMenuHud")->Get<ZVMainMenuHudController>();
-    const SceneObject& panel = hud.TopLeftTweenPos->GetSceneObject();
-    hud.OnMoreBtnClick();
-    EXPECT_TRUE(panel.IsActive());
-    GlobalMenuManager::Instance()->Open("OtherPlayerInfoView", Table{{"uid", 31}, {"name", "Odo"}, {"fight", 5400}});
-    PlayUntil([&] { return !panel.IsActive(); });
-
-    hud.OnMoreBtnClick();
-    EXPECT_TRUE(panel.IsActive());
 }
 
 TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {

@@ -22,7 +22,6 @@
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 
@@ -59,7 +58,6 @@ void ZVMainMenuHudController::OnStarted() {
     EventManager::AddListener(this, &ZVMainMenuHudController::OnFriendMessageListener);
     // The other half of the HUD lies above this one, and gets the focus when a screen closes.
     UIStack::Instance()->onBackstack.Add({this, [this](IStackableUI&) { Refresh(); }});
-    UIStack::Instance()->onEnstack.Add({this, [this](IStackableUI&) { FoldMorePanel(); }});
 }
 
 Task ZVMainMenuHudController::OnAddToStack() {
@@ -161,12 +159,6 @@ void ZVMainMenuHudController::CloseMorePanel(void (ZVMainMenuHudController::*onC
     TopLeftTweenPos->onFinished.Clear();
     TopLeftTweenPos->onFinished.Add(this, onClosed);
     TopLeftTweenPos->PlayReverse();
-}
-
-void ZVMainMenuHudController::FoldMorePanel() {
-    if (!std::exchange(rightListState, false)) return;
-    Turn(*TopLeftMoreBtn, 45);
-    CloseMorePanel(&ZVMainMenuHudController::OnRightListClose);
 }
 
 void ZVMainMenuHudController::OnRightListClose() {

@@ -59,8 +59,6 @@ private:
     void Refresh();
     void OpenMorePanel();
     void CloseMorePanel(void (ZVMainMenuHudController::*onClosed)());
-    /// A screen that opens isn't to find the panel open behind it, nor when it closes.
-    void FoldMorePanel();
     void OnRightListClose();
     void OnAllClose();
 
