@@ -281,10 +281,12 @@ TEST_F(LoginTest, PrefersTheBestWayThatRemembersThePlayer) {
     LoginManager::Instance().Login("a");
     RunFramesUntil([&] { return !events.empty(); });
     events.clear();
-    RunFramesUntil([] { return !Hub::Instance().ApiEndPoint().ServiceActive(); });
     server.TakeRequests();
     LogIn();
-    EXPECT_EQ(server.TakeRequests()[1].data["authenticator"], Value("a"));
+    // A late request of the login before may stand in front.
+    const auto ways = server.TakeRequests();
+    EXPECT_TRUE(std::ranges::any_of(ways, [](auto& way) { return way.data["authenticator"] == Value("a"); }));
+    EXPECT_TRUE(std::ranges::none_of(ways, [](auto& way) { return way.data["authenticator"] == Value("b"); }));
 }
 
 TEST_F(LoginTest, TellsTheServerAboutTheDevice) {
