@@ -19,9 +19,9 @@ public:
     /// Null while an equal request waits.
     static std::shared_ptr<Payment> Begin(std::string_view path, const Table& fields);
 
-    /// For Begin.
+    /// Use Begin().
     explicit Payment(std::string request) : request(std::move(request)) {}
-    /// A request that is given up without a word ends here.
+    /// Also ends the payment of a request that is dropped without a callback.
     ~Payment() { End(); }
     Payment(const Payment&) = delete;
 

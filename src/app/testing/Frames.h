@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// One frame of a test's fast time. Loading fails after half a minute of game time, so that goes slower meanwhile:
-/// else it would run away from a server that has little of a busy machine.
+/// Runs a frame of 0.05 s of game time, or of less under the loading screen: loading fails after 30 s of game time, and
+/// on a busy machine the practice server needs real time to answer.
 inline void RunFastFrame() {
     const UIStack* stack = UIStack::Instance();
     RunFrame(stack && stack->IsLoadingScreenUp() ? 0.005f : 0.05f);

@@ -110,22 +110,12 @@ TEST_F(AbilityComponentTest, NewGesturesAreTaughtOneAfterTheOther) {
     CharacterManager::Instance().ResetCurrentCharacter();
 }
 
-class AbilityPeersTest : public SessionTest {
-protected:
-    SceneObject& Spawn() {
-        AddAssetFolder("src/dungeon/testdata");
-        Join();
-        auto& prefab = SceneObject::CreateTemplate("Hero");
-        ReplicationView::Observe(prefab.Add<AbilityComponent>());
-        Replication::RegisterPrefab(&prefab);
-        SceneObject& spawned = *Replication::Instantiate(&prefab, Vec3(0), Quat());
-        TakePackets();
-        return spawned;
-    }
-};
+using AbilityPeersTest = SessionTest;
 
 TEST_F(AbilityPeersTest, OnlyTheOwnerChangesTheAbilitiesOfACopy) {
-    auto& abilities = *Spawn().Get<AbilityComponent>();
+    AddAssetFolder("src/dungeon/testdata");
+    auto& abilities = *SpawnHeroWith<AbilityComponent>().Get<AbilityComponent>();
+    TakePackets();
     abilities.SwitchAbility(0, AbilityCatalog::Instance().GetModel("Leap"));
     const auto change = TakePackets();
     ASSERT_EQ(change.size(), 1);

@@ -12,11 +12,7 @@ class InventoryPeers : public SessionTest {
 protected:
     SceneObject& Spawn() {
         AddAssetFolder("src/dungeon/testdata");
-        Join();
-        auto& prefab = SceneObject::CreateTemplate("Hero");
-        ReplicationView::Observe(prefab.Add<InventoryComponent>());
-        Replication::RegisterPrefab(&prefab);
-        SceneObject& spawned = *Replication::Instantiate(&prefab, Vec3(0), Quat());
+        SceneObject& spawned = SpawnHeroWith<InventoryComponent>();
         AddRig(spawned);
         TakePackets();
         return spawned;

@@ -69,6 +69,17 @@ protected:
         UIStack::Instance()->BackStack();
         user.Wait(1);
     }
+    /// Ends the run, and presses the button of the window that shows how it went.
+    template <class Window>
+    void FinishRun(void (Window::*button)()) {
+        std::optional<eResponseCode> answer;
+        states.GetGameState<GameStateDungeon>()->ShowSuccessDialogue([&](eResponseCode code) { answer = code; });
+        Await([] { return !World::Get().GetAll<Window>().empty(); });
+        user.Wait(1);
+        EXPECT_FALSE(answer);
+        (World::Get().GetAll<Window>().front()->*button)();
+        EXPECT_EQ(answer, eResponseCode::Success);
+    }
     /// Game time passes faster than the server's replies take.
     static void Await(const Delegate<bool()>& condition) {
         RunFramesUntil([&] {
@@ -199,13 +210,7 @@ TEST_F(DungeonRunTest, ADungeonThatCantBeStartedLeadsBack) {
 TEST_F(DungeonRunTest, ShowsWhatWasFoundBeforeItGoesOn) {
     Enter("Gatehouse");
     AwaitLevel(eGameState::Dungeon);
-    std::optional<eResponseCode> answer;
-    states.GetGameState<GameStateDungeon>()->ShowSuccessDialogue([&](eResponseCode code) { answer = code; });
-    Await([] { return !World::Get().GetAll<UIModalWindow>().empty(); });
-    user.Wait(1);
-    EXPECT_FALSE(answer);
-    World::Get().GetAll<UIModalWindow>().front()->OnConfirm();
-    EXPECT_EQ(answer, eResponseCode::Success);
+    FinishRun(&UIModalWindow::OnConfirm);
     Await([] { return World::Get().GetAll<UIModalWindow>().empty(); });
 }
 
@@ -215,13 +220,7 @@ TEST_F(DungeonRunTest, ADeadHeroSeesTheStatisticsAndCompletesNothing) {
     PlayerManager::LocalPlayerGameObject()->Get<StatsComponent>()->ForceKill();
     user.Wait(1);
     game.TakeRequests();
-    std::optional<eResponseCode> answer;
-    states.GetGameState<GameStateDungeon>()->ShowSuccessDialogue([&](eResponseCode code) { answer = code; });
-    Await([] { return !World::Get().GetAll<DungeonLeaderboardUI>().empty(); });
-    user.Wait(1);
-    EXPECT_FALSE(answer);
-    World::Get().GetAll<DungeonLeaderboardUI>().front()->ContinueEvent();
-    EXPECT_EQ(answer, eResponseCode::Success);
+    FinishRun(&DungeonLeaderboardUI::OnContinue);
     EXPECT_THAT(game.TakePaths(), Not(Contains("/level/complete")));
 }
 

@@ -46,6 +46,13 @@ protected:
             R"("type": {0}, "level": 30, "target_path": "{1}", "trigger_type": "{2}", "excute_type": "{3}", "rollback_id": {4})",
             type, target, trigger, step, rollback);
     }
+    /// A forced step without others, which some need a moment to begin.
+    void BeginStep(const std::string& target, const std::string& step) {
+        SetChain({Row(1, target, "now", step)});
+        forced.Activate(1);
+        forced.ExcuteEx(screen);
+        user.Wait(1);
+    }
     void Click(std::string_view path) {
         user.Wait(0.5f);
         user.Click(path);
@@ -131,10 +138,7 @@ TEST_F(StepGuides, EachStepMarksItsOwnPartOfTheTargetAndFreesItAfterwards) {
 }
 
 TEST_F(StepGuides, APinchStepEndsWithAnyTouchAndLeavesNoBlock) {
-    SetChain({Row(1, "", "now", "PinchGuideStep")});
-    forced.Activate(1);
-    forced.ExcuteEx(screen);
-    user.Wait(1);
+    BeginStep("", "PinchGuideStep");
     EXPECT_TRUE(InputBlockerManager::Instance().isBlocking());
     EventManager::Raise(TwoFingerTouchStartEvent(Vec3(0), Vec3(90, 0, 0)));
     user.Wait(1);
@@ -198,10 +202,7 @@ TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
     const SmallBattle battle;
     SceneObject::Create("Lesson", &screen).Add<NormalAttackHelper>().TargetTipPrefab =
         &SceneObject::CreateTemplate("Ring");
-    SetChain({Row(1, "Lesson", "now", "NormalAttackGuideStep")});
-    forced.Activate(1);
-    forced.ExcuteEx(screen);
-    user.Wait(1);
+    BeginStep("Lesson", "NormalAttackGuideStep");
     // The test has no stage, which would bring these settings.
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
     EXPECT_FALSE(battle.IsDimmed(0));
@@ -219,10 +220,7 @@ TEST_F(StepGuides, TheComboLessonFramesTheSkillsName) {
     battle.skillTip = screen.FindPath("B");
     SceneObject::Create("Lesson", &screen).Add<ComboSkillHelper>();
     battle.fighters[2].body->Get<CharacterColorScale>()->SetIrrelevance(true);
-    SetChain({Row(1, "Lesson", "now", "ComboSkillHudGuideStep")});
-    forced.Activate(1);
-    forced.ExcuteEx(screen);
-    user.Wait(1);
+    BeginStep("Lesson", "ComboSkillHudGuideStep");
     const auto& mask = MengBanController::Instance();
     EXPECT_TRUE(battle.IsDimmed(0));
     EXPECT_FALSE(battle.IsDimmed(1));
@@ -241,10 +239,7 @@ TEST_F(StepGuides, TheTargetLessonHoldsTheTurnUntilTheChoice) {
     SmallBattle battle;
     // Such a row's path is the fighter's slot, too.
     SceneObject::Create("0", &screen).Add<SelectTargetHelper>().ButtonController = &screen;
-    SetChain({Row(1, "0", "now", "TargetSelectGuideStep")});
-    forced.Activate(1);
-    forced.ExcuteEx(screen);
-    user.Wait(1);
+    BeginStep("0", "TargetSelectGuideStep");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
     EXPECT_TRUE(battle.IsDimmed(0));
     EXPECT_FALSE(battle.IsDimmed(2));
@@ -260,10 +255,7 @@ TEST_F(StepGuides, TheTargetLessonHoldsTheTurnUntilTheChoice) {
 TEST_F(StepGuides, TheBattleWaitsWhileAThreatIsPointedOut) {
     SmallBattle battle;
     battle.fighters[2].isThreatening = true;
-    SetChain({Row(1, "", "now", "HighThretenGuideStep")});
-    forced.Activate(1);
-    forced.ExcuteEx(screen);
-    user.Wait(1);
+    BeginStep("", "HighThretenGuideStep");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
     EXPECT_TRUE(battle.isPaused);
     EXPECT_TRUE(battle.IsDimmed(1));

@@ -68,6 +68,15 @@ protected:
         Network().SayRoster(playerIds);
         Replication::SetGame(*session);
     }
+    /// Joins, and spawns a hero whose component calls its copies in the others' games.
+    template <class T>
+    SceneObject& SpawnHeroWith() {
+        Join();
+        auto& prefab = SceneObject::CreateTemplate("Hero");
+        ReplicationView::Observe(prefab.Add<T>());
+        Replication::RegisterPrefab(&prefab);
+        return *Replication::Instantiate(&prefab, Vec3(0), Quat());
+    }
     ScriptedNetwork& Network() { return static_cast<ScriptedNetwork&>(session->Network()); }
 
     /// The packets that a flush sends.
