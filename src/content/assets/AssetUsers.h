@@ -28,7 +28,7 @@ public:
     std::vector<std::string> GetNames() const;
     /// 0 for a name that nobody uses.
     int CountUsers(const std::string& name) const;
-    /// Takes back that assets in use were given up together with their bundle.
+    /// Keeps all assets that are in use, after a closing bundle gave up everything that came from it.
     void KeepAll();
 
 private:

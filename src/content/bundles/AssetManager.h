@@ -105,7 +105,7 @@ public:
     const Ref<T>& Instance() const { return result->instance; }
 
 protected:
-    /// For others that bring assets: they give it to the callback.
+    /// For derived classes, which load the asset themselves and pass it to Callback().
     AssetLoader(const Tracked* target, std::string name) : assetName(std::move(name)), target(target) {}
     AssetManager::AssetCallback<T> Callback(const Tracked* target) const {
         return {target, [result = result](const std::string& name, T* instance, bool success) {

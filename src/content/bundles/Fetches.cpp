@@ -1,6 +1,7 @@
 #include "content/bundles/Fetches.h"
 
 #include "content/LevelDescriptionPoolManager.h"
+#include "content/bundles/AssetUtils.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/device/Download.h"
@@ -16,7 +17,7 @@ static Task FetchDescription(std::string levelName, std::string url,
         callback(levelName, text);
         co_return;
     }
-    Download download(url);
+    Download download(url, {.maxRedirects = AssetUtils::kMaxRedirects, .acceptsGzip = true});
     co_await download;
     if (!download.GetError().empty()) {
         QZ::Debug::LogError("CAN NOT fetch scene description file from {0}, error = {1}", url, download.GetError());

@@ -12,8 +12,8 @@ namespace VQ {
 
 /// The record of the bundles on this device. All of them are known to QZ::Assets as well.
 ///
-/// A bundle that is recorded is there as recorded, whenever the program was killed: its entry goes before its file is
-/// replaced, and comes back when the new file is whole.
+/// Even if the program is killed during a download, the record lists no half-written file: a bundle's entry is removed
+/// before its file is replaced, and added again when the new file is complete.
 class LocalBundleManager {
 public:
     /// Reads the record. Without one no bundle is there.

@@ -116,7 +116,8 @@ void DataCacheManager::ProcessCaches(const Value& configs, const Action<std::str
     List missing;
     for (DataCacheEntity& entity : entities) {
         const Value* config = outdated->Find(entity.Name);
-        if (!(config ? TakePayload(entity, *config) : HandOutCopy(entity))) missing.Add(entity.Name);
+        const bool isCurrent = config ? TakePayload(entity, *config) : HandOutCopy(entity);
+        if (!isCurrent) missing.Add(entity.Name);
         entity.Cache = nullptr;
     }
     StartTask(Fetch(missing, callback));

@@ -64,11 +64,11 @@ private:
 
     struct DataCacheEntity {
         std::string Name;
-        /// Reads its files, and so tells the kind.
+        /// Reads the entity's file. Each kind of cache has its own function.
         Deserializer Deserialize;
         OnCacheUpdatedDelegate OnCacheUpdated;
         std::string Version;
-        /// From the beginning of a login until the data was handed out.
+        /// Set from the beginning of a login until the handlers have the data.
         std::shared_ptr<IVersionedDataCache> Cache;
     };
 

@@ -37,7 +37,7 @@ Task NoteEnd(Task step, std::shared_ptr<bool> hasEnded) {
     *hasEnded = true;
 }
 
-/// Adds what the savers want to keep. Whoever goes or fails meanwhile keeps what he had saved before.
+/// Adds the savers' tables to the document. A saver that fails or is destroyed meanwhile keeps its old table.
 Task Collect(Id userId, Savers savers, Table document) {
     for (const auto& saver : savers) {
         if (!saver) continue;
@@ -173,7 +173,7 @@ Task SaveLoadManager::DoLoad(Id userId) {
     DataManager& documents = DataManager::Instance();
     Answer<std::string> answer;
     documents.Load(userId, "", answer.Callback());
-    // Savers that are given nothing would save that over what they have.
+    // Savers without their data would replace it by defaults with the next save.
     if (const std::string error = co_await answer; !error.empty()) co_return FatalError(error);
 
     Table document = documents.GetData(userId).data;

@@ -56,7 +56,7 @@ private:
     Task DoDownload(Table info);
     Task DoDownloadFile(Archive archive, int number, int count);
     Task DoExtract(ContentPack pack);
-    /// Nothing when the server's names are no good.
+    /// Nothing if the server names a file outside of the pack's folder.
     static std::optional<std::vector<Archive>> FindMissing(const ContentPack& pack, const Table& info);
     void Mount(const ContentPack& pack);
 

@@ -14,7 +14,7 @@ namespace QZ::Lumox {
 /// A version of the downloadable content on the device. Its folder has the archive of each pack, "icons.tar.gz", and
 /// what was in it, in the folder "icons".
 struct ContentPack {
-    /// Takes what the server says of the version.
+    /// The info is the server's description of the version.
     ContentPack(std::filesystem::path folder, const Value& info);
     /// Reads the pack in a folder; nothing if the folder lacks the pack's description.
     static std::optional<ContentPack> Open(const std::filesystem::path& folder);

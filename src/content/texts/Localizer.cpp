@@ -54,7 +54,7 @@ void LoadAllFromResources(Language locale, bool loadCommon) {
     Current() = locale;
     if (loadCommon) {
         LoadFolder("common");
-        // A player would rather read English than the id of a text that his language lacks.
+        // A text that the language lacks is better read in English than as its id.
         if (locale != Language::English) LoadFolder(Symbols::GetLumoxCode(Language::English));
     }
     LoadFolder(Symbols::GetLumoxCode(locale));

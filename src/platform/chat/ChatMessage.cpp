@@ -95,7 +95,7 @@ void ChatMessage::ReadAudio() {
         channels = Dot::Integer("channels", audio, 0);
         frequency = Dot::Integer("frequency", audio, 0);
         if (channels <= 0) throw std::invalid_argument("it has no channels");
-        // The sender may promise more than he has sent.
+        // The message may announce more samples than it holds.
         const int64_t frames =
             std::clamp<int64_t>(Dot::Integer("lengthSamples", audio, 0), 0, samples.size() / channels);
         samples.resize(frames * channels);

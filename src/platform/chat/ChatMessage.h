@@ -24,7 +24,7 @@ public:
     ~ChatMessage();
 
     std::string channel;
-    /// None for a line of the client's own.
+    /// Empty for lines that this client has added itself.
     std::string id;
     /// The sender's address in the network, or "".
     std::string ip;

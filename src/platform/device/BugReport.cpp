@@ -9,6 +9,7 @@
 #include "core/util/Version.h"
 #include "engine/base/Faults.h"
 #include "engine/base/Global.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "engine/device/Phone.h"
 #include "engine/frame/Frame.h"
@@ -51,6 +52,7 @@ Task Post(std::string text) {
 
 void AddDevice() {
     AddData("os", GetDevice().system);
+    AddData("graphics", GetGraphics().name);
     AddData("version", Version::GetVersion());
     AddData("changelist", Version::GetChangeList());
     AddData("locale", Version::GetLocale());

@@ -58,6 +58,7 @@ TEST_F(BugReportTest, TellsOfTheFirstFault) {
     EXPECT_EQ(reports[0].path, "/bugs");
     const Value report = JSON::Parse(reports[0].body);
     EXPECT_EQ(Dot::String("uid", report, ""), "7");
+    EXPECT_EQ(Dot::String("graphics", report, ""), "software");
     EXPECT_EQ(Dot::String("condition", report, ""), "std::runtime_error: no light");
     EXPECT_EQ(Dot::String("stack", report, ""), "The mine");
     EXPECT_FALSE(Dot::Array("log", report).Empty());

@@ -72,7 +72,7 @@ void WebViewManager::TakeTabs(const Value& config) {
     }
 }
 
-/// The phone's own lines only say whether it has worked: an address holds the player's session.
+/// Doesn't log the address, since it holds the player's session token.
 static void LogOutcome(const std::string& request, bool success) {
     if (success) Debug::Log("{0}: Success", request);
     else Debug::LogError("{0} Failed: this device has shown no page", request);

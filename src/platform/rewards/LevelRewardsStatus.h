@@ -28,7 +28,7 @@ struct LevelRewardsStatus {
 
     /// In the default category.
     int32_t Level = 0;
-    /// The server has told.
+    /// True once the server has sent a status.
     bool IsEnabled = false;
     std::vector<LevelRewardsType> Types;
 
@@ -46,7 +46,7 @@ struct LevelMilestone {
     std::optional<RedeemerItem> redeemer;
 };
 
-/// The player has reached a level, and wasn't told yet.
+/// A level-up that the player hasn't been shown yet.
 struct LevelUpNode {
     explicit LevelUpNode(const Value& data);
 

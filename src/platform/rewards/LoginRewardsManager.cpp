@@ -16,7 +16,7 @@ void LoginRewardsManager::Initialize(const Config&) {
 
 void LoginRewardsManager::Connect() {
     LoginManager& login = LoginManager::Instance();
-    // Another player has a board of his own.
+    // The board may be another player's.
     if (player != login.LocalUserId()) status = {};
     player = login.LocalUserId();
     const Value& data = login.LoginData()["loginrewards"];

@@ -32,7 +32,7 @@ TEST_F(LoginRewardsTest, ReadsTheBoardWithinItsSize) {
         "source": {"rows": 2, "columns": 3, "items": {
             "1": {"2": {"type": "mystery", "data": "?"}, "0": {"type": 1, "prizes": [{"t": "res", "q": 5}, 7]},
                   "3": {"type": "Prize"}},
-            "0": {"0": {"type": "advance"}, "1": {"type": "surprise"}},
+            "0": {"0": {"type": "advance"}, "1": {"type": "surprise"}, "2": {"type": 9}},
             "2": {"0": {"type": "Prize"}}, "x": {"0": {"type": "Prize"}}}},
         "newlyclaimed": [{"x": 1, "y": 2}, {"x": 0, "y": 0}],
         "claimed": [{"x": 1, "y": 2}, {"x": 1, "y": 0}, {"x": -1, "y": 0}, {"x": 2, "y": 0}, 7]})")}});

@@ -11,10 +11,16 @@ namespace QZ::Lumox {
 LoginRewardsState::LoginRewardsState(const Value& data)
     : Consecutive(Dot::Integer("consecutive", data, 0)), Nonconsecutive(Dot::Integer("nonconsecutive", data, 0)) {}
 
+/// A number without a member counts as Empty, like an unknown name.
+static LoginRewardsTileType ReadType(const Value& data) {
+    const auto type = Dot::Enum("type", data, LoginRewardsTileType::Empty);
+    return NamesOf(type).Has(static_cast<int32_t>(type)) ? type : LoginRewardsTileType::Empty;
+}
+
 LoginRewardsTile::LoginRewardsTile(int32_t x, int32_t y, const Value& data)
     : X(x),
       Y(y),
-      Type(Dot::Enum("type", data, LoginRewardsTileType::Empty)),
+      Type(ReadType(data)),
       Data(Dot::String("data", data, "")),
       Prizes(RedeemerItem::ParseAll("prizes", data)) {}
 

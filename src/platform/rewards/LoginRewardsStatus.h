@@ -71,7 +71,7 @@ struct LoginRewardsStatus {
     std::vector<LoginRewardsTileClaim> Claimed;
     LoginRewardsBoard Board;
     bool IsNew = false;
-    /// The server has told.
+    /// True once the server has sent a status.
     bool IsEnabled = false;
 };
 

@@ -53,7 +53,7 @@ void ObjectivesManager::OnFetchedObjectives(const std::string& error, const Valu
     objectives.clear();
     if (!error.empty()) Debug::LogError("OnFetchedObjectives {0}", error);
     for (const auto& [key, objective] : Dot::Object("", data)) objectives.emplace_back(objective);
-    // The login waits for what comes behind this.
+    // An exception here would keep the login waiting for ever.
     Guarded("A listener of the objectives", [&] { OnFetchedObjectivesComplete(objectives); });
 }
 
