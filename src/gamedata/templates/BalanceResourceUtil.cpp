@@ -21,7 +21,7 @@ struct Currency {
     int32_t id = 1;
     /// The id of its name, or a name that is the same in all languages.
     const char* text = "ID_RESOURCE_NAME_GOLD";
-    /// Null where none was made.
+    /// Null if the currency has no icon.
     const char* icon = nullptr;
     const char* sprite = "Ty_Icon_Gold";
 };
@@ -56,7 +56,7 @@ int32_t Read(std::string_view path, int32_t otherwise = 0) {
     return Dot::Integer(path, GetPlayerData(), otherwise);
 }
 
-/// For what the server always tells.
+/// Reads a value that the server always sends, and logs an error if it is missing.
 std::optional<int32_t> ReadTold(std::string_view path) {
     if (!Dot::Find(path, GetPlayerData()).IsNone()) return Read(path);
     Debug::LogError("SearchDataByID({0}) fail ", path);
@@ -124,7 +124,8 @@ int32_t ChargeHc() {
 }
 int32_t ArenaRank() {
     const auto rank = ReadTold("arena.info.rank");
-    return rank ? *rank + 1 : 0;  // the server counts from 0
+    // The server counts from 0.
+    return rank && *rank < INT32_MAX ? *rank + 1 : 0;
 }
 
 std::string GetUserPhone() {

@@ -45,8 +45,11 @@ TEST_F(Balances, HaveDefaultsForNewPlayers) {
 }
 
 TEST_F(Balances, CountRanksFromOne) {
-    GetPlayerData().Set("arena", Table{{"info", Table{{"rank", 0}}}});
-    EXPECT_EQ(ArenaRank(), 1);
+    const std::pair<int, int> expected[] = {{0, 1}, {99, 100}, {INT32_MAX, 0}};
+    for (const auto& [sent, rank] : expected) {
+        GetPlayerData().Set("arena", Table{{"info", Table{{"rank", sent}}}});
+        EXPECT_EQ(ArenaRank(), rank);
+    }
 }
 
 TEST_F(Balances, ShowTheWholePhoneNumber) {

@@ -10,7 +10,10 @@ BuildingTemplateManager& BuildingTemplateManager::Instance() {
 }
 
 bool BuildingTemplateManager::InitFromDataCache(const Value& document) {
-    if (!document) return QZ::Debug::LogError("InitFromDataCache: tbls is null"), false;
+    if (!document) {
+        QZ::Debug::LogError("InitFromDataCache: tbls is null");
+        return false;
+    }
     return buildings.Read(document, "buildings", "InitBuildingTbl: tbl is null",
                           "InitFromDataCache: init building table failed") &&
            walls.Read(document, "wall", "InitWallTabl: tbl is null", "InitFromDataCache: init wall table failed") &&

@@ -126,7 +126,7 @@ struct CityLibraryTemplate : CityTemplate {
 struct CityPortTemplate : CityTemplate {
     DESCRIBE_RECORD(CityPortTemplate)
 
-    /// How often there can be other victims, and for how much.
+    /// How often the player can get other victims, how often plunder, and what other victims cost.
     int32_t refresh_count = 0;
     int32_t action_count = 0;
     int32_t refresh_cost = 0;

@@ -38,9 +38,9 @@ struct CampaignTemplate {
     int32_t end_dialogue = 0;
     std::string map_desc;
     int32_t campaign_type = 0;
-    /// How often a day; 0 for any number.
+    /// Attempts a day; 0 for no limit.
     int32_t challenge_num = 0;
-    /// How many more can be bought, below 1 for any number, and for how much.
+    /// How often the player can buy new attempts (below 1 for no limit), and the price in diamonds.
     int32_t buy_times = 0;
     int32_t buy_price = 0;
     int32_t cost_vigor = 0;
@@ -86,14 +86,14 @@ struct InteractTemplate {
 };
 
 struct ChapterTemplate {
-    /// What others know it by.
+    /// The id that campaigns and the player's data refer to.
     int32_t name = 0;
     /// Its place among the chapters.
     int32_t number = 0;
     std::string display_name;
     /// 2 for those of heroes.
     int32_t type = 0;
-    // What all its stars are rewarded with.
+    // The reward for all stars of the chapter.
     int32_t hc = 0;
     ResourceContainer chapter_awards;
     std::string hero_shard;

@@ -223,8 +223,4 @@ int32_t CharacterTemplateManager::GerHeroPastExpSum(int32_t level) const {
     return static_cast<int32_t>(sum);
 }
 
-std::shared_ptr<const UpGradeInfoTemplate> CharacterTemplateManager::GetUpGradeInfo(const std::string& id) const {
-    return upGrades.Get(id, "GetUpGradeInfo: upgrade not found, id = {0}");
-}
-
 }  // namespace game

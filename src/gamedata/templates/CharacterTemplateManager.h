@@ -32,18 +32,16 @@ public:
     /// Who a hero is, as a text; empty when there is no such hero.
     std::string TemplateidToCharacterid(const TemplateId& id) const;
 
-    // How partners grow. Null when the tables end before.
+    // How partners grow. These return null, without a warning, if the tables have no such level.
     std::shared_ptr<const EvolutionInfoTemplate> GetEvolutionInfo(int32_t level, eRoleAttr char_type) const;
     std::shared_ptr<const HeroLevelInfoTemplate> GetHeroLevelInfo(int32_t level) const;
     std::shared_ptr<const StarInfoTemplate> GetStarInfoByLevelHole(int32_t starLevel, int32_t starHole) const;
     Templates<StarInfoTemplate> GetStarInfoListByStarLevel(int32_t starLevel) const;
-    /// Null, with a warning, when there is none.
-    std::shared_ptr<const UpGradeInfoTemplate> GetUpGradeInfo(const std::string& id) const;
     /// What a partner has gained on the way to an upgrade id.
     Templates<UpGradeInfoTemplate> GetPassedUpGrades(int32_t upGradeId) const;
     /// The holes that a partner has lit, those of its former stars included.
     Templates<StarInfoTemplate> GetLitStarHoles(int32_t starLevel, int32_t starHole) const;
-    /// All that a partner needs to reach the level.
+    /// The total experience that a partner needs to reach the level.
     int32_t GerHeroPastExpSum(int32_t level) const;
 
 private:

@@ -19,7 +19,6 @@
 #include "gamedata/templates/TableReader.h"
 
 #include <algorithm>
-#include <array>
 
 namespace game::ClientDataUtil {
 
@@ -27,71 +26,46 @@ using namespace QZ;
 
 namespace {
 
-/// The server may send several sets of an entity's tables, of which the client uses the first. Null when there is none,
-/// or when anything in the buffer is damaged.
-template <class Root>
-const auto* FindTables(std::string_view bytes) {
-    flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
-    const auto* sets = verifier.VerifyBuffer<Root>() ? flatbuffers::GetRoot<Root>(bytes.data())->Array() : nullptr;
-    return sets && sets->size() > 0 ? sets->Get(0) : nullptr;
-}
-
-template <class Root>
-bool HasTables(std::string_view bytes) {
-    return FindTables<Root>(bytes) != nullptr;
-}
-
+/// Calls the readers of an entity. False, without calling any, if the buffer is damaged or has no tables.
 template <class Root>
 bool Read(std::string_view bytes) {
-    const auto* tables = FindTables<Root>(bytes);
-    if (!tables) return false;
-    for (const auto& [reader, read] : TableReader<std::remove_cvref_t<decltype(*tables)>>::All()) {
-        Guarded("Reading the game's tables", [&] { read(*tables); });
+    flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
+    if (!verifier.VerifyBuffer<Root>()) return false;
+    // The server may send several sets of tables. The client uses the first.
+    const auto* sets = flatbuffers::GetRoot<Root>(bytes.data())->Array();
+    if (!sets || sets->size() == 0) return false;
+    const auto& tables = *sets->Get(0);
+    for (const auto& [reader, read] : TableReader<std::remove_cvref_t<decltype(tables)>>::All()) {
+        Guarded("Reading the game's tables", [&] { read(tables); });
     }
     return true;
 }
 
 struct Entity {
     const char* name;
-    bool (*hasTables)(std::string_view bytes);
     bool (*read)(std::string_view bytes);
 };
 
-template <class Root>
-constexpr Entity Make(const char* name) {
-    return {name, HasTables<Root>, Read<Root>};
-}
-
-constexpr std::array entities{
-    Make<VQ::DataCache::Combat>("Combat"),
-    Make<VQ::DataCache::Economy>("Economy"),
-    Make<VQ::DataCache::Task>("Task"),
-    Make<VQ::DataCache::Resource>("Resource"),
-    Make<VQ::DataCache::Scene>("Scene"),
-    Make<VQ::DataCache::Character>("Character"),
-    Make<VQ::DataCache::Guide>("Guide"),
-    Make<VQ::DataCache::Event>("Event"),
-    Make<VQ::DataCache::Vip>("Vip"),
-    Make<VQ::DataCache::Alliance>("Alliance"),
-    Make<VQ::DataCache::Shop>("Shop"),
-    Make<VQ::DataCache::Miners>("Miners"),
-    Make<VQ::DataCache::GameConfig>("GameConfig"),
+constexpr Entity entities[] = {
+    {"Combat", Read<VQ::DataCache::Combat>},
+    {"Economy", Read<VQ::DataCache::Economy>},
+    {"Task", Read<VQ::DataCache::Task>},
+    {"Resource", Read<VQ::DataCache::Resource>},
+    {"Scene", Read<VQ::DataCache::Scene>},
+    {"Character", Read<VQ::DataCache::Character>},
+    {"Guide", Read<VQ::DataCache::Guide>},
+    {"Event", Read<VQ::DataCache::Event>},
+    {"Vip", Read<VQ::DataCache::Vip>},
+    {"Alliance", Read<VQ::DataCache::Alliance>},
+    {"Shop", Read<VQ::DataCache::Shop>},
+    {"Miners", Read<VQ::DataCache::Miners>},
+    {"GameConfig", Read<VQ::DataCache::GameConfig>},
 };
-
-const Entity* FindEntity(std::string_view name) {
-    const auto* found = std::ranges::find(entities, name, &Entity::name);
-    return found == entities.end() ? nullptr : found;
-}
-
-bool Refuse(std::string_view name) {
-    Debug::LogError("{0}: the tables are damaged or missing, so the old ones stay", name);
-    return false;
-}
 
 }  // namespace
 
 void RegisterEntities(Lumox::DataCacheManager& cache) {
-    // The scripted fight of the first steps, which its player loads when it begins.
+    // The scripted first fight. CombatEventReceiver loads it from the cache when the fight begins.
     cache.RegisterJsonEntity("GuideCombat", {});
     for (const Entity& entity : entities) cache.RegisterFlatBuffersEntity(entity.name, OnFlatBuffersEntityUpdated);
     cache.OnBufferHandler.Add([&cache](std::string_view container) {
@@ -106,10 +80,11 @@ std::vector<std::string> GetEntityNames() {
 }
 
 bool OnFlatBuffersEntityUpdated(const std::string& name, std::string_view bytes) {
-    const Entity* entity = FindEntity(name);
-    if (!entity) return true;
+    const auto* entity = std::ranges::find(entities, std::string_view(name), &Entity::name);
+    if (entity == std::end(entities)) return true;
     if (entity->read(bytes)) return true;
-    return Refuse(name);
+    Debug::LogError("{0}: the tables are damaged or missing, so the old ones stay", name);
+    return false;
 }
 
 void OnFlatBuffersUpdated(std::string_view container, const Store& processCache) {
@@ -128,10 +103,7 @@ void OnFlatBuffersUpdated(std::string_view container, const Store& processCache)
         const std::string_view bytes(reinterpret_cast<const char*>(entity->Buffer()->data()), entity->Buffer()->size());
         Debug::Log("{0} offset = {1} count = {2}, array = {3}", name, bytes.data() - container.data(), bytes.size(),
                    container.size());
-        // A damaged one that was stored would look like the newest to the server, which would never send it again.
-        const Entity* known = FindEntity(name);
-        if (known && !known->hasTables(bytes)) Refuse(name);
-        else processCache(name, GetString(entity->Version()), bytes);
+        processCache(name, GetString(entity->Version()), bytes);
     }
 }
 

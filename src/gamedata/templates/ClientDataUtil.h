@@ -19,18 +19,18 @@ void RegisterEntities(QZ::Lumox::DataCacheManager& cache);
 /// The entities of the game's tables, in the order in which they are handed out at a login.
 std::vector<std::string> GetEntityNames();
 
-/// One entity's tables. When they are damaged they are refused with an error, the old ones stay, and the result is
-/// false: a copy on the disk is worth nothing then. Entities that nobody knows are ignored.
+/// Gives an entity's tables to their readers. If the buffer is damaged, logs an error, keeps the old tables and returns
+/// false, so that the cache drops its copy. Ignores unknown entities.
 bool OnFlatBuffersEntityUpdated(const std::string& name, std::string_view bytes);
 
 /// Takes the name, the version and the bytes of an entity.
 using Store = QZ::Action<const std::string&, const std::string&, std::string_view>;
 
-/// What "/config/fetch" has sent: several entities. Each sound one goes to the data cache, which stores it and calls
-/// OnFlatBuffersEntityUpdated.
+/// Splits the reply to "/config/fetch" into its entities and passes each to the data cache, which calls
+/// OnFlatBuffersEntityUpdated and stores what that accepts.
 void OnFlatBuffersUpdated(std::string_view container, const Store& processCache);
 
-/// Lets all who keep texts fetch them in the player's new language.
+/// Reloads the texts of all templates after the player has switched the language.
 void OnSwitchLanguage();
 
 }  // namespace game::ClientDataUtil

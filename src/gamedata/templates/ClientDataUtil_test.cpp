@@ -24,8 +24,7 @@ protected:
         ClientDataUtil::OnFlatBuffersUpdated(
             container, [this](const std::string& name, const std::string& version, std::string_view bytes) {
                 EXPECT_EQ(version.size(), 32);
-                stored.push_back(name);
-                ClientDataUtil::OnFlatBuffersEntityUpdated(name, bytes);
+                if (ClientDataUtil::OnFlatBuffersEntityUpdated(name, bytes)) stored.push_back(name);
             });
     }
 

@@ -45,10 +45,10 @@ struct DialogueStepData {
 
 struct DialogueData {
     int32_t DialogueId = 0;
-    /// By their numbers from 1 on. Those that the tables don't have are empty.
+    /// Step 1 is at index 0. Steps that the table lacks are empty.
     std::vector<std::optional<DialogueStepData>> Steps;
 
-    /// Puts it in its place. One that has no place is logged and left out.
+    /// Stores the step at its number. Logs an error if the dialogue isn't that long.
     void AddStep(const VQ::DataCache::DialogueInfo& row);
 };
 

@@ -9,7 +9,7 @@ namespace game {
 
 static const TableReader reader(Reader::DialogueTemplateManager, &DialogueTemplateManager::InitDialogueData);
 
-/// Far more than anybody would listen to: a row that announces more is damaged.
+/// No real dialogue is nearly as long. A row that announces more steps is damaged.
 static constexpr int32_t maxSteps = 1000;
 
 DialogueTemplateManager& DialogueTemplateManager::Instance() {

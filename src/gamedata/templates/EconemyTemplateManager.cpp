@@ -14,10 +14,10 @@ using namespace QZ;
 
 static const TableReader reader(Reader::EconemyTemplateManager, &EconemyTemplateManager::InitFromDataCache);
 
-/// Shown in place of items that this client doesn't know.
+/// GetItem returns this item for unknown ids.
 static constexpr int32_t substituteItem = 1051;
 
-/// Reads what items of all kinds have. False when the row can't be used.
+/// Reads the fields that all kinds of items have. False if the row has no valid id.
 template <class Row>
 static bool ParseItem(const Row& row, EconemyItemTemplate& item) {
     const auto id = GetId(row.Id(), "Items");

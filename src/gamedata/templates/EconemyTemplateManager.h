@@ -20,8 +20,8 @@ public:
 
     void InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables);
 
-    /// Gives another item when there is none with the id, so that a screen always has something to show. Null only as
-    /// long as there are no items.
+    /// For an unknown id, logs an error and returns a substitute, so that a screen always has something to show. Null
+    /// only if the substitute is missing, too.
     std::shared_ptr<const EconemyItemTemplate> GetItem(const TemplateId& id) const;
     // These give null when there is no such item, or when it is of another kind.
     std::shared_ptr<const GeneralItemTemplate> GetGeneral(const TemplateId& id) const;
@@ -36,8 +36,8 @@ public:
     /// The part of the model that a piece of equipment has for a race: GetPartitionName("model_yuanhao", 50001).
     static std::string GetPartitionName(std::string_view raceModel, const TemplateId& ItemId);
 
-    /// Reads where something is to be had, such as "scene:1_2" or "store:arena". What makes no sense is logged and adds
-    /// nothing.
+    /// Parses a place where an item can be obtained, such as "scene:1_2" or "store:arena", and adds it to the list.
+    /// Logs an error if the text is malformed.
     static void SetDropData(std::string_view s, std::vector<DropData>& dropDataList);
 
     // Wings and their looks, by their ids. The getters of one give null, with a warning, when there is none.
@@ -54,7 +54,7 @@ public:
     std::shared_ptr<const AnimalLevelUpInfo> GetAnimalLevelUpInfo(int32_t infoId, int32_t level) const;
     Templates<AnimalLevelUpInfo> GetAnimalLevelUpInfoById(int32_t infoId) const;
 
-    // The real server sends none of these yet. The getters of one log the warning, too.
+    // The real server sends none of these yet. A lookup that finds nothing logs a warning.
     std::shared_ptr<const RefineInfo> GetRefineInfo(int32_t level) const;
     std::shared_ptr<const ForgeInfo> GetForgeInfo(int32_t id) const;
     const TemplateIndex<int32_t, FashionInfo>& GetFashions() const { return fashions; }

@@ -38,7 +38,7 @@ struct EncounterTemplate : SceneFigureTemplate {
     /// Below 1 for none.
     int32_t victory_dialogue = 0;
     std::vector<Redeem> drop;
-    /// A box: the seconds that it takes to open, and how many percent of the boxes start a battle.
+    /// For a box: the seconds that opening takes, and the chance in percent that it starts a battle instead.
     std::string param1;
     std::string param2;
 };

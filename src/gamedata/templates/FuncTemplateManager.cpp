@@ -93,8 +93,8 @@ void FuncTemplateManager::OpenFunc(int32_t id, const Value& parameter) {
 
     const FuncHooks& hooks = GetHooks();
     const bool isAlliance = view == "AllianceView";
-    if (isAlliance ? !hooks.openAlliance : !hooks.openView)
-        return Debug::LogError("OpenFunc: no screens are loaded that could open {0}", view);
+    const bool canOpen = isAlliance ? bool(hooks.openAlliance) : bool(hooks.openView);
+    if (!canOpen) return Debug::LogError("OpenFunc: no screens are loaded that could open {0}", view);
     if (isAlliance) return hooks.openAlliance();
     if (const auto* other = otherViews.Find(view)) return hooks.openView(*other, {});
     const auto* rules = parameter.As<std::string>();

@@ -30,7 +30,7 @@ struct FuncTemplate {
     bool IsConditionOK() const;
 };
 
-/// What opening a function asks of higher folders, which fill it in when the hub starts (see HubStart).
+/// What OpenFunc needs from higher folders, which fill it in when the hub starts (see HubStart).
 struct FuncHooks {
     /// Opens a view by its name, with a parameter or none.
     Delegate<void(const std::string&, const Value&)> openView;

@@ -10,7 +10,7 @@
 /// The colours of the game's texts, each as the text's markup writes it and as a value.
 namespace game::GameColorValue {
 
-/// The red, green and blue of "RRGGBB"; what follows doesn't count.
+/// Parses "RRGGBB" and ignores any digits after it.
 consteval Colour Read(std::string_view digits) {
     const auto digit = [&](int place) {
         return digits[place] <= '9' ? digits[place] - '0' : (digits[place] | 32) - 'a' + 10;
@@ -19,7 +19,7 @@ consteval Colour Read(std::string_view digits) {
     return {part(0), part(2), part(4)};
 }
 
-/// A colour and the text that it is for.
+/// The markup of a coloured text: {0} is the colour, {1} the text.
 inline constexpr char Color_Str_Format[] = "[{0}]{1}[-]";
 
 inline constexpr char Write_Str[] = "ffffff";

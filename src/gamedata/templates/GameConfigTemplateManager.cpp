@@ -62,7 +62,7 @@ std::shared_ptr<const ActivityTemplate> GameConfigTemplateManager::GetActivityTe
 }
 
 void GameConfigTemplateManager::LoadPictures() const {
-    // They are only fetched ahead once; later ones come when somebody looks at them.
+    // Only the first banners are downloaded in advance. Screens download later ones when they show them.
     if (!ActivitySpirteList().empty()) return;
     for (const auto& banner : GetShowActivityList()) {
         if (banner->bg_res.empty()) continue;

@@ -23,7 +23,7 @@ struct ActivityTemplate {
     std::string id;
     std::string title;
     std::string describe;
-    /// The picture's address.
+    /// The picture's URL.
     std::string bg_res;
     /// 1 for yes.
     int32_t b_show = 0;
@@ -44,14 +44,14 @@ public:
     /// Null, with a warning, when there is none.
     std::shared_ptr<const ActivityTemplate> GetActivityTemplateById(const std::string& id) const;
 
-    /// The pictures that have come, by their addresses. Whoever shows a banner whose picture is missing adds it.
+    /// The downloaded pictures by their URLs. A screen that needs another one downloads it and adds it here.
     static std::map<std::string, Ref<Texture>>& ActivitySpirteList();
 
 private:
     void LoadPictures() const;
 
     TemplateIndex<std::string, ActivityTemplate> bannersById;
-    /// Also those whose id another one has.
+    /// All rows, also several with the same id.
     TemplateList<ActivityTemplate> banners;
 };
 

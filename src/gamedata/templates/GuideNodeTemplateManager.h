@@ -13,11 +13,11 @@ struct ConditionGuide;
 
 namespace game {
 
-/// Waits for a condition and then does something.
+/// A node of the guide: waits for a condition, then runs a command.
 struct GuideNodeTemplate {
     int32_t step_id = 0;
     int32_t next_id = 0;
-    /// 0 for a first one.
+    /// The node before this one; 0 for a first node.
     int32_t fore_id = 0;
     int32_t step_type = 0;
     int32_t roll_back_id = 0;
@@ -28,14 +28,14 @@ struct GuideNodeTemplate {
     std::string c_receipt_type;
     std::string c_need_parameter;
     std::string execute_cmd;
-    /// What it is depends on the command. A "Monolog" has a text and its place: "Hello!,x,y,width".
+    /// The command's parameter. That of a "Monolog" is a text with its place: "Hello!,x,y,width".
     std::string e_parameter;
     int32_t e_fail_type = 0;
     /// The text's id when e_parameter is in the player's language, else empty.
     std::string e_parameter_langId;
 };
 
-/// Gets the nodes of the guide ready for whoever runs it.
+/// Reads the nodes for GuideNodeManager, which runs them.
 class GuideNodeTemplateManager {
 public:
     static GuideNodeTemplateManager& Instance();
@@ -45,7 +45,7 @@ public:
 
     /// By ascending step ids, of which there may be several.
     const Templates<GuideNodeTemplate>& GetNodes() const { return nodes.GetAll(); }
-    /// Has them whenever they are new, or in another language.
+    /// Is called with all nodes after each delivery and each switch of the language.
     Delegate<void(const Templates<GuideNodeTemplate>&)> setGuideNodes;
 
 private:

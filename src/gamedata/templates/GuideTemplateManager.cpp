@@ -18,7 +18,10 @@ GuideTemplateManager& GuideTemplateManager::Instance() {
 }
 
 bool GuideTemplateManager::InitFromDataCache(const Value& tables) {
-    if (!tables) return QZ::Debug::LogError("InitFromDataCache: tbls is null"), false;
+    if (!tables) {
+        QZ::Debug::LogError("InitFromDataCache: tbls is null");
+        return false;
+    }
     return guides.Read(tables, "guide", "InitGuideTbl: guide tbl is null",
                        "InitFromDataCache: init guide table failed") &&
            dialogues.Read(tables, "dialogue", "InitDialogue: dialogue tbl is null",

@@ -40,7 +40,7 @@ struct TransferTriggerEntry : TriggerEntry {
     /// The land behind it, and where the player arrives there.
     std::string name;
     Vec3 pos;
-    /// What shows it, as long as the scene does.
+    /// The effect that marks the portal; null until the scene has created it.
     Ref<ParticleSystem> particle;
 };
 

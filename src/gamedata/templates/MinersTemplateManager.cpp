@@ -5,6 +5,7 @@
 #include "gamedata/schema/Miners.h"
 #include "gamedata/templates/TableReader.h"
 
+#include <algorithm>
 #include <numeric>
 
 namespace game {
@@ -54,11 +55,11 @@ int32_t MinersTemplateManager::GetRoadPosCountByLevel(int32_t road, int32_t leve
 }
 
 int32_t MinersTemplateManager::GetVaildPosCount(int32_t level) const {
-    int32_t count = 0;
+    int64_t count = 0;
     for (const auto& row : roads.GetAll()) {
         if (row->Level == level) count = std::accumulate(row->RoadInfo.begin(), row->RoadInfo.end(), count);
     }
-    return count;
+    return static_cast<int32_t>(std::clamp<int64_t>(count, 0, INT32_MAX));
 }
 
 }  // namespace game

@@ -14,7 +14,7 @@ namespace game {
 /// Where a miner wears something.
 ENUM(PartitionType, Face, Hat, Body, Weapon, Pendant_1, Pendant_2)
 
-/// Something that a miner wears. Its id counts for the type alone.
+/// Something that a miner wears. Ids are unique within a type only.
 struct MinerPartitionTemplate {
     PartitionType Type = PartitionType::Face;
     int32_t PartitionId = 0;
@@ -22,7 +22,7 @@ struct MinerPartitionTemplate {
 };
 
 struct MineRoadInfoTemplate {
-    /// The player's, in the mine.
+    /// The player's level in the mine.
     int32_t Level = 0;
     /// How many miners find room on each road.
     std::array<int32_t, 3> RoadInfo{};

@@ -33,6 +33,9 @@ TEST_F(Miners, FindRoomFromALevelOn) {
     EXPECT_EQ(Manager().GetRoadPosCountByLevel(0, 7), 0);
     EXPECT_EQ(Manager().GetVaildPosCount(10), 9);
     EXPECT_THROW(Manager().GetRoadOpenLevel(3), std::out_of_range);
+
+    DeliverTables("Miners", R"({"mine_road_info": [{"level": 1, "road_info_0": 2147483647, "road_info_1": 1}]})");
+    EXPECT_EQ(Manager().GetVaildPosCount(1), INT32_MAX);
 }
 
 }  // namespace

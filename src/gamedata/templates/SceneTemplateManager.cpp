@@ -15,7 +15,7 @@ using namespace QZ;
 
 static const TableReader reader(Reader::SceneTemplateManager, &SceneTemplateManager::InitFromDataCache);
 
-/// What stands in a scene is known by the names of both.
+/// The key of a figure: locators are unique only within a scene.
 static std::string MakeKey(const std::string& scene, const std::string& locator) {
     return scene + "|" + locator;
 }

@@ -21,7 +21,7 @@ public:
 
     void InitFromDataCache(const VQ::DataCache::ConditionScene& tables);
 
-    // Where nothing else is said, these give null, with a warning, when there is none.
+    // Unless noted, these log a warning and return null if there is no such template.
 
     std::shared_ptr<const CampaignTemplate> GetCampaign(const std::string& name) const;
     std::shared_ptr<const ChapterTemplate> GetChapter(const TemplateId& name) const;
@@ -45,26 +45,26 @@ public:
     const TemplateIndex<std::string, LayoutTemplate>& GetLayouts() const { return layouts; }
     /// All waves.
     Templates<LayoutTemplate> GetLayoutsByName(const std::string& name) const;
-    /// Any of the scenes for battles that have none of their own. Null, without a warning, when there are none.
+    /// A random scene for a battle without one of its own. Null, without a warning, if the table is empty.
     std::shared_ptr<const CombatMapTemplate> GetRandomCombatMap() const;
 
     std::shared_ptr<const MainLandTemplate> GetMainLand(const std::string& name) const;
     const TemplateIndex<std::string, MainLandTemplate>& GetMainLands() const { return mainLands; }
     std::shared_ptr<const MainLandEncounterTemplate> GetMainLandEncounter(const std::string& land,
                                                                           const std::string& locator) const;
-    /// By the locator without its number: "Ghost_".
+    /// By the locator without the number of the copy: "Ghost_" for "Ghost_3".
     std::shared_ptr<const MainlandsGhostTemplate> GetMainLandsGhost(const std::string& land,
                                                                     const std::string& locator) const;
 
     // What stands in a scene. The server tells the role of each: "c_enemy" in a stage, "a_boss" in an alliance's
     // dungeon, "ghost", or others in a land.
 
-    /// Takes it from the table that its role stands for.
+    /// Searches the table that belongs to the role.
     static std::shared_ptr<const SceneFigureTemplate> GetFigure(const std::string& scene, const std::string& role,
                                                                 const std::string& npc);
     static std::shared_ptr<const MainLandEncounterTemplate> GetMainLandsNPCData(const std::string& scene,
                                                                                 const std::string& npc);
-    // These are empty when there is none.
+    // These two are empty if there is no such figure.
     static std::string GetNPCModel(const std::string& scene, const std::string& role, const std::string& npc);
     static std::string GetNPCName(const std::string& scene, const std::string& role, const std::string& npc);
     /// The dialogues that begin at certain places, "locator:dialogue,…". The type is "mainlands" or "campaigns"; others

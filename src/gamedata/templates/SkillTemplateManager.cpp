@@ -13,7 +13,7 @@ static std::string GetStatePath(const std::string& action) {
     return action.find('.') != std::string::npos ? action : "Moves." + action;
 }
 
-/// What a skill aims at and where it is played, by the position in the table. Unknown ones are like the first.
+/// Where a skill aims and where it is played, by the table's skill_position. Unknown positions count as 0.
 static auto GetPlaces(int8_t position) {
     using Target = MoveEditor::eSkillTargetPositionType;
     using Action = MoveEditor::eSkillActionPositionType;

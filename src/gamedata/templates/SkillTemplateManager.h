@@ -20,14 +20,14 @@ ENUM(eSkillTriggerType, INVALID = -1, NONE, ON_COMBAT_READY, BEFORE_MANUAL, AFTE
      AFTER_ATTACKED_BY_MANUAL, ON_DAMAGE_TARGET, ON_LITTLE_FLOW, ON_LARGE_FLOW, ON_BEAT_BACK, ON_BEAT_DOWN, ON_FROZEN,
      ON_DOUBLE_HIT, BEFORE_ATTACKED_BY_MANUAL, ON_TEAMMATE_DEBUFF, ON_TEAMMATE_DEATH, ON_ENEMY_DEATH, ON_DEATH,
      ON_SELF_DEATH, ON_SELF_RELIVE, ON_SELF_CRITICAL, ON_SELF_SELECTED, MAX)
-/// Can be added up.
+/// Bit flags.
 enum class eSpecialFlags : int32_t { None = 0, UseInDeath = 2, SelectDeath = 4 };
 
 struct SkillTemplate {
     int32_t ID = 0;
     std::string Icon;
     std::string Name;
-    /// With places for the numbers of its impacts: "<21001,1,%>".
+    /// Has placeholders for the numbers of its impacts: "<21001,1,%>".
     std::string Description;
     eSkillType Type = eSkillType::NORMAL;
     eSkillSelectTargetType SelectTargetType = eSkillSelectTargetType::None;
@@ -61,7 +61,7 @@ struct SkillTemplate {
     int32_t UseTimesPerTurn = 0;
     std::vector<int32_t> Impacts;
 
-    /// The state alone.
+    /// The state without the layer.
     std::string MoveName() const;
     bool IsNormalAttack() const { return Type == eSkillType::NORMAL && IsDefault; }
     bool CanUseInDeath() const { return Has(eSpecialFlags::UseInDeath); }

@@ -31,7 +31,6 @@ enum class Reader {
     TaskTemplateManager,
     GameConfigTemplateManager,
     SceneTemplateManager,
-    WorldMapPathManager,
 
     WelfareTemplateManager,
     EventTemplateManager,

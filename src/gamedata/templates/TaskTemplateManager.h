@@ -32,7 +32,7 @@ struct TaskTemplate {
     std::string tips;
     eTaskType task_type = eTaskType::None;
     eTaskTargetType target_type = eTaskTargetType::None;
-    /// What they mean is up to the target: a campaign, a level, or the scene and the name of a monster.
+    /// Depend on the target type: a campaign, a level, or the scene and the name of a monster.
     std::string target_parameter_1;
     std::string target_parameter_2;
     std::string target_tips;
@@ -42,7 +42,7 @@ struct TaskTemplate {
     int32_t hc = 0;
     /// Only items.
     ResourceContainer rewards;
-    /// Whose shards there are, too; 1 for the player's own hero.
+    /// The hero whose shards are part of the reward; 1 for the player's own hero.
     int32_t hero_shard = 0;
     int32_t shard_count = 0;
     int32_t accept_dialogue = 0;
