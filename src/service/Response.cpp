@@ -45,8 +45,9 @@ std::string Response::localizedError() const {
     if (!error) return "";
     const std::string id = Replace(error.ToText(), "Error: ", "");
     std::string found;
-    if (StringTables::Find(id, found)) return Fill(found, Dot::Array("errArgs", result));
-    if (id.starts_with("^")) return id.substr(1);
+    // Never an empty text: callers would take that for a success.
+    if (StringTables::Find(id, found) && !found.empty()) return Fill(found, Dot::Array("errArgs", result));
+    if (id.starts_with("^") && id.size() > 1) return id.substr(1);
     const std::string translated = (*translator)(id);
     if (!translated.empty() && translated != id) return translated;
     return StringTables::Get("ID_LUMOX_ERROR_UNKNOWN");

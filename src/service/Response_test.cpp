@@ -15,6 +15,7 @@ namespace {
 const StringTables tables([](const std::string& id, std::string& text) {
     if (id == "ID_TEST_FULL") text = "No room for {0} in {1}";
     if (id == "ID_TEST_PLAIN") text = "Plain";
+    if (id == "ID_TEST_EMPTY") text = "";
     return id.starts_with("ID_TEST_");
 });
 
@@ -30,6 +31,8 @@ TEST_F(ResponseTest, SaysItsErrorInThePlayersWords) {
         {"ID_TEST_FULL", "No room for a sword in the bag"},
         {"Error: ID_TEST_PLAIN", "Plain"},
         {"^As it is", "As it is"},
+        {"^", "ID_LUMOX_ERROR_UNKNOWN"},
+        {"ID_TEST_EMPTY", "ID_LUMOX_ERROR_UNKNOWN"},
         {12.0, "No such dungeon"},
         {"unheard of", "ID_LUMOX_ERROR_UNKNOWN"},
     };

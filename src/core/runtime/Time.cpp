@@ -11,8 +11,9 @@ namespace QZ::Time {
 /// What to add to the program's clock, or 0 while the server's time isn't known. Threads read it as well.
 static Global<std::atomic<int32_t>> offset;
 
-/// Cuts off the fraction, and whatever lies beyond the moments that 32 bits hold.
+/// Truncates to whole seconds and clamps to the range of 32 bits. The text "NaN" from a server counts as no time.
 static int32_t ToSeconds(double seconds) {
+    if (std::isnan(seconds)) return 0;
     return static_cast<int32_t>(std::clamp(seconds, -0x1p31, 0x1p31 - 1));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace QZ {
@@ -50,6 +51,7 @@ TEST_F(TimeTest, CountsSecondsToOneSideOnly) {
     EXPECT_EQ(Time::After(1100), 100);
     EXPECT_EQ(Time::After(900), 0);
     EXPECT_EQ(Time::Since(-1e300), INT32_MAX);
+    EXPECT_EQ(Time::Since(std::nan("")), 1000);
 
     EXPECT_EQ(Time::Since(DateTime(2024, 3, 1, 0, 29, 15)), 45);
     EXPECT_EQ(Time::Since(DateTime(2024, 3, 1, 0, 31)), 0);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr auto kUnknownError = "ID_LUMOX_ERROR_UNKNOWN";
 
-/// Ends a login with this error.
+/// Thrown to end a login with this error.
 struct Failure {
     std::string error;
 };
@@ -58,7 +58,7 @@ void LoginManager::Begin(Task steps) {
     login.Stop();
     const int number = ++loginCount;
     const TaskHandle begun = StartTask(Run(std::move(steps)));
-    // The listener may have begun another one already.
+    // The listener may already have started another login.
     if (number == loginCount) login = begun;
 }
 
@@ -192,13 +192,17 @@ Task LoginManager::LogInToServer(std::string authenticator) {
     lastAuthenticator = authenticator;
     SetState(Stage::Authenticated);
     TakeAccount(data);
-    // Whoever comes back after a lost connection stays in his world.
+    // After a lost connection, the player returns to the same world.
     if (localUser) co_return co_await EnterWorld({{"worldId", localUser->WorldId}});
     Tell([&](LoginListener& listener) { listener.OnAuthorized(*GetAuthenticator(authenticator), *account); });
 }
 
 void LoginManager::TakeAccount(const Value& reply) {
     account = std::make_unique<Lumox::Account>(Dot::Find("account", reply), UserManager::Instance(), *this);
+    // After a lost connection, somebody else may log in.
+    if (account->AccountId != lastAccountId) ForgetPlayer();
+    lastAccountId = account->AccountId;
+
     gameWorlds.clear();
     for (const Value& world : Dot::Array("worldlist", reply)) gameWorlds.emplace_back(world);
     std::ranges::stable_sort(gameWorlds, {}, &GameWorld::Id);
@@ -209,6 +213,11 @@ void LoginManager::TakeAccount(const Value& reply) {
     const auto isLocal = [&](const std::shared_ptr<User>& user) { return user->Id == localUser->Id; };
     const auto known = std::ranges::find_if(account->Users, isLocal);
     localUser = known == account->Users.end() ? nullptr : *known;
+}
+
+void LoginManager::ForgetPlayer() {
+    localUser = nullptr;
+    jqData = {};
 }
 
 void LoginManager::ChooseWorld(int32_t worldId) {
@@ -236,7 +245,7 @@ Task LoginManager::EnterWorld(Table characterData) {
     }
     Answer<std::string, Value> mines;
     api->LoadData(mines.Callback());
-    // The game can do without them.
+    // An error is no reason to end the login: the game works without these data.
     const auto& [minesError, minesData] = co_await mines;
     jqData = Dot::Object("", minesData, jqData);
     SetState(Stage::LoggedIn);
@@ -293,7 +302,7 @@ void LoginManager::Disconnect(bool isLogout) {
     state = Stage::Disconnected;
     account = nullptr;
     if (!isLogout) return;
-    localUser = nullptr;
+    ForgetPlayer();
     lastAuthenticator.clear();
     for (const auto& [name, data] : std::exchange(credentials, {})) {
         const auto authenticator = GetAuthenticator(name);

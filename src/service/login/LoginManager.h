@@ -24,20 +24,20 @@ public:
     void Enumerate();
     void Login(const std::string& authenticator);
     void Login(const Authenticator& authenticator);
-    /// With "worldId", and what else the server wants to know of a new character.
+    /// The data are "worldId" and, for a new character, its name and type.
     void EnterGame(const Table& characterData);
 
     Lumox::LoginState LoginState() const { return state; }
-    /// None until a world was entered.
+    /// Null until the player has entered a world.
     const std::shared_ptr<User>& LocalUser() const { return localUser; }
     Id LocalUserId() const { return localUser ? localUser->Id : Id::Null; }
-    /// None until the server knows the player.
+    /// Null until the server has accepted the login.
     Lumox::Account* Account() const { return account.get(); }
     /// The login reply's data for each feature: "chat", "alliance" and so on. Features may take their entry out.
     Table& LoginData() { return loginData; }
     /// The same for the features of the mine.
     Table& JqData() { return jqData; }
-    /// By their ids.
+    /// Sorted by id.
     const std::vector<GameWorld>& GameWorlds() const { return gameWorlds; }
     /// Makes it the only world that is flagged as default.
     void ChooseWorld(int32_t worldId);
@@ -46,14 +46,14 @@ public:
     /// The player's location, as detected by the server.
     const std::string& Geo() const { return geo; }
 
-    /// Those that can be used here. There are none before the first login.
+    /// The login methods that work on this device. Empty before the first login.
     const std::vector<std::shared_ptr<Authenticator>>& Authenticators() const { return authenticators; }
     std::shared_ptr<Authenticator> GetAuthenticator(std::string_view name) const;
     bool HasAuthenticator(std::string_view name) const;
     /// Lets the game show the publisher's login.
     void EnterYQLogin(const Value& parameter);
 
-    /// Answers whether the player has that name now.
+    /// Calls back with true if the player was renamed.
     void SetName(const std::string& name, const Action<bool>& callback);
     void CheckName(const std::string& name, const LoginAPI::Callback& callback) { api->CheckName(name, callback); }
     void ChangeUser(const std::string& characterId, const LoginAPI::Callback& callback) {
@@ -62,7 +62,7 @@ public:
     void DebugResetWorldUser(const Table& characterData, const LoginAPI::Callback& callback) {
         api->ResetWorldUser(characterData, callback);
     }
-    /// Answers with an error or the page where players get help.
+    /// Calls back with an error or the URL of the support page.
     void GetSupportUrl(const Action<std::string, std::string>& callback);
     LoginAPI& Api() const { return *api; }
 
@@ -78,7 +78,7 @@ private:
     void SetState(Lumox::LoginState value);
     void Tell(const Action<LoginListener&>& event) const;
 
-    // The steps of a login. They throw what ends it.
+    // The steps of a login. A step that fails throws, which ends the login.
 
     Task SetUpAuthenticators();
     Task LogInSilently();
@@ -89,6 +89,8 @@ private:
     std::string ChooseRemembered() const;
     void TakeAccount(const Value& reply);
     void TakeUser(const Value& data);
+    /// The next player must find nothing of this one.
+    void ForgetPlayer();
 
     LoginConfig config;
     std::unique_ptr<LoginAPI> api;
@@ -98,13 +100,15 @@ private:
 
     /// None before the first login.
     std::vector<std::shared_ptr<Authenticator>> authenticators;
-    /// The credentials that the authenticators have supplied, by their names.
+    /// The authenticators' credentials, by their names.
     Table credentials;
-    /// By which the player logged in last.
+    /// The authenticator of the last successful login.
     std::string lastAuthenticator;
 
     std::shared_ptr<User> localUser;
     std::unique_ptr<Lumox::Account> account;
+    /// The id of the last account, which outlasts a lost connection.
+    int64_t lastAccountId = 0;
     std::vector<GameWorld> gameWorlds;
     Table loginData;
     Table jqData;

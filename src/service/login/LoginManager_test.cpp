@@ -244,6 +244,21 @@ TEST_F(LoginTest, RemembersThePlayerUntilHeLogsOut) {
     EXPECT_THAT(LogIn(), ElementsAre("choose login", "choose world", "logged in"));
 }
 
+TEST_F(LoginTest, KeepsNothingForAnotherAccount) {
+    server.Answer("/miner/loaddata", {{"miners", 3}});
+    Start();
+    LogIn();
+    auto& manager = LoginManager::Instance();
+    EXPECT_FALSE(manager.JqData().Empty());
+
+    // The connection is lost, and somebody else logs in. The data of the mine don't come this time.
+    Hub::Instance().Disconnect(false);
+    server.Answer("/auth/login", {{"stoken", "${token}"}, {"account", Table{{"naid", 2}}}});
+    server.Answer("/miner/loaddata", {{"@error", "^closed"}});
+    EXPECT_THAT(LogIn(), ElementsAre("choose world", "logged in"));
+    EXPECT_TRUE(manager.JqData().Empty());
+}
+
 TEST_F(LoginTest, EndsWhenTheServerWantsIt) {
     Start();
     LogIn();
