@@ -19,14 +19,14 @@ namespace QZ::Lumox {
 
 namespace {
 
-/// Goes by real time: a game that stands still must not keep the server's answer away.
+/// Waits in real time, so that retries go on while the game is paused.
 struct RealSeconds {
     explicit RealSeconds(double count) : end(GetClock().RealTime() + count) {}
     bool KeepWaiting() const { return GetClock().RealTime() < end; }
     double end;
 };
 
-/// As logs may show it.
+/// The address without its query, for logs.
 std::string NameOf(const Request& request) {
     return Net::WithoutSecrets(request.uri());
 }
@@ -108,12 +108,12 @@ Task HttpEndPoint::Fetch(std::shared_ptr<Request> request) {
         response.sucessful = response.fatal = false;
         response.error = error.what();
     }
-    // Whoever asks again as soon as he is answered would otherwise do so for ever in one frame.
+    // Otherwise a callback that repeats its request at once could loop for ever within one frame.
     if (GetClock().frame == start) co_await NextFrame();
     Complete(response);
 }
 
-/// A phone wakes before its network, and its session needn't end for that.
+/// When a phone wakes up, its network takes a few seconds. The session should survive that.
 Task HttpEndPoint::AwaitNetwork() {
     const RealSeconds patience(10);
     while (isPaused && !HasInternetConnectivity() && patience.KeepWaiting()) co_await NextFrame();
@@ -144,15 +144,15 @@ std::shared_ptr<Net::WebRequest> HttpEndPoint::Send(Request& request, int attemp
     }
     transfer->OnDataCallback = request.dataCallback;
     transfer->OnHeaders = request.headersCallback;
-    FreeTheRoad();
+    PrepareConnections();
     transfer->Start();
     return lastTransfer = transfer;
 }
 
-void HttpEndPoint::FreeTheRoad() {
-    // Whoever gave up the last request left it waiting for its reply.
+void HttpEndPoint::PrepareConnections() {
+    // A cancelled request would block the HTTP thread until its reply comes.
     if (lastTransfer) lastTransfer->IgnoreReply();
-    // Connections die with the network that they went through, but nobody tells them.
+    // Open connections don't notice that the device has changed its network.
     const Network now = GetNetwork();
     if (std::exchange(network, now) != now) Net::WebRequest::CleanConnections();
 }
@@ -208,26 +208,29 @@ void HttpEndPoint::DecodeJson(Response& response) {
         reply = JSON::Parse(response.text);
     } catch (const JsonError& error) {
         Debug::LogWarning("failed to decode www {0}", error.what());
-        return response.error = error.what(), void();
+        response.error = error.what();
+        return;
     }
-    if (!reply) return response.error = "Failed to decode json: " + MaskJson(response.text), void();
-    auto* table = reply.As<Table>();
-    if (!table) return response.error = "Obj is " + reply.ToText(), void();
-    response.result = (*table)["result"];
-    response.error = (*table)["err"];
-    response.async = (*table)["async"];
-    response.msg = (*table)["msg"];
+    auto* fields = reply.As<Table>();
+    if (!fields) {
+        response.error = reply ? "Obj is " + reply.ToText() : "Failed to decode json: " + MaskJson(response.text);
+        return;
+    }
+    response.result = (*fields)["result"];
+    response.error = (*fields)["err"];
+    response.async = (*fields)["async"];
+    response.msg = (*fields)["msg"];
     Time::SetNow(Dot::Integer("ts", reply, Time::Now()));
     lastActivity = Time::Now();
 }
 
 void HttpEndPoint::Complete(Response& response) {
     current = nullptr;
-    // Whoever asked tells the player that the session is over, so those who wait needn't.
-    if (response.fatal && response.request->userData) TakeWaiting();
+    // This request's callback reports that the session is over, so the waiting requests needn't.
+    if (response.fatal && response.request->userData) CancelWaiting();
     Answer(response);
     Guarded("The PostHandler of " + Url, [&] { PostHandler(response); });
-    DropTaken();
+    AnswerDropped();
     SendNext();
 }
 
@@ -239,17 +242,17 @@ void HttpEndPoint::Answer(Response& response) {
 void HttpEndPoint::DropRequests() {
     isPaused = false;
     if (current) dropped.Enqueue(GiveUpCurrent());
-    TakeWaiting();
-    DropTaken();
+    CancelWaiting();
+    AnswerDropped();
 }
 
-void HttpEndPoint::TakeWaiting() {
+void HttpEndPoint::CancelWaiting() {
     dropped.splice(dropped.end(), backup);
     dropped.splice(dropped.end(), queue);
 }
 
-void HttpEndPoint::DropTaken() {
-    // The first one's callback may lead here again, which then drops the rest.
+void HttpEndPoint::AnswerDropped() {
+    // A callback may call this function again, which then answers the rest.
     while (!dropped.empty()) Drop(dropped.Dequeue());
 }
 

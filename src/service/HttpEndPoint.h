@@ -38,7 +38,7 @@ private:
     Task Fetch(std::shared_ptr<Request> request);
     Task AwaitNetwork();
     std::shared_ptr<Net::WebRequest> Send(Request& request, int attempt);
-    void FreeTheRoad();
+    void PrepareConnections();
     std::string Sign(std::string_view method, const Uri& address, std::string_view content);
     /// Reads the reply into the response. True if the request is worth another attempt.
     bool Read(const Net::WebRequest& transfer, Response& response);
@@ -46,27 +46,27 @@ private:
     void DecodeJson(Response& response);
     void Complete(Response& response);
     void Answer(Response& response);
-    void TakeWaiting();
-    void DropTaken();
+    void CancelWaiting();
+    void AnswerDropped();
     void Drop(const std::shared_ptr<Request>& request);
 
     void KeepAlive();
     void Suspend(const std::shared_ptr<Request>& request);
-    /// Gives up the request that is under way; its reply is ignored.
+    /// Cancels the request in flight; its reply is ignored.
     std::shared_ptr<Request> GiveUpCurrent();
 
-    /// Waiting for their turn.
+    /// Waiting to be sent.
     Requests queue;
     /// Put aside until the keep-alive starts again.
     Requests backup;
-    /// Given up; their callbacks are still to be called.
+    /// Cancelled requests whose callbacks must still be called.
     Requests dropped;
-    /// The request that is under way, and the task that waits for its reply.
+    /// The request in flight, and the task that waits for its reply.
     std::shared_ptr<Request> current;
     TaskHandle fetch;
     std::shared_ptr<Net::WebRequest> lastTransfer;
     Network network = GetNetwork();
-    /// The endpoint was suspended while it was under way: a failure doesn't count.
+    /// The endpoint was suspended during the current attempt, so a failure doesn't use up a retry.
     bool isSuspended = false;
     /// The program is in the background, or has just come back and hasn't heard from the server yet.
     bool isPaused = false;

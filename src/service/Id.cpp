@@ -6,7 +6,7 @@
 namespace QZ::Lumox {
 
 Id::Id(const engine::Value& value) {
-    // The text of a long number from JSON isn't exact.
+    // Not by way of its text: that has only 15 digits of a number from JSON.
     Convert<int64_t>::FromValue(value, this->value);
 }
 

@@ -16,7 +16,7 @@ struct GlobalHandlers {
 };
 Global<GlobalHandlers> handlers;
 
-/// Lasts until a request is answered, or given up without a word.
+/// Shows the busy spinner until the request is answered, or dropped without calling its callback.
 class BusySign {
 public:
     BusySign() { handlers->onBusy(true); }

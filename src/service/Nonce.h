@@ -6,7 +6,7 @@
 
 namespace QZ::Lumox::Nonce {
 
-/// 24 hexadecimal digits that no other request has.
+/// 24 hexadecimal digits, unique for each request.
 std::string Generate();
 
 }  // namespace QZ::Lumox::Nonce

@@ -10,7 +10,7 @@ namespace QZ::Lumox {
 
 namespace {
 
-/// The paths and fields of the requests that wait.
+/// The paths and fields of the requests that wait for a reply.
 Global<std::set<std::string>> waiting;
 
 }  // namespace
@@ -29,7 +29,7 @@ void Payment::End() {
 void PaidAPI::PostOnce(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter) {
     const auto payment = Payment::Begin(path, fields);
     if (!payment) return;
-    // It ends first: the handlers may ask the player, and send the same again.
+    // The payment ends before the handlers run, since they may send the same request again.
     const auto onReply = [payment, done](const Value& result) {
         payment->End();
         done(result);

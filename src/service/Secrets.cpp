@@ -12,7 +12,7 @@ constexpr std::string_view kMask = "***";
 
 bool IsSecret(std::string_view name) {
     constexpr std::string_view words[] = {"token", "pass", "pwd", "credential", "secret", "cardn", "cardbank", "oauth"};
-    // The "address" of an export of coins is a bank card.
+    // When coins are exported, "address" is the number of a bank card.
     constexpr std::string_view names[] = {"code", "rcode", "key",       "privatekey", "salt",
                                           "sig",  "udid",  "device_id", "address"};
     const std::string lower = ToLower(name);
@@ -20,14 +20,14 @@ bool IsSecret(std::string_view name) {
            std::ranges::find(names, lower) != std::end(names);
 }
 
-/// Where the text that begins at this quote ends.
+/// The end of the string that begins at this quote.
 size_t EndOfText(std::string_view json, size_t quote) {
     size_t at = quote + 1;
     while (at < json.size() && json[at] != '"') at += json[at] == '\\' ? 2 : 1;
     return std::min(at + 1, json.size());
 }
 
-/// Where the value that begins here ends.
+/// The end of the value that begins here.
 size_t EndOfValue(std::string_view json, size_t at) {
     for (int depth = 0; at < json.size();) {
         const char first = json[at];

@@ -8,7 +8,7 @@ namespace QZ {
 
 namespace Fixed {
 
-/// How many steps there are to a whole number.
+/// The fixed-point value of 1.
 static float Steps(int bits) {
     return static_cast<float>(1u << (bits & 31));
 }
@@ -73,7 +73,7 @@ void BitStream::SerializeBytes(std::string& bytes) {
     }
 }
 
-/// Sizes from 255 on take two more bytes.
+/// One byte, or 0xFF and two more bytes for sizes from 255 on.
 void BitStream::WriteSize(size_t size) {
     if (size >= 0xFFFF) throw std::length_error("Byte array too large for bitstream " + ToText(size));
     if (size < 0xFF) return buffer.WriteByte(static_cast<uint8_t>(size));

@@ -30,7 +30,7 @@ public:
     explicit BitStream(size_t capacity) : own(capacity), buffer(own), reading(false) {}
     /// Reads the bytes.
     explicit BitStream(std::string bytes) : own(std::move(bytes), false), buffer(own), reading(true) {}
-    /// Goes on where the buffer's cursor is, and moves it.
+    /// Starts at the buffer's cursor, and moves it.
     BitStream(Buffer& buffer, bool write);
     BitStream(const BitStream&) = delete;
     BitStream& operator=(const BitStream&) = delete;
@@ -100,7 +100,7 @@ private:
     Buffer& buffer;
     const bool reading;
     size_t sliceStart = 0;
-    /// Where the booleans' byte is, and its next bit.
+    /// The position of the byte that holds the current booleans, and its next free bit.
     size_t flags = none;
     int nextFlag = 0;
 };

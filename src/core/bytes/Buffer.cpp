@@ -75,7 +75,7 @@ Buffer Buffer::Slice(size_t start, size_t end, bool setLength) const {
 }
 
 Buffer Buffer::Remaining() const {
-    // A text without a zero byte leaves the cursor behind the end.
+    // Reading a text without its zero byte leaves the cursor one past the end.
     return Slice(std::min(length, capacity), capacity, false);
 }
 
@@ -96,7 +96,7 @@ bool Buffer::Verify(Hmac& hmac) {
     if (capacity < size) return false;
     const std::string_view window = ToArraySegment(true);
     const std::string tag = hmac.Hash(window.substr(0, capacity - size));
-    // Takes the same time wherever the first difference is, so that nobody can feel their way to a right signature.
+    // In constant time: otherwise the time would tell an attacker how many bytes of a forged signature are right.
     if (CRYPTO_memcmp(tag.data(), window.data() + capacity - size, size) != 0) return false;
     capacity -= size;
     return true;

@@ -42,7 +42,7 @@ void SaveToCache(std::string_view url, std::string_view bytes) {
     Report(url, file, WriteFile(file, bytes));
 }
 
-/// Saves copies beside the game, since a disk can take longer than a frame may.
+/// Writes the files on a thread of its own, since a slow disk would hold up the frame.
 struct Saver : ThreadPool {
     Saver() : ThreadPool(1) {}
 };
@@ -57,7 +57,7 @@ static Task SaveWhenDone(std::string url, std::shared_ptr<Download> download) {
     Report(url, file, *isSaved);
 }
 
-/// A download, and the task that saves its copy if there is none yet.
+/// A download, and the task that caches it unless it comes from the cache.
 struct Loading {
     std::shared_ptr<Download> download;
     TaskHandle saving;

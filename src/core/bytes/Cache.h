@@ -9,21 +9,21 @@
 #include <string>
 #include <string_view>
 
-/// Copies of downloaded files, so that each comes over the network once. They stay until the system empties the cache
+/// Keeps downloaded files on the device, so that each is downloaded once. They stay until the system empties the cache
 /// folder.
 namespace QZ::Cache {
 
 std::filesystem::path CacheFolder();
-/// Where the copy of an address belongs, whether or not it is there.
+/// The cache file of a URL, whether or not it exists.
 std::filesystem::path GetCacheFile(std::string_view url);
-/// A copy that can't be saved is logged.
+/// Logs an error if the file can't be written.
 void SaveToCache(std::string_view url, std::string_view bytes);
 
-/// The download of the copy, or of the address when there is none yet; its copy is then saved when it is done. Null,
-/// which is logged, when this is no address. Let go of it whenever you like: the cache holds it as long as it has to.
+/// Loads the cached file, or downloads the URL and caches it. Null if the URL is malformed, which is logged. The caller
+/// may drop the download at any time: the cache holds it until the file is saved.
 std::shared_ptr<Download> LoadFromCacheOrDownload(const std::string& url);
 
-/// Fetches the copy ahead of its use. The callback gets the address of the copy, or the given one when there is none.
+/// Caches a file ahead of its use. The callback gets the URL of the cached file, or the given URL if caching failed.
 TaskHandle Precache(const std::string& url, const Action<std::string>& callback = {});
 
 }  // namespace QZ::Cache

@@ -56,8 +56,14 @@ public:
     DigestAlgorithm& Implementation() const { return *implementation; }
     size_t DigestSize() const { return implementation->GetDigestSize(); }
 
-    Digest& Reset() { return implementation->Reset(), *this; }
-    Digest& Update(std::string_view bytes) { return implementation->BlockUpdate(bytes), *this; }
+    Digest& Reset() {
+        implementation->Reset();
+        return *this;
+    }
+    Digest& Update(std::string_view bytes) {
+        implementation->BlockUpdate(bytes);
+        return *this;
+    }
     std::string Final() { return implementation->DoFinal(); }
     std::string Hash(std::string_view bytes) { return Update(bytes).Final(); }
 

@@ -13,7 +13,7 @@ constexpr uint32_t HASH_INIT_32 = 0x811C9DC5;
 constexpr uint64_t HASH_PRIME_64 = 0x00000100000001B3;
 constexpr uint64_t HASH_INIT_64 = 0xCBF29CE484222325;
 
-/// A hash given as the start goes on with further bytes, as if all had come at once.
+/// To hash data in pieces, pass the previous result as `init`.
 constexpr int32_t FNV32(std::string_view bytes, uint32_t init = HASH_INIT_32) {
     for (const char byte : bytes) init = init * HASH_PRIME_32 ^ static_cast<uint8_t>(byte);
     return static_cast<int32_t>(init);

@@ -24,7 +24,10 @@ public:
     void Update(std::string_view bytes);
     /// The signature of the input since the last result. Afterwards the next message can begin.
     std::string Final();
-    std::string Hash(std::string_view bytes) { return Update(bytes), Final(); }
+    std::string Hash(std::string_view bytes) {
+        Update(bytes);
+        return Final();
+    }
 
 private:
     Hmac(const char* digest, std::string key);

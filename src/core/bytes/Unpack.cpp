@@ -20,7 +20,7 @@ bool QZ::Unpack(std::string_view packed, const std::function<bool(std::string_vi
         stream.avail_out = static_cast<uInt>(block.size());
         result = inflate(&stream, Z_NO_FLUSH);
         if (!take(std::string_view(block).substr(0, block.size() - stream.avail_out))) return false;
-        // The format allows several packed pieces in a row.
+        // A file may consist of several compressed members.
         if (result == Z_STREAM_END && stream.avail_in > 0) result = inflateReset(&stream);
     }
     return result == Z_STREAM_END;

@@ -7,8 +7,8 @@
 
 namespace QZ {
 
-/// Unpacks bytes in the gzip or zlib format and hands them on piece by piece, until that returns false. True when they
-/// were whole and all were taken. A few packed bytes can hold a thousand times as many.
+/// Unpacks gzip or zlib data and passes it to `take` in pieces, until that returns false. True if the data was complete
+/// and `take` accepted all of it. The result can be a thousand times as long as the input, so `take` should limit it.
 bool Unpack(std::string_view packed, const std::function<bool(std::string_view)>& take);
 
 }  // namespace QZ

@@ -11,13 +11,14 @@
 #include <utility>
 #include <vector>
 
-/// Described classes as trees of data and back. A class takes part when it says so, and names there what differs:
+/// Converts objects of described classes to data trees and back. A class takes part if it has a constant kSerialized,
+/// which lists the fields that have another name in the data:
 ///
 ///     struct Hero {
 ///         DESCRIBE_RECORD(Hero)
 ///         static constexpr std::string_view kSerialized = "level = lvl, cache = -";
 ///
-/// Here "level" is called "lvl" in the data and "cache" stays out. All others go by their names without underscores.
+/// Here "level" is called "lvl", and "cache" is left out. All other fields have their own names without underscores.
 namespace QZ::Serialization {
 
 struct CachedClassInfo {
@@ -50,7 +51,7 @@ template <class T>
 void RegisterCallbacks(const Conversion& serialize, const Conversion& deserialize) {
     RegisterCallbacks(TypeOf<T>(), serialize, deserialize);
 }
-/// Fields that are as in this record aren't written from now on.
+/// From now on, fields that have the same value as in this record aren't written.
 template <class T>
 void RegisterDefault(const T& usual) {
     RegisterDefault(T::StaticClass(), TypeOf<T>().get(&usual));

@@ -10,7 +10,7 @@
 #include <utility>
 #include <vector>
 
-/// The standard containers under the game's names: whatever those can do, these can too. None of them locks.
+/// Standard containers with the game's names for their operations. None of them is thread-safe.
 namespace QZ::Collections {
 
 /// First in, first out. The front is at 0. Peek and Dequeue throw std::out_of_range when it is empty.
@@ -52,7 +52,7 @@ public:
         this->pop_front();
         return item;
     }
-    /// The item, or all items in their order, then stand before the one that was at the position.
+    /// Inserts before the item at the position; several items keep their order.
     void Insert(size_t position, T item) { this->insert(At(position, this->size() + 1), std::move(item)); }
     template <class Items>
     void InsertRange(size_t position, const Items& items) {
@@ -73,7 +73,7 @@ struct Tuple {
     T2 Item2;
 };
 
-/// Keeps the last entries: each one beyond drops the oldest. One slot always stays free.
+/// A ring buffer that drops the oldest entry when it is full. It holds one entry less than it has slots.
 class CircularBuffer {
 public:
     explicit CircularBuffer(size_t slots) : slots(slots) {}

@@ -6,7 +6,7 @@
 
 namespace QZ::Coroutines {
 
-/// What all these tasks belong to, so that they can be stopped together.
+/// The owner of all these tasks, so that they can be stopped together.
 static Global<Tracked> host;
 
 TaskHandle Run(Task task) {
@@ -31,7 +31,7 @@ static Task CallAfter(auto wait, Action<> callback) {
     callback();
 }
 
-// These two end by themselves once nobody is left to be called.
+// These two loops end when the owner of the callback is destroyed.
 
 static Task CallEveryFrame(Action<> callback) {
     while (callback) {

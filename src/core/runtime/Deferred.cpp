@@ -16,7 +16,7 @@ void Deferred::Dispatch() {
 }
 
 void Deferred::Dispose() {
-    // What the calls hold goes outside of the lock: its end may hand over further calls.
+    // Destroyed outside the lock: the destructor of a captured object may queue another call.
     Take();
 }
 

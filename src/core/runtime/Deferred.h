@@ -14,11 +14,11 @@ public:
     /// Defer({this, [this, message] { Show(message); }}).
     void Defer(Action<> call);
 
-    /// Runs what was handed over so far, in that order; what these calls hand over waits for the next time. An error
-    /// ends its own call alone and is logged.
+    /// Runs the queued calls in order. Calls that they queue wait for the next Dispatch. If a call throws, that is
+    /// logged, and the others still run.
     void Dispatch();
 
-    /// Drops what was handed over so far.
+    /// Discards the queued calls.
     void Dispose();
 
 private:

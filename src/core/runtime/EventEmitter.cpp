@@ -12,8 +12,7 @@ void EventEmitter::Handle::Clear() {
     emitter = nullptr;
 }
 
-// What is removed goes outside of the lock: a handler may hold the last reference to something that ends its own
-// subscriptions.
+// Removed handlers are destroyed outside the lock: the destructor of a captured object may end further subscriptions.
 
 void EventEmitter::RemoveAll(const std::string& name) {
     std::vector<Subscription> removed;

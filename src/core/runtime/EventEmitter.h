@@ -14,13 +14,14 @@
 
 namespace QZ {
 
-/// Events by name: On("score", Action<int>(this, &View::Show)) hears Emit("score", 3). The types must be the same on
-/// both sides. Any thread may subscribe and raise events; handlers run on the one that raises, one event at a time.
+/// Events by name: Emit("score", 3) calls the handler of On("score", Action<int>(this, &View::Show)). Both sides must
+/// use the same argument types. Any thread may subscribe and emit; handlers run on the emitting thread, one event at a
+/// time.
 class EventEmitter : public Tracked {
     using Subscription = std::shared_ptr<const std::any>;
 
 public:
-    /// One subscription, to end it early.
+    /// Ends one subscription.
     class Handle {
     public:
         void Clear();
@@ -41,7 +42,7 @@ public:
     template <class... Arguments>
     Handle Once(const std::string& name, const Action<Arguments...>& callback) {
         auto handle = std::make_shared<Handle>();
-        // No event may come before the handle is there for the callback to clear.
+        // Keeps events back until the handle is stored, since the callback clears it.
         std::lock_guard emitting(emitLock);
         *handle = On(name, Action<Arguments...>([handle, callback](Arguments... arguments) {
                          handle->Clear();
@@ -50,8 +51,8 @@ public:
         return *handle;
     }
 
-    /// Calls the current subscribers. Subscriptions that they change take effect with the next event. An error of a
-    /// handler ends the event and reaches the caller.
+    /// Calls the current subscribers. Changes that they make to the subscriptions take effect with the next event. If a
+    /// handler throws, the rest isn't called, and the caller gets the exception.
     template <class... Arguments>
     void Emit(const std::string& name, Arguments... arguments) {
         std::lock_guard emitting(emitLock);
@@ -77,7 +78,7 @@ private:
     std::vector<Subscription> SubscriptionsTo(const std::string& name);
     void RemoveFirst(const std::string& name, const std::function<bool(const Subscription&)>& isMeant);
 
-    /// Held while handlers run, which may raise further events.
+    /// Held while handlers run. Recursive, since a handler may emit further events.
     std::recursive_mutex emitLock;
     std::mutex lock;
     std::map<std::string, std::vector<Subscription>> events;

@@ -39,11 +39,11 @@ void ThreadPool::Work() {
     while (const auto task = WaitForWork()) Do(*task);
 }
 
-/// None when the thread must end.
+/// Null if the thread must end.
 std::shared_ptr<ThreadPool::AsyncTask> ThreadPool::WaitForWork() {
     std::unique_lock guard(lock);
     changed.wait(guard, Thread::StopToken(), [this] { return !queue.empty() || running > maxThreads; });
-    // Taken under the same lock, or a thread too many could go on beside the last one.
+    // Still under the lock: otherwise a surplus thread could take another task.
     if (running <= maxThreads && !Thread::StopToken().stop_requested()) return TakeFirst();
     --running;
     return nullptr;

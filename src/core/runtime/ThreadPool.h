@@ -12,33 +12,33 @@
 
 namespace QZ {
 
-/// Threads that take work from one queue, in its order. The work touches no scene objects: it leaves its results where
-/// the main thread looks for them once it is done.
+/// Worker threads that share one queue, first in, first out. The work must not touch scene objects: it stores its
+/// results, and the main thread reads them when the task is done.
 class ThreadPool {
 public:
     struct AsyncTask {
-        /// Also true when the work failed, with what it threw in `exception`.
+        /// Also true if the work failed; `exception` then holds what it threw.
         std::atomic<bool> done = false;
         std::exception_ptr exception;
         Action<> action;
 
-        /// Tasks of the main thread may wait for it: co_await task.
+        /// Lets a task of the main thread wait: co_await task.
         bool KeepWaiting() const { return !done; }
     };
 
     explicit ThreadPool(int maxThreads);
-    /// Waits for the work that has begun. The rest is never done.
+    /// Waits for running work. Queued work is discarded.
     ~ThreadPool();
 
     int MaxThreads() const { return maxThreads; }
-    /// Threads that are too many end after what they are at.
+    /// Surplus threads end after their current task.
     void Resize(int threads);
 
     std::shared_ptr<AsyncTask> Queue(Action<> work);
 
-    /// Does the next piece of work on the calling thread; false when there was none.
+    /// Runs the next queued task on the calling thread. False if the queue was empty.
     bool JoinForOne();
-    /// Does all that is left on the calling thread.
+    /// Runs all queued tasks on the calling thread.
     void Wait();
 
 private:
@@ -51,7 +51,7 @@ private:
     std::deque<std::shared_ptr<AsyncTask>> queue;
     int maxThreads = 0;
     int running = 0;
-    /// Ended ones stay here until the pool goes. A deque never moves them.
+    /// Ended threads stay here until the pool is destroyed. A deque never moves its elements.
     std::deque<Thread> threads;
 };
 

@@ -17,7 +17,7 @@ struct Keyboard {
     int32_t height = 0;
 };
 
-/// What a person would do with the keyboard: tests type and confirm here.
+/// The simulated keyboard, through which tests type and confirm.
 Keyboard& StandIn();
 
 void Open();

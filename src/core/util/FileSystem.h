@@ -9,11 +9,11 @@
 
 namespace QZ::FileSystem {
 
-/// The folders at which file systems are mounted.
+/// The mount points of all file systems.
 std::vector<std::string> GetDrives();
 
-/// What a program may still write where the path lies. Throws std::filesystem::filesystem_error when there is no such
-/// path.
+/// The free space of the file system that holds the path. Throws std::filesystem::filesystem_error if the path doesn't
+/// exist.
 uint64_t GetAvailableSpaceInBytes(const std::string& pathOnDrive);
 
 }  // namespace QZ::FileSystem

@@ -9,7 +9,7 @@ class Mesh;
 
 namespace QZ::Misc {
 
-/// Whether the screen is so dense that pictures are worth their high resolution.
+/// True if the screen is dense enough to show high-resolution pictures.
 bool HDAtlas();
 inline bool IsRetina() {
     return HDAtlas();

@@ -94,7 +94,10 @@ void RecursiveOp(SceneObject* obj, const Function<bool, SceneObject&>& fnObj) {
 }
 
 void SetActiveRecursive(SceneObject* obj, bool active) {
-    RecursiveOp(obj, [active](SceneObject& object) { return object.SetActive(active), true; });
+    RecursiveOp(obj, [active](SceneObject& object) {
+        object.SetActive(active);
+        return true;
+    });
 }
 
 void SetActiveRecursive(SceneObject* obj, std::string_view exactName, bool active) {
@@ -102,7 +105,10 @@ void SetActiveRecursive(SceneObject* obj, std::string_view exactName, bool activ
 }
 
 void SetLayerRecursive(SceneObject* obj, int layer) {
-    RecursiveOp(obj, [layer](SceneObject& object) { return object.SetLayer(layer), true; });
+    RecursiveOp(obj, [layer](SceneObject& object) {
+        object.SetLayer(layer);
+        return true;
+    });
 }
 
 void SetLayerRecursive(SceneObject* obj, std::string_view name, int layer) {

@@ -16,15 +16,15 @@ class Material;
 /// Inactive objects count like all others.
 namespace QZ::Util {
 
-/// The first object with this text in its name, or with exactly this name: the object itself or one below it, branch by
-/// branch. An empty name finds none.
+/// The first object whose name contains this text, or equals it: the object itself or one below it, depth first. An
+/// empty name finds none.
 SceneObject* GetObject(SceneObject* obj, std::string_view name, bool exactMatch = false);
-/// The same, level by level.
+/// The same, breadth first.
 SceneObject* GetObjectBreadthFirst(SceneObject* obj, std::string_view name, bool exactMatch);
-/// Level by level by exact name, or along a path: in "List/Icon", Icon stands anywhere below List. A path may begin
-/// with the object itself.
+/// By exact name, breadth first, or by a path: "List/Icon" finds an Icon at any depth below List. A path may begin with
+/// the object itself.
 SceneObject* GetObjectExactMatch(SceneObject* obj, std::string_view name);
-/// All of them. Every name contains an empty one.
+/// All matching objects of the tree. Every name contains the empty text.
 std::vector<SceneObject*> GetObjects(SceneObject* obj, std::string_view name);
 std::vector<SceneObject*> GetObjectsExactMatch(SceneObject* obj, std::string_view name);
 /// The children "Slot1", "Slot2", "Slot10" in the order of their numbers; without a number it is 0.
@@ -53,7 +53,7 @@ template <class T>
 std::vector<T*> FindAllComponents(SceneObject* obj) {
     return obj ? obj->GetAllBelow<T>(Search::All) : std::vector<T*>();
 }
-/// The outermost ones below the object, the nearest first: what lies below a T isn't looked at.
+/// The outermost ones below the object, the nearest first. The search doesn't go below a T.
 template <class T>
 std::vector<T*> FindNestedComponents(SceneObject* start) {
     std::vector<T*> found;
@@ -112,7 +112,7 @@ std::vector<float> GetFloatArray(const List& data);
 bool FloatEquals(float a, float b, float epsilon);
 /// Reads "rgba(255,128,0,0.5)".
 Colour ColourFromString(std::string_view rgba, const Colour& defaultValue);
-/// Whether the text looks like a JSON object or list from outside.
+/// True if the text begins and ends like a JSON object or list.
 bool IsJson(std::string_view inputStr);
 /// The member of this name in any letter case, or the one with the value 0.
 template <NamedEnum T>

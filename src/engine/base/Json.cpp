@@ -49,7 +49,8 @@ public:
         } else if (first == '{' || first == '[') {
             if (depth == kMaxJsonDepth) throw JsonError("JSON is nested too deep");
             ++depth;
-            first == '{' ? ParseObject(value) : ParseArray(value);
+            if (first == '{') ParseObject(value);
+            else ParseArray(value);
             --depth;
         } else if (const size_t length = KeywordLength()) {
             if (first != 'n') value = first == 't';
@@ -180,7 +181,10 @@ private:
 
     bool SkipColon() {
         EatWhitespace();
-        if (at != end && *at == ':') return ++at, true;
+        if (at != end && *at == ':') {
+            ++at;
+            return true;
+        }
         at += TokenLength();
         return false;
     }

@@ -8,7 +8,7 @@
 
 namespace QZ::Lumox {
 
-/// Puts the item in the place of the one with the same id.
+/// Replaces the item with the same id, or adds the new one.
 template <class T, class GetId>
 static void Put(std::vector<T>& items, T item, const GetId& getId) {
     const auto old = std::ranges::find(items, std::invoke(getId, item), getId);

@@ -29,7 +29,7 @@ void Device::SetUniqueIdentifier(std::string_view id) {
 
 std::string Device::NewUniqueIdentifier() {
     std::string bytes = Crypto::RandomBytes(16);
-    // These bits say that the rest is random.
+    // The version and variant bits of a random UUID.
     bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
     bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
     std::string id = ToLower(Encoding::ToHexString(bytes));

@@ -14,7 +14,7 @@ LoginAPI::LoginAPI(EndPoint& endPoint) : LumoxAPI(endPoint), deviceInfo(Version:
     deviceInfo.Set("udid", Device::UniqueIdentifier());
 }
 
-/// A login doesn't survive a pause of the program: the player begins it anew.
+/// A pause of the program cancels a login, which then starts from the beginning.
 std::shared_ptr<Request> LoginAPI::Ask(std::string_view path, const Table& fields) const {
     auto request = GetEndPoint().Post(path);
     request->numRetries = 1;

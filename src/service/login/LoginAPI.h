@@ -15,8 +15,8 @@ public:
     void Init(const Callback& callback);
     /// Also gives a result with the error: the "url" of the store when this client is too old.
     void PreLogin(const Callback& callback);
-    /// The credentials are tables by the authenticators' names. From its success on, every request belongs to the new
-    /// session.
+    /// The credentials are tables by the authenticators' names. After a success, every request carries the token of the
+    /// new session.
     void Login(const std::string& authenticator, const Table& credentials, const Table& addData,
                const Callback& callback);
     void LoginData(const Table& data, const Callback& callback);
@@ -35,7 +35,7 @@ public:
 private:
     std::shared_ptr<Request> Ask(std::string_view path, const Table& fields = {}) const;
     std::shared_ptr<Request> AskWithFacts(std::string_view path, const Table& fields = {}) const;
-    /// Hands on what comes with an error, too.
+    /// Also passes on the result that comes with an error.
     void SendForAll(std::shared_ptr<Request> request, const Callback& callback);
 
     Table deviceInfo;

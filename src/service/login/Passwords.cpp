@@ -18,14 +18,14 @@ Passwords& Passwords::Instance() {
 Task Passwords::Load() {
     const auto found = std::make_shared<std::optional<std::string>>();
     co_await worker.Queue([keyring = GetKeyring(), found] { *found = keyring->Get(kName).secret; });
-    // What was typed in meanwhile is newer.
+    // A password that was entered in the meantime is newer.
     const Table kept = Dot::Object("", JSON::Parse(found->value_or("")));
     for (const auto& [account, password] : kept) {
         if (!passwords.Contains(account)) passwords.Set(account, password);
     }
 }
 
-/// Adds to what the keyring holds, which may be more than this run has been able to read.
+/// Merges the passwords into the keyring, which may hold some that this run couldn't read.
 static void Keep(Keyring& keyring, const std::string& newPasswords) {
     const Keyring::Lookup kept = keyring.Get(kName);
     if (kept.hasFailed) return LogWarning("The keyring can't be read, so the password is kept for this run only");

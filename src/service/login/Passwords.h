@@ -15,10 +15,10 @@ class Passwords {
 public:
     static Passwords& Instance();
 
-    /// Reads what the keyring has. It takes until the person has unlocked that.
+    /// Reads the keyring. Waits until the user has unlocked it.
     Task Load();
 
-    /// "" when there is none.
+    /// "" if there is none.
     std::string Get(std::string_view account) const { return passwords[account].ToText(); }
     void Set(std::string_view account, std::string_view password);
 

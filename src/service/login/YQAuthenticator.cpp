@@ -21,7 +21,7 @@ struct Accounts {
 };
 Global<Accounts> accounts;
 
-/// Under which an account is saved.
+/// The key under which an account is saved.
 std::string KeyOf(const std::string& areaCode, const std::string& phone) {
     return areaCode.empty() ? phone : areaCode + "-" + phone;
 }

@@ -16,8 +16,8 @@ public:
         std::string phone;
         std::string password;
     };
-    /// What those screens call in the end: with the area code, the phone, the open id, the access token and the
-    /// password. They find it under "callback".
+    /// The screens call this when the player has logged in: with area code, phone number, open id, access token and
+    /// password. They get it as the parameter "callback".
     using Completion = Action<std::string, std::string, std::string, std::string, std::string>;
 
     /// The accounts that were used on this device, the oldest first.
@@ -28,7 +28,7 @@ public:
 
     /// Remembers an account as the last one that was used; without a password it must be typed in again.
     static void SaveAccountData(const std::string& areaCode, const std::string& phone, const std::string& password);
-    /// The last used account's.
+    /// The password of the last used account.
     static std::string SavedPassword();
 
     std::string Name() const override { return "tavorin"; }

@@ -5,7 +5,7 @@
 
 namespace QZ::Net {
 
-/// What a server says unasked is no answer to the next request.
+/// Data on an idle connection can't be the reply to the next request, so such a connection isn't used again.
 static bool IsGood(ITcpClient& connection) {
     constexpr int32_t longestPause = 45;
     return connection.Connected() && !connection.DataAvailable() && Time::Since(connection.LastTime()) < longestPause;

@@ -10,13 +10,13 @@
 
 namespace QZ::Net {
 
-/// Open connections that wait for the next request to the same server. Any thread may use it.
+/// Keeps idle connections open for further requests to the same server. Thread-safe.
 class ConnectionPool {
 public:
-    /// The one that was used last and is still good; null when there is none.
+    /// The most recently used connection that is still usable, or null.
     std::unique_ptr<ITcpClient> Take(const std::string& server);
     void Return(const std::string& server, std::unique_ptr<ITcpClient> connection);
-    /// Closes all.
+    /// Closes all connections.
     void Clear();
 
 private:

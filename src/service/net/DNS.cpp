@@ -39,7 +39,7 @@ Addresses AskSystem(const std::string& hostname, int flags = 0) {
 
 struct Cache {
     std::function<Addresses(const std::string&)> resolver = [](const std::string& name) { return AskSystem(name); };
-    /// Written at the start only.
+    /// Written only at start-up.
     std::map<std::string, Addresses> fallback;
 
     std::mutex lock;
@@ -47,7 +47,7 @@ struct Cache {
 };
 Global<Cache> cache;
 
-/// The text itself when it is an address, else nothing.
+/// The address if the text is one, otherwise nothing.
 Addresses ParseIpAddress(const std::string& text) {
     try {
         return AskSystem(text, AI_NUMERICHOST);
@@ -56,8 +56,8 @@ Addresses ParseIpAddress(const std::string& text) {
     }
 }
 
-/// Nothing when the answer takes too long. The system's resolver can't be interrupted, so it gets a thread that nobody
-/// waits for and that knows nothing but the name.
+/// Nothing if the answer takes too long. The system's resolver can't be interrupted, so it runs on a detached thread,
+/// which shares no data with the rest of the program.
 Addresses AskInTime(const std::string& hostname) {
     std::packaged_task<Addresses()> question([resolver = cache->resolver, hostname] { return resolver(hostname); });
     std::future<Addresses> answer = question.get_future();
@@ -70,7 +70,7 @@ Addresses AskInTime(const std::string& hostname) {
     return answer.get();
 }
 
-/// Spreads the players over a host's addresses, those of the newer kind first.
+/// Shuffles the addresses, so that players spread over a host's servers, and puts IPv6 first.
 void Order(Addresses& addresses) {
     std::ranges::shuffle(addresses, std::random_device());
     std::ranges::stable_partition(addresses,
@@ -128,7 +128,10 @@ Addresses Lookup(const std::string& hostname) {
     }
 
     const auto fallback = cache->fallback.find(hostname);
-    if (fallback == cache->fallback.end()) return Debug::LogError("failed to lookup {0}", hostname), Addresses();
+    if (fallback == cache->fallback.end()) {
+        Debug::LogError("failed to lookup {0}", hostname);
+        return {};
+    }
     Debug::LogWarning("failed to lookup {0}, use fall back dns", hostname);
     return fallback->second;
 }

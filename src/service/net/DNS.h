@@ -13,11 +13,11 @@ namespace QZ::Net::DNS {
 /// In their text form ("10.0.0.1", "fd00::2"), in the order to try.
 using Addresses = std::vector<std::string>;
 
-/// Reads the table of hosts to fall back on, a packaged text with lines like "api.example.com 10.0.0.1 10.0.0.2".
-/// It must be there before anybody asks.
+/// Reads the fallback addresses from a packaged text with lines like "api.example.com 10.0.0.1 10.0.0.2". Call it
+/// before the first lookup.
 void LoadHosts(std::string_view assetPath);
 
-/// Empty when the host is unknown. May take five seconds.
+/// Empty if the host is unknown. Blocks for up to five seconds.
 Addresses Lookup(const std::string& hostname);
 
 /// The address worked, so it comes first from now on.
@@ -25,7 +25,7 @@ void StoreLast(const std::string& hostname, const std::string& address);
 /// None of the host's addresses worked, so the resolver is asked again.
 void Clear(const std::string& hostname);
 
-/// For tests, until the next reset: who is asked in place of the system's resolver. It may throw, and take its time.
+/// For tests: replaces the system's resolver until the next reset. It may throw, and may take long.
 void SetResolver(std::function<Addresses(const std::string& hostname)> resolver);
 
 }  // namespace QZ::Net::DNS

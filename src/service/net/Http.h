@@ -14,11 +14,11 @@ namespace QZ::Net {
 class ITcpClient;
 class Reader;
 
-/// By their names in lower case. A header that comes more than once has all its values, as in "a=1; b=2".
+/// By name in lower case. The values of a repeated header are joined: "a=1; b=2".
 using HttpHeaders = std::map<std::string, std::string>;
 
-/// The first lines of a request and the empty one behind them. Throws when one of them holds a line break, which would
-/// begin a header of its own.
+/// The head of a request: these lines and an empty one. Throws if a line contains a line break, which would begin
+/// another header.
 std::string MakeHead(const std::vector<std::string>& lines);
 
 struct HttpStatus {
@@ -28,22 +28,22 @@ struct HttpStatus {
 
 HttpStatus ReadStatus(Reader& reader);
 
-/// Up to the empty line behind them.
+/// Reads up to the empty line that ends the headers.
 HttpHeaders ReadHeaders(Reader& reader);
 
-/// Hands on the body that follows these headers, piece by piece.
+/// Reads the body that follows these headers, and passes it on in pieces.
 void ReadBody(Reader& reader, const HttpHeaders& headers, const std::function<void(std::string_view)>& take);
 
 /// The longest body that is kept in memory.
 constexpr size_t kLongestBody = 128 * 1024 * 1024;
 
-/// Unpacks a body in the gzip format, which may grow a thousandfold.
+/// Unpacks a gzip body. Throws if the result is longer than the limit.
 std::string Decompress(std::string_view packed, size_t longest = kLongestBody);
 
-/// Asks the proxy at the other end to pass everything on to a server from now on.
+/// Makes the connected proxy open a tunnel to the server.
 void OpenTunnel(ITcpClient& proxy, const Uri& server);
 
-/// The address as logs may show it: the query can hold a session's token.
+/// The address without user and query, for logs: the query can hold the session's token.
 std::string WithoutSecrets(const Uri& address);
 
 }  // namespace QZ::Net

@@ -16,14 +16,14 @@ class ITcpClient {
 public:
     virtual ~ITcpClient() = default;
 
-    /// How long the peer may send nothing while a Reader waits for data, and how long Write waits for it to accept any.
+    /// How long a Reader waits for data, and how long Write waits until the peer accepts some.
     int ReadTimeout = 5000;
     int WriteTimeout = 5000;
 
-    /// The host name that the server's certificate must have; empty for the host that is connected to.
+    /// The host name that the server's certificate must have. Empty stands for the host passed to Connect.
     std::string ServerName;
 
-    /// Raised when the socket is connected, before encryption begins: the time to talk to a proxy.
+    /// Raised when the socket is connected, before the TLS handshake. Proxy tunnels are opened here.
     Action<ITcpClient&> ConnectedEvent;
 
     /// False when no address of the host could be connected; Error() says why.
@@ -32,19 +32,19 @@ public:
 
     /// Why the last attempt to connect failed; one address may fail before another one works.
     virtual NetworkFailure Error() const = 0;
-    /// When it was connected or last brought anything, by the device's local time.
+    /// When it was connected or last received data, in local time.
     virtual DateTime LastTime() const = 0;
 
-    /// False once the peer has hung up and everything it sent was read.
+    /// False once the peer has closed the connection and all its data was read.
     virtual bool Connected() = 0;
     virtual bool DataAvailable() = 0;
 
-    /// Copies what has come and never waits: 0 when there is nothing yet, -1 when the peer has hung up. Throws
-    /// NetworkError when the connection broke.
+    /// Copies available data without blocking. 0 if there is none yet, -1 if the peer has closed the connection. Throws
+    /// NetworkError if the connection broke.
     virtual int Read(std::span<char> buffer) = 0;
-    /// Returns when all is written. Throws NetworkError.
+    /// Blocks until all is written. Throws NetworkError.
     virtual void Write(std::string_view bytes) = 0;
-    /// The peer's system has confirmed all that was written. What it hasn't got, nobody there has read.
+    /// True if the peer's system has acknowledged all written data. Otherwise the server may not have read the request.
     virtual bool HasDelivered() const = 0;
 };
 

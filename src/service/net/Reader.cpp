@@ -50,7 +50,7 @@ std::string Reader::ReadLine() {
 std::string Reader::Read(size_t count) {
     std::string bytes;
     for (size_t done = 0; done < count;) {
-        // The size is the server's claim: memory goes to what really comes.
+        // Grows with the data that arrives: the size is only the server's claim.
         bytes.resize(std::min<size_t>(count, done + 64 * 1024));
         const size_t come = next(std::span(bytes).subspan(done));
         if (come == 0) throw NetworkError("Read Failed");

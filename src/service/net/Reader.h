@@ -18,13 +18,13 @@ class ITcpClient;
 class Reader {
 public:
     explicit Reader(ITcpClient& client, std::stop_token stop = {});
-    /// Reads bytes that are all there, as if the server had hung up behind them.
+    /// Reads from memory, as if the server had closed the connection after these bytes.
     explicit Reader(std::string_view bytes);
 
     /// Up to the next line feed; carriage returns are dropped.
     std::string ReadLine();
     std::string Read(size_t count);
-    /// What has come, and nothing at the end.
+    /// The data that has arrived; empty at the end of the connection.
     std::string ReadSome();
 
 private:

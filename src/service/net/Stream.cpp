@@ -19,7 +19,7 @@ namespace {
 
 using Certificate = std::unique_ptr<X509, void (*)(X509*)>;
 
-/// Writing to a peer that has hung up is an error like any other, and not the signal that ends the program.
+/// Makes writing to a closed connection an ordinary error. By default, the signal SIGPIPE would end the program.
 int WriteToSocket(BIO* stream, const char* bytes, int count) {
     BIO_clear_retry_flags(stream);
     const ssize_t sent = send(static_cast<int>(BIO_get_fd(stream, nullptr)), bytes, count, MSG_NOSIGNAL);
@@ -27,7 +27,7 @@ int WriteToSocket(BIO* stream, const char* bytes, int count) {
     return static_cast<int>(sent);
 }
 
-/// The library's own way with sockets, but for writing. Streams may be closed at any time, so it never goes.
+/// The library's socket methods with our own write function. Never freed, since streams may be closed at any time.
 const BIO_METHOD* SocketMethod() {
     static const BIO_METHOD* const method = [] {
         const BIO_METHOD* usual = BIO_s_socket();
@@ -61,17 +61,17 @@ void LogAlert(const SSL*, int where, int alert) {
                     cause ? cause : "");
 }
 
-/// What all connections share: the library's settings, and the certificates that are trusted.
+/// The TLS settings and trusted certificates that all connections share.
 class Settings {
 public:
     Settings() {
         SSL_CTX_set_verify(context.get(), SSL_VERIFY_PEER, nullptr);
         SSL_CTX_set_cert_verify_callback(context.get(), CheckServer, nullptr);
         SSL_CTX_set_info_callback(context.get(), LogAlert);
-        // Many servers hang up without saying so first.
+        // Many servers close the connection without the alert that TLS demands.
         SSL_CTX_set_options(context.get(), SSL_OP_IGNORE_UNEXPECTED_EOF);
         SSL_CTX_set_mode(context.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
-        // Any certificate of the store is trusted, also one that another authority has signed.
+        // Accept every certificate of the store as an anchor, also intermediate ones.
         X509_VERIFY_PARAM_set_flags(SSL_CTX_get0_param(context.get()), X509_V_FLAG_PARTIAL_CHAIN);
     }
 
@@ -97,7 +97,7 @@ int CheckServer(X509_STORE_CTX* chain, void*) {
 
     const char* reason = X509_verify_cert_error_string(X509_STORE_CTX_get_error(chain));
     ERR_raise_data(ERR_LIB_X509, ERR_R_X509_LIB, "%s", reason);
-    // Whatever the reason is, the server hears that its certificate is bad.
+    // Sends the alert bad_certificate, whatever the reason is.
     X509_STORE_CTX_set_error(chain, X509_V_ERR_CERT_REJECTED);
     return 0;
 }
@@ -115,7 +115,7 @@ Stream MakeTlsStream(Stream stream, const std::string& serverName) {
     SSL* session = nullptr;
     BIO_get_ssl(encrypted.get(), &session);
     SSL_set1_host(session, serverName.c_str());
-    // There is none when the server goes by its address, which isn't sent.
+    // Null if the name is an IP address, which must not be sent.
     SSL_set_tlsext_host_name(session, X509_VERIFY_PARAM_get0_host(SSL_get0_param(session), 0));
     BIO_push(encrypted.get(), stream.release());
     return encrypted;

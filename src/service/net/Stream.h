@@ -9,20 +9,20 @@
 
 namespace QZ::Net {
 
-/// Bytes to and from a server, plain or encrypted; BIO_read and BIO_write move them.
+/// A plain or encrypted connection, used with BIO_read and BIO_write.
 using Stream = std::unique_ptr<BIO, void (*)(BIO*)>;
 
-/// Through a connected socket, which is closed at the end.
+/// Takes over a connected socket, and closes it at the end.
 Stream MakeSocketStream(int socket);
 
-/// Encrypts what goes through another stream. BIO_do_handshake fails unless the server is trusted: its own certificate
-/// is in the store, or its chain leads to one that is, all of it is valid today, and it is made out to the name.
+/// Adds TLS to another stream. BIO_do_handshake fails unless the server is trusted: either its own certificate is in
+/// the store, or its chain leads to one that is, all certificates are valid today, and its own names this server.
 Stream MakeTlsStream(Stream stream, const std::string& serverName);
 
-/// What went wrong in the last call that failed on this thread.
+/// Why the last call on this thread failed.
 std::string TakeStreamError();
 
-/// Adds a certificate, in its binary form, to the store. It must be there before anybody connects.
+/// Adds a DER certificate to the store. Call it before the first connection is made.
 void TrustCertificate(std::string_view data);
 
 }  // namespace QZ::Net

@@ -27,7 +27,7 @@ T GetOrEmpty(const Value& value) {
     return found ? *found : T();
 }
 
-/// Leaves out what a call brings and what it gives: that can hold keys and what players write to each other.
+/// Without arguments and results, which can hold keys and private messages.
 void LogMessage(const char* direction, const List& message) {
     Debug::Log("{0} {1}", direction, List{message[0], message[1], message[2]});
 }
@@ -46,7 +46,7 @@ TalkWebSocket::~TalkWebSocket() {
 void TalkWebSocket::Dispose() {
     {
         const std::lock_guard guard(callLock);
-        // The ids stay known: the reader thread may be handing over a reply at this moment, which is no error.
+        // Keeps the ids: a reply may be arriving on the other thread right now, and an unknown id would be an error.
         for (auto& [id, call] : calls) call.callback = {};
     }
     WebSocket::Dispose();
@@ -112,7 +112,7 @@ void TalkWebSocket::DidClose(const WebSocketConnection& connection) {
     FailCalls("Lost connection", &connection);
 }
 
-/// Answers the calls of a connection, or all of them.
+/// Fails the calls of one connection, or all calls if it is null.
 void TalkWebSocket::FailCalls(const std::string& error, const WebSocketConnection* connection) {
     std::unique_lock guard(callLock);
     std::vector<Callback> failed;

@@ -20,16 +20,16 @@ public:
     TalkWebSocket();
     ~TalkWebSocket() override;
 
-    /// The server calls by name, with arguments, and waits for the reply.
+    /// The server calls a function: its name, its arguments, and the callback for the reply.
     Action<std::string, List, Callback> OnRPC;
-    /// The server tells something by name.
+    /// A message from the server: its name and payload.
     Action<std::string, Value> OnAsync;
 
     void RPC(const std::string& name, const List& arguments, const Callback& callback);
     void SendMsg(const List& message);
 
     void Error(const std::string& text) override;
-    /// Calls that wait are dropped without an answer.
+    /// Discards waiting calls without calling their callbacks.
     void Dispose() override;
 
 protected:

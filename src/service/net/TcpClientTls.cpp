@@ -57,7 +57,7 @@ bool TcpClientTls::ConnectSocket(const std::string& address, int port, int conne
 }
 
 bool TcpClientTls::Handshake(const std::string& host, int timeout) {
-    // What a proxy says too early must not pass for the server's words.
+    // Discards unencrypted bytes that came early, so that they can't pass for the server's data.
     readOffset = readCount;
     stream = MakeTlsStream(std::move(stream), host);
     ERR_clear_error();
@@ -80,12 +80,12 @@ int TcpClientTls::GetSocket() const {
     return static_cast<int>(BIO_get_fd(stream.get(), nullptr));
 }
 
-/// False when the time is over, or when this thread must end.
+/// False after the timeout, or if this thread must end.
 bool TcpClientTls::Wait(short events, int timeout) const {
     pollfd socket{.fd = GetSocket(), .events = events};
     const auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(timeout);
     while (!Thread::StopToken().stop_requested()) {
-        // On a busy machine the time can be over before the first look.
+        // On a busy machine the time can be over before the first poll.
         const bool isLast = std::chrono::steady_clock::now() >= deadline;
         if (poll(&socket, 1, isLast ? 0 : 10) > 0) return true;
         if (isLast) return false;
@@ -107,7 +107,7 @@ bool TcpClientTls::DataAvailable() {
     return Available() > 0;
 }
 
-/// Takes in what has come, once all before it was handed out.
+/// Reads the next block from the stream if the last one was consumed.
 void TcpClientTls::CheckRead() {
     if (!stream || end || Available() > 0) return;
     ERR_clear_error();

@@ -31,7 +31,7 @@ private:
     bool Handshake(const std::string& host, int timeout);
     int GetSocket() const;
     bool Wait(short events, int timeout) const;
-    /// Waits until the socket is ready for what the last call on the stream wanted to do.
+    /// Waits until the socket is ready for the operation that the last call on the stream couldn't finish.
     bool WaitForStream(int timeout) const;
     void CheckRead();
     size_t Available() const { return readCount - readOffset; }
@@ -41,7 +41,7 @@ private:
     NetworkFailure error = NetworkFailure::None;
     DateTime lastTime;
     Stream stream{nullptr, BIO_free_all};
-    /// Set when nothing more will come: why, or "" when the peer has hung up in order.
+    /// Set when the connection has ended: the error, or "" if the peer closed it in order.
     std::optional<std::string> end;
     bool hasWrittenAll = true;
 

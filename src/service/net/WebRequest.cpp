@@ -71,7 +71,7 @@ void WebRequest::Exchange() {
         connections->Return(connectionKey(), std::move(client));
 }
 
-/// False when the server never got the request: a connection that waits can die unnoticed.
+/// False if the idle connection was dead, so that the server never got the request.
 bool WebRequest::TalkOverOld(ITcpClient& client) {
     try {
         Talk(client);

@@ -17,57 +17,57 @@ namespace QZ::Net {
 
 class ITcpClient;
 
-/// One request over HTTP and its reply. Start it once and look in each frame whether it is done:
+/// An HTTP request and its reply. Start it once, and wait until it is done:
 ///
 ///     auto request = std::make_shared<WebRequest>("https://…/util/ping", body, headers);
 ///     request->Start();
 ///     co_await request;
 ///     if (request->error().empty()) Show(request->text());
 ///
-/// One thread does all requests, one after the other. It shares the request, so the owner may drop it at any time.
+/// One thread sends all requests, one at a time. It shares the request, so the owner may drop it at any time.
 class WebRequest : public std::enable_shared_from_this<WebRequest> {
 public:
     enum class eState { None, Connecting, Sending, Receiving, Done, Error };
 
-    /// Asks for a page.
+    /// A GET request.
     explicit WebRequest(std::string url, const Table& headers = {});
-    /// Posts the data.
+    /// A POST request.
     WebRequest(std::string url, std::string postData, const Table& headers);
 
-    /// Gets the body piece by piece, in place of the request. Like OnHeaders, it is called by the other thread.
+    /// Receives the body in pieces, which is then not stored here. Like OnHeaders, it is called on the other thread.
     Action<std::string_view> OnDataCallback;
-    /// Called when the status and the headers have come.
+    /// Called when the status and the headers have arrived.
     Action<WebRequest&> OnHeaders;
 
     void Start();
-    /// Nobody needs the reply any more: once the request is sent, the thread is free for the next one.
+    /// Still sends the request, but doesn't wait for the reply, so that the thread is free for the next request.
     void IgnoreReply() { ignoreReply.request_stop(); }
 
     bool isDone() const { return done; }
     bool KeepWaiting() const { return !done; }
     eState State() const { return state; }
     const std::string& url() const { return address; }
-    /// The requests with the same key can share a connection.
+    /// Requests with the same key can share a connection.
     std::string connectionKey() const { return uri.Scheme() + uri.HostAndPort(); }
     int64_t bytesSent() const { return static_cast<int64_t>(body.size()); }
 
-    // The rest is there to be read once the request is done; the status and the headers already in OnHeaders.
+    // Read the following only when the request is done; the status and the headers also in OnHeaders.
 
-    /// Why it failed, or "". Any status but 200 is a failure, too.
+    /// The error, or "" on success. Any status but 200 is an error.
     std::string error() const;
-    /// The kind of failure; none when the server has answered, whatever it said.
+    /// The kind of network failure. None if the server has answered, whatever the status.
     NetworkFailure failure() const { return failureCode; }
-    /// 0 when there was no answer.
+    /// 0 if there was no reply.
     int statusCode() const { return status.code; }
     const std::string& statusText() const { return status.text; }
     const HttpHeaders& responseHeaders() const { return headers; }
-    /// "" when the reply has no such header. The letter case doesn't matter.
+    /// "" if the reply has no such header. The letter case doesn't matter.
     std::string GetResponseHeader(std::string_view name) const;
 
     const std::string& bytes() const { return data; }
     size_t size() const { return data.size(); }
     std::string text() const;
-    /// As they came over the network.
+    /// The length of the body before it was unpacked.
     int64_t bytesRecieved() const { return received; }
 
     /// Milliseconds from the end of the request to the reply's headers, and from the first byte to the last; -1 unless
@@ -75,9 +75,9 @@ public:
     int responseTime() const { return Elapsed(requestSent, headersReceived); }
     int overallElapsed() const { return Elapsed(requestStart, bodyReceived); }
 
-    /// An HTTP proxy for all requests that start from now on; none while it has no host.
+    /// The HTTP proxy for requests that start from now on. Without a host, there is none.
     static Uri& Proxy();
-    /// Closes the connections that wait for further requests.
+    /// Closes all idle connections.
     static void CleanConnections();
 
 private:
@@ -102,7 +102,7 @@ private:
     const std::string body;
 
     std::atomic<eState> state = eState::None;
-    /// Set last, when the other thread has finished with all the rest.
+    /// Set last: the other thread changes nothing after this.
     std::atomic<bool> done = false;
     std::stop_source ignoreReply;
 

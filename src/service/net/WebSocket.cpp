@@ -68,7 +68,7 @@ void WebSocket::Dispose() {
 void WebSocket::EndConnections() {
     DisposeImpl();
     std::unique_lock guard(lock);
-    // They may need the lock until they have ended.
+    // Their threads may need the lock before they end.
     const auto ending = std::exchange(former, {});
     guard.unlock();
 }

@@ -20,17 +20,17 @@ enum class WebSocketState { None, Connecting, Open };
 
 /// A websocket client. It doesn't reconnect by itself: after an error, call ConnectAsync again.
 ///
-/// Each connection has a thread of its own, which raises the events: users hand them over to the main thread. They must
-/// not destroy the channel there. What is sent before the connection is open waits for that; what was not sent when it
-/// ends is lost. Times are in milliseconds.
+/// Each connection has a thread of its own, which raises the events. Handlers pass them to the main thread, and must
+/// not destroy the websocket. Frames that are sent before the connection is open are queued; frames that are still
+/// queued when it ends are lost. Times are in milliseconds.
 class WebSocket : public Tracked {
 public:
     WebSocket();
     ~WebSocket() override;
 
-    /// How long the server may be silent, though it is asked for an answer after half of that. 0 stands for ever.
+    /// The longest silence of the server, which gets a ping after half of this time. 0 for no limit.
     std::atomic<int> PingTimeout = 10'000;
-    /// When to hang up because no message went either way. 0 stands for never.
+    /// Closes the connection after this time without messages in either direction. 0 for never.
     std::atomic<int> ActivityTimeout = 0;
 
     Action<> OnConnect;
@@ -40,38 +40,38 @@ public:
     Action<std::string> OnData;
 
     WebSocketState State() const;
-    /// How long the server took for its last answer; 0 until there is one.
+    /// The last round-trip time; 0 until it was measured.
     int Ping() const;
 
-    /// Replaces the present connection. The protocol is the one to speak over the channel; the key proves who the
-    /// client is, and is made up when there is none.
+    /// Replaces the current connection. `protocol` is the sub-protocol. `key` identifies the client to the server; by
+    /// default it is random.
     void ConnectAsync(const Uri& uri, const std::string& protocol = "", std::string key = "");
 
     void SendUTF8(std::string_view text);
     void SendBinary(std::string_view bytes);
-    /// What was written to the buffer.
+    /// Sends what was written to the buffer.
     void SendBinary(const Buffer& buffer) { SendBinary(buffer.ToArraySegment()); }
     void QueueFrame(WebSocketFrame frame);
 
-    /// Ends the present connection without calling OnError.
+    /// Closes the current connection without calling OnError.
     void DisposeImpl();
     /// The same, and removes all event handlers.
     virtual void Dispose();
 
-    /// Ends the present connection and tells why.
+    /// Closes the current connection, logs the error and calls OnError.
     virtual void Error(const std::string& text);
 
     /// An HTTP proxy for all connections that are made from now on; none while it has no host.
     static Uri& Proxy();
 
 protected:
-    /// Called on the thread of each connection at its end, also of those that were replaced.
+    /// Called when a connection has ended, on its thread, also for replaced connections.
     virtual void DidClose(const WebSocketConnection&) {}
 
-    /// Waits for the threads. A derived class does that in its destructor, while its own overrides can still be called.
+    /// Waits for the threads. Derived classes call it in their destructors, since the threads call their overrides.
     void EndConnections();
 
-    /// The present connection, to tell it from others; null when there is none.
+    /// The current connection, for comparisons only; null if there is none.
     const WebSocketConnection* GetConnection() const;
 
 private:
@@ -81,7 +81,7 @@ private:
     /// The caller holds the lock.
     void Retire();
 
-    /// Guards the pointers, and keeps a connection from going while it is used.
+    /// Guards the pointers, so that no connection is destroyed while it is used.
     mutable std::mutex lock;
     std::unique_ptr<WebSocketConnection> connection;
     /// Replaced connections whose threads haven't ended yet.

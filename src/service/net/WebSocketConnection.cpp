@@ -22,7 +22,7 @@ static int Since(steady_clock::time_point moment) {
         std::chrono::duration_cast<std::chrono::milliseconds>(steady_clock::now() - moment).count());
 }
 
-/// What the server says stands behind what proxies have said before it.
+/// The last value of a header: proxies may have added theirs before the server's.
 static std::string GetLast(const HttpHeaders& headers, const std::string& name) {
     const auto found = headers.find(name);
     return found == headers.end() ? "" : std::string(Trim(Split(found->second, ';').back()));
@@ -54,7 +54,7 @@ void WebSocketConnection::Run() {
     state = WebSocketState::None;
     LogInfo("Disconnecting from socket " + WithoutSecrets(uri));
     client.reset();
-    // Before the last word, so that whatever is sent from now on fails by itself.
+    // Before DidClose, so that calls made from now on fail at once and don't wait for this connection.
     parent.Forget(*this);
     Guarded("the end of a websocket", [this] { parent.DidClose(*this); });
     hasEnded = true;
@@ -112,7 +112,7 @@ void WebSocketConnection::MainLoop() {
         if (!client->Connected()) return Fail("Lost connection");
         if (WriteNext()) continue;
         if (client->DataAvailable()) {
-            // On a bad network a message can stop halfway, and go on after a while.
+            // On a bad network, the rest of a message can take a while.
             client->ReadTimeout = parent.PingTimeout > 0 ? parent.PingTimeout.load() : INT_MAX;
             Receive(ReadFrame(reader));
             lastPing = lastRead = steady_clock::now();
@@ -126,7 +126,7 @@ void WebSocketConnection::MainLoop() {
     }
 }
 
-/// False when nothing waits to be sent.
+/// False if the queue is empty.
 bool WebSocketConnection::WriteNext() {
     std::unique_lock guard(lock);
     if (writeQueue.empty()) return false;
@@ -143,7 +143,7 @@ void WebSocketConnection::Write(const WebSocketFrame& frame) {
 }
 
 void WebSocketConnection::Receive(WebSocketFrame frame) {
-    // Other kinds need no answer: a server that says goodbye also hangs up.
+    // A close frame needs no answer, since the server also closes the connection.
     if (frame.opcode == WebSocketOpCode::Ping) Write({.opcode = WebSocketOpCode::Pong});
     if (frame.opcode == WebSocketOpCode::Pong) ping = Since(lastPing);
     if (frame.opcode <= WebSocketOpCode::Binary) ReceivePart(std::move(frame));
@@ -165,13 +165,13 @@ void WebSocketConnection::ReceivePart(WebSocketFrame part) {
     else Raise(parent.OnData, whole.payload);
 }
 
-/// Throws when the server is silent for too long; false when there is nothing to say any more.
+/// Throws if the server has been silent for too long. False if the connection has been idle for too long.
 bool WebSocketConnection::CheckTimeout() const {
     if (parent.PingTimeout > 0 && Since(lastRead) > parent.PingTimeout) throw NetworkError("connection timed out");
     return parent.ActivityTimeout <= 0 || Since(lastActivity) <= parent.ActivityTimeout;
 }
 
-/// Nobody hears any more of a connection that was replaced.
+/// Raises the event unless this connection has been replaced.
 template <class... Arguments>
 void WebSocketConnection::Raise(const Action<Arguments...>& event,
                                 const std::type_identity_t<Arguments>&... arguments) {

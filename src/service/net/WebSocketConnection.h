@@ -10,10 +10,10 @@
 
 namespace QZ::Net {
 
-/// One connection of a websocket, from its first try to its end, with the thread that does it all.
+/// One connection of a websocket, with the thread that connects, reads and writes.
 class WebSocketConnection {
 public:
-    /// Created with the parent's lock held: the new thread must already find this connection to be the present one.
+    /// Create it with the parent's lock held, so that its thread already finds it as the current connection.
     WebSocketConnection(WebSocket& parent, Uri uri, std::string protocol, std::string key);
 
     void RequestStop() { thread.RequestStop(); }
@@ -21,7 +21,7 @@ public:
 
     std::atomic<WebSocketState> state = WebSocketState::Connecting;
     std::atomic<int> ping = 0;
-    /// Set when the thread has nothing left to do.
+    /// Set by the thread as its last step.
     std::atomic<bool> hasEnded = false;
 
 private:
@@ -48,7 +48,7 @@ private:
     const std::string key;
 
     std::unique_ptr<ITcpClient> client;
-    /// The message whose parts are coming in.
+    /// The fragmented message that is being received.
     std::optional<WebSocketFrame> message;
     Moment lastPing, lastRead, lastActivity;
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr uint8_t kFinal = 0x80;
 constexpr uint8_t kMasked = 0x80;
-/// The length codes for a length that follows in 2 and in 8 bytes.
+/// These length codes say that the length follows in 2 or 8 bytes.
 constexpr uint8_t kShort = 126;
 constexpr uint8_t kLong = 127;
 
@@ -38,7 +38,7 @@ WebSocketFrame ReadFrame(Reader& reader) {
 
     const uint64_t length = ReadLength(reader, code);
     if (length > kLongestBody) throw NetworkError(Format("Protocol error, a frame of {0} bytes", length));
-    // Servers don't mask what they send; one that says so has only put the mask there.
+    // Servers that set this bit send a mask, but don't apply it.
     if (second & kMasked) reader.Read(4);
     frame.payload = reader.Read(length);
     return frame;
@@ -54,7 +54,7 @@ std::string ToBytes(const WebSocketFrame& frame, uint32_t mask) {
         bytes.WriteByte(kMasked | kShort);
         bytes.WriteUInt16BE(static_cast<uint16_t>(payload.size()));
     } else {
-        // The servers expect the long form from here on already.
+        // Our servers expect the long form from here on, not only from 65536.
         bytes.WriteByte(kMasked | kLong);
         bytes.WriteUInt64BE(payload.size());
     }
