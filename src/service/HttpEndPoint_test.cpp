@@ -7,6 +7,7 @@
 #include "core/runtime/Time.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
+#include "service/testing/NetworkErrors.h"
 
 #include <deque>
 
@@ -118,7 +119,7 @@ TEST_F(HttpEndPointTest, RetriesWhatMaySucceedLater) {
         EXPECT_EQ(response.fatal, fatal) << reply.body;
         replies.clear();
     }
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
 }
 
 TEST_F(HttpEndPointTest, WaitsLongerBeforeEachFurtherAttempt) {
@@ -226,7 +227,8 @@ TEST_F(HttpEndPointTest, AnswersWhatItCannotSend) {
     RunFramesUntil([&] { return !answered.empty(); });
     EXPECT_THAT(answered, ElementsAre("b failed"));
     EXPECT_THAT(TakePaths(), IsEmpty());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("Failed to serialize type: SceneObject", HasSubstr("can't be written as JSON")));
 }
 
 TEST_F(HttpEndPointTest, TellsThoseWhoWaitThatTheSessionIsOver) {
@@ -281,7 +283,7 @@ TEST_F(HttpEndPointTest, GoesOnAfterASuspensionWhereItWas) {
     endPoint.StartKeepAlive();
     RunFramesUntil([&] { return answered.size() == 6; });
     EXPECT_THAT(answered, ElementsAre("finish", "a", "resume", "b", "c", "d"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Read Failed")));
 }
 
 TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {
@@ -403,7 +405,7 @@ TEST_F(HttpEndPointTest, LogsNoSecrets) {
     endPoint.StopKeepAlive();
     EXPECT_THAT(log, HasSubstr("stoken"));
     EXPECT_THAT(log, testing::Not(HasSubstr("hush")));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
 }
 
 }  // namespace

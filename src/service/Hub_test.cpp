@@ -6,6 +6,7 @@
 #include "service/Hooks.h"
 #include "service/LumoxAPI.h"
 #include "service/login/LoginListener.h"
+#include "service/testing/NetworkErrors.h"
 
 namespace QZ::Lumox {
 
@@ -189,7 +190,8 @@ TEST_F(HubTest, EndsTheSessionOnceWhateverElseFailsWithIt) {
     RunFrames(3);
     EXPECT_THAT(TakeEvents(), ElementsAre("shop connect", "login failed: no trade", "shop disconnect"));
     EXPECT_FALSE(hub.ApiEndPoint().ServiceActive());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(),
+                testing::Each(testing::AnyOf(HasSubstr("no money"), HasSubstr("trade"), IsNetworkError())));
 }
 
 TEST_F(HubTest, EndsTheSessionOnceWhenItComesBackToNothing) {
@@ -201,7 +203,7 @@ TEST_F(HubTest, EndsTheSessionOnceWhenItComesBackToNothing) {
     hub.OnPause(false);
     RunFramesUntil([&] { return RunFrame(1), hub.State() == HubState::Idle; });
     EXPECT_THAT(TakeEvents(), ElementsAre("disconnected: gone"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf("Lumox Fatal Error: gone", IsNetworkError())));
 }
 
 TEST_F(HubTest, FailsTheLoginWhenAManagerCannotConnect) {
@@ -219,7 +221,7 @@ TEST_F(HubTest, StopsWelcomingWhoMustLeaveAgain) {
     hub.OnLoginStateChanged(LoginState::LoggedIn);
     RunFrame(0);
     EXPECT_THAT(TakeEvents(), ElementsAre("logged in", "mail logged in", "disconnected: forbidden"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("Lumox Fatal Error: forbidden"));
 }
 
 TEST_F(HubTest, ComesBackFromTheBackgroundIntoTheSameSession) {
@@ -255,7 +257,7 @@ TEST_F(HubTest, ComesBackFromTheBackgroundIntoTheSameSession) {
     hub.OnPause(false);
     RunFramesUntil([&] { return hub.State() == HubState::Idle; });
     EXPECT_THAT(TakeEvents(), ElementsAre("mail foreground", "disconnected: "));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
 }
 
 TEST_F(HubTest, StartsALoginAnewThatThePauseHasCutOff) {

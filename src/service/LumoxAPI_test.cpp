@@ -64,7 +64,7 @@ TEST_F(LumoxAPITest, GivesTheCallerTheResultOrNone) {
         EXPECT_EQ(given, result) << json;
     }
     EXPECT_EQ(server.TakeRequests()[0].body.substr(0, 12), R"({"mailId":7,)");
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::StartsWith("LumoxAPI.Process")));
 }
 
 TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
@@ -85,7 +85,7 @@ TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
     response.dropped = true;
     EXPECT_FALSE(api.ProcessResponse(response));
     EXPECT_THAT(TakeEvents(), ElementsAre());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("error full occur when request")));
 }
 
 TEST_F(LumoxAPITest, IsNotBusyWithWhatWasGivenUp) {

@@ -61,7 +61,7 @@ TEST_F(WebSocketEndPointTest, ConnectsWhenSomebodyCalls) {
         RunFramesUntil([&, count = answers.size()] { return answers.size() > count; });
     }
     EXPECT_EQ(connections, 2);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::StartsWith("WebSocketError: ")));
 }
 
 TEST_F(WebSocketEndPointTest, StaysConnectedWithKeepAlive) {

@@ -16,10 +16,13 @@
 #include "service/net/TcpClientFactory.h"
 
 using namespace std::literals;
+using testing::AnyOf;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 using testing::SizeIs;
+using testing::StartsWith;
 
 namespace QZ::Lumox {
 
@@ -203,7 +206,7 @@ TEST_F(LoginTest, SaysWhyItFails) {
         EXPECT_EQ(LoginManager::Instance().LoginState(), state);
         server.Answer(path, nullptr);
     }
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), Each(AnyOf(StartsWith("Login"), StartsWith("LumoxAPI.ProcessError"))));
 }
 
 TEST_F(LoginTest, OutlastsLostReplies) {
@@ -211,7 +214,7 @@ TEST_F(LoginTest, OutlastsLostReplies) {
     Start();
     EXPECT_EQ(LogIn().back(), "logged in");
     EXPECT_THAT(TakePaths(), SizeIs(5));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Read Failed")));
 }
 
 TEST_F(LoginTest, BeginsAnewAfterAPause) {
@@ -265,7 +268,7 @@ TEST_F(LoginTest, EndsWhenTheServerWantsIt) {
     LoginManager::Instance().Async("sync", {});
     LoginManager::Instance().Async("LOGOUT", "ID_ELSEWHERE");
     EXPECT_THAT(events, ElementsAre("disconnected: ID_ELSEWHERE"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("ID_ELSEWHERE")));
 }
 
 TEST_F(LoginTest, KeepsTheStaticTablesUpToDate) {
@@ -279,7 +282,7 @@ TEST_F(LoginTest, KeepsTheStaticTablesUpToDate) {
 
     TestCache::Instance().error = "no space left";
     EXPECT_EQ(LogIn().back(), "failed: no space left");
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("LoginManager: Login Failed!: no space left"));
 }
 
 TEST_F(LoginTest, PrefersTheBestWayThatRemembersThePlayer) {
@@ -341,7 +344,8 @@ TEST_F(LoginTest, GivesThePlayerANewName) {
     rename({{"user", Table{{"name", "${request.name}"}}}});
     EXPECT_THAT(renamed, ElementsAre(false, false, false, true));
     EXPECT_EQ(LoginManager::Instance().LocalUser()->Name, "Ada");
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre("Must be logged in before setting name!", "Missing user object on set name!!!"));
 }
 
 }  // namespace

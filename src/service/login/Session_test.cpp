@@ -5,6 +5,7 @@
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/net/TcpClientFactory.h"
+#include "service/testing/NetworkErrors.h"
 
 using namespace std::literals;
 using testing::ElementsAre;
@@ -20,7 +21,7 @@ protected:
     SessionTest() { game.Answer("/mine/dig", {{"gold", "${request.place}"}}); }
 
     void TearDown() override {
-        TakeErrors();
+        EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
         EXPECT_EQ(hub.State(), HubState::Connected);
         std::vector<double> done;
         for (const auto& request : game.TakeRequests()) {

@@ -93,11 +93,11 @@ TEST_F(TalkWebSocketTest, FailsWaitingCallsOnceWhenTheConnectionEnds) {
         Call("b");
         EXPECT_THAT(Take(3),
                     ElementsAre(HasSubstr("a: " + c.error), HasSubstr("b: " + c.error), HasSubstr("! " + c.error)));
-        TakeErrors();
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(c.error)));
     }
     Call("c");
     EXPECT_THAT(Take(2), ElementsAre("c: sending without connectingnull", "! sending without connecting"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: sending without connecting"));
 }
 
 TEST_F(TalkWebSocketTest, AReplacedConnectionTakesOnlyItsOwnCallsAlong) {

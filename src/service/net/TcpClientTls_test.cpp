@@ -202,7 +202,7 @@ TEST_F(TcpClientTest, LoadsTheFirstCertificateOfEachText) {
         const TcpServer server([](Connection&) {}, certificate->MakeTlsContext());
         EXPECT_EQ(TcpClientFactory::Create(true)->Connect("game.test", server.GetPort(), 5000), certificate == &first);
     }
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("certificate verify failed")));
 }
 
 TEST_F(TcpClientTest, EndsWithItsThread) {

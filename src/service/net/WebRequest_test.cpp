@@ -224,7 +224,8 @@ TEST_F(WebRequestTest, SaysWhatFailed) {
     const HttpServer server([](const Request&) { return Reply(); });
     EXPECT_EQ(Get(server.GetAddress() + "/\r\nCookie:a")->failure(), NetworkFailure::BadUrl);
     EXPECT_EQ(Get("no address")->failure(), NetworkFailure::DNSLookupFailed);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(HasSubstr("failed to lookup"), HasSubstr("DNSLookupFailed"),
+                                                           HasSubstr("BadUrl"))));
 }
 
 TEST_F(WebRequestTest, TalksToTrustedServersOnly) {
@@ -298,7 +299,7 @@ TEST_F(WebRequestTest, OneThreadWorksInOrderAndEndsWithTheProgram) {
     EXPECT_TRUE(first->isDone());
     EXPECT_EQ(first->error(), "Read aborted");
     EXPECT_FALSE(second->isDone());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Read aborted")));
 }
 
 }  // namespace

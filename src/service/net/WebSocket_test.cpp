@@ -191,7 +191,8 @@ TEST_F(WebSocketTest, SaysWhatFailed) {
     EXPECT_THAT(Take(1), ElementsAre("! failed to connect"));
     socket.SendUTF8("hello");
     EXPECT_THAT(Take(1), ElementsAre("! sending without connecting"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("Failed to connect to 127.0.0.1:1", "WebSocketError: failed to connect",
+                                          "WebSocketError: sending without connecting"));
 }
 
 TEST_F(WebSocketTest, NoticesTheEndOfTheConnection) {
@@ -219,7 +220,7 @@ TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
     EXPECT_THAT(Take(2), ElementsAre("open", "here"));
     socket.PingTimeout = 50;
     EXPECT_THAT(Take(1), ElementsAre(HasSubstr("connection timed out")));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: exception connection timed out"));
 }
 
 TEST_F(WebSocketTest, IsAsPatientInTheMiddleOfAMessage) {
@@ -233,7 +234,7 @@ TEST_F(WebSocketTest, IsAsPatientInTheMiddleOfAMessage) {
     Connect(server);
     EXPECT_THAT(Take(2), ElementsAre("open", HasSubstr("Read Timed out")));
     EXPECT_LT(std::chrono::steady_clock::now() - start, 4s);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: exception Read Timed out"));
 }
 
 TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
@@ -249,7 +250,7 @@ TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
     EXPECT_THAT(Take(1), ElementsAre("open")) << "that is no error";
     socket.SendUTF8("hello");
     EXPECT_THAT(Take(1), ElementsAre("! sending without connecting"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: sending without connecting"));
 }
 
 TEST_F(WebSocketTest, ReplacesItsConnection) {
@@ -282,7 +283,7 @@ TEST_F(WebSocketTest, EndsItsThreadsAtOnce) {
     ResetGlobals();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 4s);
     EXPECT_EQ(socket.State(), WebSocketState::None);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Read aborted")));
 }
 
 }  // namespace
