@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "service/Request.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
@@ -30,14 +31,16 @@ static void Open(const std::string& view) {
 }
 
 static void GoOnAfterError(const std::string& view) {
-    // A ban can come before the list of worlds, and then there is no world to choose.
+    // A ban can arrive before the list of worlds. Without worlds, the selection screen would be empty.
     if (view == "EnterGameUI" && LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().Enumerate();
     else Open(view);
 }
 
-/// The next player must find nothing of the last one, however far that one came.
+/// Removes everything of the last session, so that the next player finds nothing of it.
 static void ForgetLastPlayer() {
     World::Get().Clear();
+    // Screens that closed after the end of the session may have stored something.
+    DataLookupsCache::Instance().ClearCache();
     ResetAccountGlobals();
     VQ::AssetManager::UnloadUnusedAssets();
 }
@@ -47,7 +50,7 @@ Task GameStateLogin::Start() {
     co_await ShowLoadingScreen();
     co_await BlockForNetworkWithDialog();
     if (auto* sounds = AudioHierarchyHelper::Instance()) sounds->Reload();
-    // Its parts open the login's screens.
+    // Its components open the login screens.
     co_await LoadObject("UI_Login");
 
     LoginListenerCorvane& listener = *GameEngine::Instance().LoginListener;
@@ -103,7 +106,7 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
     if (error == "ID_LUMOX_ERROR_TEMP_BANNED" || error == "ID_LUMOX_ERROR_BANNED") nextView = "EnterGameUI";
     if (nextView.empty()) return false;
     hasToldError = true;
-    // A new account has chosen no name yet, so none of its own is taken: it only needs a character.
+    // A new account sends no name, so the error doesn't mean that a name is taken: the account needs a character.
     if (nextView == "New_UI_NameSelector" && !response.request->data()["userName"]) {
         Open(nextView);
         return true;
@@ -122,7 +125,7 @@ void GameStateLogin::OnLogin() {
 
 Task GameStateLogin::WaitForReady() {
     Debug::Log("[GameStateLogin]WaitForReady: Start to wait");
-    // The managers hear of the login behind this state, and the game needs them ready.
+    // The hub tells this state first. The managers must have handled the login, too, before the game starts.
     co_await NextFrame();
     co_await StateStep::RunAll(kState);
     Debug::Log("[GameStateLogin]WaitForReady: Ready to play.");

@@ -164,9 +164,18 @@ TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
     }
 }
 
+/// A screen that stores what the player has chosen when it closes.
+class ChoosingScreen : public Component {
+    DESCRIBE(ChoosingScreen, Component)
+public:
+    void OnDisabled() override { DataLookupsCache::Instance().CacheData("chosen", "sword"); }
+};
+DESCRIBE_MEMBERS(ChoosingScreen)
+
 TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     StartAndPlay();
     auto& levelObject = SceneObject::Create("level");
+    levelObject.Add<ChoosingScreen>();
     const Ref level = &levelObject;
     const Ref flow = GetGameFlow();
     states.clear();
@@ -175,6 +184,7 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     Hub::Instance().Disconnect(true);
     RunFrames(10);
     EXPECT_FALSE(level) << "the next player finds nothing of this one";
+    EXPECT_FALSE(GetPlayerData().Contains("chosen"));
     EXPECT_FALSE(flow);
     RunFramesUntil(IsPlaying);
     EXPECT_THAT(states, ElementsAre(eGameState::Login, eGameState::LoadGame));
