@@ -117,6 +117,20 @@ TEST_F(FlightTest, NothingGetsLostThatCameIntoTheSlotMeanwhile) {
     EXPECT_EQ(Shown(list), "bow sword hat gem - -");
 }
 
+TEST_F(FlightTest, AMoveThatOutlivesTheSessionChangesNothing) {
+    Merge(R"({"hero": "mira"})");
+    auto& list = MakeBag<Slot>();
+    list.SelectionSlots[0]->dataIDList = {"{hero}.hand"};
+    list.InspectableSelectionMap[0].SelectionDataID = "{hero}.hand";
+    RunFrames(2);
+    user.DoubleClick("bag/slots/0");
+    ASSERT_EQ(CountPictures(), 1u);
+    data.ClearCache();
+    user.Wait(1);
+    EXPECT_EQ(Read(""), "{}");
+    EXPECT_FALSE(GetItemSlotState().isInTransition);
+}
+
 TEST_F(FlightTest, HighlightsWhereADragWouldEnd) {
     auto& list = OpenBag<Slot>();
     for (const auto& slot : list.SelectionSlots) {

@@ -60,7 +60,7 @@ SceneObject* SpawnUIVFX_NOScale(const SceneObject* effect, SceneObject& parent) 
 SceneObject* SpawnUIVFX(const SceneObject* effect, SceneObject& parent) {
     SceneObject* object = SpawnUIVFX_NOScale(effect, parent);
     if (!object) return nullptr;
-    // What effects are made of is much smaller than the units of the UI.
+    // Effects are modelled in world units, which are much larger than those of the UI.
     constexpr float kScale = 768;
     object->SetLocalPosition({0, 0, -1});
     object->SetLocalScale({kScale, kScale, 0});

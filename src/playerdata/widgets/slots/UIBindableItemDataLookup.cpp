@@ -38,7 +38,7 @@ void UIBindableItemDataLookup::OnDisabled() {
     pendingUserInteraction.reset();
     clickCount = 0;
 
-    // The screen closes below the finger.
+    // The screen has closed during the drag.
     if (state.CurrentDragging != this) return;
     state.CurrentDragging = nullptr;
     if (UIBindableItemDataLookup* copy = GetDragClone()) Destroy(&copy->GetSceneObject());
@@ -159,6 +159,11 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::FindSelectionSlot(const std:
     return nullptr;
 }
 
+/// The server may have removed an item while it moved. When the session has ended, all items are gone.
+static bool IsGone(const std::string& item) {
+    return !DataLookup::GetLookupData<Value>(item);
+}
+
 /// Puts an item into the selection slot at a path. Gives the item that was there instead, or nothing.
 static std::string ReplaceSelected(const std::string& selectionDataID, const std::string& item) {
     auto former = DataLookup::GetLookupData<std::string>(selectionDataID);
@@ -172,7 +177,7 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::strin
     if (!destination || predictDestinationOnly) return destination;
 
     const std::string item = DefaultDataID();
-    // The server may have taken it away while it was dragged.
+    // The server may have removed the item during the drag.
     if (item.empty()) return nullptr;
     const auto former = GetLookupData<std::string>(destination->DefaultDataID());
     GetItemSlotState().isInTransition = true;
@@ -180,13 +185,14 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelection(const std::strin
     OnSelection(*this, SelectionTypeValue::DO_SELECTION);
     DefferedInteraction(destination, [self = Ref(this), list = OwnerList, item, selectionDataID] {
         GetItemSlotState().isInTransition = false;
+        if (IsGone(item)) return;
         const std::string replaced = ReplaceSelected(selectionDataID, item);
         // The slot may have got another item meanwhile.
         if (self && self->DefaultDataID() == item) self->Clear();
         if (list && !replaced.empty()) list->AddItem(replaced);
     });
 
-    // While the new item flies, the former one does so, too.
+    // The former item flies back at the same time.
     const bool isStillThere = !former.empty() && former != item && destination->FinalDataID() == former;
     if (isStillThere) destination->ClearSelection(false, false);
     return destination;
@@ -197,7 +203,7 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::DoSelectionToSelection(UIBin
     if (predictDestinationOnly) return &destination;
     DefferedInteraction(&destination, [list = OwnerList, from = DefaultDataID(), to = destination.DefaultDataID(),
                                        item = FinalDataID()] {
-        if (from == to) return;
+        if (from == to || IsGone(item)) return;
         const std::string replaced = ReplaceSelected(to, item);
         DataLookupsCache::Instance().CacheData(from, nullptr);
         if (list && !replaced.empty()) list->AddItem(replaced);
@@ -217,7 +223,7 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::ClearSelection(bool predictD
     SetForceEmpty(true);
     DefferedInteraction(destination, [list = OwnerList, reserved, item] {
         GetItemSlotState().isInTransition = false;
-        // Still forced empty, the reserved slot counts as free.
+        // While the reserved slot is forced empty, AddItem treats it as free.
         if (list) list->AddItem(item);
         if (reserved) reserved->SetForceEmpty(false);
     });
@@ -256,7 +262,7 @@ void UIBindableItemDataLookup::ConnectDragDrop() {
 
 void UIBindableItemDataLookup::HandleDragStart() {
     const auto& state = GetItemSlotState();
-    // By another finger.
+    // Another finger may drag an item already.
     const bool isAnyDragged = state.CurrentDragging && state.CurrentDragging->GetDragClone();
     const bool isBusy =
         !state.isDragDropEnabled || state.isInTransition || state.pendingInteractionInstance || isAnyDragged;
@@ -299,7 +305,7 @@ UIBindableItemDataLookup* UIBindableItemDataLookup::OnStopDrag(SceneObject* drop
         const auto valid = ValidSelectionDataIDList();
         const std::string dataID = target->DefaultDataID();
         if (std::ranges::find(valid, dataID) != valid.end()) {
-            // A selection slot keeps its own path and hands on the item alone.
+            // A selection slot's own path isn't that of the item, so only the item's path is moved.
             return IsSelectionSlot ? DoSelectionToSelection(*target, predictDestinationOnly)
                                    : DoSelection(dataID, predictDestinationOnly);
         }

@@ -16,7 +16,7 @@ void UIBindableItemDataLookupDragDrop::StartDragging() {
     if (std::exchange(cancelDrag, false)) return;
     DragItem::StartDragging();
 
-    // From now on, the touch tells only the copy.
+    // From now on, the touch sends its events to the copy only.
     mClone = UIEvents::CurrentTouch()->dragged;
     auto* copy = mClone ? mClone->Get<UIBindableItemDataLookupDragDrop>() : nullptr;
     if (!copy) return;
@@ -34,7 +34,7 @@ void UIBindableItemDataLookupDragDrop::OnDragDropMove(const Vec2& delta) {
 }
 
 void UIBindableItemDataLookupDragDrop::OnDragDropRelease(SceneObject* surface) {
-    // Whatever happens, the copy ends.
+    // The copy must be destroyed even if a handler throws.
     Guarded(GetLogName(), [&] { OnDragDropReleaseEvent(surface); });
     DragItem::OnDragDropRelease(surface);
 }

@@ -21,7 +21,7 @@ void UIBindableItemDataLookupWithGAMVFX::DefferedInteraction(UIBindableItemDataL
 
 void UIBindableItemDataLookupWithGAMVFX::DefferedInteractionEx(UIBindableItemDataLookup* destination,
                                                                const Delegate<void()>& onComplete, bool showFlight) {
-    // A slot makes one move at a time: the one before ends here.
+    // A slot makes one move at a time, so this completes the one before.
     std::exchange(pendingDefferedInteractionOnComplete, onComplete)();
     isMoving = true;
     const int move = ++moveCount;
@@ -47,7 +47,7 @@ void UIBindableItemDataLookupWithGAMVFX::NotifyFlyAnimComplete() {
 
 void UIBindableItemDataLookupWithGAMVFX::OnDisabled() {
     Super::OnDisabled();
-    // A screen that closes doesn't wait for its flights.
+    // When the screen closes, pending moves complete at once.
     if (isMoving) NotifyFlyAnimComplete();
 }
 
@@ -81,7 +81,7 @@ SceneObject& UIBindableItemDataLookupWithGAMVFX::MakePicture(SceneObject& parent
     copy.SetForceEmpty(false);
     copy.SetDefaultDataID(FinalDataID());
     PrepareFlyingCopy(copy);
-    // From here on it keeps the look that it has.
+    // Without these components, the picture no longer follows the data.
     for (auto* widget : picture.GetAllBelow<DataLookup>(Search::All)) Destroy(widget);
     if (auto* drag = picture.Get<DragItem>()) Destroy(drag);
     return picture;
