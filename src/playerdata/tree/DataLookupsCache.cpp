@@ -32,10 +32,12 @@ const Value* Child(const Value& node, std::string_view key) {
 
 /// A list grows up to the index. False when the node takes no such key.
 bool Put(Value& node, std::string_view key, const Value& value) {
+    // References put the server's numbers into paths, and a damaged one would fill the memory.
+    constexpr uint32_t kLongestList = 100'000;
     if (auto* table = node.As<Table>()) return table->Set(key, value), true;
     auto* list = node.As<List>();
     const auto index = list ? ParseUInt32(key) : std::nullopt;
-    if (!index) return false;
+    if (!index || *index >= kLongestList) return false;
     while (list->Size() <= *index) list->Add(nullptr);
     list->Set(*index, value);
     return true;
@@ -107,9 +109,9 @@ void DataLookupsCache::CacheDataIgnoreNull(std::string_view dataID, const Value&
     if (value) CacheData(dataID, value);
 }
 
-/// In a new table, none is announced as well: a widget may still show what an older one held there.
+/// In a new table, null fields are announced, too: a widget may still show the value of an older table.
 void DataLookupsCache::CacheIncomingHash(const Table& incoming, Table node, const std::string& path, bool isNew) {
-    // The incoming table may be one of the tree's own, so it is read as it was.
+    // The incoming table may be part of the tree and change during the merge, so its entries are copied.
     for (const auto& [key, value] : std::vector(incoming.begin(), incoming.end())) {
         const std::string dataID = PathOf(path, key);
         if (auto* table = value.As<Table>()) {
@@ -241,18 +243,18 @@ void DataLookupsCache::ProcessUpdateLookupsCallsStack() {
 void DataLookupsCache::UpdateLookups(const UpdateLookupsCall& call) {
     const std::vector<IDataLookup*> lookups = bindings.GetBoundTo(call.DataID);
     for (IDataLookup* lookup : lookups) {
-        // Those told before may have unbound or destroyed it.
+        // A listener that was called before may have unbound or destroyed this one.
         if (!bindings.Contains(lookup, call.DataID)) continue;
         try {
             if (lookup->ActiveInHierarchy() && lookup->AllowLookupUpdate())
                 lookup->OnLookupUpdate(call.DataID, call.Value);
         } catch (...) {
-            // One that fails mustn't keep the others from their news.
+            // An exception in one listener must not keep the others from being called.
             auto* object = bindings.Contains(lookup, call.DataID) ? dynamic_cast<const Object*>(lookup) : nullptr;
             LogCaught((object ? object->GetLogName() + " at " : "") + call.DataID);
         }
     }
-    // References to this path may lead somewhere else now.
+    // Bound paths with references to this one may resolve differently now.
     for (IDataLookup* lookup : lookups) {
         for (const std::string& dataID : bindings.GetPathsWithOthers(lookup)) AddLookup(dataID, *lookup);
     }
@@ -272,7 +274,7 @@ void DataLookupsCache::AddConcerns(std::string_view dataID, LookupBindings::Path
     add(std::string(dataID));
     for (const InlinePart& part : GetDataIDInlineParts(dataID)) {
         AddConcerns(part.dataID, paths);
-        // In "sockets[{place}]", it is the item that it leads to.
+        // "sockets[{place}]" resolves to a list item, so the "]" belongs to the path.
         const bool isIndex = part.end < dataID.size() && dataID[part.end] == ']';
         std::string target(dataID.substr(0, part.end + isIndex));
         if (ReplaceInlineDataIDWithCacheValue(target)) add(std::move(target));

@@ -171,7 +171,7 @@ TEST_F(DataLookupsCacheTest, StoresSingleValues) {
 TEST_F(DataLookupsCacheTest, LeavesTheTreeAloneWhenAPathCannotBeWritten) {
     constexpr std::string_view tree = R"({"list":[1,{"x":1}],"leaf":5})";
     Merge(tree);
-    for (const char* path : {"list[x]", "list[3].c", "new[3].c", "list[0][1]", "leaf[0]", ""}) {
+    for (const char* path : {"list[x]", "list[3].c", "new[3].c", "list[0][1]", "list[4000000000]", "leaf[0]", ""}) {
         data.CacheData(path, 1);
         EXPECT_EQ(Read(""), tree) << path;
         EXPECT_THAT(TakeErrors(), IsEmpty());

@@ -108,8 +108,10 @@ TEST_F(LabelTest, CountsToANewNumber) {
     label.ForceNumberToInteger = false;
     Merge(R"({"gold": 2901.5})");
     EXPECT_THAT(watch(6), ElementsAre("2900", "2900", "2901", "2901", "2901.5", "2901.5"));
-    Merge(R"({"gold": 2900})");
     label.ForceNumberToInteger = true;
+    Merge(R"({"gold": 1e300})");
+    EXPECT_EQ(watch(6).back(), "1E+300") << "too large for a whole number";
+    Merge(R"({"gold": 2900})");
     RunFrames(6);
 
     label.TriggerByEvent = true;

@@ -22,7 +22,7 @@ std::string GroupDigits(int64_t number) {
 void UILabelDataLookup::OnCreated() {
     UILabel().SetEncoding(true);
     IsVigorLookup = IsDataIDRegistered(kVigor);
-    // It also changes when the maximum does.
+    // The text contains the maximum, too.
     if (IsVigorLookup && !IsDataIDRegistered(kMaxVigor)) dataIDList.emplace_back(kMaxVigor);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/frame/Clock.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
@@ -40,7 +41,9 @@ Task UILabelDeltaTimeDataLookup::Count(double from, double to) {
 }
 
 void UILabelDeltaTimeDataLookup::Show(double number) {
-    SetLabelText(ForceNumberToInteger ? GroupDigits(int64_t(RoundToEven(number))) : ToText(number));
+    constexpr double kMostWhole = 1e18;
+    const bool isWhole = ForceNumberToInteger && std::abs(number) < kMostWhole;
+    SetLabelText(isWhole ? GroupDigits(int64_t(RoundToEven(number))) : ToText(number));
 }
 
 }  // namespace game

@@ -43,16 +43,17 @@ TEST_F(BagListTest, SortsByKindAndThenTheBestFirst) {
         "blue": {"system": "Equipment", "equipLevel": 5, "qualityLevel": 3, "equipment_type": 1},
         "gold2": {"system": "Equipment", "equipLevel": 5, "qualityLevel": "5", "equipment_type": 2},
         "gold1": {"system": "Equipment", "equipLevel": 5, "qualityLevel": "5", "equipment_type": 1},
-        "high": {"system": "Equipment", "equipLevel": "20", "qualityLevel": 1}
+        "high": {"system": "Equipment", "equipLevel": 2147483647, "qualityLevel": 1},
+        "low": {"system": "Equipment", "equipLevel": -5, "qualityLevel": 1}
     }})");
     auto& list = MakeBag<UIBindableItemDataLookup, InventoryUIListDataLookup>();
-    list.PageSettings[0] = {.DataID = "inventory", .Size = {9, 1}};
+    list.PageSettings[0] = {.DataID = "inventory", .Size = {10, 1}};
     RunFrames(2);
-    EXPECT_EQ(Shown(list), "high gold1 gold2 blue gem10 gem2 kyanite unknown -");
+    EXPECT_EQ(Shown(list), "high gold1 gold2 blue low gem10 gem2 kyanite unknown -");
     // Kinds that nobody knows keep the order in which they came.
     Merge(R"({"inventory": {"unknown": null, "later": {"system": "Maps"}, "unknown2": {"system": "Pets"}}})");
     list.ReDrawList();
-    EXPECT_EQ(Shown(list), "high gold1 gold2 blue gem10 gem2 kyanite unknown2 later");
+    EXPECT_EQ(Shown(list), "high gold1 gold2 blue low gem10 gem2 kyanite unknown2 later");
 }
 
 TEST_F(BagListTest, FillsAndEmptiesAllSocketsAtOnce) {
@@ -107,6 +108,9 @@ TEST_F(BagListTest, LocksWhatThePlayerHasNotUnlocked) {
     EXPECT_EQ(SpecialSlot::notices.back(), "25");
     Merge(R"({"slots": {"bag": {"max_size": 40}}})");
     EXPECT_EQ(countUnlocked(), 40);
+    Merge(R"({"slots": {"bag": {"total": 2147483647, "max_size": -5}}})");
+    EXPECT_EQ(list.Slots().size(), 1000u) << "a damaged number";
+    EXPECT_EQ(countUnlocked(), 0);
 }
 
 }  // namespace

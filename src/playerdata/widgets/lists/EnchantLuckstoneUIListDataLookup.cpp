@@ -20,7 +20,7 @@ void EnchantLuckstoneUIListDataLookup::OnStarted() {
     for (int level = 0; level <= MaxLevel; ++level) {
         levels.Set(std::to_string(level), isKnown ? MakeLevel(level, inventory, luckstones) : MakeLevel(level, {}, {}));
     }
-    // What stood there before goes as a whole.
+    // Removed first, since merging would keep old entries.
     data.CacheData(page.DataID, nullptr);
     data.CacheData(page.DataID, levels);
 

@@ -5,6 +5,9 @@
 #include "playerdata/tree/DataID.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace game {
 
 DESCRIBE_MEMBERS(GAMPageSettingsValue, PageID, DataID, InspectableFilter, PageName, TabButton, Size,
@@ -44,13 +47,16 @@ void InventoryLockableSlotsUIListDataLookup::DrawList() {
     const Value settings = CurrentServerSlotsSettings();
     if (!settings) return ClearGrid();
     const auto columns = float(CurrentPageNumColumns());
-    const float rows = QZ::Dot::Single("total", settings, 0) / columns;
+    const auto countRows = [&](const char* key) {
+        constexpr int32_t kMostSlots = 1000;
+        return float(std::clamp(QZ::Dot::Integer(key, settings, 0), 0, kMostSlots)) / columns;
+    };
+    const float rows = countRows("total");
     EditCurrentPage().Size.y = rows;
     Super::DrawList();
 
-    // What is unlocked counts in whole rows.
-    const float unlockedRows = QZ::Dot::Single("max_size", settings, 0) / columns;
-    const auto firstLocked = size_t((rows - std::floor(rows - unlockedRows)) * columns);
+    // Slots are unlocked in whole rows.
+    const auto firstLocked = size_t((rows - std::floor(rows - countRows("max_size"))) * columns);
     for (size_t i = firstLocked; i < Slots().size(); ++i) Slots()[i]->SetLocked(true);
     if (firstLocked < Slots().size()) Slots()[firstLocked]->ShowUnlockNotice();
 }

@@ -32,18 +32,17 @@ int32_t SortingComparisonHandler::Comparison(const Table& x, const Table& y) {
     const int32_t systemY = GetSystemOrderIndex(QZ::Dot::String("system", y, ""));
     if (systemX != systemY) return systemX - systemY;
 
-    const auto difference = [&](const char* key) { return QZ::Dot::Integer(key, x, 0) - QZ::Dot::Integer(key, y, 0); };
+    const auto compare = [&](const char* key) { return PagedDataLookup::CompareNumbers(key, x, y); };
     const bool isEquipment = system == "Equipment";
-    if (const int32_t levels = isEquipment ? difference("equipLevel") : system == "Gem" ? difference("level") : 0) {
-        return -levels;
-    }
-    // From 5 to 1. Unknown qualities come first.
+    const int32_t levels = isEquipment ? compare("equipLevel") : system == "Gem" ? compare("level") : 0;
+    if (levels != 0) return -levels;
+    // Quality 5 comes before 1, and unknown qualities before both.
     const auto qualityIndex = [](const Table& item) {
         const int32_t quality = QZ::Dot::Integer("qualityLevel", item, 0);
         return quality >= 1 && quality <= 5 ? 5 - quality : -1;
     };
     const int32_t qualities = qualityIndex(x) - qualityIndex(y);
-    return qualities == 0 && isEquipment ? difference("equipment_type") : qualities;
+    return qualities == 0 && isEquipment ? compare("equipment_type") : qualities;
 }
 
 void InventoryUIListDataLookup::OnStarted() {

@@ -1,6 +1,5 @@
 #include "playerdata/widgets/lists/ListViewDataLookup.h"
 
-#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/WrapContent.h"
 
@@ -12,7 +11,7 @@ DESCRIBE_MEMBERS(TaskFollowListDataLookup)
 DESCRIBE_MEMBERS(UIScrollListLogicDataLookup)
 
 void ListViewDataLookup::OnStarted() {
-    // There is an object for each item, so none has to take the place of another.
+    // Each item has an object of its own, so nothing needs to be recycled while scrolling.
     GetContainer().SetEnabled(false);
     AlignContainer();
     Super::OnStarted();
@@ -50,7 +49,7 @@ void ListViewDataLookup::DrawList() {
     }
     GetContainer().ResetChildPositions();
     ScrollToFrame(0);
-    // The list may have become shorter than the view has gone.
+    // The list may now be shorter than the scroll position.
     GetSceneObject().GetOrAdd<ScrollView>().RestrictWithinBounds(true);
 }
 
@@ -66,9 +65,7 @@ void ListViewDataLookup::ScrollToFrame(int frames) {
 }
 
 void TaskFollowListDataLookup::OnStarted() {
-    SortingComparison = [](const Table& a, const Table& b) {
-        return QZ::Dot::Integer("task_type", a, 1) - QZ::Dot::Integer("task_type", b, 1);
-    };
+    SortingComparison = [](const Table& a, const Table& b) { return CompareNumbers("task_type", a, b, 1); };
     Super::OnStarted();
 }
 

@@ -1,5 +1,6 @@
 #include "playerdata/widgets/lists/PagedDataLookup.h"
 
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 
 #include <algorithm>
@@ -12,6 +13,12 @@ DESCRIBE_MEMBERS(PagedDataLookup, PageSettings)
 static Table TableOf(const Value& item) {
     auto* table = item.As<Table>();
     return table ? *table : Table();
+}
+
+int32_t PagedDataLookup::CompareNumbers(std::string_view key, const Table& a, const Table& b, int32_t missing) {
+    const int32_t numberA = QZ::Dot::Integer(key, a, missing);
+    const int32_t numberB = QZ::Dot::Integer(key, b, missing);
+    return numberA < numberB ? -1 : numberA > numberB;
 }
 
 void PagedDataLookup::OnStarted() {
@@ -38,7 +45,7 @@ void PagedDataLookup::SetCurrentPageID(std::string_view value) {
 }
 
 QZ::Function<bool, const Table&> PagedDataLookup::GetFilter() const {
-    // A list that is bound by itself needs no pages.
+    // A list whose template binds a path directly may have no pages.
     const InspectablePredicate all;
     return (PageSettings.empty() ? all : CurrentPageSettings().InspectableFilter).ToNativePredicate();
 }

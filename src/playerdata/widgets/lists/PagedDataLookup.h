@@ -37,6 +37,8 @@ public:
     std::vector<PageSettingsValue> PageSettings;
     /// Below 0 when the first item comes first. Without it, they come as they stand in the table.
     Delegate<int32_t(const Table&, const Table&)> SortingComparison;
+    /// -1, 0 or 1: for comparisons by the number under a key.
+    static int32_t CompareNumbers(std::string_view key, const Table& a, const Table& b, int32_t missing = 0);
 
     virtual int CurrentPageIndex() const { return currentPageIndex; }
     virtual void SetCurrentPageIndex(int value);

@@ -111,7 +111,7 @@ float SlotGrid::ClampScrollAmount(float amount) const {
 }
 
 int SlotGrid::NumScrollPages() const {
-    // A row that hardly reaches beyond the view is no page of its own.
+    // An overhang of less than a tenth of the view doesn't count as a page.
     return int(std::ceil(SlotsContainerLength() / std::max(ScrollClipSize(), 1.0f) - 0.1f));
 }
 
@@ -121,7 +121,7 @@ bool SlotGrid::HasReachScrollPageLimit(bool lowerLimit) const {
 
 void SlotGrid::ScrollPage(bool toPrevious) {
     if (isScrolling || HasReachScrollPageLimit(toPrevious)) return;
-    // To see what comes later, the panel goes to the left or up.
+    // The panel moves left or up to show later slots.
     const float way = toPrevious == IsHorizontal() ? ScrollClipSize() : -ScrollClipSize();
     ScrollTo(ClampScrollAmount(ScrollAmount() + way));
     currentScrollPageIndex += toPrevious ? -1 : 1;

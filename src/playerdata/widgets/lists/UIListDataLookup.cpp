@@ -32,7 +32,7 @@ void UIListDataLookup::OnStarted() {
         slot->IsSelectionSlot = true;
         slot->OwnerList = this;
     }
-    // How much the view can show is only known when the frame has laid it out.
+    // The size of the view is only known after this frame's layout.
     StartTask([this]() -> Task {
         co_await NextFrame();
         SetCurrentPageIndex(CurrentPageIndex());
@@ -40,7 +40,7 @@ void UIListDataLookup::OnStarted() {
 }
 
 void UIListDataLookup::OnEnabled() {
-    // It may have been hidden before its first page was shown.
+    // The list may have been hidden before it showed its first page.
     const bool isFirst = HasStarted() && DefaultDataID().empty();
     isFirst ? SetCurrentPageIndex(CurrentPageIndex()) : Super::OnEnabled();
 }
@@ -85,7 +85,7 @@ void UIListDataLookup::DrawList() {
 }
 
 void UIListDataLookup::ClearGrid() {
-    // Hiding a slot ends the move of its item, which may ask the list for a place.
+    // Hiding a slot completes its item's move, which may call AddItem.
     for (const auto& slot : std::exchange(slots, {})) {
         slot->GetSceneObject().SetActive(false);
         slot->ClearRegisteredDataIDs();
@@ -120,7 +120,7 @@ UIBindableItemDataLookup& UIListDataLookup::SeedItem(int slotIndex, const std::s
     UIBindableItemDataLookup& slot = *slots.at(slotIndex);
     slot.SetDefaultDataID(itemDataID);
     slot.SetValidSelectionDataIDList(GetItemValidSelectionDataIDList(itemDataID));
-    // Whatever it was kept free for: the next item must find another place.
+    // The slot may have been reserved for an item that is still on its way, which then takes another one.
     slot.SetForceEmpty(false);
     return slot;
 }
@@ -145,7 +145,7 @@ UIBindableItemDataLookup* UIListDataLookup::AddItem(const std::string& itemDataI
 
 int UIListDataLookup::FirstAvailableSlotIndex() const {
     const auto isAvailable = [this](int i) {
-        // The finger may still bring a dragged item back.
+        // A dragged item may still return to its slot.
         return slots[i]->ShowEmpty() && !slots[i]->Locked() && slots[i] != GetItemSlotState().CurrentDragging;
     };
     const int count = int(slots.size());
@@ -189,7 +189,7 @@ UIBindableItemDataLookup* UIListDataLookup::GetUnSocketTargetItem(const std::str
 }
 
 Bounds UIListDataLookup::WorldBounds() const {
-    // The slots that the panel cuts off may reach far below other things on the screen.
+    // Slots outside the visible part of the panel would enlarge the box beyond the list.
     const Corners corners = SlotsContainerUIPanel().GetWorldCorners();
     const Vec2 low = corners[0], high = corners[2];
     std::optional<Bounds> bounds;
@@ -210,7 +210,7 @@ Bounds UIListDataLookup::WorldBounds() const {
 
 void UIListDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
     if (IsSwitchingCurrentPageIndex() || dataID.empty() || !AreDataIDEqual(dataID, DefaultDataID())) return;
-    // With a removed table, its items aren't announced one by one.
+    // When the whole table is removed, its items aren't announced one by one.
     if (!value && !slots.empty()) return DrawList();
     auto* changes = value.As<Table>();
     if (!changes) return;
@@ -226,7 +226,7 @@ void UIListDataLookup::ApplyChange(const std::string& itemDataID, const Value& v
         return (*shown)->Clear();
     }
     if (shown != slots.end() || IsInSelectionSlot(itemDataID)) return;
-    // The filter needs the whole item, not only what has changed of it.
+    // The change holds only some fields, but the filter needs the whole item.
     if (GetFilter()(GetLookupData<Table>(itemDataID))) AddItem(itemDataID);
 }
 

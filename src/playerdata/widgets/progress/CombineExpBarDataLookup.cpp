@@ -3,6 +3,8 @@
 #include "engine/base/Describe.h"
 #include "playerdata/widgets/progress/ExpBarComponent.h"
 
+#include <algorithm>
+
 namespace game {
 
 DESCRIBE_MEMBERS(CombineExpBarDataLookup, m_ExpBarComponent)
@@ -16,10 +18,10 @@ void CombineExpBarDataLookup::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 int32_t CombineExpBarDataLookup::CalcCombineExp() const {
-    int32_t experience = 0;
+    int64_t experience = 0;
     for (size_t slot = 1; slot < dataIDList.size(); ++slot)
         experience += GetLookupData<int32_t>("{" + dataIDList[slot] + "}.combine.offer_exp");
-    return experience;
+    return int32_t(std::clamp<int64_t>(experience, 0, INT32_MAX));
 }
 
 }  // namespace game

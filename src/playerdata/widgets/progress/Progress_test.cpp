@@ -88,6 +88,9 @@ TEST_F(ProgressTest, ShowsWhatMaterialsWouldAdd) {
     EXPECT_EQ(label.GetText(), "120/100");
     EXPECT_FLOAT_EQ(now.GetValue(), 0.4f);
     EXPECT_FLOAT_EQ(will.GetValue(), 1);
+    data.CacheData("bag.2.combine.offer_exp", INT32_MAX);
+    data.CacheData("slots.b", "bag.2");
+    EXPECT_EQ(label.GetText(), "2147483687/100") << "a damaged number";
     bar.SetExpBarData(0, 7, 7);
     EXPECT_EQ(label.GetText(), "0/0");
     EXPECT_FLOAT_EQ(will.GetValue(), 0);

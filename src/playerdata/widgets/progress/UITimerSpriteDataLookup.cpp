@@ -38,7 +38,7 @@ void UITimerSpriteDataLookup::OnDisabled() {
 void UITimerSpriteDataLookup::OnFrame() {
     const double left = m_time - GetClock().RealTime();
     if (left > 0) return SetSpriteFillAmount(float(left / m_totalSeconds));
-    // The empty sprite is seen for a frame before anybody reacts.
+    // The empty sprite is shown for one frame before the callbacks run.
     if (GetSpriteFillAmount() > 0) return SetSpriteFillAmount(0);
     if (std::exchange(m_isTimerFinished, true)) return;
     OnTimerFinished();
