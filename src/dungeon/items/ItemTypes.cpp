@@ -1,6 +1,20 @@
 #include "dungeon/items/ItemTypes.h"
 
-namespace game::eItemRarityExtensions {
+#include "shell/settings/GameVars.h"
+
+namespace game {
+
+engine::Colour GameUtils::GetRarityColor(eItemRarity rarity) {
+    switch (rarity) {
+        case eItemRarity::Magic: return GameVars::NatureColor;
+        case eItemRarity::Rare: return GameVars::IceColor;
+        case eItemRarity::Epic: return GameVars::VoidColor;
+        case eItemRarity::Legendary: return GameVars::FireColor;
+        default: return engine::Colour::white;
+    }
+}
+
+namespace eItemRarityExtensions {
 
 engine::Colour GetColor(eItemRarity rarity) {
     switch (rarity) {
@@ -22,4 +36,6 @@ std::string_view GetFrameName(eItemRarity rarity) {
     }
 }
 
-}  // namespace game::eItemRarityExtensions
+}  // namespace eItemRarityExtensions
+
+}  // namespace game

@@ -24,4 +24,9 @@ std::string_view GetFrameName(eItemRarity rarity);
 
 }  // namespace eItemRarityExtensions
 
+namespace GameUtils {
+/// The same in the brighter colours of GameVars.
+engine::Colour GetRarityColor(eItemRarity rarity);
+}  // namespace GameUtils
+
 }  // namespace game
