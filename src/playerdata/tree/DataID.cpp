@@ -31,7 +31,7 @@ std::string NormalizeDataID(std::string_view dataID) {
 
 bool AreDataIDEqual(std::string_view dataIDA, std::string_view dataIDB) {
     if (dataIDA == dataIDB) return true;
-    // Most paths are written in one way only.
+    // Only paths with quoted keys need to be normalised.
     const auto hasQuotes = [](std::string_view dataID) { return dataID.find("[\"") != dataID.npos; };
     return (hasQuotes(dataIDA) || hasQuotes(dataIDB)) && NormalizeDataID(dataIDA) == NormalizeDataID(dataIDB);
 }
@@ -40,7 +40,7 @@ std::vector<InlinePart> GetDataIDInlineParts(std::string_view dataID) {
     std::vector<InlinePart> parts;
     size_t start = dataID.find_first_of("{<");
     while (start != dataID.npos) {
-        // "<a>.<b>" is a single reference: only braces end one for sure.
+        // "<a>.<b>" is a single reference, up to the last ">". Only "}" always ends one.
         const size_t brace = dataID.find_first_of("{}", start + 1);
         const size_t close = brace < dataID.size() && dataID[brace] == '}' ? brace : dataID.rfind('>', brace);
         const bool isReference = close != dataID.npos && close > start + 1;

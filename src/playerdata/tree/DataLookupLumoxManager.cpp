@@ -41,7 +41,7 @@ void DataLookupLumoxManager::Service(std::shared_ptr<QZ::Lumox::Request> request
 }
 
 Task DataLookupLumoxManager::Finish(Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest) {
-    // The messages that came with the reply are merged first.
+    // Push messages that came with the reply are merged first.
     co_await NextFrame();
     if (sessionOfRequest != session) {
         response = Response(response.request);

@@ -28,9 +28,9 @@ DataNode* CheckKind(DataNode& node, bool isList, std::string_view parent) {
 void MapNode::Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) {
     if (!obj) return CleanUpRecursive(updated);
     if (Data) {
-        // It lives on in there, even if it unregisters itself.
+        // The entry keeps the data alive even if it unregisters itself.
         updated.push_back({FullPath, Data});
-        // What one feature can't read mustn't keep the others from theirs.
+        // An error in one feature's data must not keep the others from being updated.
         Guarded(FullPath, [&] { merge ? Data->OnMerge(obj) : Data->OnUpdate(obj); });
     }
     auto* table = obj.As<Table>();

@@ -103,7 +103,7 @@ bool GameDataLumoxManager::HasListener(const std::string& path) const {
 }
 
 void GameDataLumoxManager::ProcessIncomingData(const Value& obj, bool merge) {
-    // A failed request brings none, which would clean everything up.
+    // The result of a failed request is null, which would clean up all data.
     if (!obj) return;
     std::vector<UpdatedData> updated;
     mRoot.Dispatch(obj, merge, updated);

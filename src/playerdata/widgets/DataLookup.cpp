@@ -15,7 +15,7 @@ void DataLookup::OnStarted() {
 }
 
 void DataLookup::OnEnabled() {
-    // The first time, the start follows.
+    // The first time, OnStarted follows and does the same.
     if (hasStarted) FullLookupDataUpdate();
 }
 
@@ -58,7 +58,7 @@ void DataLookup::SetDefaultDataID(std::string value) {
 }
 
 void DataLookup::FullLookupDataUpdate() {
-    // What is shown may bind others.
+    // OnLookupUpdate may change the list.
     const std::vector<std::string> shown = dataIDList;
     if (shown.empty()) OnLookupUpdate("", nullptr);
     for (const std::string& dataID : shown) {

@@ -12,7 +12,7 @@ static bool Holds(const InspectablePredicate::Part& part, const std::string& tex
     switch (part.ComparaisonOperator) {
         case ComparaisonOperatorValue::EQUAL_TO: return text == part.Value;
         case ComparaisonOperatorValue::NOT_EQUAL_TO: return text != part.Value;
-        // Templates that name an order were laid out while it had no effect.
+        // The ordering operators have no effect, and existing templates may rely on that.
         default: return true;
     }
 }

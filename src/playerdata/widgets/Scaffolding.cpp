@@ -32,7 +32,7 @@ const ScaffoldRule rules[] = {
     ScaffoldRule(WithControl<UIImageOnlyDataLookup, Sprite>()),
     ScaffoldRule(WithControl<UIImageAdvancedDataLookup, Sprite>()),
     ScaffoldRule(WithControl<UIItemLvlDataLookup, Sprite>()),
-    // It stands on a button, or is sent by the screen.
+    // A request needs no widget: it sits on a button, or the screen sends it.
     ScaffoldRule([](UIServerRequest&, std::string_view) {}),
 };
 

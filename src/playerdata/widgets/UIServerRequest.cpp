@@ -48,7 +48,7 @@ std::shared_ptr<QZ::Lumox::Request> UIServerRequest::CreateRequest() {
                 "Parameter {0} has both parameter and dataIDParameter assigned. dataIDParameter will be ignored", name);
         }
         const Value value = parameter.empty() ? GetLookupData<Value>(dataIDParameter) : Value(parameter);
-        // An address can't say that there is none.
+        // A query string can't express null.
         if (value || request->isPost()) request->AddData(name, value);
     }
     return request;
@@ -89,7 +89,7 @@ void UIServerRequest::Send(bool showsBusy) {
     if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
     Guarded(GetLogName(), [&] { onSendRequest(); });
     if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(true);
-    // The input comes back even if the screen has closed meanwhile.
+    // Input must be unblocked even if the screen has closed meanwhile.
     const auto finish = [self = Ref(this), blocksInput, showsBusy](QZ::Lumox::Response& response) {
         if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
         if (self) {

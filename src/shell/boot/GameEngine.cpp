@@ -75,7 +75,7 @@ void GameEngine::OnCreated() {
     WalletListener = std::make_shared<WalletListenerCorvane>();
     LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
     GameStateManager::Initialize();
-    // A state may leave with its fog.
+    // The last state's fog must not show in the next one.
     EventManager::AddListener<GameStateChangedEvent>({this, [](const auto&) { GameUtils::SetShaderDefaults(); }});
 }
 
@@ -126,7 +126,7 @@ static bool CheckAddress(const std::string& address, bool (*isKnownScheme)(const
 void GameEngine::TakeServerList(const Value& result) {
     const Value& servers = Dot::Find(std::string(Device::Source) + std::string(Device::ChildSource), result);
     const std::string language = Localizer::GetLumoxLanguageCode(UserData::Instance().Locale);
-    // Some texts and addresses are there for each language, others for all.
+    // "api.urls.en" for a language, or else "api.url" for all.
     const auto find = [&](const std::string& path) {
         const std::string own = Dot::String(path + "s." + language, servers, "");
         return own.empty() ? Dot::String(path, servers, "") : own;
@@ -142,7 +142,7 @@ void GameEngine::TakeServerList(const Value& result) {
     take(ApiServerAddress, apiServer);
     take(AuthServerAddress, Dot::String("auth.url", servers, ""));
     take(OtaServerAddress, otaServer);
-    // The list names no server for clients that have become too old.
+    // The list has no server for client versions that are too old.
     NeedsUpdate = apiServer.empty();
     StoreUrl = find("api.storeUrl");
     ServerMaintenance = Dot::Bool("maintenance.state", servers, false);
@@ -208,9 +208,9 @@ void GameEngine::OnQuit() {
 void GameEngine::OnLogOff(const std::string& error) {
     Debug::Log("Received LogOff Event: {0}", error);
     if (!HasSession()) return;
-    // What it still waits for would lead on into a game without a session.
+    // Its pending tasks would enter the game without a session.
     GameStateManager::Instance()->StopState();
-    // A fight may have stopped the time.
+    // A battle may have paused the clock, and the next steps wait for game time.
     GetClock().scale = 1;
     relogin.Stop();
     relogin = StartTask(Relogin(error));

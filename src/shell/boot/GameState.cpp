@@ -38,7 +38,7 @@ static Answer<bool> Ask(const std::string& textId) {
 
 Task GameState::ShowNetworkRetryDialog(std::string textId) {
     co_await Seconds(1);
-    // Without the network the client can do nothing else, so either answer means another try.
+    // The client can do nothing without the network, so Cancel means another try as well.
     co_await Ask(textId);
 }
 

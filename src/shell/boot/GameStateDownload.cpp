@@ -104,7 +104,7 @@ Task GameStateDownload::LoadBundles() {
     SetEffort(100, 200, std::max(2, GetDevice().processorCount / 2));
     co_await DownloadFromStreamingFolder();
     co_await DownloadFromOtaServer();
-    // From now on the game needs the device for itself.
+    // The rest is downloaded in the background, while the game needs memory and processor.
     SetEffort(25, 50, 1);
     AssetManager::DownloadTotalAssetBundlesBackground();
     if (IsNewVersion()) {
@@ -163,7 +163,7 @@ Task GameStateDownload::DownloadFromOtaServer() {
         if (boot.OtaServerAddress == UserData::localAssetAddress()) co_return;
         co_await ShowNetworkRetryDialog();
     }
-    // A new player shouldn't wait for what he needs only later.
+    // On a first start, bundles that are only needed later are left to the background.
     const int32_t priority = IsNewVersion() ? 0 : -1;
     if (!IsAnyMissing(priority)) co_return;
     co_await BlockForLocalAreaNetworkWithDialog();

@@ -56,16 +56,16 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
     QZ::Debug::Log("Starting game state {0}", id);
     CodeObjectManager::Clear();
     GameState* const entered = state.get();
-    // First of all, since the state's first step may enter the next one.
+    // Raised before the state starts, since its first step may already enter the next state.
     Guarded("The news of a game state",
             [&] { EventManager::Raise(GameStateChangedEvent{.oldState = oldId, .newState = id}); });
-    // Whoever heard of it may have done so already.
+    // A listener may have entered another state meanwhile.
     if (state.get() == entered) engine::StartTask(entered->Start(), entered);
 }
 
 void GameStateManager::StopState() {
     StopTasksOf(state.get());
-    // Whatever it listens to has no more to tell it.
+    // From now on, callbacks to the state are skipped.
     state->EndLife();
 }
 

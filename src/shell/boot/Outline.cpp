@@ -75,8 +75,8 @@ void SetHideColorTarget(SceneObject* target) {
     if (!target) return;
     const Ref<Material> shape = LoadAsset<Material>("Materials/HideColor");
     for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
-        // Those of an earlier call may show meshes that the character has no more.
-        // Tinting a character gives them their own copy of the material, so they are known by name.
+        // Silhouettes of an earlier call may show meshes that the character no longer has.
+        // They are found by name, since tinting a character replaces their material by a copy.
         if (skin->GetName().ends_with(kSilhouette)) Destroy(&skin->GetSceneObject());
     }
     for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {

@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE_MEMBERS(PlainDialog, title, text, accept, decline, OnAccept, OnDecline)
 
 void PlainDialog::Show(const Dialog& dialog) {
-    // The log tells it, too, for those who run the client without a window.
+    // Also logged, for clients that run without a window.
     LogInfo("Dialog: " + dialog.text);
     UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
     SceneObject& shown = Clone(*LoadAsset<SceneObject>("PlainDialog"), ui ? &ui->GetSceneObject() : nullptr);

@@ -23,7 +23,7 @@ AudioHierarchyHelper* AudioHierarchyHelper::Instance() {
 
 void AudioHierarchyHelper::OnCreated() {
     if (!*instance) *instance = this;
-    // The sounds go below its groups.
+    // Creates the groups that the sounds are placed below.
     AudioManager::Instance();
     EventManager::AddListener(this, &AudioHierarchyHelper::OnGameStateChanged);
 }
@@ -54,7 +54,7 @@ Ref<SceneObject> AudioHierarchyHelper::Use(const SceneObject& prefab, SceneObjec
     if (!parent) return nullptr;
     const std::string path = GetTransformPath(*parent) + "/" + prefab.GetName();
     Loaded& sound = loaded[path];
-    // Nobody has one any more that went with its place.
+    // The object may have been destroyed with its parent, and then nobody uses it any more.
     if (!sound.instance) sound.count = 0;
     if (sound.count++ > 0) return sound.instance;
     if (!sound.instance) sound.instance = TakeFromUnused(path);

@@ -41,7 +41,7 @@ void UIHierarchyHelper::OnCreated() {
         root->minimumHeight = rootMinimumHeight;
         root->maximumHeight = rootMaximumHeight;
     }
-    // The camera below this object doesn't see anything yet.
+    // The template names the camera, since a camera below this object isn't enabled yet.
     const auto* camera = MainUICamera ? MainUICamera.Get() : EventCamera::ForLayer(FindLayer("UI"));
     if (camera) defaultUILayers = camera->eventMask;
     EventManager::AddListener(this, &UIHierarchyHelper::OnCinematic);
@@ -170,7 +170,7 @@ void UIHierarchyHelper::PlayUIAnimation(int group, float delay) {
     for (Tween* tween : GetSceneObject().GetAllBelow<Tween>()) {
         if (tween->group != group) continue;
         tween->ResetToBeginning();
-        // It stays out of sight until its tweens bring it in.
+        // The widget stays invisible until its tweens start.
         if (auto* widget = tween->GetSceneObject().Get<Widget>()) widget->SetAlpha(0);
         tween->delay = delay;
         tween->PlayForward();

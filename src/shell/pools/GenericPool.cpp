@@ -31,7 +31,7 @@ SceneObject* GenericPool::Use() {
 void GenericPool::TakeBack(SceneObject& object) {
     if (auto* effect = object.Get<GenericPoolType>()) effect->Detach();
     object.SetParent(home.Get());
-    // One that goes together with its user's object stays away.
+    // A copy that is being destroyed with its user's object can't be reused.
     if (!object.IsDoomed()) ready.push_back(&object);
 }
 

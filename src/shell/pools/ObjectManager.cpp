@@ -76,7 +76,7 @@ public:
     }
 
     void OnFrame() override {
-        // What is taken back may ask for others.
+        // Recycling may change the pools, so it waits until the loop is over.
         std::vector<Ref<SceneObject>> returned;
         for (auto& [name, pool] : pools) {
             for (auto& instance : pool.instances) {
@@ -157,7 +157,7 @@ ResourceInfo* AddPool(ObjectPools& pools, std::string_view name, SceneObject& pr
 ResourceInfo* AddLoaded(const std::string& path, SceneObject* prefab) {
     if (!prefab) return nullptr;
     ObjectPools* pools = GetPools();
-    // It may have come meanwhile for somebody else.
+    // Another request may have added the pool while this template was loading.
     ResourceInfo* present = pools ? pools->Find(path) : nullptr;
     ResourceInfo* pool = pools && !present ? AddPool(*pools, NameOf(path), *prefab) : nullptr;
     if (pool) pool->path = path;
@@ -210,13 +210,13 @@ ManagedInstance* FindInstance(const SceneObject& object) {
 void Recycle(SceneObject& object) {
     ManagedInstance* instance = FindInstance(object);
     if (!instance || instance->state != ManagedInstance::Lent) return;
-    // Until it is back nobody gets it, whatever it does on its way.
+    // OnPoolDeactivate may request an object, and must not get this one.
     instance->state = ManagedInstance::Returning;
     Guarded(object.GetLogName(), [&] {
         if (auto* poolable = object.Get<IPoolable>()) poolable->OnPoolDeactivate();
     });
     object.SetParent(manager->pools->inactiveRoot.Get());
-    // One that goes together with its user's object stays away.
+    // A copy that is being destroyed with its user's object can't be reused.
     instance = FindInstance(object);
     if (instance && !object.IsDoomed()) *instance = {.object = &object};
 }
@@ -323,7 +323,7 @@ TaskHandle ObjectManager::GetNextAsync(std::string path, Vec3 position, Quat rot
                                        QZ::Action<SceneObject*> callback) {
     return QZ::Coroutines::Run([=]() -> Task {
         co_await PreloadLater(path);
-        // Nobody would give back what nobody takes.
+        // Without a receiver, the object would never be given back.
         if (callback) callback(IsPooled(path) ? GetNext(path, position, rotation) : nullptr);
     });
 }

@@ -19,7 +19,7 @@ CronRefreshExcuter::CronRefreshExcuter(std::string name, const Table& rule)
 
 void CronRefreshExcuter::PlanNextRequest(std::string_view step) {
     const auto next = m_TimerScheduler.GetNext(QZ::Time::LocalNow());
-    // All players of a time zone are due at once: spread over some minutes, the server can answer them.
+    // All players of a time zone are due at the same moment. A random delay spreads the load on the server.
     m_NextRequestTime = next ? next->ToUtc().ToUnixSeconds() + GetRandom().Range(1, 180) : 0;
     if (!next) return;
     const DateTime time = DateTime::FromUnixSeconds(static_cast<double>(m_NextRequestTime));

@@ -17,7 +17,7 @@ void DeltaActionManager::RemoveAction(std::string_view id) {
 }
 
 void DeltaActionManager::Process() {
-    // An action may add and remove others.
+    // An action may add or remove others while it runs.
     for (const auto& action : std::vector(actions)) action->Process();
     std::erase_if(actions, [](const auto& action) { return action->NeedsDispose(); });
 }

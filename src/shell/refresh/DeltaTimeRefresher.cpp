@@ -34,7 +34,7 @@ void DeltaTimeRefresher::Process() {
 
     auto& data = DataLookupsCache::Instance();
     int32_t value = 0;
-    // There can be more than the maximum, but not by growing.
+    // Purchases may exceed the maximum; growth stops at it.
     if (!data.SearchDataByID(m_dataPath, value) || value >= m_max) return;
     const int64_t grown = std::min<int64_t>(int64_t{value} + m_offset, m_max);
     data.CacheData(m_dataPath, std::max<int64_t>(grown, m_min));

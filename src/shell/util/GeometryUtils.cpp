@@ -46,7 +46,7 @@ Bounds CalculateBoundsWithOffset(std::span<const Ref<SceneObject>> objects) {
 std::optional<Bounds> CalculateRenderBounds(const SceneObject* object) {
     if (!object) return {};
     auto renderers = object->GetAllBelow<Renderer>();
-    // The object's own counts even when it isn't active.
+    // The object's own renderer counts even while the object is inactive.
     if (auto* own = object->Get<Renderer>()) renderers.push_back(own);
     if (renderers.empty()) return {};
     Bounds bounds = renderers[0]->GetBounds();

@@ -13,7 +13,7 @@ AliasedDistribution BuildAliasedDistribution(std::span<const float> weights) {
     const float sum = std::accumulate(weights.begin(), weights.end(), 0.0f);
     if (!(sum > 0)) throw std::invalid_argument("no weight is above 0");
     std::vector<int32_t> aliases(weights.size());
-    // With 1 as their mean, what one index has too much fills up others.
+    // Scaled to a mean of 1. The surplus of large shares fills up the small ones.
     std::vector<float> shares;
     std::vector<int32_t> small, large;
     for (const float weight : weights) {

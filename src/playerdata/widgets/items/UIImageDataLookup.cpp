@@ -46,7 +46,7 @@ void UIImageAdvancedDataLookup::OnLookupUpdate(const std::string&, const Value& 
 void ImageDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     const auto show = [this](const std::string& name, Texture* texture, bool success) {
         auto* widget = GetSceneObject().Get<TextureWidget>();
-        // Another one may have been named while this one was loaded.
+        // The data may name another texture by the time this one is loaded.
         if (success && widget && name == GetDefaultLookupData<std::string>()) widget->SetTexture(texture);
     };
     const auto name = GetDefaultLookupData<std::string>();

@@ -60,7 +60,7 @@ void UINameDataLookup::OnLookupUpdate(const std::string& dataID, const Value&) {
     TextWidget* label = NamedOrBeside(m_text);
     if (!label) return;
     const std::string item = dataID.empty() ? "" : GetDefaultLookupData<std::string>();
-    // Not the object, which may be this one's: then nothing would tell it of the next item.
+    // The label's object may be this widget's own, which would miss updates while it is inactive.
     label->SetEnabled(!item.empty());
     if (!item.empty()) ShowName(*label, item);
 }
