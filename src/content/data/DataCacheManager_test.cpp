@@ -138,7 +138,7 @@ TEST_F(DataCacheTest, FailsTheLoginWhenTheServerSendsSomethingElse) {
         EXPECT_THROW(game.LogInAgain(), std::runtime_error);
         EXPECT_FALSE(std::filesystem::exists(folder));
     }
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Contains("LoginManager: Login Failed!: ID_LUMOX_ERROR_UNKNOWN").Times(3));
 }
 
 TEST_F(DataCacheTest, TakesWhatComesWithTheLogin) {

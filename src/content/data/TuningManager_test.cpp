@@ -73,7 +73,7 @@ TEST_F(TuningManagerTest, SetsFieldsThatHaveValues) {
 TEST_F(TuningManagerTest, EndsTheLoginWhenTheValuesCanNotBeHad) {
     game.Fail("/tuning", "^away");
     EXPECT_THROW(game.LogInAgain(), std::runtime_error);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("SubSystem Error: away", "Lumox Fatal Error: away"));
 }
 
 }  // namespace

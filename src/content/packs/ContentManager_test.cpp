@@ -156,7 +156,7 @@ TEST_F(ContentTest, FetchesOnlyWhatIsNotWhole) {
     WriteFile(folder / "7/icons/a.txt", "longer");
     EXPECT_THAT(Check(), ElementsAre("/content", "/packs/icons.tar.gz"));
     EXPECT_EQ(ReadFile(folder / "7/icons/a.txt"), "A");
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("failed verification on file")));
 }
 
 TEST_F(ContentTest, KeepsArchivesOfAnInterruptedDownload) {

@@ -44,7 +44,6 @@ TEST_F(LanguageBundleTest, MayBeMissing) {
     ASSERT_TRUE(FetchList());
     Load(Language::English);
     EXPECT_EQ(GetString("ID_HELLO"), "Hello");
-    TakeErrors();
 }
 
 }  // namespace

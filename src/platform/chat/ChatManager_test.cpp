@@ -97,7 +97,7 @@ TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
     game.Start();
     RunFramesUntil([&] { return RunFrame(0.1f), !answers.empty(); });
     EXPECT_THAT(Take(answers, 1), ElementsAre("ok"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Contains("WebSocketError: Lost connection"));
 }
 
 /// Tells when its websocket's thread has connected, which the main thread hears only in its next update.
@@ -194,7 +194,7 @@ TEST_F(VoiceTest, IsWrittenDownWhenItHoldsBadWords) {
     EXPECT_THAT(Take(texts, 1), ElementsAre(ProfanityFilter::Filter("darn it")));
     plugIn.OnError("nothing heard");
     EXPECT_THAT(Take(texts, 1), ElementsAre("default"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("OnRecognizeError: nothing heard"));
 
     Take(answers, 2);
     chat.SendAudio("world_1", clip, 8000, {}, Note());

@@ -67,7 +67,9 @@ TEST_F(BugReportTest, TellsOfTheFirstFault) {
     RunFramesUntil([&] { return !alerts.empty(); });
     EXPECT_THAT(alerts, ElementsAre("std::runtime_error: no light"));
     EXPECT_THAT(server.TakeRequests(), IsEmpty());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre("only a line", "The mine: std::runtime_error: no light",
+                                          "The mine: std::runtime_error: no air",
+                                          "A handler of bug reports: std::runtime_error: a handler fails"));
 }
 
 TEST_F(BugReportTest, SendsWhatIsLeftOfTheLastCrash) {

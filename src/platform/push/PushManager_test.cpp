@@ -98,7 +98,7 @@ TEST_F(PushManagerTest, KeepsWhatIsLeftOfAnEndedSessionFromTheNextPlayer) {
     push.HandleResult(List{Table{{"component", "LoginManager"}, {"message", "logout"}}, Say("late", 1)});
     EXPECT_EQ(hub.State(), HubState::Idle);
     EXPECT_THAT(echo.heard, ElementsAre("LoginManager.logout"));
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("forced logout")));
 }
 
 TEST_F(PushManagerTest, ConnectsAnewUntilTheSessionEnds) {
@@ -116,7 +116,7 @@ TEST_F(PushManagerTest, ConnectsAnewUntilTheSessionEnds) {
     hub.Disconnect(false);
     RunFrames(20, 0.1f);
     EXPECT_FALSE(push.IsConnected());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("a listener fails")));
 }
 
 TEST_F(PushManagerTest, RestsInTheBackground) {
@@ -139,7 +139,7 @@ TEST_F(PushManagerTest, RestsInTheBackground) {
     std::vector<std::string> asked;
     RunFramesUntil([&] { return !(asked = TakePaths()).empty(); });
     EXPECT_THAT(asked, ElementsAre("/util/ping")) << "the address is known";
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Contains("WebSocketError: Lost connection"));
 }
 
 TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
