@@ -138,32 +138,35 @@ int AttackSlotComponent::FindClosestValidSlot(const Controller& attacker, int si
     int best = -1;
     float leastCost = std::numeric_limits<float>::infinity();
     for (int start = 0; start < kSlots; ++start) {
-        Vec3 point = GetSceneObject().GetPosition() + CalculateOffset({start, size}, attacker);
+        const SlotInfo slots{start, size};
+        if (!CanTake(slots, priority, canKickOut)) continue;
+        std::optional<Vec3> point = GetSceneObject().GetPosition() + CalculateOffset(slots, attacker);
         // Looking at the mesh takes time, so the regular passes do it for one slot each.
-        const bool isChecked = navmeshIndex < 0 || navmeshIndex == start;
-        if (isChecked && !IsReachable(attacker, point, point)) continue;
-        bool isFree = true;
-        for (int i = 0; i < size; ++i) isFree = isFree && CanTake((start + i) % kSlots, priority, canKickOut);
-        const float cost = GameUtils::GetDistSq(attacker.GetSceneObject().GetPosition(), point);
-        if (!isFree || cost >= leastCost) continue;
+        if (navmeshIndex < 0 || navmeshIndex == start) point = FindReachablePoint(attacker, *point);
+        if (!point) continue;
+        const float cost = GameUtils::GetDistSq(attacker.GetSceneObject().GetPosition(), *point);
+        if (cost >= leastCost) continue;
         leastCost = cost;
         best = start;
     }
     return best;
 }
 
-bool AttackSlotComponent::IsReachable(const Controller& attacker, const Vec3& point, Vec3& pointOnMesh) const {
+std::optional<Vec3> AttackSlotComponent::FindReachablePoint(const Controller& attacker, const Vec3& point) const {
     const auto* locomotion = attacker.GetSceneObject().Get<LocomotionComponentAPP>();
-    if (!locomotion) return false;
-    const Vec3 projection = AStarPathfindingUtils::CalculatePointOnNavMesh(point, locomotion->Simulator());
-    const bool isOnMesh = GameUtils::GetDistSqXZ(point, projection) <= 0.5f;
-    pointOnMesh = projection;
-    return isOnMesh && locomotion->CanPathTo(projection);
+    if (!locomotion) return std::nullopt;
+    const Vec3 onMesh = AStarPathfindingUtils::CalculatePointOnNavMesh(point, locomotion->Simulator());
+    const bool isNear = GameUtils::GetDistSqXZ(point, onMesh) <= 0.5f;
+    return isNear && locomotion->CanPathTo(onMesh) ? std::optional(onMesh) : std::nullopt;
 }
 
-bool AttackSlotComponent::CanTake(int slot, float priority, bool canKickOut) const {
-    const Ref<Controller>& occupant = _meleeOccupants[slot];
-    return !occupant || (canKickOut && GetPriority(*occupant) + kLeadToKickOut <= priority);
+bool AttackSlotComponent::CanTake(const SlotInfo& slots, float priority, bool canKickOut) const {
+    for (int i = 0; i < slots.size; ++i) {
+        const Ref<Controller>& occupant = _meleeOccupants[(slots.slotStartIndex + i) % kSlots];
+        if (!occupant) continue;
+        if (!canKickOut || GetPriority(*occupant) + kLeadToKickOut > priority) return false;
+    }
+    return true;
 }
 
 // Seats

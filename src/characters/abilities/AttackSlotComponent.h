@@ -6,6 +6,7 @@
 #include "shell/util/BaseComponent.h"
 
 #include <array>
+#include <optional>
 
 namespace game {
 
@@ -52,8 +53,9 @@ private:
     /// From 0 to 1; higher for attackers that are near and important.
     float GetPriority(const Controller& attacker) const;
     int FindClosestValidSlot(const Controller& attacker, int size, bool canKickOut, int navmeshIndex) const;
-    bool IsReachable(const Controller& attacker, const Vec3& point, Vec3& pointOnMesh) const;
-    bool CanTake(int slot, float priority, bool canKickOut) const;
+    /// The nearest point on the navigation mesh; none if that is too far, or if no way leads there.
+    std::optional<Vec3> FindReachablePoint(const Controller& attacker, const Vec3& point) const;
+    bool CanTake(const SlotInfo& slots, float priority, bool canKickOut) const;
 
     bool IsSeated(const Controller& attacker) const;
     void Seat(Controller& attacker, const SlotInfo& slots);

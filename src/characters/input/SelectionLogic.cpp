@@ -96,7 +96,9 @@ int& SelectionLogic::MaxTouches() {
 }
 
 void SelectionLogic::EnablePlayerSelectionControls() {
-    *shared = {.maxTouches = MaxTouches()};
+    const SharedSettings defaults;
+    CharacterLayerMask() = defaults.characterLayers;
+    GroundLayerMask() = defaults.groundLayers;
     _areControlsEnabled = true;
 }
 

@@ -45,6 +45,11 @@ Vec3 InteractableComponent::GetClosestInteractionPoint(const Vec3& origin) const
     return GetClosestInteractionPointTransform(origin).GetPosition();
 }
 
+bool InteractableComponent::IsInRange(const SceneObject& character) const {
+    const Vec3 position = character.GetPosition();
+    return GameUtils::GetDistXZ(position, GetClosestInteractionPoint(position)) < interactionRange;
+}
+
 void InteractableComponent::Interact(SceneObject* player) {
     const SceneHooks& scene = GetSceneHooks();
     if (scene.isCampaign()) scene.stopCampaignAutoPathFind(false);

@@ -38,6 +38,7 @@ public:
     /// The first of the nearest points on the ground plane, or this object if there are none.
     SceneObject& GetClosestInteractionPointTransform(const Vec3& origin) const;
     Vec3 GetClosestInteractionPoint(const Vec3& origin) const;
+    bool IsInRange(const SceneObject& character) const;
     /// Ends automatic walking. Unless a screen blocks the world, raises OnInteractEvent and calls onInteract.
     virtual void Interact(SceneObject* player);
     virtual bool IsAlive() const { return !disableInteraction; }

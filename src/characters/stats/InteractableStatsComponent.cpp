@@ -4,7 +4,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/navigation/GroundPlane.h"
 #include "realtime/Replication.h"
 
 namespace game {
@@ -39,9 +38,7 @@ bool InteractableStatsComponent::IsInRange(const SceneObject* character) const {
         QZ::Debug::LogError("IsInRange: character or interactable is null");
         return false;
     }
-    const Vec3 position = character->GetPosition();
-    return GroundPlane::DistanceSq(position, Interactable()->GetClosestInteractionPoint(position)) <
-           InteractionRangeSq();
+    return Interactable()->IsInRange(*character);
 }
 
 void InteractableStatsComponent::Interact(SceneObject* player) {
