@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
 #include "shell/util/BaseComponent.h"
 
@@ -12,7 +13,7 @@ class CharacterComponent;
 
 /// Holds what a character attacks or uses, and where it walks. Setting an attack target clears the walk target, but not
 /// the other way round. Requests are ignored on a client that doesn't own the character.
-class CharacterTargetingComponent : public BaseComponent {
+class CharacterTargetingComponent : public BaseComponent, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(CharacterTargetingComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods =

@@ -7,6 +7,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "engine/navigation/GroundPlane.h"
 #include "shell/util/GeometryUtils.h"
 
 namespace game {
@@ -63,7 +64,7 @@ void NetworkLocomotionComponent::RefreshOwner() {
 }
 
 void NetworkLocomotionComponent::RestartAtObject() {
-    _hostPosition = _previousHostPosition = GetSceneObject().GetPosition();
+    _hostPosition = _previousHostPosition = GroundPlane::Flatten(GetSceneObject().GetPosition());
     ClearNetworkTransforms();
 }
 

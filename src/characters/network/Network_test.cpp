@@ -51,6 +51,7 @@ TEST_F(NetworkTest, AnotherPlayersCharacterFollowsUpdatesAndTakesNoOrders) {
     for (int i = 0; i < 20; ++i) {
         Hear({-10 + 0.2f * float(i), -10}, {2, 0}, (59 + i / 10) % 60);
         RunFrames(2, kFrame);
+        EXPECT_EQ(movement.CalculateHostVelocity().y, 0);
     }
     EXPECT_NEAR(body.GetPosition().x, -6, 0.4f);
     EXPECT_NEAR(body.GetAngles().y, 90, 45);

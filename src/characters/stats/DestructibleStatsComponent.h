@@ -2,11 +2,12 @@
 
 #include "characters/stats/BaseStatsComponent.h"
 #include "characters/stats/CappedResource.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 
 namespace game {
 
 /// The stats of a prop that any damage destroys.
-class DestructibleStatsComponent : public BaseStatsComponent {
+class DestructibleStatsComponent : public BaseStatsComponent, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(DestructibleStatsComponent, BaseStatsComponent)
 public:
     static constexpr std::string_view kPeerMethods = "DealDamageRPC";

@@ -4,7 +4,6 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "realtime/Replication.h"
-#include "shell/boot/GameStateManager.h"
 #include "shell/util/GeometryUtils.h"
 
 namespace game {
@@ -16,7 +15,6 @@ constexpr double kPauseBetweenInteractions = 0.5;
 
 void NPCStatsComponent::OnSpawn() {
     LocalOnly = Interactable() && Interactable()->localOnly;
-    if (!LocalOnly && GameStateManager::HasLumoxGame()) ReplicationView::Observe(*this);
 }
 
 void NPCStatsComponent::ChangeTeamToInteractable() {
@@ -39,10 +37,7 @@ float NPCStatsComponent::InteractionRangeSq() const {
 }
 
 bool NPCStatsComponent::IsInRange(const SceneObject* character) const {
-    if (!character || !Interactable()) return false;
-    const Vec3 position = character->GetPosition();
-    return GameUtils::GetDistSqXZ(Interactable()->GetClosestInteractionPoint(position), position) <
-           InteractionRangeSq();
+    return character && Interactable() && Interactable()->IsInRange(*character);
 }
 
 void NPCStatsComponent::Interact(SceneObject* player) {
@@ -54,7 +49,7 @@ void NPCStatsComponent::Interact(SceneObject* player) {
 }
 
 void NPCStatsComponent::InteractFromRPC(SceneObject* player) {
-    if (Interactable()) Interactable()->Interact(player);
+    if (player && Interactable()) Interactable()->Interact(player);
 }
 
 void NPCStatsComponent::InteractRPC(ViewId playerViewId) {

@@ -13,6 +13,8 @@ public:
         "SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC, ForceKillRPC, InteractRPC";
 
     bool IsCountedAsTarget() const override { return Team() == eTeamId::Enemy; }
+    /// Whoever talks to the character tells the others.
+    bool IsOpenToAll(std::string_view method) const override { return method == "InteractRPC"; }
     /// Takes over whether the interactable is replicated.
     void OnSpawn();
     void ChangeTeamToInteractable();

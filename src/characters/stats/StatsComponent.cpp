@@ -29,6 +29,10 @@ StatsComponent::StatsComponent() {
     mana.onValueChanged.Add(this, &StatsComponent::ManaResourceChanged);
 }
 
+void StatsComponent::OnCreated() {
+    ReplicationView::Observe(*this);
+}
+
 void StatsComponent::Initialize(CharacterModel& model) {
     // The passives of a pooled character's last life would add up with the new ones.
     effectReceiver.Reset();

@@ -4,6 +4,7 @@
 #include "characters/stats/CappedResource.h"
 #include "characters/stats/ProcManager.h"
 #include "characters/stats/StatTable.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/RPCList.h"
 #include "realtime/replication/ViewId.h"
 
@@ -14,7 +15,7 @@ struct EquipmentChangedEvent;
 
 /// A character's stats, resources, damage and death. The peer that owns the character decides every change and sends
 /// the new values to the others.
-class StatsComponent : public BaseStatsComponent, public StatTable {
+class StatsComponent : public BaseStatsComponent, public StatTable, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(StatsComponent, BaseStatsComponent)
 public:
     using DamageEvents = QZ::Replication::RPCList<DamageComputation>;
@@ -91,6 +92,7 @@ public:
     void SetTempHealthRPC(float value);
     void ForceKillRPC();
 
+    void OnCreated() override;
     void OnFrame() override;
     void OnDestroyed() override { effectReceiver.Reset(); }
 

@@ -8,6 +8,7 @@
 #include "characters/stats/GenericFormulaValue.h"
 #include "characters/stats/InteractableStatsComponent.h"
 #include "characters/stats/LeveledAttribute.h"
+#include "characters/stats/NPCStatsComponent.h"
 #include "core/bytes/BitStream.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
@@ -21,6 +22,7 @@ using testing::EndsWith;
 using testing::FloatEq;
 using testing::HasSubstr;
 using testing::Pair;
+using testing::SizeIs;
 using StatsTest = EffectTest;
 
 std::shared_ptr<StatModifier> Modify(Stat& stat, eCombinationType type, float value) {
@@ -220,7 +222,7 @@ TEST_F(StatsTest, AClientThatIsNotTheOwnerOnlyTakesValuesOver) {
 TEST_F(StatsTest, TheOwnerSendsItsHitsToThePeers) {
     Join();
     auto& prefab = SceneObject::CreateTemplate("Dummy");
-    ReplicationView::Observe(prefab.Add<StatsComponent>());
+    prefab.Add<StatsComponent>();
     Replication::RegisterPrefab(&prefab);
     SceneObject* dummy = Replication::Instantiate(&prefab, Vec3(0), Quat());
     Stats(dummy).Initialize(NewAsset<CharacterModel>("dummy"));
@@ -235,6 +237,35 @@ TEST_F(StatsTest, TheOwnerSendsItsHitsToThePeers) {
     };
     EXPECT_THAT(TakePackets(),
                 ElementsAre(AllOf(HasSubstr(bytes(health)), EndsWith(bytes(amount) + std::string(11, '\0')))));
+}
+
+TEST_F(StatsTest, PeersMayTalkToACharacterButOnlyItsOwnerMayHurtIt) {
+    Join();
+    auto& prefab = SceneObject::CreateTemplate("Villager");
+    prefab.Add<BoxCollider>();
+    prefab.Add<NPCStatsComponent>();
+    prefab.Add<InteractableComponent>();
+    Replication::RegisterPrefab(&prefab);
+    SceneObject* villager = Replication::Instantiate(&prefab, Vec3(0), Quat());
+    Stats(villager).Initialize(NewAsset<CharacterModel>("villager"));
+    int talks = 0;
+    villager->Get<InteractableComponent>()->onInteract.Add([&](SceneObject*) { ++talks; });
+    TakePackets();
+
+    villager->Get<NPCStatsComponent>()->Interact(villager);
+    const auto talk = TakePackets();
+    Stats(villager).ForceKill();
+    const auto kill = TakePackets();
+    Stats(villager).ResetResources();
+    ASSERT_THAT(talk, SizeIs(1));
+    ASSERT_THAT(kill, SizeIs(1));
+
+    Receive(7, talk[0]);
+    EXPECT_EQ(talks, 2);
+    Receive(7, kill[0]);
+    EXPECT_EQ(Health(villager), 100);
+    Receive(kLocalId, kill[0]);
+    EXPECT_EQ(Health(villager), 0);
 }
 
 TEST_F(StatsTest, AnInteractableHasAFlatRangeAndACooldown) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "shell/util/BaseComponent.h"
 
 namespace game {
@@ -9,7 +10,7 @@ class ICharacterRecord;
 
 /// The experience and kills that a hero earns in a dungeon. The experience is kept apart from the record until the
 /// level ends.
-class XPComponent : public BaseComponent {
+class XPComponent : public BaseComponent, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(XPComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "UpdateKillCount";

@@ -55,6 +55,11 @@ static void CallRPC(const Command& call) {
     }
 }
 
+static bool IsAllowed(uint32_t callerId, const Command& call, const Object* observed) {
+    const auto* guarded = dynamic_cast<const IOwnerCallsOnly*>(observed);
+    return !guarded || callerId == call.view.p || guarded->IsOpenToAll(call.name);
+}
+
 static void CallViewRPC(const Command& call) {
     const View* view = Manager::GetView(call.view);
     if (!view) return Debug::LogError("Failed to call RPC : {0} on view {1}", call.name, call.view.ToString());
@@ -63,7 +68,7 @@ static void CallViewRPC(const Command& call) {
     const std::string objectName = view->GetName();
     const Method* method = view->FindPeerMethod(call.name);
     if (!method) return Debug::LogWarning("Missing method {0} on {1}", call.name, objectName);
-    if (dynamic_cast<const IOwnerCallsOnly*>(view->observed.Get()) && state->callerId != call.view.p) {
+    if (!IsAllowed(state->callerId, call, view->observed.Get())) {
         return Debug::LogWarning("Player {0} doesn't own {1}; refusing the call {2}", state->callerId, objectName,
                                  call.name);
     }
