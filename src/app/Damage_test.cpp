@@ -6,6 +6,7 @@
 #include "engine/ui/UIRoot.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/LoginManager.h"
+#include "ui/testing/DamageHunt.h"
 #include "ui/testing/GameTest.h"
 #include "ui/testing/ScreenCheck.h"
 
@@ -72,6 +73,14 @@ TEST_F(DamageTest, DamagedAnswersLeaveAGameThatGoesOn) {
         EXPECT_EQ(QZ::Dot::Integer("level", GetPlayerData(), 0), 30);
     }
     // Each damage may be logged, in whatever words.
+    TakeErrors();
+}
+
+/// A share of the hunt that docs/testing.md tells about.
+TEST_F(DamageTest, EachDamagedFieldIsSurvived) {
+    DamageHunt hunt(game, {.most = 12});
+    for (const char* view : {"MailView", "StoreView", "ArenaHudUI", "RankView"})
+        hunt.Repeat(view, [this, view] { Visit(view); });
     TakeErrors();
 }
 

@@ -62,9 +62,17 @@ static Value AnswerFromFile(const std::filesystem::path& folder, const Request& 
     return Fill(result, facts);
 }
 
+const Answerer* Answers::FindOwn(const std::string& path) const {
+    for (const std::string& name : {path, std::string()}) {
+        const auto found = byPath.find(name);
+        if (found != byPath.end() && found->second) return &found->second;
+    }
+    return nullptr;
+}
+
 Value Answers::MakeResult(const Request& request, const Table& facts) {
-    if (const auto found = byPath.find(request.path); found != byPath.end() && found->second) {
-        const Value answer = found->second(request);
+    if (const Answerer* own = FindOwn(request.path)) {
+        const Value answer = (*own)(request);
         // An answerer that says only what differs from the file puts that under "@amend".
         const Value& changes = Dot::Find("@amend", answer);
         return changes ? Dot::DeepCopy(changes, AnswerFromFile(folder, request, facts)) : answer;

@@ -25,6 +25,7 @@ class Answers {
 public:
     explicit Answers(std::filesystem::path folder) : folder(folder), battles(folder / "combat") {}
 
+    /// The path "" stands for all that have no answerer of their own.
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
     /// The reply's members: "result", "err", "async" and "bytes".
@@ -33,6 +34,7 @@ public:
     std::vector<std::string> TakeFollowUps(bool skipsWaits);
 
 private:
+    const Answerer* FindOwn(const std::string& path) const;
     Value MakeResult(const Request& request, const Table& facts);
     void Remember(const Value& changes);
     /// The player is still in a battle that the last login's connection lost.

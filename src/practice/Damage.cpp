@@ -10,8 +10,9 @@
 
 namespace practice {
 
-static bool HoldsAddress(const Value& data) {
-    if (const auto* text = data.As<std::string>()) return text->find("://") != text->npos;
+bool HoldsAddress(const Value& data) {
+    if (const auto* text = data.As<std::string>())
+        return text->find("://") != text->npos || text->find("127.0.0.1") != text->npos;
     if (const auto* list = data.As<List>()) return std::ranges::any_of(*list, HoldsAddress);
     const auto* table = data.As<Table>();
     return table && std::ranges::any_of(*table, HoldsAddress, &Table::Entry::value);

@@ -9,6 +9,9 @@ namespace practice {
 
 using namespace engine;
 
+/// Whether the data is an address of a machine, or has one in it.
+bool HoldsAddress(const Value& data);
+
 /// Damages data as a faulty server would: fields are missing, empty, of another type, negative or huge.
 ///
 ///     game.Spoil([damage = Damage(7, 0.1f)](const std::string& path, Table& reply) mutable { damage.Apply(reply); });

@@ -57,6 +57,8 @@ public:
     /// version and the platform of a client. They are packed anew whenever a client asks for the list.
     std::string GetBundleAddress() const { return address + "/bundles/"; }
 
+    // The path "" stands for all that a test hasn't told the server how to answer.
+
     /// The result of these requests from now on, written as in the files.
     void Answer(const std::string& path, const Table& result);
     /// With nullptr the file answers again.

@@ -3,11 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Random.h"
 #include "engine/frame/Frame.h"
-#include "engine/stage/Collider.h"
-#include "engine/ui/HitTest.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/UIRoot.h"
-#include "shell/hierarchy/HierarchyHelper.h"
+#include "engine/ui/Input.h"
 #include "ui/testing/ScreenCheck.h"
 
 #include <algorithm>
@@ -16,26 +12,6 @@
 #include <vector>
 
 namespace game {
-
-/// Something that answers a finger, and can be reached by one.
-struct ReachableControl {
-    std::string path;
-    /// In pixels.
-    Vec2 place{0};
-    bool isInput = false;
-};
-
-inline std::vector<ReachableControl> FindReachableControls() {
-    std::vector<ReachableControl> controls;
-    for (const UIRoot* root : UIRoot::GetAll()) {
-        for (const SceneObject* object : FindControls(root->GetSceneObject())) {
-            const Vec2 place = UIRoot::ToPixels(object->ToWorld(object->Get<BoxCollider>()->centre));
-            if (FindHit(place, ControlScheme::Touch).object != object) continue;
-            controls.push_back({GetTransformPath(*object), place, object->Get<TextInput>() != nullptr});
-        }
-    }
-    return controls;
-}
 
 /// Somebody at the screen who taps, drags, types and goes back at random. Most moves go to a control, and rather to one
 /// that was used less than others. The same seed makes the same choices on the same screens.

@@ -16,6 +16,7 @@
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UIRoot.h"
+#include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/framework/lists/DynamicScroll.h"
 #include "ui/framework/menus/MenuCreator.h"
 
@@ -167,6 +168,18 @@ std::vector<SceneObject*> FindControls(const SceneObject& view) {
         const auto* cell = object->GetInParents<DynamicCell>();
         return !IsControl(*object) || (cell && cell->DataIndex >= kCellsOfAList);
     });
+    return controls;
+}
+
+std::vector<ReachableControl> FindReachableControls() {
+    std::vector<ReachableControl> controls;
+    for (const UIRoot* root : UIRoot::GetAll()) {
+        for (const SceneObject* object : FindControls(root->GetSceneObject())) {
+            const Vec2 place = UIRoot::ToPixels(object->ToWorld(object->Get<BoxCollider>()->centre));
+            if (FindHit(place, ControlScheme::Touch).object != object) continue;
+            controls.push_back({GetTransformPath(*object), place, object->Get<TextInput>() != nullptr});
+        }
+    }
     return controls;
 }
 

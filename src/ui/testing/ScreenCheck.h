@@ -16,6 +16,17 @@ std::vector<SceneObject*> FindControls(const SceneObject& view);
 /// The path by which a test finds an object below a view.
 std::string GetPathInView(const SceneObject& view, const SceneObject& object);
 
+/// Something that answers a finger, and can be reached by one.
+struct ReachableControl {
+    /// From the root of the scene.
+    std::string path;
+    /// In pixels.
+    Vec2 place{0};
+    bool isInput = false;
+};
+/// Those of all that is shown.
+std::vector<ReachableControl> FindReachableControls();
+
 /// What a player must not see, one sentence a fault: names of fields, ids, texts that lack their Chinese or are too
 /// small to read, and texts or controls that lie off the screen or under another control.
 std::vector<std::string> FindFaults(const SceneObject& view);

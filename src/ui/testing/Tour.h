@@ -6,10 +6,14 @@
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"
+#include "ui/testing/DamageHunt.h"
 #include "ui/testing/Gallery.h"
 #include "ui/testing/GameTest.h"
+#include "ui/testing/RefusalHunt.h"
 #include "ui/testing/ScreenCheck.h"
 
+#include <cstdlib>
+#include <functional>
 #include <set>
 
 /// Says how a player gets to a view, which is then checked, pictured, opened again, and has each control pressed:
@@ -31,6 +35,9 @@
 namespace game {
 
 /// The test that every view gets, in a game with all managers of the test program. See TOUR.
+///
+/// With the variable HUNT it looks for other faults, which takes longer: "damage" damages each field of the server's
+/// answers, and "refusals" refuses each request. docs/testing.md says more.
 class Tour : public GameTest {
 public:
     /// Takes the place of the checks when it is set, for bench/game.
@@ -66,10 +73,11 @@ protected:
     void Spare(std::string path) { spared.insert(std::move(path)); }
 
     /// Runs frames until the server has answered everything and a second of game time has passed since.
-    void Settle() {
+    void Settle(const std::function<void()>& onFrame = {}) {
         constexpr int kQuietFrames = 10, kMostRequests = 50;
         for (int quiet = 0, requests = 0; quiet < kQuietFrames && requests < kMostRequests; ++quiet) {
             RunFrame(0.1f);
+            if (onFrame) onFrame();
             if (practice::Game::IsIdle()) continue;
             RunFramesUntil(practice::Game::IsIdle);
             quiet = 0;
@@ -90,7 +98,48 @@ protected:
     }
 
 private:
-    void TestBody() override { measure ? measure(*this) : CheckView(); }
+    void TestBody() override {
+        const char* const variable = std::getenv("HUNT");
+        const std::string_view hunt = variable ? variable : "";
+        if (hunt == "damage") DamageAnswers();
+        else if (hunt == "refusals") RefuseRequests();
+        else measure ? measure(*this) : CheckView();
+    }
+
+    void DamageAnswers() {
+        if (!Visit()) return;
+        DamageHunt hunt(game, DamageHunt::ReadOptions());
+        hunt.Repeat("opening it", [this] { Return(); });
+        std::vector<std::string> paths;
+        if (Return()) {
+            for (const SceneObject* control : FindControls(*view)) paths.push_back(GetPathInView(*view, *control));
+        }
+        for (const std::string& path : paths) {
+            if (path != "backButton" && !spared.contains(path))
+                hunt.Repeat("a press on " + path, [this, path] { TapAgain(path); });
+        }
+        hunt.RepeatWithDamagedPlayer("opening it", [this] { Return(); });
+        TakeErrors();
+    }
+
+    void TapAgain(const std::string& path) {
+        if (!IsShown() && !Return()) return;
+        const auto controls = FindControls(*view);
+        const auto isMeant = [&](const SceneObject* control) { return GetPathInView(*view, *control) == path; };
+        const auto control = std::ranges::find_if(controls, isMeant);
+        if (control == controls.end()) return;
+        const Screens before = GetOpenScreens();
+        Tap(**control);
+        CloseScreens(before);
+    }
+
+    void RefuseRequests() {
+        const auto isSpared = [this](const std::string& path) {
+            return std::ranges::any_of(spared, [&](const std::string& end) { return path.ends_with("/" + end); });
+        };
+        RefusalHunt(game, [this] { return Return(); }, [this](auto& onFrame) { Settle(onFrame); }, isSpared).Run();
+        TakeErrors();
+    }
 
     void CheckView() {
         ASSERT_TRUE(Visit()) << viewName << " isn't shown at the end of its tour line";
