@@ -167,6 +167,8 @@ void Game::HandleRoster(const List& records) {
         players.push_back(player);
     }
     if (!Connected()) return FinishJoining();
+    // A roster may lack this player, and the next one has a new record then.
+    if (const auto self = FindPlayer(players, params.ConnId)) local = self;
 
     for (const auto& player : before) {
         if (!GetPlayer(player->PlayerId)) Listener().OnPlayerLeft(*this, *player);

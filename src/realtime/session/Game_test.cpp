@@ -1,4 +1,7 @@
 #include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
+#include "core/json/JSON.h"
+#include "practice/FieldDamage.h"
 #include "realtime/testing/SessionTest.h"
 
 namespace QZ::Lumox {
@@ -53,6 +56,26 @@ TEST_F(RealtimeGameTest, RostersTellWhoComesGoesAndHosts) {
     EXPECT_THAT(TakeHeard(), IsEmpty());
     EXPECT_EQ(game->HostPlayer(), other);
     EXPECT_EQ(game->LocalPlayer()->Index, 1);
+}
+
+TEST_F(RealtimeGameTest, ASessionOutlivesAHostThatSendsDamagedData) {
+    const auto readCommands = [] {
+        return Table{{"result", JSON::Parse(R"({"attributes": {"map": 1, "hats": [1]},
+            "roster": [{"id": 3, "uid": "70", "attributes": {"hat": 1}}, {"id": 7, "uid": 71}]})")}};
+    };
+    Server().SayRoster({3, 7});
+    for (const practice::FieldDamage& damage : practice::FieldDamage::FindAll(readCommands())) {
+        const Table commands = readCommands();
+        damage.Apply(commands);
+        for (const auto& [name, payload] : Dot::Object("result", commands))
+            Server().Say(TextCommand{name, payload}.ToString());
+        game->UpdatePlayerAttributes({{"hat", 2}});
+        game->Start();
+    }
+    TakeHeard();
+    Server().SayRoster({3, 9});
+    EXPECT_TRUE(game->GetPlayer(9u));
+    EXPECT_TRUE(game->IsHost());
 }
 
 TEST_F(RealtimeGameTest, OnlyTheHostCommandsAndStartsOrEndsOnce) {
