@@ -6,7 +6,9 @@
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/RecordCodec.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/testing/SceneTest.h"
+#include "practice/FieldDamage.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 
@@ -71,6 +73,22 @@ TEST_F(Records, DataWithoutACharacterChangeNothing) {
     record.Load(std::make_shared<Lumox::CharacterData>(JSON::Parse(R"({"characterId": 7})")));
     EXPECT_EQ(record.LoadState, LoadStateType::Loaded);
     EXPECT_EQ(loads, 2);
+}
+
+TEST_F(Records, AHeroWithAnyDamagedFieldCanBeLoadedAndSaved) {
+    const std::string heroes = ReadFile("src/practice/answers/auth/accountData.d/dungeon.json").value();
+    const auto readHero = [&] { return Table{{"result", Dot::Find("dungeonHeroes.7", JSON::Parse(heroes))}}; };
+    for (const practice::FieldDamage& damage : practice::FieldDamage::FindAll(readHero())) {
+        const Table reply = readHero();
+        damage.Apply(reply);
+        const auto data = std::make_shared<Lumox::CharacterData>(reply["result"]);
+        CharacterRecord record(data);
+        EXPECT_LE(data->Stamina(), std::max(data->MaxStamina, 0)) << damage.ToText();
+        EXPECT_GE(data->Stamina(), 0) << damage.ToText();
+        Table properties;
+        record.Dump(properties);
+        EXPECT_TRUE(JSON::Stringify(properties)) << damage.ToText();
+    }
 }
 
 TEST_F(Records, EqualContentHasEqualHashes) {

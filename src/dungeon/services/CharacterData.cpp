@@ -6,6 +6,7 @@
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace QZ::Lumox {
@@ -41,7 +42,7 @@ int32_t CharacterData::Stamina() {
     const int interval = game::GlobalBalanceData::Instance().regenInterval;
     if (interval > 0)
         FractionalStamina += 1.0f / static_cast<float>(interval) * static_cast<float>(now - LastStaminaTick);
-    FractionalStamina = std::min(static_cast<float>(MaxStamina), FractionalStamina);
+    FractionalStamina = std::clamp(FractionalStamina, 0.0f, static_cast<float>(std::max(MaxStamina, 0)));
     LastStaminaTick = now;
     return static_cast<int32_t>(std::floor(FractionalStamina));
 }
