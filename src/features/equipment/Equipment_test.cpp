@@ -1,4 +1,5 @@
 #include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/Blacksmith.h"
@@ -328,6 +329,16 @@ TEST_F(EquipmentTest, WingsAreCompletedWornAndTrained) {
     EXPECT_THAT(messages, ElementsAre(902194));
     EXPECT_EQ(screen.MaterialNumLabel->GetText(), "8");
     EXPECT_EQ(screen.AllAttrLabels.MaxHp.NumLabel->GetText(), "+280");
+}
+
+TEST_F(EquipmentTest, HugeAttributesOfTwoWingsDontOverflowTheirSum) {
+    DeliverTables("Economy", R"({"wing": [{"wing_id": 201, "model_id": 2, "MaxHP": 2147483647, "Speed": -2147483648},
+                                          {"wing_id": 301, "model_id": 3, "MaxHP": 2147483647, "Speed": -2147483648}]})");
+    WingList wings;
+    wings.OnUpdate(JSON::Parse(R"({"2": {"id": 201, "state": "Got"}, "3": {"id": 301, "state": "HaveEquip"}})"));
+    const CombatAttributes sum = wings.GetAllAttrValue();
+    EXPECT_EQ(sum.Get(CharacterConstants::eCombatAttribute::MaxHp), INT32_MAX);
+    EXPECT_EQ(sum.Get(CharacterConstants::eCombatAttribute::Speed), INT32_MIN);
 }
 
 TEST_F(EquipmentTest, TheServiceLeavesOutAMissingLuckstoneAndReportsARefusal) {

@@ -107,6 +107,14 @@ TEST_F(PartnersTest, CultivationChangesThePartnerOnlyWhenAccepted) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("can't gain a level")));
 }
 
+TEST_F(PartnersTest, AWrongExperienceOfTheServerDoesntOverflow) {
+    const PartnerPtr mira = partners.GetPartnerByStatId(kMira);
+    Set("heroStats.101.stat.xp", INT32_MIN);
+    EXPECT_EQ(partners.GetPartnerCurLevelExp(kMira), INT32_MIN);
+    Set(Format("heroStats.101.stat.skill_info.{0}.xp", mira->SkillId(Common)), INT32_MIN);
+    EXPECT_EQ(partners.GetPartnerCurSkillLevelExp(kMira, Common), INT32_MIN);
+}
+
 TEST_F(PartnersTest, ChecksNameTheFirstObstacle) {
     EXPECT_EQ(partners.IsCanLevelUp(kKaida).messageId, 902221);
     EXPECT_TRUE(partners.IsCanLevelUp(kMira));

@@ -12,6 +12,7 @@
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "practice/Handler.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
@@ -144,6 +145,12 @@ TEST_F(WelfareTest, SevenDayGiftsOpenWithTheLoginDays) {
     EXPECT_TRUE(SevendayAwardController::GetReceiveable());
     Claim("Items/2/Btn");
     EXPECT_FALSE(SevendayAwardController::GetReceiveable());
+}
+
+TEST_F(WelfareTest, ThePracticeServerGivesNothingForADamagedId) {
+    const auto claim = practice::Handler::Find("/sign_in/drawSevenDayReward");
+    const Table reply = claim({{"achievementId", INT32_MAX}}, GetPlayerData());
+    EXPECT_FALSE(reply["inventory"] || reply["res"]);
 }
 
 TEST_F(WelfareTest, AWeekendGiftWaitsForItsDay) {
