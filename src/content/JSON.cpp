@@ -64,7 +64,7 @@ Value ToTree(const Value& object) {
     return object;
 }
 
-/// False when the type is none of those that are written as several numbers.
+/// False if the type is no vector or rotation.
 bool ReadVector(std::string_view text, const FieldType& type, void* target) {
     const auto read = [&]<class T>(T (*import)(std::string_view)) {
         if (&type != &TypeOf<T>()) return false;

@@ -11,7 +11,7 @@ namespace QZ::Lumox {
 /// Base of request classes whose callers deal with errors themselves: no spinner, no error dialog.
 class ServiceAPI : public LumoxAPI {
 public:
-    /// Like Callback, behind the request's id.
+    /// Like Callback, with the request's id as first argument.
     using IdCallback = Action<int, std::string, Value>;
 
     /// The server's error when the player can't afford something. Callers compare with it, to offer a purchase.
@@ -20,7 +20,7 @@ public:
     using LumoxAPI::LumoxAPI;
 
 protected:
-    // All give the request's id, by which the endpoint knows whether it IsDone.
+    // All return the request's id, for EndPoint::IsDone().
 
     int Get(std::string_view path, const Table& fields, const Callback& callback) {
         return Ask(GetEndPoint().Get(path), fields, WithoutId(callback));

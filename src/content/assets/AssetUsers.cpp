@@ -21,7 +21,7 @@ void AssetUsers::Add(const std::string& name, Asset& asset) {
     std::erase(entry.assets, nullptr);
     if (std::ranges::count(entry.assets, &asset) == 0) entry.assets.emplace_back(&asset);
     ++entry.users;
-    // Its last user may have gone while this one waited for it.
+    // Its last user may have released it while it was being loaded for this one.
     asset.Keep();
 }
 

@@ -19,10 +19,10 @@ public:
     void Add(const std::string& name, Asset& asset);
 
     enum class Removal { None, OneOfMany, Last };
-    /// Takes one user away, if there is any.
+    /// Removes one user, if there is any.
     Removal Remove(const std::string& name);
 
-    /// The name that an asset goes by, also for a part of it; "" when nobody uses it.
+    /// The name under which an asset, or the asset that it is a part of, was requested; "" if it has no users.
     std::string GetName(const Object& object) const;
     /// The names of all assets that are in use.
     std::vector<std::string> GetNames() const;

@@ -14,7 +14,7 @@ namespace QZ::Assets {
 
 namespace {
 
-/// What the class stands for in an asset that was just loaded; it has its first user now.
+/// The part of a newly loaded asset that is of the class. Counts its first user.
 Object* TrackPart(std::string_view path, Object* loaded, const Class& type) {
     auto* asset = static_cast<Asset*>(loaded);
     Object* part = asset ? asset->FindPart(type) : nullptr;

@@ -26,8 +26,8 @@ T* Load(std::string_view path, bool returnSurrogate = false) {
     return static_cast<T*>(Load(path, T::StaticClass(), returnSurrogate));
 }
 
-/// Everything of a class below a folder: packaged resources, and what open bundles hold, which takes the place of
-/// packaged ones with the same path.
+/// All assets of a class below a folder, from the packaged resources and from open bundles. An asset in a bundle
+/// replaces the packaged one with the same path.
 std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
 template <class T>
 std::vector<T*> LoadAll(std::string_view folder) {
@@ -42,9 +42,9 @@ template <class T>
 TaskHandle LoadAsync(std::string path, const Action<T*>& callback) {
     return LoadAsync(std::move(path), T::StaticClass(), CastAction<Object*>(callback));
 }
-/// Brings one object for each path, in their order.
+/// The callback gets one object for each path, in the same order; null where there is none.
 TaskHandle LoadMultiAsync(std::vector<std::string> paths, const Class& type, Action<std::vector<Ref<Object>>> callback);
-/// Loads all that is known to be in a bundle, and closes it again.
+/// Opens a bundle, loads all of its registered paths, and closes it again.
 TaskHandle LoadBundleAssetsAndUnload(const std::string& bundleId);
 
 /// Whether there is anything at the path; its bundle may be closed.
@@ -57,7 +57,7 @@ bool Unload(Object* asset);
 /// Unloads every asset that came from a bundle, whoever uses it, and closes those bundles.
 void FlushAllAndUnload();
 
-/// Makes an asset known under a path, with one user.
+/// Registers a loaded asset under a path, with one user.
 void Track(std::string_view path, Asset& asset);
 /// The asset that is in use under the path, with one more user; null when there is none.
 Object* Find(std::string_view path);

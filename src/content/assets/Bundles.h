@@ -35,7 +35,7 @@ struct AssetBundleInfo {
     bool isLoaded() const;
 };
 
-/// Makes a bundle known, or says that its file is another one now: if the bundle is open, it is opened anew.
+/// Registers a bundle. If it is registered already, its file has been replaced: an open bundle is then reopened.
 void AddAssetBundleInfo(const AssetBundleInfo& info);
 
 // These two give null when there is none.
@@ -44,7 +44,7 @@ AssetBundleInfo* GetBundleInfo(std::string_view bundleId);
 AssetBundleInfo* GetBundleInfoOfPath(std::string_view path);
 /// The id of the bundle that holds the path, or "".
 std::string BundleName(std::string_view path);
-/// What open bundles hold below a folder.
+/// The asset paths below a folder that are in open bundles.
 std::vector<std::string> GetOpenPaths(std::string_view folder);
 
 /// Opens the bundle and those that it needs. Files of this device are open when the call returns.
@@ -59,7 +59,7 @@ TaskHandle WaitForIdle();
 
 // For debugging: these write to the log.
 
-/// What opening the bundle would open, parents first.
+/// The bundles that LoadBundle() would open, parents first.
 void PrintBundleLoadList(std::string_view bundleId);
 void PrintBundleList();
 void PrintLoadedBundles();
@@ -69,10 +69,10 @@ void PrintLoadedBundles();
 void UnloadBundle(std::string_view bundleId);
 void UnloadBundleFromResourcePath(std::string_view path);
 
-/// To be called in each frame. It can also free what that leaves unused: then there is something to wait for.
+/// To be called in each frame. With runCleanup, unused assets are freed if a bundle was closed; the task ends then.
 TaskHandle ProcessDeferedUnloads(bool runCleanup);
 
-/// Frees the assets that everybody has done with. Who calls it while that is under way gets the same task.
+/// Frees assets without users. While that is running, further calls return the same task.
 TaskHandle UnloadUnusedAssets();
 bool IsUnloadOperationDone();
 

@@ -7,17 +7,17 @@
 
 namespace QZ {
 
-/// Who uses the assets that QZ::Assets has loaded, by their paths in lower case. It also frees what nobody uses.
+/// Reference counts of the assets that QZ::Assets has loaded, by lower-case path. Also frees unused assets.
 class CoreAssets : public AssetUsers {
 public:
     static CoreAssets& Instance();
 
-    /// One user less. True when that was the last one.
+    /// Removes one user. True if that was the last one.
     bool Unload(const std::string& path);
 
-    /// Frees what was given up and isn't in use, after a while that begins anew with each call.
+    /// Frees unused assets after a delay, which restarts with each call.
     void DelayUnloadUnusedAssets(int milliseconds);
-    /// The same in the next frame. Who calls it while that is under way gets the same task.
+    /// The same in the next frame. While that is running, further calls return the same task.
     TaskHandle UnloadUnusedAssets();
     bool IsUnloadOperationDone() const { return !sweep.IsRunning(); }
 

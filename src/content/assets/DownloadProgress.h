@@ -8,14 +8,14 @@ namespace QZ::Assets {
 struct DownloadProgress {
     /// The list of bundles is on its way.
     bool IsDownloadingManifest = false;
-    /// Bundles are on their way that the start waits for.
+    /// True while the start waits for bundles.
     bool IsDownloadingOnLoad = false;
-    /// The bundles that the last download was about, and how many of them are there.
+    /// The number of bundles in the last batch, and how many of them are up to date.
     int32_t ToDownloadBundles = 0;
     int32_t DownloadedBundles = 0;
-    /// Bundles have come that can't be saved, as on a device that is full.
+    /// A downloaded bundle couldn't be written; the disk may be full.
     bool IsDeviceFull = false;
-    /// Bytes in the last second, as whoever drives the start has measured them.
+    /// Bytes per second, measured by the start of the game.
     int64_t DownloadSpeed = 0;
 };
 DownloadProgress& GetDownloadProgress();

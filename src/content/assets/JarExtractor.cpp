@@ -64,7 +64,7 @@ fs::path HashFileOf(const fs::path& file) {
     return GetOutFilename(file) += ".hash";
 }
 
-/// A copy on its way. Its version is noted once it is whole.
+/// An unfinished copy. Its hash file is written when it is complete.
 class Copy {
 public:
     Copy(fs::path output, int32_t hash) : output(std::move(output)), hash(hash), file(this->output) {}
@@ -79,7 +79,7 @@ public:
 private:
     bool Finish() {
         Log("writing hash information for {0} => {1}", output.string(), hash);
-        // At no time may the old version stand beside the new file.
+        // The old hash file must never lie beside the new copy, even if the program is killed here.
         std::error_code error;
         fs::remove(HashFileOf(output), error);
         return !error && file.Finish() && WriteFile(HashFileOf(output), ToText(hash));

@@ -17,7 +17,7 @@ std::filesystem::path GetOutFilename(const std::filesystem::path& file);
 
 /// True unless the copy exists and its hash file holds the expected version.
 bool NeedsCopy(const std::filesystem::path& output, int32_t expectedHash);
-/// A number that stands for one entry of one package.
+/// A hash that identifies an entry of a package.
 int32_t GenerateJarLoadID(const std::string& package, const std::string& entry);
 
 /// Copies one entry unless this version of it is there already; a large one takes many frames. False when it can't.

@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// Levels by name, one after the other.
+/// Loads levels by name, one at a time.
 namespace QZ::Assets {
 
 /// A level that lies in a bundle of its own, in the folder of its pack.

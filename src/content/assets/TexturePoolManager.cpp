@@ -49,7 +49,7 @@ void TexturePoolManager::ReleaseTexture(const std::string& name) {
     if (info != all.end()) --info->second.refCount;
 }
 
-/// The picture at a web address. A server that fails is asked again after a while.
+/// The picture at a web address. A failed download is repeated up to four times, after growing pauses.
 static Task Fetch(std::string url, Ref<Texture>& texture) {
     constexpr int kRetryIntervals = 5;
     for (int i = 0; i < kRetryIntervals; ++i) {
@@ -92,7 +92,7 @@ Task TexturePoolManager::ProcessNextTexture(std::string name) {
     std::exchange(info.callbacks, {})(bool(texture), texture.Get());
 }
 
-/// Lets go of the largest and oldest pictures without users when there are too many.
+/// Removes pictures without users when there are too many: the largest first, and of equal ones the oldest.
 void TexturePoolManager::Evict() {
     constexpr size_t kPoolSize = 48;
     constexpr int kGCAfterEvictions = 16;

@@ -21,11 +21,11 @@ public:
 
     static TexturePoolManager& Instance();
 
-    /// Counts one more user. The callback gets whether there is a picture, and the picture; at once when it is there.
+    /// Adds one user. The callback gets whether it succeeded, and the picture; within the call if that is loaded.
     void LoadTexture(const std::string& name, const Callback& callback);
     void ReleaseTexture(const std::string& name);
 
-    /// Lets go of all pictures, whoever uses them, and can free their memory at once when the device has little.
+    /// Removes all pictures, even those in use. With freeMemory, a device with little memory frees them at once.
     void ClearPool(bool freeMemory);
 
     /// A line for each picture: its name, its users and its pixels.

@@ -47,7 +47,7 @@ Object* MakeInstance(const std::string& name, Object& source, const Class& type,
     return *std::ranges::find_if(parts, [&](Object* part) { return part->GetClass().Is(type); });
 }
 
-/// True when there was somebody to take it.
+/// True if the callback got an asset.
 bool Deliver(const std::string& name, Object* source, const Class& type, const AssetCallback<Object>& callback,
              const AssetOptions& options) {
     if (!callback) return false;

@@ -34,7 +34,7 @@ struct Downloads {
 
 Global<Downloads> downloads;
 
-/// A bundle on its way, for as long as somebody cares for it.
+/// Lists a download as running during its own lifetime.
 class Running {
 public:
     Running(const std::string& name, std::shared_ptr<BundleDownloader> downloader) : name(name) {
@@ -54,7 +54,7 @@ std::shared_ptr<BundleDownloader> FindRunning(const std::string& name) {
     return found == downloads->running.end() ? nullptr : found->second;
 }
 
-/// Brings one bundle, or waits for whoever does that already.
+/// Downloads one bundle, or waits if another task is downloading it.
 Task Fetch(std::string name) {
     if (FindRunning(name)) {
         while (FindRunning(name)) co_await NextFrame();
@@ -62,7 +62,7 @@ Task Fetch(std::string name) {
     }
     const BundleInfo* listed = downloads->remote.GetBundleInfo(name);
     if (!listed || !IsLocalBundleOutdated(name)) co_return;
-    // The list may be another one by the time that the bundle is there.
+    // The list may be replaced during the download.
     const BundleInfo info = *listed;
     const auto bundle = std::make_shared<BundleDownloader>(
         downloads->baseUrl + ToLower(name) + std::string(AssetUtils::RemoteBundleSuffix),
@@ -102,7 +102,7 @@ std::vector<std::string> WithAncestors(const std::vector<std::string>& names) {
     return all;
 }
 
-/// Whether another bundle may be on its way besides those that are.
+/// Whether the limits allow another download.
 bool HasRoomFor(const std::string& name) {
     const auto& [suppressErrors, maxMemory, maxCount] = downloads->settings;
     if (downloads->running.empty()) return true;

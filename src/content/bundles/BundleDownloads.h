@@ -19,7 +19,7 @@ namespace VQ::AssetManager {
 
 /// Limits of the downloads, and how they treat errors.
 struct DownloadSettings {
-    /// Bundles that can't be had are left out quietly; otherwise the first one ends a download of many.
+    /// If true, a batch skips bundles that can't be downloaded; otherwise it stops at the first one.
     bool SuppressErrors = false;
     /// How many bytes the bundles on their way may take up in memory, and how many there may be; 0 for any number. A
     /// single one may always be.
@@ -33,7 +33,7 @@ void InitilizeThreadPool();
 /// Shows the player the bundles that are being downloaded.
 struct DownloadObserver {
     QZ::Action<const BundleInfo&> Push;
-    /// With its name, however it went.
+    /// Called with the bundle's name, also after a failure.
     QZ::Action<const std::string&> Finish;
 };
 DownloadObserver& GetDownloadObserver();
@@ -47,7 +47,7 @@ bool IsReady();
 void SetRemoteBundleFileBaseUrl(std::string url);
 const std::string& GetRemoteBundleFileBaseUrl();
 
-/// Whether the device has another version of the bundle than the list says, or none.
+/// True if the device lacks the listed version of the bundle.
 bool IsLocalBundleOutdated(const std::string& bundleName);
 /// The bundle's file can't be used. It is outdated from now on, and will be downloaded anew.
 void DiscardLocalBundle(const std::string& bundleName);

@@ -19,7 +19,7 @@ using namespace QZ::Debug;
 namespace {
 
 struct AssetBundleHandle {
-    /// Those who have something from the bundle, wait for it, or have an open bundle that needs it.
+    /// Users of the bundle: holders of its assets, pending requests, and bundles that depend on it.
     int refCount = 0;
     Ref<Bundle> bundle;
     /// Reads the file.
@@ -27,7 +27,7 @@ struct AssetBundleHandle {
     QZ::AssetUsers assets;
 };
 
-/// By the bundles' names. One that has users stays here.
+/// By bundle name.
 Global<std::map<std::string, AssetBundleHandle>> handles;
 
 AssetBundleHandle* Find(const std::string& bundleName) {
@@ -51,7 +51,7 @@ void SetOpened(const std::string& bundleName, Bundle* opened) {
     if (opened)
         Log("Created AssetBundle {0} from file {1}", bundleName, AssetUtils::GetFullBundlePath(bundleName).string());
     if (!opened) AssetManager::DiscardLocalBundle(bundleName);
-    // Who needed it at once was faster than a task.
+    // A synchronous call opened it while the task was still reading the file.
     else if (bundle) DestroyNow(opened);
     else bundle = opened;
 }
@@ -73,7 +73,7 @@ void AddUser(const std::string& bundleName) {
     ++(*handles)[bundleName].refCount;
 }
 
-/// The bundle, if it is open. Else the user that was just added goes again.
+/// The bundle if it is open. Otherwise removes the user that AddUser() has just added.
 Bundle* GetOpened(const std::string& bundleName) {
     Bundle* bundle = (*handles)[bundleName].bundle.Get();
     if (bundle) return bundle;

@@ -8,8 +8,8 @@ namespace engine {
 class Texture;
 }
 
-/// Large pictures by name out of the downloaded bundles, each loaded once for everybody. Nobody counts who uses them:
-/// the first release is for all.
+/// Large pictures from the downloaded bundles, by name. Each is loaded once and shared, without a reference count: the
+/// first ReleaseTexture() releases it for all users.
 namespace VQ::TextureManager {
 
 /// Answers within the call when the picture is at hand. With a target, the callback is skipped once that is gone.
@@ -19,7 +19,7 @@ void GetTexture2DAsync(const std::string& name, const AssetManager::AssetCallbac
 void RemoveReference(const std::string& name, const Tracked* target);
 /// Takes back the latest request that waits with this callback.
 void RemoveReference(const std::string& name, const AssetManager::AssetCallback<Texture>& callback);
-/// Who still waits for it isn't called any more.
+/// Also drops the callbacks that still wait for it.
 void ReleaseTexture(const std::string& name);
 
 /// What to show in place of a picture: a plain, translucent grey.

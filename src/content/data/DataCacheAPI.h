@@ -12,7 +12,7 @@ public:
         auto request = GetEndPoint().Post("/config/fetch");
         request->AddData(data);
         request->numRetries = 1;
-        // A login doesn't survive a pause of the program.
+        // A pause of the program ends the login, so the request isn't repeated then.
         request->suspendMethod = eSuspendMethod::Break;
         GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
                                                        callback(response.localizedError(), response.bytes);

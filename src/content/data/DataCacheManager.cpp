@@ -150,7 +150,7 @@ bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache&
 
 bool DataCacheManager::HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache) {
     if (!entity.OnCacheUpdated) return true;
-    // An error of whoever uses the data says nothing about the data, and mustn't hold up the login.
+    // An exception in a handler doesn't mean that the data is damaged, and must not stop the login.
     bool isSound = true;
     Guarded("Taking the data of " + entity.Name, [&] { isSound = entity.OnCacheUpdated(entity.Name, cache); });
     if (!isSound) Debug::LogWarning("DataCacheManager: the data of {0} is damaged", entity.Name);
@@ -159,7 +159,7 @@ bool DataCacheManager::HandOut(const DataCacheEntity& entity, const IVersionedDa
 
 Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
     const List wanted = names;
-    // What arrives damaged is asked for once more.
+    // Damaged entities are requested a second time.
     for (int attempt = 0; attempt < 2 && !names.Empty(); ++attempt) {
         Answer<std::string, std::string> answer;
         api.GetConfig({{"configs", names}}, answer.Callback());
@@ -169,7 +169,7 @@ Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
         if (!damaged) co_return callback(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
         names = *damaged;
     }
-    // The game does better with old data than without any.
+    // For entities that arrived damaged twice, the old copies are better than nothing.
     for (DataCacheEntity& entity : entities) {
         if (std::ranges::count(names, Value(entity.Name)) > 0) HandOutCopy(entity);
         entity.Cache = nullptr;

@@ -24,7 +24,7 @@ namespace QZ::Lumox {
 class DataCacheManager : public Manager, public DataCache {
     MANAGER(DataCacheManager, Manager)
 public:
-    /// Gives false for damaged data, which is then fetched anew.
+    /// Returns false if the data is damaged; it is then fetched again.
     using OnCacheUpdatedDelegate = Function<bool, const std::string&, const IVersionedDataCache&>;
     using OnJsonDataCacheUpdated = Action<const std::string&, const Value&>;
     using OnFlatBuffersDataCacheUpdated = Function<bool, const std::string&, std::string_view>;
@@ -40,9 +40,9 @@ public:
     void RegisterFlatBuffersEntity(const std::string& name, const OnFlatBuffersDataCacheUpdated& handler);
     bool EntityRegistered(std::string_view name) const { return Find(name) != nullptr; }
 
-    /// Gets what the server has sent, a buffer of the schema "Config", and hands each entity in it to ProcessCache.
+    /// Called with a reply of the server, a buffer of the schema "Config". Must pass each entity to ProcessCache.
     Action<std::string_view> OnBufferHandler;
-    /// Stores an entity's new data and gives it to those who have registered.
+    /// Stores an entity's new data and calls its handlers.
     void ProcessCache(const std::string& name, const std::string& version, std::string_view buffer);
 
     /// An entity's copy on the device; null when there is none, or one of another kind.
@@ -55,7 +55,7 @@ public:
 
     void LoadAll() override;
     Table GetVersions() override;
-    /// Whether the device has exactly these.
+    /// True if all of these entities are registered and have these versions.
     bool CompareVersions(const Table& versions) const;
     void ProcessCaches(const Value& configs, const Action<std::string>& callback) override;
 
@@ -78,7 +78,7 @@ private:
     std::filesystem::path GetFile(const DataCacheEntity& entity) const;
     std::shared_ptr<IVersionedDataCache> LoadCache(const DataCacheEntity& entity) const;
 
-    // These give false when the data must be fetched.
+    // These return false if the data must be fetched.
 
     bool TakePayload(DataCacheEntity& entity, const Value& config);
     bool HandOutCopy(DataCacheEntity& entity);
@@ -88,7 +88,7 @@ private:
     Task Fetch(List names, Action<std::string> callback);
     /// False if one of these entities has no tables at all, not even old ones.
     bool HasTablesOf(const List& names) const;
-    /// Gives the entities that have arrived damaged; nothing when all of it is.
+    /// The entities that arrived damaged; nothing if the whole reply is damaged.
     std::optional<List> ProcessBuffer(std::string_view buffer);
 
     DataCacheAPI api;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view kVersionKey = "version";
 
-/// A document that doesn't name its version has the present one.
+/// A document without a version counts as current.
 int32_t GetVersion(const Table& document) {
     return Dot::Integer("", document[kVersionKey], SaveLoadManager::Version);
 }
@@ -49,7 +49,7 @@ Task Collect(Id userId, Savers savers, Table document) {
     }
 }
 
-/// The errors of one of them mustn't keep the others from their data.
+/// Each saver gets a task of its own, so that an exception in one doesn't stop the others.
 Task HandOut(Id userId, Savers savers, Table document) {
     for (const auto& saver : savers) {
         if (saver) co_await StartTask(saver->Load(userId, GetTable(document, saver->Key())), saver.Get());
@@ -140,7 +140,7 @@ void SaveLoadManager::Update() {
 }
 
 void SaveLoadManager::UpdateSave() {
-    // What the savers have before their first load isn't worth saving, and would replace what is.
+    // Before the first load, the savers only have defaults, which must not replace the saved data.
     if (loadedId.Valid() && loadedId == LoginManager::Instance().LocalUserId()) {
         running = StartTask(DoSave(std::exchange(pending, nullptr)));
     } else if (!std::exchange(pending->waitsForLoad, true)) {

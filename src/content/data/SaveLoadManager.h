@@ -20,7 +20,7 @@ public:
     virtual Task Save(Id userId, Table data) = 0;
     /// Reads the table, which is empty when nothing was saved yet.
     virtual Task Load(Id userId, Table data) = 0;
-    /// Comes when all others have loaded, too.
+    /// Called when all savers have loaded.
     virtual Task PostLoad(Id userId) = 0;
 };
 
@@ -35,7 +35,7 @@ class SaveLoadManager : public SubSystem, public Updatable {
     MANAGER(SaveLoadManager, SubSystem)
 public:
     using Savers = std::vector<Ref<ISaveLoadInterface>>;
-    /// Of the documents. The savers get nothing of those with another one.
+    /// The format of the document. One with another version is loaded as if it were empty.
     static constexpr int32_t Version = 1;
 
     void Initialize(const Config& config) override;

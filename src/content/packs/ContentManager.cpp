@@ -60,7 +60,7 @@ std::string GetPath(const std::string& url) {
     return address.Parse(url) ? address.Path() : url;
 }
 
-/// What the server names must lie right in the folder that it is meant for.
+/// False for names that would lead out of their folder or into a subfolder.
 bool IsFileName(const std::string& name) {
     return StaysBelow(name) && !name.empty() && name != "." && name.find('/') == name.npos;
 }

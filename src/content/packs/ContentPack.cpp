@@ -51,7 +51,7 @@ bool ExtractFile(archive* reader, const fs::path& target) {
     return count == 0 && file.Finish();
 }
 
-/// Notes names and sizes in "files.txt", which comes last: without it nothing there counts.
+/// Writes "files.txt", the list of names and sizes, last: a folder without it counts as incomplete.
 bool ExtractArchive(const fs::path& directory, const fs::path& archive) {
     Debug::Log("extracting {0} to {1}", archive.string(), directory.string());
     const Utf8Locale namesAreUtf8;

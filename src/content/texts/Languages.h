@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// How each language is called by others, and what the device speaks.
+/// The codes of each language for servers, files and cultures, and the device's own language.
 namespace QZ::Localizer {
 
 /// Those that a player can choose.
@@ -14,7 +14,7 @@ inline constexpr Language SupportLanguage[] = {Language::English, Language::Chin
 inline std::string GetLanguageCode(Language locale) {
     return Symbols::GetCode(locale);
 }
-/// As the server names it, and all that comes from there: "zh-CN".
+/// The server's code, which also names folders and bundled files: "zh-CN".
 inline std::string GetLumoxLanguageCode(Language locale) {
     return Symbols::GetLumoxCode(locale);
 }

@@ -14,9 +14,9 @@ void Init(std::string_view words);
 /// Whether the text holds none of the words, as it must be for names. Words with blanks don't pass without them,
 /// either.
 bool Test(std::string_view text);
-/// Covers the words, and long numbers, by which players would meet elsewhere.
+/// Masks bad words with "*", and also long numbers, since these may be phone numbers.
 std::string Filter(std::string_view text);
-/// Covers each run of figures from that one on.
+/// Masks each run of digits from its digit number continueNumber on.
 std::string FilterContinueFigure(std::string_view text, int continueNumber);
 
 }  // namespace QZ::ProfanityFilter

@@ -22,7 +22,7 @@ namespace {
 constexpr std::string_view kFileHeader = "#!AMR\n";
 constexpr size_t kWavHeaderSize = 44;
 constexpr size_t kMostSamples = size_t(MAXLENGTH) * FREQUENCY;
-/// The bytes behind a frame's first one, by its type.
+/// The number of data bytes that follow a frame's header byte, by frame type.
 constexpr size_t SIZES[] = {12, 13, 15, 17, 19, 20, 26, 31, 5, 6, 5, 5, 0, 0, 0, 0};
 
 template <class T>

@@ -23,10 +23,10 @@ inline constexpr int FREQUENCY = 8000;
 inline constexpr float MAXLENGTH = 10;
 inline constexpr float MINLENGTH = 0.5f;
 
-/// How much a frame may take; those that come later need more.
+/// The bit rate, from the lowest to the highest.
 enum class Mode { MR475, MR515, MR59, MR67, MR74, MR795, MR102, MR122, MRDTX };
 
-/// What doesn't fill a whole frame at the end is left out. With dtx, silence takes less.
+/// An incomplete frame at the end is dropped. With dtx (discontinuous transmission), silence takes fewer bytes.
 std::string Encode(std::span<const int16_t> samples, Mode mode, bool dtx);
 /// Throws std::invalid_argument when a frame is cut short. What goes beyond the longest message is left out, with a
 /// warning.

@@ -51,7 +51,7 @@ void ChatManager::OnLost() {
     joinedChannels.clear();
     while (!calls.empty()) FinishCall(calls.begin()->first, "ID_LUMOX_NETWORK_ERROR", {});
 
-    // Those who have spoken hear that they aren't in the channel any more.
+    // Voice messages that still wait for the recogniser fail now, since their channel isn't joined any more.
     AudioWraper::GetRecognizer().CancelRecognize();
     OnRecognizeResult("");
     for (const Speech& speech : std::exchange(waitingSpeeches, {})) speech.done("");
@@ -77,7 +77,7 @@ void ChatManager::Join(const std::string& channel, const Table& options, const C
         Debug::LogWarning("Join: channel {0} joined", type);
         return callback("ID_CHAT_JOINED", {});
     }
-    // Whoever comes too early may try again.
+    // Without a connection the join fails, and the caller may try again.
     if (IsConnected()) joinedChannels.insert(type);
     SimpleRPC("join", {channel, options}, callback);
 }

@@ -26,9 +26,9 @@ public:
 
     ChatManager() : SocketManager(socket, {.entry = "chat", .key = "url", .protocol = "io.lumox.chat"}) {}
 
-    /// New ones, as they come.
+    /// Called with each batch of new messages.
     Action<const ChatMessages&> OnMessages;
-    /// The last ones, the oldest first.
+    /// The last 50 messages, the oldest first.
     ChatMessages Messages() const { return messages.ToArray(); }
     ChatMessages GetMessages(const std::string& channelType) const;
 
@@ -41,13 +41,13 @@ public:
     /// The attributes tell who speaks, see ChatMessage::Parse.
     void SendText(const std::string& channel, const std::string& text, const Table& attributes,
                   const Callback& callback);
-    /// Sends what was recorded into the clip, up to a frame.
+    /// Sends the first samplePos frames of the clip as a voice message.
     void SendAudio(const std::string& channel, const AudioClip& clip, int samplePos, const Table& attributes,
                    const Callback& callback);
     /// In seconds since the start of the program; 0 when nothing was sent to a channel of this type.
     double GetLastSendTime(const std::string& channelType) const;
 
-    // Lines of the game itself, which only this player sees.
+    // System lines of this client, which aren't sent to anybody.
 
     void HandlePublicMessage(const std::string& text) { AddLine("world", text); }
     void HandleAllianceMessage(const std::string& text) { AddLine("alliance", text); }
@@ -56,7 +56,7 @@ public:
     void HandleSystemMessage(const std::string&) {}
     /// Is shown, but not kept.
     void HandleStealSystemMessage(const std::shared_ptr<ChatMessage>& message) { OnMessages({message}); }
-    /// Messages from elsewhere.
+    /// Adds messages that didn't come from the chat server.
     void HandleMessage(const ChatMessages& received);
 
     /// Called with the recognised text of the speech that is being sent.
@@ -72,14 +72,14 @@ protected:
 
 private:
     void HandleEvent(const std::string& name, const Value& payload);
-    /// Without those that are known already.
+    /// Stores the messages, and returns those that weren't stored yet.
     ChatMessages Keep(const ChatMessages& received);
     void Add(const std::shared_ptr<ChatMessage>& message);
     void AddLine(const std::string& channelType, const std::string& text);
 
     void Send(const std::string& channel, const std::string& text, Table attributes, const Value& audio,
               const Callback& callback);
-    /// Answers once, whatever becomes of the websocket.
+    /// The callback comes exactly once, even if the connection is lost.
     void SimpleRPC(const std::string& name, const List& arguments, const Callback& callback);
     void FinishCall(int call, const std::string& error, const Value& result);
     void RecognizeNext();
@@ -93,7 +93,7 @@ private:
     std::map<int, Callback> calls;
     int nextCall = 0;
 
-    /// What was spoken, and what to do with the text.
+    /// Recorded samples for the speech recogniser, and the callback for the recognised text.
     struct Speech {
         std::string samples;
         Action<std::string> done;

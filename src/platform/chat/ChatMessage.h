@@ -15,12 +15,12 @@ class AudioClip;
 
 namespace QZ::Lumox {
 
-/// One line of a chat, maybe a spoken one.
+/// A text or voice message of a chat channel.
 class ChatMessage {
 public:
     ChatMessage() = default;
     ChatMessage(const ChatMessage&) = delete;
-    /// What was spoken goes with the message.
+    /// Destroys the audio clip, too.
     ~ChatMessage();
 
     std::string channel;
@@ -59,10 +59,10 @@ public:
     /// The part of a channel's name before the first "_".
     static std::string GetChannelType(const std::string& channel);
 
-    /// With whom the player talks there.
+    /// The other player of a private conversation.
     int64_t GetTargetId() const;
 
-    /// The same message of the server. Lines without an id are like none but themselves.
+    /// Compares the server's ids. A line without an id equals only itself.
     bool operator==(const ChatMessage& other) const { return this == &other || (!id.empty() && id == other.id); }
 
 private:

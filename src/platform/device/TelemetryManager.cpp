@@ -18,7 +18,7 @@ namespace {
 
 struct Events {
     Collections::CircularBuffer buffer{256};
-    /// What begins with one of these isn't wanted.
+    /// Events whose names begin with one of these are dropped.
     std::vector<std::string> filter;
     int32_t userLevel = 1;
 };

@@ -8,7 +8,7 @@ class PushAPI : public ServiceAPI {
 public:
     /// Answers with the address of the push channel, as "websocket".
     void GetPushToken(const Callback& callback) { Get("/push/token", {}, callback); }
-    /// Lets the server reach a phone of this maker while the game isn't running.
+    /// Registers the device for push notifications of its operating system.
     void SetApplePushToken(const std::string& token, const Action<std::string>& callback) {
         Post("/push/apple", {{"token", token}},
              [callback](const std::string& error, const Value&) { callback(error); });

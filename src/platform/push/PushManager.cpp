@@ -16,8 +16,8 @@ void PushManager::Initialize(const Config& config) {
     road.protocol = config.GetConfig<PushManagerConfig>().Protocol;
     socket.OnMessage.Add([this](const std::string& text) { deferred.Defer([this, text] { HandleText(text); }); });
 
-    // The first one lets a request class apply its result before the messages that came with it. The second one is for
-    // all other replies, and finds nothing where the first one was.
+    // The first handler runs after a request class has applied its result. The second one is for all other
+    // replies. HandleAsync clears the messages, so they are handled only once.
     LumoxAPI::GlobalResultHandler().Add(this, &PushManager::HandleAsync);
     Hub::Instance().ApiEndPoint().PostHandler.Add(this, &PushManager::HandleAsync);
 }
@@ -55,7 +55,7 @@ void PushManager::HandleResult(const Value& messages) {
     auto* list = messages.As<List>();
     if (!list) return HandleResult(List{messages});
     for (const Value& message : *list) {
-        // What came before it may have ended the session. The next player must find nothing of this one.
+        // An earlier message may have ended the session. The rest must not reach the next player's.
         if (LoginManager::Instance().LoginState() == LoginState::Disconnected) return;
         // A manager that fails mustn't keep the others from their messages.
         Guarded("A message of the server", [&] { HandleMessage(message); });

@@ -28,7 +28,7 @@ public:
     /// The program goes to the background: the time to schedule reminders.
     Action<> OnScheduleLocalNotification;
 
-    /// Tells the server something over the websocket. It gets lost while that isn't open.
+    /// Sends a message over the websocket; dropped if that isn't open.
     void SimpleRPC(const std::string& type, const Value& args = {});
 
     /// One message, or a list of them.

@@ -14,7 +14,7 @@ void SocketManager::Initialize(const Config&) {
 }
 
 void SocketManager::Connect() {
-    // What the last websocket handed over in its last moment may be meant for another player.
+    // Calls that are left from the last connection may be meant for another player.
     deferred.Dispose();
     const Value& entry = LoginManager::Instance().LoginData()[road.entry];
     if (entry.As<Table>()) return TakeAddress(entry);
@@ -58,7 +58,7 @@ void SocketManager::Announce() {
 void SocketManager::Reconnect(const std::string& error) {
     isAnnounced = false;
     Debug::Log("Lost connect to {0} server: {1}", road.entry, error);
-    // Not in game time: who waits for the connection may have stopped the game.
+    // In real time, since the game may be paused until the connection is back.
     retryTime = Time::realtimeSinceStartup() + 1;
     OnLost();
     OnDisconnected();
@@ -79,7 +79,7 @@ void SocketManager::Disconnect(bool) {
 
 void SocketManager::OnEnteredBackground() {
     socket.DisposeImpl();
-    // What came before the pause still counts.
+    // Messages that arrived before the pause must still be handled.
     deferred.Dispatch();
     HangUp();
 }

@@ -38,10 +38,10 @@ protected:
         std::string protocol;
     };
 
-    /// The websocket stands in the derived class, behind all that its thread may touch.
+    /// The websocket is the last member of the derived class, since its thread uses the others.
     SocketManager(Net::WebSocket& socket, Road road) : road(std::move(road)), socket(socket) {}
 
-    /// Whatever the server knew of the connection is gone, and it answers nothing more.
+    /// Called when the connection is closed or lost: the server has forgotten its state, and answers no open calls.
     virtual void OnLost() {}
 
     Road road;

@@ -13,10 +13,10 @@ namespace QZ::Parlix {
 struct Config {
     /// "wss://…"
     std::string serverUrl;
-    /// Signs who this client is. Never log it.
+    /// The key that signs the access token. Never log it.
     std::string serverKey;
     std::string game;
-    /// Without it a manager does nothing at all.
+    /// If false, the manager never connects, and every call fails.
     bool Enabled = false;
 };
 

@@ -19,7 +19,7 @@ void LevelRewardsManager::Initialize(const Config&) {
 
 void LevelRewardsManager::Connect() {
     LoginManager& login = LoginManager::Instance();
-    // A session that was lost doesn't always go on with the same player.
+    // After a lost session, another player may log in.
     if (player.Valid() && player != login.LocalUserId()) Forget();
     player = login.LocalUserId();
     const Table& data = login.LoginData();
@@ -28,7 +28,7 @@ void LevelRewardsManager::Connect() {
 }
 
 void LevelRewardsManager::Disconnect(bool isLogout) {
-    // The next one's first notices may come before the session begins.
+    // Not in Connect: the next player's first notices may arrive before that.
     if (isLogout) Forget();
 }
 

@@ -28,14 +28,14 @@ public:
     /// The levels have changed, or there is a new notice.
     Action<const LevelRewardsStatus&> OnLevelChange;
 
-    /// By level.
+    /// Sorted by level.
     std::vector<LevelUpNode> LevelUpQueue;
-    /// The next notice of a category, which leaves the queue.
+    /// Removes the next notice of a category from the queue and returns it.
     std::optional<LevelUpNode> GetNextLevelUp(const std::string& typeName);
     /// Null when there is none.
     const LevelUpNode* GetNextLevelUpNotMove(const std::string& typeName) const;
 
-    // The level that brings a reward: by its type and what else is given. -1 when none does.
+    // The first level whose reward matches all arguments; -1 if there is none.
 
     int32_t GetMilestoneRedeemerLevel(const std::string& redeemerType, int32_t quantity,
                                       const std::string& category = LevelRewardsStatus::DefaultCategory) const;
@@ -52,7 +52,7 @@ public:
 private:
     void OnFetch(const std::string& error, const Value& data);
     void OnLevelUp(const Table& data);
-    /// Without levels in the data they stay as they are.
+    /// Does nothing if the data holds no levels.
     void TakeStatus(const Value& data);
     void TellLevelChange() const;
     void Forget();

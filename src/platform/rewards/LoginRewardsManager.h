@@ -21,12 +21,12 @@ class LoginRewardsManager : public SubSystem {
 public:
     const LoginRewardsStatus& Status() const { return status; }
     const std::vector<LoginRewardsTile>& Tiles() const { return status.Board.Tiles; }
-    /// By their columns.
+    /// Sorted by column.
     std::vector<LoginRewardsTile> GetTilesForRow(int32_t row) const;
-    /// A newly claimed tile is one that the player wasn't shown yet.
+    /// A tile is newly claimed until ClaimPrizes() is called.
     bool IsTileClaimed(int32_t x, int32_t y, bool& isNewlyClaimed) const;
 
-    /// Lets the server go one step further on the board. Answers with an error, or with what the server says.
+    /// Advances the player by one step on the board. Calls back with an error, or with the new status.
     void ExecuteLoginRewardStep(const ServiceAPI::Callback& onComplete);
     /// The player was shown the newly claimed tiles.
     void ClaimPrizes() { status.NewlyClaimed.clear(); }

@@ -8,7 +8,7 @@
 
 namespace QZ::Lumox {
 
-/// Something to do so many times, for rewards. Times are the server's, in seconds since 1970.
+/// A task with a target count and rewards. Times are the server's, in seconds since 1970.
 struct ObjectiveItem {
     explicit ObjectiveItem(const Value& data);
 
@@ -30,12 +30,12 @@ struct ObjectiveItem {
     bool IsComplete() const { return Current >= Target; }
     /// Negative when the time has passed.
     int32_t SecondsUntilNext() const;
-    /// Shows progress that the server will hear of later.
+    /// Changes the local copy only; ObjectivesManager::Report() sends progress.
     void IncrementProgress(int32_t progress);
     std::string ToString() const;
 };
 
-/// Progress that the player has made.
+/// Progress to be sent to the server.
 struct ObjectiveReport {
     std::string Category;
     std::string Id;

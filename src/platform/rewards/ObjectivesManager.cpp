@@ -30,7 +30,7 @@ void ObjectivesManager::Connect() {
 }
 
 void ObjectivesManager::Disconnect(bool isLogout) {
-    // The next player has others.
+    // They are this player's.
     if (isLogout) objectives.clear();
 }
 

@@ -24,7 +24,7 @@ class ObjectivesManager : public SubSystem {
 public:
     using Items = std::vector<ObjectiveItem>;
 
-    /// None after an error, until the server tells again.
+    /// Empty after a failed request, until the next one succeeds.
     const Items& Objectives() const { return objectives; }
     Action<const Items&> OnFetchedObjectivesComplete;
 

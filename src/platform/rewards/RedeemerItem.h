@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// One reward: so many of a thing. The type is its kind ("res", "hero"), the data names it within that.
+/// One reward with its quantity. The type is its kind ("res", "hero"), and the data its name or id within that kind.
 struct RedeemerItem {
     RedeemerItem() = default;
     RedeemerItem(std::string type, std::string data, int32_t quantity)
@@ -23,13 +23,13 @@ struct RedeemerItem {
     int32_t Quantity = 0;
 
     bool IsValid() const { return Quantity >= 1 && !Type.empty(); }
-    /// Whatever the quantities.
+    /// Doesn't compare the quantities.
     bool IsSameItem(const RedeemerItem& candidate) const { return Type == candidate.Type && Data == candidate.Data; }
     std::string ToString() const;
 
     bool operator==(const RedeemerItem&) const = default;
 
-    /// All tables of the list at the path, also those that make no valid item.
+    /// The items of the list at the path, invalid ones included.
     static std::vector<RedeemerItem> ParseAll(std::string_view path, const Value& data);
 };
 

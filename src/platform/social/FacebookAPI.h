@@ -9,8 +9,8 @@
 
 namespace QZ::Lumox {
 
-/// Asks the social network itself; the build's "socialGraph" is its address. What fails is tried again, unless the
-/// network has refused it.
+/// Sends requests to the social network's own server, whose address is the build setting "socialGraph". A failed
+/// request is repeated up to four times, unless the status is 4xx.
 class FacebookAPI {
 public:
     /// Takes the error, "" on success, and the reply.

@@ -18,10 +18,10 @@ public:
     bool IsLoggedIn() const override { return false; }
     std::string AccessToken() const override { return ""; }
 
-    /// The player has allowed all of it.
+    /// Whether the player has granted all of these permissions.
     bool HasPermissions(const List& scope) const { return scope.Empty(); }
     void GetProfile(const Action<std::string, Value>& callback) { callback("Not support", {}); }
-    /// Answers whether it was shared.
+    /// Calls back with true if the page was shared.
     void Share(const std::string& url, const std::string& title, const std::string& description,
                const std::string& photo, const Action<bool>& callback);
 };

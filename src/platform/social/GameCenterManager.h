@@ -13,7 +13,7 @@
 class LumoxGameCenterManager : public engine::Component {
     DESCRIBE(LumoxGameCenterManager, engine::Component)
 public:
-    /// Each event has a text.
+    /// The events' argument is the text that the plug-in has sent.
     QZ::EventEmitter emitter;
 
     void OnCreated() override;
@@ -33,8 +33,8 @@ public:
     }
 };
 
-/// The phone's own game service: tells the server the player's account there. Scores and challenges go no further than
-/// the log.
+/// The phone's own game service. Sends the player's id there to the game server; scores and achievements are only
+/// logged.
 class GameCenterManager : public SubSystem {
     MANAGER(GameCenterManager, SubSystem)
 public:
@@ -43,7 +43,7 @@ public:
     void ShowLeaderboardUI() const;
     void ShowAchievementsUI() const;
 
-    // These wait for what the plug-in tells next.
+    // These wait for the next such message of the plug-in.
 
     /// Answers with the achievement, and with the players.
     void GetAchievementChallengeablePlayers(const std::string& achievementName,
@@ -52,7 +52,7 @@ public:
     void GetScoreChallengeablePlayers(int32_t leaderboardId, int32_t playerScore,
                                       const Action<std::string, std::string>& callback);
     void GetActiveChallenges(const Action<std::string>& callback);
-    /// Answers with a leaderboard and its title, also later ones.
+    /// Called with the id and title of a leaderboard, each time that the plug-in sends one.
     void GetLeaderboardTitle(const std::string& leaderboardId, const Action<std::string, std::string>& callback);
 
     void Initialize(const Config& config) override;

@@ -23,7 +23,7 @@ static void TellGameCenter(int32_t leaderboardId, int32_t score) {
 void LeaderboardManager::ReportScore(int32_t leaderboardId, const std::string& context, LeaderboardUpdateType update,
                                      int32_t score, const std::vector<std::string>& info) {
     if (Hub::Instance().State() != HubState::Connected) {
-        // Only the server could add to the score that it has.
+        // Only the server knows the score that an increment is added to.
         const bool isWholeScore = update != LeaderboardUpdateType::Inc && update != LeaderboardUpdateType::Dec;
         if (isWholeScore) TellGameCenter(leaderboardId, score);
         return;

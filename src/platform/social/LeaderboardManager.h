@@ -26,7 +26,7 @@ class LeaderboardManager : public Manager {
 public:
     using UpdateType = LeaderboardUpdateType;
 
-    /// Outside of a session the server doesn't hear of it.
+    /// Without a session, the score isn't sent to the server, not even later.
     void ReportScore(int32_t leaderboardId, const std::string& context, UpdateType update, int32_t score,
                      const std::vector<std::string>& info = {});
 

@@ -18,7 +18,7 @@ public:
 private:
     static constexpr int kVersion = 5;
 
-    /// Asks up to three times more.
+    /// A GET request with three retries.
     std::shared_ptr<Request> GetPatiently(std::string_view path) const;
 };
 

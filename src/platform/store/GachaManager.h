@@ -23,14 +23,14 @@ public:
     /// By their names.
     using TokenCounts = std::map<std::string, int32_t>;
 
-    /// Null for a machine that the server hasn't told of.
+    /// Null if the server hasn't sent a set for this group.
     const GachaSet* GetGachaSet(const std::string& name) const;
     /// How many tokens the player has for a box.
     int32_t GetTokenCount(const std::string& box) const;
-    /// Asks for the tokens anew, and gives all that are known then.
+    /// Fetches the token counts. The callback gets all of them, also after an error.
     void Sync(const Action<const TokenCounts&>& onComplete = {});
 
-    /// Draws once. Answers with an error, or with what came out.
+    /// Draws once. Calls back with an error or the result.
     void PickFromBox(const std::string& group, const std::string& setName, const std::string& box,
                      const std::string& payment, const Action<std::string, GachaPickResult>& onComplete);
 

@@ -26,7 +26,7 @@ struct Item {
     bool valid = false;
     /// What else it gives.
     std::vector<Lumox::RedeemerItem> redeemers;
-    /// By which the store's maker knows the catalogue that it comes from.
+    /// The tracking id of the catalogue.
     std::string trackingId;
 
     bool Contains(const Lumox::RedeemerItem& candidate) const;

@@ -64,7 +64,7 @@ void WalletManager::TakeBalance(const Value& data) {
 }
 
 void WalletManager::Fail(const std::string& error) {
-    // A session that ends drops what is under way.
+    // The end of a session answers its open requests with an error, which must not end it again.
     if (Hub::Instance().State() != HubState::Idle) FatalError(error);
 }
 
