@@ -30,7 +30,6 @@ protected:
 TEST_F(LeaderboardTest, ReportsToTheServerAndWhatThatMakesOfItToTheGameCentre) {
     game.Answer("/leaderboards/7", {{"global", Table{{"score", 90}}}});
     manager.ReportScore(7, "", LeaderboardUpdateType::Max, 50, {"a"});
-    game.Answer("/leaderboards/8", Table());
     manager.ReportScore(8, "war", LeaderboardUpdateType::Inc, 5);
     RunFramesUntil([&] { return reported.size() == 2; });
     EXPECT_THAT(reported, ElementsAre("7 90", "8 5"));
