@@ -3,6 +3,8 @@
 #include "account/creation/NameSelectHeroCreaterController.h"
 #include "account/creation/NameSelectHerosController.h"
 #include "account/names/NameFile.h"
+#include "account/names/NameRules.h"
+#include "account/names/RandomNameFactory.h"
 #include "account/phone/OnePageAccountPanels.h"
 #include "account/phone/TavorinAccountUIController.h"
 #include "account/worlds/ServerData.h"
@@ -153,6 +155,13 @@ TEST_F(AccountTest, OnePageRegistrationNeedsNumberCodeAndAgreement) {
     page.VerificationInput->SetValue("123456");
     page.OnFinishVerificationCodeBtnClick();
     WaitForReply();
+    page.UserNameInput->SetValue("13812345679");
+    page.OnFinishBtnClick();
+    EXPECT_EQ(page.ErrTipsLabel->GetText(), "Confirm the code first.");
+    page.UserNameInput->SetValue("13812345678");
+    page.OnFinishVerificationCodeBtnClick();
+    WaitForReply();
+
     page.PasswordInput->SetValue("三个字");
     page.RePasswordInput->SetValue("三个字");
     page.OnFinishBtnClick();
@@ -160,7 +169,8 @@ TEST_F(AccountTest, OnePageRegistrationNeedsNumberCodeAndAgreement) {
     page.OnUserProtocolTickClick();
     page.OnFinishBtnClick();
     WaitForReply();
-    EXPECT_THAT(game.TakePaths(), ElementsAre("/user/regbysms", "/user/verifysms", "/user/createuser"));
+    EXPECT_THAT(game.TakePaths(),
+                ElementsAre("/user/regbysms", "/user/verifysms", "/user/verifysms", "/user/createuser"));
     EXPECT_EQ(screen.LoginUIController->UserNameInput->GetValue(), "13812345678");
     EXPECT_EQ(page.PasswordInput->GetValue(), "");
 }
@@ -213,6 +223,12 @@ TEST_F(AccountTest, NameTablesSkipTheHeaderAndEndAtAShortRow) {
     std::set<std::string> names;
     for (int i = 0; i < 60; ++i) names.insert(latin.RandomName(false));
     EXPECT_THAT(names, UnorderedElementsAre("OldAshford", "Ashford·Bold", "Ashford"));
+}
+
+TEST_F(AccountTest, ProposedNamesKeepTheNameRules) {
+    RandomNameFactory& factory = RandomNameFactory::Instance();
+    factory.LoadStringsInternal("header\n1,Old,Ash,ford,Bold\n", Language::English);
+    for (int i = 0; i < 30; ++i) EXPECT_TRUE(IsNormalName(factory.ProposeName(false)));
 }
 
 TEST_F(AccountTest, OnlyAGoodNameIsCheckedAndOnlyOnce) {

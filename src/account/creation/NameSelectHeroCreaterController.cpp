@@ -142,7 +142,7 @@ Task NameSelectHeroCreaterController::PreloadHeros() {
 
 void NameSelectHeroCreaterController::OnGeneratorRandomName() {
     if (const CreateHeroInfo* hero = CurrentHero())
-        m_UName->SetValue(RandomNameFactory::Instance().RandomName(hero->female));
+        m_UName->SetValue(RandomNameFactory::Instance().ProposeName(hero->female));
 }
 
 void NameSelectHeroCreaterController::OnCreateRole() {

@@ -1,6 +1,5 @@
 #include "account/creation/NameSelectHerosController.h"
 
-#include "account/OfferTopUp.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -15,6 +14,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/refresh/AutoRefreshingManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>

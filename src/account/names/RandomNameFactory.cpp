@@ -3,6 +3,7 @@
 #include "content/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
+#include "engine/base/Text.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -21,6 +22,10 @@ RandomNameFactory::RandomNameFactory() {
 void RandomNameFactory::LoadAllFromResources(Language locale, bool loadCommon) {
     if (loadCommon) LoadFolder("Name/common", locale);
     LoadFolder("Name/" + Localizer::GetLumoxNameCode(locale), locale);
+}
+
+std::string RandomNameFactory::ProposeName(bool isfemale) const {
+    return Replace(RandomName(isfemale), "·", "");
 }
 
 void RandomNameFactory::LoadFolder(const std::string& folder, Language locale) {

@@ -18,6 +18,8 @@ public:
     void LoadAllFromResources(QZ::Language locale, bool loadCommon);
     void LoadStringsInternal(std::string_view text, QZ::Language locale);
     std::string RandomName(bool isfemale) const { return m_File->RandomName(isfemale); }
+    /// For an input: without the middle dot of some names, which the name rules refuse.
+    std::string ProposeName(bool isfemale) const;
     void Release() { m_File->Clear(); }
 
 private:

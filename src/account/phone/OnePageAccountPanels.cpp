@@ -37,7 +37,7 @@ void OnePageAccountPanel::InitUI() {
     VerificationInput->SetValue("");
     for (const auto& input : GetLockedInputs()) input->SetValue("");
     SetInputsTappable(false);
-    SetConfirmed(false);
+    SetVerifiedNumber("");
     timer = 0;
     ErrTipsLabel->SetText("");
 }
@@ -46,8 +46,9 @@ void OnePageAccountPanel::SetInputsTappable(bool isTappable) {
     for (const auto& input : GetLockedInputs()) input->GetSceneObject().Get<BoxCollider>()->SetEnabled(isTappable);
 }
 
-void OnePageAccountPanel::SetConfirmed(bool isConfirmed) {
-    verificationCodeSuccessful = isConfirmed;
+void OnePageAccountPanel::SetVerifiedNumber(const std::string& number) {
+    verifiedNumber = number;
+    const bool isConfirmed = !number.empty();
     SureVerificationBtn->SetClickable(!isConfirmed);
     SureVerificationBtnLabel->SetText(
         Localizer::GetString(isConfirmed ? "ID_Message_HasConfirm" : "ID_DIALOG_TITLE_CONFIRM"));
@@ -85,7 +86,7 @@ void OnePageAccountPanel::OnGetVerificationCodeBtnClick() {
 }
 
 void OnePageAccountPanel::OnCodeSent() {
-    SetConfirmed(false);
+    SetVerifiedNumber("");
     if (IsActiveAndEnabled()) StartTask(CountDown());
 }
 
@@ -102,17 +103,22 @@ Task OnePageAccountPanel::CountDown() {
 void OnePageAccountPanel::OnFinishVerificationCodeBtnClick() {
     const std::string& code = VerificationInput->GetValue();
     if (code.empty()) return ShowAccountTip("ID_Message_InputVRCode");
-    VerifyCode(Mode(), UserNameInput->GetValue(), code, {this, &OnePageAccountPanel::OnCodeVerified});
+    const auto onVerified = [this, number = UserNameInput->GetValue()](bool isAccepted) {
+        OnCodeVerified(number, isAccepted);
+    };
+    VerifyCode(Mode(), UserNameInput->GetValue(), code, {this, onVerified});
 }
 
-void OnePageAccountPanel::OnCodeVerified(bool isAccepted) {
+void OnePageAccountPanel::OnCodeVerified(const std::string& number, bool isAccepted) {
     if (!isAccepted) return VerificationInput->SetValue("");
-    SetConfirmed(true);
+    SetVerifiedNumber(number);
     SetInputsTappable(true);
 }
 
 void OnePageAccountPanel::OnFinishBtnClick() {
-    if (!verificationCodeSuccessful) return ErrTipsLabel->SetText(Localizer::GetString("ID_Message_ConfirmVRCode"));
+    // The player may have typed another number since its code was accepted.
+    if (UserNameInput->GetValue() != verifiedNumber) SetVerifiedNumber("");
+    if (verifiedNumber.empty()) return ErrTipsLabel->SetText(Localizer::GetString("ID_Message_ConfirmVRCode"));
     if (Mode() == eRegisterOrForgetAccount::Register && !UserAgreementTick->IsActive())
         return ErrTipsLabel->SetText(Localizer::GetString("ID_Message_ComplyWithUA"));
     const std::string password = PasswordInput->GetValue();

@@ -51,14 +51,16 @@ protected:
     virtual void Submit(const std::string& /*password*/, const QZ::Action<>& /*onDone*/) {}
 
 private:
-    void SetConfirmed(bool isConfirmed);
+    /// Empty while no code is confirmed.
+    void SetVerifiedNumber(const std::string& number);
     void SetInputsTappable(bool isTappable);
     void OnCodeSent();
-    void OnCodeVerified(bool isAccepted);
+    void OnCodeVerified(const std::string& number, bool isAccepted);
     Task CountDown();
 
     bool firstOpen = true;
-    bool verificationCodeSuccessful = false;
+    /// The number whose code the server has accepted.
+    std::string verifiedNumber;
     /// Seconds until another code may be requested.
     int timer = 0;
 };

@@ -30,7 +30,8 @@ bool CheckNewPassword(std::string_view password, std::string_view repeated, Labe
 
 /// The two steps that registration and reset share, each with its own requests.
 void RequestCode(eRegisterOrForgetAccount mode, const std::string& phone, const QZ::Action<>& onSent);
-void VerifyCode(eRegisterOrForgetAccount mode, const std::string& phone, const std::string& code, const QZ::Action<bool>& callback);
+void VerifyCode(eRegisterOrForgetAccount mode, const std::string& phone, const std::string& code,
+                const QZ::Action<bool>& callback);
 
 /// The accounts that a drop-down offers: the last ten, newest first.
 std::vector<QZ::Lumox::YQAuthenticator::UserInfo> GetRecentAccounts();

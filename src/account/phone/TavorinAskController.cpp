@@ -12,7 +12,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(TavorinAskController, TitleLabel, BtnLabel, ErrTipsLabel, AgreementClickLabel, UserPhoneInput, PhonePrefix, AccountRecordGrid, OnBtnClick, OnGotoLoginBtnClick, OnUserAgreementBtnClick, OnPopUserRecordBtnClick)
+DESCRIBE_MEMBERS(TavorinAskController, TitleLabel, BtnLabel, ErrTipsLabel, AgreementClickLabel, UserPhoneInput,
+                 PhonePrefix, AccountRecordGrid, OnBtnClick, OnGotoLoginBtnClick, OnUserAgreementBtnClick,
+                 OnPopUserRecordBtnClick)
 
 void TavorinAskController::OnCreated() {
     PhonePrefix->SetValue(kHomeAreaCode);

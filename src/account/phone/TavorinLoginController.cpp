@@ -1,7 +1,7 @@
 #include "account/phone/TavorinLoginController.h"
 
-#include "account/phone/TavorinAccountUIController.h"
 #include "account/UIAccountController.h"
+#include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -10,7 +10,9 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(TavorinLoginController, PhonePrefix, UserNameInput, PasswordInput, AccountRecordGrid, areaAccountRecordGrid, OnPopUserRecordBtnClick, OnPopUserAreaRecordBtnClick, OnForgetPasswordBtnClick, OnRegisterAccountBtnClick, OnEnterGameBtnClick, OnUserNameChange, OnPasswordChange)
+DESCRIBE_MEMBERS(TavorinLoginController, PhonePrefix, UserNameInput, PasswordInput, AccountRecordGrid,
+                 areaAccountRecordGrid, OnPopUserRecordBtnClick, OnPopUserAreaRecordBtnClick, OnForgetPasswordBtnClick,
+                 OnRegisterAccountBtnClick, OnEnterGameBtnClick, OnUserNameChange, OnPasswordChange)
 
 void TavorinLoginController::FillData(const std::string& userID, const std::string& password) {
     FillNumber(userID, '-');
@@ -66,7 +68,8 @@ void TavorinLoginController::OnEnterGameBtnClick() {
     UIAccountController::LoginByPhone(phone, password, areaCode, number, {this, &TavorinLoginController::OnLoggedIn});
 }
 
-void TavorinLoginController::OnLoggedIn(std::string areaCode, std::string phone, std::string openId, std::string accessToken, std::string password) {
+void TavorinLoginController::OnLoggedIn(std::string areaCode, std::string phone, std::string openId,
+                                        std::string accessToken, std::string password) {
     // The player may have turned to another login method meanwhile.
     if (!AccountScreen().IsOpen()) return;
     LoginCallback(areaCode, phone, openId, accessToken, password);

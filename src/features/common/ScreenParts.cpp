@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -59,13 +58,6 @@ void ScreenParts::OpenGuarded(const std::string& viewname, const Value& param) {
 
 void ScreenParts::BlockInput(float seconds) {
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, seconds);
-}
-
-void ScreenParts::OfferCharge() {
-    constexpr int32_t kTooFewDiamonds = 901030;
-    ShowMessage(kTooFewDiamonds, {}, [](int32_t button) {
-        if (button == 0) OpenGuarded("ChargeView");
-    });
 }
 
 void ScreenParts::ShowNotice(const std::string& title, const std::string& text, const std::string& button) {

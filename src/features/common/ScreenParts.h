@@ -36,9 +36,6 @@ std::vector<ShowItemData> ToDrops(const std::vector<std::string>& itemIds);
 void OpenGuarded(const std::string& viewname, const Value& param = {});
 void BlockInput(float seconds);
 
-/// Tells the player that diamonds are short, and leads to the charge screen on request.
-void OfferCharge();
-
 /// A message box with a single button. An empty title hides the header.
 void ShowNotice(const std::string& title, const std::string& text, const std::string& button);
 

@@ -11,10 +11,13 @@ Table WithDiamonds(int diamonds) {
     return {{"hc", Table{{"v", diamonds}}}};
 }
 
-const Handler rename("/account/rename", [](const Table& request, const Table& player) -> Table {
-    const int diamonds = Dot::Integer("res.hc.v", player, 0) - 300;
-    if (diamonds < 0) return Handler::Refuse("Not enough diamonds");
-    return {{"user", Table{{"name", request["name"]}}}, {"res", WithDiamonds(diamonds)}};
+const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
+    constexpr int kPrice = 300;
+    const Table user{{"name", request["name"]}};
+    // The mine's players rename themselves with the same request, and needn't have diamonds.
+    const int diamonds = Dot::Integer("res.hc.v", player, 0);
+    if (diamonds < kPrice) return {{"user", user}};
+    return {{"user", user}, {"res", WithDiamonds(diamonds - kPrice)}};
 });
 
 const Handler redeem("/giftcode/redeem", [](const Table& request, const Table& player) -> Table {

@@ -24,6 +24,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/util/Awards.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -165,7 +166,7 @@ void GrowPlanController::OnInvestBtnClick() {
 
 void GrowPlanController::Invest() {
     const InvestmentItem& plan = InvestmentItemDatas.at(SelectIndex);
-    if (BalanceResourceUtil::GetUserDiamond() < plan.Cost) return ScreenParts::OfferCharge();
+    if (BalanceResourceUtil::GetUserDiamond() < plan.Cost) return OfferTopUp();
     InvestServerReq->onResponse = {this, &GrowPlanController::OnInvestResponse};
     sentPlanId = plan.ActivityId;
     InvestServerReq->SendWith({sentPlanId});

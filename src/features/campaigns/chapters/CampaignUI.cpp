@@ -33,6 +33,7 @@
 #include "scenes/MainLandLogic.h"
 #include "service/login/Account.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/stack/UIStack.h"
@@ -240,7 +241,7 @@ void CampaignUI::DoRestTimesLessAction() {
 void CampaignUI::OnResetChallangeTimes() {
     const int32_t bought = GetProgress("buy_times");
     if (campaign.buy_times >= 1 && bought >= campaign.buy_times) return ShowMessage(kNoResetsLeft);
-    if (BalanceResourceUtil::GetUserDiamond() < campaign.buy_price) return ScreenParts::OfferCharge();
+    if (BalanceResourceUtil::GetUserDiamond() < campaign.buy_price) return OfferTopUp();
     const auto buy = [this](int32_t button) {
         if (button == 0) m_ResetRequest->SendWith({m_CampaginName});
     };

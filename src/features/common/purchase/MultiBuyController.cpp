@@ -11,6 +11,7 @@
 #include "features/common/purchase/PurchaseRules.h"
 #include "features/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -58,7 +59,8 @@ void UIGoldMultiBuyLogic::OnMultiClick() {
 }
 
 void UIGoldMultiBuyLogic::OnMultiResponse(const Lumox::Response& response) {
-    if (!response.sucessful || !response.hashtable()) return Debug::Log("GoldBuy: Faild");
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response) || !response.hashtable())
+        return Debug::Log("GoldBuy: Faild");
     CorvaneTelemetry::PostBuy("GoldMultiBuy", 1, double(blueCostCache));
     const GoldBuyUI* goldScreen = GoldBuyUI::Instance();
     PurchaseRules::ShowGoldResults(goldScreen ? goldScreen->m_GoldBuyResult.Get() : nullptr);

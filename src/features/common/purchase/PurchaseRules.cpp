@@ -6,22 +6,12 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/BuyResourceTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "ui/common/messages/MessageTemplateManager.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 
 namespace game {
 
 static constexpr int32_t kUsedUpMessage = 902075;
 static constexpr int32_t kGoldReceivedMessage = 901033;
-
-static void OfferTopUp(int32_t message) {
-    ShowMessage(message, {}, [](int32_t button) {
-        if (button != 0) return;
-        InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-        if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ChargeView");
-    });
-}
 
 std::optional<PurchaseRules::GoldOffer> PurchaseRules::GetGoldOffer(int32_t step) {
     const auto row = BuyResourceTemplateManager::Instance().GetBuyGold(step);
@@ -37,7 +27,7 @@ bool PurchaseRules::CheckTimesLeft(int64_t remaining) {
 
 bool PurchaseRules::CheckDiamonds(int64_t cost) {
     const bool canPay = BalanceResourceUtil::GetUserDiamond() >= cost;
-    if (!canPay) OfferTopUp(MessageTemplateManager::HcBuyMsgId);
+    if (!canPay) OfferTopUp();
     return canPay;
 }
 

@@ -6,6 +6,7 @@
 #include "features/common/purchase/UIVigorBuyLogic.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -98,6 +99,21 @@ TEST_F(PurchaseTest, TheExactPriceIsEnoughAndLessNeverReachesTheServer) {
     }
     EXPECT_THAT(messages, ElementsAre(901030, 901033));
     EXPECT_THAT(game.TakePaths(), ElementsAre("/userres/buyGold"));
+}
+
+TEST_F(PurchaseTest, ARefusedPurchaseSaysWhy) {
+    for (const auto& [view, path] :
+         {std::pair{"GoldNormalBuy", "/userres/buyGold"}, {"VigorBuy", "/userres/buyVigor"}}) {
+        game.Fail(path, "^Not today");
+        Open<UIController>(view);
+        WaitForServer();
+        user.Click("OnOnceClick");
+        RunFramesUntil([&] { return stack.GetDialog().IsOpen(); });
+        EXPECT_EQ(stack.GetDialog().Option()->body, "Not today");
+        stack.GetDialog().Close();
+        stack.ExitStack(true);
+        user.Wait(0.5f);
+    }
 }
 
 TEST_F(PurchaseTest, VigorAsksFirstWhenThereIsPlenty) {

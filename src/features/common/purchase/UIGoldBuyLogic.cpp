@@ -11,6 +11,7 @@
 #include "render/atlas/DynamicUISprite.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -57,7 +58,8 @@ void UIGoldBuyLogic::OnMultiClick() {
 }
 
 void UIGoldBuyLogic::OnOneResponse(const Lumox::Response& response) {
-    if (!response.sucessful || !response.hashtable()) return Debug::Log("GoldBuy: failed");
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response) || !response.hashtable())
+        return Debug::Log("GoldBuy: failed");
     Debug::Log("GoldBuy: {0}", response.result);
     CorvaneTelemetry::PostBuy("GoldBuy", 1, double(blueCostCache));
     PurchaseRules::ShowGoldResults(m_GoldBuyResult.Get());

@@ -12,6 +12,7 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/BuyResourceTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -59,7 +60,7 @@ void UIVigorBuyLogic::BuyOne() {
 }
 
 void UIVigorBuyLogic::OnOneResponse(const Lumox::Response& response) {
-    if (!response.sucessful) return Debug::Log("VigorBuy: failed");
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return Debug::Log("VigorBuy: failed");
     CorvaneTelemetry::PostBuy("VigorBuy", 1, blueCostCache);
     ShowMessage(kVigorReceivedMessage, {{"0", vigorGetCache}});
     UpdateUI();

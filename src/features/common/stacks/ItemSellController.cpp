@@ -1,5 +1,6 @@
 #include "features/common/stacks/ItemSellController.h"
 
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -34,18 +35,22 @@ void ItemSellController::OnResponse(const QZ::Lumox::Response& response) {
     if (!m_SellReq->CheckResponse(response)) return;
     const int64_t sold = BookSent();
     ShowMessage(kGoldReceivedMessage, {{"0", sold * curItemInfo.Price}});
-    RefeshBag();
+    const std::string path = "inventory." + GetBareInventoryId();
+    // A server that doesn't send the stack leaves it to the client to take the sold items away.
+    if (!QZ::Dot::Find(path, response.result)) TakeFromBag(path);
+    RefeshBag(path);
 }
 
-void ItemSellController::RefeshBag() {
-    const std::string path = "inventory." + GetBareInventoryId();
+void ItemSellController::TakeFromBag(const std::string& path) {
+    auto& data = DataLookupsCache::Instance();
+    if (held > 0) data.CacheData(path + ".num", held);
+    else data.CacheData(path, {});
+}
+
+void ItemSellController::RefeshBag(const std::string& path) {
     auto* panel = GenericItemController::Instance();
     // The panel outlives its tooltip, and may know another item.
-    if (panel && panel->ItemInfo.InventoryId == path) {
-        panel->UpdateNum(held);
-        DataLookupsCache::Instance().CacheData(path + ".num", held);
-        if (held == 0) DataLookupsCache::Instance().CacheData(path, {});
-    }
+    if (panel && panel->ItemInfo.InventoryId == path) panel->UpdateNum(held);
     EventManager::Raise(BagChangedEvent{});
 }
 

@@ -30,7 +30,8 @@ public:
 
 private:
     void UpdateInfo() override;
-    void RefeshBag();
+    void TakeFromBag(const std::string& path);
+    void RefeshBag(const std::string& path);
 };
 
 }  // namespace game

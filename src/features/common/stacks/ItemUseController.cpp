@@ -8,10 +8,10 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "playerdata/widgets/progress/ItemUseDataLookup.h"
-#include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/util/Awards.h"
 #include "ui/common/util/ZVUIUtil.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -64,10 +64,7 @@ void ItemUseController::OnResponse(const Lumox::Response& response) {
 }
 
 bool ItemUseController::TakeReply(const Lumox::Response& response, ItemUseDataLookup& resources) {
-    if (!response.sucessful) {
-        if (response.fatal && !response.dropped) Lumox::Hub::Instance().FatalError(response.localizedError());
-        return false;
-    }
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return false;
     ShowAward(response.result);
     DataLookupsCache::Instance().CacheData(response.result);
     // The lookup hears of gained currencies only through the merge.

@@ -30,7 +30,8 @@ public:
     void OnUse();
     void OnResponse(const QZ::Lumox::Response& response);
 
-    /// Announces what using an item has brought, merges the reply and refreshes the bag. False if the request failed.
+    /// Announces what using an item has brought, merges the reply and refreshes the bag. Says why if the request
+    /// failed, and returns false.
     static bool TakeReply(const QZ::Lumox::Response& response, ItemUseDataLookup& resources);
     /// Announces the items and hero shards of which the reply has more than the player's data.
     static void ShowAward(const Value& data);

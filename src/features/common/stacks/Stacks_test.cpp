@@ -4,6 +4,7 @@
 #include "features/common/stacks/ItemSellController.h"
 #include "features/common/stacks/ItemUseController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -48,6 +49,17 @@ TEST_F(StacksTest, ASaleBooksTheAmountThatWasSent) {
     EXPECT_EQ(GameItemUtil::GetInventoryItemNum(1002), 0);
 }
 
+TEST_F(StacksTest, SoldItemsLeaveTheBagEvenIfTheServerDoesntSendIt) {
+    game.Answer("/gaminventory/sellItem", Table());
+    auto& view = Open<ItemSellController>("GenericSellView", Value::Of(kStones));
+    for (const int left : {5, 0}) {
+        user.Click("m_SellBtn");
+        RunFramesUntil([&] { return view.m_SellNumLabel->GetText() == "1/" + ToText(left); });
+        EXPECT_EQ(GameItemUtil::GetInventoryItemNum(1002), left);
+        user.Click("m_MaxBtn");
+    }
+}
+
 TEST_F(StacksTest, UsingAnnouncesOnlyGainsAndClosesWithTheLastItem) {
     game.Answer("/gaminventory/useItem",
                 {{"inventory", Table{{"16", {}},
@@ -64,12 +76,11 @@ TEST_F(StacksTest, UsingAnnouncesOnlyGainsAndClosesWithTheLastItem) {
     EXPECT_EQ(GameItemUtil::GetInventoryItemNum(1052), 0);
 }
 
-TEST_F(StacksTest, ARefusedUseKeepsTheStack) {
+TEST_F(StacksTest, ARefusedUseSaysWhyAndKeepsTheStack) {
     auto& view = Open<ItemUseController>("GenericUseView", Value::Of(kStones));
-    bool isAnswered = false;
-    view.mUseRequest->onResponse.Add([&](QZ::Lumox::Response&) { isAnswered = true; });
     user.Click("mUseBtn");
-    RunFramesUntil([&] { return isAnswered; });
+    RunFramesUntil([&] { return stack.GetDialog().IsOpen(); });
+    EXPECT_EQ(stack.GetDialog().Option()->body, "The item can't be used");
     EXPECT_EQ(view.mNumLabel->GetText(), "Owned: 6");
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre());
 }

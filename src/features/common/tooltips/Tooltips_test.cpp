@@ -35,9 +35,11 @@ void WearTwoRings() {
     const auto ring = [](const char* id, const char* location) {
         return Table{{"economy_id", id}, {"system", "Equipment"}, {"equipment_type", "Ring"}, {"location", location}};
     };
-    DataLookupsCache::Instance().CacheData(Table{
-        {"inventory", Table{{"91", ring("50041", "equipment")}, {"92", ring("50042", "equipment")}, {"93", ring("50043", "bag_items")}}},
-        {"equippedItems", Table{{"Ring0", "inventory.91"}, {"Ring1", "inventory.92"}}}});
+    DataLookupsCache::Instance().CacheData(
+        Table{{"inventory", Table{{"91", ring("50041", "equipment")},
+                                  {"92", ring("50042", "equipment")},
+                                  {"93", ring("50043", "bag_items")}}},
+              {"equippedItems", Table{{"Ring0", "inventory.91"}, {"Ring1", "inventory.92"}}}});
 }
 
 class TooltipTest : public GameTest {
@@ -142,7 +144,8 @@ TEST_F(TooltipTest, SourcesLeadAwayOnlyWhileTheyAreOpen) {
 
 TEST_F(TooltipTest, ACurrencysBubbleStaysOnTheScreen) {
     const Vec2 topLeft = UIRoot::ToPixels({-0.55f, 0.95f, 0});
-    auto& tooltip = Open<ZVResToolTipController>("ZVResToolTipUI", Table{{"id", "hc"}, {"screenPos", Value::Of(topLeft)}});
+    auto& tooltip =
+        Open<ZVResToolTipController>("ZVResToolTipUI", Table{{"id", "hc"}, {"screenPos", Value::Of(topLeft)}});
     user.Wait(0.2f);
     EXPECT_EQ(tooltip.HaveNumLabel->GetText(), "You have 300");
     const auto corners = tooltip.bubble->Get<Widget>()->GetWorldCorners();

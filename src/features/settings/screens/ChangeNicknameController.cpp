@@ -1,6 +1,5 @@
 #include "features/settings/screens/ChangeNicknameController.h"
 
-#include "account/OfferTopUp.h"
 #include "account/creation/NameSelectHeroCreaterController.h"
 #include "account/names/RandomNameFactory.h"
 #include "content/texts/ProfanityFilter.h"
@@ -15,6 +14,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Response.h"
 #include "service/login/LoginManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/MenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -41,7 +41,7 @@ std::string ChangeNicknameController::GetRandomName() {
         return "";
     }
     const bool isFemale = character.ToText() == "10000400" || character.ToText() == "10000500";
-    return RandomNameFactory::Instance().RandomName(isFemale);
+    return RandomNameFactory::Instance().ProposeName(isFemale);
 }
 
 Task ChangeNicknameController::OnAddToStack() {

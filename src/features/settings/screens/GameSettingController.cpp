@@ -1,6 +1,5 @@
 #include "features/settings/screens/GameSettingController.h"
 
-#include "account/OfferTopUp.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -32,6 +31,7 @@
 #include "shell/settings/UserData.h"
 #include "shell/util/GameUtils.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

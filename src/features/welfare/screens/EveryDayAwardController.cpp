@@ -1,6 +1,5 @@
 #include "features/welfare/screens/EveryDayAwardController.h"
 
-#include "account/OfferTopUp.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -13,6 +12,7 @@
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "shell/util/Awards.h"
+#include "ui/common/messages/OfferTopUp.h"
 
 #include <algorithm>
 

@@ -8,7 +8,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Random.h"
-#include "engine/base/Text.h"
 #include "engine/base/Utf16.h"
 #include "engine/ui/text/SymbolText.h"
 #include "gamedata/Messages.h"
@@ -52,8 +51,7 @@ Task JQChangeNicknameController::OnAddToStack() {
 
 void JQChangeNicknameController::OnRandomNameBtnClick() {
     const bool isFemale = GetRandom().Range(0, 2) == 1;
-    // Some proposals have a middle dot, which this screen would refuse.
-    InputLabel->SetValue(Replace(RandomNameFactory::Instance().RandomName(isFemale), "·", ""));
+    InputLabel->SetValue(RandomNameFactory::Instance().ProposeName(isFemale));
 }
 
 void JQChangeNicknameController::OnSureBtnClick() {

@@ -1,4 +1,4 @@
-#include "account/OfferTopUp.h"
+#include "ui/common/messages/OfferTopUp.h"
 
 #include "gamedata/Messages.h"
 #include "ui/common/messages/MessageTemplateManager.h"
@@ -8,7 +8,11 @@
 namespace game {
 
 void OfferTopUp() {
-    ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, [](int32_t button) {
+    OfferTopUp(MessageTemplateManager::HcBuyMsgId);
+}
+
+void OfferTopUp(int32_t message) {
+    ShowMessage(message, {}, [](int32_t button) {
         if (button == 0) OpenTopUp();
     });
 }
