@@ -131,6 +131,17 @@ TEST_F(MenusTest, AScreenThatStillLeavesIsOpenedAnew) {
     EXPECT_FALSE(isOpen());
 }
 
+TEST_F(MenusTest, AViewIsPreloadedAWhileAfterItsCreatorIsShown) {
+    MenuCreator& creator = AddCreator("shop", "ShopView");
+    creator.preloadDelay = 0.5f;
+    creator.GetSceneObject().SetActive(false);
+    creator.GetSceneObject().SetActive(true);
+    RunFrames(3);
+    EXPECT_FALSE(creator.MenuObject());
+    WaitFor(creator);
+    EXPECT_FALSE(creator.Menu()->Visibility());
+}
+
 TEST_F(MenusTest, MissingTemplatesAreReported) {
     MenuCreator& creator = AddCreator("broken", "NoSuchView");
     std::vector<bool> ready;

@@ -45,5 +45,16 @@ TEST_F(CorvaneScreenUITest, ScreensShareOneSoundAndSilenceTheGame) {
     EXPECT_FALSE(screen) << "it is made for one use";
 }
 
+TEST_F(CorvaneScreenUITest, AScreenThatIsDestroyedWhileItIsOpenGivesTheSoundsBack) {
+    CorvaneScreenUI& screen = Open(eSoundEvent::Music_Avatar);
+    RunFrames(2);
+    Destroy(&screen.GetSceneObject());
+    RunFrames(2);
+    EXPECT_EQ(AudioManager::Instance().GetDuckedFolders(), eSoundFolders::None);
+    TakePostedSounds();
+    Open(eSoundEvent::Music_Avatar);
+    EXPECT_THAT(TakePostedSounds(), SizeIs(1)) << "it isn't heard any more";
+}
+
 }  // namespace
 }  // namespace game
