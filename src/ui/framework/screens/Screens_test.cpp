@@ -179,7 +179,7 @@ TEST_F(ScreensTest, WaitsForTheOtherPlayerAsLongAsIsFair) {
 
     stack.OnCombatviewLoaded();
     RunFrames(127);
-    EXPECT_EQ(screen.WaitLabel->GetText(), "等待对方加载中 12秒");
+    EXPECT_EQ(screen.WaitLabel->GetText(), "Waiting for the other player: 12 s");
     RunFrames(330);
     EXPECT_THAT(TakeErrors(), ElementsAre("WaittingLogic.Update: waitting timedout"));
     stack.HideWaittingScreen();

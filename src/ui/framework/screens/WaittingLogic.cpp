@@ -1,5 +1,6 @@
 #include "ui/framework/screens/WaittingLogic.h"
 
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
@@ -47,7 +48,8 @@ void WaittingLogic::OnFrame() {
     if (!isWaitingForOther) return LoadLabel->SetText(loadingText.Next());
     constexpr float kPatience = 45;
     waitTimer += GetClock().delta;
-    if (waitTimer < kPatience) return WaitLabel->SetText(Format("等待对方加载中 {0}秒", static_cast<int>(waitTimer)));
+    if (waitTimer < kPatience)
+        return WaitLabel->SetText(Localizer::Format("ID_WAITING_FOR_OPPONENT", static_cast<int>(waitTimer)));
     waitTimer = 0;
     Debug::LogError("WaittingLogic.Update: waitting timedout");
     if (Lumox::Hub::Exists()) Lumox::Hub::Instance().Disconnect(true);
