@@ -5,8 +5,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
 #include "engine/ui/TextWidget.h"
+#include "engine/ui/TweenKinds.h"
 #include "features/common/developer/ModlePositionComponent.h"
 #include "features/common/hud/MainMenuController.h"
+#include "features/common/hud/ZVMainMenuHudController.h"
 #include "features/common/levels/FuncActivedController.h"
 #include "features/common/levels/OpenLevelController.h"
 #include "features/common/levels/UILevelUpController.h"
@@ -21,8 +23,10 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "scenes/testing/MainLandTest.h"
+#include "shell/boot/GameScreens.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
@@ -106,6 +110,34 @@ TEST_F(HeroesHudTest, TwoLevelUpsShowOneAfterTheOther) {
 
     const auto* next = MainMenuController::Instance()->GetSceneObject().GetBelow<FuncActivedController>(Search::All);
     EXPECT_EQ(next->funcNameLabel->GetText(), "Wings");
+}
+
+TEST_F(HeroesHudTest, MoreClosesWithTheBackKeyAndBehindOtherScreens) {
+    int questions = 0;
+    GetGameScreens().showDialog = [&](const Dialog& dialog) {
+        ++questions;
+        dialog.onAnswer(false);
+    };
+    auto& hud = *FindShownView("ZVMainMenuHud")->Get<ZVMainMenuHudController>();
+    const SceneObject& panel = hud.TopLeftTweenPos->GetSceneObject();
+    hud.OnMoreBtnClick();
+    user.Strike(Key::Escape);
+    PlayUntil([&] { return !panel.IsActive(); });
+    EXPECT_EQ(questions, 0);
+    user.Strike(Key::Escape);
+    EXPECT_EQ(questions, 1) << "there is nothing left to close";
+
+    hud.OnMoreBtnClick();
+    LoadingSpinner::Show();
+    RunFrames(10, kFrame);
+    LoadingSpinner::Hide();
+    EXPECT_TRUE(panel.IsActive()) << "the player only waits for the server";
+    Open<UIController>("ChatHudView");
+    PlayUntil([&] { return !panel.IsActive(); });
+    user.Strike(Key::Escape);
+    PlayUntil([&] { return stack.IsTop(*MainMenuController::Instance()); });
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_EQ(questions, 1);
 }
 
 TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {

@@ -58,6 +58,7 @@ void ZVMainMenuHudController::OnStarted() {
     EventManager::AddListener(this, &ZVMainMenuHudController::OnFriendMessageListener);
     // The other half of the HUD lies above this one, and gets the focus when a screen closes.
     UIStack::Instance()->onBackstack.Add({this, [this](IStackableUI&) { Refresh(); }});
+    UIStack::Instance()->onEnstack.Add(this, &ZVMainMenuHudController::OnScreenOpened);
 }
 
 Task ZVMainMenuHudController::OnAddToStack() {
@@ -147,6 +148,23 @@ void ZVMainMenuHudController::OnRightBtnClick() {
     rightSliderState = !rightSliderState;
     Turn(*RightArrow, 180);
     RightSliderBtnList->OnStateChange(rightSliderState);
+}
+
+bool ZVMainMenuHudController::IsMorePanelOpen() const {
+    // The portrait hides the panel together with its list, and brings both back.
+    return rightListState && TopLeftTweenPos->GetSceneObject().IsActive();
+}
+
+bool ZVMainMenuHudController::OnBackKey() {
+    if (!IsMorePanelOpen()) return false;
+    OnMoreBtnClick();
+    return true;
+}
+
+void ZVMainMenuHudController::OnScreenOpened(IStackableUI& screen) {
+    // Only screens that the player can leave again. The busy spinner and the HUD's other half also come on the stack,
+    // and would close the panel under the player's finger.
+    if (screen.CanAutoBackstack() && IsMorePanelOpen()) OnMoreBtnClick();
 }
 
 void ZVMainMenuHudController::OpenMorePanel() {

@@ -4,6 +4,7 @@
 #include "core/Names.h"
 #include "engine/base/Ref.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <vector>
@@ -22,7 +23,7 @@ struct FriendApplyEvent;
 struct FriendMessageEvent;
 
 /// The half of the heroes' HUD that has the joystick, the player's portrait, and the lists of buttons that slide out.
-class ZVMainMenuHudController : public UIController, public IMainMenuHud {
+class ZVMainMenuHudController : public UIController, public IMainMenuHud, public IBackKeyHandler {
     DESCRIBE(ZVMainMenuHudController, UIController)
 public:
     Ref<TextWidget> PlayerLevel;
@@ -51,12 +52,15 @@ public:
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
+    bool OnBackKey() override;
     void OnStarted() override;
 
 private:
     void OnFriendApplyListener(const FriendApplyEvent&);
     void OnFriendMessageListener(const FriendMessageEvent&);
+    void OnScreenOpened(IStackableUI& screen);
     void Refresh();
+    bool IsMorePanelOpen() const;
     void OpenMorePanel();
     void CloseMorePanel(void (ZVMainMenuHudController::*onClosed)());
     void OnRightListClose();

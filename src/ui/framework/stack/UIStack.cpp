@@ -17,6 +17,7 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/hierarchy/ScreenStack.h"
 #include "shell/util/GameUtils.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/view3d/UILayeredFX.h"
 
@@ -439,13 +440,25 @@ void UIStack::OnFrame() {
     if (GetInput().WentDown(Key::Escape) && !wasTyping) OnBackKey();
 }
 
+/// For a HUD, which stays open itself; false if there was nothing to close.
+static bool CloseOwnPanel(const Ref<IStackableUI>& ui) {
+    auto* hud = dynamic_cast<IBackKeyHandler*>(ui.Get());
+    return hud && hud->OnBackKey();
+}
+
 void UIStack::OnBackKey() {
     const auto* camera = EventCamera::ForLayer(FindLayer("UI"));
     if (camera && camera->useTouch) {
         UIEvents::SetCurrentKey(Key::None);
         GetInput().SetScheme(ControlScheme::Touch);
     }
-    if (backStack.empty() || !Top().CanAutoBackstack()) return ConfirmExit();
+    if (backStack.empty() || !Top().CanAutoBackstack()) {
+        // Panels behind a dialog stay as they are.
+        const bool hasClosedPanel = !IsUIBlockingScreen() && std::ranges::any_of(std::vector(backStack), CloseOwnPanel,
+                                                                                 &StackedScreen::stackable);
+        if (!hasClosedPanel) ConfirmExit();
+        return;
+    }
     auto* screen = dynamic_cast<UIController*>(&Top());
     if (!screen) Pop(false);
     else screen->backButton ? screen->OnCancelButtonClick() : screen->Close();
