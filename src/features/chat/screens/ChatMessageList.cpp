@@ -1,6 +1,7 @@
 #include "features/chat/screens/ChatMessageList.h"
 
 #include "engine/base/Describe.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/ui/ScrollView.h"
 #include "features/chat/screens/VoiceInput.h"
 
@@ -29,8 +30,9 @@ void ChatMessageList::OnLateFrame() {
 }
 
 void ScrollToEnd(ScrollView& view) {
-    view.ResetPosition();
-    if (view.ShouldMove()) view.SetDragAmount(0, 1);
+    // Messages of this frame get their height only now. The frame's own layout has nothing left to do then.
+    LayoutBox::LayOutChanged();
+    view.SetDragAmount(0, 1);
 }
 
 }  // namespace game
