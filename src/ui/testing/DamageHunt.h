@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Faults.h"
 #include "engine/base/Format.h"
