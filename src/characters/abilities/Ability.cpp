@@ -21,7 +21,7 @@ namespace game {
 
 using enum eAbilityState;
 
-/// The aim before the player has aimed: so far away that nothing shows there.
+/// The aim point before the player has aimed, out of everybody's sight.
 static constexpr Vec3 REALLY_FAR_AWAY(0, 100'000'000, 0);
 
 /// Null outside of dungeons, which alone have sounds for abilities.
@@ -242,7 +242,7 @@ ContextHandle Ability::MakeContext(SceneObject* target, const std::optional<Vec3
 
 void Ability::CastEffectModel(const EffectModel* effectModel) {
     if (!effectModel) return;
-    // The effect may end the ability, and with it the cast's target.
+    // These are copies, because the effect may end the ability, which clears its targets.
     SceneObject* target = RequestedTarget();
     const auto position = _requestedPosition;
     const ContextHandle context = MakeContext(target, position);

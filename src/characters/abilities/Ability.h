@@ -42,7 +42,7 @@ public:
         return _state == eState::ReadyToCast || _state == eState::Casting || _state == eState::InProgress;
     }
     SceneObject* RequestedTarget() const { return _requestedTarget.Get(); }
-    /// The seconds that are left of it.
+    /// Seconds until the ability is available again.
     float Cooldown() const { return _remainingCooldown; }
     void SetCooldown(float seconds) { _remainingCooldown = seconds; }
     float CalculateCooldown() const { return _cooldown; }
@@ -65,9 +65,9 @@ public:
 
     eCastResult Cast(SceneObject* target, const std::optional<Vec3>& position);
     void Update();
-    /// A further hit of a running ability.
+    /// Hits once more while the ability is running, as channelled abilities do.
     eCastResult ApplyHitEffects(SceneObject* target, const std::optional<Vec3>& position);
-    /// The hit of a cast that was held for so long.
+    /// Hits at the end of a cast that the player has held for actualDuration seconds.
     void FinishCastingHitEffects(float actualDuration);
     /// An interrupted ability has no cooldown.
     void End(bool wasInterrupted);
@@ -92,14 +92,14 @@ public:
     void SendEffectEvent(eEffectEvent event) { onEffectEvent(event); }
     /// A new handler for the player's input; null for abilities that have none.
     std::shared_ptr<IPlayerInputHandler> GetInputHandler();
-    /// Gives the sounds of the ability back. Call it before the ability is dropped.
+    /// Releases the ability's sounds. Call it before the ability is destroyed.
     void UnloadSounds();
     void ApplyTintToButton() {}
 
 private:
     using Requirements = std::vector<Ref<AbilityRequirement>>;
 
-    /// The reason of the first requirement that fails, which is `preset` unless it sets another.
+    /// The failure code of the first requirement that fails, which is `preset` if the requirement sets none.
     std::optional<eCastResult> FindRefusal(const Requirements& requirements, SceneObject* target,
                                            const std::optional<Vec3>& position, eCastResult preset) const;
     float TimeSinceCast() const;
@@ -126,7 +126,7 @@ private:
     float _actualDuration = 0;
     Ref<SceneObject> _requestedTarget;
     std::optional<Vec3> _requestedPosition;
-    /// Of the last effect, whose formulas may read how long the ability has been running.
+    /// The context of the last effect. Its value "ActualDuration" is kept current for the effect's formulas.
     ContextHandle _context;
     Vec3 _preparingTargetPosition{0};
     Vec3 _aimDirection{0};

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// What authoring tools show of a kind of requirement.
+/// The labels that authoring tools show for a requirement class and its fields.
 struct AbilityRequirementAttribute {
     struct Parameter {
         std::string_view field;
@@ -17,13 +17,15 @@ struct AbilityRequirementAttribute {
     std::vector<Parameter> parameters;
 };
 
-/// A condition for using an ability, as data. This base alone always refuses; Requirements.h has the kinds.
+/// A data asset with one condition for using an ability. The subclasses are in Requirements.h; this base always
+/// refuses.
 class AbilityRequirement : public DataAsset {
     DESCRIBE(AbilityRequirement, DataAsset)
 public:
     using Position = std::optional<Vec3>;
 
-    /// A refusal writes its reason, unless the code that the caller has set says it already.
+    /// Returns false and sets failureCode if the condition fails. Some requirements keep the code that the caller has
+    /// preset.
     virtual bool IsValid(const Ability& ability, SceneObject* target, const Position& targetLocation,
                          eCastResult& failureCode) const;
     virtual AbilityRequirementAttribute GetAttribute() const { return {}; }

@@ -73,9 +73,9 @@ private:
     /// One for each slot; an attacker may take several in a row.
     std::array<Ref<Controller>, TOTAL_NUMBER_OF_SLOTS> _meleeOccupants;
     std::vector<Ref<Controller>> _waitingForSlot;
-    /// The changes of this frame.
+    /// Changes that are published at the end of the frame.
     SlotAttributionList _updateList;
-    /// What all clients know.
+    /// The assignment that was last published to all clients.
     std::vector<SlotData> _synchronizedData;
     Ref<CharacterComponent> _characterComponent;
     TaskHandle reassigning;

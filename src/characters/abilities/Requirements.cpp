@@ -24,7 +24,7 @@ DESCRIBE_MEMBERS(LineOfSightRequirement)
 
 using Position = AbilityRequirement::Position;
 
-/// True if the condition holds; else writes the reason.
+/// Returns the condition. If it is false, sets failureCode to the reason.
 static bool Require(bool condition, eCastResult& failureCode, eCastResult reason) {
     if (!condition) failureCode = reason;
     return condition;
@@ -123,7 +123,7 @@ bool PathToTargetRequirement::IsValid(const Ability& ability, SceneObject* targe
     const Position destination = PlaceOf(target, targetLocation);
     if (!destination) return Require(false, failureCode, eCastResult::TargetInvalid);
     const auto* locomotion = ability.OwnerLocomotion();
-    // It moves to the nearest point on the mesh.
+    // CalculateExitPoint moves the start to the nearest point on the mesh.
     Vec3 start = ability.Owner()->GetPosition();
     const Vec3 exit = AStarPathfindingUtils::CalculateExitPoint(start, *destination,
                                                                 locomotion ? locomotion->Simulator() : nullptr, true);
@@ -145,7 +145,7 @@ bool JumpingPathRequirement::IsValid(const Ability& ability, SceneObject*, const
     jump.ray.origin = start + worldUp * (clearance + radius);
     jump.radius = radius;
     jump.length = worldUp * height;
-    // Whoever leans against a wall can still jump away from it.
+    // Ignores what the body touches at the start, so that characters can jump away from a wall.
     const auto isInTheWay = [](const CastHit& hit) { return hit.distance > 0; };
     if (std::ranges::none_of(jump.FindAll(), isInTheWay)) return true;
     DebugSystem::Log("Unable to find a jumping path to target location.");

@@ -104,7 +104,7 @@ void CharacterComponent::ChangeState(eCampaignCharacterState newState, bool) {
     if (const auto ending = _currentHandler; ending && !ending->IsFinished) ending->End(newState);
     _currentHandler = nullptr;
 
-    // The end of a handler may have changed the state once more.
+    // The old handler's End may have changed the state again.
     const auto type = _state == newState ? requested : CharacterStateHandlerAttribute::GetHandlerType(_state);
     const std::shared_ptr<CharacterStateHandler> handler = type.GetNext();
     _currentHandler = handler;

@@ -78,7 +78,7 @@ public:
     void FaceToward(const Vec3& position, bool instant);
     void Interact(AnimatedInteractableComponent& interactable);
 
-    // Abilities report their casting here. Characters have no casting animations, so nothing follows.
+    // Abilities call these while casting. They do nothing, since characters have no casting animations.
     void StartCasting(IAbility*, int /*animationClip*/, bool /*isComplex*/) {}
     void EndCasting(IAbility*) {}
     void InterruptCasting() {}
@@ -113,7 +113,8 @@ private:
     void ReturnReviveHalo();
 
     eCampaignCharacterState _state = eCampaignCharacterState::Idle;
-    /// Whoever calls it holds a copy, so that it goes back to its pool only after a call that has ended its state.
+    /// Callers keep a copy of the pointer during the call: a handler that changes the state must not return to its pool
+    /// before its own method has returned.
     std::shared_ptr<CharacterStateHandler> _currentHandler;
     EffectReceiver _effectReceiver;
 

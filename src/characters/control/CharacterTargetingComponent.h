@@ -18,10 +18,10 @@ class CharacterTargetingComponent : public BaseComponent, public QZ::Replication
 public:
     static constexpr std::string_view kPeerMethods =
         "SetMoveTargetRPC, ClearMoveTargetRPC, ClearAttackTargetRPC, SetAttackTargetRPC";
-    /// A walk target is replaced only by one that is farther from it than this, squared.
+    /// The least squared distance between a walk target and the one that replaces it.
     static constexpr float MinDistForNewMovementTargetSq = 2.25f;
 
-    /// Also for a point that wasn't accepted; the reticle follows this one.
+    /// Raised for every request, even if the point isn't accepted. The walk marker follows this event.
     Delegate<void(const std::optional<Vec3>&)> OnMovementTargetChangeRequest;
     Delegate<void(const std::optional<Vec3>&)> OnMovementTargetChanged;
     Delegate<void(SceneObject*)> OnAttackTargetChanged;

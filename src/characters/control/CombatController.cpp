@@ -24,7 +24,7 @@ float RadiusOf(const SceneObject& object) {
     return model ? model->rvoRadius : 0;
 }
 
-/// Whether the object uses up one of an attack's victims.
+/// True if the object counts towards an attack's maxVictims.
 bool CountsAsVictim(const SceneObject& object) {
     if (const auto* stats = object.Get<BaseStatsComponent>()) return stats->IsCountedAsTarget();
     LogError("Object " + object.GetName() + " was marked for attackable layer, but has no stats componenet!");

@@ -62,7 +62,7 @@ public:
     StatsComponent* GetStatsComponent() const;
     bool IsMelee() const { return _combatType == eCombatType::Melee; }
     bool IsRanged() const { return _combatType == eCombatType::Ranged; }
-    /// That of the model's own set, also while a spirit's is used.
+    /// The range of the model's own attack set, even while a spirit's set is used.
     float AttackRange() const;
     float AttackRangeSq() const { return AttackRange() * AttackRange(); }
     float AttackMovementSlowFactor() const;
@@ -123,7 +123,7 @@ private:
     int _currentAttackIndex = 0;
     bool _canInterruptCombo = false;
     bool _hasAttackHit = false;
-    /// Some may have been destroyed.
+    /// References to destroyed characters stay until the next attacker comes.
     std::vector<Ref<SceneObject>> _attackers;
     int _shouldMuteAutoAttackSounds = 0;
 };

@@ -122,7 +122,7 @@ SceneObject& Controller::AdoptRig(const CharacterVariant& variant, const std::st
     rig->SetTag("CharacterMesh");
     rig->SetParent(&GetSceneObject());
     rig->SetLocalRotation(Quat(1, 0, 0, 0));
-    // Its last user may have hidden it.
+    // The pooled rig may have been hidden by the character before.
     rig->SetActive(true);
     return *rig;
 }
@@ -143,7 +143,7 @@ void Controller::RecycleCharacter() {
     if (!variant) return;
     variant->Recycle();
     ObjectManager::DestroyManagedObject(&variant->GetSceneObject());
-    // Another character may take the rig before this one's last hooks run.
+    // The pool may lend the rig to another character before OnDisabled and OnDestroyed run here.
     _HeadBar = nullptr;
     _skinnedRigPrefabInstance = nullptr;
     _meshRenderers.clear();

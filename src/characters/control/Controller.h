@@ -57,7 +57,7 @@ public:
     void StartPreparingToCast(int index);
     void UpdatePreparingAbility(const Vec3& position);
 
-    // Peers may call these, but each decides for its own characters.
+    // Remote calls that do nothing: each client casts the abilities of its own characters.
     void CastAbilityRPC(int32_t /*abilityIndex*/, std::optional<ViewId> /*target*/, std::optional<Vec3>) {}
     void CastAbilityReceivedRPC(int /*abilityIndex*/, SceneObject* /*target*/, const std::optional<Vec3>&) {}
     void FinishAbilityRPC(int32_t /*abilityIndex*/, float /*actualDuration*/) {}

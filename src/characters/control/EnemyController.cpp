@@ -50,7 +50,7 @@ const std::vector<Ref<EnemyController>>& EnemyManager::sEnemyControllers() {
 
 void EnemyController::OnCreated() {
     Super::OnCreated();
-    // Whoever fights an enemy may take it over, and it outlives an owner who leaves.
+    // The views of an enemy go to the player who fights it, and to the host when their owner leaves the session.
     for (auto* view : GetSceneObject().GetAll<ReplicationView>())
         view->migrationSynchronization = QZ::Replication::NetworkMigrationSynchronization::Host;
     _fsm = GetSceneObject().Get<StateMachine>();

@@ -18,7 +18,7 @@ struct ActivateBuffEvent;
 struct CinematicEvent;
 struct SpawnEndedEvent;
 
-/// The place of a spawner at which an enemy came to be. It must be Tracked.
+/// The spawner location that has spawned an enemy. Implementations must be Tracked.
 class ISpawnerLocation {
 public:
     /// The enemies of all locations of its spawner.
@@ -37,11 +37,11 @@ public:
         "SetBestTargetRPC, ClearBestTargetRPC, CastAbilityRPC, FinishAbilityRPC, ApplyAbilityRPC, EndAbilityRPC, "
         "InterruptAbilityRPC, StartPreparingToCastRPC, FinishAbilityAnimationRPC";
 
-    /// Whenever the AI is told to wake, also if it was awake.
+    /// Raised by each SetAIAwake(true), even if the AI was awake.
     Delegate<void(EnemyController&)> onAiStarted;
     Delegate<void(EnemyController&)> onDestroy;
     float fadeLength = 1;
-    /// The one that the AI graph has picked.
+    /// The ability that the AI graph has chosen.
     Ref<IAbility> SelectedAbility;
 
     /// Builds the character. A failure is logged, and leaves it as far as it was built.
@@ -54,7 +54,7 @@ public:
     /// What the scene has placed it as: "func", "guard", "w_boss" and so on.
     const std::string& Role() const { return _role; }
     void SetRole(std::string role);
-    /// The object's name when this was first asked.
+    /// The object's name at the first call.
     const std::string& Name();
     /// Shows the name that the scene's tables give to this role and object name.
     void SetNpcName(const std::string& sceneName);
@@ -83,13 +83,13 @@ public:
     void Stop();
     void SetCharacterState(eCampaignCharacterState state);
 
-    /// Whom the AI would attack; a change raises TargetChangedEvent.
+    /// The target that the AI prefers. A change raises TargetChangedEvent.
     SceneObject* BestTarget() const { return _bestTarget.Get(); }
     void SetBestTarget(SceneObject* target);
     void SetBestTargetRPC(ViewId viewId);
     void ClearBestTargetRPC();
     SceneObject* GetNearestTargetWithinDetectionArea() const;
-    /// A place from which to shoot at the location. If none is found, false and the own position.
+    /// Finds a point from which the location can be shot at. If there is none, returns false and the own position.
     bool GetBestRangedPosition(const Vec3& targetLocation, Vec3& bestTarget) const;
     /// A nearby place at some distance from the location, or the own position.
     Vec3 GetBestPatrolPosition(const Vec3& targetLocation) const;
@@ -135,10 +135,11 @@ private:
 
     Ref<Renderer> _renderer;
     Ref<Material> _originalMaterial;
-    /// A copy that can fade out.
+    /// A copy of the material whose shader can fade out.
     Ref<Material> _deathMaterial;
 
-    /// The boost is being followed, and ends at this server time.
+    /// True if the character dances during the player's boosts. The current boost ends at movementExpireTime, in server
+    /// time.
     bool movementValid = false;
     int32_t movementExpireTime = 0;
     bool isActiveDanceFX = false;

@@ -108,7 +108,7 @@ void PlayerController::OnDestroyed() {
 }
 
 void PlayerController::Destroy() {
-    // The miner's component may be part of the rig, which another character can take within this frame.
+    // The miner's component may be part of the rig, which the pool can lend to another character in this frame.
     if (auto* miner = MinerMoveController()) miner->OnMinerDestroy();
     _minerMoveController = nullptr;
     RecycleCharacter();

@@ -44,7 +44,7 @@ public:
     /// For a miner, the user who owns the mine. Set it before the player id.
     int64_t UserId = 0;
 
-    /// For screens that want to hear of the player touching an NPC, and leaving it.
+    /// Screens listen to these for the player touching an NPC, and leaving it.
     static Delegate<void(const Table&)>& onCollisionOpen();
     static Delegate<void(const std::string&)>& onCollisionExit();
 
@@ -124,7 +124,7 @@ public:
     }
     void CancelPreparingToCast(int32_t index);
     void CancelPreparingToCastRPC(int32_t /*index*/) {}
-    /// The character's health says it all.
+    /// There is no flag to clear, since IsDead reads the character's health.
     void OnReviveRPC() {}
     void OnDeathFinished(SceneObject* who) { engine::Destroy(who); }
 
@@ -148,10 +148,10 @@ private:
     void OnTouchEnd(const TouchEndEvent& event);
     void OnTap(const TapEvent& event);
     void OnDragFromPlayerEnd(const DragFromPlayerGestureEndEvent& event);
-    /// For gestures that mean something to input handlers alone.
+    /// For gestures that only input handlers use.
     template <class Event>
     void OfferToInputHandler(const Event& event);
-    /// The same, but the touch limit stays.
+    /// The same without changing the touch limit.
     template <class Event>
     void OfferDuringTouch(const Event& event);
     void OnTouchUpdateOrTap(SceneObject* target, const Vec3& groundPosition, bool hasValidNavPoint,
@@ -176,7 +176,7 @@ private:
     Ref<CombatController> _combatController;
     Ref<IMinerMoveController> _minerMoveController;
     Ref<AvatarComponent> _avatar;
-    /// The silhouette is set up as soon as the avatar is dressed.
+    /// Set until the avatar is dressed, when its silhouette can be set up.
     bool _shouldSetHideColor = false;
     PlayerReticles reticles;
     std::shared_ptr<IPlayerInputHandler> _inputHandler;

@@ -147,7 +147,7 @@ void PlayerController::OnTouchUpdateOrTap(SceneObject* target, const Vec3& groun
                                           bool isTouchUpdateEvent) {
     StopAutoPathMove(false);
     if (target && !isTouchUpdateEvent) return SelectTarget(*target);
-    // A finger that passes over a character doesn't draw an archer towards it.
+    // Dragging over a character doesn't make a ranged player walk to it.
     if (hasValidNavPoint && target && _combatController->IsRanged()) return;
 
     if (_targetingComponent->AttackTarget()) DropTarget();
@@ -162,7 +162,8 @@ void PlayerController::SelectTarget(SceneObject& target) {
     const auto* stats = target.Get<IInteractable>();
     const auto* interactable = stats ? stats->Interactable() : nullptr;
     if (!character && interactable) {
-        // Chests, switches and loot are no characters, so no chase leads to them: another tap there uses them.
+        // Chests, switches and loot aren't characters that can be chased. The first tap walks there, and the next one
+        // uses them.
         const Vec3 here = GetSceneObject().GetPosition();
         if (!stats->IsInRange(&GetSceneObject()))
             _targetingComponent->SetMovementTarget(interactable->GetClosestInteractionPoint(here));
@@ -216,7 +217,7 @@ void PlayerController::OnJoystickAxis(const JoystickAxisEvent& evt) {
 void PlayerController::AutoPickupLoot() {
     const float radius = GlobalBalanceData::Instance().selfSelectRadius;
     const auto colliders = FindColliders(GetSceneObject().GetPosition(), radius, GetLayerMask({"Interactable"}));
-    // Picking one thing up may remove another.
+    // Picking up one object may destroy others of the list.
     for (const auto& collider : std::vector<Ref<Collider>>(colliders.begin(), colliders.end())) {
         if (auto* loot = collider ? collider->GetSceneObject().Get<IAutoPickup>() : nullptr) loot->AutoPickup(*this);
     }

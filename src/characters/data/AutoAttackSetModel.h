@@ -29,7 +29,7 @@ public:
 };
 
 ENUM(eElement, None = 0, Fire, Ice, Arcane, Void, Nature, Chromatic, Neutral)
-/// Whether the attacks of a set follow each other or are drawn at random.
+/// The order of a set's attacks: one after the other, or at random.
 ENUM(eSetType, Combo = 0, Random)
 
 /// The basic attacks of a character or a weapon.

@@ -216,8 +216,8 @@ float FillPercent(const SceneObject* actor, const Camera* camera) {
 Vec3 PointAt(const Camera& camera, const Vec3& anchor, float botBuffer) {
     const SceneObject& eye = camera.GetSceneObject();
     const Vec3 shift = eye.GetUp() * (0.5f - botBuffer);
-    // The distance between a viewport point and a place in the world means nothing, but stored cameras are set up for
-    // it.
+    // The distance between a viewport point and a world position has no meaning, but stored cameras are tuned to this
+    // depth.
     const float depth = glm::distance(anchor, eye.GetPosition());
     return camera.ViewportToWorld({anchor.x + shift.x, anchor.y + shift.y, depth});
 }

@@ -50,7 +50,8 @@ void AOESensor::ApplyEffect(SceneObject& target) {
     std::erase_if(effectsCreated, [](const auto& entry) { return !entry.first; });
     if (std::ssize(effectsCreated) >= maxVictims || effectsCreated.contains(&target)) return;
 
-    // Each victim has a context of its own: a sequence still reads its target when the next one has entered.
+    // Each victim needs its own context: a sequence of effects reads its target again after the next character has
+    // entered.
     const ContextHandle activation = context;
     const ContextHandle chain = EffectContext::Create();
     chain->Initialize(*activation);

@@ -13,7 +13,7 @@ public:
     void Activate(SceneObject* source, float radius, int maxVictims, const EffectTargetType& targetType,
                   const EffectModel* effectModel, EffectContext& context);
     void Deactivate();
-    /// False once it was deactivated, also if somebody else has activated it since.
+    /// False after Deactivate, even if the pooled sensor was activated again for another effect.
     bool IsActiveWith(const EffectContext& activation) const { return context.Get() == &activation; }
     void ApplyEffect(SceneObject& target);
 

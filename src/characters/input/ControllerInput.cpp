@@ -21,8 +21,8 @@ void ToggleHeroTab() {
     if (auto* tab = object ? object->Get<UISlidingTab>() : nullptr) tab->Toggle();
 }
 
-/// Keys mustn't walk the character or use its abilities where a finger couldn't: behind a screen, or while a guide or
-/// dialogue holds it.
+/// False behind a screen, and while a guide or dialogue has disabled the controls: keys must not do there what touches
+/// can't.
 bool MaySteer(const SceneObject& object) {
     if (UIStack::Instance() && UIStack::Instance()->IsUIBlockingScreen()) return false;
     const auto* selection = object.Get<SelectionLogic>();

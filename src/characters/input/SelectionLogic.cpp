@@ -27,7 +27,7 @@ DESCRIBE_MEMBERS(SelectionLogic, fingerRadius)
 namespace {
 
 constexpr float kRayLength = 200;
-/// A flick is measured over at most this many seconds, and must be faster than the second.
+/// A flick is measured over at most the last kLongestFlick seconds, and ignored below kSlowestFlick.
 constexpr double kLongestFlick = 1.5;
 constexpr float kSlowestFlick = 0.2f;
 
@@ -150,7 +150,7 @@ bool SelectionLogic::IsListening() const {
 }
 
 bool SelectionLogic::IsTakenByUI(std::span<const TouchWrapper> touches) {
-    // The touch may have ended unseen, while the screen that it opened had the controls disabled.
+    // If a touch has opened a screen that disables the controls, its end was missed.
     if (std::ranges::all_of(touches, HasBegun)) _touchStartOverUI = false;
     if (_touchStartOverUI) {
         _touchStartOverUI = std::ranges::none_of(touches, HasEnded);
@@ -236,7 +236,7 @@ void SelectionLogic::RaiseFlick(const TouchWrapper& touch) const {
         start = sample._position;
         if (span >= kLongestFlick) break;
     }
-    // Listeners expect this measure: it points backwards, and grows with the time.
+    // Not a speed, but the way back to the start multiplied by the duration. Listeners rely on that.
     const Vec2 velocity = (start - touch.position) * float(span);
     if (glm::length(velocity) > kSlowestFlick) RaiseEvent(FlickEvent(Vec3(touch.position, 0), Vec3(velocity, 0)));
 }

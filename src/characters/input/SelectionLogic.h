@@ -14,24 +14,26 @@ namespace game {
 
 struct CinematicEvent;
 
-/// Sits on the local player's character, and raises the touches on the world as the gestures of TouchEvents.h, with
-/// what lies under each finger. Touches that begin on the UI are left to it. The scene needs a TouchController.
+/// Turns touches on the world into the gesture events of TouchEvents.h, with the object and the ground under each
+/// finger. Touches that begin on the UI are ignored. It belongs on the local player's character, and the scene needs a
+/// TouchController.
 class SelectionLogic : public Component {
     DESCRIBE(SelectionLogic, Component)
 public:
-    /// A shorter touch is a tap, and one this soon after a tap is a double tap; in seconds.
+    /// In seconds. Touches shorter than TapLength are taps, and a tap within DoubleTapLength of the last one is a
+    /// double tap.
     static constexpr float TapLength = 0.15f;
     static constexpr float DoubleTapLength = 0.35f;
     static constexpr size_t TOUCH_HISTORY_LENGTH = 60;
     static constexpr int DEFAULT_MAX_TOUCHES = 2;
 
-    /// How near to a hit an enemy counts as meant.
+    /// An enemy this near to the touched point counts as touched.
     float fingerRadius = 1;
 
     /// The layers of targets and of the ground. Each new component, and enabling the controls, restores them.
     static uint32_t& CharacterLayerMask();
     static uint32_t& GroundLayerMask();
-    /// How many of the touches are looked at.
+    /// The number of touches that are handled. Further ones are ignored.
     static int& MaxTouches();
 
     void EnablePlayerSelectionControls();

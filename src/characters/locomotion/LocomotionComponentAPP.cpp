@@ -55,7 +55,7 @@ void LocomotionComponentAPP::OnEnabled() {
     canSearchAgain = true;
     if (rvoController) {
         rvoController->SetEnabled(true);
-        // This also runs at the start.
+        // OnStarted also calls this method.
         rvoController->RemovePreUpdateCallback({this, &LocomotionComponentAPP::PreRVOUpdate});
         rvoController->AddPreUpdateCallback({this, &LocomotionComponentAPP::PreRVOUpdate});
     }
@@ -312,7 +312,7 @@ bool LocomotionComponentAPP::ShouldExtendPathBy(const NavPath& newPath) const {
 
     Vec3 direction = newPath.waypoints[firstGoal(newPath)] - GetPosition();
     if (!NormalizeXZ(direction)) return false;
-    // Character data is tuned to the threshold going into the cosine unconverted.
+    // The degrees aren't converted to radians, because character data is tuned to this result.
     if (DotXZ(direction, GetSceneObject().GetForward()) >= std::cos(pathChangeDirectionDegrees)) return false;
 
     const Vec3& oldEnd = path.waypoints.back();
@@ -397,7 +397,7 @@ bool LocomotionComponentAPP::HasArrivedOnSightOnly(const Vec3& current) const {
     using namespace AStarPathfindingUtils;
     if (HasPassedTarget()) return true;
     const bool isNear = distanceToTargetSqr < Square(pickNextWaypointDist);
-    // A goal that is near but behind a wall is as reached as it can be.
+    // A destination close behind a wall can't be reached any better.
     if (doStraightLineMode || IsAtLastWaypoint()) return isNear && !IsVisible(targetPoint, current, Simulator());
     if (!NavigationRoot::Active()) return false;
 

@@ -18,7 +18,7 @@ class LevelOwnerComponent : public BaseComponent {
 public:
     static void Register(NetworkOwnershipComponent& component);
     static void Unregister(const NetworkOwnershipComponent& component);
-    /// Null stands for the one player of a game without a session, who is.
+    /// True if the player hosts the session. Null stands for the only player of a game without a session, who hosts it.
     static bool IsLevelOwner(const QZ::Lumox::Player* player);
     /// Adds this component if the object is the local player and this client hosts.
     static void AssignLevelOwner(SceneObject& playerObject);

@@ -25,7 +25,7 @@ constexpr double kBeforeAllTime = std::numeric_limits<double>::lowest();
 constexpr float kBlendShare = 0.85f;
 /// The cosine of 35 degrees: within that, a character counts as heading for its destination.
 constexpr float kHeadingTolerance = 0.819f;
-/// How far before the mesh's edge the extrapolation of others should end.
+/// Extrapolated characters stop this far before the edge of the navigation mesh.
 constexpr float kEdgeMargin = 0.1f;
 
 Vec3 OnGround(const Vec2& point) {
@@ -163,7 +163,7 @@ void NetworkLocomotionComponent::SetTransformInterpolated(Vec2 position, Vec2 ve
     const float sum = glm::length(position) + glm::length(velocity) + glm::dot(rotation, rotation) + distToDestination;
     if (!std::isfinite(sum) || !std::isfinite(networkTime)) return;
     if (!allowNetworkUpdates || loopMode || IsOutdated(networkTime)) return;
-    // One of another length would stretch the figure.
+    // A rotation that isn't normalised would stretch the figure.
     rotation = glm::normalize(rotation);
 
     NetworkTransform update{.time = GetClock().time, .networkTime = networkTime};
@@ -228,7 +228,7 @@ void NetworkLocomotionComponent::NetworkInterpolationAndExtrapolation() {
     for (size_t i = 0; i < updates.size() && displayTime >= updates[i].time; ++i) BlendIn(i, displayTime);
 }
 
-/// Once the next update is known, so is the velocity that would have led to it.
+/// Corrects an update's velocity towards the one that leads to the next update.
 void NetworkLocomotionComponent::Correct(NetworkTransform& update, const NetworkTransform& next,
                                          double displayTime) const {
     if (update.havePredictionsBeenFullyCorrected) return;

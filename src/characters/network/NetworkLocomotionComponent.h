@@ -28,7 +28,7 @@ struct NetworkTransform {
     /// The limit of the extrapolation.
     float predictedDistToDestination = DistanceUnlimited;
     float correctedDistToDestination = DistanceUnlimited;
-    /// The facing that was received, the one that it turns to, and that one corrected towards the next update.
+    /// The facing that was received, the direction of the walk, and that direction corrected towards the next update.
     Quat rotation{1, 0, 0, 0};
     Quat predictedRotation{1, 0, 0, 0};
     Quat correctedRotation{1, 0, 0, 0};
@@ -79,7 +79,7 @@ public:
     void SetTransformInterpolated(Vec2 position, Vec2 velocity, Quat rotation, float distToDestination,
                                   double networkTime);
 
-    /// Works out this frame's place and facing of a character that another client drives, and turns it.
+    /// For a character that another client moves: calculates its position and facing for this frame, and turns it.
     void NetworkUpdate();
     Vec3 GetHostPosition() const;
     Vec3 CalculateHostVelocity() const;

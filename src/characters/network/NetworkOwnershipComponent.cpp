@@ -49,7 +49,7 @@ bool NetworkOwnershipComponent::IsGameObjectLocallyOwned(const SceneObject& obje
 }
 
 bool NetworkOwnershipComponent::IsLocallyOwned() const {
-    // Siblings may ask before this component is created.
+    // Other components of the object may ask before OnCreated has run.
     return !_networkOwnershipComponentViewRPC || _networkOwnershipComponentViewRPC->isMine();
 }
 

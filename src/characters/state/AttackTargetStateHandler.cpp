@@ -23,7 +23,7 @@ void AttackTargetStateHandler::Reset() {
 
 void AttackTargetStateHandler::Begin(eCampaignCharacterState previousState) {
     CharacterStateHandler::Begin(previousState);
-    // Such a target is for using; the first update sees to it.
+    // Interactable targets are used, not attacked: the first Update changes to ChaseTarget.
     if (IsTargetInteractable() || !Combat) return;
     if (previousState != AttackTarget || !IsPlayingAttack()) {
         Combat->ResetAttackSequence();

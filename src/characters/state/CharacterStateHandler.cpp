@@ -66,7 +66,7 @@ void CharacterStateHandler::Update() {
 }
 
 void CharacterStateHandler::IssueMoveCommand(const Vec3& position) {
-    // The squared distance is held against the plain threshold: walks shorter than its root aren't started.
+    // The threshold isn't squared, so walks shorter than its square root are ignored.
     if (GameUtils::GetDistSq(GetPosition(), position) < Locomotion->ArrivalThreshold()) return;
     if (Character->State() != Move) SetState(Move);
     Locomotion->SetDestination(position);
@@ -110,7 +110,7 @@ bool CharacterStateHandler::CanReach(SceneObject& target) const {
 void CharacterStateHandler::FaceToward(const Vec3& position, bool instant) {
     SceneObject& object = Character->GetSceneObject();
     const Vec3 direction = GameUtils::SubXZ(position, object.GetPosition());
-    // Whoever casts on himself keeps his facing.
+    // A character that casts on itself keeps its facing.
     if (direction == Vec3(0)) return;
     const Quat goal = LookRotation(direction);
     if (instant) return object.SetRotation(goal);

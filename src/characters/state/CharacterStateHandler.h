@@ -53,7 +53,7 @@ public:
     bool TryMove(const Vec3& position);
     /// True if the attack target can be attacked or used from here.
     bool IsInRangeOfTarget();
-    /// The same, worked out at most once a frame.
+    /// The same, calculated at most once a frame.
     bool CachedIsInRange() { return _isRangeCacheValid ? _cachedIsInRange : IsInRangeOfTarget(); }
     void FaceToward(const Vec3& position, bool instant);
 

@@ -26,7 +26,7 @@ public:
     static bool IsLiving(const Ref<SceneObject>& object);
     virtual eTeamId Team() const = 0;
     virtual void SetTeam(eTeamId team) = 0;
-    /// It uses up one of the victims of an area effect.
+    /// The object counts towards the maximum number of victims of an attack or effect.
     virtual bool IsCountedAsTarget() const = 0;
     /// Effects may attach their visuals to it.
     virtual bool CanReceivePrefabEffects() const = 0;

@@ -41,7 +41,7 @@ public:
 
     eResourceType Type() const { return type; }
     const Stat& MaxValue() const { return maximum.shared ? *maximum.shared : maximum.own; }
-    /// What a lowered maximum has cut off stays lost.
+    /// A lowered maximum cuts the value for good.
     float Value() const;
     float PreviousValue() const { return previousValue; }
     bool IsFull() const { return Value() == MaxValue().Value(); }
@@ -53,7 +53,7 @@ public:
     /// Applies the change now or, for a buffered resource, at the next FlushUpdate.
     void ChangeValue(ResourceChange change);
     void ApplyChange(const ResourceChange& change) { ApplyChanges({&change, 1}); }
-    /// Takes one change at a time and never goes below 0; health does both differently.
+    /// Throws for more than one change, and never goes below 0. HealthResource allows both.
     virtual void ApplyChanges(Changes changes);
     void FlushUpdate();
     void DropBufferedChanges() { bufferedChanges.clear(); }
@@ -72,7 +72,7 @@ private:
     eResourceType type;
     Maximum maximum;
     std::vector<ResourceChange> bufferedChanges;
-    /// Only keeps its memory for the next flush.
+    /// An empty list whose memory is reused by the next flush.
     std::vector<ResourceChange> spareChanges;
 };
 

@@ -14,7 +14,7 @@ namespace game {
 
 class EffectDoT;
 
-/// Turns the conditions that run on a character into what it may do, and counts its buffs and damage over time.
+/// Tells what a character may do under its running conditions, and counts its buffs and damage over time.
 class ConditionComponent : public BaseComponent, public IEffectReceiverComponent {
     DESCRIBE(ConditionComponent, BaseComponent)
 public:
@@ -29,13 +29,13 @@ public:
     bool IsRooted() const { return Has(eCondition::Root); }
     bool IsAfraid() const { return Has(eCondition::Fear); }
     bool IsSilenced() const { return Has(eCondition::Silence); }
-    /// Damage, healing and new effects pass the character by.
+    /// The character takes no damage, healing or new effects.
     bool IsImmune() const { return Has(eCondition::Immune); }
     bool IsInterrupted() const { return Has(eCondition::Interrupt); }
     bool IsFrozen() const { return Has(eCondition::Frozen); }
 
     EffectReceiver* GetEffectReceiver() override { return &effectReceiver; }
-    /// Reads the conditions off the running effects.
+    /// Recalculates the flags from the running effects.
     void UpdateFlags();
     /// Ends all conditions, buffs and damage over time.
     void Clear();
@@ -64,7 +64,8 @@ public:
 private:
     static unsigned Bit(eCondition condition) { return 1u << static_cast<unsigned>(condition); }
     bool Has(eCondition condition) const { return conditions & Bit(condition); }
-    /// Once, as soon as the object has stats. Running effects rely on finding the same counters at their end.
+    /// Creates the counters as soon as the object has stats, and only once: running effects need the same counters when
+    /// they end.
     void CreateCounters();
     void UpdateVFX();
     void SwitchVFX(eCondition condition);

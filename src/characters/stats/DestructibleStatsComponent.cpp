@@ -19,7 +19,7 @@ void DestructibleStatsComponent::DealDamage(float, SceneObject*, eDamageType, eE
 }
 
 void DestructibleStatsComponent::Die(bool isForcedKill) {
-    // A broken prop stays for a moment, in which a second hit would drop its loot again.
+    // A broken prop stays for a moment. A second hit in that time would drop its loot again.
     if (!IsAlive()) return;
     _healthResource.ForceSetValue(0);
     FireOnDeathEvent(nullptr, isForcedKill);

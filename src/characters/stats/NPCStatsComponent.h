@@ -13,9 +13,9 @@ public:
         "SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC, ForceKillRPC, InteractRPC";
 
     bool IsCountedAsTarget() const override { return Team() == eTeamId::Enemy; }
-    /// Whoever talks to the character tells the others.
+    /// Any player who talks to the character tells the others.
     bool IsOpenToAll(std::string_view method) const override { return method == "InteractRPC"; }
-    /// Takes over whether the interactable is replicated.
+    /// Copies localOnly of the InteractableComponent.
     void OnSpawn();
     void ChangeTeamToInteractable();
     /// Makes it an enemy that can be attacked again.

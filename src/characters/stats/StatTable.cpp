@@ -12,7 +12,7 @@ struct StatAttribute {
     eStatType StatType;
     Stat StatTable::* stat;
     float DefaultValue = 0;
-    /// The base value once the character has its model; none keeps the present one.
+    /// The base value after SetCharacterBaseValues, which leaves the stat unchanged if there is none.
     std::optional<float> characterValue = 0;
     /// 0 for a stat that is no rating.
     float RatingConstant = 0;
@@ -52,7 +52,7 @@ constexpr StatAttribute kStats[] = {
     {eStatType::Affinity, &StatTable::Affinity},
 };
 
-/// Full mitigation makes the defence infinite, which no integer holds.
+/// Clamps the score to the range of int, because full mitigation makes the defence infinite.
 int ToScore(float value) {
     return std::isnan(value) ? 0 : static_cast<int>(std::clamp<double>(value, INT32_MIN, INT32_MAX));
 }

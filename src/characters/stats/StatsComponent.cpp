@@ -34,7 +34,7 @@ void StatsComponent::OnCreated() {
 }
 
 void StatsComponent::Initialize(CharacterModel& model) {
-    // The passives of a pooled character's last life would add up with the new ones.
+    // Passives from the pooled character's previous use would add up with the new ones.
     effectReceiver.Reset();
     characterModel = &model;
     PullStatsFromModel();
@@ -175,7 +175,7 @@ void StatsComponent::HealthResourceChanged(float newHitPoints, CappedResource::C
         ShowLocalHealthBar = newHitPoints < MaxHitPoints.Value();
         return;
     }
-    // Null once it is gone, as the caster of a burn may be: its victim dies all the same.
+    // Null if the source was destroyed, such as the caster of a burn. The victim dies all the same.
     SceneObject* source = std::ranges::min_element(changes, {}, &ResourceChange::amount)->owner.Get();
 
     DamageEvents hits;

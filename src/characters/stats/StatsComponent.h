@@ -33,7 +33,7 @@ public:
     /// Logs the factors of every hit that this character deals.
     bool shouldLogDamage = false;
     eDamageType ElementalType = eDamageType::Neutral;
-    /// Set for characters of other peers while they are hurt.
+    /// Set while the health is below the maximum, on clients that don't own the character.
     bool ShowLocalHealthBar = false;
     float DamageDealt = 0;
     float DamageReceived = 0;
@@ -83,7 +83,7 @@ public:
     void ReviveFromRPC();
     void ResetTracking();
 
-    /// Takes a value over, reports the hits that led to it, and handles the death.
+    /// Sets the health to the owner's value, reports the hits that led to it, and handles the death.
     void SetHitPointsFromRPC(float hitPoints, SceneObject* damageSource, const DamageEvents& damageEvents);
 
     void SetHitPointsRPC(float hitPoints, QZ::Replication::ViewId damageSourceViewId, const DamageEvents& damageEvents);
@@ -101,7 +101,7 @@ private:
     bool IsImmune() const;
     void ClampLevel();
     void Change(CappedResource& resource, float amount, SceneObject* source);
-    /// False for a value that no resource can hold.
+    /// Sets the resource to the owner's value. False if the value isn't finite.
     bool TakeOver(CappedResource& resource, float value);
     void ReportHit(const DamageComputation& hit, StatsComponent& attackerStats);
     void Die(SceneObject* killer, bool byCrit);

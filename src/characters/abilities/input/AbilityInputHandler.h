@@ -37,9 +37,10 @@ protected:
 
     /// For handlers that wait until the ability has ended, or was interrupted.
     void FinishAtEnd(eEffectEvent event);
-    /// A refused cast has no end to wait for.
+    /// For handlers that wait for the ability's end event, which a refused cast never raises.
     void FinishIfRefused() { _finished = _finished || !_ability->IsActive(); }
-    /// The finger of an event that is of any of the classes, or null. Of two fingers, `ofTwo` tells which one.
+    /// The event's finger if the event is of one of these classes, else null. Of two-finger events, `ofTwo` selects the
+    /// finger.
     template <class... Events>
     static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
         for (const FingerEvent* finger : {FingerOf<Events>(input, ofTwo)...}) {

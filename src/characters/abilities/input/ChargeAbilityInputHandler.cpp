@@ -65,7 +65,7 @@ void ChargeAbilityInputHandler::Update() {
         _finished = true;
         OnHitEvent();
     }
-    // Until the ability's next update, its cast is still to begin.
+    // A cast begins at the ability's next update. Before that, ReadyToCast doesn't mean that it is over.
     const eAbilityState state = _ability->State();
     if (state == eAbilityState::Casting || state == eAbilityState::InProgress) _hasBegun = true;
     const bool hasEnded = state == eAbilityState::Inactive || state == eAbilityState::OnCooldown;

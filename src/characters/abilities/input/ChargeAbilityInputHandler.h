@@ -26,13 +26,13 @@ protected:
     virtual void ReverseDirectionAndUpdate(const Vec3& location, const Vec3& direction);
     virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);
     virtual void UpdateTargetLocation(const Vec3& location, const Vec3& direction);
-    /// The released animation hits.
+    /// Called at the hit of the animation, after the release.
     virtual void OnHitEvent() {}
 
     /// From the player's feet to the muzzle.
     Vec3 GetAimHeight() const { return {0, MuzzlePosition().y - PlayerPosition().y, 0}; }
 
-    /// What the player faces at the release: the end of the ability's range.
+    /// The point that the player turns to at the release, at the end of the ability's range.
     Vec3 _location{0};
     bool _trackSelectedTarget = true;
 

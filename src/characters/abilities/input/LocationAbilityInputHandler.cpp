@@ -112,7 +112,7 @@ Vec3 MobilityAbilityInputHandler::StopInFrontOf(const SceneObject* target, const
 
 bool RandomTargetsInputHandler::HandleInput(const InputEvent& event) {
     if (!_hasStarted) return LocationAbilityInputHandler::HandleInput(event);
-    // The button that has cast it may be let go.
+    // Releasing the button that started the cast doesn't interrupt it.
     const auto* button = event.As<AbilityButtonEvent>();
     if (!button || button->Type == AbilityButtonEvent::eType::Press) _playerController->InterruptAbility();
     return false;

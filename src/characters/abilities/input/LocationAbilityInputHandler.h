@@ -13,16 +13,16 @@ public:
 
 protected:
     bool HandleInput(const InputEvent& event) override;
-    /// A new aim at exactly this place.
+    /// Casts at exactly this location. If that is refused, a new series of nearer attempts begins.
     void CastAt(const Vec3& location);
     virtual void CastAndFinish(const Vec3& location);
 
 private:
     void AimAt(const Vec3& position);
     void OnButtonPress();
-    /// `aimedPoint` is where to try again, if that is allowed.
+    /// If the location is refused and canRetry is set, tries again on the way to aimedPoint.
     void TryCasting(const Vec3& location, const Vec3& aimedPoint, bool canRetry);
-    /// Tries the present share of the way to the location.
+    /// Tries to cast at _rangeTestPercent of the way to the location.
     void CastTowards(const Vec3& location);
 
     /// The share of the way to the aimed point that is tried next. After 0 the handler gives up until the next aim.
@@ -39,7 +39,8 @@ private:
     Vec3 StopInFrontOf(const SceneObject* target, const Vec3& position) const;
 };
 
-/// Scatters points around the place of the cast, for the hits to come. Any gesture after the cast interrupts it.
+/// Draws random points around the cast location, which Fire hits one after the other. Any gesture after the cast
+/// interrupts the ability.
 class RandomTargetsInputHandler : public LocationAbilityInputHandler {
 public:
     using LocationAbilityInputHandler::LocationAbilityInputHandler;

@@ -13,7 +13,7 @@ static const InputHandlerAttribute bindings[] = {
     InputHandlerAttribute::Of<SingularityAbilityInputHandler>(eInputMode::Singularity, {}),
     InputHandlerAttribute::Of<WhirlwindAbilityInputHandler>(eInputMode::Whirlwind, {.DoesIgnoreHitEvent = true})};
 
-/// A cast on the player waits while the player drags from the character: after the event, true if it may begin.
+/// Casts on the player wait until a drag from the character ends. Returns true if the cast may begin after this event.
 static bool IsReadyAfter(const InputEvent& event, bool wasReady) {
     if (wasReady) return !event.As<DragFromPlayerGestureStartEvent>();
     return event.As<DragFromPlayerGestureEndEvent>() || event.As<TwoFingerTouchEndEvent>();
@@ -107,7 +107,7 @@ bool WhirlwindAbilityInputHandler::HandleInput(const InputEvent& event) {
 
 void WhirlwindAbilityInputHandler::Stop() {
     _wasReleased = true;
-    // Nothing interrupts a cast that is still to begin, so the next update tries again.
+    // A cast that hasn't begun yet can't be interrupted, so the next update tries again.
     if (_ability->State() == eAbilityState::ReadyToCast) return;
     _playerController->InterruptAbility();
     _finished = true;
