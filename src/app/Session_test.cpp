@@ -13,6 +13,7 @@
 #include "shell/events/GameState.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -68,6 +69,9 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
                                         {"vip_hc", 0},
                                         {"push", Table{{"websocket", "${socket}/push"}}},
                                         {"chat", Table{{"url", "${socket}/chat"}}}});
+    // It stores something when it closes, which is after the session's end.
+    GlobalMenuManager::Instance()->Open("InventoryView");
+    RunFrames(40, kFrame);
     Hub::Instance().Disconnect(true);
     WaitForGameOf("Tarn  Lv.9");
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("Mira"))));

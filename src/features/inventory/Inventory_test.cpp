@@ -9,6 +9,7 @@
 #include "features/inventory/screens/ZVInventoryAllController.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
+#include "service/Hub.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -86,6 +87,14 @@ TEST_F(InventoryTest, ADragSwapsTheWeaponAndLeavingCommitsIt) {
     EXPECT_EQ(Dot::String("pos0.Weapon", sent, ""), "inventory.43");
     EXPECT_FALSE(Dot::Find("pos0.Head", sent));
     EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+}
+
+TEST_F(InventoryTest, AnItemThatFliesAtTheEndOfTheSessionLandsInNobodysData) {
+    OpenGear();
+    user.DoubleClick(kFirstCell);
+    Lumox::Hub::Instance().Disconnect(true);
+    user.Wait(1);
+    EXPECT_TRUE(GetPlayerData().Empty());
 }
 
 TEST_F(InventoryTest, TheLeadHerosModelShowsGearAndWings) {

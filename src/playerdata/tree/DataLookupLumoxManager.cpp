@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/tree/SessionGap.h"
 #include "service/Hub.h"
 #include "service/PaidAPI.h"
 #include "service/login/LoginManager.h"
@@ -85,6 +86,7 @@ void DataLookupLumoxManager::Async(const std::string&, const Value& payload) {
 }
 
 void DataLookupLumoxManager::OnLoggedIn() {
+    IsBetweenSessions() = false;
     HandleIncomingData(QZ::Lumox::LoginManager::Instance().LoginData());
     HandleIncomingData(QZ::Lumox::LoginManager::Instance().JqData());
 }
@@ -92,6 +94,7 @@ void DataLookupLumoxManager::OnLoggedIn() {
 void DataLookupLumoxManager::Disconnect(bool) {
     ++session;
     DataLookupsCache::Instance().ClearCache();
+    IsBetweenSessions() = true;
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Object.h"
 #include "playerdata/tree/DataID.h"
+#include "playerdata/tree/SessionGap.h"
 
 #include <algorithm>
 #include <span>
@@ -88,11 +89,13 @@ bool StoreValue(Place node, std::span<const DataKey> keys, const Value& value, s
 }  // namespace
 
 void DataLookupsCache::CacheData(const Table& data) {
+    if (IsBetweenSessions()) return;
     CacheIncomingHash(data, *dataCache.As<Table>(), "", false);
     if (!isAnnouncing) ProcessUpdateLookupsCallsStack();
 }
 
 void DataLookupsCache::CacheData(std::string_view dataID, const Value& value) {
+    if (IsBetweenSessions()) return;
     const std::string path = Resolve(dataID);
     const std::vector<DataKey> keys = SplitDataID(path);
     const Table data;
@@ -133,6 +136,7 @@ void DataLookupsCache::CacheIncomingHash(const Table& incoming, Table node, cons
 }
 
 void DataLookupsCache::SetCache(std::string_view dataID, const Value& value, bool refresh) {
+    if (IsBetweenSessions()) return;
     const std::string path = Resolve(dataID);
     const std::vector<DataKey> keys = SplitDataID(path);
     std::vector<Place> changed;
@@ -299,6 +303,12 @@ void DataLookupsCache::ClearCache() {
     GetPlayerData().Clear();
     bindings = {};
     updateLookupsCallsStack.clear();
+}
+
+bool& IsBetweenSessions() {
+    // The login destroys the old scene, and then this.
+    static Global<bool> isOn(Lifetime::Account);
+    return *isOn;
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
-#include "playerdata/tree/DataLookupsCache.h"
 #include "service/Request.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
@@ -39,8 +38,6 @@ static void GoOnAfterError(const std::string& view) {
 /// Removes everything of the last session, so that the next player finds nothing of it.
 static void ForgetLastPlayer() {
     World::Get().Clear();
-    // Screens that closed after the end of the session may have stored something.
-    DataLookupsCache::Instance().ClearCache();
     ResetAccountGlobals();
     VQ::AssetManager::UnloadUnusedAssets();
 }

@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(UIBindableItemDataLookup, DoubleClickEnabled, IsDraggable, Tool
                  ClickSound, LockedImage, Background)
 
 ItemSlotState& GetItemSlotState() {
-    static Global<ItemSlotState> state;
+    static Global<ItemSlotState> state(Lifetime::Account);
     return *state;
 }
 
