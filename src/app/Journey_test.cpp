@@ -1,4 +1,5 @@
 #include "app/testing/NewcomerTest.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ protected:
 
     void FollowGuide() {
         Read("Welcome to the harbour!");
+        EXPECT_FALSE(GlobalMenuManager::Instance()->GetMenu("JQActivityUI")) << "the events would only flash up";
         Press("TouchMask/Touch");
         Press("GuideMask/m_Container/Hole");
         Read("Daily tasks fill this bar.");

@@ -48,6 +48,7 @@ void GuideNodeManager::Open() {
     _cPrepare = StartTask(PrepareOpen());
     api.GetGuideNodeCompleted({this, [this](const Value& result) {
                                    if (result) _serverSaveStr = Dot::String("guideNodeInfo", result, "");
+                                   else _cPrepare.Stop();
                                }});
 }
 
@@ -96,6 +97,7 @@ void GuideNodeManager::Close() {
     _commonExecute = nullptr;
     _serverSaveStr.reset();
     _isOpen = false;
+    isStarting = false;
 }
 
 void GuideNodeManager::MainClose() {
@@ -216,7 +218,6 @@ void GuideNodeManager::SendSavedList() {
 
 Task GuideNodeManager::Process() {
     while (true) {
-        co_await NextFrame();
         // A copy, since the table may be replaced while a node waits.
         const std::vector<Node> startNodes = listStartNode;
         for (const Node& listed : startNodes) {
@@ -227,18 +228,21 @@ Task GuideNodeManager::Process() {
             const bool hasBegun = node->isConditionSucess && node->isExecuteSucess;
             if (hasBegun) break;
         }
+        co_await NextFrame();
     }
 }
 
 Task GuideNodeManager::RunStartNode(Node node) {
     co_await AwaitCondition(node);
     if (!node->isConditionSucess) co_return;
+    isStarting = true;
     if (node->isOnlyCondition) {
         co_await RunConditionChain(GetNode(node->NextID));
-        co_return;
+    } else {
+        co_await AwaitCommand(node);
+        _currentGuideNode = AfterCommand(node, true);
     }
-    co_await AwaitCommand(node);
-    _currentGuideNode = AfterCommand(node, true);
+    isStarting = false;
 }
 
 Task GuideNodeManager::ProcessCurrent() {

@@ -45,6 +45,10 @@ public:
     /// Gives up the current link.
     void Jump();
     bool IsOpen() const { return _isOpen; }
+    /// True from Open until it is known whether a link starts.
+    bool IsPreparing() const { return _cPrepare.IsRunning(); }
+    /// True while a link runs, from the command of its start node on.
+    bool IsLeading() const { return _cProcess.IsRunning() && (isStarting || _currentGuideNode); }
     /// 0 while no link runs, and during the start node of one.
     int32_t CurrentStepID() const { return _currentGuideNode ? _currentGuideNode->StepID : 0; }
 
@@ -107,6 +111,7 @@ private:
     std::optional<std::string> _serverSaveStr;
     bool isReceiveGuideNodes = false;
     bool _isOpen = false;
+    bool isStarting = false;
     Node _currentGuideNode;
     TaskHandle _cPrepare;
     TaskHandle _cProcess;

@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/friends/FriendManager.h"
+#include "features/guide/GuideNodeManager.h"
 #include "features/mail/MailBoxManager.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -152,8 +153,11 @@ void JQMainMenuController::OnFrame() {
 
     bool& hasPoppedUp = GetMainMenuState().PopupActivity;
     if (hasPoppedUp || !go_Activity->IsActive() || UIStack::Instance()->IsUIBlockingScreen()) return;
+    const GuideNodeManager& guide = GuideNodeManager::Instance();
+    if (guide.IsPreparing()) return;
     hasPoppedUp = true;
-    onJQActivityOpen();
+    // New players are shown the mine first, and the activities when they come back.
+    if (!guide.IsLeading()) onJQActivityOpen();
 }
 
 // Figures and red points
