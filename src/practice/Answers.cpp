@@ -102,8 +102,24 @@ void Answers::KeepBattle(Table& login) const {
     if (Dot::Find("user.uid", login) == Dot::Find("user.uid", player)) login.Set("playstate", Copy(state));
 }
 
+/// Clients let it grow by themselves, and would see it fall back with the next reply.
+static void GrowVigor(const Table& player) {
+    constexpr int64_t kSecondsPerPoint = 360;
+    Table vigor = Dot::Object("res.vigor", player, Table());
+    const int64_t now = Dot::Long("now", player, 0);
+    const int64_t max = Dot::Long("max", vigor, 0);
+    int64_t points = Dot::Long("v", vigor, 0);
+    int64_t next = Dot::Long("nextGrowthTime", vigor, 0);
+    // The client counts from the login then, too.
+    if (next == 0) next = now + kSecondsPerPoint;
+    for (; next <= now; next += kSecondsPerPoint) points += points < max;
+    vigor.Set("v", points);
+    vigor.Set("nextGrowthTime", next);
+}
+
 Table Answers::Make(const Request& request, const Table& facts) {
     player.Set("now", facts["now"]);
+    GrowVigor(player);
     Value made = MakeResult(request, facts);
     if (Dot::Find("@battle", made) && made.As<Table>()) made = battles.Begin(*made.As<Table>(), request, player);
     auto* fields = made.As<Table>();

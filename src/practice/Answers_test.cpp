@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Files.h"
+#include "practice/Handler.h"
 #include "practice/Server.h"
 
 #include <gmock/gmock.h>
@@ -36,6 +37,23 @@ TEST(PracticeAnswers, ALoginInTheMiddleOfABattleFindsThePlayerInIt) {
     EXPECT_EQ(ask("/auth/accountData"), "Combat");
     ask("/combat/exit", {{"combat_id", 1}});
     EXPECT_EQ(ask("/auth/accountData"), "MainLand");
+}
+
+const Handler readVigor("/test/vigor", [](const Table&, const Table& player) -> Table {
+    return {{"vigor", QZ::Dot::Find("res.vigor.v", player)}};
+});
+
+TEST(PracticeAnswers, VigorGrowsByTheClock) {
+    Answers answers(Server::GetFolder("answers"));
+    const auto readAt = [&](int64_t now) {
+        return QZ::Dot::Integer("result.vigor", answers.Make({.path = "/test/vigor"}, {{"now", now}}), 0);
+    };
+    answers.Make({.path = "/auth/accountData"}, {{"now", 1000}});
+    EXPECT_EQ(readAt(1000), 84);
+    EXPECT_EQ(readAt(1359), 84);
+    EXPECT_EQ(readAt(1360), 85);
+    EXPECT_EQ(readAt(1360 + 2 * 360), 87);
+    EXPECT_EQ(readAt(1'000'000), 120);
 }
 
 }  // namespace
