@@ -4,6 +4,7 @@
 #include "engine/frame/Clock.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 
@@ -66,8 +67,10 @@ HealthResource::HealthResource(TempHealthResource* shield, Maximum maximum, std:
 
 void HealthResource::ApplyChanges(Changes changes) {
     if (changes.empty()) return;
+    // Infinite damage and infinite healing would add up to not-a-number, which no later change could mend.
+    constexpr float kMost = std::numeric_limits<float>::max();
     float sum = 0;
-    for (const ResourceChange& change : changes) sum += change.amount;
+    for (const ResourceChange& change : changes) sum += std::clamp(change.amount, -kMost, kMost);
     previousValue = value;
     value += Absorb(sum);
     onValueChanged(Value(), changes);

@@ -133,6 +133,17 @@ TEST_F(StatsTest, TheChangesOfAFrameComeAsOneAndHitTheShieldFirst) {
     EXPECT_EQ(health.Value(), 57.9f);
 }
 
+TEST_F(StatsTest, InfiniteDamageAndHealingLeaveANumber) {
+    constexpr float kInfinite = std::numeric_limits<float>::infinity();
+    HealthResource health(nullptr, 100);
+    const std::vector<std::vector<float>> frames = {{-kInfinite, kInfinite}, {-kInfinite}, {kInfinite}};
+    for (const auto& frame : frames) {
+        for (const float amount : frame) health.ChangeValue({amount});
+        health.FlushUpdate();
+        EXPECT_FALSE(std::isnan(health.Value()));
+    }
+}
+
 TEST_F(StatsTest, DeathIsReportedOnceUntilTheCharacterIsReset) {
     StatsComponent& stats = Stats(monster);
     std::vector<std::pair<SceneObject*, bool>> deaths;
