@@ -6,6 +6,8 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/data/CharacterModel.h"
 #include "characters/network/NetworkOwnershipComponent.h"
+#include "characters/stats/BaseStatsComponent.h"
+#include "characters/stats/ConditionComponent.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/abilities/AbilitySetModel.h"
@@ -226,6 +228,12 @@ bool AbilityComponent::IsInRange(int abilityIndex, const Vec3& position) const {
 
 // Requests of the controller
 
+bool AbilityComponent::CanUseAbilities() const {
+    const auto* conditions = GetSceneObject().Get<ConditionComponent>();
+    const auto* stats = GetSceneObject().Get<BaseStatsComponent>();
+    return (!conditions || conditions->CanUseAbilities()) && (!stats || stats->IsAlive());
+}
+
 eCastResult AbilityComponent::CastAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position) {
     if (!IsSlotIndex(abilityIndex)) {
         QZ::Debug::LogWarning("Trying to cast ability at invalid index {0} for {1}", abilityIndex, GetName());
@@ -235,6 +243,7 @@ eCastResult AbilityComponent::CastAbility(int abilityIndex, SceneObject* target,
         QZ::Debug::LogWarning("Trying to cast null ability with index {0} for {1}", abilityIndex, GetName());
         return eCastResult::InvalidAbility;
     }
+    if (!CanUseAbilities()) return eCastResult::NotReady;
     return _abilities[abilityIndex]->Cast(target, position);
 }
 

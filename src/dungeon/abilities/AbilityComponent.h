@@ -56,6 +56,7 @@ public:
     bool IsInRange(int abilityIndex, const SceneObject& target) const;
     bool IsInRange(int abilityIndex, const Vec3& position) const;
 
+    /// NotReady while the character is dead, or under a condition such as a stun.
     eCastResult CastAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position) override;
     void ApplyAbility(int abilityIndex, SceneObject* target, const std::optional<Vec3>& position) override;
     void FinishAbility(int abilityIndex, float actualDuration) override;
@@ -81,6 +82,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    bool CanUseAbilities() const;
     void LoadAbilitiesFromSpirits();
     void OnSpiritActivated(const std::shared_ptr<SpiritInstance>& spirit, eSlotNumber slot);
     void OnSpiritDeactivated(eSlotNumber slot);

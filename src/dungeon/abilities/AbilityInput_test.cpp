@@ -1,6 +1,7 @@
 #include "characters/abilities/Requirements.h"
 #include "characters/abilities/input/LocationAbilityInputHandler.h"
 #include "characters/control/CombatController.h"
+#include "characters/effects/kinds/EffectCondition.h"
 #include "characters/effects/kinds/EffectResourceChange.h"
 #include "characters/moves/animation/AnimationController.h"
 #include "characters/stats/StatsComponent.h"
@@ -242,6 +243,27 @@ TEST_F(AbilityInputTest, ARefusalOrAnInterruptionGivesTheControlsBack) {
         EXPECT_EQ(ability->State(), Inactive);
         EXPECT_TRUE(IsHandlerGone());
     }
+}
+
+TEST_F(AbilityInputTest, AStunnedOrDeadHeroCastsNothing) {
+    const auto castsOfATap = [&] {
+        Use({{"inputMode", "SingleTarget"}});
+        Send(TapOn(&monster));
+        RunFrames(2, kFrame);
+        EXPECT_EQ(IsHandlerGone(), casts == 0) << "only a cast keeps the controls";
+        return casts;
+    };
+    auto& stun = NewAsset<EffectConditionModel>("stun");
+    ASSERT_TRUE(SetField(stun, "durationFormula", 1));
+    stun.CastOnSelf(hero);
+    RunFrame(kFrame);
+    EXPECT_EQ(castsOfATap(), 0);
+    user.Wait(1);
+    EXPECT_EQ(castsOfATap(), 1);
+
+    player.SetInputHandler(nullptr);
+    hero.Get<StatsComponent>()->ForceKill();
+    EXPECT_EQ(castsOfATap(), 0);
 }
 
 TEST_F(AbilityInputTest, AHandlerGoesWithItsAbility) {
