@@ -95,6 +95,13 @@ void Dialogue::Stop() {
     EventManager::Raise(DialogueEvent{.type = DialogueEvent::eType::stop});
 }
 
+void Dialogue::Abandon() {
+    if (!std::exchange(state->active, nullptr)) return;
+    state->interaction.ClearCharacterInfo();
+    DialogueHUDLogic* screen = GetScreen();
+    if (screen && screen->IsOnUIStack()) UIStack::Close(*screen);
+}
+
 void Dialogue::Update() {
     if (state->active && state->interaction.IsDuringGameplay()) state->interaction.Update();
 }

@@ -27,6 +27,8 @@ public:
     static void Play(const DialogueData& data);
     /// Nothing if none is active.
     static void Stop();
+    /// Drops the active dialogue when its level is left: no exit actions, and nobody is told of an end.
+    static void Abandon();
     /// The quest manager calls it in each frame: lines that change by themselves during the game.
     static void Update();
 

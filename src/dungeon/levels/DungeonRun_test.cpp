@@ -4,6 +4,7 @@
 #include "content/assets/Assets.h"
 #include "content/assets/Scenes.h"
 #include "dungeon/abilities/AbilityComponent.h"
+#include "dungeon/cinematics/Dialogue.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/levels/GameStateDungeon.h"
@@ -145,6 +146,16 @@ TEST_F(DungeonRunTest, AQuestEndsInADungeonAndIsSavedAfterIt) {
     EXPECT_EQ(quests.GetCurrentQuest()->questName, "TheGate") << "the other hero has quests of her own";
     Open(7);
     EXPECT_EQ(quests.GetCurrentQuest()->questName, "ArmedAndReady");
+}
+
+TEST_F(DungeonRunTest, ADialogueEndsWithTheLevelThatIsLeft) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    Dialogue::Play(LoadAsset<DialogueModel>("Bundles/DataModels/Dialogues/AtTheGate")->dialogueData);
+    ASSERT_TRUE(Dialogue::GetActiveDialogue());
+    states.GetGameState<GameStateDungeon>()->GoToOverworld(false);
+    AwaitLevel(eGameState::Overworld);
+    EXPECT_FALSE(Dialogue::GetActiveDialogue());
 }
 
 TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {

@@ -22,6 +22,7 @@
 #include "dungeon/objects/FlippyComponent.h"
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/PartyHandler.h"
+#include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/RecordCodec.h"
@@ -95,6 +96,7 @@ Task GameStateDungeon::Start() {
 
 void GameStateDungeon::End() {
     EventManager::Raise(LevelEndEvent());
+    QuestManager::Instance().AbandonInteraction();
     FlippyComponent::ClearOutstandingFlippies();
     GlobalEffectReceiver::EndDungeon();
     CorvaneAudio::ResetDungeonAudio();

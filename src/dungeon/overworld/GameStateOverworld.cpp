@@ -73,6 +73,7 @@ Task GameStateOverworld::Start() {
 }
 
 void GameStateOverworld::End() {
+    QuestManager::Instance().AbandonInteraction();
     CorvaneAudio::ResetDungeonAudio();
     OverworldInfoHandler::Instance().OnExit();
 }

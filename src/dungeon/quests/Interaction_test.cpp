@@ -121,6 +121,11 @@ TEST_F(QuestWorld, DialoguesCompleteAnObjectiveAtTheirEnd) {
     };
     talkTo(ogre);
     EXPECT_FALSE(Dialogue::GetActiveDialogue());
+    talkTo(imp);
+    quests.AbandonInteraction();
+    EXPECT_FALSE(Dialogue::GetActiveDialogue());
+    Dialogue::Play(script);
+    Dialogue::Stop();
     for (int conversation = 0; conversation < 2; ++conversation) {
         EXPECT_EQ(quests.GetCurrentObjective(), &objective);
         talkTo(imp);

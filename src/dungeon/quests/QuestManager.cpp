@@ -19,6 +19,11 @@ void QuestInteractionMonitor::Start(const DialogueModel& dialogue) {
     else DialogueEnd();
 }
 
+void QuestInteractionMonitor::Abandon() {
+    Dialogue::RemoveEndCallback({this, &QuestInteractionMonitor::DialogueEnd});
+    Dialogue::Abandon();
+}
+
 void QuestInteractionMonitor::DialogueEnd() {
     // The next objective may begin with a dialogue, whose end counts again.
     Dialogue::RemoveEndCallback({this, &QuestInteractionMonitor::DialogueEnd});
@@ -109,6 +114,11 @@ void QuestManager::MonitorActiveQuestsObjectives(const QuestProgress& progress) 
 
 void QuestManager::MonitorSimpleActiveQuestsObjectives(eCompletionType simpleEvent) {
     if (const auto thread = GetActiveQuestThread()) thread->MonitorSimpleQuestObjectives(simpleEvent);
+}
+
+void QuestManager::AbandonInteraction() {
+    interactionMonitor.Abandon();
+    for (const auto& thread : _quests) thread->AbandonInteraction();
 }
 
 void QuestManager::RegisterForPlayerCharacterCallbacks() {

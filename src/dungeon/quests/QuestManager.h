@@ -19,6 +19,8 @@ struct OnDeathEvent;
 class QuestInteractionMonitor : public Tracked {
 public:
     void Start(const DialogueModel& dialogue);
+    /// The dialogue has no end that would count.
+    void Abandon();
     void DialogueEnd();
 };
 
@@ -57,6 +59,8 @@ public:
     void MonitorSimpleActiveQuestsObjectives(eCompletionType simpleEvent);
     void StartDialogue(const DialogueModel& interactionContainer) { interactionMonitor.Start(interactionContainer); }
     void EndInteraction() { MonitorActiveQuestsObjectives({.isObjectiveComplete = true}); }
+    /// For a level that is left: the dialogue in progress is dropped, and an objective that needs it waits for another.
+    void AbandonInteraction();
     /// Listens to the local player's inventory.
     void RegisterForPlayerCharacterCallbacks();
     void OnDeath(SceneObject* killed) { MonitorActiveQuestsObjectives({.killed = killed}); }

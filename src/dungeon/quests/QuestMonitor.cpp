@@ -44,6 +44,10 @@ void QuestMonitor::OnLevelStart() {
     if (_objectiveScratchPad) _objectiveScratchPad->CalculateLocation(true);
 }
 
+void QuestMonitor::AbandonInteraction() {
+    if (_objectiveScratchPad) _objectiveScratchPad->AbandonInteraction();
+}
+
 template <class Handle>
 void QuestMonitor::Monitor(const Handle& handle) {
     const auto monitor = _objectiveScratchPad;

@@ -14,6 +14,7 @@ public:
     void Start(const std::string& questGuid);
     void Update();
     void OnLevelStart();
+    void AbandonInteraction();
 
     void MonitorQuestObjectives(const QuestProgress& progress);
     void MonitorSimpleQuestObjectives(eCompletionType simpleEvent);

@@ -92,6 +92,11 @@ void QuestObjectiveMonitor::BeginConversation(const CharacterModel* with) {
     if (!isConversation) QuestManager::Instance().interactionMonitor.Start(*objective->dialogue);
 }
 
+void QuestObjectiveMonitor::AbandonInteraction() {
+    state = eState::waitingToTrigger;
+    for (const auto& monitor : subObjectiveMonitors) monitor->AbandonInteraction();
+}
+
 void QuestObjectiveMonitor::HandleSimpleEvents(eCompletionType simpleEvent) {
     if (!completionType || !CanObjectiveBeCompletedInCurrentDungeon()) return;
     const bool isFulfilled =

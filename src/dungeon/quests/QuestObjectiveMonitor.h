@@ -23,6 +23,8 @@ public:
 
     void HandleEvents(const QuestProgress& progress);
     void HandleSimpleEvents(eCompletionType simpleEvent);
+    /// The objective waits for a new conversation.
+    void AbandonInteraction();
 
     /// Searching the scene for an object's name is slow, so it is done only when asked for.
     void CalculateLocation(bool doCheckForWorldObjects);
