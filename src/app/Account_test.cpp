@@ -109,7 +109,7 @@ TEST_F(NewcomerTest, AResetConcernsOnlyTheWorldThatWasShown) {
     EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
-TEST_F(NewcomerTest, ABanLeadsBackToAWorkingScreenWithAndWithoutWorlds) {
+TEST_F(NewcomerTest, ABanLeadsToAnotherWorldOrAnotherAccount) {
     server.Fail("/auth/accountData", "ID_LUMOX_ERROR_BANNED");
     Press("Guest");
     Press("SureBtn");
@@ -117,13 +117,14 @@ TEST_F(NewcomerTest, ABanLeadsBackToAWorkingScreenWithAndWithoutWorlds) {
     AcceptDialog("has been banned");
     Press("OnSelectWorldBtnClick");
     Read("Jade Valley");
+    user.Strike(Key::Escape);
+    Press("OnSwitchAccountBtnClick");
 
     server.Answer("/auth/login", Table{{"stoken", "${token}"}, {"account", Table{{"naid", 1}}}});
-    UIStack::Instance()->ExitStack(true);
-    LoginManager::Instance().Enumerate();
-    Read("has been banned");
-    server.Answer("/auth/accountData", practice::Answerer());
+    Press("Guest");
     AcceptDialog("has been banned");
+    server.Answer("/auth/accountData", practice::Answerer());
+    Press("Guest");
     WaitForGame();
     EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }

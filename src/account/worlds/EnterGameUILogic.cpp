@@ -7,6 +7,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Label.h"
+#include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/PlayerSoundHooks.h"
@@ -26,7 +27,7 @@ using Lumox::LoginManager;
 
 DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, m_BG, m_Brand, m_BGResource, m_BrandResource,
                  OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick,
-                 OnEnterGameBtnClick)
+                 OnSwitchAccountBtnClick, OnEnterGameBtnClick)
 
 /// Null only when the server offers no world.
 static const GameWorld* GetOrChooseWorld() {
@@ -114,6 +115,10 @@ void EnterGameUILogic::OnResetGameBtnClick() {
     if (hasCharacter) SetWorldToReset(world->Id);
     MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText,
                                         hasCharacter ? "ID_LOGIN_RESET_PENDING" : "ID_LOGIN_RESET_NOTHING");
+}
+
+void EnterGameUILogic::OnSwitchAccountBtnClick() {
+    Lumox::Hub::Instance().Disconnect(true);
 }
 
 void EnterGameUILogic::OnEnterGameBtnClick() {

@@ -31,6 +31,8 @@ public:
     void OnOfficialWebBtnClick() {}
     /// Has the character in the shown world deleted when that world is entered.
     void OnResetGameBtnClick();
+    /// Leads back to the login methods.
+    void OnSwitchAccountBtnClick();
     void OnEnterGameBtnClick();
 
     bool Visibility() const override { return m_Container->IsActive(); }

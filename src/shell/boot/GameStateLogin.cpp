@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
+#include "service/Hub.h"
 #include "service/Request.h"
 #include "service/login/Authenticator.h"
 #include "service/login/LoginManager.h"
@@ -30,8 +31,8 @@ static void Open(const std::string& view) {
 }
 
 static void GoOnAfterError(const std::string& view) {
-    // A ban can arrive before the list of worlds. Without worlds, the selection screen would be empty.
-    if (view == "EnterGameUI" && LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().Enumerate();
+    // A ban can arrive before the list of worlds. Without the log-out, the banned account would be tried again.
+    if (view == "EnterGameUI" && LoginManager::Instance().GameWorlds().empty()) Hub::Instance().Disconnect(true);
     else Open(view);
 }
 
