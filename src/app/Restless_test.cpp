@@ -1,13 +1,18 @@
 #include "app/StandInPlayer.h"
 #include "app/testing/RestlessPlayer.h"
 #include "app/testing/Troubles.h"
+#include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Faults.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/TextWidget.h"
+#include "engine/ui/WidgetBounds.h"
 #include "engine/window/Program.h"
 #include "practice/Accounts.h"
 #include "practice/Game.h"
@@ -45,6 +50,7 @@ public:
         object.SetActive(true);
     }
 
+    using SceneTest::RunFramesUntil;
     using SceneTest::TakeErrors;
     /// The uncaught exceptions since the last call.
     std::vector<std::string> TakeFaults() {
@@ -76,13 +82,26 @@ std::string ReadScreen() {
     return texts;
 }
 
-/// Where the player is, and what he can touch there.
+/// The state of the game, and the views that are open.
 std::string DescribePlace() {
     std::string place = GetGameState() ? std::string(ToText(*GetGameState())) : "no state";
     if (GetGameFlow()) place += ", " + std::string(GetGameFlow()->GetActiveStateName());
     for (const std::string& view : GetOpenViews()) place += ", " + view;
-    for (const ReachableControl& control : FindReachableControls()) place += "\n        " + control.path;
     return place;
+}
+
+std::string ListControls() {
+    std::string list;
+    for (const ReachableControl& control : FindReachableControls()) list += "\n        " + control.path;
+    return list;
+}
+
+/// The back key asks whether to leave the game, which is no way on.
+void StayInGame() {
+    if (!UIStack::Instance()) return;
+    UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
+    const auto& shown = dialog.Option();
+    if (shown && shown->body == QZ::Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM")) dialog.OnCancelButtonClick();
 }
 
 bool IsAsking() {
@@ -141,6 +160,33 @@ protected:
         for (const auto& [line, count] : errors) std::cout << count << " x " << line << "\n";
     }
 
+    /// Returns what comes by itself meanwhile: views that open and close, and requests at regular times.
+    std::set<std::string> Rest() {
+        constexpr int kFrames = 150;
+        StayInGame();
+        std::set<std::string> known;
+        for (int i = 0; i < kFrames; ++i) {
+            RunFrame(0.2f);
+            known.merge(Look());
+        }
+        RunWhile(IsAsking, 3000);
+        known.merge(Look());
+        return known;
+    }
+
+    /// True once a move leads to another view or a request. Whatever else changes may be a counter or an animation.
+    bool FindsWayOn(const std::set<std::string>& known) {
+        constexpr int kAttempts = 60;
+        for (int i = 0; i < kAttempts; ++i) {
+            Note(player.Move());
+            StayInGame();
+            RunWhile(IsAsking, 200);
+            RunFrames(10, 0.1f);
+            if (!std::ranges::includes(known, Look())) return true;
+        }
+        return false;
+    }
+
 private:
     void StartProgram() { program.emplace(server.GetAddress(), seed + step); }
 
@@ -173,11 +219,17 @@ private:
         if (events.size() > kRemembered) events.pop_front();
     }
 
-    void Look() {
+    /// Returns where the player is, and what the server was asked since the last call.
+    std::set<std::string> Look() {
         for (const std::string& fault : program->TakeFaults()) Fail("an exception wasn't caught: " + fault);
         for (const std::string& line : program->TakeErrors()) ++errors[WithoutNumbers(line)];
-        for (const std::string& path : server.TakePaths()) ++requests[path];
+        std::set<std::string> sights{DescribePlace()};
+        for (const std::string& path : server.TakePaths()) {
+            ++requests[path];
+            sights.insert(path);
+        }
         if (UIStack::Instance()) views.merge(GetOpenViews());
+        return sights;
     }
 
     /// Tells each kind of failure once.
@@ -195,24 +247,16 @@ private:
 
     /// When all is well again and the player has rested, something that he does must lead him on.
     void ExpectWayOn() {
-        constexpr int kAttempts = 40;
         troubles.End();
         RunWhile(IsAsking, 3000);
         RunWhile(IsLoading, 3000);
-        RunFrames(150, 0.2f);
-        RunWhile(IsAsking, 3000);
-        Look();
+        const std::set<std::string> known = Rest();
 
-        const std::string place = DescribePlace(), texts = ReadScreen();
+        const std::string place = DescribePlace() + ListControls(), texts = ReadScreen();
         const std::string blocked = InputBlockerManager::Instance().GetStatus();
         if (blocked != "None") Fail("input stays blocked by " + blocked + " in " + place);
         if (place.find("UILoadingSpinner") != place.npos) Fail("the spinner stays in " + place);
-        for (int i = 0; i < kAttempts; ++i) {
-            Note(player.Move());
-            RunWhile(IsAsking, 200);
-            RunFrames(10, 0.1f);
-            if (IsProgramEnding() || DescribePlace() != place) return;
-        }
+        if (FindsWayOn(known)) return;
         Fail("the player is stuck in " + place + "\n    and reads " + texts);
         RestartProgram();
     }
@@ -233,6 +277,28 @@ private:
     Troubles troubles{server, seed};
     std::optional<Program> program;
 };
+
+/// A screen that covers all others, takes every finger and never closes. Its name changes in each frame, as a counter
+/// does.
+class Trap : public StackableScreen {
+    DESCRIBE(Trap, StackableScreen)
+public:
+    void OnFrame() override { GetSceneObject().SetName(Format("Trap{0}", GetClock().frame)); }
+    Task OnAddToStack() override { co_return; }
+    Task OnRemoveFromStack() override { co_return; }
+};
+DESCRIBE_MEMBERS(Trap)
+
+TEST_F(RestlessPlayerTest, TakesNoCounterForAWayOn) {
+    Program::RunFramesUntil([] { return GetOpenViews().contains("OppLoginUILogic"); });
+    SceneObject& screen = SceneObject::Create("Trap", &UIStack::Instance()->GetSceneObject());
+    screen.Add<Panel>();
+    screen.Add<Widget>().SetSize(9999, 9999);
+    FitCollider(screen);
+    screen.Add<Button>();
+    UIStack::Open(screen.Add<Trap>());
+    EXPECT_FALSE(FindsWayOn(Rest()));
+}
 
 TEST_F(RestlessPlayerTest, NeverMeetsAnExceptionOrADeadEnd) {
     Play();
