@@ -75,6 +75,7 @@ protected:
     }
 
     void LogOut() {
+        Tap("More");
         Tap("Settings");
         Tap("Log out");
         Tap("Confirm");
