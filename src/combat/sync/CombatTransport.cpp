@@ -26,8 +26,7 @@ void CombatTransport::ClientCombatReady(int32_t combat_id) {
 }
 
 void CombatTransport::OnReadyRefused(int32_t, Response& response) {
-    Debug::LogError("CombatEventManager.clientCombatReady - /combat/clientCombatReady failed: {0}", response.error);
-    OnNetworkError(response);
+    ReportFailure("clientCombatReady - /combat/clientCombatReady", response);
 }
 
 void CombatTransport::LastEventPlayed(int32_t combat_id) {
