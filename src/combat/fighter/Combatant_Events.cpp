@@ -181,7 +181,10 @@ std::vector<Combatant*> Combatant::GetTargets() const {
 
 std::vector<Combatant*> Combatant::GetCurrentTargets() const {
     const SkillEventState* skill = GetSkillState();
-    return skill && skill->SkillEvent->TotalHitTimes > 0 ? skill->GetHitTargets() : GetTargets();
+    if (!skill) return {};
+    const std::vector<Combatant*> hit = skill->GetHitTargets();
+    // In live battles each hit reaches all targets, and nobody lists them.
+    return hit.empty() ? skill->GetTargets() : hit;
 }
 
 Combatant* Combatant::GetAttackTarget() const {

@@ -284,6 +284,15 @@ TEST_F(Fighters, BuffLoopsFollowTheServersList) {
     EXPECT_FALSE(hero.GetFXHelper().IsPlaying("_ImpactLoopFlag_fx_burn_loop1"));
 }
 
+TEST_F(Fighters, EffectsForAllTargetsShowOnThoseOfTheSkill) {
+    Use(hero, kStrike, {enemy.Index()});
+    auto effect = Combatant::NamedEffect("fx_burn_loop", false);
+    effect._applyOnTargetList = true;
+    hero.PlayEffect(effect);
+    EXPECT_TRUE(enemy.GetFXHelper().IsPlaying("fx_burn_loop"));
+    EXPECT_FALSE(other.GetFXHelper().IsPlaying("fx_burn_loop"));
+}
+
 TEST_F(Fighters, LaunchPoseComesBackAfterABlow) {
     hero.StartLaunch(kStrike);
     Strike(hero, eReactionType::Hit);
