@@ -1,16 +1,13 @@
 #include "combat/live/CombatStage.h"
 
 #include "characters/control/SceneHooks.h"
-#include "characters/looks/CharacterVariant.h"
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
-#include "combat/hud/bars/HealthBar2D.h"
 #include "combat/sync/CombatSyncData.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/EventManager.h"
-#include "shell/pools/ObjectManager.h"
 
 namespace game {
 
@@ -20,7 +17,6 @@ namespace {
 
 /// Real seconds between the two halves of the fighters, so that no frame has to build all models.
 constexpr float kBatchInterval = 0.5f;
-constexpr float kLongestDressing = 10;
 constexpr Vec3 kOffStage{1000, 0, 0};
 constexpr float kEnemyHeroScale = 1.3f;
 
@@ -56,35 +52,8 @@ Task WaitUntilRealTime(double time) {
 
 }  // namespace
 
-bool CombatStage::IsOnStage(const CombatantIndex& index) {
-    return index.TeamIndex >= 0 && index.TeamIndex < kTeamCount && index.IndexOnTeam >= 0 &&
-           index.IndexOnTeam < kTeamLength;
-}
-
-Combatant* CombatStage::GetCombatant(const CombatantIndex& index) const {
-    return IsOnStage(index) ? slots[index.TeamIndex][index.IndexOnTeam].body.fighter.Get() : nullptr;
-}
-
-std::vector<Combatant*> CombatStage::GetCombatants() const {
-    std::vector<Combatant*> fighters;
-    for (const auto& team : slots) {
-        for (const Slot& slot : team) {
-            if (slot.body.fighter) fighters.push_back(slot.body.fighter.Get());
-        }
-    }
-    return fighters;
-}
-
-int32_t CombatStage::GetTeamCount(int32_t team) const {
-    int32_t count = 0;
-    for (int32_t slot = 0; slot < kTeamLength; ++slot) count += GetCombatant({team, slot}) != nullptr;
-    return count;
-}
-
-// The entrance
-
 Task CombatStage::SetupTeams(CombatCharacterList records) {
-    std::erase_if(records, [](const CombatCharacterPtr& record) {
+    std::erase_if(records, [this](const CombatCharacterPtr& record) {
         if (!IsOnStage(record->Index))
             Debug::LogError("The stage has no slot for {0}; it is left out", record->ToString());
         return !IsOnStage(record->Index);
@@ -95,8 +64,7 @@ Task CombatStage::SetupTeams(CombatCharacterList records) {
     const bool hasBossEntrance = std::ranges::any_of(records, IsBoss);
 
     if (hasBossEntrance) EventManager::Raise(CombatTeamsSpawnEvent{.Spawned = false});
-    for (const CombatCharacterPtr& record : records) SlotOf(record->Index).isLoading = true;
-    StartTask(LoadCharacters(batches, hasBossEntrance), this);
+    loading = StartTask(LoadCharacters(batches, hasBossEntrance), this);
     co_await SpawnCharacters(batches, hasBossEntrance);
     if (hasBossEntrance) co_await EnterAfterBoss();
 }
@@ -113,7 +81,6 @@ Task CombatStage::LoadCharacters(Batches batches, bool hasBossEntrance) {
         for (const TaskHandle& load : loads) {
             if (load.IsRunning()) co_await load;
         }
-        for (const CombatCharacterPtr& record : batch) SlotOf(record->Index).isLoading = false;
     }
 }
 
@@ -124,7 +91,8 @@ Task CombatStage::LoadCharacter(CombatCharacterPtr record, bool hasBossEntrance)
         co_return;
     }
     const int32_t teamSize = std::min(CombatSyncData::Instance().GetTeamCount(record->TeamId), kTeamLength);
-    co_await LoadAndSeat(record, FindAnchor(*record, ToText(teamSize), IsBoss(record) ? "Boss" : record->Position()));
+    const std::string position = IsBoss(record) ? "Boss" : record->Position();
+    co_await LoadAndSeat(Describe(record, FindAnchor(*record, ToText(teamSize), position)));
     Combatant* fighter = GetCombatant(record->Index);
     if (!fighter) co_return;
 
@@ -139,7 +107,9 @@ Task CombatStage::SpawnCharacters(Batches batches, bool hasBossEntrance) {
     for (const CombatCharacterList& batch : batches) {
         if (batch.empty()) continue;
         const double due = GetClock().RealTime() + interval;
-        co_await WaitUntilReady(batch);
+        std::vector<CombatantIndex> indices;
+        for (const CombatCharacterPtr& record : batch) indices.push_back(record->Index);
+        co_await WaitUntilReady(indices);
         co_await WaitUntilRealTime(due);
         for (const CombatCharacterPtr& record : batch) {
             Combatant* fighter = GetCombatant(record->Index);
@@ -148,19 +118,6 @@ Task CombatStage::SpawnCharacters(Batches batches, bool hasBossEntrance) {
         interval = kBatchInterval;
     }
     co_await Seconds(interval);
-}
-
-Task CombatStage::WaitUntilReady(CombatCharacterList batch) {
-    for (const CombatCharacterPtr& record : batch) {
-        while (SlotOf(record->Index).isLoading) co_await NextFrame();
-    }
-    const double limit = GetClock().RealTime() + kLongestDressing;
-    for (const CombatCharacterPtr& record : batch) {
-        const Ref fighter = GetCombatant(record->Index);
-        while (fighter && !fighter->Ready && GetClock().RealTime() < limit) co_await NextFrame();
-        if (fighter && !fighter->Ready)
-            Debug::LogError("{0} isn't dressed in time, and fights as it is", record->ToString());
-    }
 }
 
 Task CombatStage::EnterAfterBoss() {
@@ -175,43 +132,12 @@ Task CombatStage::EnterAfterBoss() {
     co_await Seconds(2.5f);
 }
 
-// Models
-
-Task CombatStage::LoadAndSeat(CombatCharacterPtr record, Ref<SceneObject> anchor) {
-    const std::array<std::string, 2> models{record->Model, kPlaceholderModel};
-    for (const std::string& model : models) {
-        if (!anchor) co_return;
-        if (model.empty()) continue;
-        Answer<SceneObject*> loaded;
-        bool isSeated = false;
-        // The pool lends nothing once this is gone, as it is when the task is stopped.
-        const Tracked request;
-        const auto seat = [&](SceneObject* pooled) {
-            if (!anchor || GetCombatant(record->Index)) {
-                Debug::LogError("SetupTeamsCoroutine Callback: already exists {0}", record->ToString());
-                ObjectManager::DestroyManagedObject(pooled);
-                isSeated = true;
-            } else {
-                isSeated = Seat(pooled, record, *anchor);
-            }
-            loaded.Callback()(pooled);
-        };
-        ObjectManager::GetNextAsync(CharacterVariant::PathOf(model), anchor->GetPosition(), anchor->GetRotation(),
-                                    {&request, seat});
-        co_await loaded;
-        if (isSeated) co_return;
-    }
+CombatStage::Newcomer CombatStage::Describe(const CombatCharacterPtr& record, SceneObject* anchor) {
+    return {record->Index, record->Model, record->Equipments, anchor,
+            [record](Combatant& fighter) { fighter.SetupCombat(record); }};
 }
 
-Combatant* CombatStage::Seat(SceneObject* pooled, const CombatCharacterPtr& record, SceneObject& anchor) {
-    const FighterBody body = FighterBody::Build(pooled, record->Equipments, anchor);
-    if (!body.fighter) return nullptr;
-    SlotOf(record->Index).body = body;
-    body.fighter->SetupCombat(record);
-    return body.fighter.Get();
-}
-
-// Joining and leaving
+// Joining
 
 SceneObject* CombatStage::FindPlaceToJoin(const CombatCharacterSyncData& data, std::string_view caller) const {
     const TeamData* wave = CombatLogic::Instance().CurrentTeamData(data.TeamId);
@@ -225,9 +151,8 @@ SceneObject* CombatStage::FindPlaceToJoin(const CombatCharacterSyncData& data, s
 void CombatStage::AddCombatant(const CombatCharacterPtr& data, const CombatantAttributes& attributes) {
     SceneObject* anchor = FindPlaceToJoin(*data, "AddCombatant");
     if (!anchor) return;
-    SceneObject* pooled =
-        ObjectManager::GetNext(CharacterVariant::PathOf(data->Model), anchor->GetPosition(), anchor->GetRotation());
-    if (Combatant* fighter = Seat(pooled, data, *anchor)) Join(*fighter, attributes);
+    SeatNow(Describe(data, anchor));
+    if (Combatant* fighter = GetCombatant(data->Index)) Join(*fighter, attributes);
 }
 
 TaskHandle CombatStage::AddCombatantAsync(CombatCharacterPtr data, CombatantAttributes attributes) {
@@ -235,39 +160,11 @@ TaskHandle CombatStage::AddCombatantAsync(CombatCharacterPtr data, CombatantAttr
 }
 
 Task CombatStage::AddCombatantCoroutine(CombatCharacterPtr data, CombatantAttributes attributes) {
-    const Ref anchor = FindPlaceToJoin(*data, "AddCombatantCoroutine");
+    SceneObject* anchor = FindPlaceToJoin(*data, "AddCombatantCoroutine");
     if (!anchor) co_return;
-    co_await LoadAndSeat(data, anchor);
+    co_await LoadAndSeat(Describe(data, anchor));
     Combatant* fighter = GetCombatant(data->Index);
     if (fighter && fighter->Data == data) Join(*fighter, attributes);
-}
-
-void CombatStage::Join(Combatant& fighter, const CombatantAttributes& attributes) {
-    fighter.Attributes = attributes;
-    if (const Ref bar = fighter.HealthBar) {
-        bar->SetHp(attributes.getHp());
-        bar->SetMaxHp(attributes.getMaxHP());
-        bar->SetShield(attributes.getShield());
-    }
-    EventManager::Raise(CombatAddCombatantEvent{.Combatant = &fighter});
-}
-
-void CombatStage::RemoveCombatant(const CombatantIndex& idx) {
-    const Ref fighter = GetCombatant(idx);
-    if (!fighter) return;
-    EventManager::Raise(CombatRemoveCombatantEvent{.Combatant = fighter});
-    fighter->CleanCombat();
-    std::exchange(SlotOf(idx), {}).body.GiveBack();
-}
-
-void CombatStage::CleanupTeam(int32_t team) {
-    for (int32_t slot = 0; slot < kTeamLength; ++slot) RemoveCombatant({team, slot});
-}
-
-void CombatStage::Clear() {
-    StopLoading();
-    for (int32_t team = 0; team < kTeamCount; ++team) CleanupTeam(team);
-    slots = {};
 }
 
 }  // namespace game

@@ -199,6 +199,27 @@ TEST_F(LiveBattleTest, FightersWithoutModelOrSlotDontHoldUpTheStart) {
     EXPECT_EQ(stage.Driver().Stage().GetTeamCount(1), 6);
 }
 
+TEST_F(LiveBattleTest, WhoJoinsARunningBattleStandsReadyWithItsHealthBar) {
+    Begin();
+    CombatLogic& combat = CombatLogic::Instance();
+    combat.CurrentTeamIndex = {{0, 0}, {1, 0}};
+    combat.TeamDatas[{1, 0}].Layout = "3";
+    const auto record = std::make_shared<CombatCharacterSyncData>();
+    record->TeamId = 1;
+    record->Index = {1, 2};
+    CombatantAttributes attributes;
+    attributes.SetIntAttr(CombatantAttributes::MaxHp, 50);
+    attributes.SetIntAttr(CombatantAttributes::Hp, 40);
+
+    const TaskHandle joining = stage.Driver().Stage().AddCombatantAsync(record, attributes);
+    PlayUntil([&] { return !joining.IsRunning(); });
+    const Combatant* fighter = stage.Driver().GetCombatant(record->Index);
+    ASSERT_TRUE(fighter && fighter->ActionState);
+    EXPECT_TRUE(fighter->IsIdle());
+    EXPECT_TRUE(fighter->HealthBar->HealthBar()->container->IsActive());
+    EXPECT_EQ(fighter->HealthBar->HealthBar()->Hp(), 40);
+}
+
 TEST_F(LiveBattleTest, ALostChoiceAndLostMessagesAreMadeUpForByAResume) {
     Begin();
     game.Fail("/combat/setSkill", "busy");

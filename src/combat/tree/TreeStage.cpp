@@ -2,11 +2,10 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/effects/FXHelper.h"
+#include "combat/CombatLogic.h"
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
-#include "combat/hud/bars/HealthBar2D.h"
-#include "combat/live/CombatStage.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "render/particles/PSPoolManager.h"
@@ -23,7 +22,6 @@ constexpr int kBackRow = 2;
 /// Real seconds between two rows, so that no frame has to build all models.
 constexpr double kLoadInterval = 0.25;
 constexpr float kSpawnInterval = 0.5f;
-constexpr double kLongestDressing = 10;
 constexpr Vec3 kOffStage{1000, 0, 0};
 constexpr const char* kEntranceEffect = "fx_TY_chuchang_feng";
 
@@ -42,34 +40,9 @@ bool HasStagedEntrance(const std::vector<TeamComparer::Entry>& list) {
 
 }  // namespace
 
-bool TreeStage::IsOnStage(const CombatantIndex& index) {
-    return index.TeamIndex >= 0 && index.TeamIndex < kTeamCount && index.IndexOnTeam >= 0 &&
-           index.IndexOnTeam < kTeamLength;
-}
-
-Combatant* TreeStage::GetCombatant(const CombatantIndex& index) const {
-    return IsOnStage(index) ? slots[index.TeamIndex][index.IndexOnTeam].fighter.Get() : nullptr;
-}
-
-std::vector<Combatant*> TreeStage::GetCombatants() const {
-    std::vector<Combatant*> fighters;
-    for (const auto& team : slots) {
-        for (const FighterBody& body : team) {
-            if (body.fighter) fighters.push_back(body.fighter.Get());
-        }
-    }
-    return fighters;
-}
-
-int32_t TreeStage::GetTeamCount(int32_t team) const {
-    int32_t count = 0;
-    for (int32_t slot = 0; slot < kTeamLength; ++slot) count += GetCombatant({team, slot}) != nullptr;
-    return count;
-}
-
 // Where the fighters stand
 
-TreeStage::Entries TreeStage::GetPlacementList(std::initializer_list<int32_t> teams) {
+TreeStage::Entries TreeStage::GetPlacementList(std::initializer_list<int32_t> teams) const {
     Entries list;
     for (const int32_t team : teams) {
         const TeamData* wave = CombatLogic::Instance().CurrentTeamData(team);
@@ -109,8 +82,8 @@ void TreeStage::SetupTeams() {
         if (Combatant* present = GetCombatant(index)) {
             Debug::Log("SetupTeams: position not empty {0}", index.ToString());
             present->ResetPosition();
-        } else if (SceneObject* anchor = FindAnchor(data)) {
-            SeatNow(data, *anchor);
+        } else {
+            SeatNow(Describe(data, false));
         }
     }
     EventManager::Raise(CombatTeamsSpawnEvent{.Spawned = true});
@@ -119,7 +92,7 @@ void TreeStage::SetupTeams() {
 void TreeStage::SetupTeam(int32_t team) {
     for (const auto& [index, data] : GetPlacementList({team})) {
         if (GetCombatant(index)) Debug::LogWarning("SetupTeam: position not empty {0}", index.ToString());
-        else if (SceneObject* anchor = FindAnchor(data)) SeatNow(data, *anchor);
+        else SeatNow(Describe(data, false));
     }
 }
 
@@ -127,7 +100,7 @@ Task TreeStage::SetupTeamCoroutine(int32_t team) {
     std::vector<TaskHandle> loads;
     for (const auto& [index, data] : GetPlacementList({team})) {
         if (GetCombatant(index)) Debug::LogWarning("SetupTeamCoroutine: position not empty {0}", index.ToString());
-        else loads.push_back(StartTask(LoadAndSeat(data, FindAnchor(data), false), this));
+        else loads.push_back(StartTask(LoadAndSeat(Describe(data, false)), this));
     }
     for (const TaskHandle& load : loads) {
         if (load.IsRunning()) co_await load;
@@ -135,7 +108,9 @@ Task TreeStage::SetupTeamCoroutine(int32_t team) {
 }
 
 Task TreeStage::SetupTeamsCoroutine() {
-    DestroyFighters();
+    Clear();
+    // The last battle's are gone already.
+    framesToDestruction = -1;
     const Entries list = GetPlacementList({CombatLogic::ChallengerTeamIndex, CombatLogic::DefenderTeamIndex});
     const bool isStaged = HasStagedEntrance(list);
     if (isStaged) {
@@ -162,7 +137,7 @@ Task TreeStage::LoadCharactersCoroutine(Entries list, bool isStaged) {
                 Debug::Log("SetupTeamsCoroutine: position not empty {0}", index.ToString());
                 present->ResetPosition();
             } else {
-                loads.push_back(StartTask(LoadAndSeat(data, FindAnchor(data), true), this));
+                loads.push_back(StartTask(LoadAndSeat(Describe(data, true)), this));
             }
         }
         for (const TaskHandle& load : loads) {
@@ -184,7 +159,9 @@ Task TreeStage::SpawnCharactersCoroutine(Entries list, bool isStaged) {
         }
         if (batch.empty()) continue;
 
-        co_await WaitUntilReady(batch);
+        std::vector<CombatantIndex> indices;
+        for (const auto& [index, data] : batch) indices.push_back(index);
+        co_await WaitUntilReady(indices);
         while (GetClock().RealTime() < due) co_await NextFrame();
         if (interval <= 0) co_await NextFrame();
         for (const auto& [index, data] : batch) {
@@ -195,81 +172,32 @@ Task TreeStage::SpawnCharactersCoroutine(Entries list, bool isStaged) {
     co_await Seconds(interval);
 }
 
-Task TreeStage::WaitUntilReady(Entries batch) {
-    for (const auto& [index, data] : batch) {
-        while (!GetCombatant(index) && loading.IsRunning()) co_await NextFrame();
-    }
-    const double limit = GetClock().RealTime() + kLongestDressing;
-    for (const auto& [index, data] : batch) {
-        const Ref fighter = GetCombatant(index);
-        while (fighter && !fighter->Ready && GetClock().RealTime() < limit) co_await NextFrame();
-        if (fighter && !fighter->Ready)
-            Debug::LogError("{0} isn't dressed in time, and fights as it is", index.ToString());
-    }
-}
-
 void TreeStage::Reveal(Combatant& fighter) {
     fighter.ResetPosition();
     fighter.TryEntryAction();
     fighter.PlayEffect(Combatant::NamedEffect(kEntranceEffect, false), true);
 }
 
-// Models
-
-void TreeStage::SeatNow(const CombatantData& data, SceneObject& anchor) {
-    for (const std::string& model : {data.Model, std::string(CombatStage::kPlaceholderModel)}) {
-        SceneObject* pooled =
-            ObjectManager::GetNext(CharacterVariant::PathOf(model), anchor.GetPosition(), anchor.GetRotation());
-        if (Seat(pooled, data, anchor, false)) return;
-    }
-}
-
-Task TreeStage::LoadAndSeat(CombatantData data, Ref<SceneObject> anchor, bool isHidden) {
-    const std::array<std::string, 2> models{data.Model, CombatStage::kPlaceholderModel};
-    for (const std::string& model : models) {
-        if (!anchor) co_return;
-        Answer<bool> isSeated;
-        // The pool lends nothing once this is gone, as it is when the task is stopped.
-        const Tracked request;
-        const auto seat = [&](SceneObject* pooled) {
-            isSeated.Callback()(anchor && Seat(pooled, data, *anchor, isHidden));
-        };
-        ObjectManager::GetNextAsync(CharacterVariant::PathOf(model), anchor->GetPosition(), anchor->GetRotation(),
-                                    {&request, seat});
-        co_await isSeated;
-        if (isSeated.Result()) co_return;
-    }
-}
-
-bool TreeStage::Seat(SceneObject* pooled, const CombatantData& data, SceneObject& anchor, bool isHidden) {
-    if (GetCombatant(data.Index)) {
-        Debug::LogWarning("SetupTeamsCoroutine Callback: already exists {0}", data.Index.ToString());
-        if (pooled) ObjectManager::DestroyManagedObject(pooled);
-        return true;
-    }
-    const FighterBody body = FighterBody::Build(pooled, data.Equipments, anchor);
-    if (!body.fighter) return false;
-
-    const std::string path = CharacterVariant::PathOf(data.Model);
-    toRemove.insert(path);
-    if (data.Index.TeamIndex == CombatLogic::Instance().LocalPlayerTeamIndex) toPreserve.insert(path);
-    SlotOf(data.Index) = body;
-    body.fighter->SetupCombat(data);
-    // The server tells them in the first turn. Until then they are unknown, which isn't the same as 0.
-    body.fighter->Attributes.Clear();
-    if (isHidden) body.fighter->GetSceneObject().SetLocalPosition(kOffStage);
-    else body.fighter->TryEntryAction();
-    return true;
+TreeStage::Newcomer TreeStage::Describe(const CombatantData& data, bool entersLater) {
+    const auto setUp = [this, data, entersLater](Combatant& fighter) {
+        const std::string path = CharacterVariant::PathOf(data.Model);
+        toRemove.insert(path);
+        if (data.Index.TeamIndex == CombatLogic::Instance().LocalPlayerTeamIndex) toPreserve.insert(path);
+        fighter.SetupCombat(data);
+        // The server tells them in the first turn. Until then they are unknown, which isn't the same as 0.
+        fighter.Attributes.Clear();
+        if (entersLater) fighter.GetSceneObject().SetLocalPosition(kOffStage);
+        else fighter.TryEntryAction();
+    };
+    return {data.Index, data.Model, data.Equipments, FindAnchor(data), {this, setUp}};
 }
 
 // Joining and leaving
 
 void TreeStage::AddCombatant(const CombatantData& data, const CombatantAttributes& attributes) {
     if (GetCombatant(data.Index)) return Debug::LogError("AddCombatant: position not empty {0}", data.Index.ToString());
-    SceneObject* anchor = FindAnchor(data);
-    if (!anchor) return;
-    SeatNow(data, *anchor);
-    Join(data, attributes);
+    SeatNow(Describe(data, false));
+    JoinWave(data, attributes);
 }
 
 Task TreeStage::AddCombatantAsync(CombatantData data, CombatantAttributes attributes) {
@@ -277,37 +205,18 @@ Task TreeStage::AddCombatantAsync(CombatantData data, CombatantAttributes attrib
         Debug::LogError("AddCombatantCoroutine: position not empty {0}", data.Index.ToString());
         co_return;
     }
-    co_await LoadAndSeat(data, FindAnchor(data), false);
-    Join(data, attributes);
+    co_await LoadAndSeat(Describe(data, false));
+    JoinWave(data, attributes);
 }
 
-void TreeStage::Join(const CombatantData& data, const CombatantAttributes& attributes) {
+void TreeStage::JoinWave(const CombatantData& data, const CombatantAttributes& attributes) {
     Combatant* fighter = GetCombatant(data.Index);
     if (!fighter) return;
-    fighter->Attributes = attributes;
-    fighter->OnReady();
-    if (const Ref bar = fighter->HealthBar) {
-        bar->SetMaxHp(attributes.getMaxHP());
-        bar->SetHp(attributes.getHp());
-        bar->SetShield(attributes.getShield());
-    }
     CombatLogic& combat = CombatLogic::Instance();
     // The next wave may have been named while the model was loading.
     if (combat.CurrentTeamData(data.Index.TeamIndex))
         combat.TeamDatas[combat.CurrentTeamIndex[data.Index.TeamIndex]].Team.push_back(data);
-    EventManager::Raise(CombatAddCombatantEvent{.Combatant = fighter});
-}
-
-void TreeStage::RemoveCombatant(const CombatantIndex& index) {
-    const Ref fighter = GetCombatant(index);
-    if (!fighter) return;
-    EventManager::Raise(CombatRemoveCombatantEvent{.Combatant = fighter});
-    fighter->CleanCombat();
-    SlotOf(index).GiveBack();
-}
-
-void TreeStage::CleanupTeam(int32_t team) {
-    for (int32_t slot = 0; slot < kTeamLength; ++slot) RemoveCombatant({team, slot});
+    Join(*fighter, attributes);
 }
 
 void TreeStage::CleanupTeams() {
@@ -320,24 +229,13 @@ void TreeStage::UpdateDestroyDudes() {
     if (framesToDestruction-- > 0)
         return Debug::Log("CombatEventReceiver.UpdateDestroyDudes: waiting for destroy dudes");
     Debug::Log("CombatEventReceiver.UpdateDestroyDudes: destroy dudes");
-    DestroyFighters();
+    Clear();
     PSPoolManager::Instance()->Update();
     for (const std::string& path : toRemove) {
         if (!toPreserve.contains(path)) ObjectManager::RemoveResource(path, false);
     }
     toRemove.clear();
     toPreserve.clear();
-}
-
-void TreeStage::DestroyFighters() {
-    StopLoading();
-    framesToDestruction = -1;
-    for (auto& team : slots) {
-        for (FighterBody& body : team) {
-            if (body.fighter) body.fighter->CleanCombat();
-            body.GiveBack();
-        }
-    }
 }
 
 }  // namespace game
