@@ -20,8 +20,8 @@ bool GetPrizeFlag(const std::string& path) {
     return isSet;
 }
 
-void SetPrizeFlag(const std::string& path) {
-    DataLookupsCache::Instance().CacheData("user_prize_data." + path, true);
+void SetPrizeFlag(const std::string& path, bool isClaimed) {
+    DataLookupsCache::Instance().CacheData("user_prize_data." + path, isClaimed);
 }
 
 }  // namespace game

@@ -104,6 +104,30 @@ TEST_F(WelfareTest, ARefusedSignInShowsNoReward) {
     EXPECT_FALSE(User::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());
 }
 
+TEST_F(WelfareTest, ARefusedGiftCanBeClaimedAgain) {
+    struct Gift {
+        const char* page;
+        const char* button;
+        const char* path;
+    };
+    SkipTo([] { return Time::LocalWeek() == 0; });
+    game.Fail("", "^Not now");
+    for (const auto& [page, button, path] : {Gift{"Everyday", "Scroll/1/Btn", "/sign_in/drawDailyLoginReward"},
+                                             {"Sevenday", "Items/1/Btn", "/sign_in/drawSevenDayReward"},
+                                             {"Weekend", "SundayBtn", "/sign_in/drawWeekendReward"},
+                                             {"", "Btn", "/sign_in/drawFirstCharge"}}) {
+        if (*page) OpenPage<Component>(page);
+        else Open<UIController>("FirstChargeUI");
+        for (int attempt = 1; attempt <= 2; ++attempt) {
+            EXPECT_EQ(Claim(button).path, path) << attempt;
+            user.Click(GetTransformPath(UIStack::Instance()->GetDialog().acceptButton->GetSceneObject()));
+        }
+        GlobalMenuManager::Instance()->CloseAllOpeningUI();
+    }
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
+}
+
 TEST_F(WelfareTest, TheDailyRedPointFollowsTheVigorHours) {
     welfare.EverydayAwardData->OnMerge(
         Table{{"daily_login", Table{{"is_draw_daily_reward", true}, {"is_draw_daily_vip", true}}}});

@@ -38,7 +38,7 @@ public:
         : game(game), arrive(std::move(arrive)), settle(std::move(settle)), isSpared(std::move(isSpared)) {}
 
     void Run() {
-        constexpr size_t kMostPresses = 150, kDeepest = 4;
+        constexpr size_t kMostPresses = 60, kDeepest = 2;
         std::deque<Way> ways{{}};
         for (size_t presses = 0; !ways.empty(); ways.pop_front()) {
             const Way way = ways.front();

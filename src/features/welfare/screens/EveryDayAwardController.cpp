@@ -76,6 +76,14 @@ Gift GetGift(std::string_view type) {
     return {.isClaimed = flag, .isOpen = flag != nullptr, .claim = &WelfareManager::ReceiveVigorGift};
 }
 
+/// The server has refused a gift that was marked as claimed when the player pressed its button.
+void TakeBackClaim(std::string_view type) {
+    const Gift gift = GetGift(type);
+    if (!gift.IsClaimed()) return;
+    *gift.isClaimed = false;
+    if (gift.daysLeft) ++*gift.daysLeft;
+}
+
 enum class Rank { MonthCard, Claimable, NotNow, Claimed };
 
 Rank RankOf(const EverydayAward& award) {
@@ -134,15 +142,16 @@ void EverydayAwardCellController::OnBtnClick() {
     *gift.isClaimed = true;
     if (gift.daysLeft) --*gift.daysLeft;
     UpdateBtn();
-    // The cell may show another row by the time of the reply.
-    auto* page = GetSceneObject().GetInParents<EveryDayAwardController>();
-    const auto onAnswer = [page, reward = ItemData.AwardItem](bool success) {
-        if (!success) return;
-        GameUtils::ShowAwardMsg(reward);
+    // The cell may show another row by the time of the reply, and the page may be closed.
+    const auto onAnswer = [page = Ref(GetSceneObject().GetInParents<EveryDayAwardController>()),
+                           award = ItemData](bool success) {
+        if (!success) TakeBackClaim(award.Type);
+        if (!page) return;
+        if (success) GameUtils::ShowAwardMsg(award.AwardItem);
         page->Sort();
         WelfareController::RefreshRedPoints();
     };
-    (WelfareManager::Instance().*gift.claim)({page, onAnswer});
+    (WelfareManager::Instance().*gift.claim)(onAnswer);
 }
 
 void EveryDayAwardController::OnStarted() {

@@ -50,11 +50,13 @@ void FirstChargeController::UpdateInfo(bool isCanReceive, bool isHaveReceive) {
 void FirstChargeController::OnBtnClick() {
     if (BalanceResourceUtil::ChargeHc() <= 0 || IsClaimed()) return GlobalMenuManager::Instance()->Open("ChargeView");
     IsClaimed() = true;
-    WelfareManager::Instance().ReceiveFirstChargeGift({this, &FirstChargeController::OnReceived});
+    WelfareManager::Instance().ReceiveFirstChargeGift([screen = Ref(this)](bool success) {
+        if (!success) IsClaimed() = false;
+        else if (screen) screen->OnReceived();
+    });
 }
 
-void FirstChargeController::OnReceived(bool success) {
-    if (!success) return;
+void FirstChargeController::OnReceived() {
     GameUtils::ShowAwardMsg(WelfareTemplateManager::Instance().FirstChargeAwardData.AwardItemList);
     UpdateInfo(true, true);
 }

@@ -29,7 +29,7 @@ public:
     void OnFocus() override;
 
 private:
-    void OnReceived(bool success);
+    void OnReceived();
 };
 
 }  // namespace game

@@ -35,8 +35,11 @@ void SevendayAwardItem::SetUI(const RewardStageData& data) {
 void SevendayAwardItem::OnReceiveBtnClick() {
     ActivityRules::SetReceiveBtnState(*Btn, *BtnLabel, eReceiveState::have);
     // The flag must be written even if the screen has closed by then.
-    WelfareManager::Instance().ReceiveSevendayAward(StageDta.Id, [stage = StageDta](bool success) {
-        if (!success) return;
+    WelfareManager::Instance().ReceiveSevendayAward(StageDta.Id, [item = Ref(this), stage = StageDta](bool success) {
+        if (!success) {
+            if (item) item->SetUI(stage);
+            return;
+        }
         SetPrizeFlag("sevenday_reward." + ToText(stage.Id));
         GameUtils::ShowAwardMsg(stage.Awards);
         WelfareController::RefreshRedPoints();

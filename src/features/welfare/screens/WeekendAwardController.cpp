@@ -80,13 +80,16 @@ void WeekendAwardController::OnSundayReceiveClick() {
 void WeekendAwardController::OnReceive(int weekday) {
     const auto stage = GetStage(weekday);
     if (!stage) return;
-    SetPrizeFlag("weekend_reward." + ToText(stage->Id));
+    const std::string flag = "weekend_reward." + ToText(stage->Id);
+    SetPrizeFlag(flag);
     UpdateButtons();
-    WelfareManager::Instance().ReceiveWeekendAward(stage->Id, [reward = stage->Awards.front()](bool success) {
-        if (!success) return;
-        GameUtils::ShowAwardMsg(reward);
+    const auto onAnswer = [page = Ref(this), flag, reward = stage->Awards.front()](bool success) {
+        if (success) GameUtils::ShowAwardMsg(reward);
+        else SetPrizeFlag(flag, false);
+        if (page) page->UpdateButtons();
         WelfareController::RefreshRedPoints();
-    });
+    };
+    WelfareManager::Instance().ReceiveWeekendAward(stage->Id, onAnswer);
 }
 
 }  // namespace game
