@@ -257,11 +257,15 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
         for (const bool isRefused : {true, false}) {
             if (isRefused) game.Fail(request, "ID_BAG_FULL");
             else game.Answer(request, nullptr);
+            messages.clear();
             act();
             RunFramesUntil([&] { return game.TakePaths() == std::vector<std::string>{request}; });
             RunFramesUntil(practice::Game::IsIdle);
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
+            // It says that the refining has worked, but not sufficed.
+            constexpr int32_t kNotRefined = 901076;
+            if (isRefused) EXPECT_EQ(std::ranges::count(messages, kNotRefined), 0);
             if (answer) std::exchange(answer, {})(1);
         }
         user.Click("backButton");

@@ -135,10 +135,11 @@ void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamond
 
 void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
     const bool isAccepted = RefineReq->CheckResponse(response);
-    if (isAccepted && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     UpdateUI();
+    if (!isAccepted) return EquipmentEffects::PostSound(m_RefineFailureSound);
+    if (RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     // The progress starts anew with each level.
-    if (isAccepted && GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
+    if (GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
     EquipmentEffects::PostSound(m_RefineFailureSound);
     ShowMessage(kNotRefined);
 }
