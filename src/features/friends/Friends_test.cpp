@@ -178,6 +178,23 @@ TEST_F(Friends, ARefusalTakesItsMarksBackAndAnnouncesNothing) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("/friend/")));
 }
 
+TEST_F(Friends, ARecommendedPlayerStaysUntilTheServerTakesTheApplication) {
+    Open<UIController>("FriendSearchView");
+    Settle();
+    const auto& recommended = Manager().Recommends->List;
+    const size_t all = recommended.size();
+    ASSERT_GT(all, 0u);
+    for (const bool isRefused : {true, false}) {
+        if (isRefused) game.Fail("/friend/add", "^Not now");
+        else game.Answer("/friend/add", nullptr);
+        Press("Players/0/Add");
+        Press("SureBtn");
+        EXPECT_EQ(recommended.size(), isRefused ? all : all - 1);
+        if (isRefused) Press(GetTransformPath(UIStack::Instance()->GetDialog().acceptButton->GetSceneObject()));
+    }
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
+}
+
 TEST_F(Friends, TheVigorButtonReceivesAndThenSends) {
     Open<FriendHudController>("FriendHud");
     Press("Rows/0/Vigor");

@@ -90,11 +90,12 @@ void FriendApplyController::Send(const std::string& greeting) const {
             if (succeeded) FinishRemoval(param);
         });
     }
-    if (mAddWay == eFriendAddWay::Commend) {
-        friends.Recommends->Remove(mUid);
+    friends.Add(mUid, greeting, [uid = mUid, isRecommended = mAddWay == eFriendAddWay::Commend](bool succeeded) {
+        AnnounceApplication(succeeded);
+        if (!succeeded || !isRecommended) return;
+        FriendManager::Instance().Recommends->Remove(uid);
         GameDataLumoxManager::Instance().SetDirty(FriendManager::RecommendListId);
-    }
-    friends.Add(mUid, greeting, AnnounceApplication);
+    });
 }
 
 void FriendBlacklistRemoveController::OnAddClick() {
