@@ -49,6 +49,7 @@ public:
     static Vec3 WorldToScreenPoint(const Vec3& point, const Vec3& cameraPosition, const Quat& cameraRotation);
 
     bool EnstackOnCreate() const override { return false; }
+    float BackgroundUIFadeTime() const override { return 1; }
     bool CanAutoBackstack() const override { return false; }
     bool IsRenderingWorldWhileFullscreen() const override { return true; }
     Task OnAddToStack() override;

@@ -19,6 +19,9 @@ namespace game {
 namespace {
 
 void ShowDialog(const Dialog& dialog) {
+    UICustomDialogue& screen = UIStack::Instance()->GetDialog();
+    // The hourly check for updates repeats itself while the player hasn't answered.
+    if (dialog.isLasting && screen.Option() && screen.Option()->body == dialog.text) return;
     const auto text = [](const std::string& given) { return given.empty() ? std::nullopt : std::optional(given); };
     const OnUIDialogueButtonClick answer = [onAnswer = dialog.onAnswer](eUIDialogueButtons button, auto&) {
         onAnswer(button == eUIDialogueButtons::Accept);
@@ -31,7 +34,7 @@ void ShowDialog(const Dialog& dialog) {
     if (option.accept) option.buttons = option.buttons | eUIDialogueButtons::Accept;
     if (option.cancel) option.buttons = option.buttons | eUIDialogueButtons::Cancel;
     (dialog.isLasting ? option.onClick : option.onClose) = answer;
-    UIStack::Instance()->ShowDialog(std::move(option));
+    screen.Show(std::move(option));
 }
 
 Task ShowWarning(QZ::Action<> onRead) {

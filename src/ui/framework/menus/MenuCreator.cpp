@@ -44,8 +44,8 @@ void MenuCreator::OnPreloadMenuListener(const game::PreloadMenu& event) {
 // Loading
 
 void MenuCreator::TryPreloadMenu() {
-    if (preloadDelay <= 0) return;
-    StartTask([this]() -> Task {
+    if (preloadDelay <= 0 || menuObject || isLoading) return;
+    preloading = StartTask([this]() -> Task {
         co_await Seconds(preloadDelay);
         PreloadMenu();
     });
@@ -161,6 +161,7 @@ void MenuCreator::DestroyMenuHandler(UIController& ui) {
 }
 
 void MenuCreator::DestroyMenu() {
+    preloading.Stop();
     if (menuObject) {
         if (menu) menu->destroyHandler.Clear();
         Destroy(menuObject.Get());

@@ -31,6 +31,9 @@ public:
     SceneObject* MenuObject() const { return menuObject.Get(); }
     UIController* Menu() const { return menu.Get(); }
     bool Ready() const { return menuObject && !isLoading; }
+    /// What the view was last opened with.
+    const Value& Param() const { return mParam; }
+    bool Queue() const { return mQueue; }
 
     /// Opens the view or, with queue, lets it wait for the screens before it. Of several calls while it is loaded, the
     /// last one counts.
@@ -44,6 +47,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override { TryPreloadMenu(); }
     void OnStarted() override;
+    void OnDisabled() override { preloading.Stop(); }
     void OnDestroyed() override { CloseAndDestroyMenu(); }
 
 protected:
@@ -78,6 +82,8 @@ private:
     OnReady onReady;
     /// Waits for the last view to be gone.
     TaskHandle opening;
+    /// Waits for the time to load the view in advance.
+    TaskHandle preloading;
 };
 
 }  // namespace game

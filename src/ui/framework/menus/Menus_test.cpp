@@ -140,6 +140,13 @@ TEST_F(MenusTest, AViewIsPreloadedAWhileAfterItsCreatorIsShown) {
     EXPECT_FALSE(creator.MenuObject());
     WaitFor(creator);
     EXPECT_FALSE(creator.Menu()->Visibility());
+
+    creator.DestroyMenu();
+    creator.GetSceneObject().SetActive(false);
+    creator.GetSceneObject().SetActive(true);
+    creator.DestroyMenu();
+    RunFrames(20);
+    EXPECT_FALSE(creator.MenuObject()) << "destroying the view cancels its preloading";
 }
 
 TEST_F(MenusTest, MissingTemplatesAreReported) {

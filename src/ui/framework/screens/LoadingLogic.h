@@ -47,6 +47,9 @@ public:
     Ref<ProgressBar> UIBar;
     Ref<Label> UIBarLabel;
 
+    /// Whether the game should come in with a fade behind it, as its last HideLoadingScreen has asked.
+    bool Fade = false;
+
     bool IsWarmedUp() const { return isWarmedUp; }
     /// With the block panel it is always the face between scenes.
     void SetLoadingScreen(bool showSplash, bool showDownloading, bool showBlock);

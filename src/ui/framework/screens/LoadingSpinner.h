@@ -22,6 +22,7 @@ public:
     /// Seconds that go by before anything is seen.
     float delayTime = 0.25f;
 
+    float BackgroundUIFadeTime() const override { return 5; }
     bool CanAutoBackstack() const override { return false; }
     bool IsFullscreen() const override { return false; }
     Task OnAddToStack() override;

@@ -108,7 +108,9 @@ void UIStack::ShowLoadingScreen(const Action<>& onReady, bool showSplash, bool s
 }
 
 void UIStack::HideLoadingScreen(bool fade) {
-    if (!loading.isUp || !MayHide(loading, &UIStack::HideLoadingScreenWithFade)) return;
+    if (!loading.isUp) return;
+    if (loading.screen) GetLoadingLogic(loading.screen).Fade = fade;
+    if (!MayHide(loading, &UIStack::HideLoadingScreenWithFade)) return;
     loading.isUp = false;
     StartTask(CloseLoadingScreen(fade));
 }

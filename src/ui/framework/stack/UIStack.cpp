@@ -16,6 +16,7 @@
 #include "engine/window/Program.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/hierarchy/ScreenStack.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/GameUtils.h"
 #include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
@@ -104,7 +105,7 @@ void UIStack::Open(IStackableUI& ui) {
 
 void UIStack::Open(IStackableUI& ui, int depth) {
     Forget(ui);
-    (*instance)->EnStack(ui, false, depth);
+    (*instance)->EnStack(ui, false, depth < 0 ? std::nullopt : std::optional(depth));
 }
 
 void UIStack::Queue(IStackableUI& ui) {
@@ -406,6 +407,14 @@ int UIStack::GetTopSortingOrder(const IStackableUI& ui) const {
     return screen ? screen->lastSortingOrder : 0;
 }
 
+void UIStack::RevertContainers(float fadeTime) {
+    auto* ui = UIHierarchyHelper::Instance();
+    if (!ui) return;
+    for (const auto container : {eContainers::HUD_Static, eContainers::HUD_Dynamic, eContainers::Dynamic}) {
+        if (ui->WasShown(container)) ui->ShowContainers(container, true, fadeTime);
+    }
+}
+
 void UIStack::PushVFX(SceneObject& vfx) {
     Util::SetLayerRecursive(&vfx, GetSceneObject().GetLayer());
     layers.PushEffect(vfx);
@@ -465,11 +474,18 @@ void UIStack::OnBackKey() {
 }
 
 void UIStack::ConfirmExit() {
-    if (std::exchange(isConfirmingExit, true)) return;
-    const auto answer = [this](bool accepted) { accepted ? EndProgram() : void(isConfirmingExit = false); };
-    Dialog dialog = Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), {this, answer});
+    if (!std::exchange(isConfirmingExit, true)) OnExiting({this, &UIStack::ExitingResult});
+}
+
+void UIStack::OnExiting(const Action<bool>& result) {
+    Dialog dialog = Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), result);
     dialog.title = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM");
     GetGameScreens().showDialog(dialog);
+}
+
+void UIStack::ExitingResult(bool quit) {
+    if (quit) EndProgram();
+    else isConfirmingExit = false;
 }
 
 }  // namespace game

@@ -31,7 +31,7 @@ public:
 
     /// Opens a screen, or brings it to the top.
     static void Open(IStackableUI& ui);
-    /// The same at a panel depth of its own, whatever lies there.
+    /// The same at a panel depth of its own, whatever lies there. A negative depth means the next free one.
     static void Open(IStackableUI& ui, int depth);
     /// Opens it when neither a full-screen screen nor another one from the queue is open.
     static void Queue(IStackableUI& ui);
@@ -73,6 +73,11 @@ public:
     /// Called during ExitStack, stops it from closing further screens.
     void InterruptExitStack() { interruptExitStack = true; }
 
+    /// Asks the player whether to quit the game. The callback gets the answer.
+    void OnExiting(const QZ::Action<bool>& result);
+    /// Ends the program, or lets the back key ask again.
+    void ExitingResult(bool quit);
+
     bool IsStacked(const IStackableUI& ui) const { return Find(ui) != nullptr; }
     bool IsQueued(const IStackableUI& ui) const;
     /// It was closed, and what takes it away isn't over yet.
@@ -86,6 +91,8 @@ public:
     SceneObject* GetPanelBlocker(const IStackableUI& ui) const;
     /// The highest sorting order in the screen, for who adds something over it; 0 when it isn't open.
     int GetTopSortingOrder(const IStackableUI& ui) const;
+    /// Fades in the containers of UIHierarchyHelper again that somebody has hidden only for a while.
+    void RevertContainers(float fadeTime);
 
     // The screens that hide the game while it isn't ready. Each stays for a second at least, and what wants to open
     // meanwhile comes when it goes. See LoadingLogic and WaittingLogic.

@@ -351,6 +351,24 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
     stack.ExitStack(true);
     user.Strike(Key::Escape);
     EXPECT_EQ(dialogs.size(), 3) << "the last one was closed without an answer";
+
+    std::vector<bool> answers;
+    stack.OnExiting([&](bool quits) { answers.push_back(quits); });
+    dialogs.back().onAnswer(true);
+    EXPECT_THAT(answers, ElementsAre(true)) << "who asks decides what follows";
+}
+
+TEST_F(UIStackTest, BringsBackOnlyTheContainersThatShouldBeSeen) {
+    const auto isSeen = [](const Ref<SceneObject>& container) { return container->Get<Panel>()->GetAlpha() > 0; };
+    ui.ShowRegularHUD(true, 0);
+    ui.ShowContainers(eContainers::HUD_Static, false, 0);
+    EXPECT_FALSE(isSeen(ui.hudStaticContainer));
+    stack.RevertContainers(0);
+    EXPECT_TRUE(isSeen(ui.hudStaticContainer));
+
+    ui.ShowRegularHUD(false, 0);
+    stack.RevertContainers(0);
+    EXPECT_FALSE(isSeen(ui.hudStaticContainer));
 }
 
 TEST_F(UIStackTest, ScreensThatAreDestroyedLeaveTheStack) {

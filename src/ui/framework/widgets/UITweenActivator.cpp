@@ -1,5 +1,7 @@
 #include "ui/framework/widgets/UITweenActivator.h"
 
+#include "engine/ui/Widget.h"
+
 #include <algorithm>
 
 namespace game {
@@ -52,6 +54,12 @@ std::vector<SceneObject*> UITweenActivator::GetAllObjects() const {
         if (std::ranges::find(objects, object) == objects.end()) objects.push_back(object);
     }
     return objects;
+}
+
+void UITweenActivator::SetObjectsInvisible() const {
+    for (const SceneObject* object : GetAllObjects()) {
+        if (auto* widget = object->Get<Widget>()) widget->SetAlpha(0);
+    }
 }
 
 }  // namespace game

@@ -27,6 +27,8 @@ public:
     bool IsRunning() const { return !activeTweeners.empty(); }
     /// Those that the tweens move, each once.
     std::vector<SceneObject*> GetAllObjects() const;
+    /// Hides their widgets, so that tweens which fade them in can start later.
+    void SetObjectsInvisible() const;
 
 private:
     void Play(bool forward);

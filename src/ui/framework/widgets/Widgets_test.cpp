@@ -46,6 +46,10 @@ TEST_F(WidgetsTest, PlaysAGroupOfTweensTogether) {
     EXPECT_EQ(finished, 2);
     EXPECT_EQ(quick.GetValue(), Vec3(1));
 
+    const auto& picture = quick.GetSceneObject().Add<Sprite>();
+    group.SetObjectsInvisible();
+    EXPECT_EQ(picture.GetAlpha(), 0);
+
     UITweenActivator none(object, 3, true);
     none.onFinished = [&] { ++finished; };
     none.PlayReverse();
