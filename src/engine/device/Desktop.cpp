@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
 #include <SDL.h>
@@ -78,12 +79,23 @@ void SetScreenMaySleep(bool maySleep) {
     else SDL_DisableScreenSaver();
 }
 
+/// The number in a text like "OpenGL ES GLSL ES 3.20".
+static int ParseShaderLevel(const std::string& version) {
+    const size_t point = version.find('.');
+    if (point == 0 || point + 1 >= version.size()) return 0;
+    const std::string digits{version[point - 1], version[point + 1]};
+    return ParseInt32(digits).value_or(0);
+}
+
 Graphics GetGraphics() {
     if (!HasWindows() || !SDL_GL_GetCurrentContext()) return {};
     using GetString = const GLubyte* (*)(GLenum);
     const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
     const auto read = [&](GLenum what) { return std::string(reinterpret_cast<const char*>(getString(what))); };
-    return {.name = read(GL_RENDERER), .vendor = read(GL_VENDOR), .version = read(GL_VERSION)};
+    return {.name = read(GL_RENDERER),
+            .vendor = read(GL_VENDOR),
+            .version = read(GL_VERSION),
+            .shaderLevel = ParseShaderLevel(read(GL_SHADING_LANGUAGE_VERSION))};
 }
 
 }  // namespace engine

@@ -30,6 +30,8 @@ struct Graphics {
     std::string name = "software";
     std::string vendor;
     std::string version;
+    /// The version of its shading language, 32 for 3.2; 0 without a driver.
+    int shaderLevel = 0;
 };
 Graphics GetGraphics();
 

@@ -1,6 +1,7 @@
 #include "gamedata/templates/DialogueTemplateManager.h"
 
 #include "core/runtime/Debug.h"
+#include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "gamedata/schema/Guide.h"
 #include "gamedata/templates/TableReader.h"
@@ -39,6 +40,28 @@ void DialogueTemplateManager::InitDialogueData(const VQ::DataCache::ConditionGui
 std::shared_ptr<const DialogueData> DialogueTemplateManager::GetDialogueData(int32_t id) const {
     auto* found = dialogues.Find(id);
     return found ? *found : nullptr;
+}
+
+List DialogueTemplateManager::TestData() {
+    constexpr int kSteps = 5;
+    List rows;
+    for (int id = 10000; id < 10010; ++id) {
+        for (int step = 1; step <= kSteps; ++step) {
+            // Two speakers take turns, on the left and on the right.
+            const bool isGuest = step % 2 == 0;
+            rows.Add(Table{{"dialogue_id", id},
+                           {"step_id", step},
+                           {"icon_id", isGuest ? "Header_Guest" : "Header_Host"},
+                           {"name", isGuest ? "Guest" : "Host"},
+                           {"layout", isGuest ? 2 : 1},
+                           {"context", Format("Line {0} of dialogue {1}.", step, id)},
+                           {"shade", 0},
+                           {"shake_time", 0},
+                           {"stay_time", 3},
+                           {"step_num", kSteps}});
+        }
+    }
+    return rows;
 }
 
 }  // namespace game

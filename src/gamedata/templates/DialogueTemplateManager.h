@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Value.h"
 #include "gamedata/templates/DialogueData.h"
 #include "gamedata/templates/OrderedMap.h"
 
@@ -20,6 +21,9 @@ public:
 
     /// Null when there is none.
     std::shared_ptr<const DialogueData> GetDialogueData(int32_t id) const;
+
+    /// Rows of ten made-up dialogues, 10000 to 10009, as GuideTemplateManager reads them.
+    static List TestData();
 
 private:
     OrderedMap<int32_t, std::shared_ptr<DialogueData>> dialogues;

@@ -2,6 +2,7 @@
 
 #include "core/json/JSON.h"
 #include "engine/testing/SceneTest.h"
+#include "gamedata/templates/DialogueTemplateManager.h"
 
 namespace game {
 namespace {
@@ -21,6 +22,13 @@ TEST_F(GuideTemplates, ComeFromADocument) {
     EXPECT_EQ(manager.GetGuide(3), nullptr);
     EXPECT_EQ(manager.GetDialogue(1)->camera_shake, 0.5f);
     EXPECT_EQ(manager.GetWord(3)->context, "Well done!");
+}
+
+TEST_F(GuideTemplates, TakeTheSampleDialogues) {
+    const List none;
+    ASSERT_TRUE(manager.InitFromDataCache(
+        Table{{"guide", none}, {"dialogue", DialogueTemplateManager::TestData()}, {"words", none}}));
+    for (int id = 10000; id < 10010; ++id) EXPECT_EQ(manager.GetDialogue(id)->step_num, 5) << id;
 }
 
 TEST_F(GuideTemplates, StopAtTheFirstMissingList) {

@@ -53,7 +53,10 @@ Task Post(std::string text) {
 void AddDevice() {
     AddData("os", GetDevice().system);
     AddData("graphics", GetGraphics().name);
+    AddData("sl", GetGraphics().shaderLevel);
     AddData("version", Version::GetVersion());
+    // The engine is part of the program and changes with each build.
+    AddData("engine", Version::GetFullVersion());
     AddData("changelist", Version::GetChangeList());
     AddData("locale", Version::GetLocale());
     AddData("device", GetDevice().model);

@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
+#include "core/util/Version.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
@@ -59,6 +60,8 @@ TEST_F(BugReportTest, TellsOfTheFirstFault) {
     const Value report = JSON::Parse(reports[0].body);
     EXPECT_EQ(Dot::String("uid", report, ""), "7");
     EXPECT_EQ(Dot::String("graphics", report, ""), "software");
+    EXPECT_EQ(Dot::Integer("sl", report, -1), 0);
+    EXPECT_EQ(Dot::String("engine", report, ""), Version::GetFullVersion());
     EXPECT_EQ(Dot::String("condition", report, ""), "std::runtime_error: no light");
     EXPECT_EQ(Dot::String("stack", report, ""), "The mine");
     EXPECT_FALSE(Dot::Array("log", report).Empty());
