@@ -49,9 +49,9 @@ protected:
     }
 
     void Start() {
+        game.TakeRequests();
         guide.Open();
         RunFramesUntil([&] { return guide.IsOpen(); });
-        game.TakeRequests();
     }
     void Start(const std::string& nodes) {
         DeliverTables("Guide",
