@@ -18,7 +18,6 @@
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/paths/AutoPathMove.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "shell/boot/GamePart.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -65,8 +64,7 @@ void CampaignLogic::BeginRequest() {
 
 void CampaignLogic::CancelRequest() {
     if (SceneState() == eSceneState::RequestingScene) SceneState() = stateBeforeRequest;
-    SceneScreens::HideLoading();
-    HudLoadManager::RestackShownHuds();
+    SceneScreens::ReturnToScene();
 }
 
 void CampaignLogic::RejectSession(std::string_view fault) {

@@ -64,12 +64,13 @@ void MainLandLogic::RequestTransfer(const std::string& fromScene, const Vec3& fr
                                     const Action<bool>& callback) {
     if (isTransfering) return callback(false);
     isTransfering = true;
-    SceneState() = eSceneState::RequestingScene;
-    const auto onReply = [this, callback](Response& response) { OnTransfer(response, callback); };
+    // The world map's view has no running scene, and must not seem to have one after a refusal.
+    const eSceneState former = std::exchange(SceneState(), eSceneState::RequestingScene);
+    const auto onReply = [this, former, callback](Response& response) { OnTransfer(response, former, callback); };
     Service().RequestTransfer(fromScene, fromPosition, fromDir, toScene, toPosition, toDir, {this, onReply});
 }
 
-void MainLandLogic::OnTransfer(Response& response, const Action<bool>& callback) {
+void MainLandLogic::OnTransfer(Response& response, eSceneState former, const Action<bool>& callback) {
     isTransfering = false;
     const Value land = Dot::Find("mainlands", response.hashtable());
     if (response.sucessful && land.As<Table>()) {
@@ -79,7 +80,7 @@ void MainLandLogic::OnTransfer(Response& response, const Action<bool>& callback)
         return OnSceneEnter(land);
     }
 
-    SceneState() = eSceneState::SceneLoop;
+    SceneState() = former;
     callback(false);
     // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
     if (!response.dropped && !response.fatal) Service().StartCombatFromQueue();

@@ -39,7 +39,7 @@ public:
     void GoToSceneViewInFSM() override { SendGameFlowEvent("GoToMainLandView"); }
 
 private:
-    void OnTransfer(Response& response, const QZ::Action<bool>& callback);
+    void OnTransfer(Response& response, eSceneState former, const QZ::Action<bool>& callback);
 
     bool isTransfering = false;
     bool IsRobDart = false;

@@ -15,6 +15,7 @@
 #include "engine/ui/TextWidget.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/battle/BattleResultScreenController.h"
 #include "features/common/hud/MainMenuController.h"
 #include "features/common/hud/UIControllerBase.h"
 #include "gamedata/PlayerData.h"
@@ -22,6 +23,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneLogic.h"
+#include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/boss/UIWorldBoss.h"
 #include "scenes/city/CityBuilding.h"
@@ -154,6 +156,10 @@ TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
     RunFrames(80, kFrame);
     Picture("OtherPlayers");
     EXPECT_NEAR(PlayerManager::GetPlayerController(77)->GetSceneObject().GetPosition().x, 4, 1);
+
+    // A phone that was asleep has missed the pushes; the server's own list has Toran, and no Pip.
+    SceneManager::Instance().OnEnteredForeground();
+    PlayUntil([] { return PlayerManager::GetPlayerController(11) && !PlayerManager::GetPlayerController(77); });
 }
 
 TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
@@ -215,6 +221,20 @@ TEST_F(LandTest, EnteringADungeonClosesTheScreensAndARobberysResultWaitsForTheMa
     EXPECT_FALSE(FindShownView("ZVShowDartResultHud"));
     CampaignLogic::GetInstance().RequestQuitCampaign();
     PlayUntil([] { return FindShownView("ZVShowDartResultHud"); });
+}
+
+TEST_F(LandTest, TheWorldMapLeadsBackToTheLandThatThePlayerCameFrom) {
+    MainMenuController::Instance()->GetSceneObject().Get<UIControllerBase>()->ToMapScreen();
+    WaitForView("MapView");
+    RunFrames(20, kFrame);
+    game.Fail("/scenes/mainland/transfer", "ID_SCENE_ENTER_FAILED");
+    user.Click("Hills");
+    CloseMessageBox();
+    game.Answer("/scenes/mainland/transfer",
+                {{"mainlands", DataLookupsCache::CloneData(GetPlayerData()["mainlands"])}});
+    RunFrames(20, kFrame);
+    user.Click("Harbour");
+    WaitForScene("Mainland_Harbour");
 }
 
 TEST_F(LandTest, TheMinimapListsNpcsBeforePortalsAndWalksThere) {
@@ -329,7 +349,7 @@ TEST_F(LandTest, TheMarketSellsWhatWasJustTyped) {
     CloseMessageBox();
 }
 
-TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneStartsTheBattle) {
+TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneLeadsIntoTheBattleAndBack) {
     EnterCity();
     GlobalMenuManager::Instance()->Open("PortView");
     PlayUntil([] { return FindShownView("PortView"); });
@@ -341,8 +361,10 @@ TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneStartsTheBattle) {
     game.Answer("/buildings/startChallenge",
                 {{"@battle", Table{{"name", "ShortWin"}, {"combatType", "CityRobBattle"}}}});
     FindOne<PvpMenuController>().challengers[1]->OnPlunderButtonClick();
-    PlayUntil([] { return GetView() == "CombatView"; });
-    EXPECT_TRUE(GlobalMenuManager::IsContain("PortView"));
+    PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+    FightToTheEnd();
+    BattleResultScreenController::LeaveResultScreen();
+    PlayUntil([] { return GetView() == "CityView" && FindShownView("PortView"); });
 }
 
 TEST(MarketTerms, TheQuotaWaivesTaxOnBothTabs) {

@@ -13,7 +13,6 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/flow/GameFlowControlManager.h"
 #include "scenes/npcs/NpcManager.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -47,10 +46,8 @@ static bool HasBattleBegun() {
 }
 
 static void ReturnFromRefusal() {
-    SceneScreens::HideLoading();
-    // The loading screen has taken the HUD off the screen stack.
-    HudLoadManager::RestackShownHuds();
     SceneLogic::BattleType() = eBattleType::None;
+    SceneScreens::ReturnToScene();
 }
 
 void SceneLogic::OnRequestCombatTransition(Response& result) {

@@ -146,10 +146,13 @@ static void OnRequestPlayStateResponse(Response& response) {
         return Debug::LogWarning("PlayState is change");
     }
     if (state != "MainLand" && state != "Campaign") return;
-    const Value& scene = Dot::Find(SceneLogicManager::getSceneType(), reply);
+    const std::string type = SceneLogicManager::getSceneType();
+    const Value& scene = Dot::Find(type, reply);
     if (!scene.As<Table>()) return;
     Merge(response);
-    NpcManager::Instance().MergeNpc(Dot::String("scenetype", reply, ""), scene);
+    // The pushes of those who came and left meanwhile are lost.
+    NpcManager::Instance().MergeNpc(type, scene);
+    PlayerManagerForFilter::Instance().MergePlayer(type, scene);
 }
 
 void SceneManager::RequestPlayState() {

@@ -1,8 +1,12 @@
 #include "scenes/SceneScreens.h"
 
 #include "content/texts/Localizer.h"
+#include "engine/graph/StateMachine.h"
+#include "scenes/flow/IdleFlowAction.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
 #include "service/Response.h"
+#include "shell/events/GameState.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -16,6 +20,15 @@ void ShowLoading(const Action<>& onReady) {
 
 void HideLoading() {
     if (auto* stack = UIStack::Instance()) stack->HideLoadingScreen(true);
+}
+
+void ReturnToScene() {
+    const StateMachine* flow = GetGameFlow();
+    // Between two battles, only the last one's stage lies behind the loading screen.
+    if (flow && flow->GetActiveStateName() == "QuickCombatView") return IdleFlowAction::EnterPlayState();
+    HideLoading();
+    // It has taken the HUD off the screen stack.
+    HudLoadManager::RestackShownHuds();
 }
 
 void ShowError(const std::string& text, const Action<>& onClose) {

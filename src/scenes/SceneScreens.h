@@ -14,6 +14,8 @@ namespace game::SceneScreens {
 /// Covers the game and blocks input; calls back once the loading screen is seen.
 void ShowLoading(const QZ::Action<>& onReady = {});
 void HideLoading();
+/// After a refusal: gives back the scene and its HUD, which the loading screen has covered.
+void ReturnToScene();
 
 /// The message box with one button.
 void ShowError(const std::string& text, const QZ::Action<>& onClose = {});

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/stage/Texture.h"
 #include "engine/window/Screen.h"
+#include "features/campaigns/challenge/ChallengeLevelHudController.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/PlayerData.h"
@@ -325,6 +326,22 @@ TEST_F(BattleFlowTest, ABattleThatEndsWhileItsStageLoadsLeadsBackToo) {
     WaitForScene("Alliance_1");
 }
 
+TEST_F(BattleFlowTest, ARefusedNextBattleLeadsBackToTheLand) {
+    const auto goOn = [&](eBattleType type, const std::string& path) {
+        Push("combatTransition", Battle(1));
+        WaitForBattle();
+        SceneLogic::BattleType() = type;
+        game.Fail(path, "^Too tired");
+        SceneLogic::GoToQuickCombatView();
+    };
+    goOn(eBattleType::FastCampaignBattle, "/combat/startFirstCombat");
+    EXPECT_EQ(ReadMessage(), "Too tired");
+    WaitForScene(kHarbour);
+    goOn(eBattleType::InfiniteChallenge, "/infinitechallenge/startChallenge");
+    WaitForScene(kHarbour);
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Too tired")));
+}
+
 TEST_F(BattleFlowTest, AReplyThatThePushHasOvertakenUndoesNothing) {
     Push("combatTransition", Battle(1));
     WaitForBattle();
@@ -440,6 +457,17 @@ TEST_F(FlowTest, AScreenThatOpensDuringTheFirstLoadLiesOverTheHud) {
     AddToGallery("FirstLoad", ui.GetSceneObject());
     const auto* rules = FindShownView("WorldBossRules")->Get<UIController>();
     EXPECT_TRUE(stack.IsTop(*rules));
+}
+
+TEST_F(FlowTest, AChallengeThatTheLoginFindsComesFirstAndLeadsToTheLand) {
+    const Table challenge{{"VKlevel", 3}};
+    DataLookupsCache::Instance().CacheData("playstate", Table{{"state", "VKCampaign"}, {"VKCampaign", challenge}});
+    game.Answer("/orvikchallengecampaign/leaveChapter", {{"playstate", Table{{"state", "MainLand"}}}});
+    BeginGame();
+    PlayUntil([&] { return FindShownView("ZVChallengeLevelView") && !stack.IsLoadingScreenUp(); });
+    constexpr int kLeaveWithRewards = 1;
+    FindShownView("ZVChallengeLevelView")->Get<ChallengeLevelHudController>()->OnPortalSelectBtnClick(kLeaveWithRewards);
+    WaitForScene(kHarbour);
 }
 
 TEST_F(FlowTest, TasksMarkTheirNpcs) {

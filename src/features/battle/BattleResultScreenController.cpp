@@ -298,9 +298,12 @@ static void EnterPlayState() {
     if (SceneLogic::BattleType() == LadderBattle) GlobalMenuManager::PushCache("LadderUI");
     GlobalMenuManager::Instance()->CloseMenu("BattleResultScreen");
     if (!GetGameFlow()) return;
-    if (Dot::String("playstate.state", GetPlayerData(), "") == "Campaign")
-        CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
-    else MainLandLogic::GetInstance().OnSceneEnter(GetPlayerData()["mainlands"]);
+    const std::string state = Dot::String("playstate.state", GetPlayerData(), "");
+    if (state == "Campaign") return CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
+    if (state != "CityView") return MainLandLogic::GetInstance().OnSceneEnter(GetPlayerData()["mainlands"]);
+    // After a raid the player is back in the city, which has no session to enter.
+    MainLandLogic::GetInstance().ClearSceneState();
+    SceneLogic::SendGameFlowEvent("GoToCityView");
 }
 
 static const Lumox::HubStart linking("battle results", [](const Lumox::Config&) {

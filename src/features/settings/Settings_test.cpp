@@ -13,6 +13,7 @@
 #include "features/settings/stage/CreateSceneScript.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/players/PlayerManagerForFilter.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
@@ -65,6 +66,7 @@ TEST_F(SettingsTest, SwitchesAndSliderAreStoredByTheBackButton) {
     screen.PlayerNumSlider->SetValue(0.5f);
     Press("backButton");
     EXPECT_EQ(UserData::Instance().PlayerNum, 15);
+    EXPECT_EQ(PlayerManagerForFilter::Instance().MaxManagedPlayer(), 15);
 }
 
 TEST_F(SettingsTest, ARefusedDuelSettingGoesBack) {

@@ -22,12 +22,12 @@
 #include "scenes/level/InteractableObjectManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "scenes/npcs/PatrolController.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "scenes/streaming/SceneLoadManager.h"
 #include "scenes/streaming/SceneRootEntry.h"
 #include "service/Response.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
+#include "shell/pools/ObjectManager.h"
 
 #include <map>
 
@@ -52,8 +52,7 @@ CityViewLogic* CityViewLogic::Find() {
 
 static void OnSceneEnterFaild() {
     Debug::LogWarning("Fail to start Scene!");
-    SceneScreens::HideLoading();
-    HudLoadManager::RestackShownHuds();
+    SceneScreens::ReturnToScene();
 }
 
 void CityViewLogic::RequestEnterCityView() {
@@ -129,7 +128,10 @@ static SceneObject* FindLevel() {
 }
 
 void CityViewLogic::DoPlacementRegistry() {
-    if (SceneObject* level = FindLevel()) InteractableObjectManager::Instance().SetParent(level);
+    if (SceneObject* level = FindLevel()) {
+        ObjectManager::ResetGameState(*level);
+        InteractableObjectManager::Instance().SetParent(level);
+    }
     StartTask(SpawnPlacements());
 }
 

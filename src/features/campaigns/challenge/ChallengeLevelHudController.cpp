@@ -23,6 +23,9 @@
 #include "features/common/ScreenParts.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
+#include "scenes/MainLandLogic.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/flow/IdleFlowAction.h"
 #include "service/login/Account.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/dialogs/MessageDialog.h"
@@ -325,7 +328,13 @@ void ChallengeLevelHudController::OnCancelButtonClick() {
 void ChallengeLevelHudController::Leave(bool takesRewards) {
     // The run is over, so the next battle mustn't bring this level back.
     GlobalMenuManager::RemoveCache(kViewName);
-    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(takesRewards, ChallengeHpDataLookup::RestHpSum);
+    const auto onLeft = [takesRewards] {
+        ChallengeHpDataLookup::RestHpSum();
+        // A login in the middle of a challenge has loaded no land that could appear now.
+        const bool hasLand = !MainLandLogic::GetInstance().CurrentEnvironmentName().empty();
+        if (takesRewards && !hasLand) SceneScreens::ShowLoading(IdleFlowAction::EnterPlayState);
+    };
+    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(takesRewards, onLeft);
     Close();
 }
 

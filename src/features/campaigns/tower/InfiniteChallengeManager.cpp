@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "scenes/SceneScreens.h"
 
 #include <algorithm>
 #include <string_view>
@@ -41,7 +42,11 @@ void InfiniteChallengeManager::GetInfo() {
 }
 
 void InfiniteChallengeManager::Challenge() {
-    Api.StartChallenge(Info->CurrentLayer, {this, &InfiniteChallengeManager::FetchDataHandler});
+    const auto onReply = [this](const Value& payload) {
+        FetchDataHandler(payload);
+        if (!payload.As<Table>()) SceneScreens::ReturnToScene();
+    };
+    Api.StartChallenge(Info->CurrentLayer, {this, onReply});
 }
 
 void InfiniteChallengeManager::SweepToHighest(const AwardHandler& callBack) {

@@ -24,6 +24,7 @@
 #include "gamedata/templates/GameColorValue.h"
 #include "gamedata/templates/GameStringValue.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/players/PlayerManagerForFilter.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
@@ -102,7 +103,10 @@ void GameSettingController::OnFocus() {
 }
 
 void GameSettingController::OnCancelButtonClick() {
-    if (chosenPlayerNum) UserData::Instance().PlayerNum = *chosenPlayerNum;
+    if (chosenPlayerNum) {
+        UserData::Instance().PlayerNum = *chosenPlayerNum;
+        PlayerManagerForFilter::Instance().SetMaxManagedPlayer(*chosenPlayerNum);
+    }
     UserData::Instance().SerializePrefs();
     Super::OnCancelButtonClick();
 }

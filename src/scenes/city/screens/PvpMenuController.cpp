@@ -16,7 +16,6 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/labels/MiddleWareDataLookup.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -71,8 +70,7 @@ void PvpChallengerController::OnPlunderButtonClick() {
         SceneLogic::SceneState() = eSceneState::NoneScene;
         GlobalMenuManager::RemoveCache(kViewName);
         if (button) button->SetClickable(true);
-        SceneScreens::HideLoading();
-        HudLoadManager::RestackShownHuds();
+        SceneScreens::ReturnToScene();
     };
     // The city is no running scene, so the server's push would else be queued for the next one.
     SceneLogic::SceneState() = eSceneState::RequestingCombatTransition;
