@@ -90,6 +90,10 @@ void GameStateOverworld::OnPartyInfoUpdated(Lumox::Id, const PartyHandler::Membe
     if (isPartyShared && !wasShared) PartyHandler::Instance().LeaveParty();
 }
 
+void GameStateOverworld::OnConfirmResult(bool accepts, bool isLeader) {
+    if (accepts && !isLeader) PartyHandler::Instance().LeaveParty();
+}
+
 void GameStateOverworld::ReopenCharacter() {
     CharacterManager& characters = CharacterManager::Instance();
     const CharacterRecord* character = characters.CurrentCharacter();

@@ -24,6 +24,9 @@ public:
     /// The name of a scene object, or empty.
     std::string SpawnAtObject;
 
+    /// For a question whether to leave the party: a member who accepts leaves, its leader stays.
+    void OnConfirmResult(bool accepts, bool isLeader);
+
     Task Start() override;
     void End() override;
 

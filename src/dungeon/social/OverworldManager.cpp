@@ -10,7 +10,7 @@ DESCRIBE_MEMBERS(OverworldManager)
 
 namespace {
 
-// What the server calls its messages. There is no "6" and no "8".
+// What the server calls the messages that it sends. There is no "6" and no "8".
 constexpr auto kNotificationMessagePlayerAttributes = "1";
 constexpr auto kNotificationMessagePullPlayerAttributes = "2";
 constexpr auto kNotificationMessageRandomPeerList = "3";
@@ -42,35 +42,37 @@ StoredCharacterAttributesData::StoredCharacterAttributesData(const Value& data)
 
 void OverworldManager::GetRandomPeers(const Vec3& position, const std::vector<Id>& keep, int32_t limit) {
     PushManager::Instance().SimpleRPC(
-        "1", Table{{"x", position.x}, {"z", position.z}, {"k", ToNumbers(keep)}, {"l", limit}});
+        SimpleRpcType::kGetRandomPeers,
+        Table{{"x", position.x}, {"z", position.z}, {"k", ToNumbers(keep)}, {"l", limit}});
 }
 
 void OverworldManager::GetStoredPlayerAttributes() {
-    PushManager::Instance().SimpleRPC("2");
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kGetOverworldPlayerAttributes);
 }
 
 void OverworldManager::GetStoredCharacterAttributes(int32_t characterId) {
-    PushManager::Instance().SimpleRPC("3", Table{{"c", characterId}});
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kGetOverworldCharacterAttributes, Table{{"c", characterId}});
 }
 
 void OverworldManager::Enter(int32_t characterId) {
-    PushManager::Instance().SimpleRPC("4", Table{{"c", characterId}});
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kEnterOverworld, Table{{"c", characterId}});
 }
 
 void OverworldManager::Leave(const Value& attributes) {
-    PushManager::Instance().SimpleRPC("5", attributes);
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kLeaveOverworld, attributes);
 }
 
 void OverworldManager::RequestPlayerAttributes(Id uid) {
-    PushManager::Instance().SimpleRPC("6", Table{{"u", uid.Value()}});
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kRequestPlayerAttributes, Table{{"u", uid.Value()}});
 }
 
 void OverworldManager::UpdatePlayerAttributesVip(const Value& attributes, const std::vector<Id>& vips) {
-    PushManager::Instance().SimpleRPC("7", Table{{"a", attributes}, {"v", ToNumbers(vips)}});
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kUpdatePlayerAttributesVip,
+                                      Table{{"a", attributes}, {"v", ToNumbers(vips)}});
 }
 
 void OverworldManager::UpdatePlayerAttributes(const Value& attributes) {
-    PushManager::Instance().SimpleRPC("8", attributes);
+    PushManager::Instance().SimpleRPC(SimpleRpcType::kUpdatePlayerAttributes, attributes);
 }
 
 void OverworldManager::Async(const std::string& message, const Value& payload) {

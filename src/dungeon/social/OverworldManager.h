@@ -11,6 +11,20 @@
 
 namespace QZ::Lumox {
 
+/// What the presence server calls the messages that it gets.
+namespace SimpleRpcType {
+
+constexpr char kGetRandomPeers[] = "1";
+constexpr char kGetOverworldPlayerAttributes[] = "2";
+constexpr char kGetOverworldCharacterAttributes[] = "3";
+constexpr char kEnterOverworld[] = "4";
+constexpr char kLeaveOverworld[] = "5";
+constexpr char kRequestPlayerAttributes[] = "6";
+constexpr char kUpdatePlayerAttributesVip[] = "7";
+constexpr char kUpdatePlayerAttributes[] = "8";
+
+}  // namespace SimpleRpcType
+
 /// Where the presence server last saw the player.
 struct StoredPlayerAttributesData {
     StoredPlayerAttributesData() = default;

@@ -23,8 +23,9 @@ private:
     bool OnApiError(QZ::Lumox::Response& response, QZ::Lumox::eResponseCode code);
     Task WaitForReady();
 
-    /// The player knows already why the login that is under way will fail.
-    bool hasToldError = false;
+    /// Runs for a few frames after the player was told why the login fails. The failure that follows then needs no
+    /// dialog. The late error of a login that was given up is followed by none, and mustn't hide the next one.
+    TaskHandle toldError;
 };
 
 }  // namespace game

@@ -351,6 +351,21 @@ TEST_F(GameStatesTest, TryALoginAgain) {
     EXPECT_THAT(TakeErrors(), testing::Not(IsEmpty()));
 }
 
+TEST_F(GameStatesTest, TellWhyALoginFailsAlsoAfterALateErrorOfTheOneBefore) {
+    server.Fail("/auth/login", "ID_NO_SUCH_TEXT");
+    Start();
+    ASSERT_THAT(WaitForDialog(), HasSubstr("try again"));
+    server.Fail("/auth/accountData", "ID_LUMOX_ERROR_NAME_TAKEN");
+    LoginManager::Instance().Api().LoginData({}, {});
+    RunFramesUntil([&] { return !menus.empty(); });
+    EXPECT_THAT(menus, ElementsAre("New_UI_NameSelector"));
+    RunFrames(10, 0.001f);
+
+    Press("accept");
+    EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Login Failed!: ")));
+}
+
 /// Something happens while the client is in a state.
 class GameStatesTroubleTest : public GameStatesTest, public testing::WithParamInterface<eGameState> {};
 
