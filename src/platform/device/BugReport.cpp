@@ -8,9 +8,12 @@
 #include "core/util/JPGEncoder.h"
 #include "core/util/Version.h"
 #include "engine/base/Faults.h"
+#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/Text.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/device/Phone.h"
 #include "engine/frame/Frame.h"
 #include "engine/stage/Camera.h"
@@ -21,6 +24,9 @@
 #include "service/net/WebRequest.h"
 
 #include <atomic>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
 
 namespace QZ::BugReport {
 
@@ -90,15 +96,67 @@ void OnFault(std::string_view where, std::string_view error) {
     });
 }
 
+// An exception that nobody catches ends the program before anything can be sent, so the next start sends the report.
+
+std::filesystem::path GetCrashFile() {
+    return GetFolders().persistent / "crash.json";
+}
+
+void WriteCrash(const std::string& name, const std::string& message) {
+    if (!report.Exists() || report->isStarted.exchange(true)) return;
+    AddData("type", "crash");
+    AddData("name", name);
+    AddData("message", message);
+    AddData("sender", "UnhandledExceptionCallback");
+    AddData("stack", "");
+    AddDevice();
+    Debug::Dump(report->data);
+    if (const auto text = JSON::Stringify(report->data)) WriteFile(GetCrashFile(), *text);
+}
+
+void WriteCaughtCrash() {
+    try {
+        if (std::current_exception()) throw;
+    } catch (const std::exception& error) {
+        WriteCrash(NameOfType(typeid(error)), error.what());
+    } catch (...) {
+        WriteCrash("unknown", "");
+    }
+}
+
+[[noreturn]] void OnTerminate();
+
+/// Gives the handler that was there before, which prints the exception.
+std::terminate_handler SetTerminateHandler() {
+    static const std::terminate_handler before = std::set_terminate(OnTerminate);
+    return before;
+}
+
+void OnTerminate() {
+    const std::terminate_handler before = SetTerminateHandler();
+    // A failure in here must not lead here again.
+    std::set_terminate(before);
+    WriteCaughtCrash();
+    before();
+    std::abort();
+}
+
+void SendLastCrash(const std::string& crash) {
+    if (crash.empty()) return;
+    LogWarning("BugReport.Init: last crash log was found: " + crash);
+    Coroutines::Run(Post(crash));
+}
+
 }  // namespace
 
 void Init(const std::string& url) {
     if (!report->url.empty()) return Debug::Log("BugReport.Init: inited, do nothing");
     report->url = url;
-    if (const std::string& crash = GetPhone().crashHelper.lastCrash; !crash.empty()) {
-        LogWarning("BugReport.Init: last crash log was found: " + crash);
-        Coroutines::Run(Post(crash));
-    }
+    SendLastCrash(GetPhone().crashHelper.lastCrash);
+    SendLastCrash(ReadFile(GetCrashFile()).value_or(""));
+    std::error_code ignored;
+    std::filesystem::remove(GetCrashFile(), ignored);
+    SetTerminateHandler();
     FaultListeners().Add(OnFault);
 }
 

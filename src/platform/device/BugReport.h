@@ -6,7 +6,7 @@
 #include <string>
 
 /// Tells the makers of the game about the first fault in a run of the program, with the last lines of the log and a
-/// picture of the screen. What the system wrote down when the last run crashed is sent at the start.
+/// picture of the screen. What ended the last run, if it crashed, is sent at the start.
 namespace QZ::BugReport {
 
 /// Where reports go. The hub's start does this; later calls change nothing.

@@ -82,5 +82,21 @@ TEST_F(BugReportTest, SendsWhatIsLeftOfTheLastCrash) {
     EXPECT_FALSE(BugReport::DidCrash());
 }
 
+TEST_F(BugReportTest, TellsAtTheNextStartWhatEndedTheProgram) {
+    const auto crash = [this] {
+        BugReport::Init(server.GetAddress() + "/bugs");
+        BugReport::AddData("uid", "7");
+        std::thread([] { throw std::runtime_error("no water"); }).join();
+    };
+    EXPECT_DEATH(crash(), "no water");
+    BugReport::Init(server.GetAddress() + "/bugs");
+    const Value report = JSON::Parse(TakeReports(1)[0].body);
+    EXPECT_EQ(Dot::String("type", report, ""), "crash");
+    EXPECT_EQ(Dot::String("name", report, ""), "std::runtime_error");
+    EXPECT_EQ(Dot::String("message", report, ""), "no water");
+    EXPECT_EQ(Dot::String("uid", report, ""), "7");
+    EXPECT_FALSE(BugReport::DidCrash());
+}
+
 }  // namespace
 }  // namespace QZ
