@@ -26,10 +26,12 @@ public:
     static ReplicationView& Observe(Component& component);
 };
 
-/// Calls one of the component's kPeerMethods on the other players' copies of it. Does nothing if no view observes it.
+/// Calls one of the component's kPeerMethods on the other players' copies of it. Does nothing if there are none, since
+/// no view observes the component or its object was created on this client alone.
 template <class... Arguments>
 void CallOthers(const Component& component, std::string_view method, const Arguments&... arguments) {
-    if (auto* view = ReplicationView::Observing(component)) view->RPC(method, RPCMode::Others, arguments...);
+    auto* view = ReplicationView::Observing(component);
+    if (view && view->viewId != ViewId()) view->RPC(method, RPCMode::Others, arguments...);
 }
 
 /// Loads a level for all players of the session, in place of the present one.

@@ -21,6 +21,7 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::FloatEq;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Pair;
 using testing::SizeIs;
 using StatsTest = EffectTest;
@@ -248,6 +249,12 @@ TEST_F(StatsTest, TheOwnerSendsItsHitsToThePeers) {
     };
     EXPECT_THAT(TakePackets(),
                 ElementsAre(AllOf(HasSubstr(bytes(health)), EndsWith(bytes(amount) + std::string(11, '\0')))));
+}
+
+TEST_F(StatsTest, ACharacterWithoutCopiesTellsNobody) {
+    Join();
+    Stats(monster).ChangeEnergyBy(5, hero.Get());
+    EXPECT_THAT(TakePackets(), IsEmpty());
 }
 
 TEST_F(StatsTest, PeersMayTalkToACharacterButOnlyItsOwnerMayHurtIt) {
