@@ -61,7 +61,7 @@ std::shared_ptr<ReactionEffectEvent> ReactionEffectEvent::Split(float rating) {
     hit->WillBeCombo = WillBeCombo;
     hit->PlayEffect = PlayEffect;
 
-    // Shares are rounded up, so the early hits of a small total could take more than there is.
+    // Shares are rounded up, so the first hits of a small total could add up to more than the total.
     hit->Damage = IsLast() ? Damage : std::min(ShareOf(TotalDamage, rating), std::max(Damage, 0));
     hit->Show = IsLast() ? Show : std::min(ShareOf(TotalShow, rating), std::max(Show, 0));
     Damage = ClampToInt32(int64_t(Damage) - hit->Damage);

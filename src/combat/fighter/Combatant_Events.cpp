@@ -156,7 +156,7 @@ void Combatant::StartWaitRevive(std::shared_ptr<ReviveEffectEvent> revive) {
         return EndEvent(*revive);
     }
     m_reviveEvent = std::move(revive);
-    // A fighter that won't fall has nothing to rise from.
+    // A fighter that isn't going to fall needs no revival.
     const auto* reacting = dynamic_cast<const ReactionEventState*>(EventState.get());
     const bool staysUp = reacting ? reacting->ReactionEvent()->WillBeCombo : IsAlive();
     if (staysUp) EndRevive();
@@ -183,7 +183,7 @@ std::vector<Combatant*> Combatant::GetCurrentTargets() const {
     const SkillEventState* skill = GetSkillState();
     if (!skill) return {};
     const std::vector<Combatant*> hit = skill->GetHitTargets();
-    // In live battles each hit reaches all targets, and nobody lists them.
+    // Live battles don't list the targets of a hit, since each hit reaches all of them.
     return hit.empty() ? skill->GetTargets() : hit;
 }
 

@@ -14,7 +14,7 @@ static std::vector<Material*> MaterialsOf(const Combatant& fighter) {
     return materials;
 }
 
-/// How far a blend has come. A finished one loses its start time.
+/// The progress of a blend, from 0 to 1. Clears startTime when the blend is finished.
 static float Advance(std::optional<double>& startTime, float seconds) {
     const float progress = seconds > 0 ? Clamp01(float(GetClock().time - *startTime) / seconds) : 1;
     if (progress == 1) startTime.reset();
@@ -26,7 +26,7 @@ StoneBuffEffect::StoneBuffEffect(std::optional<BuffEventProperties> props) : Buf
 }
 
 void StoneBuffEffect::StartLerpIn(Combatant& cb) {
-    // Half-way back from stone, what the fighter shows isn't its own look.
+    // While the fighter still turns back from stone, its materials don't have its own values.
     if (!IsLerpingOutEffect()) RememberOwnLook(cb);
     EffectLerpOutStartTime.reset();
     BuffEffect::StartLerpIn(cb);

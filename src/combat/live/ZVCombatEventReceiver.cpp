@@ -49,7 +49,7 @@ ZVCombatEventReceiver* ZVCombatEventReceiver::Initialised() {
 
 void ZVCombatEventReceiver::OnEnabled() {
     *instance = this;
-    // The combat view's level is only hidden between two battles.
+    // The level is only hidden between two battles, so the last fighters still stand there.
     stage.Clear();
 }
 
@@ -205,7 +205,7 @@ void ZVCombatEventReceiver::WatchForStalls() {
 bool ZVCombatEventReceiver::IsServerDue() const {
     const CombatSyncData& store = CombatSyncData::Instance();
     if (progress.isOutcomeKnown || CombatLogic::Instance().Paused) return false;
-    // The stage stays up behind the message that the session has ended.
+    // After the end of the session the stage stays visible behind the error message.
     if (CombatManager::Instance().State != Lumox::SubSystemState::Connected) return false;
     // The outcome has arrived, and a dialogue or a lottery comes before the result.
     if (GetSceneHooks().getState() == eSceneState::SceneTransition) return false;
@@ -257,7 +257,7 @@ void ZVCombatEventReceiver::ExitCombat() {
     CombatSyncData::Instance().CleanUp();
     CombatManager& manager = CombatManager::Instance();
     manager.UnRegisterListener();
-    // Nobody is left to hear of the return from the background.
+    // Without a listener nobody would end the pause when the app comes back to the foreground.
     if (std::exchange(CombatLogic::Instance().Paused, false)) manager.Connect();
     StopRadialBlurEffect();
 

@@ -74,7 +74,7 @@ void CombatEventReceiver::OnEnabled() {
 void CombatEventReceiver::OnDisabled() {
     if (*instance == this) *instance = nullptr;
     if (GuidedBattle::Current() == &guidedBattle) GuidedBattle::Current() = nullptr;
-    // The next scene gets nothing of a pause, of the last blow's blur, or of double speed.
+    // A pause, the last blow's blur and double speed must not last into the next scene.
     EndPause();
     if (finalBlow.IsRunning()) finalBlow.Stop();
     if (isInitialised) GetClock().scale = 1;
@@ -97,7 +97,7 @@ void CombatEventReceiver::OnCombatViewLoaded() {
             Lumox::DataCacheManager::Instance().LoadJsonData("GuideCombat"));
         isTutorial.Set(false);
     } else {
-        // What answered the last battle on this stage doesn't know this one.
+        // A simulator that is left over from the last battle would answer in the server's place.
         DestroyNow(GetSceneObject().Get<CombatEventSimulator>());
     }
     if (starting.IsRunning()) Debug::LogError("OnCombatViewLoaded: m_startCoroutine is not null");
@@ -213,7 +213,7 @@ void CombatEventReceiver::CombatRefreshDataReceived(const Value& message) {
 }
 
 Task CombatEventReceiver::SpawnTeam(int32_t team) {
-    // The start places the waves as they are then, and reports by itself.
+    // Two tasks must not fill the same slots.
     while (starting.IsRunning()) co_await NextFrame();
     isTeamReady[team] = false;
     for (Combatant* fighter : GetCombatants()) {
@@ -268,7 +268,7 @@ Task CombatEventReceiver::ResumeAfterSilence() {
     const auto* hud = CombatHudController::Instance();
     const bool isPlayerChoosing = hud && !hud->IsRequestSend();
     if (turn || isBattleOver || isPlayerChoosing || CombatLogic::Instance().Paused) co_return;
-    // The server still waits for what it has refused, and both sides would wait for ever.
+    // The server still waits for the request that it has refused: without a resume both sides would wait for ever.
     PauseCombat();
     ResumeCombat();
 }
@@ -281,7 +281,7 @@ void CombatEventReceiver::StopResuming() {
 
 void CombatEventReceiver::EndPause() {
     StopResuming();
-    // Nobody is left to hear of the return from the background.
+    // Without a listener nobody would end the pause when the app comes back to the foreground.
     if (std::exchange(CombatLogic::Instance().Paused, false)) CombatEventManager::Instance().Connect();
 }
 
@@ -323,7 +323,7 @@ Task CombatEventReceiver::ResumeCombatCoroutine() {
     StopCombat();
     if (error != "ID_ERROR_WAITING_NEXT_MESSAGE") {
         Debug::LogWarning("The server doesn't resume the battle: {0}", error);
-        // No message would lead the player off the stage any more.
+        // The server sends no more messages, so nothing else would take the player off the stage.
         TransitionToView("MainLandView");
         co_return;
     }

@@ -161,7 +161,7 @@ bool CombatEventReceiver::PlayHit(Combatant& attacker, const MoveEditor::PlayHit
         }
         FinishHitQueues(node);
     }
-    // What the skill does besides its blows comes with the first of them.
+    // Effects without a timing start with the first hit.
     if (isFirst) StartChildren(node, RUNTIME);
     if (isLast) OnCombatEventTiming(*skill, ON_HIT_END);
     if (isLast && !state->Disabled()) state->CalculateComboTime();
@@ -215,7 +215,7 @@ void CombatEventReceiver::FollowSkills() {
 
 void CombatEventReceiver::StartEffectEvent(const std::shared_ptr<CombatEffectEvent>& effect) {
     Combatant* target = GetCombatant(effect->Target);
-    // Whoever is about to join can't let itself in.
+    // The fighter that joins isn't there yet, so any other one plays the effect.
     const bool isArrival = effect->EffectType == eCombatEffectType::Add_COMBATANT;
     if (!target && isArrival && !GetCombatants().empty()) target = GetCombatants()[0];
     if (target) return PlayEffect(*target, effect);

@@ -167,7 +167,7 @@ void CombatEventReceiver::TryDoAutoEventQueue(const Node& node) {
         if (top == cursor.get()) return;
         top = top->Parent();
     }
-    // The frames take care of the main chain. Others hang under a timed event.
+    // OnFrame plays the main chain; only chains below a timed event are played here.
     if (!top) return;
     CombatEventTree::Nodes queue;
     CollectInitedAutoEvents(node, queue);

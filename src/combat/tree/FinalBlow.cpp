@@ -12,7 +12,7 @@ namespace game {
 constexpr float kSlowness = 0.5f;
 
 void FinalBlow::Start(const Combatant& target, float playerSpeed) {
-    // A move is bending the time already, and will set it back.
+    // A move has changed the time scale, and will reset it in the middle of the slow motion.
     if (GetClock().scale != playerSpeed) return;
     PostFXManager::Instance().SetRadialTarget(Camera::GetMain(), &target.GetFXHelper().ChestNubTransform());
     RenderGlobals::SetRadialBlur(0, 0);

@@ -74,7 +74,7 @@ void Attach(const Node& node, Cursor& cursor) {
     anchor->AddChild(node);
 }
 
-/// Each event may hang below the one before it, as may each effect, and the walks through the tree go as deep.
+/// Limits the depth of the tree, which is searched recursively: each event or effect may hang below the one before it.
 constexpr size_t kMostEvents = 1000;
 
 bool ParseEventList(const List& entries, Cursor& cursor) {
