@@ -27,6 +27,9 @@ DESCRIBE_MEMBERS(Combatant, DamageTextTarget, healingTextOffset, damageTextOffse
                  TryActiveRing, OnInflictHit, PlayTargetHitReaction, OnTriggerFrame, OnPauseEvent, OnCombatTimeScale,
                  OnSwitchRenderSettings, OnSpawnProjectile, OnCameraMotion, OnIdleCamera)
 
+/// The least factor of a move on the time scale. At 0 the move would never get past that point of its own curve.
+constexpr float kSlowestMove = 0.02f;
+
 static bool IsInCombatView() {
     const CombatDriver* driver = CombatDriver::Current();
     return driver ? driver->IsInCombatView() : GameStateManager::IsInCombatView();
@@ -144,7 +147,7 @@ void Combatant::UpdateTimeScale() {
     const CombatDriver* driver = CombatDriver::Current();
     if (TimeScale.Keys().empty() || !driver) return;
     const float time = Repeat(m_animator->GetCurrentState().normalizedTime, 1);
-    GetClock().scale = TimeScale.Evaluate(time) * driver->TimeScale();
+    GetClock().scale = std::max(TimeScale.Evaluate(time), kSlowestMove) * driver->TimeScale();
 }
 
 void Combatant::ClearTimeScale() {

@@ -134,6 +134,14 @@ TEST_F(Fighters, BystandersAreDimmedUntilTheSkillIsInterrupted) {
     EXPECT_LT(DistanceFromSlot(hero), 0.01);
 }
 
+TEST_F(Fighters, AMoveThatStopsTheTimeStillEnds) {
+    Use(hero, kShot, {enemy.Index()});
+    hero.TimeScale = Curve::Linear(0, -1, 1, 1);
+    for (int frames = 0; hero.EventState && frames < 10000; ++frames) RunFrame(kFrame);
+    EXPECT_FALSE(hero.EventState);
+    EXPECT_EQ(GetClock().scale, 1);
+}
+
 TEST_F(Fighters, EachReactionPlaysItsSectionsAndEndsOnTheSlot) {
     using enum eReactionType;
     const std::tuple<eReactionType, std::vector<std::string>, float, float> cases[] = {
