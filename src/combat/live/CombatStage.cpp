@@ -41,8 +41,10 @@ bool IsEnlarged(const CombatCharacterPtr& record) {
 SceneObject* FindAnchor(const CombatCharacterSyncData& record, const std::string& formation,
                         const std::string& position) {
     auto* formations = Formations::Instance();
-    if (!formations) Debug::LogError("The stage has no formations; {0} is left out", record.ToString());
-    if (!formations) return nullptr;
+    if (!formations) {
+        Debug::LogError("The stage has no formations; {0} is left out", record.ToString());
+        return nullptr;
+    }
     return formations->GetPositionTransform(CombatLogic::Instance().GetSide(record.TeamId), formation, position);
 }
 
@@ -141,10 +143,10 @@ CombatStage::Newcomer CombatStage::Describe(const CombatCharacterPtr& record, Sc
 
 SceneObject* CombatStage::FindPlaceToJoin(const CombatCharacterSyncData& data, std::string_view caller) const {
     const TeamData* wave = CombatLogic::Instance().CurrentTeamData(data.TeamId);
-    if (GetCombatant(data.Index)) Debug::LogError("{0}: position not empty {1}", caller, data.Index.ToString());
-    else if (!wave || !IsOnStage(data.Index))
-        Debug::LogError("{0}: there is no position {1}", caller, data.Index.ToString());
-    else return FindAnchor(data, wave->Layout, data.Position());
+    const bool isTaken = GetCombatant(data.Index) != nullptr;
+    if (wave && IsOnStage(data.Index) && !isTaken) return FindAnchor(data, wave->Layout, data.Position());
+    const char* reason = isTaken ? "position not empty" : "there is no position";
+    Debug::LogError("{0}: {1} {2}", caller, reason, data.Index.ToString());
     return nullptr;
 }
 

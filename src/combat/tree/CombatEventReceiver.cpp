@@ -318,17 +318,19 @@ Task CombatEventReceiver::ResumeCombatCoroutine() {
     combat.Paused = false;
     if (auto* hud = CombatHudController::Instance()) hud->ResumeCombat();
     InputBlockerManager::Instance().UnBlock(InputBlockReason::SET_BLOCK_PANEL_ON);
-    if (error.empty()) co_return;
-    // Ends this task, too.
+    if (!error.empty()) OnResumeRefused(error);
+}
+
+void CombatEventReceiver::OnResumeRefused(const std::string& error) {
     StopCombat();
-    if (error != "ID_ERROR_WAITING_NEXT_MESSAGE") {
-        Debug::LogWarning("The server doesn't resume the battle: {0}", error);
-        // The server sends no more messages, so nothing else would take the player off the stage.
-        TransitionToView("MainLandView");
-        co_return;
+    if (error == "ID_ERROR_WAITING_NEXT_MESSAGE") {
+        isBattleOver = false;
+        battleState = BattleState::WaitingOnEvents;
+        return;
     }
-    isBattleOver = false;
-    battleState = BattleState::WaitingOnEvents;
+    Debug::LogWarning("The server doesn't resume the battle: {0}", error);
+    // The server sends no more messages, so nothing else would take the player off the stage.
+    TransitionToView("MainLandView");
 }
 
 float CombatEventReceiver::GetPlayTimeLeft() const {

@@ -124,6 +124,7 @@ private:
     Task StartCombat(bool isFTE);
     Task SpawnTeam(int32_t team);
     Task ResumeCombatCoroutine();
+    void OnResumeRefused(const std::string& error);
     Task ResumeAfterSilence();
     void StopResuming();
     /// Lets the server's messages through again, for whoever fights next.

@@ -43,11 +43,10 @@ CombatEventTree* FindSkillUpwards(CombatEventTree* node) {
 void AttachCombo(const Node& node, CombatSkillEvent& combo, const Cursor& cursor) {
     CombatEventTree* trigger = FindSkillUpwards(cursor.last.get());
     CombatEventTree* target = combo.Timing == ON_COMBO ? trigger : MoveUp(cursor.last.get(), combo.Parent);
-    ReactionEffectEvent* reaction = nullptr;
-    if (!trigger || !target) LogError("combo skill trigger skill is null");
-    else if (!(reaction = static_cast<CombatSkillEvent&>(*trigger->Event).FindComboTriggerReaction(combo)))
-        LogError("combo skill trigger reaction is null");
+    const auto* skill = trigger && target ? dynamic_cast<const CombatSkillEvent*>(trigger->Event.get()) : nullptr;
+    ReactionEffectEvent* reaction = skill ? skill->FindComboTriggerReaction(combo) : nullptr;
     if (!reaction) {
+        LogError(skill ? "combo skill trigger reaction is null" : "combo skill trigger skill is null");
         combo.Timing = AUTO;
         return;
     }
