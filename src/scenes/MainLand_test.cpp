@@ -107,6 +107,18 @@ protected:
         CampaignLogic::GetInstance().RequestCreateCampaign("Campaign_1_1");
         WaitForScene("Campaign_1_1");
     }
+    /// What a tap on an NPC does when the hero stands beside it.
+    static void Meet(const std::string& npc) {
+        EventManager::Raise(OnInteractEvent{.player = &Hero(),
+                                            .interactable = &Logic().GetEnemyController(npc)->GetSceneObject()});
+    }
+    /// Plays the battle that has been asked for, and leaves its result.
+    static void FightAndReturn() {
+        PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+        FightToTheEnd();
+        BattleResultScreenController::LeaveResultScreen();
+        PlayUntil([] { return GetView() != "CombatView"; });
+    }
 };
 
 TEST_F(LandTest, TheMiningMenuAndTheHeroesHudLeadToEachOther) {
@@ -261,6 +273,18 @@ TEST_F(LandTest, ABoxIsOpenedOnTheServerAndLeavesTheScene) {
     PlayUntil([&] { return ReadData("res.gold.v") == gold + 1000 && !Logic().GetEnemyController("Box_1"); });
 }
 
+TEST_F(LandTest, AGhostIsGoneAfterItsDefeat) {
+    SceneLogic::Transfer("mapview", Vec3(0), 90, "Mainland_Hills", Vec3(74, 0, 0), 90);
+    WaitForScene("Mainland_Hills");
+    PlayUntil([] { return Logic().GetEnemyController("Ghost_1") != nullptr; });
+    Meet("Ghost_1");
+    FightAndReturn();
+    WaitForScene("Mainland_Hills");
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1") != nullptr; });
+    RunFrames(20, kFrame);
+    EXPECT_FALSE(Logic().GetEnemyController("Ghost_1"));
+}
+
 TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
     DeliverTables("Event", R"({"special_activity": [{"id": 9003, "open_time": "0,1,2,3,4,5,6", "level": 20,
         "start_end_time": "[{\"b\": \"00:00\", \"s\": \"00:00\", \"e\": \"24:00\"}]"}]})");
@@ -273,15 +297,17 @@ TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
     Picture("WorldBoss");
     EXPECT_TRUE(UIWorldBoss::Instance()->m_BloodObject->IsActive());
 
-    const OnInteractEvent meeting{.player = &Hero(),
-                                  .interactable = &Logic().GetEnemyController("Enemy_1")->GetSceneObject()};
-    DataLookupsCache::Instance().CacheData("world_boss.rt", Time::Now() + 60);
-    EventManager::Raise(meeting);
+    const int32_t health = ReadData("world_boss.blood.l");
+    Meet("Enemy_1");
+    FightAndReturn();
+    EXPECT_LT(ReadData("world_boss.blood.l"), health);
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1") != nullptr; });
+    Meet("Enemy_1");
     RunFrames(10, kFrame);
     EXPECT_TRUE(FindShownView("WorldBossRevive")) << testing::PrintToString(TakeFloatingTexts());
     TakeFloatingTexts();
     DataLookupsCache::Instance().CacheData("world_boss.blood.l", 0);
-    EventManager::Raise(meeting);
+    Meet("Enemy_1");
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("fallen")));
     // The table above has replaced the rows of the other activities, which the HUD asks for.
     EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(HasSubstr("SpecialActivityTemplate =null"),
@@ -361,9 +387,7 @@ TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneLeadsIntoTheBattleAnd
     game.Answer("/buildings/startChallenge",
                 {{"@battle", Table{{"name", "ShortWin"}, {"combatType", "CityRobBattle"}}}});
     FindOne<PvpMenuController>().challengers[1]->OnPlunderButtonClick();
-    PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
-    FightToTheEnd();
-    BattleResultScreenController::LeaveResultScreen();
+    FightAndReturn();
     PlayUntil([] { return GetView() == "CityView" && FindShownView("PortView"); });
 }
 
