@@ -109,8 +109,8 @@ protected:
     }
     /// What a tap on an NPC does when the hero stands beside it.
     static void Meet(const std::string& npc) {
-        EventManager::Raise(OnInteractEvent{.player = &Hero(),
-                                            .interactable = &Logic().GetEnemyController(npc)->GetSceneObject()});
+        EventManager::Raise(
+            OnInteractEvent{.player = &Hero(), .interactable = &Logic().GetEnemyController(npc)->GetSceneObject()});
     }
     /// Plays the battle that has been asked for, and leaves its result.
     static void FightAndReturn() {

@@ -466,7 +466,9 @@ TEST_F(FlowTest, AChallengeThatTheLoginFindsComesFirstAndLeadsToTheLand) {
     BeginGame();
     PlayUntil([&] { return FindShownView("ZVChallengeLevelView") && !stack.IsLoadingScreenUp(); });
     constexpr int kLeaveWithRewards = 1;
-    FindShownView("ZVChallengeLevelView")->Get<ChallengeLevelHudController>()->OnPortalSelectBtnClick(kLeaveWithRewards);
+    FindShownView("ZVChallengeLevelView")
+        ->Get<ChallengeLevelHudController>()
+        ->OnPortalSelectBtnClick(kLeaveWithRewards);
     WaitForScene(kHarbour);
 }
 
