@@ -20,10 +20,6 @@ int32_t ReadInteger(const std::string& path) {
     return DataLookup::GetLookupData<int32_t>(path);
 }
 
-int32_t GetEnchantLevel(const std::string& dataID) {
-    return ReadInteger(dataID + ".enchantments.currentLevel.modifiers[1].value");
-}
-
 std::string GetEconomyId(const std::string& dataID) {
     return dataID.empty() ? "" : DataLookup::GetLookupData<std::string>(dataID + ".economy_id");
 }
@@ -36,6 +32,10 @@ std::shared_ptr<const EquipmentItemTemplate> GetTemplateOfPiece(const std::strin
 }  // namespace
 
 namespace EquipmentAttributesManager {
+
+int32_t GetEnchantLevel(const std::string& dataID) {
+    return dataID.empty() ? 0 : ReadInteger(dataID + ".enchantments.currentLevel.modifiers[1].value");
+}
 
 std::optional<AttributesData> GetAttributsByEquipInventoryID(const std::string& dataID) {
     const std::string economyId = GetEconomyId(dataID);
@@ -113,7 +113,8 @@ int32_t CalcBaseAttriValue(const std::string& DataID) {
 int32_t CalcNextUpgradeBaseAttriValue(const std::string& DataID) {
     const auto equipment = GetTemplateOfPiece(DataID);
     const auto upgraded = equipment ? EconemyTemplateManager::Instance().GetEquipment(equipment->UpgradeId) : nullptr;
-    return upgraded ? GetEquipBaseValue(*upgraded) + GetEnchantLevel(DataID) * upgraded->IncEnchant : 0;
+    if (!upgraded) return 0;
+    return GetEquipBaseValue(*upgraded) + EquipmentAttributesManager::GetEnchantLevel(DataID) * upgraded->IncEnchant;
 }
 
 int32_t CalcNextEnchantBaseAttriValue(const std::string& DataID) {

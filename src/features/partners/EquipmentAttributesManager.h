@@ -14,6 +14,8 @@ namespace EquipmentAttributesManager {
 /// With enchantment, gems, refining and forging; nothing when the piece or its template is missing.
 std::optional<AttributesData> GetAttributsByEquipInventoryID(const std::string& dataID);
 std::optional<AttributesData> GetAttributsByEquipEconomyID(const TemplateId& dataID, int32_t enchantlevel);
+/// 0 without a piece.
+int32_t GetEnchantLevel(const std::string& dataID);
 
 // These add to the set. Forging raises by percentages, so it comes last.
 void GetAttributsByGemsInventoryID(const std::string& dataID, AttributesData& attData);

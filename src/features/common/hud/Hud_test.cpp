@@ -109,7 +109,7 @@ TEST_F(HeroesHudTest, TwoLevelUpsShowOneAfterTheOther) {
     EXPECT_FALSE(UILevelUpController::IsLevelUpShow());
 
     const auto* next = MainMenuController::Instance()->GetSceneObject().GetBelow<FuncActivedController>(Search::All);
-    EXPECT_EQ(next->funcNameLabel->GetText(), "Wings");
+    EXPECT_EQ(next->funcNameLabel->GetText(), "Third Team");
 }
 
 TEST_F(HeroesHudTest, MoreClosesWithTheBackKeyAndBehindOtherScreens) {

@@ -98,6 +98,24 @@ TEST_F(TooltipTest, ComparesSpareEquipmentWithWhatIsWornInItsSlot) {
     }
 }
 
+TEST_F(TooltipTest, ComparesWithTheHeroWhomTheBagDresses) {
+    DataLookupsCache::Instance().CacheData("buddyinventory.target", "buddyinventory.pos1");
+    Tooltips().DisplayTooltip("inventory.43");
+    user.Wait(0.2f);
+    EXPECT_EQ(Record("context"), "default") << "he has no weapon, although the lead hero has";
+    CloseTooltip();
+
+    Tooltips().DisplayTooltip("inventory.44");
+    user.Wait(0.2f);
+    EXPECT_EQ(Record("compare"), "inventory.64");
+    EXPECT_EQ(user.Find("Target/Attributes").Get<Label>()->GetText(), "Defence +30");
+    CloseTooltip();
+
+    Tooltips().DisplayTooltip("inventory.63");
+    user.Wait(0.2f);
+    EXPECT_EQ(user.Find("Target/Attributes").Get<Label>()->GetText(), "Health +315") << "enchanted once";
+}
+
 TEST_F(TooltipTest, ShowsOneAtATimeAndForgetsItWhenItCloses) {
     std::vector<eLoadType> loads;
     EventManager::AddListener<OnLoadClick>({&ui, [&](const OnLoadClick& event) { loads.push_back(event.m_LoadType); }});

@@ -8,9 +8,11 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "features/common/GameItemUtil.h"
+#include "features/common/Widgets.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/tooltips/UIToolTipPanelController.h"
 #include "features/common/tooltips/UITooltipManager.h"
+#include "features/partners/EquipmentAttributesManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "shell/events/EventManager.h"
@@ -21,7 +23,7 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(UITooltipEquipController, TooltipContainer, SwitchCompareData, OnLoadClick)
-DESCRIBE_MEMBERS(ItemTooltipCard, item, itemName, kind, description, whileInBag, whileWorn)
+DESCRIBE_MEMBERS(ItemTooltipCard, item, itemName, kind, attributes, description, whileInBag, whileWorn)
 
 void UITooltipEquipController::OnLookupUpdate(const std::string&, const Value&) {
     const Value piece = GetDefaultLookupData<Value>();
@@ -48,15 +50,34 @@ void UITooltipEquipController::OnLoadClick() {
     if (auto* panel = GetSceneObject().Get<UIToolTipPanelController>()) panel->CloseFromLoadClick();
 }
 
-/// The table at a path, which for rings is the path of a slot that names the piece.
-static Value FindPiece(const std::string& path) {
-    const Value found = DataLookup::GetLookupData<Value>(path);
-    return found.As<std::string>() ? DataLookup::GetLookupData<Value>(found.ToText()) : found;
+/// The path of a piece. For rings the target is a slot, which names the piece.
+static std::string FindPiece(const std::string& target) {
+    const Value found = DataLookup::GetLookupData<Value>(target);
+    return found.As<std::string>() ? found.ToText() : target;
+}
+
+/// "Attack +24  Health +100"; empty for what isn't equipment.
+static std::string DescribeAttributes(const std::string& id, int32_t enchantLevel) {
+    const auto given = EquipmentAttributesManager::GetAttributsByEquipEconomyID(id, enchantLevel);
+    if (!given) return "";
+    const std::pair<const char*, double> values[] = {{"ID_MaxHP", given->m_MaxHP},
+                                                     {"ID_PATK", given->m_PATK},
+                                                     {"ID_MATK", given->m_MATK},
+                                                     {"ID_PDEF", given->m_PDEF},
+                                                     {"ID_MDEF", given->m_MDEF}};
+    std::string text;
+    for (const auto& [nameId, value] : values) {
+        if (value == 0) continue;
+        if (!text.empty()) text += "  ";
+        text += Format("{0} +{1}", Localizer::GetString(nameId), value);
+    }
+    return text;
 }
 
 void ItemTooltipCard::OnLookupUpdate(const std::string&, const Value&) {
     const auto target = GetDefaultLookupData<std::string>();
-    const Value piece = ParseInt32(target) ? Value() : FindPiece(target);
+    const std::string path = ParseInt32(target) ? "" : FindPiece(target);
+    const Value piece = path.empty() ? Value() : GetLookupData<Value>(path);
     std::string id = piece ? Dot::String("economy_id", piece, "") : target;
     const std::string previewed = UIItemLvlDataLookup::GetPreviewedItemID();
     if (!previewed.empty()) id = previewed;
@@ -68,6 +89,8 @@ void ItemTooltipCard::OnLookupUpdate(const std::string&, const Value&) {
     description->SetText(itemTemplate ? itemTemplate->Desc : "");
     const std::string type = Dot::String("equipment_type", piece, "");
     kind->SetText(type.empty() ? "" : Localizer::GetString("ID_EQUIPMENT_TYPE_" + ToUpper(type)));
+    attributes->SetText(DescribeAttributes(id, EquipmentAttributesManager::GetEnchantLevel(path)));
+    SetShown(attributes, !attributes->GetText().empty());
 
     const bool isHeld = piece && !GetLookupData<Value>(UITooltipManager::kUnhave);
     const bool isInBag = Dot::String("location", piece, "") == "bag_items";

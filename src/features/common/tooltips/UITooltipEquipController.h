@@ -33,6 +33,8 @@ public:
     Ref<Label> itemName;
     /// The kind of equipment; empty for an item that is known by its id alone.
     Ref<Label> kind;
+    /// What the piece gives its wearer, with its enchantment but without gems.
+    Ref<Label> attributes;
     Ref<Label> description;
     /// Shown for a piece in the bag, and for one elsewhere.
     Ref<SceneObject> whileInBag;

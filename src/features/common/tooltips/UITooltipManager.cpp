@@ -52,6 +52,12 @@ static void ClearRecord() {
     Write("tooltip", {});
 }
 
+/// A slot of the hero whom the bag dresses, or of the lead hero before the bag is opened.
+static std::string GetSlot(const std::string& type) {
+    const auto position = DataLookup::GetLookupData<std::string>("buddyinventory.target");
+    return (position.empty() ? "" : position + ".") + "equippedItems." + type;
+}
+
 /// Writes the worn pieces that a piece in the bag is compared with, and returns the context for their number.
 static const char* WriteComparison(const Table& item) {
     const bool isSpareEquipment =
@@ -59,7 +65,7 @@ static const char* WriteComparison(const Table& item) {
     if (!isSpareEquipment) return "default";
 
     const std::string type = Dot::String("equipment_type", item, "");
-    const std::string slot = "equippedItems." + type;
+    const std::string slot = GetSlot(type);
     std::vector<std::string> worn;
     if (type == "Ring" || type == "Jewelry") {
         for (const std::string& path : {slot + "0", slot + "1"}) {

@@ -2,7 +2,6 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "features/equipment/wings/WingList.h"
 #include "gamedata/templates/GameColorValue.h"
 
@@ -16,7 +15,7 @@ DESCRIBE_MEMBERS(WingItem, NameLabel, LevelLabel, StateLabel, FrameSprite, Icon,
 void WingItem::ShowUI(const WingPtr& data) {
     Data = data;
     NameLabel->SetText(data->Name());
-    LevelLabel->SetText(Format("{0}:{1}", Localizer::GetString("ID_LEVEL"), data->Level));
+    LevelLabel->SetText(Localizer::Format("ID_LEVEL_FORMAT", data->Level));
     Icon->SetSpriteName(data->Icon());
     UnGotObject->SetActive(!data->IsOwned());
     FrameSprite->SetColour(data->IsOwned() ? GameColorValue::Write_Color : UnGotColor);

@@ -25,7 +25,7 @@ Task InventoryAllController::OnRemoveFromStack() {
 
 void InventoryAllController::OnFocus() {
     Super::OnFocus();
-    // Also after a full-screen view, which ends the loading of models that aren't there yet.
+    // Also after a view above, which may have dropped a model that was still loading here.
     StartInitBuddysAsync();
     const auto* skills = FindPart<ISkillPanel>(SkillGrid);
     SkillRedPoint->SetActive(skills && skills->HasNewSkill());
