@@ -62,6 +62,14 @@ void PushManager::HandleResult(const Value& messages) {
     }
 }
 
+void PushManager::SetApplePushToken(const std::string& token) {
+    api->SetApplePushToken(token, {this, &PushManager::OnSentApplePushToken});
+}
+
+void PushManager::OnSentApplePushToken(std::string error) {
+    if (!error.empty()) LogWarning("failed to send push token  " + error);
+}
+
 void PushManager::HandleMessage(const Value& message) {
     if (!message) return LogWarning("HandleMessage: data is null");
     const std::string component = Dot::String("component", message, "");

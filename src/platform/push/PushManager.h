@@ -31,6 +31,9 @@ public:
     /// Sends a message over the websocket; dropped if that isn't open.
     void SimpleRPC(const std::string& type, const Value& args = {});
 
+    /// Registers the device for push notifications of its operating system, which has given it this token.
+    void SetApplePushToken(const std::string& token);
+
     /// One message, or a list of them.
     void HandleResult(const Value& messages);
     void HandleMessage(const Value& message);
@@ -53,6 +56,7 @@ public:
 private:
     void HandleText(const std::string& text);
     void HandleAsync(Response& response);
+    void OnSentApplePushToken(std::string error);
 
     /// Declared last, so that its thread ends before the other members go.
     Net::WebSocket socket;

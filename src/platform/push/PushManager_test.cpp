@@ -158,6 +158,17 @@ TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
     EXPECT_THAT(told, ElementsAre(HasSubstr("/push/first"), HasSubstr("/push/second")));
 }
 
+TEST_F(PushManagerTest, RegistersTheDevice) {
+    LogIn({});
+    game.TakeRequests();
+    push.SetApplePushToken("a1b2");
+    RunFramesUntil(practice::Game::IsIdle);
+    const auto requests = game.TakeRequests();
+    const auto sent = std::ranges::find(requests, "/push/apple", &practice::Request::path);
+    ASSERT_NE(sent, requests.end());
+    EXPECT_EQ(sent->data["token"].ToText(), "a1b2");
+}
+
 TEST_F(PushManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
     LogIn({{"push", {}}});
     EXPECT_THAT(TakePaths(), testing::Contains("/push/token"));

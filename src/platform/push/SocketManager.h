@@ -45,6 +45,7 @@ protected:
     virtual void OnLost() {}
 
     Road road;
+    std::unique_ptr<PushAPI> api;
     /// Calls from the websocket's thread to the main thread.
     Deferred deferred;
 
@@ -56,7 +57,6 @@ private:
     void HangUp();
 
     Net::WebSocket& socket;
-    std::unique_ptr<PushAPI> api;
     Uri url;
     bool isAnnounced = false;
     /// When to connect anew, in seconds since the start.
