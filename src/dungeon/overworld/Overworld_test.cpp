@@ -1,6 +1,7 @@
 #include "characters/navigation/testing/TestLevel.h"
 #include "core/json/JSON.h"
 #include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
@@ -84,6 +85,16 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
     EXPECT_THAT(Await(3), ElementsAre(R"(/party/addInvitation {"inviteeName":"Bo","gameKey":"p1"})",
                                       R"(/party/assignLeader {"newLeaderId":5})", "/party/leave {}"));
     RunFramesUntil([&] { return heard.back() == "000"; });
+}
+
+TEST_F(OverworldTest, OnlyAMemberWhoAgreesLeavesTheParty) {
+    GameStateOverworld overworld;
+    overworld.OnConfirmResult(false, false);
+    overworld.OnConfirmResult(true, true);
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+    overworld.OnConfirmResult(true, false);
+    EXPECT_THAT(Await(1), ElementsAre("/party/leave {}"));
 }
 
 TEST_F(OverworldTest, InvitationsAreAskedInTheOverworldAndRefusedElsewhere) {
