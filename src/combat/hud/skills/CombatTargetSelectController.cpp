@@ -124,7 +124,8 @@ void Selection::FollowFinger(const Vec2& position) {
     if (slot) MyFollowCamera::delTouchCharacter()();
     if (slot && !required.empty() && !Contains(required, *slot)) slot.reset();
 
-    sendOnRelease = touched && slot;
+    // One frame is enough: on a touchpad or a slow machine a tap lasts no longer.
+    sendOnRelease = slot.has_value();
     if (std::exchange(touched, slot) == slot) return;
     for (const int32_t former : std::exchange(selected, {})) ShowRing(GetCandidate(former), Ring::Orange);
     if (slot) Select(*slot, position);

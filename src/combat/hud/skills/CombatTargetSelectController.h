@@ -23,7 +23,7 @@ public:
     /// Marks the sender and the candidates, and dims everybody else. With any required slots, only those can be picked.
     void SetTargetingInfo(const CombatantIndex& sender, int32_t teamIndex, int32_t maxTargetsForSkill,
                           std::vector<int32_t> targetIndices, std::vector<int32_t> requiredIndices);
-    /// True once the finger is lifted after two frames over a candidate.
+    /// True once the finger is lifted over a candidate.
     bool UpdateTargets();
     /// The chosen slots: all candidates if all are required.
     std::vector<int32_t> FullTargetList();

@@ -118,8 +118,8 @@ TEST_F(DialogsTest, TheMessageBoxShowsTheNewestMessage) {
     Click("m_Control/Buttons/Cancel");
     EXPECT_EQ(TextBelow("m_Control/Content"), "next");
     EXPECT_THROW(User::Find("m_Control/Title"), std::runtime_error) << "without a text";
-    Click("m_Control/Close");
-    EXPECT_THAT(results, ElementsAre(1, 2));
+    user.Strike(Key::Escape);
+    EXPECT_THAT(results, ElementsAre(1, 2)) << "the back key is the cross";
     EXPECT_FALSE(ui.IsBlockPanelOn());
     EXPECT_EQ(SceneObject::FindInScene("m_Control"), nullptr);
 

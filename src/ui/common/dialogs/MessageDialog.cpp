@@ -86,6 +86,13 @@ void MessageDialog::Answer(int result) {
     std::exchange(onClose, {})(result);
 }
 
+/// Never accepts: a message with nothing but an OK button waits for that.
+bool MessageDialog::OnBackKey() {
+    if (m_CloseButton->GetSceneObject().IsActive()) OnCloseButtonClick();
+    else if (m_CancelButton->GetSceneObject().IsActive()) OnDialogCancelButtonClick();
+    return true;
+}
+
 void MessageDialog::HideCurrent() {
     if (!*instance || !(*instance)->IsOpen()) return;
     (*instance)->Hide();

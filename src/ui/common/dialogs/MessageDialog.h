@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/text/SymbolText.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>
@@ -33,7 +34,7 @@ struct Message {
 /// one, whose callback never runs.
 ///
 ///     MessageDialog::Show({.content = text, .ok = GetString("ID_DIALOG_BUTTON_OK"), .hideCancelButton = true});
-class MessageDialog : public UIController {
+class MessageDialog : public UIController, public IBackKeyHandler {
     DESCRIBE(MessageDialog, UIController)
 public:
     Ref<SceneObject> m_Control;
@@ -63,6 +64,7 @@ public:
     void OnCloseButtonClick() { Answer(2); }
 
     bool CanAutoBackstack() const override { return false; }
+    bool OnBackKey() override;
     bool Visibility() const override { return m_Control->IsActive(); }
     void Show(bool isShowing) override { m_Control->SetActive(isShowing); }
     void OnFocus() override;

@@ -2,11 +2,11 @@
 
 namespace game {
 
-/// For a screen that the back key can't close, such as a HUD, but that has panels which it can.
+/// For a screen that the back key doesn't take off the stack: a HUD with panels, or a dialog that wants an answer.
 class IBackKeyHandler {
 public:
     virtual ~IBackKeyHandler() = default;
-    /// Closes the open panel. If it returns false, the key asks whether to quit the game.
+    /// Closes the open panel or answers. If it returns false, the key asks whether to quit the game.
     virtual bool OnBackKey() = 0;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Collider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextInput.h"
@@ -449,10 +450,19 @@ void UIStack::OnFrame() {
     if (GetInput().WentDown(Key::Escape) && !wasTyping) OnBackKey();
 }
 
-/// For a HUD, which stays open itself; false if there was nothing to close.
+/// For a screen that stays open itself; false if there was nothing to close.
 static bool CloseOwnPanel(const Ref<IStackableUI>& ui) {
-    auto* hud = dynamic_cast<IBackKeyHandler*>(ui.Get());
-    return hud && hud->OnBackKey();
+    auto* handler = dynamic_cast<IBackKeyHandler*>(ui.Get());
+    return handler && handler->OnBackKey();
+}
+
+/// The cross of a box that lies open over the rest of the screen, such as a page's rules.
+static Button* FindCrossOfOpenBox(const UIController& screen) {
+    Button* topmost = nullptr;
+    for (Button* button : screen.GetSceneObject().GetAllBelow<Button>()) {
+        if (button != screen.backButton && button->GetSceneObject().GetName() == "backButton") topmost = button;
+    }
+    return topmost;
 }
 
 void UIStack::OnBackKey() {
@@ -461,6 +471,9 @@ void UIStack::OnBackKey() {
         UIEvents::SetCurrentKey(Key::None);
         GetInput().SetScheme(ControlScheme::Touch);
     }
+    auto* screen = backStack.empty() ? nullptr : dynamic_cast<UIController*>(&Top());
+    if (Button* cross = screen ? FindCrossOfOpenBox(*screen) : nullptr) return cross->OnClick();
+    if (screen && CloseOwnPanel(screen)) return;
     if (backStack.empty() || !Top().CanAutoBackstack()) {
         // Panels behind a dialog stay as they are.
         const bool hasClosedPanel = !IsUIBlockingScreen() && std::ranges::any_of(std::vector(backStack), CloseOwnPanel,
@@ -468,7 +481,6 @@ void UIStack::OnBackKey() {
         if (!hasClosedPanel) ConfirmExit();
         return;
     }
-    auto* screen = dynamic_cast<UIController*>(&Top());
     if (!screen) Pop(false);
     else screen->backButton ? screen->OnCancelButtonClick() : screen->Close();
 }

@@ -371,6 +371,19 @@ TEST_F(UIStackTest, BringsBackOnlyTheContainersThatShouldBeSeen) {
     EXPECT_FALSE(isSeen(ui.hudStaticContainer));
 }
 
+TEST_F(UIStackTest, TheBackKeyClosesTheBoxInsideAScreenFirst) {
+    SceneObject& box = SceneObject::Create("rules", &a.GetSceneObject());
+    auto& cross = SceneObject::Create("backButton", &box).Add<Button>();
+    cross.onClick.Add({&box, [&box] { box.SetActive(false); }});
+    a.Open();
+    RunFrames(2);
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(box.IsActive());
+    EXPECT_TRUE(a.IsOpen());
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(a.IsOpen());
+}
+
 TEST_F(UIStackTest, ScreensThatAreDestroyedLeaveTheStack) {
     a.Open();
     LoggedScreen& full = Add("full", true);
