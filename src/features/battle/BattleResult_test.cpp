@@ -181,8 +181,9 @@ TEST_F(BattleResultTest, TheDrawnArenaCardHasThePrizeAndEndsTheCountdown) {
 
     RunFrames(20, 1);
     std::vector<std::string> dealt;
-    for (const auto& card : Shown<ArenaRatingDialogZV>().m_CardList) dealt.push_back(card->UIItem->ItemData().id);
-    EXPECT_THAT(dealt, ElementsAre("1001", "gold", "hc"));
+    for (const auto& card : Shown<ArenaRatingDialogZV>().m_CardList)
+        dealt.push_back(card->UIItem->ItemData().id + (card->DrawnMark->IsActive() ? " drawn" : ""));
+    EXPECT_THAT(dealt, ElementsAre("1001", "gold drawn", "hc"));
 }
 
 TEST_F(BattleResultTest, LadderShowsTheWayToTheNextStage) {

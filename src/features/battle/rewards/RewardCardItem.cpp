@@ -7,7 +7,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(RewardCardItem, NormalScale, OpenScale, UIItem, OnCardClick, OnNormalAnimPlayed, OnOpenAnimPlayed)
+DESCRIBE_MEMBERS(RewardCardItem, NormalScale, OpenScale, UIItem, DrawnMark, OnCardClick, OnNormalAnimPlayed,
+                 OnOpenAnimPlayed)
 
 void RewardCardItem::OpenCard() {
     SetShown(NormalScale, false);
@@ -23,6 +24,7 @@ void RewardCardItem::OpenCardWithAnim() {
 void RewardCardItem::Reset() {
     mClickEnable = true;
     OnAnimFinished.Clear();
+    DrawnMark->SetActive(false);
     for (const Ref<Tween>& face : {NormalScale, OpenScale}) {
         face->SetEnabled(false);
         face->GetSceneObject().SetLocalScale(Vec3(1));
@@ -31,7 +33,9 @@ void RewardCardItem::Reset() {
 }
 
 void RewardCardItem::OnCardClick() {
-    if (mClickEnable) OpenCardWithAnim();
+    if (!mClickEnable) return;
+    DrawnMark->SetActive(true);
+    OpenCardWithAnim();
 }
 
 }  // namespace game

@@ -20,6 +20,8 @@ public:
     Ref<Tween> NormalScale;
     Ref<Tween> OpenScale;
     Ref<UIShowItem> UIItem;
+    /// Tells the player's card from those that are turned over to show what he has missed.
+    Ref<SceneObject> DrawnMark;
     QZ::Action<> OnAnimFinished;
 
     void OpenCard();
