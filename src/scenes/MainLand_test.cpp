@@ -341,9 +341,8 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     PlayUntil([&] { return !farm->IsResProductNeedShow(); });
     EXPECT_EQ(ReadData("res.food.v"), 3200);
 
-    // Here, a tap is a finger that has rested.
     GetInput().PressMouse(Vec2(Camera::GetMain()->WorldToScreen(city.GetBuilding(2)->GetSceneObject().GetPosition())));
-    RunFrames(3, kFrame);
+    RunFrame(kFrame);
     GetInput().Release(Input::kMouse);
     RunFrames(5, kFrame);
     user.Click("iconsMenu/OnLevelUpBtnClick");

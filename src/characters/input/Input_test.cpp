@@ -24,8 +24,8 @@ struct TouchInputTest : SceneTest {
     }
 };
 
-TEST_F(TouchInputTest, OnlyAFingerThatRestedTaps) {
-    SceneObject::Create("logic").Add<TouchLogic>();
+TEST_F(TouchInputTest, AFingerThatRestedOrWasLiftedAtOnceTaps) {
+    auto& logic = SceneObject::Create("logic").Add<TouchLogic>();
     const auto& first = SceneObject::Create("touches").Add<TouchController>();
     SceneObject::Create("second").Add<TouchController>();
     EXPECT_THAT(TakeErrors(), ElementsAre(StartsWith("Only one TouchController")));
@@ -38,6 +38,25 @@ TEST_F(TouchInputTest, OnlyAFingerThatRestedTaps) {
     Stroke({{0, 0}});
     Stroke({{5, 0}});
     EXPECT_EQ(heard, "start tap end start update end ");
+
+    heard.clear();
+    GetInput().PressFinger(0, {0, 0});
+    RunFrames(1);
+    GetInput().Release(0);
+    RunFrames(2);
+    EXPECT_EQ(heard, "start tap end ");
+
+    // The finger came down on a button.
+    heard.clear();
+    logic.SetEnabled(false);
+    GetInput().PressFinger(0, {0, 0});
+    RunFrames(1);
+    logic.SetEnabled(true);
+    GetInput().Move(0, {50, 0});
+    RunFrames(1);
+    GetInput().Release(0);
+    RunFrames(2);
+    EXPECT_EQ(heard, "start end ");
     EXPECT_EQ(TouchController::Instance(), &first);
 }
 

@@ -28,12 +28,19 @@ void TouchLogic::Analyse(const TouchWrapper& thisTouch) {
     const Vec3 screen(thisTouch.position, 0);
     switch (thisTouch.phase) {
         case TouchPhase::Began: return EventManager::Raise(TouchStartEvent(screen));
-        case TouchPhase::Moved: return EventManager::Raise(TouchUpdateEvent(screen));
+        case TouchPhase::Moved:
+            // A finger that slides down from a button starts here, or the camera would leap from the last touch to it.
+            if (oneTouches.size() == 1) return EventManager::Raise(TouchStartEvent(screen));
+            return EventManager::Raise(TouchUpdateEvent(screen));
         case TouchPhase::Stationary: return;
         case TouchPhase::Ended: {
-            const bool hasRested = std::ranges::count(oneTouches, TouchPhase::Stationary, &TouchWrapper::phase) > 0;
+            const auto hasPhase = [&](TouchPhase phase) {
+                return std::ranges::count(oneTouches, phase, &TouchWrapper::phase) > 0;
+            };
+            // A quick click has no frame to rest in, but doesn't move either.
+            const bool isTap = hasPhase(TouchPhase::Stationary) || !hasPhase(TouchPhase::Moved);
             oneTouches.clear();
-            if (hasRested) EventManager::Raise(TapEvent(screen));
+            if (isTap) EventManager::Raise(TapEvent(screen));
             return EventManager::Raise(TouchEndEvent(screen));
         }
         case TouchPhase::Canceled: return oneTouches.clear();

@@ -25,11 +25,11 @@ protected:
         PlayUntil([] { return Store().NeedSetSkill; });
         RunFrame(kFrame);
     }
-    /// Holds a finger on the fighter with this in-game id for a moment.
+    /// A quick tap on the fighter with this in-game id.
     static void Tap(int32_t actionId) {
         GetInput().PressFinger(
             0, Vec2(Camera::GetMain()->WorldToScreen(Fighter(actionId).OriginPosition() + Vec3(0, 0.9f, 0))));
-        RunFrames(3, kFrame);
+        RunFrame(kFrame);
         GetInput().Release(0);
         RunFrames(2, kFrame);
     }

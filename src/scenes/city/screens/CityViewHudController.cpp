@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
 #include "engine/ui/UIRoot.h"
+#include "engine/ui/WidgetBounds.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityBuilding.h"
 #include "scenes/city/CityBuildingData.h"
@@ -15,6 +16,7 @@
 #include "shell/events/ScreenEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
+#include <algorithm>
 #include <map>
 
 namespace game {
@@ -40,12 +42,23 @@ void CityViewIcons::Show(const CityBuilding& building) {
     UpdatePos();
 }
 
+/// The player must reach all buttons, also over a building at the edge.
+static void KeepOnScreen(SceneObject& menu) {
+    const auto* root = menu.GetInParents<UIRoot>();
+    if (!root) return;
+    const Bounds bounds = GetWidgetBounds(menu, root->GetSceneObject());
+    const float reach = std::max(0.f, (root->GetScreenSize().x - bounds.Size().x) / 2);
+    const float inside = std::clamp(bounds.centre.x, -reach, reach);
+    menu.SetLocalPosition(menu.GetLocalPosition() + Vec3(inside - bounds.centre.x, 0, 0));
+}
+
 void CityViewIcons::UpdatePos() {
     const Camera* camera = Camera::GetMain();
     if (!camera || !attachObj) return;
     SceneObject& menu = GetSceneObject();
     menu.SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(attachObj->GetPosition()))));
     menu.SetLocalPosition(menu.GetLocalPosition() + kMenuOffset);
+    KeepOnScreen(menu);
 }
 
 void CityViewIcons::OnDetailsBtnClick() {

@@ -24,7 +24,8 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(MarketController, m_input1, m_input2, m_taxLabel, m_getNumLabel, m_taxFreeLimitLabel, m_goldFontLabel,
                  m_level, m_resToGoldReq, m_goldToResReq, OnToGoldTabPress, OnToResTabPress, OnReduceBtnClick1,
-                 OnAddBtnClick1, OnReduceBtnClick2, OnAddBtnClick2, OnFoodInputSubmit, OnOreInputSubmit, OnSureBtnClick)
+                 OnAddBtnClick1, OnReduceBtnClick2, OnAddBtnClick2, OnFoodInputSubmit, OnOreInputSubmit, OnAmountTyped,
+                 OnSureBtnClick)
 
 /// Amounts are multiples of so many of a rate's units.
 constexpr int64_t m_multiple = 100;
@@ -117,8 +118,8 @@ std::string MarketController::FindObstacle() const {
 
 void MarketController::OnSureBtnClick() {
     // The player may come here straight from typing.
-    if (ReadAmount(*m_input1) != m_foodNum) Submit(*m_input1);
-    if (ReadAmount(*m_input2) != m_oreNum) Submit(*m_input2);
+    if (m_foodNum != 0) Submit(*m_input1);
+    if (m_oreNum != 0) Submit(*m_input2);
     const std::string obstacle = FindObstacle();
     if (!obstacle.empty()) return SceneScreens::ShowError(Localizer::GetString(obstacle));
     UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;

@@ -41,6 +41,8 @@ public:
     void OnAddBtnClick2() { Step(*m_input2, 1); }
     void OnFoodInputSubmit() { Submit(*m_input1); }
     void OnOreInputSubmit() { Submit(*m_input2); }
+    /// Shows at once what the player would get.
+    void OnAmountTyped() { Refresh(); }
     void OnSureBtnClick();
 
     bool IsFullscreen() const override { return true; }
