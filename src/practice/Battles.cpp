@@ -4,6 +4,9 @@
 #include "core/json/JsonParts.h"
 #include "practice/Handler.h"
 #include "practice/Scenes.h"
+#include "practice/handlers/Rewards.h"
+
+#include <algorithm>
 
 namespace practice {
 
@@ -23,12 +26,63 @@ static Table WithMessage(const Table& message) {
     return {{"@async", List{message}}};
 }
 
+static std::string GetTeamName(const Table& player, std::string_view combatType) {
+    if (combatType == "ArenaBattle") return "arena";
+    if (combatType == "ChallengeCampaign") return "zv_challenge_camp";
+    return Dot::String("userTeam.current_team", player, "");
+}
+
+/// The characters of the player's formation, in the order of their places.
+static List GetCharacters(const Table& player, const std::string& team) {
+    List characters;
+    for (const Value& place : Dot::Array("userTeam." + team + ".formation_info", player)) {
+        const std::string hero = Dot::String("hero_id", place, "");
+        const int character = hero.empty() ? 0 : Dot::Integer("heroStats." + hero + ".character_id", player, 0);
+        if (character != 0) characters.Add(character);
+    }
+    return characters;
+}
+
+/// Lets the characters take the places of a file's fighters, whose strengths decide the battle. More characters get the
+/// strengths from the first place on again, and places that are left go to fighters of the file.
+static List SendIn(List characters, const List& fighters) {
+    if (fighters.Empty()) return fighters;
+    for (const Value& fighter : fighters) {
+        const Value character = Dot::Integer("charid", fighter, 0);
+        if (characters.Size() < fighters.Size() && std::ranges::count(characters, character) == 0)
+            characters.Add(character);
+    }
+    List team;
+    for (size_t place = 0; place < characters.Size(); ++place) {
+        Table member = Dot::Object("", Dot::DeepCopy(fighters[place % fighters.Size()], Table()));
+        member.Set("charid", characters[place]);
+        team.Add(member);
+    }
+    return team;
+}
+
+/// Gives the player what the result screen shows.
+static void Pay(const Table& outcome, const Table& player) {
+    const Value rewards = Dot::Find("combat.rewards[0]", outcome);
+    Rewards::Add(outcome, player, "gold", Dot::Integer("gold.quantity", rewards, 0));
+    Rewards::TrainTeam(outcome, player, Dot::Integer("exp.quantity", rewards, 0));
+    for (const Value& item : Dot::Array("rewardItems", rewards))
+        Rewards::AddItem(outcome, player, Dot::String("data", item, ""), Dot::Integer("quantity", item, 1));
+}
+
 Table Battles::Begin(const Table& result, const Request& request, const Table& player) {
     const Value& order = result["@battle"];
     const std::string name = Dot::String("name", order, "");
     const Value file = Read(name);
     if (!file) return Handler::Refuse("The practice server has no answers/combat/battles/" + name + ".json");
-    Open(Dot::Object("", Dot::DeepCopy(order, file)));
+    Table lineUp = Dot::Object("", Dot::DeepCopy(order, file));
+    if (!Dot::Find("own", order)) {
+        const std::string team = GetTeamName(player, Dot::String("combatType", lineUp, ""));
+        lineUp.Set("own", SendIn(GetCharacters(player, team), Dot::Array("own", lineUp)));
+    }
+    Open(lineUp);
+    // A handler with rewards of its own pays them, too.
+    paysReward = !Dot::Find("won.combat.rewards", order);
 
     Table begun = EnterCombat(player, request.data, Dot::Integer("id", settings, 0));
     List messages;
@@ -52,13 +106,15 @@ std::optional<Table> Battles::Answer(const Request& request, const Table& player
         return Table();
     }
     if (path == "/combat/clientCombatReady") return IsRunning(id) ? WithMessages(battle->Introduce()) : over;
-    if (path == "/combat/setSkill") return IsRunning(id) ? WithMessages(battle->Choose(field("actor"), field("action"), field("target"))) : over;
+    if (path == "/combat/setSkill")
+        return IsRunning(id) ? WithMessages(battle->Choose(field("actor"), field("action"), field("target"))) : over;
     if (path == "/combat/resume") {
         if (!IsRunning(id)) return over;
         // A scene that resumes has no stage yet, and will report its readiness.
         return request.data.Contains("logid") ? WithMessage(MakeTransition()) : WithMessages(battle->Introduce());
     }
-    if (path == "/combat/lastEventPlayed") return IsRunning(id) && battle->IsOver() ? End(player, battle->IsWon()) : Table();
+    if (path == "/combat/lastEventPlayed")
+        return IsRunning(id) && battle->IsOver() ? End(player, battle->IsWon()) : Table();
     if (path == "/combat/exit") return IsRunning(id) ? End(player, battle->IsWon()) : LeaveCombat(player, false);
     return std::nullopt;
 }
@@ -77,6 +133,7 @@ void Battles::OpenById(int id) {
 
 void Battles::Open(const Table& file) {
     settings = file;
+    paysReward = true;
     battle.emplace(file, Dot::Object("", JsonParts::Read(folder / "skills.json")));
 }
 
@@ -99,7 +156,9 @@ Table Battles::End(const Table& player, bool isWon) {
     outcome.Set("combatType", settings["combatType"]);
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
-    List messages{Message("SceneManager", "campaignTransition", Dot::DeepCopy(extras, outcome))};
+    outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
+    if (isWon && paysReward) Pay(outcome, player);
+    List messages{Message("SceneManager", "campaignTransition", outcome)};
     if (const Value& level = Dot::Find("level", extras))
         messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
     return {{"@async", messages}};

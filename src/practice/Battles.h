@@ -16,7 +16,7 @@ public:
     explicit Battles(std::filesystem::path folder) : folder(std::move(folder)) {}
 
     /// Replaces the "@battle" of a result with the start of that battle. Its "name" is the file's; whatever else it
-    /// holds replaces the file's values.
+    /// holds replaces the file's values. Without "own" fighters, the player's formation fights.
     Table Begin(const Table& result, const Request& request, const Table& player);
     /// The result of a request about a battle; none for any other request.
     std::optional<Table> Answer(const Request& request, const Table& player);
@@ -32,6 +32,8 @@ private:
 
     const std::filesystem::path folder;
     Table settings;
+    /// What the outcome shows as rewards is still to be given to the player.
+    bool paysReward = false;
     std::optional<Battle> battle;
 };
 

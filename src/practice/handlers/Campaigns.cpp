@@ -172,8 +172,17 @@ const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table&
 
 // The tower
 
+/// A victory only sets "currentLevel": the result screen names the layer of the info, which is the one that was fought.
+Table GetTowerInfo(const Table& player) {
+    Table info = Dot::Object("", Dot::DeepCopy(Dot::Find("infiniteChallenge.info", player), Table()));
+    const int layer = Dot::Integer("infiniteChallenge.currentLevel", player, Dot::Integer("currentlayer", info, 0));
+    info.Set("currentlayer", layer);
+    info.Set("highestlayer", std::max(Dot::Integer("highestlayer", info, 0), layer));
+    return info;
+}
+
 int GetTower(const Table& player, const char* member) {
-    return Dot::Integer(Format("infiniteChallenge.info.{0}", member), player, 0);
+    return Dot::Integer(member, GetTowerInfo(player), 0);
 }
 
 /// The gold of the layers from `first` up to, but without, `end`.
@@ -184,16 +193,13 @@ int GetTowerGold(int first, int end) {
 }
 
 const Handler getTower("/infinitechallenge/getInfo", [](const Table&, const Table& player) -> Table {
-    return {{"infiniteChallenge", Table{{"info", Dot::Object("infiniteChallenge.info", player)}}}};
+    return {{"infiniteChallenge", Table{{"info", GetTowerInfo(player)}}}};
 });
 
 const Handler climbTower("/infinitechallenge/startChallenge", [](const Table&, const Table& player) {
     const int layer = GetTower(player, "currentlayer"), gold = GetTowerGold(layer, layer + 1);
-    const Table info{{"currentlayer", layer + 1},
-                     {"highestlayer", std::max(GetTower(player, "highestlayer"), layer + 1)}};
     const Table won = MakeVictory(player, gold);
-    Put(won, "infiniteChallenge",
-        Table{{"info", info}, {"currentLevel", layer + 1}, {"award", List{MakeEntry("gold", gold)}}});
+    Put(won, "infiniteChallenge", Table{{"currentLevel", layer + 1}, {"award", List{MakeEntry("gold", gold)}}});
     return StartBattle("InfiniteChallenge", won);
 });
 
@@ -201,8 +207,8 @@ const Handler sweepTower("/infinitechallenge/sweeptohighest", [](const Table&, c
     const int highest = GetTower(player, "highestlayer"),
               gold = GetTowerGold(GetTower(player, "currentlayer"), highest);
     const Table info{{"currentlayer", highest}, {"sweepnum", GetTower(player, "sweepnum") - 1}};
-    const Table result{
-        {"infiniteChallenge", Table{{"info", info}, {"award", List{MakeEntry("gold", gold), MakeEntry("hc", 10)}}}}};
+    const List award{MakeEntry("gold", gold), MakeEntry("hc", 10)};
+    const Table result{{"infiniteChallenge", Table{{"info", info}, {"currentLevel", highest}, {"award", award}}}};
     Add(result, player, "gold", gold);
     Add(result, player, "hc", 10);
     return result;
@@ -215,7 +221,7 @@ const Handler listTowerAwards("/infinitechallenge/getAllAward", [](const Table&,
 
 const Handler resetTower("/infinitechallenge/reset", [](const Table&, const Table& player) -> Table {
     const Table info{{"currentlayer", 1}, {"sweepnum", 1}, {"haveResetNum", GetTower(player, "haveResetNum") + 1}};
-    return {{"infiniteChallenge", Table{{"info", info}}}};
+    return {{"infiniteChallenge", Table{{"info", info}, {"currentLevel", 1}}}};
 });
 
 // The chapter list
