@@ -1,9 +1,13 @@
 #include "engine/testing/User.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "features/battle/results/CampaignStarController.h"
+#include "features/battle/results/InfiniteChallengeRatingDialogYQ.h"
 #include "features/battle/rewards/BoxRewardRatingZV.h"
+#include "features/campaigns/tower/InfiniteChallengeManager.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/testing/BattleTest.h"
 
@@ -22,6 +26,10 @@ protected:
         Logic().RequestCombatTransition(eBattleType::MainCampaignBattle, Hero().GetPosition(), Quat(), {});
     }
 
+    static void WaitForStart() {
+        PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+    }
+
     static void RequestBehindLoadingScreen() { SceneScreens::ShowLoading(RequestBattle); }
 
     /// From the formation screen to the moment when the result may be left.
@@ -32,8 +40,9 @@ protected:
         PlayUntil([] { return FindShown<BattleReadyHudController>() != nullptr; });
         RunFrames(10, kFrame);
         User().Click("BattleBtn");
-        PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
+        WaitForStart();
         EXPECT_FALSE(FindShown<BattleReadyHudController>());
+        EXPECT_EQ(Store().GetTeamCount(0), 4) << "the player's formation";
 
         FightToTheEnd();
         PlayUntil([] { return FindShown<BattleResultScreenController>() != nullptr; });
@@ -58,6 +67,7 @@ protected:
 };
 
 TEST_F(WholeBattleTest, AWinAndADefeatLeadFromTheFormationBackToTheLand) {
+    const int32_t gold = BalanceResourceUtil::GetUserGold();
     const auto& result = Fight("ShortWin", RequestBattle);
     PlayUntil([] {
         const auto* stars = FindShown<CampaignStarController>();
@@ -66,10 +76,30 @@ TEST_F(WholeBattleTest, AWinAndADefeatLeadFromTheFormationBackToTheLand) {
     TapBelowPanels();
     PlayUntil([&] { return result.BoxRewardRating->ShowOK; });
     Leave();
+    EXPECT_EQ(BalanceResourceUtil::GetUserGold(), gold + 300);
 
     EXPECT_TRUE(Fight("Defeat", RequestBehindLoadingScreen).DefeatMessage->IsActive());
     EXPECT_THAT(BattleResultScreenController::GetRewardItemDatas(), testing::IsEmpty());
     Leave();
+}
+
+TEST_F(WholeBattleTest, ABattleForTheTowersNextFloorHasAHudOfItsOwn) {
+    InfiniteChallengeManager::Instance().GetInfo();
+    PlayUntil([] { return InfiniteChallengeManager::Instance().Info->CurrentLayer == 3; });
+    InfiniteChallengeManager::Instance().Challenge();
+    WaitForStart();
+    const Ref firstHud = ZVCombatHudController::Instance();
+    FightToTheEnd();
+    PlayUntil([] { return FindShown<InfiniteChallengeRatingDialogYQ>() != nullptr; });
+    EXPECT_EQ(FindShown<InfiniteChallengeRatingDialogYQ>()->m_TitleLabel->GetText(), "Rewards of floor 3");
+
+    user.Wait(1);
+    user.Click("m_NextBtn");
+    PlayUntil([&] { return !firstHud; });
+    WaitForStart();
+    FightToTheEnd();
+    PlayUntil([] { return FindShown<InfiniteChallengeRatingDialogYQ>() != nullptr; });
+    EXPECT_EQ(FindShown<InfiniteChallengeRatingDialogYQ>()->m_TitleLabel->GetText(), "Rewards of floor 4");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "characters/cameras/GlobalCameraData.h"
 #include "characters/looks/PartitionObject.h"
+#include "combat/hud/ZVCombatHudController.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
@@ -15,6 +16,7 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/boss/UIWorldBoss.h"
 #include "scenes/level/InteractableObjectManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {
@@ -87,7 +89,11 @@ Task CombatViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
 void CombatViewAction::OnExit() {
     FlowControlAction::OnExit();
     GetSceneLinks().exitCombat();
-    if (GetMachine().GetLastTransition().to == kQuickCombatView) return;
+    if (GetMachine().GetLastTransition().to == kQuickCombatView) {
+        // Unlike the stage, a combat HUD serves only one battle.
+        HudLoadManager::DestroyHud(ZVCombatHudController::kViewName);
+        return;
+    }
     DestroyTheme();
     ReleaseSharedEffects();
     if (auto* pools = PSPoolManager::Instance()) pools->UnloadStandardCombatFX();
