@@ -205,10 +205,15 @@ void Hud::SetAutoMode(bool autoMode) {
     AutoModeLabel1->SetActive(!autoMode);
     AutoModeLabel2->SetActive(autoMode);
     if (!IsArenaBattle()) CombatPreferences::SaveAutoMode(autoMode);
-    if (!autoMode) return;
+    const bool isChoiceDue = CombatSyncData::Instance().NeedSetSkill;
+    if (!autoMode) {
+        // The selection has stayed open, and its marks would ask for a target.
+        if (!isChoiceDue) WithdrawChoice();
+        return;
+    }
 
     if (AutoCombatItems.empty()) InitAutoButton();
-    if (!CombatSyncData::Instance().NeedSetSkill || !WaitCharacterData) return;
+    if (!isChoiceDue || !WaitCharacterData) return;
     AutoSkillSelect(WaitCharacterData);
     for (Combatant* fighter : driver->GetCombatants()) fighter->HideRestrainFlag();
 }

@@ -135,6 +135,11 @@ TEST_F(LiveBattleTest, AutoModeStrikesTheWeakestUntilAnotherIsTouched) {
     Bar(6).Show(true);
     EXPECT_TRUE(Bar(6).convergeFlag->IsActive());
     EXPECT_EQ(TakeChoice(), "3 0 6") << "this special skill hasn't recovered";
+
+    const auto isOffered = [&] { return Fighter(6).GetFXHelper().IsPlaying(Combatant::defaultTargetSelectTargetPS); };
+    EXPECT_TRUE(isOffered());
+    user.Click("AutoButton");
+    EXPECT_FALSE(isOffered()) << "no choice is due";
 }
 
 TEST_F(LiveBattleTest, OnlyKnownSpeedsAreTakenAndArenaBattlesFightByThemselves) {
