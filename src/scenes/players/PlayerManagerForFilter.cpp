@@ -58,6 +58,13 @@ std::optional<std::string> PlayerManagerForFilter::GetPlayerTempalteid(int64_t u
     return player ? std::optional(player->templateid) : std::nullopt;
 }
 
+void PlayerManagerForFilter::CheckConsistent() const {
+    // The local player isn't managed here.
+    const auto others = std::ssize(PlayerManager::sPlayerControllers()) - 1;
+    if (std::ssize(m_ManagedPlayers) != others)
+        Debug::LogError("Managed count={0}---- ShowCount={1}", m_ManagedPlayers.size(), others);
+}
+
 // Arriving and leaving
 
 void PlayerManagerForFilter::AddPlayers(const std::string& scenetype, const Table& players) {

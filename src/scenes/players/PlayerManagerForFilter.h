@@ -53,6 +53,9 @@ public:
     void StopShowPlayerForGoToCombat();
     void Clear();
 
+    /// For tests and debugging, when nobody is still being loaded: logs an error unless each shown player has a figure.
+    void CheckConsistent() const;
+
     bool HasPlayer(int64_t uid) const { return GetPlayerDelegate(uid) != nullptr; }
     /// Null for an unknown player.
     const PlayerDelegate* GetPlayerDelegate(int64_t uid) const;
