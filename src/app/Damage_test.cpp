@@ -76,11 +76,21 @@ TEST_F(DamageTest, DamagedAnswersLeaveAGameThatGoesOn) {
     TakeErrors();
 }
 
-/// A share of the hunt that docs/testing.md tells about.
+/// A share of the hunt that docs/testing.md tells about. DAMAGE_STEPS=0 tries everything.
 TEST_F(DamageTest, EachDamagedFieldIsSurvived) {
-    DamageHunt hunt(game, {.most = 12});
+    DamageHunt hunt(game, DamageHunt::ReadOptions(12));
     for (const char* view : {"MailView", "StoreView", "ArenaHudUI", "RankView"})
         hunt.Repeat(view, [this, view] { Visit(view); });
+    TakeErrors();
+}
+
+TEST_F(DamageTest, OpenScreensSurviveEachDamagedFieldOfThePlayer) {
+    DamageHunt hunt(game, DamageHunt::ReadOptions(60));
+    for (const char* view : {"InventoryView", "ZVPartnerView", "JQMinerUI", "NormalTaskView", "ZVMainMenuHud"}) {
+        GlobalMenuManager::Instance()->Open(view);
+        WaitForAnswers();
+        hunt.DamagePlayer(view);
+    }
     TakeErrors();
 }
 

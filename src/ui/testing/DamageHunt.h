@@ -5,7 +5,9 @@
 #include "engine/base/Faults.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "practice/Damage.h"
 #include "practice/FieldDamage.h"
 #include "practice/Game.h"
@@ -32,12 +34,12 @@ public:
     };
 
     /// DAMAGE_STEPS=100 DAMAGE_SEED=2
-    static Options ReadOptions() {
+    static Options ReadOptions(int most = 0) {
         const auto read = [](const char* name, int64_t otherwise) {
             const char* text = std::getenv(name);
             return text ? ParseInt64(text).value() : otherwise;
         };
-        return {.most = int(read("DAMAGE_STEPS", 0)), .seed = uint64_t(read("DAMAGE_SEED", 1)), .isLoud = true};
+        return {.most = int(read("DAMAGE_STEPS", most)), .seed = uint64_t(read("DAMAGE_SEED", 1)), .isLoud = true};
     }
 
     DamageHunt(practice::Game& game, const Options& options) : game(game), options(options), random(options.seed) {
@@ -64,6 +66,26 @@ public:
         }
     }
 
+    /// Damages the player's own data field by field, while the screens stay open that show it. That costs a frame each.
+    void DamagePlayer(const std::string& place) {
+        std::vector<Trial> trials;
+        for (practice::FieldDamage& damage : practice::FieldDamage::FindAll({{"result", CopyPlayer()}}))
+            trials.push_back({"the player's data", std::move(damage)});
+        for (const auto& [source, damage] : Choose(std::move(trials))) {
+            if (damage.place.size() < 2) continue;
+            const std::string& part = damage.place[1];
+            std::string path = part;
+            for (size_t i = 2; i < damage.place.size(); ++i) path += "." + damage.place[i];
+            Try(Format("{0}, {1}: {2}", place, source, damage.ToText()), [&] {
+                DataLookupsCache::Instance().SetCache(path, damage.replacement);
+                TellPlayerData(part);
+            });
+            DataLookupsCache::Instance().SetCache(part, CopyPlayer()[part], true);
+            TellPlayerData(part);
+        }
+        game.LogInAgain();
+    }
+
     /// The same with the player's own data, which most screens read: many fields at a time, since there are thousands.
     void RepeatWithDamagedPlayer(const std::string& action, const std::function<void()>& act) {
         constexpr int kRounds = 20;
@@ -85,6 +107,12 @@ private:
         std::string source;
         practice::FieldDamage damage;
     };
+
+    /// Managers keep parts of the data in a form of their own.
+    static void TellPlayerData(const std::string& part) {
+        GameDataLumoxManager::Instance().ProcessIncomingData(Table{{part, GetPlayerData()[part]}}, false);
+        RunFrame(0.1f);
+    }
 
     /// Replies are known by their paths, and pushes by what they tell whom.
     static std::string GetSource(const std::string& path, const Table& reply) {

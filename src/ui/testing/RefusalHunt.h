@@ -23,7 +23,7 @@
 namespace game {
 
 /// Presses everything while the server refuses each request, and then again while it doesn't. A refusal must not look
-/// like a success: what changes in the player's data, and what both presses show, is told.
+/// like a success, so it tells what has changed in the player's data, and which new texts both presses show.
 class RefusalHunt {
 public:
     /// The way to where the hunt begins; false when there is none.
@@ -67,6 +67,8 @@ private:
         Way way;
         std::string requests;
         std::set<std::string> news;
+        /// What was on the screen in the end.
+        std::set<std::string> texts;
     };
 
     static void Flatten(const Value& data, const std::string& path, std::map<std::string, std::string>& flat) {
@@ -141,7 +143,7 @@ private:
         return true;
     }
 
-    /// What is on the screen after the press, and wasn't before.
+    /// What the press puts on the screen, if only for a moment.
     std::set<std::string> PressAndRead(const std::string& path, const std::set<std::string>& before) {
         std::set<std::string> texts, news;
         Tap(path);
@@ -162,8 +164,8 @@ private:
             if (path != "/telemetry" && path != "/util/ping") requests += " " + path;
         }
         if (requests.empty()) return false;
-        refusals.push_back({way, requests, news});
         const Sight after = Look();
+        refusals.push_back({way, requests, news, after.texts});
         for (const auto& [path, text] : after.data) {
             const auto old = before.data.find(path);
             const std::string was = old == before.data.end() ? "missing" : old->second;
@@ -181,7 +183,9 @@ private:
         const Way start(refusal.way.begin(), refusal.way.end() - 1);
         if (!Go(start)) return Tell(refusal, "NOT REACHED AGAIN");
         const std::set<std::string> news = PressAndRead(refusal.way.back(), Look().texts);
-        for (const std::string& text : refusal.news) Tell(refusal, (news.contains(text) ? "SAME " : "only ") + text);
+        for (const std::string& text : refusal.news) {
+            if (news.contains(text)) Tell(refusal, (refusal.texts.contains(text) ? "SAME " : "BRIEFLY ") + text);
+        }
     }
 
     /// Only the names that tell a player's way from another.
