@@ -92,6 +92,9 @@ TEST(MarketShelves, TheOwnOneMergesByMinerAndTheListingIsReplaced) {
     EXPECT_THAT(own.List, ElementsAre(held, own.Find(13)));
     EXPECT_EQ(held->price, 9);
 
+    own.OnMerge(QZ::JSON::Parse(R"({"x": {"mid": 14}, "13": null})"));
+    EXPECT_THAT(own.List, ElementsAre(held, own.Find(14)));
+
     // The position 1 must not be taken for the miner 1.
     JQMarketShelf listing;
     const Value offers = QZ::JSON::Parse(R"([{"mid": 1}, {"mid": 7}])");

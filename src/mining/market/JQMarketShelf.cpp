@@ -17,11 +17,11 @@ void JQMarketShelf::Remove(int32_t id) {
     std::erase_if(List, [id](const MarketOffer& offer) { return offer->id == id; });
 }
 
-MarketOffer JQMarketShelf::Parse(const Value& value, int32_t key) const {
+MarketOffer JQMarketShelf::Parse(const Value& value, const std::string& key) const {
     if (!value) return nullptr;
     const int32_t id = Dot::Integer("mid", value, 0);
     // In a list the key is only a position, which may happen to be the id of another miner on the shelf.
-    MarketOffer offer = key == id ? Find(id) : nullptr;
+    MarketOffer offer = key == ToText(id) ? Find(id) : nullptr;
     if (!offer) offer = std::make_shared<JQMarketCellData>();
     *offer = {
         .id = id,
@@ -36,14 +36,16 @@ MarketOffer JQMarketShelf::Parse(const Value& value, int32_t key) const {
 }
 
 void JQMarketShelf::OnUpdate(const Value& payload) {
-    auto offers = Dot::List("", payload, {}, [this](const Value& value, int32_t key) { return Parse(value, key); });
+    const auto parse = [this](const Value& value, const std::string& key) { return Parse(value, key); };
+    auto offers = Dot::List("", payload, {}, parse);
     std::erase(offers, nullptr);
     List = std::move(offers);
 }
 
 void JQMarketSelfShelf::OnMerge(const Value& payload) {
-    const auto parse = [this](const Value& value, int32_t key) { return Parse(value, key); };
-    Dot::List("", payload, List, parse, [](const MarketOffer& offer, int32_t key) { return offer->id == key; });
+    const auto parse = [this](const Value& value, const std::string& key) { return Parse(value, key); };
+    Dot::List("", payload, List, parse,
+              [](const MarketOffer& offer, const std::string& key) { return ToText(offer->id) == key; });
 }
 
 }  // namespace game

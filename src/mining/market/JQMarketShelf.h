@@ -44,7 +44,7 @@ public:
 
 protected:
     /// Overwrites the offer of the miner whose id is the key, or makes a new one. Null for an empty value.
-    MarketOffer Parse(const Value& value, int32_t key) const;
+    MarketOffer Parse(const Value& value, const std::string& key) const;
 };
 
 /// The player's own offers.
