@@ -68,8 +68,8 @@ void ResourcesManager::BuyGoldToHc() {
 void ResourcesManager::AddVipHc(int32_t hc, const Action<Response&>& callback) {
     DataLookupLumoxManager::Instance().Post("/userres/addVipHc", {{"hc", hc}}, callback);
 }
-void ResourcesManager::SetResRPC(const std::string& type, int32_t num) {
-    DataLookupLumoxManager::Instance().Post("/userres/debugSetRes", {{"type", type}, {"num", num}});
+void ResourcesManager::SetResRPC(const std::string& type, int32_t num, const Action<Response&>& callback) {
+    DataLookupLumoxManager::Instance().Post("/userres/debugSetRes", {{"type", type}, {"num", num}}, callback);
 }
 
 }  // namespace QZ::Lumox

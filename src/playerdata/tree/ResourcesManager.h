@@ -26,7 +26,7 @@ public:
     void BuyGoldToHc();
     void AddVipHc(int32_t hc, const Action<Response&>& callback);
     /// For developers.
-    void SetResRPC(const std::string& type, int32_t num);
+    void SetResRPC(const std::string& type, int32_t num, const Action<Response&>& callback = {});
 
     void Async(const std::string& message, const Value& payload) override;
 };

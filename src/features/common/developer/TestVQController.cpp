@@ -14,7 +14,9 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/tree/ResourcesManager.h"
+#include "service/Response.h"
 #include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 #include <limits>
@@ -57,15 +59,18 @@ Value TestVQController::GetHeroStats(int32_t heroId) {
     return {};
 }
 
-static void Confirm(const std::string& textId) {
-    FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+/// Tells the player what he has got, or why not.
+static Action<Lumox::Response&> ThenConfirm(const std::string& textId) {
+    return [textId](Lumox::Response& response) {
+        if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
+        FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+    };
 }
 
 static void AddResource(const std::string& type, int32_t amount, const std::string& textId) {
     const int32_t owned =
         std::min(BalanceResourceUtil::GetResValue(type), std::numeric_limits<int32_t>::max() - amount);
-    Lumox::ResourcesManager::Instance().SetResRPC(type, owned + amount);
-    Confirm(textId);
+    Lumox::ResourcesManager::Instance().SetResRPC(type, owned + amount, ThenConfirm(textId));
 }
 
 void TestVQController::OnUpgradeClick() {
@@ -81,13 +86,13 @@ void TestVQController::OnAddGoldClick() {
 }
 
 void TestVQController::OnPartnerUpgradeClick() {
-    DataLookupLumoxManager::Instance().Post("/userres/debugAddBuddyXp", {{"xp", 5'000'000}});
-    Confirm("ID_CHEAT_PARTNERS_DONE");
+    DataLookupLumoxManager::Instance().Post("/userres/debugAddBuddyXp", {{"xp", 5'000'000}},
+                                            ThenConfirm("ID_CHEAT_PARTNERS_DONE"));
 }
 
 void TestVQController::OnGiftClick() {
-    DataLookupLumoxManager::Instance().Post("/gaminventory/debugAdd", {{"economyId", "5019"}, {"num", 1}});
-    Confirm("ID_CHEAT_GIFT_DONE");
+    DataLookupLumoxManager::Instance().Post("/gaminventory/debugAdd", {{"economyId", "5019"}, {"num", 1}},
+                                            ThenConfirm("ID_CHEAT_GIFT_DONE"));
 }
 
 void TestVQController::OnFirstCombatClick() {

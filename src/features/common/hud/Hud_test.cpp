@@ -26,6 +26,7 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/FloatingTexts.h"
@@ -91,6 +92,21 @@ TEST_F(HeroesHudTest, BothHalvesComeBackAfterATransferAndAfterALoadingScreen) {
     SceneScreens::HideLoading();
     HudLoadManager::RestackShownHuds();
     WaitForHud();
+}
+
+TEST_F(HeroesHudTest, TheDevelopersScreenConfirmsOnlyWhatTheServerHasDone) {
+    Open<UIController>("ZVTestVQView");
+    user.Wait(0.5f);
+    for (const bool isRefused : {true, false}) {
+        if (isRefused) game.Fail("/userres/debugSetRes", "^Not now");
+        else game.Answer("/userres/debugSetRes", nullptr);
+        user.Click("OnAddGoldClick");
+        RunFramesUntil(practice::Game::IsIdle);
+        RunFrames(3);
+        EXPECT_THAT(TakeFloatingTexts(), testing::SizeIs(isRefused ? 0 : 1));
+        if (isRefused) stack.GetDialog().Close();
+        user.Wait(0.5f);
+    }
 }
 
 TEST_F(HeroesHudTest, TwoLevelUpsShowOneAfterTheOther) {
