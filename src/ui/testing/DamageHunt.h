@@ -5,6 +5,7 @@
 #include "engine/base/Faults.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/frame/Frame.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
