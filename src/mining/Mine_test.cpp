@@ -195,7 +195,7 @@ TEST_F(Mine, AVisitorSeesTheFriendsMinersAndSteals) {
     EXPECT_EQ(QZ::Dot::Long("tuid", thefts[0], 0), kFriend);
     EXPECT_EQ(QZ::Dot::Integer("did", thefts[0], 0), 2);
 
-    EventManager::Raise(OnLeaveOtherMineEvent{});
+    user.Click("JQMinerVisitPlayerView(Clone)/Bottom/backButton");
     WaitForWorker(501);
     EXPECT_FALSE(Workers().contains(901));
     EXPECT_EQ(Menu().visitDorinView->GetShowCoinNum(), 0);

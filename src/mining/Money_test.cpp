@@ -11,8 +11,10 @@
 #include "mining/account/JQHeadDataManager.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/account/screens/JQChangeNicknameController.h"
+#include "mining/account/screens/JQGetVerificationCodeController.h"
 #include "mining/account/screens/JQKeyInputController.h"
 #include "mining/account/screens/JQSettingController.h"
+#include "mining/account/screens/JQSettingPasswordController.h"
 #include "mining/betting/BettingData.h"
 #include "mining/betting/JQBallQuizDataManager.h"
 #include "mining/exchange/JQExchangeManager.h"
@@ -33,6 +35,7 @@
 #include "ui/testing/GameTest.h"
 
 #include <algorithm>
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -130,6 +133,23 @@ TEST_F(MineMoney, ATradePasswordIsSetAfterAnSmsCodeAndAFailedCheckCanBeRepeated)
     EXPECT_EQ(JQSettingManager::Instance().TransactionVerificationCode, "");
 }
 
+TEST_F(MineMoney, ASecondTapNeitherSendsAnotherSmsNorUsesTheCodeAgain) {
+    auto& sms = Enter<JQGetVerificationCodeController>("JQGetVerificationCodeUI", 0);
+    sms.OnSureBtnClick();
+    sms.OnSureBtnClick();
+    Settle();
+    EXPECT_THAT(TakeRequests({"state"}), ElementsAre("/miner/modifyTradePass init"));
+
+    JQSettingManager::Instance().TransactionVerificationCode = "123456";
+    auto& screen = Enter<JQSettingPasswordController>("JQInputPasswordUI", 0);
+    screen.PasswordInput->SetValue(kPassword);
+    screen.RePasswordInput->SetValue(kPassword);
+    screen.OnSureBtnClick();
+    screen.OnSureBtnClick();
+    Settle();
+    EXPECT_THAT(TakeRequests({"state"}), ElementsAre("/miner/modifyTradePass setpass"));
+}
+
 TEST_F(MineMoney, ARefusedTradePasswordDoesNotCountAsSet) {
     Enter("JQInputPasswordUI", static_cast<int32_t>(eSecuritySettingType::ResetTransactionPassword));
     user.Type("PasswordInput", kPassword);
@@ -182,6 +202,19 @@ TEST_F(MineMoney, ThePadSendsOnceWhileItsRequestIsUnderWay) {
     Settle();
     EXPECT_THAT(TakeRequests({"count"}), ElementsAre("/miner/exportDorin 60.5"));
     EXPECT_EQ(Read<float>("res.diamond.v"), 1220);
+}
+
+TEST_F(MineMoney, AnExportIsReportedAlthoughThePadWasClosedMeanwhile) {
+    SetUpTradePassword(kPassword);
+    JQExchangeManager::Instance().ApplyCount = 5;
+    auto& pad = Enter<JQKeyInputController>("JQKeyInputUI", Table{{"type", 2}, {"count", "60"}});
+    game.Delay("/miner/exportDorin", std::chrono::milliseconds(500));
+    pad.Input->SetValue(kPassword);
+    pad.OnsureBtnClick();
+    pad.Close();
+    Settle();
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Your export has been requested."));
+    EXPECT_EQ(JQExchangeManager::Instance().ApplyCount, 4);
 }
 
 TEST_F(MineMoney, AnOfferLeavesTheShelfOnlyWhenItIsTakenBackOrSold) {

@@ -8,6 +8,7 @@
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQUGoldLogic.h"
+#include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/field/screens/JQMineFieldController.h"
 #include "mining/menu/JQActivityController.h"
@@ -17,6 +18,7 @@
 #include "mining/miners/screens/JQMinerInfoController.h"
 #include "mining/miners/screens/JQMinerTakeTheFieldController.h"
 #include "mining/ranks/JQRankListController.h"
+#include "mining/tasks/JQTaskListItem.h"
 #include "mining/tasks/JQTaskUIController.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
@@ -89,6 +91,22 @@ TEST_F(MineScreens, AnIdleMinerGoesToTheNextPositionUntilTheRoadIsFull) {
     EXPECT_TRUE(JQMineRoadDataManager::Instance().IsMinerFree(504));
 }
 
+TEST_F(MineScreens, ASecondTapSendsNothingWhileTheFirstWaits) {
+    auto& miners = EnterMiners();
+    Press({"Idle/0/cellCtrls/0"});
+    miners.OnMinerEnterBtnClick();
+    miners.OnMinerEnterBtnClick();
+    Settle();
+    EXPECT_THAT(TakeRequests({"mid"}), ElementsAre("/miner/minerEntering 505"));
+
+    Enter<JQTaskUIController>("JQTaskUI");
+    auto& task = *user.Find("Tasks/0/Task").Get<JQTaskListItem>();
+    task.OnCompleteBtnClick();
+    task.OnCompleteBtnClick();
+    Settle();
+    EXPECT_THAT(TakeRequests({"task_id"}), ElementsAre("/kqrtasks/completeHM 3001"));
+}
+
 TEST_F(MineScreens, AMinerGainsALevelAndThenATitle) {
     auto& screen = EnterMiners();
     Press({"Road/0", "Marker/OnMinerInfoBtnClick", "Panel3/box/uplevelBtn"});
@@ -112,6 +130,16 @@ TEST_F(MineScreens, OnlyUnlockedGearThatLacksChargeIsCharged) {
     EXPECT_THAT(TakeRequests({"mid", "name"}),
                 ElementsAre("/miner/calcChargeFee 501 yifu", "/miner/equipmentCharge 501 yifu"));
     EXPECT_THAT(TakeFloatingTexts(), Contains("This gear is fully charged."));
+}
+
+TEST_F(MineScreens, GearIsNotChargedBeforeItsFeeIsShown) {
+    auto& panel = *EnterMiners().uplevelView;
+    Press({"Road/0", "Marker/OnMinerInfoBtnClick"});
+    game.TakeRequests();
+    panel.sheet->OnGearClick(1);
+    panel.OnEquipmentCharge();
+    Settle();
+    EXPECT_THAT(TakeRequests(), ElementsAre("/miner/calcChargeFee"));
 }
 
 TEST_F(MineScreens, AFeeThatIsNotKnownIsNotOffered) {
@@ -200,6 +228,15 @@ TEST_F(MineScreens, UnloadedGoldIsAddedAtOnceAndLaterBookedByTheServer) {
     RunFramesUntil([&] { return gold() == 20000; });
 }
 
+TEST_F(MineScreens, TheTotalPowerFollowsTheMinersData) {
+    auto& model = JQUGoldModel::GetInstance();
+    JQUGoldLogic::Instance().Open();
+    const double before = model.TotalSuanli();
+    // As after a charge whose reply finds the miner screen closed.
+    Merge(R"({"miners": {"501": {"power": {"diamond": 5000}}}})");
+    RunFramesUntil([&] { return model.TotalSuanli() > before + 1000; });
+}
+
 TEST_F(MineScreens, TheChartRunsThroughItsPoints) {
     auto& chart = SceneObject::Create("chart").Add<NodeDrawLineHelper>();
     Ref<Texture> picture;
@@ -227,6 +264,12 @@ TEST_F(MineScreens, EachRankIsFetchedWhenItsTabIsChosen) {
     Press({"RankListRequire_Suanli", "RankListRequire_InviteRank", "RankListRequire_InviteRank"});
     EXPECT_THAT(TakeRequests({"start", "end"}), ElementsAre("/leaderboards/rank_personal_share 0 99"));
     EXPECT_EQ(screen.MyRankLabel->GetText(), "Not in the top 100");
+
+    // The reply to the first tap comes when the player has already gone back.
+    screen.RankListRequire_Suanli();
+    screen.RankListRequire_InviteRank();
+    Settle();
+    EXPECT_FALSE(screen.IsSuanliRank());
 }
 
 TEST_F(MineScreens, TheArrowsOfTheActivitiesEndWithThePages) {

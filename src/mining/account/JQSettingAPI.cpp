@@ -7,9 +7,17 @@ namespace game {
 void JQSettingAPI::ModifyTradePassword(const std::string& state, const std::string& rcode,
                                        const std::string& oldPassword, const std::string& password,
                                        const AnyResultHandler& done) {
-    auto request = GetEndPoint().Post("/miner/modifyTradePass");
-    request->AddData(Table{{"state", state}, {"rcode", rcode}, {"oldpass", oldPassword}, {"pass", password}});
-    SendForAnyResult(std::move(request), done);
+    constexpr char kPath[] = "/miner/modifyTradePass";
+    const Table fields{{"state", state}, {"rcode", rcode}, {"oldpass", oldPassword}, {"pass", password}};
+    // A second tap would have another SMS sent, or use up the code of the first.
+    const auto step = QZ::Lumox::Payment::Begin(kPath, fields);
+    if (!step) return done(std::nullopt);
+    auto request = GetEndPoint().Post(kPath);
+    request->AddData(fields);
+    SendForAnyResult(std::move(request), [step, done](const std::optional<Value>& result) {
+        step->End();
+        done(result);
+    });
 }
 
 void JQSettingAPI::SetWalletAddress(const std::string& address, const DataHandler& done) {
@@ -18,7 +26,7 @@ void JQSettingAPI::SetWalletAddress(const std::string& address, const DataHandle
 
 void JQSettingAPI::SetBankAcount(const std::string& name, const std::string& account, const std::string& bank,
                                  const DataHandler& done) {
-    Post("/miner/setBankAccount", {{"cardName", name}, {"cardNum", account}, {"cardBank", bank}}, done);
+    PostOnce("/miner/setBankAccount", {{"cardName", name}, {"cardNum", account}, {"cardBank", bank}}, done);
 }
 
 }  // namespace game

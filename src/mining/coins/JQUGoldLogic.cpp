@@ -25,6 +25,7 @@ DESCRIBE_MEMBERS(JQUGoldLogic)
 namespace {
 
 constexpr char RefreshDataID[] = "player.mineRoad";
+constexpr char kMinersDataID[] = "miners";
 constexpr char GoldCacheDataID[] = "res.gold.v";
 constexpr char GoldLimitCacheDataID[] = "player.resLimit.gold";
 /// Up to this share of a bubble's gold is held back for the next one, so that the amounts vary.
@@ -55,7 +56,7 @@ void JQUGoldLogic::Initialize(const QZ::Lumox::Config&) {
 
 void JQUGoldLogic::Connect() {
     State = QZ::Lumox::SubSystemState::Connected;
-    for (const char* path : {RefreshDataID, GoldLimitCacheDataID, GoldCacheDataID})
+    for (const char* path : {RefreshDataID, kMinersDataID, GoldLimitCacheDataID, GoldCacheDataID})
         DataLookupsCache::Instance().AddLookup(path, *this);
 }
 
@@ -89,7 +90,7 @@ void JQUGoldLogic::OnGoldBooked(const Value& result) {
 
 void JQUGoldLogic::OnLookupUpdate(const std::string& dataID, const Value&) {
     auto& model = JQUGoldModel::GetInstance();
-    if (dataID == RefreshDataID) RefreshGoldCell();
+    if (dataID == RefreshDataID || dataID == kMinersDataID) RefreshGoldCell();
     if (dataID == GoldLimitCacheDataID) model.CurrentLimitGold = Read<double>(dataID);
     if (dataID == GoldCacheDataID) model.CurrentGold = Read<double>(dataID);
 }

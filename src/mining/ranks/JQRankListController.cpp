@@ -68,7 +68,7 @@ Task JQRankListController::OnAddToStack() {
 }
 
 void JQRankListController::RankListRequire_Suanli() {
-    MarkTab(Rank::Suanli);
+    ChooseTab(Rank::Suanli);
     if (shown == Rank::Suanli) return;
     const Action<> request(this, [this] {
         JQRankListManager::Instance().RankListSuanli(0, kPlaces - 1, {this, [this](bool) { ShowRank(Rank::Suanli); }});
@@ -78,19 +78,21 @@ void JQRankListController::RankListRequire_Suanli() {
 }
 
 void JQRankListController::RankListRequire_InviteRank() {
-    MarkTab(Rank::Invite);
-    if (std::exchange(shown, Rank::Invite) == Rank::Invite) return;
+    if (chosen == Rank::Invite) return;
+    ChooseTab(Rank::Invite);
+    if (shown == Rank::Invite) return;
     JQRankListManager::Instance().RankListInvite(0, kPlaces - 1, {this, [this](bool) { ShowRank(Rank::Invite); }});
 }
 
-void JQRankListController::MarkTab(Rank rank) {
+void JQRankListController::ChooseTab(Rank rank) {
+    chosen = rank;
     BtnBg_suanli->SetActive(rank == Rank::Suanli);
     BtnBg_Invite->SetActive(rank == Rank::Invite);
 }
 
 void JQRankListController::ShowRank(Rank rank) {
+    if (rank != chosen) return;
     shown = rank;
-    MarkTab(rank);
     auto& ranks = JQRankListManager::Instance();
     std::vector<JQRankData> rows = IsSuanliRank() ? ranks.GetRankList() : ranks.GetInviteList();
     for (size_t i = 0; i < rows.size(); ++i) rows[i].BorderChange = i % 2 == 0;

@@ -59,9 +59,11 @@ public:
 private:
     enum class Rank { None, Suanli, Invite };
 
-    void MarkTab(Rank rank);
+    void ChooseTab(Rank rank);
     void ShowRank(Rank rank);
 
+    /// The tab that the player has chosen. Its rank is shown once the reply is there.
+    Rank chosen = Rank::None;
     Rank shown = Rank::None;
 };
 

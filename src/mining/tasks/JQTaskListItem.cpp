@@ -9,6 +9,7 @@
 #include "gamedata/Messages.h"
 #include "mining/MineUtil.h"
 #include "mining/tasks/JQTaskUIController.h"
+#include "service/PaidAPI.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -55,10 +56,13 @@ void JQTaskListItem::OnGoBtnClick() {
 }
 
 void JQTaskListItem::OnCompleteBtnClick() {
+    const auto claim = Lumox::Payment::Begin("completeHM", {{"task_id", m_taskid}});
+    if (!claim) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
     // Merging the reply sorts the list anew, after which this row shows another task.
-    const auto onReply = [screen = Ref(GetSceneObject().GetInParents<JQTaskUIController>()),
+    const auto onReply = [claim, screen = Ref(GetSceneObject().GetInParents<JQTaskUIController>()),
                           name = m_NameLabel->GetText()](Lumox::Response& response) {
+        claim->End();
         if (!TaskSystem::MergeReply(response, "Error in OnAcceptTask: ")) {
             if (!response.fatal && !response.dropped) eResponseCodeUIExtensions::CheckAndShowModal(response);
             return;

@@ -1,6 +1,7 @@
 #include "mining/visit/JQVisitDorinLogic.h"
 
 #include "core/json/Dot.h"
+#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/friends/FriendManager.h"
@@ -13,6 +14,7 @@
 #include "scenes/environment/EnvironmentModelManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
 
@@ -72,6 +74,11 @@ void JQVisitDorinLogic::OnGotoOtherMine(const OnGotoOtherMineEvent& event) {
     const auto owner = Read<int64_t>("visitPlayer.player.uid");
     auto* models = EnvironmentModelManager::Find();
     if (owner != 0 && models) models->OnVisitOtherMine(Read<int32_t>("visitPlayer.player.level"), owner);
+    // The only way home, also for a player who has closed the friends before the mine was there. If their screen is
+    // still open, it begins to close in this frame.
+    QZ::Coroutines::NextFrame([] {
+        if (auto* menus = GlobalMenuManager::Instance()) menus->Open("JQMinerVisitPlayerView");
+    });
 }
 
 void JQVisitDorinLogic::OnLeaveOtherMine(const OnLeaveOtherMineEvent&) {

@@ -94,11 +94,11 @@ void FriendHudController::ListenToEvents() {
              DoSelectFriendAction();
              RefetchLists();
          }});
-    EventManager::AddListener<OnGotoOtherMineEvent>({this, [this](auto&) {
-                                                         IsOpenByTask() = false;
-                                                         Close();
-                                                         GlobalMenuManager::Instance()->Open("JQMinerVisitPlayerView");
-                                                     }});
+    const auto makeWayForVisit = [this](auto&) {
+        IsOpenByTask() = false;
+        Close();
+    };
+    EventManager::AddListener<OnGotoOtherMineEvent>({this, makeWayForVisit});
 }
 
 Task FriendHudController::OnRemoveFromStack() {

@@ -22,7 +22,35 @@ DESCRIBE_MEMBERS(JQKeyInputController, Input, ErrorTips, OnsureBtnClick, OnForge
 
 using enum ePasswordVerifyType;
 
+namespace {
+
 constexpr size_t kShortestPassword = 6;
+
+void FinishOperation(ePasswordVerifyType type, const Value& param) {
+    switch (type) {
+        case Exchange:
+            MineUtil::ShowTip("ID_Message_CommitSc");
+            JQExchangeManager::Instance().CountExport();
+            ChargeEven::RefreshTotalSuanli()();
+            break;
+        case CancelExchange:
+            MineUtil::ShowTip("ID_Message_CheckoutSc");
+            EventManager::Raise(CancelExchangeEven{.C_Id = Dot::String("id", param, "")});
+            break;
+        case BallQuiz:
+            MineUtil::ShowTip("ID_Message_BetSc");
+            MineUtil::CloseIfOpen("JQBettingInfoUI");
+            break;
+        default: break;
+    }
+}
+
+void CallBack(const Value& param) {
+    const Value callback = Dot::Find("callback", param);
+    if (const ValueFunction* function = callback.AsFunction()) (*function)({});
+}
+
+}  // namespace
 
 void JQKeyInputController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
@@ -36,11 +64,16 @@ void JQKeyInputController::OnsureBtnClick() {
         return MineUtil::ShowTip("ID_Message_InputCRCode");
     }
     if (std::exchange(Requesting, true)) return;
-    Send(Input->GetValue());
+    // A player who closes the pad before the reply must still learn of the success, or would do it all again.
+    const auto onAnswered = [pad = Ref(this), operation = type, param = mParam](bool isSuccess) {
+        if (isSuccess) FinishOperation(operation, param);
+        if (pad) pad->OnAnswered(isSuccess);
+        if (isSuccess) CallBack(param);
+    };
+    Send(Input->GetValue(), onAnswered);
 }
 
-void JQKeyInputController::Send(const std::string& password) {
-    const Action<bool> done(this, &JQKeyInputController::OnAnswered);
+void JQKeyInputController::Send(const std::string& password, const Action<bool>& done) {
     const auto number = [this](const char* name) { return Dot::Integer(name, mParam, 0); };
     switch (type) {
         case BuyMinerInMarket: return JQMarketManager::Instance().Buy(number("id"), password, done);
@@ -58,33 +91,8 @@ void JQKeyInputController::Send(const std::string& password) {
 void JQKeyInputController::OnAnswered(bool isSuccess) {
     Requesting = false;
     Input->SetValue("");
-    if (!isSuccess)
-        return ErrorTips->SetText(
-            Localizer::GetString(type == BuyMinerInMarket ? "ID_Account_ErrorPw" : "ID_Market_VRError"));
-
-    const Value callback = Dot::Find("callback", mParam);
-    FinishOperation();
-    Close();
-    if (const ValueFunction* function = callback.AsFunction()) (*function)({});
-}
-
-void JQKeyInputController::FinishOperation() {
-    switch (type) {
-        case Exchange:
-            MineUtil::ShowTip("ID_Message_CommitSc");
-            JQExchangeManager::Instance().CountExport();
-            ChargeEven::RefreshTotalSuanli()();
-            break;
-        case CancelExchange:
-            MineUtil::ShowTip("ID_Message_CheckoutSc");
-            EventManager::Raise(CancelExchangeEven{.C_Id = Dot::String("id", mParam, "")});
-            break;
-        case BallQuiz:
-            MineUtil::ShowTip("ID_Message_BetSc");
-            MineUtil::CloseIfOpen("JQBettingInfoUI");
-            break;
-        default: break;
-    }
+    if (isSuccess) return Close();
+    ErrorTips->SetText(Localizer::GetString(type == BuyMinerInMarket ? "ID_Account_ErrorPw" : "ID_Market_VRError"));
 }
 
 }  // namespace game

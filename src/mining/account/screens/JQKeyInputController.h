@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
@@ -24,9 +25,8 @@ public:
     void SetMenuData(const Value& param) override;
 
 private:
-    void Send(const std::string& password);
+    void Send(const std::string& password, const QZ::Action<bool>& done);
     void OnAnswered(bool isSuccess);
-    void FinishOperation();
 
     ePasswordVerifyType type = ePasswordVerifyType::BuyMinerInMarket;
     bool Requesting = false;

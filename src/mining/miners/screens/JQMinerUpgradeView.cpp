@@ -53,7 +53,9 @@ void JQMinerUpgradeView::OnGearClick(int32_t slot) {
     if (selectedGear == slot) return SelectGear(std::nullopt);
     SelectGear(slot);
 
-    const auto showFee = [this](bool isKnown) {
+    const auto showFee = [this, slot](bool isKnown) {
+        // The player has selected other gear meanwhile.
+        if (selectedGear != slot) return;
         if (isKnown) ChargeLabel->SetText(FormatFixed(JQMinerDataManager::Instance().CurFee, 2));
         else SelectGear(std::nullopt);
     };
@@ -65,7 +67,8 @@ void JQMinerUpgradeView::OnGearClick(int32_t slot) {
 }
 
 void JQMinerUpgradeView::OnEquipmentCharge() {
-    if (!selectedGear) return;
+    // Nobody pays a fee that isn't shown yet.
+    if (!selectedGear || ChargeLabel->GetText().empty()) return;
     auto& miners = JQMinerDataManager::Instance();
     const auto cash = MineUtil::Read<float>("res.cash.v");
     if (miners.CurFee > cash || cash < 0.01f) return MineUtil::OfferRecharge();
