@@ -31,6 +31,7 @@
 #include "scenes/city/CityViewLogic.h"
 #include "scenes/city/MarketDeal.h"
 #include "scenes/city/screens/BuildingMenus.h"
+#include "scenes/city/screens/CityViewHudController.h"
 #include "scenes/city/screens/PvpMenuController.h"
 #include "scenes/maps/MiniMapController.h"
 #include "scenes/npcs/NpcFunctionMenus.h"
@@ -359,6 +360,32 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     EXPECT_LT(Angle(eye.GetRotation(), overview), 1);
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, TheBackKeyClosesTheMenusOfACityBuilding) {
+    EnterCity();
+    const auto tapFarm = [] {
+        const SceneObject& farm = CityViewController::Instance()->GetBuilding(2)->GetSceneObject();
+        GetInput().PressMouse(Vec2(Camera::GetMain()->WorldToScreen(farm.GetPosition())));
+        RunFrame(kFrame);
+        GetInput().Release(Input::kMouse);
+        PlayUntil([] { return FindOne<CityViewIcons>().GetSceneObject().IsActiveInTree(); });
+    };
+    const SceneObject& icons = FindOne<CityViewHudController>().iconsMenu->GetSceneObject();
+    tapFarm();
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(icons.IsActive());
+    EXPECT_FALSE(CityViewController::Instance()->CurSlectBuilding());
+
+    for (const char* button : {"iconsMenu/OnDetailsBtnClick", "iconsMenu/OnLevelUpBtnClick"}) {
+        SCOPED_TRACE(button);
+        tapFarm();
+        user.Click(button);
+        PlayUntil([] { return !FindShownView("MainMenu"); });
+        user.Strike(Key::Escape);
+        PlayUntil([] { return FindShownView("MainMenu"); });
+        PlayUntil([] { return FindOne<CityCamera>().GetMotionState() == CityCamera::MotionState::Idle; });
+    }
 }
 
 TEST_F(LandTest, TheMarketSellsWhatWasJustTyped) {

@@ -50,6 +50,7 @@
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneLogicManager.h"
+#include "scenes/city/screens/CityViewHudController.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/SocialEvents.h"
@@ -161,6 +162,10 @@ void MainMenuController::OnBlur() {
     Super::OnBlur();
     m_PlayerIdleTaskTip->StopBackTimeForTip();
     IsCancelEnterAllianceBattle = false;
+}
+
+bool MainMenuController::OnBackKey() {
+    return CityViewHudController::CloseOpenMenu();
 }
 
 void MainMenuController::ExcuteGuideStep() {

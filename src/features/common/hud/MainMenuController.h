@@ -4,6 +4,7 @@
 #include "engine/base/Ref.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>
@@ -25,7 +26,7 @@ struct ShowMainMenu;
 
 /// The status half of the heroes' HUD: level, experience and rating, the bar of functions with its red points, the gift
 /// buttons, and the call to an alliance battle.
-class MainMenuController : public UIController {
+class MainMenuController : public UIController, public IBackKeyHandler {
     DESCRIBE(MainMenuController, UIController)
 public:
     Ref<TextWidget> m_FightRating;
@@ -86,6 +87,8 @@ public:
     Task OnAddToStack() override;
     void OnFocus() override;
     void OnBlur() override;
+    /// The city's menus lie beside the screen stack, which asks only its screens.
+    bool OnBackKey() override;
     void ExcuteGuideStep() override;
     void OnCreated() override;
     void OnStarted() override;

@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
@@ -11,6 +12,7 @@
 #include "scenes/city/CityBuilding.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
+#include "scenes/city/screens/BuildingMenus.h"
 #include "shell/boot/Outline.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
@@ -31,6 +33,8 @@ static const std::map<std::string, std::string> BuildingType2MenuDic{
     {CityBuildingDataRule::BUILDING_TYPE_PORT, "PortView"},
     {CityBuildingDataRule::BUILDING_TYPE_MARKET, "MarketView"},
 };
+
+static Global<Ref<CityViewHudController>> m_Instance;
 
 /// Over the walls: the main menu would cover it at the foot of the front buildings.
 constexpr Vec3 kMenuOffset{0, 80, 0};
@@ -76,6 +80,10 @@ void CityViewIcons::OnFunctionBtnClick() {
     GetSceneObject().SetActive(false);
 }
 
+void CityViewHudController::OnCreated() {
+    *m_Instance = this;
+}
+
 void CityViewHudController::OnStarted() {
     EventManager::AddListener(this, &CityViewHudController::OnBuildingClickFunc);
     EventManager::AddListener(this, &CityViewHudController::OnBuildingDetailClickFunc);
@@ -89,6 +97,24 @@ void CityViewHudController::OnBuildingClickFunc(const OnBuildingClick& event) {
         return CityViewController::Instance()->SetCurSlectBuilding(nullptr);
     }
     if (const auto* building = dynamic_cast<CityBuilding*>(event.buildingData.Get())) iconsMenu->Show(*building);
+}
+
+bool CityViewHudController::CloseOpenMenu() {
+    const Ref<CityViewHudController>& hud = *m_Instance;
+    if (!hud) return false;
+    if (hud->detailsMenu->IsActiveInTree()) {
+        hud->detailsMenu->Get<BuildingDetailsMenu>()->OnOkBtnClick();
+        return true;
+    }
+    if (hud->levelUpMenu->IsActiveInTree()) {
+        hud->levelUpMenu->Get<BuildingLevelUpMenu>()->OnCancelBtnClick();
+        return true;
+    }
+    SceneObject& icons = hud->iconsMenu->GetSceneObject();
+    if (!icons.IsActiveInTree()) return false;
+    icons.SetActive(false);
+    CityViewController::Instance()->SetCurSlectBuilding(nullptr);
+    return true;
 }
 
 static void ToggleMenu(SceneObject& menu) {

@@ -39,6 +39,10 @@ public:
     Ref<SceneObject> detailsMenu;
     Ref<SceneObject> levelUpMenu;
 
+    /// Closes the building's menu that is open in the city; false if there is none.
+    static bool CloseOpenMenu();
+
+    void OnCreated() override;
     void OnStarted() override;
 
 private:
