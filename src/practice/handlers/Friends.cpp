@@ -15,7 +15,9 @@ namespace Dot = QZ::Dot;
 class Friends {
 public:
     Friends(const Table& request, const Table& player)
-        : uid(ToText(Dot::Long("uid", request, 0))), data(Dot::Object("", Copy(player["friendsInfo"]))) {}
+        : uid(ToText(Dot::Long("uid", request, 0))),
+          data(Dot::Object("", Copy(player["friendsInfo"]))),
+          ally(Dot::Object("alliance.detailMembers." + uid, player)) {}
 
     /// The row of the player whom the request names, from any list; none for a stranger.
     Value FindRow() const {
@@ -29,7 +31,10 @@ public:
 
     void Put(const char* list, int type) {
         const Value known = FindRow();
-        Table row = known ? Dot::Object("", Copy(known)) : Table{{"uid", uid}, {"name", "Player " + uid}, {"level", 1}};
+        const Table stranger{{"uid", uid},
+                             {"name", Dot::String("name", ally, "Player " + uid)},
+                             {"level", Dot::Integer("level", ally, 1)}};
+        Table row = known ? Dot::Object("", Copy(known)) : stranger;
         row.Set("type", type);
         Dot::Object(list, data).Set(uid, row);
     }
@@ -79,6 +84,8 @@ private:
 
     std::string uid;
     Table data;
+    /// The player's row among the alliance's members, if it has one.
+    Table ally;
 };
 
 constexpr int kMy = 1, kBlacklist = 2, kRecently = 3;

@@ -83,7 +83,8 @@ void AllianceMemberPopupUI::OnTeamInviateButtonClick() {
 void AllianceMemberPopupUI::OnStartChatButtonClick() {
     if (IsLocalPlayer(Member->Uid)) return;
     Close();
-    OpenView("ChatHudView", Table{{"uid", Member->Uid}, {"name", Member->Name}});
+    // The chat screen takes messages for the world channel only.
+    OpenView("FriendHud", Table{{"uid", Member->Uid}});
 }
 
 void AllianceMemberAdminPopupUI::OnBlur() {
