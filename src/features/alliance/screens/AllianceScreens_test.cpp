@@ -51,6 +51,17 @@ protected:
         const UIController* screen = GlobalMenuManager::Instance()->GetMenu(view);
         return screen && screen->IsOpen();
     }
+    void OpenFieldForAdjusting() {
+        alliance.BattleApply();
+        AwaitReplies();
+        Time::SetNow(Time::Now() + 10);
+        Show("AllianceBattleResultUI", "manual");
+        EXPECT_TRUE(alliance.BattleInfo->IsHaveEnterField);
+        Time::SetNow(Time::Now() + 55);
+        RunFrames(2, 0.1f);
+    }
+    /// From the first place of the field "shui" to the third one of "huo", which is empty.
+    void DragMira() { user.DragOnto("Fields/0/Places/Slot0/ItemTList", "Fields/1/Places/Slot2/ItemTList"); }
     void ExpectFailedRequest() { EXPECT_THAT(TakeErrors(), AllOf(Not(IsEmpty()), Each(HasSubstr("failed")))); }
 };
 
@@ -122,18 +133,24 @@ TEST_F(AllianceScreensTest, RoleChangesUseAppointOrDegrade) {
 }
 
 TEST_F(AllianceScreensTest, OwnerDragsAMemberOnlyWhileTheFormationIsAdjusted) {
-    constexpr char kFrom[] = "Fields/0/Places/Slot0/ItemTList", kTo[] = "Fields/1/Places/Slot2/ItemTList";
-    alliance.BattleApply();
-    AwaitReplies();
-    Time::SetNow(Time::Now() + 10);
-    Show("AllianceBattleResultUI", "manual");
-    EXPECT_TRUE(alliance.BattleInfo->IsHaveEnterField);
-    Time::SetNow(Time::Now() + 55);
-    RunFrames(2, 0.1f);
-    user.DragOnto(kFrom, kTo);
+    OpenFieldForAdjusting();
+    DragMira();
     EXPECT_THAT(TakeFields("/alliancesBattle/changePosition", {"from", "to"}),
                 ElementsAre(R"([{"battleField":"shui","pos":0,"uid":1},{"battleField":"huo","pos":2,"uid":-1}])"));
     EXPECT_EQ(alliance.BattleMembers->FieldDic.at("huo").Members[2]->Name, "Mira");
+}
+
+TEST_F(AllianceScreensTest, RefusedMoveLeavesNewerPositionsAlone) {
+    OpenFieldForAdjusting();
+    game.Fail("/alliancesBattle/changePosition", "no");
+    game.Delay("/alliancesBattle/changePosition", std::chrono::milliseconds(300));
+    DragMira();
+    Merge(
+        R"({"alliancesBattle": {"battleFields": {"shui": {"playerList": {"0": {"uid": 1}}}, "huo": {"playerList": {"2": null}}}}})");
+    AwaitReplies();
+    ExpectFailedRequest();
+    ASSERT_TRUE(alliance.BattleMembers->FieldDic.at("shui").Members[0]);
+    EXPECT_FALSE(alliance.BattleMembers->FieldDic.at("huo").Members[2]);
 }
 
 TEST_F(AllianceScreensTest, WheelAnnouncesItsPrizeAndCallsBack) {

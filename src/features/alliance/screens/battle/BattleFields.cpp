@@ -34,6 +34,12 @@ void SwapMembers(const BattlePosition& a, const BattlePosition& b) {
     GameDataLumoxManager::Instance().SetDirty(AllianceManager::battleMembersDataId);
 }
 
+/// Undoes a refused move, unless newer data has placed the member elsewhere meanwhile.
+void TakeBackMove(const BattlePosition& from, const BattlePosition& to) {
+    const auto member = Alliance().BattleMembers->FieldDic[to.battleField].Members.at(to.pos);
+    if (member && member->Uid == from.uid) SwapMembers(from, to);
+}
+
 }  // namespace
 
 void AllianceResultItem::Fill(const std::string& fieldKey, int32_t position, const AllianceBattleMember* member) {
@@ -71,7 +77,7 @@ void AllianceResultItem::OnDragDropRelease(SceneObject* surface) {
     const BattlePosition from = place;
     const BattlePosition to = target->place;
     const auto onReply = [from, to](bool success) {
-        if (!success) SwapMembers(from, to);
+        if (!success) TakeBackMove(from, to);
     };
     Alliance().ChangePosition(from, to, {this, onReply});
     SwapMembers(from, to);
