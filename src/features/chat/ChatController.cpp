@@ -183,7 +183,8 @@ std::shared_ptr<Lumox::ChatMessage> ChatController::NewChatMessage(CHAT_CHANNEL 
     message->icon = MineUtil::Read<int32_t>("player.photo");
     message->battleRating =
         MineUtil::Truncate(JQUGoldModel::GetInstance().TotalSuanli() + JQspreadDataManage::InvAddPower());
-    if (const AllianceManager* alliance = FindAlliance()) message->allianceName = alliance->Detail->Name;
+    // The detail outlasts the membership.
+    if (AllianceUtil::IsJoinedAlliance()) message->allianceName = FindAlliance()->Detail->Name;
     return message;
 }
 

@@ -6,6 +6,8 @@
 #include "engine/device/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
+#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceUtil.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/history/ChatRecords.h"
 #include "features/chat/screens/ChatHudController.h"
@@ -189,6 +191,16 @@ TEST_F(Chat, APrivateChatOutlastsTheSessionButNotTheAccount) {
                                 {"worldlist", List{Table{{"WID", 1}, {"Default", true}}}}});
     game.LogInAgain();
     EXPECT_EQ(countLines(), 0);
+}
+
+TEST_F(Chat, MessagesNameTheAllianceOnlyOfAMember) {
+    const auto getAlliance = [] {
+        return ChatController::instance().NewChatMessage(CHAT_CHANNEL_WORLD, "Hello")->allianceName;
+    };
+    EXPECT_EQ(getAlliance(), "Dawnwatch");
+    AllianceManager::Instance().LeaveAlliance();
+    RunFramesUntil([] { return !AllianceUtil::IsJoinedAlliance(); });
+    EXPECT_EQ(getAlliance(), "");
 }
 
 TEST_F(Chat, TheWorldChannelChecksLevelAndInterval) {
