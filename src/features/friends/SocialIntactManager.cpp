@@ -37,6 +37,16 @@ void Post(std::string_view path, const Table& fields, const SocialIntactManager:
     endPoint.Service(std::move(request), [callback](Response& response) { callback(response); });
 }
 
+/// Makes a challenge, or withdraws it: the server takes both by the same request.
+void PostChallenge(int64_t uid, const SocialIntactManager::Callback& callback) {
+    if (!game::FriendManager::Instance().CheckBeblack(uid))
+        return Post("/social/requestPVP", {{"targetUid", uid}}, callback);
+    // A blacklisted player isn't told about the blacklist: the challenge just goes unanswered.
+    Response silence;
+    silence.sucessful = true;
+    callback(silence);
+}
+
 bool HasEntry(const char* list, int64_t uid, bool expected) {
     bool value = false;
     return DataLookupsCache::Instance().SearchDataByID(list + ToText(uid), value) && value == expected;
@@ -114,18 +124,12 @@ bool SocialIntactManager::InvitePVP(int64_t uid, const Callback& callback) {
         return false;
     }
     ++m_pkCount;
-    // The server takes a challenge and its withdrawal by the same request.
-    CancelPVP(uid, callback);
+    PostChallenge(uid, callback);
     return true;
 }
 
 void SocialIntactManager::CancelPVP(int64_t uid, const Callback& callback) {
-    if (!game::FriendManager::Instance().CheckBeblack(uid))
-        return Post("/social/requestPVP", {{"targetUid", uid}}, callback);
-    // A blacklisted player isn't told about the blacklist: the challenge just goes unanswered.
-    Response silence;
-    silence.sucessful = true;
-    callback(silence);
+    PostChallenge(uid, callback);
 }
 
 void SocialIntactManager::StartChallengeTimeout() {
