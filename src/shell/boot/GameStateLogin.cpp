@@ -121,7 +121,9 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
 
 void GameStateLogin::OnLogin() {
     LoginManager& login = LoginManager::Instance();
-    Debug::Log("GameStateLogin.OnLogin: account = {0} user ={1}", login.Account()->AccountId,
+    // Who chooses a world after a lost connection enters it without a new login, and so without account data.
+    const Account* account = login.Account();
+    Debug::Log("GameStateLogin.OnLogin: account = {0} user ={1}", account ? account->AccountId : 0,
                login.LocalUserId().ToString());
     engine::StartTask(WaitForReady(), this);
 }

@@ -199,6 +199,14 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     EXPECT_EQ(GetDialog(), "");
 }
 
+TEST_F(GameStatesTest, EnterAWorldThatIsChosenAfterTheConnectionWasLost) {
+    Start();
+    RunFramesUntil([this] { return !menus.empty(); });
+    LoginManager::Instance().Disconnect(false);
+    LoginManager::Instance().EnterGame({{"worldId", 1}});
+    RunFramesUntil(IsPlaying);
+}
+
 TEST_F(GameStatesTest, DontEnterTheGameWhenTheSessionHasEndedMeanwhile) {
     isLoadHeld = true;
     Start();
