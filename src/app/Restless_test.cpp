@@ -6,8 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Faults.h"
 #include "engine/base/Format.h"
-#include "engine/base/Numbers.h"
 #include "engine/graph/StateMachine.h"
+#include "engine/testing/Environment.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
@@ -119,11 +119,6 @@ void RunWhile(bool (*condition)(), int frames) {
         RunFrame(0.02f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-}
-
-int64_t ReadEnvironment(const char* name, int64_t otherwise) {
-    const char* text = std::getenv(name);
-    return text ? ParseInt64(text).value() : otherwise;
 }
 
 /// Somebody plays at random, now and then with trouble on the way to the server. To search for long, or to see a

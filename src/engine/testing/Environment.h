@@ -1,10 +1,19 @@
 #pragma once
 
+#include "engine/base/Numbers.h"
+
+#include <cstdint>
 #include <cstdlib>
 #include <optional>
 #include <string>
 
 namespace engine {
+
+/// A setting for long test runs, such as RESTLESS_STEPS=20000.
+inline int64_t ReadEnvironment(const char* name, int64_t otherwise) {
+    const char* text = std::getenv(name);
+    return text ? ParseInt64(text).value() : otherwise;
+}
 
 /// Gives an environment variable another value until the end of its scope; null takes the variable away.
 class Environment {

@@ -28,8 +28,12 @@ protected:
     std::atomic<int> status = 200;
     HttpServer server{[this](const HttpServer::Request&) {
         return HttpServer::Reply{.status = status,
-                                 .body = "from,to,name,date,rate\nUSD,EUR,Euro,2026-12-27,0.8\r\n"
-                                         "USD,THB,Baht,2026-12-27,33\nUSD,XXX,Nothing,2026-12-27,0\nUSD,YYY"};
+                                 .body =
+                                     "from,to,name,date,rate\n"
+                                     "USD,EUR,Euro,2026-12-27,0.8\r\n"
+                                     "USD,THB,Baht,2026-12-27,33\n"
+                                     "USD,IDR,Rupiah,2026-12-27,0\n"
+                                     "USD,JPY"};
     }};
 };
 
@@ -42,7 +46,9 @@ TEST_F(CurrencyConverterTest, ConvertsByTheRatesOfTheDay) {
     status = 200;
     EXPECT_EQ(Convert(4, "EUR"), "5") << "a failed download is repeated";
     EXPECT_EQ(Convert(100, "THB"), "3.03");
-    for (const char* unknown : {"XXX", "YYY", "ZZZ"}) EXPECT_EQ(Convert(1, unknown), "conversion could not be found");
+    EXPECT_EQ(Convert(1, "IDR"), "conversion could not be found") << "a rate of 0 is none";
+    EXPECT_EQ(Convert(1, "JPY"), "conversion could not be found") << "its line is cut off";
+    EXPECT_EQ(Convert(1, "KRW"), "conversion could not be found") << "it isn't in the table";
     EXPECT_EQ(Convert(1e300, "EUR"), "the amount is too large");
     EXPECT_EQ(Convert(1, "EURO"), "bad three digit currency code");
     EXPECT_THAT(server.TakeRequests(), SizeIs(1)) << "the rates are kept";

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/frame/Frame.h"
+#include "engine/testing/Environment.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
@@ -14,10 +15,12 @@
 #include "practice/Game.h"
 #include "service/Hub.h"
 
-#include <cstdlib>
 #include <ctime>
+#include <functional>
 #include <gtest/gtest-spi.h>
 #include <iostream>
+#include <map>
+#include <mutex>
 #include <set>
 
 namespace game {
@@ -26,21 +29,20 @@ namespace game {
 /// on each uncaught exception and on what takes very long; sanitizers find the rest.
 class DamageHunt : public Tracked {
 public:
-    /// Of each action's damages it tries at most so many, which the seed chooses. Says each before it happens when it
-    /// is told to, so that the last line is the one that broke the program.
     struct Options {
+        /// How many damages of each action are tried; 0 for all.
         int most = 0;
+        /// Chooses them.
         uint64_t seed = 1;
+        /// Prints each damage before it happens: after a crash, the last line tells the cause.
         bool isLoud = false;
     };
 
-    /// DAMAGE_STEPS=100 DAMAGE_SEED=2
+    /// From the environment variables DAMAGE_STEPS and DAMAGE_SEED.
     static Options ReadOptions(int most = 0) {
-        const auto read = [](const char* name, int64_t otherwise) {
-            const char* text = std::getenv(name);
-            return text ? ParseInt64(text).value() : otherwise;
-        };
-        return {.most = int(read("DAMAGE_STEPS", most)), .seed = uint64_t(read("DAMAGE_SEED", 1)), .isLoud = true};
+        return {.most = int(ReadEnvironment("DAMAGE_STEPS", most)),
+                .seed = uint64_t(ReadEnvironment("DAMAGE_SEED", 1)),
+                .isLoud = true};
     }
 
     DamageHunt(practice::Game& game, const Options& options) : game(game), options(options), random(options.seed) {
@@ -50,7 +52,7 @@ public:
                               }});
     }
 
-    /// Damages the replies and pushes that come while the player does this.
+    /// Repeats the action, each time with one damaged field in a reply or push that it brings.
     void Repeat(const std::string& action, const std::function<void()>& act) {
         std::vector<Trial> trials;
         for (const auto& [source, reply] : Listen(act)) {
@@ -67,7 +69,7 @@ public:
         }
     }
 
-    /// Damages the player's own data field by field, while the screens stay open that show it. That costs a frame each.
+    /// Damages the player's data field by field while the open screens show it. Each damage costs only a frame.
     void DamagePlayer(const std::string& place) {
         std::vector<Trial> trials;
         for (practice::FieldDamage& damage : practice::FieldDamage::FindAll({{"result", CopyPlayer()}}))
@@ -87,7 +89,7 @@ public:
         game.LogInAgain();
     }
 
-    /// The same with the player's own data, which most screens read: many fields at a time, since there are thousands.
+    /// Repeats the action with many damaged fields of the player's data at a time, since there are thousands of them.
     void RepeatWithDamagedPlayer(const std::string& action, const std::function<void()>& act) {
         constexpr int kRounds = 20;
         for (int round = 0; round < std::min(kRounds, options.most > 0 ? options.most : kRounds); ++round) {
