@@ -48,6 +48,13 @@ void SendEvent(ReplicatedEvent& event) {
     Replication::RPC(kEventRPC, RPCMode::Others, argument);
 }
 
+void OnEvent(const ReplicatedEvent& event) {
+    // Events give experience and gold, so a guest could otherwise hand them out.
+    const auto* sender = Replication::GetPlayer(Replication::CallerId());
+    if (!sender || !sender->IsHost()) throw std::invalid_argument("only the host raises events for all players");
+    EventManager::OnReplicatedEventRPC(event);
+}
+
 void SerializeViewId(QZ::BitStream& stream, Ref<SceneObject>& object) {
     ViewId id = Replication::GetViewId(object.Get());
     stream.Serialize(id);
@@ -79,7 +86,7 @@ void InitializeReplication() {
                              .isLocalGame = [] { return Replication::IsConnected() && Replication::IsLocalGame(); },
                              .sendToOthers = SendEvent,
                              .serializeViewId = SerializeViewId};
-    Replication::RegisterRPC(kEventRPC, EventManager::OnReplicatedEventRPC);
+    Replication::RegisterRPC(kEventRPC, OnEvent);
     Replication::InstantiateMethod() = GameUtils::InstantiateThroughObjectManager;
     constexpr std::pair<const char*, const char*> kTemplates[] = {{"Player", "PlayerController"},
                                                                   {"EnemyCharacter", "EnemyController"},

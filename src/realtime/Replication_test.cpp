@@ -393,7 +393,26 @@ TEST_F(ReplicationTest, ALevelLoadsInStepAndItsViewsCanChangeOwner) {
     EXPECT_TRUE(spawned.View().isMine());
 }
 
-TEST_F(ReplicationTest, TheHostsEventsReachTheOthersWithTheirObjects) {
+TEST_F(ReplicationTest, ALevelLoadWaitsForReportsOfItsOwnLevelAndSession) {
+    AddAssetFolder(TESTDATA);
+    const auto load = [] { Replication::LoadLevel("LampHall", false, true); };
+    const auto awaitEnd = [] { RunFramesUntil([] { return !Replication::IsLoadingLevel(); }); };
+    Join();
+    load();
+    RunFrames(10);
+    // The other player has the next level before this one is through with the first.
+    Receive(7, Call("1", {7u}) + Call("1", {7u}));
+    awaitEnd();
+    load();
+    awaitEnd();
+
+    load();
+    RunFrames(1);
+    Join();
+    awaitEnd();
+}
+
+TEST_F(ReplicationTest, OnlyTheHostsEventsReachTheOthersWithTheirObjects) {
     Join();
     SceneObject& victim = Spawn().GetSceneObject();
     std::vector<SceneObject*> victims;
@@ -403,10 +422,12 @@ TEST_F(ReplicationTest, TheHostsEventsReachTheOthersWithTheirObjects) {
     const auto packets = TakePackets();
     ASSERT_THAT(packets, ElementsAre(EndsWith(FromHex("01 19 02 03 00 00 00 00 00 01"))));
 
-    Network().SayRoster({7, kLocalId});
+    Network().SayRoster({7, kLocalId, 9});
     EventManager::Raise(OnDeathEvent(nullptr, &victim));
     Receive(7, packets[0]);
+    Receive(9, packets[0]);
     EXPECT_THAT(victims, ElementsAre(&victim, &victim));
+    EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("only the host raises events for all players")));
 }
 
 }  // namespace

@@ -166,6 +166,27 @@ TEST_P(TwoClients, PlayTogetherAndTheHostOutlastsTheGuest) {
     RunFramesUntil([] { return GameManager::Instance().Game()->Started(); });
 }
 
+TEST_P(TwoClients, TheGuestTakesOverFromAHostThatIsKilled) {
+    sessions.transport = GetParam();
+    JoinSession();
+    StartGuest();
+    RunFramesUntil([] { return Replication::Players().size() == 2; });
+    // Whoever comes back is behind the other one in the roster.
+    GameManager::Instance().LeaveGame();
+    RunFramesUntil([] { return !Replication::IsConnected(); });
+    JoinSession();
+    EXPECT_FALSE(Replication::IsHost());
+
+    Puppet& puppet = Spawn();
+    CallOthers(puppet, "ClaimRPC");
+    RunFramesUntil([&] { return !puppet.Place().isMine(); });
+    KillGuest();
+    RunFramesUntil(Replication::IsHost);
+    EXPECT_TRUE(puppet.Place().isMine());
+    GameManager::Instance().Game()->Start();
+    RunFramesUntil([] { return GameManager::Instance().Game()->Started(); });
+}
+
 INSTANTIATE_TEST_SUITE_P(Transports, TwoClients,
                          testing::Values(Sessions::Transport::Udp, Sessions::Transport::WebSocket),
                          [](const auto& info) { return info.param == Sessions::Transport::Udp ? "Udp" : "WebSocket"; });

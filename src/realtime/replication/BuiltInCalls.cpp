@@ -139,6 +139,8 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
     // Who joins from now on isn't told of the level, and would never report it.
     std::vector<uint32_t> playerIds;
     for (const auto& player : Manager::Players()) playerIds.push_back(player->PlayerId);
+    // The players of another session, joined meanwhile, may have the same ids, but not this level.
+    const auto isSameSession = [session = state->game] { return state->game == session; };
     // The call's own range of ids must be popped before the level's is pushed.
     co_await NextFrame();
 
@@ -146,14 +148,15 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
     co_await StartLoading(name, additive, force);
     co_await NextFixedStep();
     co_await NextFixedStep();
-    if (!Manager::IsLocalGame()) {
+    if (!Manager::IsLocalGame() && isSameSession()) {
         NumberSceneViews();
         Manager::RPC(LoadLevelCompleteRPC, RPCMode::All, state->localP);
     }
 
-    while (!HaveLoadedLevel(playerIds)) co_await NextFrame();
+    while (isSameSession() && !HaveLoadedLevel(playerIds)) co_await NextFrame();
     co_await NextFixedStep();
-    state->doneLoading.clear();
+    // Those who were faster may have reported the next level already.
+    for (const uint32_t playerId : playerIds) state->doneLoading.extract(playerId);
     if (Manager::IsHost()) Manager::BroadcastMessage(kLevelLoadedMessage);
     Manager::Pop();
     state->isLoadingLevel = false;

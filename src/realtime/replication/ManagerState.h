@@ -70,7 +70,8 @@ struct ManagerState {
     double lastUpdate = 0;
 
     bool isLoadingLevel = false;
-    std::set<uint32_t> doneLoading;
+    /// One entry for each level that a player has reported.
+    std::multiset<uint32_t> doneLoading;
 
 private:
     static std::map<std::string, RpcHandler> MakeBuiltInHandlers();
