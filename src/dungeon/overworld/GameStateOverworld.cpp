@@ -20,6 +20,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/text/SymbolText.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/boot/GameScreens.h"
@@ -29,6 +30,7 @@
 #include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/pools/ObjectManager.h"
+#include "shell/settings/UserData.h"
 #include "shell/util/GameUtils.h"
 #include "ui/framework/richtext/UIObjectText.h"
 #include "ui/framework/stack/UIStack.h"
@@ -44,6 +46,13 @@ constexpr float kStoredPlaceTimeout = 5;
 constexpr Vec3 kAboveGround{0, 0.5f, 0};
 constexpr Colour kNameColour{0, 0.78431f, 1, 1};
 constexpr const char* kObjectText = "UI/GlobalUI_Elements/UI_ObjectText";
+
+/// The settings screen mutes the groups only at the moment of the switch.
+static void ApplySoundSwitch() {
+    using enum eSoundFolders;
+    if (!UserData::Instance().AudioEnabled)
+        AudioManager::Instance().SetUserVolumeMute(Ambience | Music | SFX | UI | UIMusic);
+}
 
 Task GameStateOverworld::Start() {
     co_await ShowLoadingScreen();
@@ -69,6 +78,7 @@ Task GameStateOverworld::Start() {
     FriendsListHandler::Instance().ShowPendingInvitations();
     OfferMessageOfTheDay();
     ReopenCharacter();
+    ApplySoundSwitch();
     EventManager::Raise(LevelStartEvent());
 }
 

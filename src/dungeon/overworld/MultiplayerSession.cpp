@@ -52,8 +52,8 @@ void TellOthers(std::string_view name, const Arguments&... arguments) {
 }
 
 void SetSocketDataRPC(const std::string& levelToLoad, int32_t dungeonLevel, const SocketDataSet& socketData) {
-    // The level that the host loads for all takes it from there.
-    LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
+    // The level that the host loads for all takes it from there. The host has its own from the server.
+    if (!Replication::IsHost()) LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
     SocketDataChanged()(levelToLoad, dungeonLevel, socketData);
 }
 
@@ -62,13 +62,18 @@ void SetDungeonRPC(int32_t groupId, int32_t dungeonId) {
     DungeonChanged()(isChosen ? DungeonGroupCatalog::GetDungeonModel(groupId, dungeonId) : nullptr);
 }
 
-void SetPlayerReadyStateRPC(int64_t playerId, int32_t readyState) {
+void KeepReadyState(Id id, eReadyState state) {
     if (!*readyStates) return;
-    const Id id(playerId);
-    const auto state = static_cast<eReadyState>(readyState);
     DebugSystem::Log("Setting player ready state to " + ToText(state) + " for player " + id.ToString());
     (*readyStates)->insert_or_assign(id, state);
     PlayerReadyStateUpdatedEvent()();
+}
+
+void SetPlayerReadyStateRPC(int64_t playerId, int32_t readyState) {
+    const Player* caller = Replication::GetPlayer(Replication::CallerId());
+    if (caller && caller->UserId != Id(playerId))
+        throw std::invalid_argument(caller->UserId.ToString() + " can't speak for " + Id(playerId).ToString());
+    KeepReadyState(Id(playerId), static_cast<eReadyState>(readyState));
 }
 
 }  // namespace
@@ -142,9 +147,9 @@ void UpdateDungeon(DungeonModel* dungeon) {
 }
 
 void UpdatePlayerReadyState(eReadyState readyState) {
-    const int64_t localId = LoginManager::Instance().LocalUserId().Value();
-    SetPlayerReadyStateRPC(localId, static_cast<int32_t>(readyState));
-    TellOthers(kSetPlayerReadyState, localId, readyState);
+    const Id localId = LoginManager::Instance().LocalUserId();
+    KeepReadyState(localId, readyState);
+    TellOthers(kSetPlayerReadyState, localId.Value(), readyState);
 }
 
 void SyncReadyState() {

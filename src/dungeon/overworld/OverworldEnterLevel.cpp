@@ -1,6 +1,7 @@
 #include "dungeon/overworld/OverworldEnterLevel.h"
 
 #include "characters/control/PlayerManager.h"
+#include "characters/stats/InteractableStatsComponent.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestModel.h"
@@ -30,6 +31,7 @@ void OverworldEnterLevel::OnEnabled() {
     // Markers and labels float there.
     if (!GetSceneObject().FindPath("HUDAnchor")) SceneObject::Create("HUDAnchor", &GetSceneObject());
     if (!hideDisplayName && !_text) ShowDisplayName();
+    if (auto* stats = GetSceneObject().Get<InteractableStatsComponent>()) stats->ShouldOutline = false;
 }
 
 void OverworldEnterLevel::ShowDisplayName() {

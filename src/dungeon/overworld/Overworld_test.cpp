@@ -13,7 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/text/SymbolText.h"
 #include "platform/push/PushManager.h"
-#include "realtime/Replication.h"
+#include "realtime/testing/SessionTest.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
@@ -196,7 +196,7 @@ TEST_F(PresenceTest, ATouchOpensTheBarOfAPlayerUntilTheNextOneElsewhere) {
     user.Wait(0.5f);
     game.TakeRequests();
     user.Click(GetTransformPath(World::Get().GetAll<HeroBar>()[0]->GetSceneObject()) + "/inviteButton");
-    EXPECT_THAT(Await(1), ElementsAre(R"(/party/addInvitation {"invitee":3,"gameKey":""})"));
+    EXPECT_THAT(Await(1), ElementsAre(R"(/party/addInvitation {"invitee":3})"));
     EventManager::Raise(TapEvent(Vec3(0), nullptr, Vec3(0)));
     EXPECT_EQ(bars(), 0u);
 
@@ -251,6 +251,21 @@ TEST_F(OverworldTest, APartyHearsOfTheDungeonAndOfWhoIsReady) {
     std::vector<std::string> names;
     for (const auto& [name, value] : attributes) names.push_back(name);
     EXPECT_THAT(names, ElementsAre("PlayerName", "Class", "Gender", "Level", "CharacterId"));
+}
+
+class PartySession : public SessionTest {};
+
+TEST_F(PartySession, PlayersAreReadyOnlyByTheirOwnWord) {
+    Join();
+    MultiplayerSession::InitRPCs();
+    MultiplayerSession::InitPlayerReadyStates();
+    const int64_t self = Replication::LocalPlayer()->UserId.Value();
+    const int64_t other = Replication::GetPlayer(7)->UserId.Value();
+    for (const int64_t user : {self, other})
+        Replication::RPC("cvn.SetPlayerReadyState", RPCMode::All, user, eReadyState::Ready);
+    EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(self), eReadyState::Ready);
+    EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(other), eReadyState::NotConnected);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(" can't speak for ")));
 }
 
 }  // namespace

@@ -31,13 +31,19 @@ void PartyAPI::GetInfo(const PartyHandler& callback) {
     AskForParty("/party/getInfo", {}, callback);
 }
 
+/// Whoever is in no party yet has no key for it.
+static Table WithGameKey(Table fields, const std::string& gameKey) {
+    if (!gameKey.empty()) fields.Set("gameKey", gameKey);
+    return fields;
+}
+
 void PartyAPI::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey,
                                    const PartyHandler& callback) {
-    AskForParty("/party/addInvitation", {{"inviteeName", inviteeName}, {"gameKey", gameKey}}, callback);
+    AskForParty("/party/addInvitation", WithGameKey({{"inviteeName", inviteeName}}, gameKey), callback);
 }
 
 void PartyAPI::AddInvitationByUid(Id inviteeId, const std::string& gameKey, const PartyHandler& callback) {
-    AskForParty("/party/addInvitation", {{"invitee", inviteeId.Value()}, {"gameKey", gameKey}}, callback);
+    AskForParty("/party/addInvitation", WithGameKey({{"invitee", inviteeId.Value()}}, gameKey), callback);
 }
 
 void PartyAPI::AcceptInvitation(const std::string& partyId, const PartyHandler& callback) {
