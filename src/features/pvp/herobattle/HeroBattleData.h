@@ -67,8 +67,8 @@ struct HeroBattleChoiceData {
 
     int32_t lessPoint = kBudget;
     int32_t otherLessPoint = kBudget;
-    /// Seconds that were left in the turn when the data arrived.
-    int32_t lessTime = 0;
+    /// When the turn ends, in server seconds.
+    int32_t nextTs = 0;
     SidePlayerInfoData selfInfo;
     SidePlayerInfoData otherInfo;
     HeroCells selfBans;

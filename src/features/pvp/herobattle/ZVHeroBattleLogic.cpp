@@ -18,6 +18,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(ZVHeroBattleLogic)
 
 static constexpr char kLobby[] = "ZVHeroBattleMatch";
+static constexpr char kBanAndPick[] = "ZVHeroBattleMenu";
 
 static ZVHeroBattleModel& Model() {
     return ZVHeroBattleModel::GetInstance();
@@ -123,11 +124,17 @@ void ZVHeroBattleLogic::OnTouchSuitIndexTips(int32_t index) {
     ZVHeroBattleEvent::Get().ShowSuitTips(index, Localizer::GetString("ID_HEROBATTLE_SUIT_TIP"));
 }
 
+/// The screen has taken its button away; selecting the hero again gives it back.
+static bool TakeBackChoice(const std::string& error, const std::string& textId) {
+    Model().SetChoiceHero(Model().choiceData.choiceHeroTplID);
+    return Explain(error, "fail", textId);
+}
+
 void ZVHeroBattleLogic::OnConfirmBanHero() {
     const HeroCell& hero = Model().choiceData.choiceHeroCellData;
     if (!hero) return;
     api.BanOtherHero(hero->heroTplID,
-                     [](const std::string& error) { return Explain(error, "fail", "ID_HEROBATTLE_BAN_FAILED"); });
+                     [](const std::string& error) { return TakeBackChoice(error, "ID_HEROBATTLE_BAN_FAILED"); });
 }
 
 void ZVHeroBattleLogic::OnConfirmChoiceHero() {
@@ -135,7 +142,7 @@ void ZVHeroBattleLogic::OnConfirmChoiceHero() {
     const HeroCell& hero = data.choiceHeroCellData;
     if (!hero) return;
     api.ChoiceHero(hero->heroTplID, hero->suits.at(data.choiceSuitIndex),
-                   [](const std::string& error) { return Explain(error, "fail", "ID_HEROBATTLE_PICK_FAILED"); });
+                   [](const std::string& error) { return TakeBackChoice(error, "ID_HEROBATTLE_PICK_FAILED"); });
 }
 
 // From the match to the battle
@@ -149,13 +156,21 @@ void ZVHeroBattleLogic::NotifyRefreshChoiceState(const HeroBattleChoiceData&) {
     menus->Open("ZVMatchSuccessUI", Value::Of(MatchFoundInfo{.type = MatchFoundInfo::Type::HeroBattle}));
 }
 
+/// A login or a late push may repeat how a match has ended. Only with the ban-and-pick on the screen is there a
+/// count-down for which the battle must wait.
+static bool IsBanAndPickOpen() {
+    const GlobalMenuManager* menus = GlobalMenuManager::Instance();
+    const UIController* screen = menus ? menus->GetMenu(kBanAndPick) : nullptr;
+    return screen && screen->IsOpen();
+}
+
 void ZVHeroBattleLogic::OnNotifyHeroBattleDelayToScene() {
-    SceneLogic::SceneState() = eSceneState::DelayCombatTransition;
+    if (IsBanAndPickOpen()) SceneLogic::SceneState() = eSceneState::DelayCombatTransition;
 }
 
 void ZVHeroBattleLogic::OnNotifyHeroBattleFinish() {
     constexpr int32_t kWaitSeconds = 3, kLimitSeconds = 5;
-    if (std::exchange(_HeroBattleFinish, true)) return;
+    if (!IsBanAndPickOpen() || std::exchange(_HeroBattleFinish, true)) return;
     SceneLogic::SceneState() = eSceneState::DelayCombatTransition;
     const auto onOver = [this](bool) {
         if (std::exchange(_HeroBattleFinish, false)) SceneLogic::SceneState() = eSceneState::RequestingCombatTransition;

@@ -1,7 +1,6 @@
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"
 
 #include "core/runtime/Debug.h"
-#include "core/runtime/Time.h"
 #include "engine/base/Numbers.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
@@ -114,7 +113,7 @@ void ZVHeroBattleModel::SetChoiceData(const ZVHeroBattleAPI::HeroBattleData& nod
                              : node.Status == "selecthero" ? eChoiceState::Pick
                                                            : eChoiceState::Idle;
     choiceData.openUid = node.OpenUid;
-    choiceData.lessTime = Time::After(node.NextTS);
+    choiceData.nextTs = node.NextTS;
     for (const auto& side : node.Sides) {
         const bool isSelf = side.Uid == Lumox::LoginManager::Instance().LocalUserId().Value();
         (isSelf ? choiceData.selfInfo : choiceData.otherInfo) = {isSelf, side.Name, side.Uid, side.Level};

@@ -1,7 +1,7 @@
 #include "core/runtime/Time.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/pvp/LadderManager.h"
-#include "features/pvp/herobattle/ZVHeroBattleModel.h"
+#include "features/pvp/herobattle/ZVHeroBattleAPI.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -11,14 +11,13 @@ using namespace QZ;
 namespace {
 
 /// As the server announces a turn of the player.
-Value MakeMatch(const char* status, const List& ownPicks, const List& otherPicks, const List& ownBans,
-                const List& otherBans) {
+void SetMatch(const char* status, const List& ownPicks, const List& otherPicks, const List& ownBans,
+               const List& otherBans) {
     const Table own{{"uid", 1}, {"name", "Mira"}, {"level", 30}, {"bandTplIds", ownBans}, {"selectedTplIds", ownPicks}};
     const Table other{
         {"uid", 51}, {"name", "Oska"}, {"level", 32}, {"bandTplIds", otherBans}, {"selectedTplIds", otherPicks}};
     ZVHeroBattleAPI::HeroBattleData().OnUpdate(
         Table{{"sides", List{own, other}}, {"status", status}, {"opUid", 1}, {"nextTs", Time::Now() + 30}});
-    return Value::Of(ZVHeroBattleModel::GetInstance().choiceData);
 }
 
 }  // namespace
@@ -61,10 +60,11 @@ TOUR(ZVHeroBattleMatch, Rewards) {
     Open("ZVHeroBattleMatch"), Press("OnAwardClick");
 }
 TOUR(ZVHeroBattleMenu, Ban) {
-    Open("ZVHeroBattleMenu", MakeMatch("banhero", {}, {}, {}, {}));
+    SetMatch("banhero", {}, {}, {}, {}), Open("ZVHeroBattleMenu");
 }
 TOUR(ZVHeroBattleMenu, Pick) {
-    Open("ZVHeroBattleMenu", MakeMatch("selecthero", {"10011", "10014"}, {"10021", "10020"}, {"10013"}, {"10022"}));
+    SetMatch("selecthero", {"10011", "10014"}, {"10021", "10020"}, {"10013"}, {"10022"});
+    Open("ZVHeroBattleMenu");
 }
 
 TOUR(RankView) {

@@ -3,6 +3,7 @@
 #include "characters/views/UI3DVsLobby.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/EventListener.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/common/Widgets.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
+#include "features/pvp/herobattle/ZVHeroBattleModel.h"
 #include "scenes/SceneLogic.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -69,7 +71,8 @@ void ZVHeroBattleHudController::OnCreated() {
 Task ZVHeroBattleHudController::OnAddToStack() {
     co_await Super::OnAddToStack();
     if (!_vsLobby) CreateVsLobby();
-    if (const auto* data = mParam.As<HeroBattleChoiceData>()) SetChoiceData(*data);
+    // The match may have gone on while the screen was opening.
+    SetChoiceData(ZVHeroBattleModel::GetInstance().choiceData);
 }
 
 Task ZVHeroBattleHudController::OnRemoveFromStack() {
@@ -117,7 +120,7 @@ void ZVHeroBattleHudController::SetChoiceData(const HeroBattleChoiceData& data) 
             _choiceState == eChoiceState::Ban ? "ID_HEROBATTLE_BAN_TITLE" : "ID_HEROBATTLE_PICK_TITLE"));
 
     turnCountdown.Stop();
-    turnCountdown = StartTask(CountDown(timeLabel, data.lessTime));
+    turnCountdown = StartTask(CountDown(timeLabel, Time::After(data.nextTs)));
 }
 
 // The duel view

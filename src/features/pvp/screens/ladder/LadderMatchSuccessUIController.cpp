@@ -54,7 +54,7 @@ Task LadderMatchSuccessUIController::TimingSkip() {
 
 Task LadderMatchSuccessUIController::OpenHeroBattleHud() {
     co_await Seconds(2);
-    OpenView("ZVHeroBattleMenu", Value::Of(ZVHeroBattleModel::GetInstance().choiceData));
+    OpenView("ZVHeroBattleMenu");
 }
 
 }  // namespace game
