@@ -41,12 +41,12 @@ void LadderManager::Async(const std::string& message, const Value& payload) {
     if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ZVMatchSuccessUI", payload);
 }
 
-void LadderManager::StartMatch(const Action<bool>& callback) {
+LadderAPI::DataHandler LadderManager::FetchThen(const Action<bool>& callback) {
     const auto onReply = [this, callback](const Value& result) {
         FetchDataHandler(result);
         callback(!result.IsNone());
     };
-    Api.StartMatch({this, onReply});
+    return {this, onReply};
 }
 
 void LadderManager::ReceiveEveryAward(const Action<bool>& callback) {

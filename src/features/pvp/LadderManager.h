@@ -34,9 +34,9 @@ public:
     bool OtherPrepareOK = false;
 
     void GetInfo() { Api.GetInfo({this, &LadderManager::FetchDataHandler}); }
-    /// Tells whether the server has begun to search.
-    void StartMatch(const QZ::Action<bool>& callback = {});
-    void CancelMatch() { Api.CancelMatch({this, &LadderManager::FetchDataHandler}); }
+    // These two tell whether the server has begun or ended the search.
+    void StartMatch(const QZ::Action<bool>& callback = {}) { Api.StartMatch(FetchThen(callback)); }
+    void CancelMatch(const QZ::Action<bool>& callback = {}) { Api.CancelMatch(FetchThen(callback)); }
     /// The caller sets IPrepareOK first.
     void Prepare() { Api.Prepare({this, &LadderManager::FetchDataHandler}); }
     /// Tells whether the server has accepted. The caller sets Info's HasReceiveEverydayAward.
@@ -55,6 +55,7 @@ public:
     void Disconnect(bool isLogout) override;
 
 private:
+    LadderAPI::DataHandler FetchThen(const QZ::Action<bool>& callback);
     Task CountdownSkipTime();
     Task Countdown();
 

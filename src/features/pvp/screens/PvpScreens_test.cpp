@@ -13,6 +13,7 @@
 #include "features/pvp/screens/herobattle/ZVHeroBattleMatchHudController.h"
 #include "features/pvp/screens/ladder/LadderController.h"
 #include "features/pvp/screens/ladder/MatchCountDownController.h"
+#include "scenes/SceneLogic.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
 
@@ -98,6 +99,15 @@ TEST_F(PvpScreensTest, LadderSearchEndsWithARefusalOrTheScreen) {
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("LumoxAPI")));
 }
 
+TEST_F(PvpScreensTest, LadderSearchGoesOnWhenTheServerRefusesToEndIt) {
+    auto& ladder = Visit<LadderController>("LadderUI");
+    Press("Match");
+    game.Fail("/ladder/cancelMatch", "Busy");
+    Press("Matching");
+    EXPECT_TRUE(ladder.MatchingBtn->IsActive());
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("LumoxAPI")));
+}
+
 TEST_F(PvpScreensTest, LadderBoxIsClaimedOnce) {
     Visit<LadderController>("LadderUI");
     Press("BoxSprite");
@@ -172,8 +182,33 @@ TEST_F(PvpScreensTest, HeroBattleRunEndsWithItsReward) {
     EXPECT_THAT(game.TakePaths(), ElementsAre("/clashofheroes/getReward"));
 }
 
+TEST_F(PvpScreensTest, HeroBattleRefusedChoicesCanBeTriedAgain) {
+    const auto tryTwice = [this](const char* status, const std::string& button, const std::string& path) {
+        SetTurn(status, {});
+        game.Fail(path, "fail");
+        Press(button);
+        Press("Buttons/OK");
+        Press(button);
+        Press("Buttons/OK");
+        EXPECT_THAT(game.TakePaths(), ElementsAre(path, path));
+    };
+    SetTurn("banhero", {});
+    Visit<ZVHeroBattleHudController>("ZVHeroBattleMenu");
+    tryTwice("banhero", "confirmBanBtn", "/clashofheroes/heroBan");
+    tryTwice("selecthero", "confirmBtn", "/clashofheroes/heroChoice");
+}
+
+TEST_F(PvpScreensTest, HeroBattleThatIsOverHoldsNoOtherBattleBack) {
+    // As a login repeats it.
+    for (const char* status : {"selecthero", "battle", "finish"}) {
+        SetTurn(status, {"10013"});
+        EXPECT_NE(SceneLogic::SceneState(), eSceneState::DelayCombatTransition) << status;
+    }
+}
+
 TEST_F(PvpScreensTest, HeroBattleWithoutABattleLeadsBackToTheLobby) {
-    Visit<ZVHeroBattleHudController>("ZVHeroBattleMenu", Value::Of(SetTurn("banhero", {})));
+    SetTurn("banhero", {});
+    Visit<ZVHeroBattleHudController>("ZVHeroBattleMenu");
     SetTurn("finish", {});
     Settle();
     Press("leaveBtn");

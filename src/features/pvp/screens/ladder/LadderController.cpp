@@ -161,14 +161,18 @@ void LadderController::OnBoxReceived(bool isReceived) {
 // The search
 
 void LadderController::OnMatchBtnClick() {
-    if (AllianceUtil::GetIsInTransferDart("ID_LADDER")) return;
+    if (isWaiting || AllianceUtil::GetIsInTransferDart("ID_LADDER")) return;
     if (!ActivityUtil::IsTimeOk(LadderManager::kActivityId)) return ShowMessage(LadderManager::kClosedMessage);
-    SetSearching(!_hasMatch);
-    if (!_hasMatch) return LadderManager::Instance().CancelMatch();
-    const auto onReply = [this](bool isAccepted) {
-        if (!isAccepted) SetSearching(false);
+    const bool wasSearching = _hasMatch;
+    const auto onReply = [this, wasSearching](bool isAccepted) {
+        isWaiting = false;
+        if (!isAccepted) SetSearching(wasSearching);
     };
-    LadderManager::Instance().StartMatch({this, onReply});
+    isWaiting = true;
+    if (!wasSearching) _startMatchTime = GetClock().RealTime();
+    SetSearching(!wasSearching);
+    if (wasSearching) LadderManager::Instance().CancelMatch({this, onReply});
+    else LadderManager::Instance().StartMatch({this, onReply});
 }
 
 void LadderController::SetSearching(bool isSearching) {
@@ -180,9 +184,9 @@ void LadderController::SetSearching(bool isSearching) {
 }
 
 Task LadderController::MatchTimer() {
-    const double start = GetClock().RealTime();
     while (true) {
-        MatchCountdownLabel->SetText(Localizer::Format("ID_LADDER_SECONDS", int(GetClock().RealTime() - start)));
+        const int seconds = int(GetClock().RealTime() - _startMatchTime);
+        MatchCountdownLabel->SetText(Localizer::Format("ID_LADDER_SECONDS", seconds));
         co_await NextFrame();
     }
 }

@@ -64,7 +64,11 @@ private:
     Task CountdownEndTime();
     Task MatchTimer();
 
+    /// The player is searching.
     bool _hasMatch = false;
+    /// The server hasn't answered the last start or end of a search.
+    bool isWaiting = false;
+    double _startMatchTime = 0;
     TaskHandle seasonCountdown;
     TaskHandle searchTimer;
 };
