@@ -9,7 +9,7 @@ class NationAPI : public StrictAPI {
 public:
     void GetInfo(const DataHandler& done) { Post("/nations/getInfo", {}, done); }
     /// With none for a name, the server chooses.
-    void Select(const Value& name, const DataHandler& done) { Post("/nations/select", {{"name", name}}, done); }
+    void Select(const Value& name, const DataHandler& done) { PostOnce("/nations/select", {{"name", name}}, done); }
     void GetMemberList(const std::string& rank, const DataHandler& done) {
         Post("/nations/member/list", {{"rank", rank}}, done);
     }

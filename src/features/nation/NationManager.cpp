@@ -42,7 +42,8 @@ void NationManager::Disconnect(bool) {
 void NationManager::Async(const std::string& message, const Value& payload) {
     if (message != "myOver") return;
     const int32_t eventId = Dot::Integer("nation.battleEvtId", payload, 0);
-    if (eventId > 0 && Actioned) GlobalMenuManager::Instance()->Open("ZVNationBattleSpecialEventUI", eventId);
+    const bool wasMarching = std::exchange(Actioned, false);
+    if (eventId > 0 && wasMarching) GlobalMenuManager::Instance()->Open("ZVNationBattleSpecialEventUI", eventId);
     onMyOver();
 }
 
@@ -66,8 +67,12 @@ NationManager::DataHandler NationManager::ReportOrRefetch(const Done& done) {
 }
 
 void NationManager::GetMemberList(const std::string& rank, const Done& done) {
-    Members->ReqRankName = rank;
-    Api.GetMemberList(rank, Report(done));
+    // Several ranks may be asked for before the first reply is there.
+    const auto onReply = [this, rank, report = Report(done)](const Value& result) {
+        Members->ReqRankName = rank;
+        report(result);
+    };
+    Api.GetMemberList(rank, {this, onReply});
 }
 
 void NationManager::EnterField(int32_t index, const Done& done) {

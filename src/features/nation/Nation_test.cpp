@@ -84,6 +84,12 @@ TEST_F(NationTest, MemberListsAreKeptAndARefusedRewardCanBeClaimedAgain) {
     EXPECT_THAT(TakeFields("/nations/member/list", {"rank"}), ElementsAre(R"(["knight"])", R"(["marshal"])"));
     EXPECT_EQ(ranks.MemberDynamicScroll->GetDataItems().at(0).Name, "Corin");
 
+    ranks.OnRanksBtnClick(4);
+    ranks.OnRanksBtnClick(5);
+    AwaitReplies();
+    for (const char* rank : {"warrior", "plebs"}) EXPECT_EQ(Nation().Members->GetMemberByRank(rank).at(0).Rank, rank);
+    ranks.OnRanksBtnClick(3);
+
     game.Fail("/nations/receiveRankReward", "no");
     ranks.OnReceiveRewardBtnClick();
     ExpectFailedRequest();
@@ -107,10 +113,14 @@ TEST_F(NationTest, ATeamMarchesToTheEndOfItsPath) {
     EXPECT_FALSE(fighter);
     EXPECT_FALSE(FindRow(middle, &BattleCellData::uid, 1));
 
-    Nation().Async("myOver", JSON::Parse(R"({"nation": {"battleEvtId": 7}})"));
-    AwaitReplies();
-    EXPECT_TRUE(IsShown("ZVNationBattleSpecialEventUI"));
+    game.RunFollowUps();
+    RunFramesUntil([] { return IsShown("ZVNationBattleSpecialEventUI"); });
     EXPECT_TRUE(map.OperationButton->IsClickable());
+
+    // No team would be left behind, so the player isn't asked.
+    map.OnCancelButtonClick();
+    AwaitReplies();
+    EXPECT_FALSE(IsShown(kMap));
 }
 
 TEST_F(NationTest, AFighterWhoFallsTakesTheFlagAlong) {

@@ -104,7 +104,7 @@ Table EnterField(const Table& request, const Table& player) {
         Nation({{"battle", Table{{"t_info", Table{{"h", Dot::Integer(territory + ".h", player, 5000)}, {"mh", 5000}}},
                                  {"path", Table{{"attack", attack}, {"defend", defend}}}}}});
     const bool isOwn = Dot::String(territory + ".o", player, "") == Dot::String("nation.account.nation", player, "");
-    result.Set("practiceNation", Table{{"side", isOwn ? "defend" : "attack"}, {"marchEnd", 0}});
+    result.Set("practiceNation", Table{{"side", isOwn ? "defend" : "attack"}, {"isMarching", false}});
     return result;
 }
 
@@ -114,30 +114,27 @@ Table StartAction(const Table& request, const Table& player) {
     const Table battle{{"path", Table{{Dot::String("practiceNation.side", player, "attack"), side}}}};
     Table result = Nation({{"battle", battle},
                            {"account", ChangeTeam(player, request["team"].ToText(), kInTheWar, now + kMarchSeconds)}});
-    result.Set("practiceNation", Table{{"marchEnd", now + kMarchSeconds}});
+    result.Set("practiceNation", Table{{"isMarching", true}});
+    result.Set("@later", Table{{"seconds", kMarchSeconds}, {"path", "/nationswar/onMarchEnd"}});
     return result;
 }
 
-/// This server has no timers, so the end of a march is told with the next reply after it.
-Table WithMarchEnd(Table result, const Table& player) {
-    const int end = Dot::Integer("practiceNation.marchEnd", player, 0);
-    if (end == 0 || GetNow(player) < end) return result;
-    result.Set("practiceNation", Table{{"marchEnd", 0}});
-    result.Set("@async",
-               List{Value(Table{
-                   {"component", "NationManager"}, {"message", "myOver"}, {"payload", Nation({{"battleEvtId", 1}})}})});
-    return result;
+/// The team has reached the territory, where a venture awaits it.
+Table EndMarch(const Table&, const Table& player) {
+    if (!Dot::Bool("practiceNation.isMarching", player, false)) return {};
+    const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", Nation({{"battleEvtId", 1}})}};
+    return {{"practiceNation", Table{{"isMarching", false}}}, {"@async", List{Value(over)}}};
 }
 
 Table GetTeams(const Table&, const Table& player) {
-    return WithMarchEnd(Nation({{"account", With(player, "nation.account", {})}}), player);
+    return Nation({{"account", With(player, "nation.account", {})}});
 }
 
-Table RankScores(const Table&, const Table& player) {
+Table RankScores(const Table&, const Table&) {
     List scores;
     for (const auto& [name, score] : {std::pair{"persian", 860}, {"roman", 1240}, {"egypt", 530}})
         scores.Add(Table{{"n", name}, {"s", score}});
-    return WithMarchEnd(Nation({{"scoreRank", scores}}), player);
+    return Nation({{"scoreRank", scores}});
 }
 
 Table Revive(const Table& request, const Table& player) {
@@ -157,7 +154,7 @@ const Handler handlers[] = {
     {"/nationswar/getTeamInfo", GetTeams},
     {"/nationswar/scoreRank", RankScores},
     {"/nationswar/revive", Revive},
-    {"/nationswar/call", [](auto&, auto& player) { return WithMarchEnd({}, player); }},
+    {"/nationswar/onMarchEnd", EndMarch},
 };
 
 }  // namespace

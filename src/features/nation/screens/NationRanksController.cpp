@@ -61,8 +61,11 @@ void NationRanksController::OnRanksBtnClick(int32_t index) {
 }
 
 void NationRanksController::OnNationMemberListListener() {
-    if (std::exchange(Nation().Members->Updated, false))
-        MemberDynamicScroll->SetDataItems(Nation().Members->GetMemberByRank(mSelectRank));
+    NationMembers& members = *Nation().Members;
+    const bool isUpdated = std::exchange(members.Updated, false);
+    // The list may be that of a rank that was chosen before.
+    if (isUpdated && members.MemberDictionary.contains(mSelectRank))
+        MemberDynamicScroll->SetDataItems(members.GetMemberByRank(mSelectRank));
 }
 
 void NationRanksController::SetReceiveBtnState() {
