@@ -3,7 +3,7 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/interaction/DestructibleComponent.h"
 #include "characters/locomotion/LocomotionComponentAPP.h"
-#include "core/runtime/Debug.h"
+#include "dungeon/items/ModelIds.h"
 #include "dungeon/objects/LootDrops.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/ClipPlayer.h"
@@ -23,13 +23,7 @@ void TreasureDropComponent::OnCreated() {
 }
 
 void TreasureDropComponent::FixIDs() {
-    if (lootLists.empty()) return;
-    lootListIDs.clear();
-    for (const Ref<LootListModel>& list : lootLists) {
-        if (list) lootListIDs.push_back(list->id);
-        else QZ::Debug::LogWarning("Found a null loot list in: {0}", GetSceneObject().GetName());
-    }
-    lootLists.clear();
+    TakeIds(lootLists, lootListIDs, "loot list", GetName());
 }
 
 void TreasureDropComponent::Loot(SceneObject*) {

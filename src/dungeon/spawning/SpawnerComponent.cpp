@@ -6,6 +6,7 @@
 #include "characters/data/DifficultyRatings.h"
 #include "characters/network/NetworkOwnershipComponent.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/items/ModelIds.h"
 #include "dungeon/spawning/ServerSpawning.h"
 #include "dungeon/spawning/SpecificGroupSpawning.h"
 #include "engine/base/Describe.h"
@@ -37,22 +38,12 @@ void SpawnerComponent::OnCreated() {
     std::ranges::stable_sort(_locations, {}, [](const auto& location) { return location->GetName(); });
     for (const auto& location : _locations) location->onSpawned.Add(this, &SpawnerComponent::OnSpawned);
     EventManager::AddListener(this, &SpawnerComponent::OnLevelStart);
-    FixIDs();
+    TakeIds(_locationsCharacterModels, _locationsCharacterModelIDs, "character", GetName());
     InitializeLogic();
 }
 
 void SpawnerComponent::OnEnabled() {
     ComponentUpdateManager::StartUpdate(*this, {this, &SpawnerComponent::CheckEnemies}, kChecksPerSecond);
-}
-
-void SpawnerComponent::FixIDs() {
-    if (_locationsCharacterModels.empty()) return;
-    _locationsCharacterModelIDs.clear();
-    for (const auto& model : _locationsCharacterModels) {
-        if (model) _locationsCharacterModelIDs.push_back(model->GetId());
-        else Debug::LogWarning("Found a null character in: {0}", GetName());
-    }
-    _locationsCharacterModels.clear();
 }
 
 void SpawnerComponent::InitializeLogic() {

@@ -77,7 +77,6 @@ public:
 
 private:
     void InitializeLogic();
-    void FixIDs();
     void SetHasSpawnedOnce(bool hasSpawned);
 
     void CheckEnemies();

@@ -8,6 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/items/LootListModel.h"
+#include "dungeon/items/ModelIds.h"
 #include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/spawning/SpawnerComponent.h"
 #include "engine/base/Describe.h"
@@ -37,21 +38,11 @@ void SpawnerLocationComponent::OnCreated() {
     _enemyTemplate = QZ::Assets::Load<SceneObject>("EnemyCharacter");
     if (const SceneObject* parent = GetSceneObject().GetParent()) _spawner = parent->Get<SpawnerComponent>();
     ReplicationView::Observe(*this);
-    FixIDs();
+    TakeIds(lootLists, lootListIDs, "loot list", GetName());
 }
 
 void SpawnerLocationComponent::OnStarted() {
     if (_enemyTemplate) ObjectManager::Pool(*_enemyTemplate);
-}
-
-void SpawnerLocationComponent::FixIDs() {
-    if (lootLists.empty()) return;
-    lootListIDs.clear();
-    for (const auto& list : lootLists) {
-        if (list) lootListIDs.push_back(list->GetId());
-        else Debug::LogWarning("Found a null loot list in: {0}", GetName());
-    }
-    lootLists.clear();
 }
 
 std::vector<EnemyController*> SpawnerLocationComponent::GetSpawnerEnemies() const {

@@ -58,7 +58,6 @@ public:
     void OnStarted() override;
 
 private:
-    void FixIDs();
     SceneObject* Instantiate(const Vec3& position, const Quat& rotation) const;
     Task Replace(Ref<SceneObject> sourceEnemy, eSpawnAnimation animation, std::vector<TransformData> transformData);
     void OnTransform(const SceneObject* sourceEnemy, SceneObject* enemy, int32_t modelId, int32_t spawnAnimation,
