@@ -200,6 +200,14 @@ TEST_F(HudTest, TheScreenFlashesWithEachHit) {
     SetHealth(stats, 100);
     RunFrames(5, 0.01f);
     EXPECT_EQ(alpha(), 0) << "a heal doesn't flash";
+
+    SetHealth(stats, 0);
+    RunFrame(0.01f);
+    EXPECT_GT(alpha(), 0);
+    DestroyNow(&stats.GetSceneObject());
+    MakeLocalPlayer(AddFigure("next player").GetSceneObject());
+    RunFrames(2, 0.01f);
+    EXPECT_EQ(alpha(), 0) << "the next hero is unhurt";
 }
 
 TEST_F(HudTest, DamageNumbersAreShownForThePlayersFightsOnly) {
