@@ -67,9 +67,11 @@ static T& Require(ZoneDescriptor& zone, int32_t index) {
 }
 
 static void Populate(ZoneDescriptor& zone, const Lumox::SocketData& socketData) {
-    auto* interactions = zone.GetSceneObject().GetBelow<InteractionSetGroupComponent>();
-    if (interactions)
-        interactions->SetInteractionSet(&Require<InteractionSetComponent>(zone, socketData.InteractionSetIndex));
+    if (auto* interactions = zone.GetSceneObject().GetBelow<InteractionSetGroupComponent>()) {
+        const int32_t chosen = socketData.InteractionSetIndex;
+        // A zone may stay empty.
+        interactions->SetInteractionSet(chosen < 0 ? nullptr : &Require<InteractionSetComponent>(zone, chosen));
+    }
     for (const auto& entry : socketData.Spawners)
         Require<SpawnerComponent>(zone, entry.SpawnerIndex).SetSpawningLogic(std::make_unique<ServerSpawning>(entry));
     const std::string player = Lumox::LoginManager::Instance().LocalUserId().ToString();

@@ -7,11 +7,13 @@
 #include "dungeon/levels/LevelHelper.h"
 #include "dungeon/levels/Lightmaps.h"
 #include "dungeon/levels/SceneryComponents.h"
+#include "dungeon/quests/InteractionSet.h"
 #include "dungeon/services/SocketData.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/Label.h"
+#include "practice/Game.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 
@@ -80,6 +82,23 @@ TEST_F(LevelTest, TheServersDataMustFitTheZone) {
         EXPECT_THAT(TakeErrors(),
                     ElementsAre(StartsWith("Exception in Populating Spawners"), HasSubstr("out of sync")));
     }
+}
+
+TEST_F(LevelTest, AZoneForWhichTheServerHasChosenNothingIsEmpty) {
+    const practice::Game game;
+    ZoneDescriptor& zone = AddZone("zone", Vec3(0));
+    auto& sets = SceneObject::Create("Sets", &zone.GetSceneObject());
+    sets.Add<InteractionSetGroupComponent>();
+    for (const int index : {0, 1}) {
+        auto& set = SceneObject::Create("set", &sets);
+        set.Add<InteractionSetComponent>();
+        set.Add<IndexedZoneComponent>().SetIndex(index);
+    }
+    QZ::Lumox::SocketData data;
+    data.InteractionSetIndex = -1;
+    LevelDescriptor::PopulateSpawners(zone, data);
+    RunFrame(0.1f);
+    EXPECT_THAT(sets.GetChildren(), IsEmpty());
 }
 
 TEST_F(LevelTest, LightmapsOutlastTheSceneTheyWereBakedFor) {
