@@ -6,6 +6,8 @@
 #include "dungeon/records/CharacterRecord.h"
 #include "realtime/Replication.h"
 
+#include <limits>
+
 namespace game {
 
 /// What a component without a record has.
@@ -117,9 +119,18 @@ int32_t InventoryComponent::Gold() const {
     return characterRecord && characterRecord->LumoxCharacterData ? characterRecord->LumoxCharacterData->Gold() : 0;
 }
 
-void InventoryComponent::SetTemporaryGold(int32_t value) {
-    tempGold = value;
-    onGoldChange(Gold() + tempGold);
+/// The server says how much there is, so a sum may be more than a number holds.
+static int32_t LimitGold(int64_t amount) {
+    return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
+}
+
+int32_t InventoryComponent::TotalGold() const {
+    return LimitGold(int64_t{Gold()} + tempGold);
+}
+
+void InventoryComponent::SetTemporaryGold(int64_t value) {
+    tempGold = LimitGold(value);
+    onGoldChange(TotalGold());
 }
 
 void InventoryComponent::AddSpiritToTemporaryInventory(const SpiritPtr& spirit) {

@@ -147,9 +147,11 @@ public:
 
     // Loot of the running dungeon, gold and potions
 
+    /// Without that of the running dungeon.
     int32_t Gold() const;
     int32_t TemporaryGold() const { return tempGold; }
-    void SetTemporaryGold(int32_t value);
+    void SetTemporaryGold(int64_t value);
+    int32_t TotalGold() const;
     void AddSpiritToTemporaryInventory(const SpiritPtr& spirit);
     const SpiritList& TempSpiritInventory() const { return tempSpiritInventory; }
     int32_t TempSpiritInventoryCount() const { return static_cast<int32_t>(tempSpiritInventory.size()); }
@@ -210,7 +212,6 @@ private:
     void WearHair(int32_t modelId, bool saveRecord);
     void WearHead(int32_t modelId, bool saveRecord);
     void OnWeaponChanged();
-    void SetDye(DyeModel* dye, DyeModel::eType type);
 
     void InitializeSpirits();
     void OnSpiritsLoad();

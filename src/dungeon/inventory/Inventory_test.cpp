@@ -4,7 +4,9 @@
 #include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterManager.h"
+#include "dungeon/records/RecordCodec.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Random.h"
 #include "engine/stage/Animator.h"
 #include "engine/testing/SceneTest.h"
 
@@ -305,6 +307,38 @@ TEST_F(Inventory, SpiritsOfAReloadedRecordAreActivatedAnew) {
     EXPECT_THAT(TakeChanges(), IsEmpty());
 }
 
+TEST_F(Inventory, BonusesFitWhatIsWornAfterAnyChanges) {
+    stats.Affinity.SetBaseValue(100);
+    Random random(7);
+    const auto pick = [&](const auto& list) { return list[random.Range(0, static_cast<int>(list.size()))]; };
+    const auto reload = [](SecureCharacterRecordEntry& entry) { entry.Load(RecordCodec::GetRecordHashtable(entry)); };
+    const std::vector<std::function<void()>> changes = {
+        [&] { inventory.EquipItem(pick(inventory.GetItemInventory())); },
+        [&] { inventory.UnequipEquipmentInSlot(static_cast<eEquipmentSlot>(random.Range(0, 6))); },
+        [&] { inventory.SetSpirit(random.Range(0, 3), pick(inventory.GetSpiritInventory()), random.Range(-1, 3)); },
+        [&] { inventory.RemoveSpirit(pick(inventory.GetSpiritInventory()), random.Range(-1, 3)); },
+        [&] { inventory.SetCurrentSpiritSet(random.Range(0, 3)); },
+        [&] { reload(record.EquipmentRecord); },
+        [&] { reload(record.SpiritsRecord); },
+        [&] { inventory.Initialize(true, &record, {}); }};
+    for (int step = 0; step < 2000; ++step) {
+        const int change = random.Range(0, static_cast<int>(changes.size()));
+        changes[change]();
+        float expected = 0;
+        const auto add = [&](const std::vector<StatModifier>& modifiers) {
+            for (const StatModifier& modifier : modifiers) {
+                if (modifier.AffectedStat == eStatType::Damage) expected += modifier.Value;
+            }
+        };
+        for (const auto& spirit : record.SpiritsRecord.GetSpiritSet(record.SpiritsRecord.currentSpiritSet)) {
+            if (spirit) add(spirit->GetModifiers());
+        }
+        const auto weapon = record.EquipmentRecord.GetEquippedItemBySlot(5);
+        add(weapon ? weapon->GetCombinedModifiers() : inventory.DefaultWeapon()->GetCombinedModifiers());
+        ASSERT_EQ(Damage(), expected) << "after change " << change << " in step " << step;
+    }
+}
+
 TEST_F(Inventory, LootFillsTheBagUntilItIsFull) {
     const auto loot = [] { return std::make_shared<ItemInstance>(kAxe, 1, eItemRarity::Common); };
     EXPECT_TRUE(inventory.AddLootedItem(loot()));
@@ -316,6 +350,8 @@ TEST_F(Inventory, LootFillsTheBagUntilItIsFull) {
     inventory.onGoldChange.Add({&hero, [&](int32_t gold) { shownGold = gold; }});
     inventory.SetTemporaryGold(150);
     EXPECT_EQ(shownGold, 1150);
+    inventory.SetTemporaryGold(INT32_MAX);
+    EXPECT_EQ(shownGold, INT32_MAX);
 
     inventory.AddSpiritToTemporaryInventory(std::make_shared<SpiritInstance>(801));
     EXPECT_EQ(inventory.SpiritCount(), 3);

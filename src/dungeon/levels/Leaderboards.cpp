@@ -10,6 +10,7 @@
 #include "shell/util/DebugSystem.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game::Leaderboards {
 
@@ -40,12 +41,13 @@ void ReportAccountXP() {
     const CharacterManager& characters = CharacterManager::Instance();
     const CharacterRecord* current = characters.CurrentCharacter();
     if (!current) return;
-    int32_t total = current->GetXP();
+    int64_t total = current->GetXP();
     for (const int32_t id : characters.GetCharacterIdList()) {
         const CharacterRecord* other = id == current->Id ? nullptr : characters.GetCharacterRecordPreview(id);
         if (other) total += other->GetXP();
     }
-    Report("account XP", LeaderboardIndex::AccountXP, total);
+    constexpr int64_t kHighestScore = std::numeric_limits<int32_t>::max();
+    Report("account XP", LeaderboardIndex::AccountXP, static_cast<int32_t>(std::min(total, kHighestScore)));
 }
 
 void ReportOffenseAndDefenseScores() {

@@ -254,7 +254,7 @@ bool FlippyComponent::PickUp(SceneObject& player) {
             break;
         case eFlippyType::Gold:
             if (!inventory) return false;
-            inventory->SetTemporaryGold(inventory->TemporaryGold() + _goldAmount);
+            inventory->SetTemporaryGold(int64_t{inventory->TemporaryGold()} + _goldAmount);
             break;
         case eFlippyType::Mana: _vfx = RestoreResource(player, eResourceType::Mana, _proportion); break;
         case eFlippyType::Health: _vfx = RestoreResource(player, eResourceType::Health, _proportion); break;
