@@ -50,4 +50,19 @@ UIModalWindow* UIModalModel::CreateAndShow() {
     return window;
 }
 
+void ShowNotice(const std::string& text, const Delegate<void()>& onClosed) {
+    UIModalModel notice;
+    notice.visualStyle = eModalVisualStyle::GeneralConfirmation;
+    notice.textBody = text;
+    notice.canAutoBackstack = false;
+    notice.action = [onClosed](eModalButtons) {
+        UIStack::Instance()->BackStack();
+        onClosed();
+    };
+    notice.ShowOverLoadingScreen();
+    UIModalWindow* window = notice.CreateAndShow();
+    if (window) window->SetButtonsEnabled(eModalButtons::Cancel, false);
+    else onClosed();
+}
+
 }  // namespace game

@@ -74,6 +74,10 @@ private:
     Ref<SceneObject> _modalWindowObj;
 };
 
+/// A message that the player must take note of, also while a loading screen is up. Calls back when it is closed, or at
+/// once if there is no place for it.
+void ShowNotice(const std::string& text, const Delegate<void()>& onClosed);
+
 /// What a run through a dungeon has brought.
 class UIModalDungeonSuccessModel : public UIModalModel {
 public:

@@ -241,6 +241,7 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     auto& dungeon = *states.GetGameState<GameStateDungeon>();
     auto& inventory = *PlayerManager::LocalPlayerGameObject()->Get<InventoryComponent>();
     inventory.AddSpiritToTemporaryInventory(std::make_shared<SpiritInstance>(202));
+    ASSERT_TRUE(inventory.AddLootedItem(std::make_shared<ItemInstance>(401, 1, eItemRarity::Common)));
 
     std::vector<std::string> reported;
     const auto complete = [&] {
@@ -249,8 +250,9 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
         dungeon.CompleteDungeon([&](eResponseCode code) { answer = code; });
         RunFramesUntil([&] { return answer.has_value(); });
         for (const auto& request : game.TakeRequests()) {
-            if (request.path == "/level/complete")
-                reported.push_back(ToText(QZ::Dot::Array("acquiredSpirits", request.data).Size()) + " spirits");
+            if (request.path != "/level/complete") continue;
+            const auto count = [&](const char* list) { return ToText(QZ::Dot::Array(list, request.data).Size()); };
+            reported.push_back(count("acquiredSpirits") + " spirit, " + count("acquiredItems") + " item");
         }
         return *answer;
     };
@@ -260,7 +262,21 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
     game.Answer("/level/complete", nullptr);
     EXPECT_EQ(complete(), eResponseCode::Success);
     EXPECT_EQ(complete(), eResponseCode::Success);
-    EXPECT_THAT(reported, ElementsAre("1 spirits", "1 spirits")) << "the third time there is nothing to tell";
+    EXPECT_THAT(reported, ElementsAre("1 spirit, 1 item", "1 spirit, 1 item"))
+        << "the third time there is nothing to tell";
+}
+
+TEST_F(DungeonRunTest, WhoLeavesIsToldThatTheServerHasRefusedTheRun) {
+    Enter("Gatehouse");
+    AwaitLevel(eGameState::Dungeon);
+    game.Fail("/level/complete", "3", {{"fatal", false}});
+    states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
+    Await([] { return !World::Get().GetAll<UIModalWindow>().empty(); });
+    UIModalWindow& message = *World::Get().GetAll<UIModalWindow>().front();
+    EXPECT_THAT(message.body->GetText(), HasSubstr("hasn't accepted the run"));
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Failed to complete level")));
+    message.OnConfirm();
+    AwaitLevel(eGameState::Overworld);
 }
 
 const engine::AssetRule equipment("Equipment/*", [](const std::string& path) {

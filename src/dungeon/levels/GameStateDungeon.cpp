@@ -180,15 +180,24 @@ void GameStateDungeon::CreatePlayer(const SceneObject& spawnPoint) {
 
 // The end of the run
 
-/// Puts what was found into the character's bags.
-void GameStateDungeon::CommitLoot(InventoryComponent& inventory) {
-    const auto append = [](auto& list, const auto& found) { list.insert(list.end(), found.begin(), found.end()); };
-    append(unreported.items, inventory.GetNewItems());
-    append(unreported.spirits, inventory.TempSpiritInventory());
+GameStateDungeon::Loot GameStateDungeon::GetUnreportedLoot(const InventoryComponent& inventory) const {
+    Loot loot = unreported;
+    // The bag lists its new items until it is loaded again, also those that were committed.
+    std::ranges::copy_if(inventory.GetNewItems(), std::back_inserter(loot.items),
+                         [](const auto& item) { return item->IsNew; });
+    const SpiritList& spirits = inventory.TempSpiritInventory();
+    loot.spirits.insert(loot.spirits.end(), spirits.begin(), spirits.end());
+    return loot;
+}
+
+GameStateDungeon::Loot GameStateDungeon::CommitLoot(InventoryComponent& inventory) {
+    Loot loot = GetUnreportedLoot(inventory);
+    unreported = {};
     for (const auto& spirit : inventory.TempSpiritInventory()) {
         if (!inventory.HasSeenSpirit(spirit->Model())) inventory.MarkSpiritAsSeen(spirit->Model());
     }
     inventory.CommitItemsFromDungeon();
+    return loot;
 }
 
 void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
@@ -196,7 +205,7 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
     InventoryComponent* inventory = GetLocalInventory();
     CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
     if (!inventory || !character || !Dungeon) return callback(eResponseCode::Unknown);
-    CommitLoot(*inventory);
+    const Loot loot = CommitLoot(*inventory);
 
     UserData& settings = UserData::Instance();
     if (!settings.TutorialCompleteForStatTracking && Dungeon->userTutorialStatTrackingCompletionStep) {
@@ -204,28 +213,26 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
         settings.SerializePrefs();
     }
     const auto* experience = inventory->GetSceneObject().Get<XPComponent>();
-    // A completion that comes before the answer must not report the same loot again.
-    const auto sent = std::make_shared<Loot>(std::exchange(unreported, {}));
-    const auto onReply = [this, sent, callback](eResponseCode code) {
+    const auto onReply = [this, loot, callback](eResponseCode code) {
         if (code == eResponseCode::Success) {
             wasVerified = true;
         } else {
-            unreported.items.insert(unreported.items.begin(), sent->items.begin(), sent->items.end());
-            unreported.spirits.insert(unreported.spirits.begin(), sent->spirits.begin(), sent->spirits.end());
+            unreported.items.insert(unreported.items.begin(), loot.items.begin(), loot.items.end());
+            unreported.spirits.insert(unreported.spirits.begin(), loot.spirits.begin(), loot.spirits.end());
         }
         callback(code);
     };
     LevelManager::Instance().Complete(*Dungeon, RecordCodec::GetRecordHashtable(character->EquipmentRecord),
-                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), sent->spirits,
-                                      sent->items, experience ? experience->GetTotalXP() : character->GetXP(),
-                                      inventory->Gold() + inventory->TemporaryGold(), {this, onReply});
+                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), loot.spirits,
+                                      loot.items, experience ? experience->GetTotalXP() : character->GetXP(),
+                                      inventory->TotalGold(), {this, onReply});
 }
 
 void GameStateDungeon::FailDungeon() {
     const InventoryComponent* inventory = GetLocalInventory();
     if (!inventory || !Dungeon) return;
-    LevelManager::Instance().Fail(inventory->TempSpiritInventory(), inventory->GetNewItems(),
-                                  inventory->TemporaryGold());
+    const Loot loot = GetUnreportedLoot(*inventory);
+    LevelManager::Instance().Fail(loot.spirits, loot.items, inventory->TemporaryGold());
 }
 
 void GameStateDungeon::ShowSuccessDialogue(const ResponseHandler& callback) {
@@ -236,7 +243,7 @@ void GameStateDungeon::ShowSuccessDialogue(const ResponseHandler& callback) {
     if (player->IsDead()) return ShowLeaderboard(nullptr, [callback] { callback(eResponseCode::Success); });
 
     FlippyComponent::PickUpAllOutstandingFlippies(player->GetSceneObject());
-    const Loot loot{inventory->GetNewItems(), inventory->TempSpiritInventory()};
+    const Loot loot = GetUnreportedLoot(*inventory);
     const std::vector<int32_t> spiritsSeen = character->SpiritsRecord.spiritIdsSeen;
     CompleteDungeon({this, [this, loot, spiritsSeen, callback](eResponseCode code) {
                          if (code == eResponseCode::Success) ShowLoot(loot, spiritsSeen, callback);
@@ -277,23 +284,32 @@ void GameStateDungeon::ShowLeaderboard(DungeonModel* dungeon, const Delegate<voi
     });
 }
 
-void GameStateDungeon::SaveCharacter(const Delegate<void()>& callback) {
-    CharacterManager& characters = CharacterManager::Instance();
-    if (!characters.CurrentCharacter()) return callback();
-    characters.UpdateCharacter(*characters.CurrentCharacter(), true,
-                               {this, [callback](eResponseCode code) {
-                                    if (code == eResponseCode::Success) return callback();
-                                    UIModalModel message;
-                                    message.visualStyle = eModalVisualStyle::GeneralConfirmation;
-                                    message.textBody = Localizer::GetString("ID_DUNGEON_SAVE_FAILED");
-                                    message.canAutoBackstack = false;
-                                    message.action = [callback](eModalButtons) {
-                                        UIStack::Instance()->BackStack();
-                                        callback();
-                                    };
-                                    message.ShowOverLoadingScreen();
-                                    if (!message.CreateAndShow()) callback();
-                                }});
+// On to the next level
+
+/// The server has taken the run's result and only doubts it. The LevelManager has told the player already.
+static bool IsDoubt(eResponseCode code) {
+    switch (code) {
+        case eResponseCode::GoldCheatDetected:
+        case eResponseCode::LootCheatDetected:
+        case eResponseCode::SpiritsCheatDetected:
+        case eResponseCode::XPCheatDetected: return true;
+        default: return false;
+    }
+}
+
+void GameStateDungeon::CompleteAndLeave(const Delegate<void()>& leave) {
+    const auto onCompleted = [this, leave](eResponseCode completed) {
+        CharacterManager& characters = CharacterManager::Instance();
+        if (!characters.CurrentCharacter()) return leave();
+        const auto onSaved = [completed, leave](eResponseCode saved) {
+            const bool isRefused = completed != eResponseCode::Success && !IsDoubt(completed);
+            if (saved != eResponseCode::Success) ShowNotice(Localizer::GetString("ID_DUNGEON_SAVE_FAILED"), leave);
+            else if (isRefused) ShowNotice(Localizer::GetString("ID_DUNGEON_REPORT_FAILED"), leave);
+            else leave();
+        };
+        characters.UpdateCharacter(*characters.CurrentCharacter(), true, {this, onSaved});
+    };
+    CompleteDungeon({this, onCompleted});
 }
 
 void GameStateDungeon::GoToOverworld(bool dungeonCompleted) {
@@ -303,8 +319,7 @@ void GameStateDungeon::GoToOverworld(bool dungeonCompleted) {
             overworld.WasPreviousDungeonCompleted = dungeonCompleted;
         });
     };
-    if (dungeonCompleted)
-        return CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
+    if (dungeonCompleted) return CompleteAndLeave({this, enter});
     FailDungeon();
     enter();
 }
@@ -314,7 +329,7 @@ void GameStateDungeon::GoToDungeon(DungeonModel& next) {
         GameStateManager::Instance()->SetGameState<GameStateStartLocalDungeon>(
             [&](GameStateStartLocalDungeon& start) { start.Dungeon = dungeon; });
     };
-    CompleteDungeon({this, [this, enter](eResponseCode) { SaveCharacter({this, enter}); }});
+    CompleteAndLeave({this, enter});
 }
 
 }  // namespace game

@@ -47,7 +47,7 @@ public:
     void GoToDungeon(DungeonModel& next);
 
 private:
-    /// What was found since the last report.
+    /// What was found in the run.
     struct Loot {
         ItemList items;
         SpiritList spirits;
@@ -60,14 +60,16 @@ private:
     static void PopulateZones();
     void OnPlayerLeft(QZ::Lumox::Game& session, QZ::Lumox::Player& player);
 
-    void CommitLoot(InventoryComponent& inventory);
+    Loot GetUnreportedLoot(const InventoryComponent& inventory) const;
+    /// Puts what was found into the character's bags. Returns what the server doesn't know of yet.
+    Loot CommitLoot(InventoryComponent& inventory);
     void ShowLeaderboard(DungeonModel* dungeon, const Delegate<void()>& onContinue);
     void ShowLoot(const Loot& loot, const std::vector<int32_t>& spiritsSeen, const ResponseHandler& callback);
     void FinishSuccessDialogue(const ResponseHandler& callback);
-    /// Asks the player to take note if that fails, and calls back in any case.
-    void SaveCharacter(const Delegate<void()>& callback);
+    /// Completes the run, saves the character and leaves, whatever the server says. The player is told what failed.
+    void CompleteAndLeave(const Delegate<void()>& leave);
 
-    /// Is reported with the next completion: the server hasn't accepted it yet.
+    /// From a completion that the server has refused. The next one reports it again.
     Loot unreported;
     bool wasVerified = false;
 };

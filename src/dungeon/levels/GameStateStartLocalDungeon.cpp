@@ -12,7 +12,6 @@
 #include "service/Hub.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/hierarchy/HierarchyHelper.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -63,16 +62,7 @@ static void EnterOverworld() {
 Task GameStateStartLocalDungeon::FailBackToOverworld() {
     // The loading screen stays for a moment at least.
     co_await Seconds(1);
-    UIModalModel message;
-    message.visualStyle = eModalVisualStyle::GeneralConfirmation;
-    message.textBody = Localizer::GetString("ID_DUNGEON_START_FAILED");
-    message.canAutoBackstack = false;
-    message.action = [](eModalButtons) {
-        UIStack::Instance()->BackStack();
-        EnterOverworld();
-    };
-    message.ShowOverLoadingScreen();
-    if (!message.CreateAndShow()) EnterOverworld();
+    ShowNotice(Localizer::GetString("ID_DUNGEON_START_FAILED"), &EnterOverworld);
 }
 
 }  // namespace game

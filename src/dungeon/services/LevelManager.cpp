@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/UIModalModel.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"
@@ -11,7 +11,6 @@
 #include "engine/base/Describe.h"
 #include "realtime/session/Player.h"
 #include "service/Hub.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace QZ::Lumox {
 
@@ -76,18 +75,8 @@ void LevelManager::AnswerCompletion(const Value& result, const Action<eResponseC
     const auto cheatStatus = static_cast<eResponseCode>(LumoxAPI::CheckError(Dot::Find("cheatStatus", result)));
     if (cheatStatus == eResponseCode::Success) return callback(cheatStatus);
 
-    game::UIModalModel message;
-    message.visualStyle = game::eModalVisualStyle::GeneralConfirmation;
-    message.textBody = Localizer::Format("ID_DUNGEON_NOT_VALIDATED", ToText(cheatStatus));
-    message.canAutoBackstack = false;
-    message.ShowOverLoadingScreen();
-    message.action = {this, [callback, cheatStatus](game::eModalButtons) {
-                          game::UIStack::Instance()->BackStack();
-                          callback(cheatStatus);
-                      }};
-    game::UIModalWindow* window = message.CreateAndShow();
-    if (window) window->SetButtonsEnabled(game::eModalButtons::Cancel, false);
-    else callback(cheatStatus);
+    game::ShowNotice(Localizer::Format("ID_DUNGEON_NOT_VALIDATED", ToText(cheatStatus)),
+                     {this, [callback, cheatStatus] { callback(cheatStatus); }});
 }
 
 void LevelManager::TakeRecords(CharacterRecord& character, const Value& result) {
