@@ -131,7 +131,8 @@ void AvatarComponent::UpdatePartition(const LoadedPartitionAsset& asset) {
     if (const SceneObject* anchor = GetSceneObject().FindPath(asset.name))
         return UpdateChildrenPartition(*partition, *anchor, object);
     UpdateCombineBonePartition(*partition, asset);
-    partition->UnregisterObject(&object);
+    // Not back to its pool, whose next user would get it without meshes.
+    Destroy(&object);
 }
 
 void AvatarComponent::UpdateChildrenPartition(PartitionObject& partition, const SceneObject& anchor,

@@ -18,6 +18,7 @@
 #include "engine/stage/Mesh.h"
 #include "engine/standins/Figure.h"
 #include "shell/boot/Outline.h"
+#include "shell/pools/FXPoolable.h"
 #include "ui/testing/GameTest.h"
 
 namespace game {
@@ -36,6 +37,12 @@ const AssetRule suit("Test_Suit", [](const std::string& path) {
     SceneObject& armor = MakeFigurePartition(FigurePart::Armor, path);
     armor.Add<CharacterPartitionLink>().LinkedPartitions = {{"", "Test_Model_Pendant"}};
     return std::make_unique<ObjectTemplate>(armor);
+});
+
+const AssetRule pooled("Pooled_*", [](const std::string& path) {
+    SceneObject& part = MakeFigurePartition(*FindFigurePart(path), path);
+    part.Add<GenericPoolLogic>();
+    return std::make_unique<ObjectTemplate>(part);
 });
 
 class LooksTest : public GameTest {
@@ -68,6 +75,13 @@ TEST_F(LooksTest, APartitionIsReplacedAndBoundToTheCharactersOwnBones) {
     EXPECT_EQ(SceneObject::FindInScene("Test_Suit(Clone)"), nullptr);
     EXPECT_EQ(hero.Get<Animator>()->GetInteger("State"), 9);
     EXPECT_TRUE(hero.Get<MoveController>()->IsShowingCurrentState());
+}
+
+TEST_F(LooksTest, PooledPartsServeEveryWearer) {
+    for (const char* asset : {"Pooled_Armor", "P002_Model_Armor", "Pooled_Armor", "P002_Model_Armor", "Pooled_Armor"}) {
+        avatar.LoadEquipment("Armor", asset);
+        EXPECT_THAT(Worn("Armor"), ElementsAre(asset + std::string(" Armor")));
+    }
 }
 
 TEST_F(LooksTest, FailedLoadsStillRevealASyncLoadCharacter) {
@@ -143,6 +157,36 @@ TEST_F(LooksTest, ABodyShowsOnlyItsPresentUsersGear) {
     wings.SetUserId(2);
     data.CacheData("mainlands.pl.1", Table{{"equip", Table{{"H", "3"}}}, {"wing", Table{{"modelId", 1}}}});
     EXPECT_THAT(Worn("Head"), ElementsAre("P001_Model_Head Head"));
+    EXPECT_THAT(Worn("Wing"), IsEmpty());
+}
+
+TEST_F(LooksTest, ABodyFromThePoolShowsWhatItsUserWearsNow) {
+    const auto wear = [&](int64_t user, const Table& equip, const Table& wing) {
+        data.CacheData("mainlands.pl." + ToText(user), Table{{"equip", equip}, {"wing", wing}});
+    };
+    auto& wings = hero.Add<PlayerWingDataLookup>();
+    auto& equipment = hero.Add<PlayerEquipmentDataLookup>();
+    equipment.SceneType = wings.SceneType = "mainlands";
+    const auto lendTo = [&](int64_t user) {
+        hero.SetActive(true);
+        wings.SetUserId(user);
+        equipment.SetUserId(user);
+    };
+    wear(1, {{"W", "50013"}, {"A", "50023"}}, {{"modelId", 1}});
+    wear(2, {{"A", "50023"}}, {});
+    lendTo(1);
+    EXPECT_THAT(Worn("Weapon"), ElementsAre("Dawnbringer2_Model_Weapon Weapon"));
+    EXPECT_THAT(Worn("Wing"), ElementsAre("Wing_Raven Wing"));
+
+    hero.SetActive(false);
+    wear(1, {{"W", "50013"}, {"A", "50023"}}, {{"modelId", 2}});
+    lendTo(1);
+    EXPECT_THAT(Worn("Wing"), ElementsAre("Wing_Dove7 Wing"));
+
+    hero.SetActive(false);
+    lendTo(2);
+    EXPECT_THAT(Worn("Weapon"), ElementsAre("CombineMiner_Model_Weapon Weapon"));
+    EXPECT_THAT(Worn("Armor"), ElementsAre("DragonPlate3_Model_Armor Armor"));
     EXPECT_THAT(Worn("Wing"), IsEmpty());
 }
 

@@ -18,11 +18,13 @@ DESCRIBE_MEMBERS(ChildPartitionAnchorDataComponent, mAnchorBone)
 
 void CharacterPartition::Initialize() {
     if (!m_FBXSource) return QZ::Debug::LogError("CharacterPartition.Initialize: fbx not set, {0}", GetName());
-    SceneObject& model = Clone(*m_FBXSource);
-    model.SetPosition(Vec3(0));
-    model.SetAngles(Vec3(0));
-    model.SetParent(&GetSceneObject());
-    for (auto* skin : model.GetAllBelow<SkinnedMeshRenderer>()) {
+    // A pooled partition still has its model from the last time.
+    if (model) return;
+    model = &Clone(*m_FBXSource);
+    model->SetPosition(Vec3(0));
+    model->SetAngles(Vec3(0));
+    model->SetParent(&GetSceneObject());
+    for (auto* skin : model->GetAllBelow<SkinnedMeshRenderer>()) {
         if (const MeshMaterialInfo* info = Find(skin->GetName())) skin->sharedMaterials = info->Materials;
     }
 }

@@ -33,7 +33,7 @@ public:
     Ref<SceneObject> m_FBXSource;
     std::vector<MeshMaterialInfo> m_MaterialRegistry;
 
-    /// Instantiates the model below this object and applies the overrides.
+    /// Instantiates the model below this object and applies the overrides. Once.
     void Initialize();
 
     void RegisterMesh(const std::string& meshName, std::vector<Ref<Material>> materials);
@@ -44,6 +44,8 @@ public:
 
 private:
     MeshMaterialInfo* Find(std::string_view meshName);
+
+    Ref<SceneObject> model;
 };
 
 /// A partition asset that pulls further assets into the same partition.

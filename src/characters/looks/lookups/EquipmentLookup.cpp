@@ -19,7 +19,6 @@ static bool IsShownSlot(std::string_view slot) {
 
 void EquipmentLookup::OnEnabled() {
     FirstOnLoad = true;
-    preEquipmentDic.clear();
     cachedEquippedItems.clear();
 }
 

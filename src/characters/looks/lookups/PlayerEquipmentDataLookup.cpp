@@ -25,15 +25,18 @@ void PlayerEquipmentDataLookup::SetUserId(int64_t value) {
     userid = value;
     const std::string path = GetDataId();
     const std::string oldPath = std::exchange(boundPath, path);
-    if (!oldPath.empty() && oldPath != path) {
-        // A pooled body must not keep its last user's gear in slots that the new user leaves empty.
+    std::map<std::string, std::string> wornBefore;
+    if (oldPath != path || FirstOnLoad) {
         UnregisterDataID(oldPath);
-        const auto worn = preEquipmentDic;
         OnEnabled();
-        for (const auto& [slot, id] : worn) UpdateEquipment(slot, "");
+        wornBefore = std::exchange(preEquipmentDic, {});
     }
     if (IsDataIDRegistered(path)) OnLookupUpdate(path, GetLookupData<Value>(path));
     else RegisterDataID(path);
+    // A pooled body must not keep what it wore before in slots that are empty now.
+    for (const auto& [slot, id] : wornBefore) {
+        if (!preEquipmentDic.contains(slot)) UpdateEquipment(slot, "");
+    }
 }
 
 void PlayerEquipmentDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {

@@ -19,12 +19,12 @@ void PlayerWingDataLookup::SetUserId(int64_t value) {
     userid = value;
     const std::string path = GetDataId();
     const std::string oldPath = std::exchange(boundPath, path);
-    if (!oldPath.empty() && oldPath != path) {
-        // A pooled body must not keep its last user's wings.
-        UnregisterDataID(oldPath);
-        Remove();
-    }
-    if (!IsDataIDRegistered(path)) RegisterDataID(path);
+    const Value modelId = GetLookupData<Value>(path);
+    // A pooled body must keep neither its last user's wings nor those that this user has taken off since.
+    if (!oldPath.empty() && (oldPath != path || modelId.IsNone())) Remove();
+    if (oldPath != path) UnregisterDataID(oldPath);
+    if (IsDataIDRegistered(path)) OnLookupUpdate(path, modelId);
+    else RegisterDataID(path);
 }
 
 void PlayerWingDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
