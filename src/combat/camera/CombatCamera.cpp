@@ -162,17 +162,19 @@ void CombatCamera::ContinueReturn() {
     SetPose({Lerp(way.from.position, goal, share), Lerp(way.from.rotation, LookFrom(goal), share)});
     if (!hasArrived) return;
     returning.reset();
-    StartPass(way.waypoint, way.waypoint == 0 || way.waypoint + 1 < waypointObjects.size());
+    const bool isAtTheEnd = way.waypoint > 0 && way.waypoint + 1 == waypointObjects.size();
+    if (isAtTheEnd) StartPass(false);
+    else StartPass(true, way.waypoint);
 }
 
-/// Glides from a waypoint to the end of the path, and then back along all of it.
-void CombatCamera::StartPass(size_t firstWaypoint, bool isForward) {
+void CombatCamera::StartPass(bool isForward, size_t skippedWaypoints) {
     std::vector<Vec3> points;
-    for (size_t i = firstWaypoint; i < waypointObjects.size(); isForward ? ++i : --i)
-        points.push_back(waypointObjects[i]->GetPosition());
+    for (const Ref<SceneObject>& waypoint : waypointObjects) points.push_back(waypoint->GetPosition());
+    if (!isForward) std::ranges::reverse(points);
+    points.erase(points.begin(), points.begin() + skippedWaypoints);
     const float seconds = m_camera_idle_lerp_time * float(points.size()) / float(waypointObjects.size());
     if (points.size() == 1) points.push_back(points[0]);
-    const auto turnRound = [this, isForward] { StartPass(isForward ? waypointObjects.size() - 1 : 0, !isForward); };
+    const auto turnRound = [this, isForward] { StartPass(!isForward); };
     idlePass =
         MoveAlong(GetSceneObject(), Path(std::move(points)), {.seconds = seconds, .onFinished = {this, turnRound}});
 }

@@ -106,7 +106,8 @@ private:
 
     void UpdateIdle();
     void ContinueReturn();
-    void StartPass(size_t firstWaypoint, bool isForward);
+    /// Glides along the path to its end, or back to its start, and then the other way.
+    void StartPass(bool isForward, size_t skippedWaypoints = 0);
     size_t FindNearestWaypoint() const;
     Quat LookFrom(const Vec3& position) const;
 

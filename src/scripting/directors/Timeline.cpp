@@ -17,28 +17,32 @@ DESCRIBE_MEMBERS(Director::Timeline, Length, nextId, Groups)
 namespace QZ::Director {
 
 template <class T>
-static bool Take(const Value& value, KeyFrameData& data) {
+static std::optional<KeyFrameData> Take(const Value& value) {
     T converted{};
-    if (!TypeOf<T>().set(&converted, value)) return false;
+    if (!TypeOf<T>().set(&converted, value)) return {};
+    KeyFrameData data;
     data.Set(converted);
-    return true;
+    return data;
 }
 
 std::optional<KeyFrameData> KeyFrameData::FromValue(const Value& value) {
-    KeyFrameData data;
-    if (auto* text = value.As<std::string>()) return data.SetBytes(*text), data;
-    if (auto* isOn = value.As<bool>()) return data.Set(*isOn), data;
-    if (value.IsNumber()) return data.Set(float(value.ToNumber())), data;
-    if (auto* list = value.As<List>()) {
-        const bool fits = list->Size() == 2   ? Take<Vec2>(value, data)
-                          : list->Size() == 3 ? Take<Vec3>(value, data)
-                                              : Take<Vec4>(value, data);
-        return fits ? std::optional(data) : std::nullopt;
+    if (const auto* text = value.As<std::string>()) {
+        KeyFrameData data;
+        data.SetBytes(*text);
+        return data;
     }
-    auto* table = value.As<Table>();
-    if (!table) return {};
-    if (table->Contains("camera")) return Take<uint8_t>((*table)["camera"], data) ? std::optional(data) : std::nullopt;
-    return Take<QuatPos>(value, data) ? std::optional(data) : std::nullopt;
+    if (value.As<bool>()) return Take<bool>(value);
+    if (value.IsNumber()) return Take<float>(value);
+    if (const auto* list = value.As<List>()) {
+        switch (list->Size()) {
+            case 2: return Take<Vec2>(value);
+            case 3: return Take<Vec3>(value);
+            default: return Take<Vec4>(value);
+        }
+    }
+    const auto* table = value.As<Table>();
+    if (table && table->Contains("camera")) return Take<uint8_t>((*table)["camera"]);
+    return Take<QuatPos>(value);
 }
 
 void Track::Add(KeyFrame keyFrame) {

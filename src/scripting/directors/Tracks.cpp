@@ -296,21 +296,21 @@ protected:
     void Apply(float blend, const KeyFrameData& from, const KeyFrameData& to) override {
         const Field* field = component ? component->GetClass().FindField(track.target) : nullptr;
         if (!field) return;
-        Set<float>(*field, blend, from, to) || Set<Vec2>(*field, blend, from, to) ||
-            Set<Vec3>(*field, blend, from, to) || Set<Vec4>(*field, blend, from, to) ||
-            Set<Colour>(*field, blend, from, to);
+        SetIfTypeIs<float>(*field, blend, from, to);
+        SetIfTypeIs<Vec2>(*field, blend, from, to);
+        SetIfTypeIs<Vec3>(*field, blend, from, to);
+        SetIfTypeIs<Vec4>(*field, blend, from, to);
+        SetIfTypeIs<Colour>(*field, blend, from, to);
     }
 
 private:
-    /// False if the field is of another type.
     template <class T>
-    bool Set(const Field& field, float blend, const KeyFrameData& from, const KeyFrameData& to) {
-        if (field.type != &TypeOf<T>()) return false;
+    void SetIfTypeIs(const Field& field, float blend, const KeyFrameData& from, const KeyFrameData& to) {
+        if (field.type != &TypeOf<T>()) return;
         using Numbers = std::array<float, sizeof(T) / sizeof(float)>;
         const auto start = from.Get<Numbers>(), end = to.Get<Numbers>();
         auto* numbers = static_cast<float*>(field.address(static_cast<Object*>(component.Get())));
         for (size_t i = 0; i < start.size(); ++i) numbers[i] = Lerp(start[i], end[i], blend);
-        return true;
     }
 };
 

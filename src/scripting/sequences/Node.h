@@ -102,7 +102,10 @@ public:
 
     void Init() override;
     void Dispose() override;
-    bool Update() override { return Out(), false; }
+    bool Update() override {
+        Out();
+        return false;
+    }
 
 protected:
     Event() = default;

@@ -55,7 +55,10 @@ public:
         Activate();
     }
 
-    bool Update() override { return Finished(), false; }
+    bool Update() override {
+        Finished();
+        return false;
+    }
 };
 
 /// Draws another index than the present one.
