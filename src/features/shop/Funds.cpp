@@ -6,25 +6,25 @@
 #include "gamedata/templates/GameColorValue.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game::Funds {
 
-static void OfferView(int32_t messageId, const char* viewname) {
-    ShowMessage(messageId, {}, [viewname](int32_t button) {
+static void OfferGold() {
+    ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, [](int32_t button) {
         if (button != 0) return;
         InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-        GlobalMenuManager::Instance()->Open(viewname);
+        GlobalMenuManager::Instance()->Open("GoldNormalBuy");
     });
 }
 
 bool Check(const std::string& currency, int32_t price) {
     constexpr int32_t kShortOfCurrency = 902022;
     if (BalanceResourceUtil::GetResValue(currency) >= price) return true;
-    if (currency == BalanceResourceUtil::HcName) OfferView(MessageTemplateManager::HcBuyMsgId, "ChargeView");
-    else if (currency == BalanceResourceUtil::GoldName)
-        OfferView(MessageTemplateManager::GoldBuyMsgId, "GoldNormalBuy");
+    if (currency == BalanceResourceUtil::HcName) OfferTopUp();
+    else if (currency == BalanceResourceUtil::GoldName) OfferGold();
     else ShowMessage(kShortOfCurrency, {{"0", BalanceResourceUtil::GetResName(currency)}});
     return false;
 }

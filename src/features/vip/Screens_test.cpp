@@ -2,6 +2,7 @@
 #include "features/vip/screens/VIPController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
+#include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
 #include "ui/testing/Tour.h"
 
@@ -42,6 +43,7 @@ TEST_F(VipScreens, TheTopUpScreenLeavesTheOneBelowOnTop) {
     user.Wait(1);
     const UIController* topUp = GlobalMenuManager::Instance()->GetMenu("ChargeView");
     EXPECT_FALSE(topUp && topUp->IsOpen());
+    EXPECT_THAT(TakeFloatingTexts(), testing::ElementsAre("Not open yet."));
     user.Click("Next");
 }
 

@@ -95,10 +95,13 @@ TEST_F(WelfareTest, SignsInOnceAndThenMakesUpAsManyDaysAsVipAllows) {
     EXPECT_EQ(Claim("m_Grid/7").path, "");
 }
 
-TEST_F(WelfareTest, ARefusedSignInShowsNoReward) {
+TEST_F(WelfareTest, ARefusedSignInShowsNoRewardAndCanBeRepeated) {
     game.Fail("/sign_in/signin", "^Not now");
     OpenPage<SignInController>("SignIn");
-    Claim("m_Grid/3");
+    for (int attempt = 1; attempt <= 2; ++attempt) {
+        EXPECT_EQ(Claim("m_Grid/3").path, "/sign_in/signin") << attempt;
+        user.Click(GetTransformPath(UIStack::Instance()->GetDialog().acceptButton->GetSceneObject()));
+    }
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
     EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
     EXPECT_FALSE(User::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());

@@ -3,10 +3,12 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
+#include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "platform/store/WalletManager.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -52,6 +54,7 @@ Task ChargeController::OnAddToStack() {
     co_await Super::OnAddToStack();
     OnOffersFetched();
     progress->RrefreshProgress();
+    ShowMessage(MessageTemplateManager::NoOpenTipsId);
     Close();
 }
 

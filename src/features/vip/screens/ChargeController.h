@@ -27,7 +27,7 @@ public:
     void SetItem(const QZ::IAP::Item& offer);
 };
 
-/// The offers of diamonds ("ChargeView"). Top-ups are switched off, so it closes as soon as it has opened.
+/// The offers of diamonds ("ChargeView"). Top-ups are switched off, so it tells the player that and closes at once.
 class ChargeController : public UIController {
     DESCRIBE(ChargeController, UIController)
 public:

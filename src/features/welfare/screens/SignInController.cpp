@@ -60,6 +60,15 @@ void SignInController::ShowStamps() {
     }
 }
 
+/// The server has refused the sign-in that was counted as this one when the player pressed its cell.
+static void TakeBackSignin(int32_t number, bool isMakeUp) {
+    SignInData& data = *WelfareManager::Instance().SignInData;
+    // Newer data may have come meanwhile.
+    if (data.Num != number) return;
+    data.Num = number - 1;
+    data.IsSigned = isMakeUp;
+}
+
 void SignInController::OnBtnClick(SignInCell& cell) {
     WelfareManager& welfare = WelfareManager::Instance();
     SignInData& data = *welfare.SignInData;
@@ -68,11 +77,12 @@ void SignInController::OnBtnClick(SignInCell& cell) {
 
     const bool isMakeUp = std::exchange(data.IsSigned, true);
     ++data.Num;
-    const auto onAnswer = [this, cell = Ref(&cell), isMakeUp](bool success) {
-        if (success) OnSigninBack(*cell, isMakeUp);
+    const auto onAnswer = [page = Ref(this), cell = Ref(&cell), number = data.Num, isMakeUp](bool success) {
+        if (!success) TakeBackSignin(number, isMakeUp);
+        else if (page) page->OnSigninBack(*cell, isMakeUp);
     };
-    if (isMakeUp) welfare.AdditionalSignin({this, onAnswer});
-    else welfare.Signin({this, onAnswer});
+    if (isMakeUp) welfare.AdditionalSignin(onAnswer);
+    else welfare.Signin(onAnswer);
 }
 
 void SignInController::OnSigninBack(SignInCell& cell, bool isMakeUp) {
