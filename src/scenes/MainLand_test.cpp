@@ -335,6 +335,7 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     Picture("City");
     const SceneObject& eye = Camera::GetMain()->GetSceneObject();
     const Quat overview = eye.GetRotation();
+    const Vec3 place = eye.GetPosition();
     EXPECT_EQ(CityViewLogic::GetInstance().EnemyControllers().size(), 4u);
     CityViewController& city = *CityViewController::Instance();
     const auto farm = city.GetBuilding(2)->buildingData();
@@ -358,6 +359,7 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     PlayUntil([] { return FindShownView("MainMenu"); });
     PlayUntil([] { return FindOne<CityCamera>().GetMotionState() == CityCamera::MotionState::Idle; });
     EXPECT_LT(Angle(eye.GetRotation(), overview), 1);
+    EXPECT_LT(glm::distance(eye.GetPosition(), place), 0.1f);
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
 }

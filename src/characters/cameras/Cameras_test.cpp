@@ -236,8 +236,8 @@ TEST_F(CameraTest, TheCityCameraPansClicksAndVisitsABuilding) {
     camera.EnterDefaultCameraMotion();
     RunFrames(10);
     EXPECT_EQ(camera.GetMotionState(), Idle);
-    // The view of BuildingDefaultParams.
-    EXPECT_NEAR(glm::distance(eye.GetPosition(), house.GetPosition() + Vec3(0, 5, 0)), 34.1, 0.01);
+    EXPECT_THAT(eye.GetPosition(), IsAt(Vec3(-0.5, 10, 1)));
+    EXPECT_THAT(eye.GetRotation() * worldForward, IsAt(Vec3(0, -1, 0)));
 }
 
 }  // namespace

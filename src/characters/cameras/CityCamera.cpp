@@ -28,6 +28,9 @@ void CityCamera::OnComponentDisable() {
 
 void CityCamera::EnterBuildingCameraMotion(SceneObject* buildingObj) {
     if (motionState != MotionState::Idle) return;
+    // The view to return to.
+    gameCamera->SetRotation(GetPose().rotation);
+    gameCamera->SetPosition(GetPose().position);
     curBuilding = buildingObj;
     EnterMotion("BuildingMotion", buildingObj, MotionState::Lerping);
 }
@@ -44,8 +47,16 @@ void CityCamera::EnterMotion(std::string_view name, SceneObject* target, MotionS
         LogError(Format("There is no camera motion \"{0}\"; {1} stays where it is", std::string(name), GetName()));
         return OnIdleCamera();
     }
-    EnterInteractionCamera({target}, motion->GetGameCameraParams(), motion->cameraLerpOverride.Get());
+    CameraLerp* lerp = motion->cameraLerpOverride.Get();
+    if (motion->camera) EnterInteractionCamera({target}, motion->GetGameCameraParams(), lerp);
+    else EnterFormerView(lerp);
     motionState = state;
+}
+
+void CityCamera::EnterFormerView(CameraLerp* lerp) {
+    curCameraMotion = AddNewBehavior(gameCamera, lerp);
+    gameCameraPose = GetPose();
+    blendedResult = {gameCameraPose.position + gameCameraPose.rotation * worldForward, gameCameraPose.rotation, 1};
 }
 
 CameraBase::Entry CityCamera::EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,

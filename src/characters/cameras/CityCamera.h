@@ -23,7 +23,8 @@ public:
 
     /// Flies to a building's camera target. Only while idle.
     void EnterBuildingCameraMotion(SceneObject* buildingObj);
-    /// Flies back. Only while it looks at a building.
+    /// Flies back to the view that it left, unless "BuildingDefaultMotion" frames another. Only while it looks at a
+    /// building.
     void EnterDefaultCameraMotion();
     /// Always gives null.
     Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
@@ -44,6 +45,7 @@ protected:
 
 private:
     void EnterMotion(std::string_view name, SceneObject* target, MotionState state);
+    void EnterFormerView(CameraLerp* lerp);
     void UpdateMotion();
     void UpdateDrag();
     void OnTap(const TapEvent& event);
