@@ -32,7 +32,7 @@ protected:
 
     void FollowGuide() {
         Read("Welcome to the harbour!");
-        EXPECT_FALSE(GlobalMenuManager::Instance()->GetMenu("JQActivityUI")) << "the events would only flash up";
+        EXPECT_FALSE(GetEvents()) << "they would only flash up";
         Press("TouchMask/Touch");
         Press("GuideMask/m_Container/Hole");
         Read("Daily tasks fill this bar.");
@@ -42,10 +42,14 @@ protected:
         Press("TouchMask/Touch");
     }
 
+    static UIController* GetEvents() { return GlobalMenuManager::Instance()->GetMenu("JQActivityUI"); }
+
     void CollectCoin() {
         server.TakeRequests();
         Press("dorinView/Coin0");
         PlayUntil("the coin", [&] { return std::ranges::count(server.TakePaths(), "/miner/collectDiamond") > 0; });
+        PlayUntil("the events", [] { return GetEvents() && GetEvents()->IsOpen(); });
+        GoBack();
     }
 
     void GoToHeroes() {
@@ -129,6 +133,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     Register("887654321", "second-secret");
     CreateCharacter("Wrenna");
     FollowGuide();
+    CollectCoin();
     GoToHeroes();
     const std::pair<const char*, const char*> screens[] = {
         {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 42 |"}, {"Shop", "| 1250 |"}};

@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/frame/Clock.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/friends/FriendManager.h"
 #include "features/guide/GuideNodeManager.h"
@@ -150,14 +151,18 @@ void JQMainMenuController::OnFocus() {
 void JQMainMenuController::OnFrame() {
     ShowShield();
     if (showsBoost != TaskSystem::GetIsActiveGainBuff()) ShowPower();
+    PopUpActivities();
+}
 
-    bool& hasPoppedUp = GetMainMenuState().PopupActivity;
-    if (hasPoppedUp || !go_Activity->IsActive() || UIStack::Instance()->IsUIBlockingScreen()) return;
+void JQMainMenuController::PopUpActivities() {
+    constexpr double kSecondsAfterGuide = 15;
+    if (GetMainMenuState().PopupActivity || !go_Activity->IsActive()) return;
     const GuideNodeManager& guide = GuideNodeManager::Instance();
-    if (guide.IsPreparing()) return;
-    hasPoppedUp = true;
-    // New players are shown the mine first, and the activities when they come back.
-    if (!guide.IsLeading()) onJQActivityOpen();
+    if (guide.IsLeading()) quietUntil = GetClock().time + kSecondsAfterGuide;
+    const bool isTooEarly = guide.IsPreparing() || GetClock().time < quietUntil;
+    if (isTooEarly || UIStack::Instance()->IsUIBlockingScreen()) return;
+    GetMainMenuState().PopupActivity = true;
+    onJQActivityOpen();
 }
 
 // Figures and red points

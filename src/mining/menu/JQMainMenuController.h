@@ -112,6 +112,8 @@ private:
     ActivateBuffEvent ReadBoost() const;
     void ShowPower();
     void ShowShield();
+    /// Once for each account. After the guide, the player first has some time to try what that has shown.
+    void PopUpActivities();
     void UpdateRedPoint();
     void UpdateChatPoint();
     void UpdateLocks();
@@ -121,6 +123,8 @@ private:
 
     /// Whether the power is shown with the boost.
     bool showsBoost = false;
+    /// The activities don't pop up before this game time.
+    double quietUntil = 0;
 };
 
 }  // namespace game
