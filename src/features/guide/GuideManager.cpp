@@ -190,7 +190,9 @@ void GuideManager::FixCampaginDefeatGuide() {
     }
     Debug::Log("GuideManager FixCampaginDefeatGuide ===========progressid={0}==rollbackid={1}", row->guide_id,
                rollbackId);
-    m_StepProgress = m_StepCurrentId = rollbackId;
+    // What the lost step has attached and masked would keep the player from the earlier one.
+    MengBanController::Dismiss();
+    Activate(rollbackId);
 }
 
 int32_t GuideManager::GuidNowAnchor() {

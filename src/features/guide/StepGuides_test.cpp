@@ -98,6 +98,20 @@ TEST_F(StepGuides, OutgrowingTheGuideLiftsItsBlock) {
     EXPECT_EQ(clicks, "AB");
 }
 
+TEST_F(StepGuides, ALostCampaignLeadsBackToTheStepBeforeIt) {
+    SetChain({Row(1, "A", "now", "default", 1), Row(1, "B", "now", "default", 2) + R"(, "task_id": "1003=0")"});
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    Click("Hole");
+    EXPECT_EQ(forced.StepCurrentId(), 2);
+    DataLookupsCache::Instance().CacheData("tasks.1003.state", "abandon");
+    forced.FixCampaginDefeatGuide();
+    EXPECT_EQ(forced.StepCurrentId(), 1);
+    ASSERT_TRUE(forced.ExcuteEx(screen));
+    Click("Hole");
+    EXPECT_EQ(clicks, "AA");
+}
+
 TEST_F(StepGuides, ADragStepWaitsForItsEvent) {
     SetChain({Row(1, "A", "now", "SwepPartnerGuideStep")});
     forced.Activate(1);
@@ -282,6 +296,12 @@ TEST_F(StepGuides, ADialogueInBattleFreezesTheCountdown) {
     EXPECT_TRUE(DialoguePlayUtil::State());
     DialoguePlayUtil::FinishDialogue();
     EXPECT_FALSE(forced.GuideState());
+
+    forced.Activate(1);
+    forced.ExcuteEx(screen);
+    EXPECT_EQ(battle.countdown.waitingEndTime, 0);
+    forced.JumpTo(2);
+    EXPECT_EQ(battle.countdown.waitingEndTime, 9);
 }
 
 TEST_F(StepGuides, ThePartnerSwapEndsTheDoubleHitLessonOnlyWithoutHits) {

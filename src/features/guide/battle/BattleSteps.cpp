@@ -38,17 +38,30 @@ void CombatSkillGuideStep::ExcuteReal(const GuideStepData& row) {
 
 void CombatConversationGuideStep::ExcuteReal(const GuideStepData&) {
     MengBanController::Instance().Hide();
-    const Ref<GuidedBattle> battle = GuidedBattle::Current();
-    const auto countdown = battle ? battle->GetCountdown() : GuidedBattle::Countdown();
-    if (battle) battle->SetWaitingEndTime(0);
-    const auto resume = [this, battle, countdown] {
-        if (battle) {
-            battle->SetWaitingEndTime(countdown.waitingEndTime);
-            battle->RestartCountdown(int32_t(countdown.totalSeconds));
-        }
+    heldBattle = GuidedBattle::Current();
+    if (heldBattle) {
+        countdown = heldBattle->GetCountdown();
+        heldBattle->SetWaitingEndTime(0);
+    }
+    const auto onEnd = [this] {
+        // The guide's callback may already end the turn.
+        ResumeCountdown();
         OnFinish();
     };
-    PlayConversation("", {this, resume});
+    PlayConversation("", {this, onEnd});
+}
+
+/// The guide may also jump away from this step in the middle of the dialogue.
+void CombatConversationGuideStep::FinishReal() {
+    Super::FinishReal();
+    ResumeCountdown();
+}
+
+void CombatConversationGuideStep::ResumeCountdown() {
+    const Ref<GuidedBattle> battle = std::exchange(heldBattle, nullptr);
+    if (!battle) return;
+    battle->SetWaitingEndTime(countdown.waitingEndTime);
+    battle->RestartCountdown(int32_t(countdown.totalSeconds));
 }
 
 void DoubleHitGuideStep::ExcuteReal(const GuideStepData& row) {

@@ -17,8 +17,18 @@ protected:
 /// Plays the target's dialogue; the turn's countdown starts anew afterwards.
 class CombatConversationGuideStep : public GuideStep {
     DESCRIBE(CombatConversationGuideStep, GuideStep)
+public:
+    void FinishReal() override;
+
 protected:
     void ExcuteReal(const GuideStepData& row) override;
+
+private:
+    void ResumeCountdown();
+
+    /// Null once its countdown runs again.
+    Ref<GuidedBattle> heldBattle;
+    GuidedBattle::Countdown countdown;
 };
 
 class DoubleHitGuideStep : public GuideStep {
