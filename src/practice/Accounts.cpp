@@ -49,7 +49,18 @@ The code for a trade password is always 123456. Other codes appear in the server
 /// What the practice player has reached, and a new character hasn't.
 constexpr const char* kBeginning = R"({
     "res": {"xp": {"v": 0}},
-    "tasks": {"1004": {"state": "running"}},
+    "tasks": {
+        "1004": {"state": "running"},
+        "3001": {"state": "running", "event_count": {"current_num": 0}},
+        "3003": {"state": "running", "event_count": {"current_num": 0}},
+        "4001": {"state": "acceptable"},
+        "7001": {"event_count": {"current_num": 0}}
+    },
+    "user_prize_data": {
+        "taskliveness": {"curr": 0, "weekFinishNum": 0},
+        "taskliveness_reward": {"710101": false},
+        "taskacm": {"curr": 0}
+    },
     "heroStats": {
         "101": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
         "102": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
@@ -149,7 +160,8 @@ public:
         current = account->first;
         List users;
         for (const auto& [world, character] : account->second.characters)
-            users.Add(Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", character.level}});
+            users.Add(
+                Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", character.level}});
         return {{"@amend", Table{{"account", Table{{"naid", account->second.id}, {"users", users}}},
                                  {"worldlist", GetWorlds()},
                                  {"notice", Table{{"content", kNotice}}}}}};

@@ -87,6 +87,7 @@ TEST_F(TaskScreens, QueriesLookOnlyAtTheirType) {
     ASSERT_THAT(requests, SizeIs(1));
     EXPECT_EQ(requests[0].path, "/kqrtasks/finish/talkInWorld");
     EXPECT_EQ(requests[0].data["task_id"], Value("3002"));
+    EXPECT_EQ(StateOf("3002"), "finished");
 }
 
 TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {

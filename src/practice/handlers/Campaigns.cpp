@@ -265,6 +265,8 @@ constexpr int kVigorPerStage = 6;
 constexpr int kPlayerExperiencePerStage = 400;
 constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
+/// The daily task that any won stage finishes.
+constexpr char kBattleTask[] = "1002";
 
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
     const Stage fought = ReadStage(request);
@@ -282,6 +284,7 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     Put(won, path,
         Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
     OpenNextStage(won, player, fought);
+    CountTowards(won, player, kBattleTask);
     return StartBattle("FastCampaignBattle", won);
 });
 

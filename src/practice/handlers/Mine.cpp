@@ -1,7 +1,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 #include <array>
@@ -23,6 +23,11 @@ constexpr double kStolenShare = 0.1;
 constexpr std::array kGear{"chuizi", "yifu", "xiezi"};
 constexpr double kFullChargeFee = 4;
 constexpr size_t kMostCoins = 8;
+
+// Daily tasks
+constexpr char kCoinTask[] = "3001";
+constexpr char kMinerTask[] = "3003";
+constexpr char kVisitTask[] = "7001";
 
 /// An error whose text the client knows.
 Table Fail(const std::string& error) {
@@ -103,7 +108,9 @@ Table LevelUp(const Table& request, const Table& player) {
     const int price = 4 + 2 * level;
     Table changes = Strengthen(miner, 10, price);
     changes.Set("level", level + 1);
-    return Pay(player, price, "minerLevelUp:gold not enough", ChangeMiner(miner, changes));
+    const Table reply = ChangeMiner(miner, changes);
+    Rewards::CountTowards(reply, player, kMinerTask);
+    return Pay(player, price, "minerLevelUp:gold not enough", reply);
 }
 
 Table Promote(const Table& request, const Table& player) {
@@ -239,7 +246,9 @@ Table Collect(const Table& request, const Table& player) {
         ++found;
     }
     if (found != ids.Size()) return Fail("collectDiamond:no produce info");
-    return {{"player", PoolOf(left)}, {"res", Balance("diamond", balance)}};
+    const Table reply{{"player", PoolOf(left)}, {"res", Balance("diamond", balance)}};
+    Rewards::CountTowards(reply, player, kCoinTask, int(found));
+    return reply;
 }
 
 Table CollectGold(const Table&, const Table& player) {
@@ -249,7 +258,7 @@ Table CollectGold(const Table&, const Table& player) {
 
 // Visits
 
-Table Visit(const Table& request, const Table&) {
+Table Visit(const Table& request, const Table& player) {
     const int64_t owner = Dot::Long("tuid", request, 0);
     Table miners;
     for (int id = 901; id <= 904; ++id) miners.Set(ToText(id), MakeMiner(id, owner));
@@ -260,7 +269,9 @@ Table Visit(const Table& request, const Table&) {
     mine.Set("level", 8);
     mine.Set("mineRoad",
              List{Table{{"miners", List{901, 902}}}, Table{{"miners", List{903}}}, Table{{"miners", List{904}}}});
-    return {{"visitPlayer", Table{{"player", mine}, {"miners", miners}}}};
+    const Table reply{{"visitPlayer", Table{{"player", mine}, {"miners", miners}}}};
+    Rewards::CountTowards(reply, player, kVisitTask);
+    return reply;
 }
 
 /// The second coin of each mine brings twice its share.

@@ -60,6 +60,16 @@ inline void TrainPlayer(const Table& result, const Table& player, int experience
     if (level > oldLevel) Put(result, "level", level);
 }
 
+/// Counts what the player has just done towards a task, which the last time finishes.
+inline void CountTowards(const Table& result, const Table& player, const std::string& taskId, int times = 1) {
+    const std::string path = "tasks." + taskId;
+    if (QZ::Dot::String(path + ".state", player, "") != "running") return;
+    const int target = QZ::Dot::Integer(path + ".event_count.target_num", player, 1);
+    const int count = QZ::Dot::Integer(path + ".event_count.current_num", player, 0) + times;
+    Put(result, path + ".event_count.current_num", std::min(count, target));
+    if (count >= target) Put(result, path + ".state", "finished");
+}
+
 /// The outcome of a won battle that pays gold, and experience for the team.
 inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
     const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold, experience)}}}}};

@@ -6,6 +6,7 @@
 #include "practice/Handler.h"
 #include "practice/Tables.h"
 #include "practice/handlers/Changes.h"
+#include "practice/handlers/Rewards.h"
 
 namespace practice {
 namespace {
@@ -21,8 +22,9 @@ int AtLevel(const flatbuffers::Vector<int32_t>* amounts, int level) {
     return amounts && amounts->size() == 2 ? amounts->Get(0) + amounts->Get(1) * level : 0;
 }
 
-void Reward(Changes& changes, const TaskInfo& task, int level) {
-    changes.Give("res", "xp", AtLevel(task.Xp(), level));
+void Reward(Changes& changes, const TaskInfo& task, const Table& player) {
+    const int level = Dot::Integer("level", player, 1);
+    Rewards::TrainPlayer(changes.reply, player, AtLevel(task.Xp(), level));
     changes.Give("res", "gold", AtLevel(task.Gold(), level));
     changes.Give("res", "hc", task.Hc());
     changes.Give("gaminventory", GetString(task.Reward1()), task.Count1());
@@ -51,7 +53,7 @@ Table Advance(const Table& request, const Table& player, const std::string& from
         if (rowId == id && to == "running" && task->TargetType() == kTalkTarget)
             changes.Set(path + ".state", "finished");
         if (to != "completed") continue;
-        if (rowId == id) Reward(changes, *task, Dot::Integer("level", player, 1));
+        if (rowId == id) Reward(changes, *task, player);
         if (GetString(task->PreTask()) != id) continue;
         changes.Set("tasks." + rowId,
                     Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
@@ -81,8 +83,11 @@ const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& p
 const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) {
     return Advance(request, player, "running", "finished");
 });
-const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) {
-    return Advance(request, player, "running", "finished");
+/// Clients don't read this reply, so the change travels as a message along with it.
+const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) -> Table {
+    const Table reply = Advance(request, player, "running", "finished");
+    if (reply.Contains("@error")) return reply;
+    return {{"@async", List{Value(Table{{"component", "TaskManager"}, {"message", "sync"}, {"payload", reply}})}}};
 });
 const Handler complete("/kqrtasks/complete", [](const Table& request, const Table& player) {
     return Advance(request, player, "finished", "completed");
