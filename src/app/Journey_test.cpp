@@ -33,14 +33,17 @@ protected:
     void FollowGuide() {
         Read("Welcome to the harbour!");
         EXPECT_FALSE(GetEvents()) << "they would only flash up";
-        Press("TouchMask/Touch");
-        Press("GuideMask/m_Container/Hole");
-        Read("Daily tasks fill this bar.");
-        Press("TouchMask/Touch");
-        Press("GuideMask/m_Container/Hole");
+        TouchMask();
+        PressMarked();
+        Read("Daily tasks earn hours of boost.");
+        TouchMask();
+        PressMarked();
         Read("Your miners dig up these coins");
-        Press("TouchMask/Touch");
+        TouchMask();
     }
+
+    void TouchMask() { Press("TouchMask/Touch"); }
+    void PressMarked() { Press("GuideMask/m_Container/Hole"); }
 
     static UIController* GetEvents() { return GlobalMenuManager::Instance()->GetMenu("JQActivityUI"); }
 
@@ -55,6 +58,15 @@ protected:
     void GoToHeroes() {
         GoTo("Heroes", "Running events");
         GoBack();
+        Read("Here you set out with your heroes.");
+        TouchMask();
+        PressMarked();
+        PressMarked();
+        Read("Daily tasks fill this bar.");
+        TouchMask();
+        PressMarked();
+        Read("Tap a task to set out for it.");
+        TouchMask();
     }
 
     void Fight(const std::string& stage) {

@@ -82,8 +82,19 @@ protected:
     GuideNodeManager& guide = GuideNodeManager::GetInstance();
 };
 
+constexpr char kTourOfTheTasks[] = R"(
+    {"step_id": 101, "next_id": 102, "condition_cmd": "GetLevel", "c_need_parameter": "1", "execute_cmd": "WaitTime", "e_parameter": "2"},
+    {"step_id": 102, "fore_id": 101, "next_id": 103, "execute_cmd": "Monolog"},
+    {"step_id": 103, "fore_id": 102, "next_id": 104, "execute_cmd": "TouchMengBan", "e_parameter": "0,0,0,0"},
+    {"step_id": 104, "fore_id": 103, "next_id": 105, "execute_cmd": "OpenView", "e_parameter": "NormalTaskView"},
+    {"step_id": 105, "fore_id": 104, "next_id": 106, "execute_cmd": "WaitTime", "e_parameter": "0.5"},
+    {"step_id": 106, "fore_id": 105, "next_id": 107, "roll_back_id": 105, "condition_cmd": "GetFocusView", "c_need_parameter": "NormalTaskView", "execute_cmd": "ViewForbidOther", "e_parameter": "Pages/NormalTab"},
+    {"step_id": 107, "fore_id": 106, "next_id": 108, "execute_cmd": "Monolog"},
+    {"step_id": 108, "fore_id": 107, "next_id": 109, "execute_cmd": "TouchMengBan", "e_parameter": "24,225,672,205"},
+    {"step_id": 109, "fore_id": 108, "execute_cmd": "ViewForbidOther", "e_parameter": "backButton"})";
+
 TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
-    Start();
+    Start(kTourOfTheTasks);
     user.Wait(3);
     EXPECT_EQ(guide.CurrentStepID(), 0);
 
@@ -103,8 +114,6 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     user.Click("TouchMask/Touch");
     AwaitStep(109);
     user.Click("GuideMask/m_Container/Hole");
-    AwaitStep(113);
-    user.Click("TouchMask/Touch");
     ExpectFreePlayer();
     EXPECT_THAT(TakeSaves(), ElementsAre("101"));
 
