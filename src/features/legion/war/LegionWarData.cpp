@@ -69,6 +69,22 @@ struct WeekTable {
 
 }  // namespace
 
+void SortRankListByScore(SharedRows<LegionRankData>& rows) {
+    std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score; });
+}
+
+std::vector<LegionRankData> WarLegionRankList::NumberPlaces() {
+    SharedRows<LegionRankData> sorted = Rows;
+    SortRankListByScore(sorted);
+    std::vector<LegionRankData> places;
+    for (const auto& row : sorted) {
+        const auto listed = std::ranges::find(places, row->id, &LegionRankData::id);
+        row->Rank = int32_t(listed - places.begin()) + 1;
+        if (listed == places.end()) places.push_back(*row);
+    }
+    return places;
+}
+
 void WarLegionRankList::Read(const Value& obj, bool merge) {
     ReadRows(Rows, obj, merge, GetLegionKey, [](LegionRankData& row, const Value& entry) {
         ReadField(entry, "id", row.id);

@@ -98,8 +98,15 @@ protected:
     virtual void Read(const Value& obj, bool merge) = 0;
 };
 
-// Both rank lists hold the leading entries, and then the player's own.
+/// The highest score first.
+void SortRankListByScore(SharedRows<LegionRankData>& rows);
+
+// Both rank lists hold the leading entries, and then the player's own, who may be among the leaders as well.
 struct WarLegionRankList : LegionWarList<LegionRankData> {
+    static constexpr int32_t kSemiFinalists = 4;
+
+    /// Numbers the rows by their scores, and gives each legion once, in that order.
+    std::vector<LegionRankData> NumberPlaces();
     void Read(const Value& obj, bool merge) override;
 };
 

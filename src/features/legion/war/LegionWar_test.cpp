@@ -1,5 +1,6 @@
 #include "core/runtime/Time.h"
 #include "features/legion/testing/LegionTest.h"
+#include "features/legion/war/screens/ZVLegionWarAwardController.h"
 #include "features/legion/war/screens/ZVLegionWarFinalController.h"
 #include "features/legion/war/screens/ZVLegionWarJoinController.h"
 #include "features/legion/war/screens/ZVLegionWarQualifyController.h"
@@ -84,6 +85,14 @@ TEST_F(LegionWarTest, TheJoinScreenFollowsTheStagesWhileItIsOpen) {
     RunFrame(0.1f);
     EXPECT_FALSE(join.JoinButton->IsActive());
     EXPECT_TRUE(join._QualifyRankDynamicScorll->GetDataItems().at(0).enter);
+}
+
+TEST_F(LegionWarTest, TheRewardsNameTheQualifiedLegionsOnce) {
+    Show<ZVLegionWarJoinController>(kJoin);
+    std::vector<std::string> names;
+    for (const auto& legion : Show<ZVLegionWarAwardController>("ZVLegionWarAwardScreenView").LegionItems)
+        names.push_back(legion->Name->GetText());
+    EXPECT_THAT(names, ElementsAre("Dawnwatch", "Ironleaf", "Nightowls", "Saltwind"));
 }
 
 TEST_F(LegionWarTest, APositionIsTakenUnlessItsHolderRanksBetterOrTheServerRefuses) {

@@ -33,9 +33,10 @@ void ZVLegionWarAwardController::ShowWinLegions() {
     SetShown(*HeroLabel, !isQualify);
     HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
 
-    const auto& legions = War().LegionRankList->Rows;
+    std::vector<LegionRankData> legions = War().LegionRankList->NumberPlaces();
+    if (legions.size() > WarLegionRankList::kSemiFinalists) legions.resize(WarLegionRankList::kSemiFinalists);
     ZVUIUtil::SetNumTemplate(*LegionItems.at(0), LegionItems, std::ssize(legions), 0);
-    for (size_t i = 0; i < legions.size(); ++i) LegionItems[i]->SetItemData(*legions[i]);
+    for (size_t i = 0; i < legions.size(); ++i) LegionItems[i]->SetItemData(legions[i]);
 }
 
 void ZVLegionWarAwardController::ShowAward() {

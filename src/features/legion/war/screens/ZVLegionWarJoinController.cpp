@@ -22,7 +22,7 @@ using Stage = LegionWarTimeLine;
 
 constexpr char kViewName[] = "ZVLegionWarJoinView";
 constexpr int32_t kFinalPairing = 2;
-constexpr int32_t kSemiFinalists = 4;
+constexpr int32_t kSemiFinalists = WarLegionRankList::kSemiFinalists;
 
 struct Tab {
     Stage first;
@@ -33,10 +33,6 @@ struct Tab {
 constexpr Tab kTabs[] = {{Stage::QualifyGame, Stage::QualifyGame, "ID_LEGION_WAR_TIME_QUALIFY"},
                          {Stage::SemiFinalEnter, Stage::SemiFinal, "ID_LEGION_WAR_TIME_SEMIFINAL"},
                          {Stage::FinalEnter, Stage::Final, "ID_LEGION_WAR_TIME_FINAL"}};
-
-void SortRankListByScore(SharedRows<LegionRankData>& rows) {
-    std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score; });
-}
 
 bool IsOwn(const LegionRankData& legion) {
     return legion.Name && legion.id == TestLegionRankData::PlayerData().LegionId;
@@ -95,16 +91,9 @@ void ZVLegionWarJoinController::ShowButtons() {
 }
 
 void ZVLegionWarJoinController::OnLegionRankListListener() {
-    // The node keeps its order, since its last row is the player's legion. That may be among the leaders as well.
-    SharedRows<LegionRankData> rows = War().LegionRankList->Rows;
-    SortRankListByScore(rows);
-    std::vector<LegionRankData> places;
-    for (const auto& row : rows) {
-        const auto listed = std::ranges::find(places, row->id, &LegionRankData::id);
-        row->Rank = int32_t(listed - places.begin()) + 1;
-        row->enter = ZVLegionWarTimeLine::TimeNow() > Stage::QualifyGame && row->Rank <= kSemiFinalists;
-        if (listed == places.end()) places.push_back(*row);
-    }
+    std::vector<LegionRankData> places = War().LegionRankList->NumberPlaces();
+    for (LegionRankData& legion : places)
+        legion.enter = ZVLegionWarTimeLine::TimeNow() > Stage::QualifyGame && legion.Rank <= kSemiFinalists;
     while (std::ssize(places) < kSemiFinalists) {
         const int32_t rank = int32_t(places.size()) + 1;
         places.emplace_back().Rank = rank;
