@@ -1,5 +1,7 @@
 #include "practice/handlers/AllianceData.h"
 
+#include <algorithm>
+
 // The player has no nation at first. The smallest nation, Egypt, makes the player its king.
 namespace practice::alliance {
 
@@ -119,10 +121,14 @@ Table StartAction(const Table& request, const Table& player) {
     return result;
 }
 
-/// The team has reached the territory, where a venture awaits it.
+/// The team has reached its end of the path. Attackers harm the territory, and a venture awaits them there.
 Table EndMarch(const Table&, const Table& player) {
     if (!Dot::Bool("practiceNation.isMarching", player, false)) return {};
-    const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", Nation({{"battleEvtId", 1}})}};
+    const bool isAttack = Dot::String("practiceNation.side", player, "") == "attack";
+    const int health = Dot::Integer("nation.battle.t_info.h", player, 0) - (isAttack ? 400 : 0);
+    const Table payload = Nation({{"battleEvtId", isAttack ? 1 : 0},
+                                  {"battle", Table{{"t_info", Table{{"h", std::max(health, 0)}}}}}});
+    const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", payload}};
     return {{"practiceNation", Table{{"isMarching", false}}}, {"@async", List{Value(over)}}};
 }
 

@@ -126,8 +126,8 @@ void NationHudController::OnInputBlockDownClick() {
 
 void NationHudController::OnModifyNoticeClick() {
     const std::string text = NoticeInput->GetValue();
-    if (text == Nation().Detail->Notice) return;
     if (!NationUtil::IsKing()) return OnInputBlockDownClick();
+    if (text == Nation().Detail->Notice) return;
     if (text.empty()) return MenuManager::Warning("ID_INPUT_EMPTY");
     if (text.find(' ') != text.npos) return MenuManager::Warning("ID_INPUT_CONTAINS_SPACE");
 
