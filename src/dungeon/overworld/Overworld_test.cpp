@@ -9,6 +9,7 @@
 #include "dungeon/overworld/PlayerProxyController.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/services/SocketData.h"
 #include "dungeon/social/FriendsListHandler.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/text/SymbolText.h"
@@ -266,6 +267,19 @@ TEST_F(PartySession, PlayersAreReadyOnlyByTheirOwnWord) {
     EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(self), eReadyState::Ready);
     EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(other), eReadyState::NotConnected);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(" can't speak for ")));
+}
+
+TEST_F(PartySession, TheLevelsContentsComeFromTheHost) {
+    Join();
+    MultiplayerSession::InitRPCs();
+    const auto send = [] {
+        Replication::RPC("cvn.SetSocketDataRPC", RPCMode::All, "Cellar", 1, QZ::Lumox::SocketDataSet());
+    };
+    send();
+    EXPECT_FALSE(QZ::Lumox::LumoxSocketData());
+    Network().SayRoster({7, kLocalId});
+    send();
+    EXPECT_TRUE(QZ::Lumox::LumoxSocketData());
 }
 
 }  // namespace
