@@ -11,7 +11,7 @@ using namespace QZ;
 ChallengeTeam::Health ChallengeTeam::GetHpSum() {
     const Table team = Dot::Object(Format("userTeam.{0}", kName), GetPlayerData());
     Health sum;
-    for (const Value& member : Dot::Array("team_info", team)) {
+    for (const Value& member : Dot::Array("formation_info", team)) {
         const std::string heroId = Dot::String("hero_id", member, "");
         if (heroId.empty()) continue;
         const std::string templateId = Dot::String("heroStats." + heroId + ".template_id", GetPlayerData(), "");

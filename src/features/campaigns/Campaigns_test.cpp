@@ -14,6 +14,7 @@
 #include "features/campaigns/challenge/ChallengeDungeonHudController.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/challenge/ChallengeLevelHudController.h"
+#include "features/campaigns/challenge/ChallengeLookups.h"
 #include "features/campaigns/chapters/CampaignUI.h"
 #include "features/campaigns/chapters/ChaptersUI.h"
 #include "features/campaigns/chapters/UIChapterList.h"
@@ -347,6 +348,16 @@ TEST_F(CampaignTest, ARefusedEntryKeepsTheProgress) {
     EXPECT_THAT(TakeAsked(), ElementsAre("getInfo", "enterChapter level=6"));
     EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestEnterChapter failed")));
     EXPECT_EQ(ChallengeDungeonMap::GetMaxLevel(), 7);
+}
+
+TEST_F(CampaignTest, TheHealthOfTheFormationIsCarriedThroughTheLevel) {
+    SetData("userTeam.zv_challenge_camp.formation_info", List{Table{{"hero_id", 101}}, Table()});
+    const double unhurt = ChallengeHpDataLookup::GetCurHpSum();
+    SetData(ChallengeHpDataLookup::curHpInfoPath, Table{{"101", Table{{"hp", 0}}}});
+    EXPECT_EQ(ChallengeHpDataLookup::GetCurHpSum(), 0);
+    ChallengeHpDataLookup::RestHpSum();
+    EXPECT_EQ(ChallengeHpDataLookup::GetCurHpSum(), unhurt);
+    EXPECT_GT(unhurt, 0);
 }
 
 TEST_F(CampaignTest, CampPointsAreToppedUpOnceADay) {

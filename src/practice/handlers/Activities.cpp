@@ -78,19 +78,24 @@ const Handler getInstances("/specialactivity/getSpecialActivityInfo", [](const T
 });
 
 const Handler fightInstance("/specialactivity/startChallenge", [](const Table& request, const Table& player) {
-    constexpr int kTreasury = 9001, kGoldPerDifficulty = 5000, kFullProgress = 3;
-    const int level = Dot::Integer("id", request, 0);
-    const int activity = level / 100, difficulty = level % 100;
+    constexpr int kTreasury = 9001, kYieldPerDifficulty = 5000, kFullProgress = 3;
+    const int level = Dot::Integer("id", request, 0), activity = level / 100, difficulty = level % 100;
     const std::string path = Format("special_activity.{0}", activity);
-    const int progress = Dot::Integer(path + ".progressbar", player, 0);
-    const int yield = kGoldPerDifficulty * difficulty * std::min(progress, kFullProgress);
+    const int progress = std::min(Dot::Integer(path + ".progressbar", player, 0), kFullProgress);
+    const int yield = kYieldPerDifficulty * difficulty * progress;
+
+    const Table won, lost;
+    for (const Table& outcome : {won, lost})
+        Put(outcome, path, Table{{"c_times", Dot::Integer(path + ".c_times", player, 0) + 1}, {"progressbar", 0}});
     const Table figures{{"quantity", yield}, {"damage", 1}, {"bar", progress}};
-    const Table won = MakeVictory(player, yield);
-    Put(won, "combat.rewards",
-        List{Table{
-            {"gold", figures}, {"exp", figures}, {"damage", 1}, {"bar", figures["bar"]}, {"rewardItems", List()}}});
-    Put(won, path, Table{{"c_times", Dot::Integer(path + ".c_times", player, 0) + 1}, {"progressbar", 0}});
-    return StartBattle(activity == kTreasury ? "TreasuryBattle" : "ExpSpringBattle", won);
+    if (activity == kTreasury) {
+        Put(won, "combat.rewards", List{Table{{"gold", figures}, {"rewardItems", List()}}});
+        Add(won, player, "gold", yield);
+        return StartBattle("TreasuryBattle", won, lost);
+    }
+    Put(won, "combat.rewards", List{Table{{"exp", figures}, {"damage", 1}, {"bar", progress}}});
+    TrainTeam(won, player, yield);
+    return StartBattle("ExpSpringBattle", won, lost);
 });
 
 }  // namespace

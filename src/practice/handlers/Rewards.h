@@ -78,9 +78,9 @@ inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
     return won;
 }
 
-/// A result that starts a short battle.
-inline Table StartBattle(const char* combatType, const Table& won) {
-    return {{"@battle", Table{{"name", "ShortWin"}, {"combatType", combatType}, {"won", won}}}};
+/// A result that starts a short battle, with its outcomes.
+inline Table StartBattle(const char* combatType, const Table& won, const Table& lost = {}) {
+    return {{"@battle", Table{{"name", "ShortWin"}, {"combatType", combatType}, {"won", won}, {"lost", lost}}}};
 }
 
 }  // namespace practice::Rewards

@@ -46,7 +46,6 @@ private:
     void DestoryMonster();
     Task LoadBuildingModel(std::string name);
     void DestoryBuildingModel();
-    /// Puts a model on the UI layer, and draws it just above the panel of the node.
 
     Ref<ChallengeDungeonNode> mainNode;
     bool isBuildingLoading = false;

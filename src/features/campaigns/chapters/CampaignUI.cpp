@@ -217,6 +217,7 @@ void CampaignUI::Blitz(int32_t times) {
 }
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
+    if (response.dropped) return;
     if (!response.sucessful) {
         const std::string text =
             response.error ? response.localizedError() : Localizer::GetString("ID_NORMAL_SERVER_ERROR");
