@@ -70,8 +70,9 @@ std::string TransferTime(std::string_view time) {
     if (days.size() > 1 && IsUnbrokenRun(days))
         return Localizer::Format("ID_DATE_TO_DATE", IntToWeekDay(days.front()), IntToWeekDay(days.back()));
 
+    const std::string separator = Localizer::GetString("ID_WEEK_SEPARATOR");
     std::string text = Localizer::GetString("ID_WEEK_PREFIX");
-    for (size_t i = 0; i < days.size(); ++i) text += (i == 0 ? "" : "，") + IntToWeekDay(days[i]);
+    for (size_t i = 0; i < days.size(); ++i) text += (i == 0 ? "" : separator) + IntToWeekDay(days[i]);
     return text;
 }
 

@@ -46,7 +46,7 @@ TEST_F(ActivityRules, WindowsGoByThePlayersZone) {
 TEST_F(ActivityRules, WeekdaysReadAsRangesOrLists) {
     EXPECT_EQ(ActivityUtil::TransferTime("3"), "Every Wednesday");
     EXPECT_EQ(ActivityUtil::TransferTime("5,6,0"), "Friday to Sunday");
-    EXPECT_EQ(ActivityUtil::TransferTime("1,3"), "Every Monday，Wednesday");
+    EXPECT_EQ(ActivityUtil::TransferTime("1,3"), "Every Monday, Wednesday");
     EXPECT_EQ(ActivityUtil::TransferTime("0,1,2,3,4,5,6"), "Every day");
     EXPECT_EQ(ActivityUtil::IntToWeekDay("7"), "");
     EXPECT_THAT(TakeErrors(), ElementsAre("No weekday for 7"));

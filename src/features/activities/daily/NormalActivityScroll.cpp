@@ -80,7 +80,7 @@ void NormalActivityScrollItem::Fill(const NormalActivityScrollItemData& data) {
     m_ActivityIcon->SetSpriteName(activity.icon);
     m_ActivityIcon->SetColour(Data.is_timeok ? Colour::white : Colour{1, 0, 1, 1});
     m_NameLabel->SetText(activity.display_name);
-    m_LivenessLabel->SetText(Format("（{0}{1}）", GetLiveness(activity), GetString("ID_LIVENESS")));
+    m_LivenessLabel->SetText(Localizer::Format("ID_ACTIVITY_LIVENESS", GetLiveness(activity)));
     m_FinishTip->SetActive(IsFinish(activity));
     ScreenParts::SetShown(*m_TimesLabel, activity.times > 0);
     m_TimesLabel->SetText(
