@@ -5,6 +5,7 @@
 #include "core/json/JsonParts.h"
 #include "engine/base/Files.h"
 #include "practice/Handler.h"
+#include "practice/Scenes.h"
 
 namespace practice {
 
@@ -135,7 +136,10 @@ Table Answers::Make(const Request& request, const Table& facts) {
                 std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
         else result.Set(name, value);
     }
-    if (request.path == "/auth/accountData") KeepBattle(result);
+    if (request.path == "/auth/accountData") {
+        KeepBattle(result);
+        if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
+    }
     // Beside a "@result" the other fields are only remembered.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
     if (request.path == "/auth/accountData") player = Dot::Object("", Copy(result));

@@ -15,14 +15,23 @@ Value ReadSession(const std::string& name) {
     return JsonParts::Read(Server::GetFolder("answers") / "sessions" / (name + ".json"));
 }
 
+void AddPlayer(Table session, const Table& player, const std::string& position) {
+    Table worn;
+    for (const std::string slot : {"Weapon", "Armor", "Head"}) {
+        const std::string item = Dot::String("equippedItems." + slot, player, "");
+        if (!item.empty()) worn.Set(slot.substr(0, 1), Dot::Find(item + ".economy_id", player));
+    }
+    Table players = Dot::Object("pl", session, Table());
+    session.Set("pl", players);
+    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", position}, {"equip", worn}});
+}
+
 static Table Enter(const Table& player, const std::string& state, const std::string& type, const std::string& name,
                    const std::string& position) {
-    Value session = ReadSession(name);
+    const Value session = ReadSession(name);
     if (!session) return Handler::Refuse("The practice server has no answers/sessions/" + name + ".json");
-    Table players = Dot::Object("pl", session, Table());
     const bool hasPosition = position.find_first_of("123456789") != position.npos;
-    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", hasPosition ? position : ""}});
-    session.As<Table>()->Set("pl", players);
+    AddPlayer(Dot::Object("", session), player, hasPosition ? position : "");
     return {{"playstate", Table{{"state", state}, {"pre_state", List()}}}, {"scenetype", type}, {type, session}};
 }
 

@@ -15,6 +15,8 @@ inline constexpr char kHomeland[] = "Mainland_Harbour";
 
 /// The session table of a scene, from answers/sessions/NAME.json and its parts; none for an unknown name.
 Value ReadSession(const std::string& name);
+/// Adds the player to the session of a scene, in what the lead hero wears. Without a position, that's at its start.
+void AddPlayer(Table session, const Table& player, const std::string& position = "");
 
 // Each of these is a whole result, with the new play state. Without a position, the player stands at the scene's start.
 

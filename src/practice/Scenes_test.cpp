@@ -28,5 +28,13 @@ TEST_F(SceneTest, BeatenEnemiesStayAwayUntilTheCampaignIsEnteredAnew) {
     EXPECT_TRUE(Dot::Find("campaigns.npc_list.Enemy_1", EnterCampaign(player, "Alliance_1")));
 }
 
+TEST_F(SceneTest, ThePlayerStandsInASceneInWhatTheLeadHeroWears) {
+    const Table player{{"user", Table{{"uid", 1}}},
+                       {"equippedItems", Table{{"Weapon", "inventory.43"}, {"Head", ""}}},
+                       {"inventory", Table{{"43", Table{{"economy_id", "50013"}}}}}};
+    const Table worn = Dot::Object("mainlands.pl.1.equip", EnterLand(player, kHomeland));
+    EXPECT_EQ(worn, (Table{{"W", "50013"}}));
+}
+
 }  // namespace
 }  // namespace practice

@@ -2,6 +2,7 @@
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerManager.h"
 #include "characters/interaction/InteractableComponent.h"
+#include "characters/looks/AvatarComponent.h"
 #include "characters/looks/DynamicVisibilityComponent.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
@@ -147,6 +148,17 @@ TEST_F(LandTest, AHouseThatHidesTheHeroFades) {
     EXPECT_FALSE(isHouseFaded());
     Hero().SetPosition({8.5, 0, 5});
     PlayUntil(isHouseFaded);
+}
+
+TEST_F(LandTest, ThePlayersFigureWearsTheLeadHerosGearInEachLand) {
+    const auto isArmedWith = [](const std::string& weapon) {
+        const auto* avatar = Hero().GetBelow<AvatarComponent>();
+        return avatar && avatar->GetPartition("Weapon")->AssetName == weapon;
+    };
+    EXPECT_TRUE(isArmedWith("SteelSabre_Model_Weapon"));
+    SceneLogic::Transfer("mapview", Vec3(0), 90, "Mainland_Hills", Vec3(74, 0, 0), 90);
+    WaitForScene("Mainland_Hills");
+    EXPECT_TRUE(isArmedWith("SteelSabre_Model_Weapon"));
 }
 
 TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
