@@ -25,6 +25,11 @@ DESCRIBE_MEMBERS(EffectColorChangeModel, color, transitionTime)
 constexpr const char* kAudioLocator = "AudioLocator";
 
 class EffectAudioEvent : public EffectOf<EffectAudioEventModel> {
+    void Initialize(SceneObject* owner, const EffectModel& model, EffectContext& context) override {
+        Effect::Initialize(owner, model, context);
+        // The player may be gone when the sound ends.
+        event = ChooseEvent();
+    }
     void Start() override {
         if (!Context().Target) PlaceLocator(Context().TargetPosition);
         Post();
@@ -65,11 +70,11 @@ class EffectAudioEvent : public EffectOf<EffectAudioEventModel> {
 
     /// A muted chain plays nothing, but still stops what plays.
     void Post(bool play = true) {
-        const eSoundEvent event = ChooseEvent();
         if (event == eSoundEvent::None || (play && Context().Muted)) return;
         CorvaneAudio::PostEvent(event, play, FindEmitter());
     }
 
+    eSoundEvent event = eSoundEvent::None;
     Ref<SceneObject> locator;
 };
 

@@ -115,5 +115,19 @@ TEST_F(FeedbackEffectTest, SoundsComeFromWhereTheirDataSays) {
     EXPECT_THAT(TakePostedSounds(), ElementsAre("stop SFX/Combat/MeleeHit at Enemy"));
 }
 
+TEST_F(FeedbackEffectTest, APlayersSoundEndsAlsoWhenThePlayerIsGone) {
+    MakeLocalPlayer(*hero);
+    CastOn(Model<EffectAudioEventModel>({{"duration", 1},
+                                         {"startEvent", "SFX_Combat_MeleeHit"},
+                                         {"isGendered", true},
+                                         {"maleEvent", "SFX_UI_Dialogue_Open"},
+                                         {"audioPosition", "Target"}}));
+    const auto begun = TakePostedSounds();
+    ASSERT_EQ(begun.size(), 1u);
+    Destroy(hero.Get());
+    Wait(2);
+    EXPECT_THAT(TakePostedSounds(), ElementsAre("stop " + begun[0]));
+}
+
 }  // namespace
 }  // namespace game
