@@ -2,12 +2,16 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
+#include "realtime/replication/ViewId.h"
+
+#include <optional>
 
 namespace game {
 
+class BaseStatsComponent;
 class InteractableComponent;
 
-/// The stats of something that a player uses instead of attacking it.
+/// The stats of something that a player uses instead of attacking it. The other players hear of it by InteractRPC.
 class IInteractable {
 public:
     virtual ~IInteractable() = default;
@@ -15,11 +19,22 @@ public:
     /// It gets an outline when it is selected.
     bool ShouldOutline = true;
 
-    virtual InteractableComponent* Interactable() const = 0;
-    virtual float InteractionRangeSq() const = 0;
+    /// Null for a character that is only an enemy.
+    InteractableComponent* Interactable() const;
+    float InteractionRangeSq() const;
     /// Measured on the ground plane, from the nearest interaction point.
-    virtual bool IsInRange(const SceneObject* character) const = 0;
-    virtual void Interact(SceneObject* player) = 0;
+    virtual bool IsInRange(const SceneObject* character) const;
+    /// Ignored within half a second of the last one.
+    void Interact(SceneObject* player);
+    void InteractFromRPC(SceneObject* player);
+    void InteractRPC(QZ::Replication::ViewId playerViewId);
+
+protected:
+    /// This object as a component.
+    virtual const BaseStatsComponent& AsStats() const = 0;
+
+private:
+    std::optional<double> lastInteractTimestamp;
 };
 
 }  // namespace game

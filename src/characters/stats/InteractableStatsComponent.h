@@ -2,9 +2,6 @@
 
 #include "characters/stats/BaseStatsComponent.h"
 #include "characters/stats/IInteractable.h"
-#include "realtime/replication/ViewId.h"
-
-#include <optional>
 
 namespace game {
 
@@ -14,13 +11,7 @@ class InteractableStatsComponent : public BaseStatsComponent, public IInteractab
 public:
     static constexpr std::string_view kPeerMethods = "InteractRPC";
 
-    InteractableComponent* Interactable() const override;
-    float InteractionRangeSq() const override;
     bool IsInRange(const SceneObject* character) const override;
-    /// Ignored within half a second of the last one.
-    void Interact(SceneObject* player) override;
-    void InteractRPC(QZ::Replication::ViewId playerViewId);
-    void InteractFromRPC(SceneObject* player);
 
     bool IsAlive() const override;
     eTeamId Team() const override { return eTeamId::Interactable; }
@@ -35,8 +26,8 @@ public:
 
     void OnStarted() override;
 
-private:
-    std::optional<double> lastInteractTimestamp;
+protected:
+    const BaseStatsComponent& AsStats() const override { return *this; }
 };
 
 }  // namespace game

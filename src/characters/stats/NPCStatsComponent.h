@@ -21,17 +21,8 @@ public:
     /// Makes it an enemy that can be attacked again.
     void ChangeTeamToEnemy();
 
-    /// Null while the character has never been interactable.
-    InteractableComponent* Interactable() const override;
-    float InteractionRangeSq() const override;
-    bool IsInRange(const SceneObject* character) const override;
-    /// At most twice a second.
-    void Interact(SceneObject* player) override;
-    void InteractFromRPC(SceneObject* player);
-    void InteractRPC(QZ::Replication::ViewId playerViewId);
-
-private:
-    std::optional<double> _lastInteractTimestamp;
+protected:
+    const BaseStatsComponent& AsStats() const override { return *this; }
 };
 
 }  // namespace game
