@@ -54,6 +54,11 @@ void HealthBar::OnDeath(SceneObject* /*victim*/, SceneObject* /*killer*/, bool /
     if (ui) Show(false);
 }
 
+void HealthBar::OnDisabled() {
+    // A wounded character may go back to its pool, and the bar lies in the HUD.
+    if (ui) ui->SetActive(false);
+}
+
 void HealthBar::OnDestroyed() {
     // In the HUD, the bar doesn't go with its character.
     if (ui) Destroy(ui.Get());

@@ -28,6 +28,7 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:

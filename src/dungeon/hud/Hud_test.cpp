@@ -178,7 +178,11 @@ TEST_F(HudTest, OnlyAWoundedCharacterHasABar) {
         EXPECT_EQ(bar.GetParent() == HUDContainer::instance(), item.isShown) << item.health;
     }
     SetHealth(stats, 50);
-    RunFrame(0.05f);
+    for (const bool isThere : {true, false, true}) {
+        stats.GetSceneObject().SetActive(isThere);
+        RunFrame(0.05f);
+        EXPECT_EQ(bar.IsActiveInTree(), isThere) << "also for one that went back to its pool";
+    }
     const Ref<SceneObject> shown = &bar;
     Destroy(&stats.GetSceneObject());
     RunFrame(0.05f);
