@@ -295,6 +295,8 @@ void AbilityComponent::TeachGesture(eSlotNumber slot, const QZ::Action<>& comple
                                                 QZ::Localizer::GetString("ID_Ability_Slot_" + ToText(slot)));
     model.iconPath = ability->Model().BackgroundIconPath();
     model.SetSlot(slot);
+    // The back key would close the window without an answer, and the next lesson would never come.
+    model.canAutoBackstack = false;
     model.action = [completionCallback](eModalButtons) {
         UIStack::Instance()->BackStack();
         completionCallback();

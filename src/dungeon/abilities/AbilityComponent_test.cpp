@@ -103,6 +103,7 @@ TEST_F(AbilityComponentTest, NewGesturesAreTaughtOneAfterTheOther) {
         user.WaitUntil([&] { return FindLesson() != nullptr; });
         auto* window = FindLesson()->Get<UIModalWindow>();
         EXPECT_EQ(window->title->GetText(), title);
+        EXPECT_FALSE(window->CanAutoBackstack()) << "the next lesson waits for the answer";
         window->OnConfirm();
         user.Wait(1);
     }
