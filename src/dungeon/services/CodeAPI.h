@@ -3,49 +3,36 @@
 #include "service/PaidAPI.h"
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 namespace QZ::Lumox {
 
-/// Base of request classes whose callers want to know the error's code: no busy spinner, no error dialog, no retries.
+/// Base of request classes whose callers deal with errors themselves: no busy spinner, no error dialog, no retries. No
+/// callback comes after the end of the session, since it could only bother the next player.
 class CodeAPI : public LumoxAPI {
 public:
     /// Gets Success and the server's result table, or the error's code and none.
     using CodeHandler = Action<eResponseCode, Value>;
+    /// Gets the error's text, "" on success, and the server's result.
+    using TextHandler = Action<std::string, Value>;
 
     using LumoxAPI::LumoxAPI;
 
 protected:
-    void PostForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
-        Ask(GetEndPoint(), GetEndPoint().Post(path), fields, callback);
-    }
+    void PostForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
     /// For what the player pays for: does nothing while an equal request waits for its reply.
-    void PostOnceForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
-        const auto payment = Payment::Begin(path, fields);
-        if (!payment) return;
-        PostForCode(path, fields, [payment, callback](eResponseCode code, const Value& result) {
-            payment->End();
-            callback(code, result);
-        });
-    }
-    void GetForCode(std::string_view path, const Table& fields, const CodeHandler& callback) {
-        Ask(GetEndPoint(), GetEndPoint().Get(path), fields, callback);
-    }
-    void Ask(EndPoint& endPoint, std::shared_ptr<Request> request, const Table& fields, const CodeHandler& callback) {
-        const auto answer = [callback](Response& response) {
-            if (!response.sucessful) return callback(CodeOf(response), {});
-            callback(eResponseCode::Success, response.hashtable());
-        };
-        request->AddData(fields);
-        endPoint.Service(std::move(request), {this, answer});
-    }
+    void PostOnceForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
+    void GetForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
+    void Ask(EndPoint& endPoint, std::shared_ptr<Request> request, const Table& fields, const CodeHandler& callback);
+
+    void PostForText(std::string_view path, const Table& fields, const TextHandler& callback);
+    void GetForText(std::string_view path, const Table& fields, const TextHandler& callback);
 
 private:
-    /// A failure without an error would read as 0, which is Success.
-    static eResponseCode CodeOf(const Response& response) {
-        const auto code = static_cast<eResponseCode>(CheckError(response.error));
-        return code == eResponseCode::Success ? eResponseCode::Unknown : code;
-    }
+    void AskForText(std::shared_ptr<Request> request, const Table& fields, const TextHandler& callback);
+    void SendTo(EndPoint& endPoint, std::shared_ptr<Request> request, const Table& fields,
+                const Action<Response&>& answer);
 };
 
 }  // namespace QZ::Lumox

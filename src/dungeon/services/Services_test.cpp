@@ -16,6 +16,7 @@
 #include "dungeon/services/SpiritsAPI.h"
 #include "realtime/replication/Serializable.h"
 #include "realtime/session/Player.h"
+#include "service/Hub.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/GameTest.h"
@@ -133,6 +134,14 @@ TEST_F(Characters, AFailedSaveIsTriedAgainIfThePlayerWants) {
     EXPECT_FALSE(answer);
     AnswerQuestion(&game::UIModalWindow::OnRefuse);
     EXPECT_EQ(answer, eResponseCode::InsufficientStamina);
+}
+
+TEST_F(Characters, NobodyIsAskedAboutASaveThatTheEndOfTheSessionCutsOff) {
+    Open(7);
+    characters.UpdateCharacterRetry(Current(), false, [](eResponseCode) { FAIL(); });
+    Hub::Instance().Disconnect(true);
+    RunFrames(5, 0.1f);
+    EXPECT_FALSE(ui.GetSceneObject().GetBelow<game::UIModalWindow>(Search::All));
 }
 
 TEST_F(Characters, TheNextPlayerFindsNothingOfTheLast) {
