@@ -24,8 +24,11 @@ DESCRIBE_MEMBERS(ManageItemsUI)
 DESCRIBE_MEMBERS(ManageSpiritsUI)
 
 void BagItem::OnDragDropRelease(SceneObject* surface) {
-    Super::OnDragDropRelease(surface);
     const auto* slot = surface ? surface->GetInParents<EquipSlotController>() : nullptr;
+    const auto* occupant = slot ? slot->GetSceneObject().GetBelow<BagItem>() : nullptr;
+    const bool isTaken = occupant && occupant != this;
+    // Over nothing, an item goes back to where it was.
+    Super::OnDragDropRelease(isTaken ? nullptr : surface);
     if (slot && slot->_slotType == eEquipSLotType::Trash) AskToSell();
 }
 

@@ -324,6 +324,21 @@ TEST_F(DungeonScreens, ATapOnAnItemTellsWhatItIs) {
     EXPECT_FALSE(tooltip);
 }
 
+TEST_F(DungeonScreens, ASlotHoldsOneItem) {
+    Place<ManageItemsUI>("UI/UI_ManageItems");
+    const auto count = [&](const char* slot) {
+        return ui.GetSceneObject().FindName(slot)->GetAllBelow<BagItem>().size();
+    };
+    user.DragOnto("InventorySlot_0/Item", "InventorySlot_1");
+    RunFrames(5, 0.1f);
+    EXPECT_EQ(count("InventorySlot_0"), 1u);
+    EXPECT_EQ(count("InventorySlot_1"), 1u);
+    user.DragOnto("InventorySlot_0/Item", "InventorySlot_7");
+    RunFrames(5, 0.1f);
+    EXPECT_EQ(count("InventorySlot_0"), 0u);
+    EXPECT_EQ(count("InventorySlot_7"), 1u);
+}
+
 TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
     EXPECT_EQ(bag._inventoryNumLabel->GetText(), "2 / 10");
