@@ -4,6 +4,7 @@
 #include "dungeon/overworld/OverworldInfoHandler.h"
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/social/FriendsListHandler.h"
+#include "dungeon/social/PartyManager.h"
 #include "dungeon/social/SocialManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -68,6 +69,16 @@ void FriendsListUIController::OnCreated() {
     *screen = this;
     EventManager::AddListener(this, &FriendsListUIController::OnFriendsChanged);
     EventManager::AddListener(this, &FriendsListUIController::OnFriendOnline);
+    const auto& hub = QZ::Lumox::Hub::Instance();
+    if (auto* friends = hub.GetManager<QZ::Lumox::FriendsManager>())
+        friends->OnError.Add(this, &FriendsListUIController::OnRequestFailed);
+    if (auto* party = hub.GetManager<QZ::Lumox::PartyManager>())
+        party->OnInvitationFailed.Add(this, &FriendsListUIController::OnRequestFailed);
+}
+
+void FriendsListUIController::OnRequestFailed(const std::string& error) {
+    using QZ::Lumox::LumoxAPI;
+    eResponseCodeUIExtensions::ShowErrorModal(static_cast<QZ::Lumox::eResponseCode>(LumoxAPI::CheckError(error)));
 }
 
 void FriendsListUIController::OnSearchClick() {

@@ -237,18 +237,28 @@ protected:
     }
     DungeonFriends() : GameTest(WithFriends()) { FriendsListHandler::Instance().UpdateFriendList(); }
 
-    /// Presses the button of the player and waits until he counts as asked.
+    FriendsListEntry* Find(const std::string& name) {
+        for (auto* entry : ui.GetSceneObject().GetAllBelow<FriendsListEntry>()) {
+            if (entry->nameLabel->GetText() == name) return entry;
+        }
+        return nullptr;
+    }
+    void PressButtonOf(const std::string& name) {
+        RunFramesUntil([&] { return Find(name) != nullptr; });
+        Find(name)->OnInviteClick();
+    }
+    /// Also waits until the player counts as asked.
     void Ask(const std::string& name) {
-        const auto find = [&]() -> FriendsListEntry* {
-            for (auto* entry : ui.GetSceneObject().GetAllBelow<FriendsListEntry>()) {
-                if (entry->nameLabel->GetText() == name) return entry;
-            }
-            return nullptr;
-        };
-        RunFramesUntil([&] { return find() != nullptr; });
-        find()->OnInviteClick();
-        RunFramesUntil([&] { return find() && find()->inviteButtonLabel->GetText() == "Asked"; });
-        EXPECT_FALSE(find()->inviteButton->Get<Button>()->IsClickable());
+        PressButtonOf(name);
+        RunFramesUntil([&] { return Find(name) && Find(name)->inviteButtonLabel->GetText() == "Asked"; });
+        EXPECT_FALSE(Find(name)->inviteButton->Get<Button>()->IsClickable());
+    }
+    /// The same for a player whom the server refuses to ask.
+    void AskInVain(const char* path, const std::string& name) {
+        game.Fail(path, "1");
+        PressButtonOf(name);
+        RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+        EXPECT_TRUE(Find(name)->inviteButton->Get<Button>()->IsClickable());
     }
     FriendsListUIController& screen =
         *ui.LoadAndPlace("UI/UI_FriendsList", eUIType::None)->Get<FriendsListUIController>();
@@ -266,6 +276,18 @@ TEST_F(DungeonFriends, AreFoundAndAsked) {
     screen.OnSearchClick();
     Ask("Miro");
     EXPECT_THAT(game.TakePaths(), testing::Contains("/friends/request"));
+}
+
+TEST_F(DungeonFriends, ARefusedInvitationIsToldToThePlayer) {
+    screen.SetCurrentStatus(eFriendListStatus::PartyInvite);
+    AskInVain("/party/addInvitation", "Odo");
+}
+
+TEST_F(DungeonFriends, ARefusedFriendRequestIsToldToThePlayer) {
+    RunFrames(3, 0.1f);
+    screen._input->SetValue("Miro");
+    screen.OnSearchClick();
+    AskInVain("/friends/request", "Miro");
 }
 
 TEST_F(DungeonScreens, SoundSettingsAreStoredWhenTheScreenGoes) {

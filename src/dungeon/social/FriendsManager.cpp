@@ -12,50 +12,31 @@ namespace QZ::Lumox {
 
 DESCRIBE_MEMBERS(FriendsManager)
 
-void FriendsAPI::GetFriends(std::string_view status, const FriendsHandler& callback) {
-    auto request = GetEndPoint().Get("/friends");
-    request->AddData("status", status);
-    Ask(std::move(request), callback);
-}
-
 void FriendsAPI::RequestFriend(std::optional<int64_t> inviteeId, const std::optional<std::string>& inviteeName,
-                               const FriendsHandler& callback) {
-    if (!inviteeId && !inviteeName) throw std::invalid_argument("Must pass either inviteeUid or inviteeName");
-    auto request = GetEndPoint().Post("/friends/request");
-    if (inviteeId) request->AddData("inviteeUid", *inviteeId);
-    else request->AddData("inviteeName", *inviteeName);
-    Ask(std::move(request), callback);
+                               const TextHandler& callback) {
+    if (inviteeId) PostUid("/friends/request", "inviteeUid", *inviteeId, callback);
+    else if (inviteeName) PostForText("/friends/request", {{"inviteeName", *inviteeName}}, callback);
+    else throw std::invalid_argument("Must pass either inviteeUid or inviteeName");
 }
 
-void FriendsAPI::AcceptFriendRequest(int64_t inviterId, const FriendsHandler& callback) {
+void FriendsAPI::AcceptFriendRequest(int64_t inviterId, const TextHandler& callback) {
     PostUid("/friends/accept", "inviterUid", inviterId, callback);
 }
 
-void FriendsAPI::RejectFriendRequest(int64_t inviterId, const FriendsHandler& callback) {
+void FriendsAPI::RejectFriendRequest(int64_t inviterId, const TextHandler& callback) {
     PostUid("/friends/reject", "inviterUid", inviterId, callback);
 }
 
-void FriendsAPI::CancelFriendRequest(int64_t inviteeId, const FriendsHandler& callback) {
+void FriendsAPI::CancelFriendRequest(int64_t inviteeId, const TextHandler& callback) {
     PostUid("/friends/cancel", "inviteeUid", inviteeId, callback);
 }
 
-void FriendsAPI::RemoveFriend(int64_t friendId, const FriendsHandler& callback) {
+void FriendsAPI::RemoveFriend(int64_t friendId, const TextHandler& callback) {
     PostUid("/friends/remove", "friendUid", friendId, callback);
 }
 
-void FriendsAPI::PostUid(std::string_view path, std::string_view field, int64_t uid, const FriendsHandler& callback) {
-    auto request = GetEndPoint().Post(path);
-    request->AddData(field, uid);
-    Ask(std::move(request), callback);
-}
-
-void FriendsAPI::Ask(std::shared_ptr<Request> request, const FriendsHandler& callback) {
-    const auto answer = [callback](Response& response) {
-        std::string error;
-        if (!response.sucessful) error = response.error ? response.error.ToText() : "no reply";
-        callback(error, response.hashtable());
-    };
-    GetEndPoint().Service(std::move(request), {this, answer});
+void FriendsAPI::PostUid(std::string_view path, const std::string& field, int64_t uid, const TextHandler& callback) {
+    PostForText(path, {{field, uid}}, callback);
 }
 
 void FriendsManager::GetMutualFriends() {
@@ -94,7 +75,7 @@ void FriendsManager::RemoveFriend(Id friendId) {
     api.RemoveFriend(friendId.Value(), ChangeHandler(&FriendsManager::OnFriendRemovedUpdate));
 }
 
-FriendsAPI::FriendsHandler FriendsManager::ListHandler(ListListeners FriendsManager::* listeners) {
+FriendsAPI::TextHandler FriendsManager::ListHandler(ListListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
         if (!error.empty()) return Debug::Log("A list of friends wasn't fetched: {0}", error);
         auto friends = std::make_shared<FriendMap>();
@@ -107,14 +88,14 @@ FriendsAPI::FriendsHandler FriendsManager::ListHandler(ListListeners FriendsMana
     };
 }
 
-FriendsAPI::FriendsHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::* listeners) {
+FriendsAPI::TextHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
         if (!error.empty()) return Debug::Log("A change of the friends failed: {0}", error);
         (this->*listeners)(FriendInfoData(result), true);
     };
 }
 
-FriendsAPI::FriendsHandler FriendsManager::RequestHandler() {
+FriendsAPI::TextHandler FriendsManager::RequestHandler() {
     return [this](const std::string& error, const Value& result) {
         if (!error.empty()) {
             Debug::Log("A friend request failed: {0}", error);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/runtime/Action.h"
+#include "dungeon/services/CodeAPI.h"
 #include "dungeon/social/FriendsData.h"
-#include "service/LumoxAPI.h"
 #include "service/Manager.h"
 
 #include <memory>
@@ -12,29 +12,26 @@
 
 namespace QZ::Lumox {
 
-class FriendsAPI : public LumoxAPI {
+class FriendsAPI : public CodeAPI {
 public:
-    /// Gets the error's text, "" on success, and the server's table.
-    using FriendsHandler = Action<std::string, Value>;
+    using CodeAPI::CodeAPI;
 
-    using LumoxAPI::LumoxAPI;
-
-    void MutualFriends(const FriendsHandler& callback) { GetFriends("mutual", callback); }
-    void SentFriendRequests(const FriendsHandler& callback) { GetFriends("sent", callback); }
-    void ReceivedFriendRequests(const FriendsHandler& callback) { GetFriends("received", callback); }
+    void MutualFriends(const TextHandler& callback) { GetForText("/friends", {{"status", "mutual"}}, callback); }
+    void SentFriendRequests(const TextHandler& callback) { GetForText("/friends", {{"status", "sent"}}, callback); }
+    void ReceivedFriendRequests(const TextHandler& callback) {
+        GetForText("/friends", {{"status", "received"}}, callback);
+    }
 
     /// By id, or else by name. Throws std::invalid_argument without either.
     void RequestFriend(std::optional<int64_t> inviteeId, const std::optional<std::string>& inviteeName,
-                       const FriendsHandler& callback);
-    void AcceptFriendRequest(int64_t inviterId, const FriendsHandler& callback);
-    void RejectFriendRequest(int64_t inviterId, const FriendsHandler& callback);
-    void CancelFriendRequest(int64_t inviteeId, const FriendsHandler& callback);
-    void RemoveFriend(int64_t friendId, const FriendsHandler& callback);
+                       const TextHandler& callback);
+    void AcceptFriendRequest(int64_t inviterId, const TextHandler& callback);
+    void RejectFriendRequest(int64_t inviterId, const TextHandler& callback);
+    void CancelFriendRequest(int64_t inviteeId, const TextHandler& callback);
+    void RemoveFriend(int64_t friendId, const TextHandler& callback);
 
 private:
-    void GetFriends(std::string_view status, const FriendsHandler& callback);
-    void Ask(std::shared_ptr<Request> request, const FriendsHandler& callback);
-    void PostUid(std::string_view path, std::string_view field, int64_t uid, const FriendsHandler& callback);
+    void PostUid(std::string_view path, const std::string& field, int64_t uid, const TextHandler& callback);
 };
 
 /// Asks the server about friends and tells its listeners what has come of that, and what others have done. It keeps no
@@ -74,9 +71,9 @@ public:
     void Async(const std::string& message, const Value& payload) override;
 
 private:
-    FriendsAPI::FriendsHandler ListHandler(ListListeners FriendsManager::* listeners);
-    FriendsAPI::FriendsHandler ChangeHandler(ChangeListeners FriendsManager::* listeners);
-    FriendsAPI::FriendsHandler RequestHandler();
+    FriendsAPI::TextHandler ListHandler(ListListeners FriendsManager::* listeners);
+    FriendsAPI::TextHandler ChangeHandler(ChangeListeners FriendsManager::* listeners);
+    FriendsAPI::TextHandler RequestHandler();
     static void StorePortrait(int64_t uid, const Value& payload);
 
     FriendsAPI api;

@@ -11,24 +11,12 @@ namespace QZ::Lumox {
 
 DESCRIBE_MEMBERS(PartyManager)
 
-void PartyAPI::AskForParty(std::string_view path, const Table& fields, const PartyHandler& callback) {
-    const auto answer = [callback](Response& response) { callback(ErrorOf(response), response.hashtable()); };
-    auto request = GetEndPoint().Post(path);
-    request->AddData(fields);
-    GetEndPoint().Service(std::move(request), {this, answer});
+void PartyAPI::Create(const TextHandler& callback) {
+    PostForText("/party/create", {}, callback);
 }
 
-std::string PartyAPI::ErrorOf(const Response& response) {
-    if (response.sucessful) return "";
-    return response.error ? response.error.ToText() : "no reply";
-}
-
-void PartyAPI::Create(const PartyHandler& callback) {
-    AskForParty("/party/create", {}, callback);
-}
-
-void PartyAPI::GetInfo(const PartyHandler& callback) {
-    AskForParty("/party/getInfo", {}, callback);
+void PartyAPI::GetInfo(const TextHandler& callback) {
+    PostForText("/party/getInfo", {}, callback);
 }
 
 /// Whoever is in no party yet has no key for it.
@@ -38,42 +26,37 @@ static Table WithGameKey(Table fields, const std::string& gameKey) {
 }
 
 void PartyAPI::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey,
-                                   const PartyHandler& callback) {
-    AskForParty("/party/addInvitation", WithGameKey({{"inviteeName", inviteeName}}, gameKey), callback);
+                                   const TextHandler& callback) {
+    PostForText("/party/addInvitation", WithGameKey({{"inviteeName", inviteeName}}, gameKey), callback);
 }
 
-void PartyAPI::AddInvitationByUid(Id inviteeId, const std::string& gameKey, const PartyHandler& callback) {
-    AskForParty("/party/addInvitation", WithGameKey({{"invitee", inviteeId.Value()}}, gameKey), callback);
+void PartyAPI::AddInvitationByUid(Id inviteeId, const std::string& gameKey, const TextHandler& callback) {
+    PostForText("/party/addInvitation", WithGameKey({{"invitee", inviteeId.Value()}}, gameKey), callback);
 }
 
-void PartyAPI::AcceptInvitation(const std::string& partyId, const PartyHandler& callback) {
-    AskForParty("/party/acceptInvitation", {{"partyId", partyId}}, callback);
+void PartyAPI::AcceptInvitation(const std::string& partyId, const TextHandler& callback) {
+    PostForText("/party/acceptInvitation", {{"partyId", partyId}}, callback);
 }
 
 void PartyAPI::RejectInvitation(const std::string& partyId, const Action<bool>& callback) {
-    AskForParty("/party/rejectInvitation", {{"partyId", partyId}},
+    PostForText("/party/rejectInvitation", {{"partyId", partyId}},
                 [callback](const std::string& error, const Value&) { callback(error.empty()); });
 }
 
-void PartyAPI::FindInvitation(const PartyHandler& callback) {
-    const auto answer = [callback](Response& response) { callback(ErrorOf(response), response.arrayList()); };
-    GetEndPoint().Service(GetEndPoint().Post("/party/findInvitation"), {this, answer});
+void PartyAPI::FindInvitation(const TextHandler& callback) {
+    PostForText("/party/findInvitation", {}, callback);
 }
 
-void PartyAPI::AssignLeader(Id newLeaderId, const PartyHandler& callback) {
-    AskForParty("/party/assignLeader", {{"newLeaderId", newLeaderId.Value()}}, callback);
+void PartyAPI::AssignLeader(Id newLeaderId, const TextHandler& callback) {
+    PostForText("/party/assignLeader", {{"newLeaderId", newLeaderId.Value()}}, callback);
 }
 
-void PartyAPI::Kick(Id memberId, const PartyHandler& callback) {
-    AskForParty("/party/kick", {{"memberId", memberId.Value()}}, callback);
+void PartyAPI::Kick(Id memberId, const TextHandler& callback) {
+    PostForText("/party/kick", {{"memberId", memberId.Value()}}, callback);
 }
 
 void PartyAPI::Leave(const Action<std::string>& callback) {
-    const auto answer = [callback](Response& response) {
-        // Whoever asked again would do so in the next player's name.
-        if (!response.dropped) callback(ErrorOf(response));
-    };
-    GetEndPoint().Service(GetEndPoint().Post("/party/leave"), {this, answer});
+    PostForText("/party/leave", {}, [callback](const std::string& error, const Value&) { callback(error); });
 }
 
 void PartyAPI::StartGame(const Table& fields, const CodeHandler& callback) {
@@ -89,11 +72,11 @@ void PartyManager::GetInfo() {
 }
 
 void PartyManager::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey) {
-    api.AddInvitationByName(inviteeName, gameKey, {this, &PartyManager::TakePartyReply});
+    api.AddInvitationByName(inviteeName, gameKey, {this, &PartyManager::TakeInvitationReply});
 }
 
 void PartyManager::AddInvitationByUid(Id inviteeId, const std::string& gameKey) {
-    api.AddInvitationByUid(inviteeId, gameKey, {this, &PartyManager::TakePartyReply});
+    api.AddInvitationByUid(inviteeId, gameKey, {this, &PartyManager::TakeInvitationReply});
 }
 
 void PartyManager::AcceptInvitation(const std::string& partyId) {
@@ -182,6 +165,11 @@ void PartyManager::Async(const std::string& message, const Value& payload) {
 void PartyManager::TakePartyReply(const std::string& error, const Value& party) {
     if (!error.empty()) return Debug::Log("A party request failed: {0}", error);
     OnPartyInfoUpdate(std::make_shared<PartyInfoData>(party));
+}
+
+void PartyManager::TakeInvitationReply(const std::string& error, const Value& party) {
+    TakePartyReply(error, party);
+    if (!error.empty()) OnInvitationFailed(error);
 }
 
 }  // namespace QZ::Lumox

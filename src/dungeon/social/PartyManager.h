@@ -15,29 +15,22 @@ class DungeonModel;
 
 namespace QZ::Lumox {
 
+/// Most of the replies are the party's table.
 class PartyAPI : public CodeAPI {
 public:
     using CodeAPI::CodeAPI;
 
-    /// Gets the error's text, "" on success, and the party's table or the list of invitations.
-    using PartyHandler = Action<std::string, Value>;
-
-    void Create(const PartyHandler& callback);
-    void GetInfo(const PartyHandler& callback);
-    void AddInvitationByName(const std::string& inviteeName, const std::string& gameKey, const PartyHandler& callback);
-    void AddInvitationByUid(Id inviteeId, const std::string& gameKey, const PartyHandler& callback);
-    void AcceptInvitation(const std::string& partyId, const PartyHandler& callback);
+    void Create(const TextHandler& callback);
+    void GetInfo(const TextHandler& callback);
+    void AddInvitationByName(const std::string& inviteeName, const std::string& gameKey, const TextHandler& callback);
+    void AddInvitationByUid(Id inviteeId, const std::string& gameKey, const TextHandler& callback);
+    void AcceptInvitation(const std::string& partyId, const TextHandler& callback);
     void RejectInvitation(const std::string& partyId, const Action<bool>& callback);
-    void FindInvitation(const PartyHandler& callback);
-    void AssignLeader(Id newLeaderId, const PartyHandler& callback);
-    void Kick(Id memberId, const PartyHandler& callback);
-    /// Doesn't answer if the session ends meanwhile.
+    void FindInvitation(const TextHandler& callback);
+    void AssignLeader(Id newLeaderId, const TextHandler& callback);
+    void Kick(Id memberId, const TextHandler& callback);
     void Leave(const Action<std::string>& callback);
     void StartGame(const Table& fields, const CodeHandler& callback);
-
-private:
-    void AskForParty(std::string_view path, const Table& fields, const PartyHandler& callback);
-    static std::string ErrorOf(const Response& response);
 };
 
 /// Lets players meet in a party and go into dungeons together. What comes of a request is told to the listeners.
@@ -49,6 +42,8 @@ public:
     Action<std::shared_ptr<const PartyInfoData>> OnPartyInfoUpdate;
     Action<PartyGameData> OnStartGame;
     Action<PartyInvitationData> OnInvited;
+    /// Somebody couldn't be invited; gets the error.
+    Action<std::string> OnInvitationFailed;
 
     void Create();
     void GetInfo();
@@ -70,6 +65,7 @@ public:
 
 private:
     void TakePartyReply(const std::string& error, const Value& party);
+    void TakeInvitationReply(const std::string& error, const Value& party);
     void RequestStart(const Table& fields);
 
     PartyAPI api;

@@ -64,6 +64,7 @@ void SocialManager::Connect() {
 void SocialManager::Disconnect(bool) {
     State = SubSystemState::Disconnected;
     ++session;
+    isPulling = false;
     PushManager& push = PushManager::Instance();
     push.OnDisconnected.Remove(this, &SocialManager::OnPushDisconnected);
     push.OnConnected.Remove(this, &SocialManager::OnPushConnected);
