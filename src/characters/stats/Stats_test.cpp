@@ -282,6 +282,7 @@ TEST_F(StatsTest, PeersMayTalkToACharacterButOnlyItsOwnerMayHurtIt) {
     EXPECT_EQ(talks, 2);
     Receive(7, kill[0]);
     EXPECT_EQ(Health(villager), 100);
+    EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("only the host raises events for all players")));
     Receive(kLocalId, kill[0]);
     EXPECT_EQ(Health(villager), 0);
 }
