@@ -90,7 +90,7 @@ TEST_F(NationTest, MemberListsAreKeptAndARefusedRewardCanBeClaimedAgain) {
     for (const char* rank : {"warrior", "plebs"}) EXPECT_EQ(Nation().Members->GetMemberByRank(rank).at(0).Rank, rank);
     ranks.OnRanksBtnClick(3);
 
-    game.Fail("/nations/receiveRankReward", "no");
+    for (const char* path : {"/nations/receiveRankReward", "/nations/getInfo"}) game.Fail(path, "no");
     ranks.OnReceiveRewardBtnClick();
     ExpectFailedRequest();
     EXPECT_TRUE(ranks.ReceiveBtn->IsClickable());

@@ -80,7 +80,9 @@ void NationRanksController::OnReceiveRewardBtnClick() {
     if (std::exchange(Nation().Account->HaveReceiveRankReward, true)) return;
     SetReceiveBtnState();
     Nation().ReceiveRankReward([](bool success) {
-        if (success) GameUtils::ShowAwardMsg(Nation().Account->RankRewards);
+        if (success) return GameUtils::ShowAwardMsg(Nation().Account->RankRewards);
+        Nation().Account->HaveReceiveRankReward = false;
+        GameDataLumoxManager::Instance().SetDirty(NationManager::AccountDataId);
     });
 }
 
