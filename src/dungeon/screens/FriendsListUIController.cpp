@@ -34,7 +34,6 @@ void FriendsListEntry::Show(QZ::Lumox::Id id, const std::string& name, eFriendLi
     _id = id;
     _list = list;
     nameLabel->SetText(name);
-    inviteButton->SetActive(list != eFriendListStatus::ExistFriends);
     ShowInviteButton();
     PartyHandler::Instance().PartyInfoUpdatedEvent.Add({this, [this](auto&&...) { ShowInviteButton(); }});
     EventManager::AddListener<FriendsChangedEvent>({this, [this](auto&) { ShowInviteButton(); }});
@@ -46,7 +45,13 @@ bool FriendsListEntry::IsAsked() const {
     return PartyHandler::IsInvited(_id);
 }
 
+bool FriendsListEntry::CanBeAsked() const {
+    if (_list == eFriendListStatus::PartyInvite) return PartyHandler::Instance().FindPlaceInParty(_id) < 0;
+    return _list == eFriendListStatus::SearchResult && !FriendsListHandler::MutualFriends().contains(_id);
+}
+
 void FriendsListEntry::ShowInviteButton() {
+    inviteButton->SetActive(CanBeAsked());
     const char* caption = _list == eFriendListStatus::PartyInvite ? "ID_DUNGEON_INVITE" : "ID_DUNGEON_BEFRIEND";
     inviteButtonLabel->SetText(QZ::Localizer::GetString(IsAsked() ? "ID_DUNGEON_INVITED" : caption));
     inviteButton->Get<Button>()->SetClickable(!IsAsked());

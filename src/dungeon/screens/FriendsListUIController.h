@@ -38,6 +38,8 @@ private:
     /// The button rests while the player's answer is awaited.
     void ShowInviteButton();
     bool IsAsked() const;
+    /// False for those who are friends or in the party already.
+    bool CanBeAsked() const;
 
     QZ::Lumox::Id _id;
     eFriendListStatus _list = eFriendListStatus::ExistFriends;

@@ -278,6 +278,15 @@ TEST_F(DungeonFriends, AreFoundAndAsked) {
     EXPECT_THAT(game.TakePaths(), testing::Contains("/friends/request"));
 }
 
+TEST_F(DungeonFriends, WhoIsAFriendAlreadyIsNotAsked) {
+    RunFrames(3, 0.1f);
+    screen._input->SetValue("Mir");
+    screen.OnSearchClick();
+    RunFramesUntil([&] { return Find("Miro") != nullptr; });
+    EXPECT_TRUE(Find("Miro")->inviteButton->IsActive());
+    EXPECT_FALSE(Find("Mira")->inviteButton->IsActive());
+}
+
 TEST_F(DungeonFriends, ARefusedInvitationIsToldToThePlayer) {
     screen.SetCurrentStatus(eFriendListStatus::PartyInvite);
     AskInVain("/party/addInvitation", "Odo");

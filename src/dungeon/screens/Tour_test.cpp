@@ -53,10 +53,10 @@ void MakeFriends() {
     }
 }
 
-void Ask(eModalVisualStyle style) {
+void Ask(eModalVisualStyle style, const char* text = "Leave the dungeon? What you have found stays here.") {
     UIModalModel model;
     model.visualStyle = style;
-    model.textBody = "Leave the dungeon? What you have found stays here.";
+    model.textBody = text;
     model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
     model.CreateAndShow();
 }
@@ -100,6 +100,7 @@ TOUR(FriendsListUIController) {
     Place<FriendsListUIController>("UI/UI_FriendsList");
 }
 TOUR(FriendsListUIController, Search) {
+    MakeFriends();
     Place<FriendsListUIController>("UI/UI_FriendsList");
     Settle();
     auto& screen = *FriendsListUIController::instance();
@@ -161,7 +162,7 @@ TOUR(UIModalWindow, Toast) {
     Ask(eModalVisualStyle::ToastDialogue);
 }
 TOUR(UIModalWindow, Defeat) {
-    Ask(eModalVisualStyle::Failure);
+    Ask(eModalVisualStyle::Failure, "You have fallen. What you found stays behind.");
 }
 TOUR(DungeonResultsWindow) {
     const CharacterRecord& hero = PlayDungeonHero();
