@@ -135,27 +135,28 @@ TEST_F(LooksTest, ACharacterIsDimmedWhileIrrelevantAndStillLosesItsOutline) {
 }
 
 TEST_F(LooksTest, ABodyShowsOnlyItsPresentUsersGear) {
-    data.CacheData("mainlands.pl.1", Table{{"equip", Table{{"W", "7"}, {"B", "9"}}}, {"wing", Table{{"modelId", 1}}}});
+    data.CacheData("mainlands.pl.101",
+                   Table{{"equip", Table{{"W", "7"}, {"B", "9"}}}, {"wing", Table{{"modelId", 1}}}});
     auto& equipment = hero.Add<PlayerEquipmentDataLookup>();
     auto& wings = hero.Add<PlayerWingDataLookup>();
     equipment.SceneType = wings.SceneType = "mainlands";
-    equipment.SetUserId(1);
-    wings.SetUserId(1);
+    equipment.SetUserId(101);
+    wings.SetUserId(101);
     auto& fashion = hero.Add<PlayerFashionDataLookUp>();
     fashion.SceneType = "mainlands";
-    fashion.UserId = 1;
+    fashion.UserId = 101;
     TakePostedSounds();
     EXPECT_THAT(Worn("Weapon"), ElementsAre("CombineMiner_Model_Weapon Weapon"));
     EXPECT_THAT(Worn("Wing"), ElementsAre("Wing_Raven Wing"));
     EXPECT_THAT(Worn("Brooch"), IsEmpty());
     EXPECT_THAT(TakePostedSounds(), IsEmpty());
 
-    data.CacheData("mainlands.pl.1.equip", Table{{"W", "8"}, {"A", "5"}});
+    data.CacheData("mainlands.pl.101.equip", Table{{"W", "8"}, {"A", "5"}});
     EXPECT_THAT(TakePostedSounds(), UnorderedElementsAre(HasSubstr("Weapon/Swap"), HasSubstr("Body/Equip")));
 
-    equipment.SetUserId(2);
-    wings.SetUserId(2);
-    data.CacheData("mainlands.pl.1", Table{{"equip", Table{{"H", "3"}}}, {"wing", Table{{"modelId", 1}}}});
+    equipment.SetUserId(102);
+    wings.SetUserId(102);
+    data.CacheData("mainlands.pl.101", Table{{"equip", Table{{"H", "3"}}}, {"wing", Table{{"modelId", 1}}}});
     EXPECT_THAT(Worn("Head"), ElementsAre("P001_Model_Head Head"));
     EXPECT_THAT(Worn("Wing"), IsEmpty());
 }
