@@ -1,3 +1,4 @@
+#include "engine/base/Text.h"
 #include "practice/handlers/AllianceData.h"
 
 namespace practice::alliance {
@@ -49,16 +50,16 @@ std::string GetOwnUid(const Table& player) {
     return Dot::String("user.uid", player, "");
 }
 
-Table MakeMember(const Value& uid, const Value& name, int role, const Value& level) {
-    return {{"uid", uid}, {"name", name},         {"role", role},          {"level", level},
-            {"race", 1},  {"battleRating", 9000}, {"portrait", "Icon_Pip"}};
+Table MakeMember(const Table& player, const Value& uid, const Value& name, int role, const Value& level) {
+    return {{"uid", uid}, {"name", name},         {"role", role},           {"level", level},
+            {"race", 1},  {"battleRating", 9000}, {"portrait", "Icon_Pip"}, {"joinTime", GetNow(player)}};
 }
 
 Table ListAlliances(const Table& request, const Table&) {
-    const std::string search = Dot::String("search", request, "");
+    const std::string search = ToLower(Dot::String("search", request, ""));
     List rows;
     for (const Listed& each : kListed) {
-        if (std::string_view(each.name).find(search) == std::string_view::npos) continue;
+        if (ToLower(each.name).find(search) == std::string::npos) continue;
         rows.Add(Table{{"aid", each.aid},
                        {"name", each.name},
                        {"owner", each.owner},
@@ -79,12 +80,13 @@ Table Join(const Table& player, const Listed& alliance, const Value& iconId) {
     const Value& name = Dot::Find("user.name", player);
     const Value ownerUid = alliance.owner ? Value(1000 + alliance.aid) : uid;
     const Value ownerName = alliance.owner ? Value(alliance.owner) : name;
-    Table members{{uid.ToText(), MakeMember(uid, name, kMember, player["level"])}};
-    members.Set(ownerUid.ToText(), MakeMember(ownerUid, ownerName, kOwner, player["level"]));
+    Table members{{uid.ToText(), MakeMember(player, uid, name, kMember, player["level"])}};
+    members.Set(ownerUid.ToText(), MakeMember(player, ownerUid, ownerName, kOwner, player["level"]));
     const Table detail{{"aid", alliance.aid},
                        {"name", alliance.name},
                        {"level", alliance.level},
                        {"technologyLevel", 2},
+                       {"createUid", ownerUid},
                        {"ownerUid", ownerUid},
                        {"ownerName", ownerName},
                        {"notice", "Welcome!"},
@@ -129,8 +131,9 @@ Table Accept(const Table& request, const Table& player) {
     const Table applicant = Dot::Object("alliance.detailApplies." + uid, player);
     if (applicant.Empty()) return Handler::Refuse("The application was withdrawn");
     const Table applications = With(player, "alliance.detailApplies", {{uid, Value()}});
-    const Table members = With(player, "alliance.detailMembers",
-                               {{uid, MakeMember(request["uid"], applicant["name"], kMember, applicant["level"])}});
+    const Table members =
+        With(player, "alliance.detailMembers",
+             {{uid, MakeMember(player, request["uid"], applicant["name"], kMember, applicant["level"])}});
     const Table detail{{"applyCount", applications.Size() - 1}, {"memberCount", members.Size()}};
     return Reply({{"detail", detail}, {"detailApplies", applications}, {"detailMembers", members}});
 }

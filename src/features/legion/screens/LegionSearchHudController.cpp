@@ -12,8 +12,8 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(LegionSearchItem, applyBtn, cancelApplyBtn, conditionLabel, conditionNoteLabel, peopleNumLabel,
                  legionLevelLabel, legionNameLabel, applyLabel, lgionIconSpt, OnClickApply, OnClickCancelApply)
-DESCRIBE_MEMBERS(LegionSearchHudController, searchInput, scrollView, searchItemTemplate, searchItems, legionCreateView,
-                 legionChangeIconView, OnClickSearchGroup, OnClickQuickJoin, OnClickCreateGroup)
+DESCRIBE_MEMBERS(LegionSearchHudController, searchInput, scrollView, searchItemTemplate, searchItems, emptyHint,
+                 legionCreateView, legionChangeIconView, OnClickSearchGroup, OnClickQuickJoin, OnClickCreateGroup)
 
 static constexpr double kSearchGuardSeconds = 1;
 
@@ -56,6 +56,8 @@ void LegionSearchHudController::OnCreated() {
 
 Task LegionSearchHudController::OnAddToStack() {
     SetData(LegionModel::GetInstance().searchItemDatas);
+    // An empty list is fetched now.
+    emptyHint->SetActive(false);
     co_await Super::OnAddToStack();
 }
 
@@ -63,6 +65,7 @@ void LegionSearchHudController::SetData(const std::vector<SearchItemData>& searc
     const bool hasShrunk = searchItems.size() >= searchItemDatas.size() + 2;
     ZVUIUtil::SetNumTemplate(*searchItemTemplate, searchItems, std::ssize(searchItemDatas), 0);
     for (size_t i = 0; i < searchItemDatas.size(); ++i) searchItems[i]->SetData(searchItemDatas[i]);
+    emptyHint->SetActive(searchItemDatas.empty());
     if (hasShrunk) scrollView->ResetPosition();
     else scrollView->RestrictWithinBounds(true);
 }

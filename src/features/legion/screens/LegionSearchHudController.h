@@ -34,6 +34,7 @@ public:
     Ref<ScrollView> scrollView;
     Ref<LegionSearchItem> searchItemTemplate;
     std::vector<Ref<LegionSearchItem>> searchItems;
+    Ref<SceneObject> emptyHint;
     Ref<LegionCreateView> legionCreateView;
     Ref<LegionChangeIconView> legionChangeIconView;
 

@@ -1,5 +1,6 @@
 #include "features/nation/screens/NationBattleSelectTeamController.h"
 
+#include "content/texts/Formats.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
@@ -43,8 +44,7 @@ void NationBattleSelectTeamCell::OnFrame() {
         Localizer::GetString(state == eTeamState::InTheWar ? "ID_NATION_MARCHING" : "ID_NATION_SET_OUT"));
     if (!isDown) return;
 
-    const int32_t left = Time::After(mTeamData->ReviveTs);
-    LeftReviveTimeLabel->SetText(Format("{0}:{1}", left / 60 % 60, left % 60));
+    LeftReviveTimeLabel->SetText(Localizer::FormatTime(Time::After(mTeamData->ReviveTs), true));
     ReviveCostLabel->SetText(Nation().Config->TeamReviveCost);
     ReviveCostLabel->SetColour(CanPayRevival() ? Colour::white : GameColorValue::Red_Color);
 }

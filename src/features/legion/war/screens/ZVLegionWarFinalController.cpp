@@ -1,5 +1,6 @@
 #include "features/legion/war/screens/ZVLegionWarFinalController.h"
 
+#include "content/texts/Formats.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 
@@ -153,8 +154,7 @@ void ZVLegionWarFinalController::StateJudger() {
 
     TimeText->SetText(
         Localizer::GetString(phase == Phase::Enter ? "ID_LEGION_WAR_PREPARING" : "ID_LEGION_WAR_REARRANGING"));
-    const int32_t left = QZ::Time::After(double(timeLine->TimeNowBeginTime()));
-    Time->SetText(Format("{0:D2}:{1:D2}", left / 60 % 60, left % 60));
+    Time->SetText(Localizer::FormatTime(QZ::Time::After(double(timeLine->TimeNowBeginTime())), true));
 }
 
 }  // namespace game
