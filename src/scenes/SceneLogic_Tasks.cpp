@@ -20,6 +20,8 @@
 #include "scenes/paths/AutoPathMove.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace QZ;
@@ -32,9 +34,16 @@ static Table GetTasks() {
     return Dot::Object("tasks", GetPlayerData());
 }
 
-/// A task marks its giver until it is accepted, and then its receiver.
+/// Only main tasks are accepted and handed in at their NPCs.
+static bool WaitsAtNpc(const TaskTemplate& task, std::string_view state) {
+    return task.task_type == eTaskType::Main && (state == "acceptable" || state == "finished");
+}
+
+/// A task marks its giver until it is accepted, and then its receiver. Of an NPC's tasks the last one here counts, so
+/// those that the player can accept or hand in stand behind all others.
 static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
     std::vector<SceneLogic::TaskDelegate> marks;
+    std::vector<SceneLogic::TaskDelegate> waiting;
     for (const auto& [key, data] : GetTasks()) {
         const std::string id(key);
         const auto task = TaskTemplateManager::Instance().GetTask(id);
@@ -45,15 +54,16 @@ static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
         // A daily task shows no mark, and mustn't take away that of another task.
         if (task->task_type == eTaskType::Normal) continue;
         const std::string state = Dot::String("state", data, "");
-        if (state == "acceptable" || state == "unacceptable") marks.push_back({id, task->scene_id, task->npc_id});
-        if (state == "running" || state == "finished")
-            marks.push_back({id, task->commit_scene_id, task->commit_npc_id});
+        auto& list = WaitsAtNpc(*task, state) ? waiting : marks;
+        if (state == "acceptable" || state == "unacceptable") list.push_back({id, task->scene_id, task->npc_id});
+        if (state == "running" || state == "finished") list.push_back({id, task->commit_scene_id, task->commit_npc_id});
     }
+    std::ranges::copy(waiting, std::back_inserter(marks));
     return marks;
 }
 
 void SceneLogic::SpawnTasksDelegate() {
-    for (const TaskDelegate& mark : FindTaskNpcs()) mTaskDelegates.emplace(mark.sceneid + mark.npcid, mark);
+    for (const TaskDelegate& mark : FindTaskNpcs()) mTaskDelegates[mark.sceneid + mark.npcid] = mark;
 }
 
 void SceneLogic::SpawnTasks() {
