@@ -9,6 +9,8 @@
 #include "engine/ui/Panel.h"
 #include "features/guide/OpenGuideManager.h"
 #include "scenes/paths/AutoPathMove.h"
+#include "ui/framework/stack/UIController.h"
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -29,9 +31,15 @@ void PlayerIdleTaskTip::Reset() {
     if (std::exchange(showing, false) && TaskGuide) TaskGuide->ClearGuide();
 }
 
+/// The tracker may start the tip again while a dialogue or the guide's mask lies over the main screen.
+static bool IsCovered(const SceneObject& tracker) {
+    const auto* screen = tracker.GetInParents<UIController>();
+    return screen && !UIStack::Instance()->IsTop(*screen);
+}
+
 void PlayerIdleTaskTip::OnFrame() {
     const bool isWalking = AutoPathMove::Instance() && AutoPathMove::Instance()->IsMoving();
-    if (!playing || isWalking || GuideManager::Instance().GuideState()) return;
+    if (!playing || isWalking || GuideManager::Instance().GuideState() || IsCovered(GetSceneObject())) return;
     if (!GetInput().GetTouches().empty()) return Reset();
     if (showing) return;
     lastMoveTime += GetClock().delta;

@@ -142,6 +142,15 @@ static std::optional<int32_t> GetSpecialAction(const std::string& taskId) {
     return task ? ParseInt32(task->target_parameter_1) : std::nullopt;
 }
 
+/// Closing the friends brings the mine's tasks back, unless the player comes from the heroes' task screen.
+static void GoToFriends() {
+    const UIController* mineTasks = GlobalMenuManager::Instance()->GetMenu("JQTaskUI");
+    const bool comesFromMine = mineTasks && mineTasks->IsOpen();
+    CloseView("JQTaskUI");
+    OpenView("FriendHud");
+    FriendHudController::IsOpenByTask() = comesFromMine;
+}
+
 void ProcessSpecialActionJQ(const std::string& taskId) {
     const auto action = GetSpecialAction(taskId);
     if (!action) return;
@@ -150,11 +159,7 @@ void ProcessSpecialActionJQ(const std::string& taskId) {
         case 100:
         case 101: return CloseView("JQTaskUI");
         case 102:
-        case 103:
-            CloseView("JQTaskUI");
-            OpenView("FriendHud");
-            FriendHudController::IsOpenByTask() = true;
-            return;
+        case 103: return GoToFriends();
         case 104: return OpenView("JQMinerUI");
         case 105: return OpenView("JQInviteView");
         case 106: return OpenView("FriendHud");

@@ -153,6 +153,18 @@ TEST_F(TaskScreens, TheTrackerPutsFinishedTasksFirstAndPointsAtThemWhenIdle) {
     EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());
 }
 
+TEST_F(TaskScreens, TheTrackerWaitsWhileADialogueLiesOverIt) {
+    auto& mainScreen = SceneObject::Create("Main", ui.hudStaticContainer.Get()).Add<UIController>();
+    mainScreen.Open();
+    SceneObject& tracker = Clone(*LoadAsset<SceneObject>("TaskTracker"), &mainScreen.GetSceneObject());
+    DialoguePlayUtil::Instance().Play(10002);
+    user.Wait(6);
+    EXPECT_EQ(tracker.FindName("RowGuideFX"), nullptr);
+    DialoguePlayUtil::FinishDialogue();
+    user.Wait(6);
+    EXPECT_NE(tracker.FindName("RowGuideFX"), nullptr);
+}
+
 TEST_F(TaskScreens, HandingInLeadsToTheNextTaskOfThatNpc) {
     for (const std::string after : {"finished", "completed"}) {
         Open<NpcInfoUI>("TaskChase", Table{{"taskid", "tasks.1001"}});
@@ -176,10 +188,11 @@ protected:
 
 TEST_F(TasksOnTheLand, TheMarkFollowsTheTaskAndThePlayerIsLedThere) {
     auto& data = DataLookupsCache::Instance();
-    for (const std::string id : {"1003", "1004", "1002", "4001"}) data.CacheData("tasks." + id, Value());
+    data.CacheData("tasks.1004", Value());
+    // This one can be accepted, and the other one at the Elder is still under way.
     PlayUntil([] { return MarkOf("Npc_Elder") == "tasks.1001"; });
     data.CacheData("tasks.1001.state", "finished");
-    EXPECT_EQ(MarkOf("Npc_Elder"), "");
+    EXPECT_EQ(MarkOf("Npc_Elder"), "tasks.1003");
     EXPECT_EQ(MarkOf("Npc_Smith"), "tasks.1001");
 
     TaskSystem::ProcessTask("1001", "finished");

@@ -50,7 +50,9 @@ void TaskFollowScrollItem::Fill(const TaskFollowScrollItemData& item) {
 static auto GetSortKey(const TaskFollowScrollItemData& item) {
     const auto& order = TaskSystem::TaskOrder;
     const auto place = std::ranges::find(order, static_cast<eTaskType>(item.task_type));
-    return std::pair(item.state != TaskSystem::FINISHED, place == order.end() ? -1 : place - order.begin());
+    // Of one type, the tasks that somebody has to give come before those that are under way.
+    return std::tuple(item.state != TaskSystem::FINISHED, place == order.end() ? -1 : place - order.begin(),
+                      item.state != TaskSystem::ACCEPTABLE);
 }
 
 void TaskFollowScrollLogic::DrawList() {
