@@ -53,7 +53,6 @@ constexpr const char* kBeginning = R"({
         "1004": {"state": "running"},
         "3001": {"state": "running", "event_count": {"current_num": 0}},
         "3003": {"state": "running", "event_count": {"current_num": 0}},
-        "4001": {"state": "acceptable"},
         "7001": {"event_count": {"current_num": 0}}
     },
     "user_prize_data": {

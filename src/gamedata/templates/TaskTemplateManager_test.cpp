@@ -17,7 +17,7 @@ protected:
 TEST_F(Tasks, AreFoundByTheirIds) {
     DeliverTables();
     const auto task = GetTask("1002");
-    EXPECT_EQ(task->target_parameter_1, "Campaign_1_1");
+    EXPECT_EQ(task->target_parameter_1, "102");
     EXPECT_EQ(task->target_type, eTaskTargetType::FinishCampaign);
     EXPECT_THAT(task->xp, ElementsAre(50, 5));
     EXPECT_EQ(task->hero_shard, 15011);

@@ -13,6 +13,8 @@ using namespace Rewards;
 
 constexpr int kGoldPerBattle = 300;
 constexpr int kExperiencePerBattle = 90;
+/// The daily task that any won battle of a campaign finishes.
+constexpr char kBattleTask[] = "1002";
 
 // The main line. All its chapters in tables/features/campaigns.json have one shape: node 203 is the third of chapter 2.
 
@@ -44,6 +46,7 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
         const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
         Add(won, player, "vigor", -kVigorPerBattle);
         Put(won, path, Table{{"complete", 1}, {"star", 3}});
+        CountTowards(won, player, kBattleTask);
         return StartBattle("MainCampaignBattle", won);
     }
     const Table result;
@@ -265,8 +268,6 @@ constexpr int kVigorPerStage = 6;
 constexpr int kPlayerExperiencePerStage = 400;
 constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
-/// The daily task that any won stage finishes.
-constexpr char kBattleTask[] = "1002";
 
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
     const Stage fought = ReadStage(request);
