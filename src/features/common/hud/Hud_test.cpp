@@ -173,6 +173,7 @@ TEST_F(HeroesHudTest, RedPointsFollowTheDataAndTheEvents) {
     };
     waitForGift(0.5f);
     EXPECT_NEAR(hud.m_OnlineRadial->GetFillAmount(), 0.5f, 0.05f);
+    EXPECT_TRUE(hud.OnlineCountdownLabel->GetSceneObject().IsActiveInTree());
     EXPECT_FALSE(hud.OnlineGiftRedPoint->IsActive());
     waitForGift(0);
     EXPECT_TRUE(hud.OnlineGiftRedPoint->IsActive());
