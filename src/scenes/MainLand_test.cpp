@@ -372,8 +372,20 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     PlayUntil([] { return FindOne<CityCamera>().GetMotionState() == CityCamera::MotionState::Idle; });
     EXPECT_LT(Angle(eye.GetRotation(), overview), 1);
     EXPECT_LT(glm::distance(eye.GetPosition(), place), 0.1f);
+    city.LoadBuildings();
+    EXPECT_EQ(city.GetBuilding(2)->buildingData()->strName, "Farm Lv2");
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, TheMenuOfACityBuildingBehindTheMainMenuCanBeReached) {
+    EnterCity();
+    Camera::GetMain()->GetSceneObject().Move({0, 0, 8});
+    CityBuilding& port = *CityViewController::Instance()->GetBuilding(5);
+    port.OnMeshClick(port.GetSceneObject());
+    RunFrames(2, kFrame);
+    user.Click("iconsMenu/OnDetailsBtnClick");
+    EXPECT_TRUE(FindOne<CityViewHudController>().detailsMenu->IsActiveInTree());
 }
 
 TEST_F(LandTest, TheBackKeyClosesTheMenusOfACityBuilding) {

@@ -76,16 +76,23 @@ const Handler buy("/buildings/goldToRes",
                   [](const Table& request, const Table& player) { return Trade(request, player, 1); });
 
 const Handler refreshPort("/buildings/refreshPortPlayerList", [](const Table&, const Table& player) -> Table {
+    const Table row = FindRow(player, "port", Dot::Integer("buildings.port.id", player, 0));
+    const int refreshes = Dot::Integer("buildings.port.refreshCount", player, 0) + 1;
+    const int64_t gold = Owned(player, "gold") - Dot::Long("refresh_cost", row, 0);
+    if (refreshes > Dot::Integer("refresh_count", row, 0)) return Handler::Refuse("No more changes today");
+    if (gold < 0) return Handler::Refuse("Not enough gold");
     const List before = Dot::Array("buildings.port.challengers", player, List());
     List after;
     for (size_t i = 1; i <= before.Size(); ++i) after.Add(before[i % before.Size()]);
-    const int refreshes = Dot::Integer("buildings.port.refreshCount", player, 0) + 1;
-    return {{"buildings",
+    return {{"res", Table{{"gold", Amount(gold)}}},
+            {"buildings",
              Table{{"port", Table{{"refreshCount", refreshes}, {"challengers", after}, {"challenge_list", after}}}}}};
 });
 
 const Handler plunder("/buildings/startChallenge", [](const Table&, const Table& player) -> Table {
+    const Table row = FindRow(player, "port", Dot::Integer("buildings.port.id", player, 0));
     const int plunders = Dot::Integer("buildings.port.actionCount", player, 0) + 1;
+    if (plunders > Dot::Integer("action_count", row, 0)) return Handler::Refuse("No more raids today");
     return {{"buildings", Table{{"port", Table{{"actionCount", plunders}}}}},
             {"@battle", Table{{"name", "ShortWin"}, {"combatType", "CityRobBattle"}}}};
 });

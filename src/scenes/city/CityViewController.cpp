@@ -105,7 +105,8 @@ void CityViewController::LoadBuildings() {
         data->strType = row->type;
         data->nConfigID = Dot::Integer("id", entry, -1);
         data->nLevel = Dot::Integer("level", entry, -1);
-        data->TakeLooks(*row);
+        const auto current = BuildingTemplateManager::Instance().GetBuilding(data->nConfigID);
+        data->TakeLooks(current && current->type == row->type ? *current : *row);
         data->ReadProduction();
         buildingDataList[row->slot_id] = data;
     }

@@ -46,14 +46,17 @@ void CityViewIcons::Show(const CityBuilding& building) {
     UpdatePos();
 }
 
-/// The player must reach all buttons, also over a building at the edge.
-static void KeepOnScreen(SceneObject& menu) {
+/// The player must reach all buttons, also over a building at the edge or behind the main menu.
+static void KeepInReach(SceneObject& menu) {
+    constexpr float kStatusHeight = 130;
+    constexpr float kMainMenuHeight = 360;
     const auto* root = menu.GetInParents<UIRoot>();
     if (!root) return;
     const Bounds bounds = GetWidgetBounds(menu, root->GetSceneObject());
-    const float reach = std::max(0.f, (root->GetScreenSize().x - bounds.Size().x) / 2);
-    const float inside = std::clamp(bounds.centre.x, -reach, reach);
-    menu.SetLocalPosition(menu.GetLocalPosition() + Vec3(inside - bounds.centre.x, 0, 0));
+    const Vec2 reach = glm::max((Vec2(root->GetScreenSize()) - Vec2(bounds.Size())) / 2.f, Vec2(0));
+    const float x = std::clamp(bounds.centre.x, -reach.x, reach.x);
+    const float y = std::max(std::min(bounds.centre.y, reach.y - kStatusHeight), kMainMenuHeight - reach.y);
+    menu.SetLocalPosition(menu.GetLocalPosition() + Vec3(x, y, 0) - Vec3(bounds.centre.x, bounds.centre.y, 0));
 }
 
 void CityViewIcons::UpdatePos() {
@@ -62,7 +65,7 @@ void CityViewIcons::UpdatePos() {
     SceneObject& menu = GetSceneObject();
     menu.SetPosition(UIRoot::ToWorld(Vec2(camera->WorldToScreen(attachObj->GetPosition()))));
     menu.SetLocalPosition(menu.GetLocalPosition() + kMenuOffset);
-    KeepOnScreen(menu);
+    KeepInReach(menu);
 }
 
 void CityViewIcons::OnDetailsBtnClick() {
