@@ -50,8 +50,8 @@ Task UIStoreController::OnAddToStack() {
     BlockClosedFunctions();
     if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);
     if (!Lobby) co_return;
-    Lobby->SetCameraPos(0, 1.62f, 0);
-    Lobby->SetCameraSize(0.45f);
+    Lobby->SetCameraPos(0, 1.68f, 0);
+    Lobby->SetCameraSize(0.52f);
     Lobby->SetVariantName("P012-Variant");
 }
 
