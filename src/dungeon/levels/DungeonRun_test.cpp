@@ -171,6 +171,13 @@ TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {
         return scores.size() == 2;
     });
     EXPECT_THAT(scores, ElementsAre(Pair("/leaderboards/2", "max120"), Pair("/leaderboards/5", StartsWith("max"))));
+
+    // The figure is still that of the former hero.
+    RunFramesUntil(practice::Game::IsIdle);
+    game.TakeRequests();
+    Open(8);
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/character/open", "/leaderboards/2"));
 }
 
 TEST_F(DungeonRunTest, TheOverworldKeepsTheHerosPlaceAndShowsWhoIsThere) {

@@ -35,6 +35,13 @@ void Report(const std::string& what, LeaderboardIndex index, int32_t score) {
         leaderboards->ReportScore(static_cast<int32_t>(index), "", LeaderboardManager::UpdateType::Max, score);
 }
 
+/// The local player's figure. Null while it still shows the hero before this one.
+SceneObject* FindFigure(const CharacterRecord& character) {
+    SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    const auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
+    return inventory && inventory->Record() != &character ? nullptr : player;
+}
+
 }  // namespace
 
 void ReportAccountXP() {
@@ -52,9 +59,9 @@ void ReportAccountXP() {
 
 void ReportOffenseAndDefenseScores() {
     const CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
-    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    const SceneObject* player = character ? FindFigure(*character) : nullptr;
     const auto* stats = player ? player->Get<StatsComponent>() : nullptr;
-    if (!character || !stats) return;
+    if (!stats) return;
     const auto offense = static_cast<int32_t>(stats->GetCurrentOffense());
     const auto defense = static_cast<int32_t>(stats->GetCurrentDefense());
     switch (character->GetCharacterClass()) {
@@ -74,9 +81,9 @@ void ReportOffenseAndDefenseScores() {
 
 void ReportSpiritScore() {
     const CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
-    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    const SceneObject* player = character ? FindFigure(*character) : nullptr;
     const auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
-    if (!character || !inventory) return;
+    if (!inventory) return;
     int32_t best = 0;
     for (int32_t set = 0; set < character->SpiritsRecord.NumSpiritSets; ++set) {
         int32_t score = 0;

@@ -89,8 +89,10 @@ TOUR(DungeonReadyUI, Join) {
     MultiplayerSession::InitPlayerReadyStates(), OpenReadyScreen(DungeonReadyUI::eMode::MultiplayerJoin);
 }
 TOUR(DungeonLeaderboardUI) {
+    // An event dungeon that was just won.
+    PlayDungeonHero().ProgressFlagsRecord.debugUnlockAllDungeons = true;
     Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath)
-        .SetDungeonModel(FindGroup("OldKeep")->dungeons[1].Get());
+        .SetDungeonModel(FindGroup("Harvest")->dungeons[1].Get());
 }
 TOUR(DungeonLeaderboardUI, Fallen) {
     Place<DungeonLeaderboardUI>(DungeonLeaderboardUI::TemplatePath).SetDungeonModel(nullptr);
