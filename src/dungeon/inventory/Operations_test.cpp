@@ -1,6 +1,7 @@
 #include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/ProfileManager.h"
+#include "dungeon/services/CharacterNotificationManager.h"
 #include "engine/audio/Sounds.h"
 #include "ui/testing/GameTest.h"
 
@@ -91,6 +92,20 @@ TEST_F(InventoryOperations, ARefusalChangesNothing) {
     EXPECT_EQ(inventory.Gold(), 300);
     EXPECT_EQ(inventory.GetSpiritInventory(), spirits);
     EXPECT_EQ(inventory.GetItemInventoryCount(), 2);
+}
+
+TEST_F(InventoryOperations, AGiftDuringARunLeavesTheLoot) {
+    const auto loot = std::make_shared<ItemInstance>(401, 1, eItemRarity::Common);
+    ASSERT_TRUE(inventory.AddLootedItem(loot));
+    const Table gift{{"c", 7}, {"r", Table{{"items", List{Table{{"itemId", 402}, {"uid", 9}}}}}}};
+    auto& notifications = QZ::Lumox::CharacterNotificationManager::Instance();
+    notifications.Async("3", gift);
+    EXPECT_THAT(inventory.GetItemInventory(), SizeIs(2));
+    EXPECT_THAT(inventory.GetNewItems(), ElementsAre(loot));
+
+    inventory.CommitItemsFromDungeon();
+    notifications.Async("3", gift);
+    EXPECT_THAT(inventory.GetItemInventory(), SizeIs(1)) << "the server knows them all now";
 }
 
 TEST_F(InventoryOperations, MoreSlotsCostHardCurrency) {

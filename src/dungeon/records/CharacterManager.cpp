@@ -1,9 +1,11 @@
 #include "dungeon/records/CharacterManager.h"
 
+#include "characters/control/PlayerManager.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/ProfileManager.h"
 #include "dungeon/services/CharacterAPI.h"
 #include "dungeon/services/CharacterNotificationManager.h"
@@ -218,8 +220,17 @@ void CharacterManager::OnSpiritsChanged(const SpiritsChangedData& data) {
 }
 
 void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {
-    if (IsCurrent(data.CharacterId) && data.NewInventoryRecord)
-        _currentCharacter->EquipmentRecord.Load(*data.NewInventoryRecord);
+    if (!IsCurrent(data.CharacterId) || !data.NewInventoryRecord) return;
+    const ItemList formerNewItems = _currentCharacter->EquipmentRecord.newItems;
+    _currentCharacter->EquipmentRecord.Load(*data.NewInventoryRecord);
+
+    // The server hears of the loot of a running dungeon only at its end.
+    const SceneObject* player = game::PlayerManager::LocalPlayerGameObject();
+    auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
+    if (!inventory || inventory->Record() != _currentCharacter.get()) return;
+    for (const auto& item : formerNewItems) {
+        if (item->IsNew) inventory->AddItemToInventory(item);
+    }
 }
 
 }  // namespace game
