@@ -19,10 +19,12 @@ void InventoryComponent::InitializeSpirits() {
     for (size_t slot = numSlots; slot < activeSpirits.size(); ++slot)
         DeactivateSpiritInSlot(static_cast<int32_t>(slot));
     activeSpirits.resize(numSlots);
-    const bool hadRecord = !std::exchange(spiritSets, {}).empty();
+    const bool hadRecord = !spiritSets.empty();
+    spiritSets.clear();
     if (!characterRecord) {
         // Another player's spirits stay: that player activates them by remote calls.
-        for (int32_t slot = 0; hadRecord && IsSpiritSlot(slot); ++slot) DeactivateSpiritInSlot(slot);
+        if (!hadRecord) return;
+        for (int32_t slot = 0; IsSpiritSlot(slot); ++slot) DeactivateSpiritInSlot(slot);
         return;
     }
     const SecureCharacterRecordEntrySpirits& stored = characterRecord->SpiritsRecord;

@@ -39,7 +39,10 @@ Task GameStateStartLocalDungeon::Start() {
 
 void GameStateStartLocalDungeon::OnLevelInfo(const std::string& levelToLoad, int32_t dungeonLevel,
                                              const std::shared_ptr<Lumox::SocketDataSet>& content) {
-    if (!content) return (void)engine::StartTask(FailBackToOverworld(), this);
+    if (!content) {
+        engine::StartTask(FailBackToOverworld(), this);
+        return;
+    }
     Lumox::LumoxSocketData() = content;
     MultiplayerSession::UpdateSocketData(levelToLoad, dungeonLevel, *content);
     LaunchDungeon(levelToLoad, dungeonLevel);

@@ -46,7 +46,8 @@ QuestObjectiveModel* QuestLog::GetQuestObjective(int32_t position, int32_t steps
     const Entry* entry = GetQuestFromLog(position);
     if (!entry || !entry->theQuest) return nullptr;
     // A complete quest stands behind its last objective.
-    return entry->theQuest->GetQuestObjective(entry->currentObjective - entry->IsQuestComplete() - stepsBack);
+    const int32_t latest = entry->IsQuestComplete() ? entry->currentObjective - 1 : entry->currentObjective;
+    return entry->theQuest->GetQuestObjective(latest - stepsBack);
 }
 
 std::string QuestLog::GetQuestObjectiveText(int32_t position, int32_t stepsBack) {

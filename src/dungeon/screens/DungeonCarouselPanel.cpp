@@ -77,7 +77,8 @@ static void Show(const Ref<T>& part, bool shown) {
 void DungeonCarouselPanel::SetData(const std::shared_ptr<CarouselPanelModel>& data) {
     const auto* model = data ? &dynamic_cast<const DungeonCarouselPanelModel&>(*data) : nullptr;
     _dungeonModel = model ? model->dungeonModel.Get() : nullptr;
-    _dungeonModel ? ShowDungeon(*_dungeonModel) : ShowEmptyPage();
+    if (_dungeonModel) ShowDungeon(*_dungeonModel);
+    else ShowEmptyPage();
     if (difficultyLevel) difficultyLevel->Center();
 }
 
