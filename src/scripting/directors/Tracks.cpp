@@ -337,19 +337,19 @@ private:
 
 std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group,
                                                  SceneObject* target) {
-    const auto make = [&]<class Kind>(std::type_identity<Kind>) -> std::unique_ptr<TrackInstance> {
-        return std::make_unique<Kind>(timeline, track, group, target);
-    };
     switch (track.type) {
-        case TrackType::Transform: return make(std::type_identity<TransformTrackInstance>());
-        case TrackType::FOV: return make(std::type_identity<FOVTrackInstance>());
-        case TrackType::Event: return make(std::type_identity<EventTrackInstance>());
-        case TrackType::Director: return make(std::type_identity<DirectorTrackInstance>());
-        case TrackType::TimeScale: return make(std::type_identity<TimeScaleTrackInstance>());
-        case TrackType::EnableComponent: return make(std::type_identity<EnableComponentTrackInstance>());
-        case TrackType::Variable: return make(std::type_identity<ComponentVariableTrackInstance>());
-        case TrackType::OrthographicSize: return make(std::type_identity<OrthographicSizeTrackInstance>());
-        case TrackType::CameraShake: return make(std::type_identity<CameraShakeInstance>());
+        case TrackType::Transform: return std::make_unique<TransformTrackInstance>(timeline, track, group, target);
+        case TrackType::FOV: return std::make_unique<FOVTrackInstance>(timeline, track, group, target);
+        case TrackType::Event: return std::make_unique<EventTrackInstance>(timeline, track, group, target);
+        case TrackType::Director: return std::make_unique<DirectorTrackInstance>(timeline, track, group, target);
+        case TrackType::TimeScale: return std::make_unique<TimeScaleTrackInstance>(timeline, track, group, target);
+        case TrackType::EnableComponent:
+            return std::make_unique<EnableComponentTrackInstance>(timeline, track, group, target);
+        case TrackType::Variable:
+            return std::make_unique<ComponentVariableTrackInstance>(timeline, track, group, target);
+        case TrackType::OrthographicSize:
+            return std::make_unique<OrthographicSizeTrackInstance>(timeline, track, group, target);
+        case TrackType::CameraShake: return std::make_unique<CameraShakeInstance>(timeline, track, group, target);
         default: return nullptr;
     }
 }
