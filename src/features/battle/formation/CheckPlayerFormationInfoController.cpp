@@ -9,6 +9,8 @@
 #include "render/atlas/DynamicUISprite.h"
 #include "ui/common/util/ZVUIUtil.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace QZ;
@@ -17,6 +19,9 @@ using namespace SmallPartnerPacketRule;
 
 DESCRIBE_MEMBERS(CheckPlayerFormationInfoController, PlayerIconSprite, NameLabel, LevelLabel, AllianceNameLabel,
                  PartnerRoot, PartnerItemTemplate)
+
+/// A formation has no more.
+static constexpr size_t kPlaces = 6;
 
 void CheckPlayerFormationInfoController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
@@ -42,7 +47,7 @@ void CheckPlayerFormationInfoController::ShowFormationInfo(const ZVFormationData
     }
     first.SetActive(true);
     PartnerItemTemplate->Fill(partners->front());
-    for (size_t i = 1; i < partners->size(); ++i) {
+    for (size_t i = 1; i < std::min(partners->size(), kPlaces); ++i) {
         SceneObject& copy = Clone(first, PartnerRoot.Get());
         copy.SetName(ToText(i));
         copy.Get<FormationPartnerItem>()->Fill((*partners)[i]);

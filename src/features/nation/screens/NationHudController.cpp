@@ -81,13 +81,20 @@ void NationHudController::ShowNation(const std::string& nationName) {
            {.speed = MoveSpeed, .onFinished = {this, [this] { JoinedGORoot->SetActive(true); }}});
 }
 
+static std::string GetNoticeText(const NationDetail& detail) {
+    if (!detail.King) return Localizer::GetString("ID_NATION_NO_KING");
+    return detail.Notice.empty() ? Localizer::GetString("ID_NATION_NO_NOTICE") : detail.Notice;
+}
+
 void NationHudController::ShowNationUI(const NationDetail& detail) {
     const bool isKing = NationUtil::IsKing();
     InputBlock->SetActive(!isKing);
     NoticeInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isKing);
     KingModelRootGO->SetActive(detail.King.has_value());
     SetShown(*NoKingFlagSprite, !detail.King);
-    if (!detail.King) return NoticeInput->SetValue(Localizer::GetString("ID_NATION_NO_KING"));
+    // The king may be writing.
+    if (!NoticeInput->IsSelected()) NoticeInput->SetValue(GetNoticeText(detail));
+    if (!detail.King) return;
 
     const NationDetail::KingData& king = *detail.King;
     KingNameLabel->SetText(king.Name);
@@ -95,7 +102,6 @@ void NationHudController::ShowNationUI(const NationDetail& detail) {
     KingLevelLabel->SetText(king.Level);
     KingLevelBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLevelBG(king.Attr));
     KingAttrBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLogo(king.Attr));
-    NoticeInput->SetValue(detail.Notice.empty() ? Localizer::GetString("ID_NATION_NO_NOTICE") : detail.Notice);
 }
 
 void NationHudController::CreateBuddyModel(const std::string& modelName) {
