@@ -94,7 +94,7 @@ const Handler fightInstance("/specialactivity/startChallenge", [](const Table& r
         return StartBattle("TreasuryBattle", won, lost);
     }
     Put(won, "combat.rewards", List{Table{{"exp", figures}, {"damage", 1}, {"bar", progress}}});
-    TrainTeam(won, player, yield);
+    Add(won, player, "buddy-xp", yield);
     return StartBattle("ExpSpringBattle", won, lost);
 });
 

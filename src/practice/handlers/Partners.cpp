@@ -1,5 +1,5 @@
 #include "core/json/Dot.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 #include <optional>
@@ -9,6 +9,7 @@ namespace practice {
 namespace {
 
 using namespace QZ;
+using Rewards::GetPartnerExperience;
 
 // The prices and ids that tables/Character.json has.
 constexpr int kStatIdBelowInfoId = 5000;
@@ -21,10 +22,6 @@ constexpr char kUpgradeItem[] = "1001";
 constexpr int kItemsPerUpgrade = 5;
 constexpr int kSkillLevelExp[] = {300,  500,   800,   1200,  1800,  3000,  5000,
                                   8000, 12000, 15000, 20000, 30000, 40000, 50000};
-
-int GetExpOfLevel(int level) {
-    return 50 * level * (level - 1);
-}
 
 /// The hero with a value in a field, or none.
 Value FindHero(const Table& player, const char* field, const Value& value) {
@@ -53,10 +50,10 @@ Table LevelUp(const Table& request, const Table& player) {
     if (!hero) return Handler::Refuse("There is no such partner");
     const int levels = std::clamp(Dot::Integer("level", request, 1), 1, kTopLevel);
     const int level = std::min(Dot::Integer("stat.level", hero, 1) + levels, Dot::Integer("level", player, 1));
-    const int cost = GetExpOfLevel(level) - Dot::Integer("stat.xp", hero, 0);
+    const int cost = GetPartnerExperience(level) - Dot::Integer("stat.xp", hero, 0);
     const int left = Dot::Integer("res.buddy-xp.v", player, 0) - cost;
     if (cost <= 0 || left < 0) return Handler::Refuse("The partner can't gain a level");
-    return {{"heroStats", ChangeHero(hero, {{"stat", Table{{"level", level}, {"xp", GetExpOfLevel(level)}}}})},
+    return {{"heroStats", ChangeHero(hero, {{"stat", Table{{"level", level}, {"xp", GetPartnerExperience(level)}}}})},
             {"res", Table{{"buddy-xp", Table{{"v", left}}}}}};
 }
 

@@ -3,6 +3,8 @@
 #include "core/json/Dot.h"
 #include "practice/Handler.h"
 
+#include <algorithm>
+
 /// For handlers that reward the player with currencies.
 namespace practice::Rewards {
 
@@ -40,12 +42,20 @@ inline void AddItem(const Table& result, const Table& player, const std::string&
     }
 }
 
-/// Gives experience to each partner of the current team.
+/// The sum of what tables/Character.json wants of a partner for this level.
+inline int GetPartnerExperience(int level) {
+    return 50 * level * (level - 1);
+}
+
+/// Gives experience to each partner of the current team, and the levels that it is enough for, up to the player's own.
 inline void TrainTeam(const Table& result, const Table& player, int experience) {
     const std::string team = QZ::Dot::String("userTeam.current_team", player, "team1");
     for (const Value& member : QZ::Dot::Array("userTeam." + team + ".team_info", player)) {
-        const std::string path = "heroStats." + QZ::Dot::String("hero_id", member, "") + ".stat.xp";
-        Put(result, path, QZ::Dot::Integer(path, player, 0) + experience);
+        const std::string path = "heroStats." + QZ::Dot::String("hero_id", member, "") + ".stat";
+        const int sum = QZ::Dot::Integer(path + ".xp", player, 0) + experience;
+        int level = QZ::Dot::Integer(path + ".level", player, 1);
+        while (level < QZ::Dot::Integer("level", player, 1) && sum >= GetPartnerExperience(level + 1)) ++level;
+        Put(result, path, Table{{"level", level}, {"xp", std::min(sum, GetPartnerExperience(level + 1) - 1)}});
     }
 }
 
