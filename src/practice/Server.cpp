@@ -257,8 +257,11 @@ Table Server::MakeReply(const Request& request) {
 }
 
 Table Server::GetFacts(const Request& request) {
+    constexpr int64_t kDay = 86400;
+    const int64_t now = GetTime(request), midnight = now - now % kDay;
     return {{"request", request.data},
-            {"now", GetTime(request)},
+            {"now", now},
+            {"week", Table{{"begin", midnight - 2 * kDay}, {"end", midnight + 5 * kDay}}},
             {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
             {"address", address},
             {"socket", "ws" + address.substr(4)},

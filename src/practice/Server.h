@@ -117,6 +117,7 @@ private:
     Reply Process(Request request, const std::string& body);
     Table MakeReply(const Request& request);
     Table Deliver(const std::string& path, const Table& reply);
+    /// What "${…}" in the answers' files stands for.
     Table GetFacts(const Request& request);
     int64_t GetTime(const Request& request);
     void MeetTrouble(const std::string& path, Reply& reply);
