@@ -110,6 +110,18 @@ TEST_F(SpawnerTest, ManualSpawnersAnnounceTheirEnemiesFromTheirWakingToTheLastDe
     ExpectLocalSpawns();
 }
 
+TEST_F(SpawnerTest, TheDeadAreRemovedAlsoWhenTheirSpawnerIsOff) {
+    SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "A", eSpawnTriggerType::Manual);
+    spawner.SpawnEnemies();
+    user.WaitUntil([&] { return spawned.size() == 1; });
+    user.Wait(0.5f);
+    spawner.GetSceneObject().SetActive(false);
+    const engine::Ref<EnemyController> killed = EnemyManager::sEnemyControllers().front();
+    killed->GetSceneObject().Get<BaseStatsComponent>()->ForceKill();
+    user.WaitUntil([&] { return !killed; });
+    ExpectLocalSpawns();
+}
+
 TEST_F(SpawnerTest, ARunEndsWhereTheServersEnemiesEnd) {
     SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "ABC", eSpawnTriggerType::Manual);
     spawner.SetSpawningLogic(std::make_unique<ServerSpawning>(

@@ -74,6 +74,16 @@ void SpawnerLocationComponent::OnSpawnRPC(ViewId enemy, int32_t modelId, int32_t
     OnSpawn(Replication::GetObjectFromViewId(enemy), modelId, spawnAnimation, playEffect, data);
 }
 
+/// Lets a killed enemy fall, and destroys it a little later. The enemy runs this itself, since its spawner may be off.
+static Task RemoveDead(Ref<EnemyController> enemy) {
+    enemy->SetAIAwake(false);
+    enemy->SetAttackTarget(nullptr);
+    enemy->SetCharacterState(eCampaignCharacterState::Idle);
+    if (auto* moves = enemy->Character()->MoveController()) moves->SetDesiredState(CombatantMoveState::kDeath);
+    co_await Seconds(kSecondsUntilGone);
+    if (enemy) enemy->Destroy();
+}
+
 void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
                                        const EnemyData& data) {
     if (!enemy) return Debug::LogError("EnemySpawnLogic::Trying to initialize null spawned enemy");
@@ -92,7 +102,7 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
         abilities->LoadAndCreateAbilities();
     }
     if (auto* stats = enemy->Get<BaseStatsComponent>())
-        stats->onDeath.Add({this, [this, controller](auto&&...) { StartTask(RemoveDead(controller)); }});
+        stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(controller)); }});
     // An enemy that is used again still has what it would have given in its former life.
     if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
     _spawnedEnemies.emplace_back(controller);
@@ -113,15 +123,6 @@ void SpawnerLocationComponent::OnChildAIStarted(EnemyController& enemy) {
 void SpawnerLocationComponent::OnEnemyDies(EnemyController& enemy) {
     std::erase(_spawnedEnemies, &enemy);
     if (_spawner) _spawner->OnEnemyKilled();
-}
-
-Task SpawnerLocationComponent::RemoveDead(Ref<EnemyController> enemy) {
-    enemy->SetAIAwake(false);
-    enemy->SetAttackTarget(nullptr);
-    enemy->SetCharacterState(eCampaignCharacterState::Idle);
-    if (auto* moves = enemy->Character()->MoveController()) moves->SetDesiredState(CombatantMoveState::kDeath);
-    co_await Seconds(kSecondsUntilGone);
-    if (enemy) enemy->Destroy();
 }
 
 void SpawnerLocationComponent::Transform(SceneObject& sourceEnemy, eSpawnAnimation transformAnimation,

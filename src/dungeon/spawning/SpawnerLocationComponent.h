@@ -65,8 +65,6 @@ private:
     void OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect, const EnemyData& data);
     void OnChildAIStarted(EnemyController& enemy);
     void OnEnemyDies(EnemyController& enemy);
-    /// Lets a killed enemy fall, and destroys it a little later.
-    Task RemoveDead(Ref<EnemyController> enemy);
 
     std::vector<int32_t> lootListIDs;
     /// Turned into ids when the component is created.
