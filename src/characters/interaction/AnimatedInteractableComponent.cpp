@@ -13,6 +13,24 @@ namespace game {
 
 DESCRIBE_MEMBERS(AnimatedInteractableComponent, interactAnimation, rotationType)
 
+namespace {
+
+/// The character's moves have none for using things, so its animator wouldn't play any by itself.
+Task PlayCharacterAnimation(CampaignMoveController& character) {
+    using enum eCampaignCharacterAnimationState;
+    constexpr float kBlend = 0.1f;
+    if (!character.HasAnimator()) co_return;
+    character.CrossFade(Interact, 0);
+    // Until then the animator reports the state before.
+    co_await NextFrame();
+    co_await NextFrame();
+    const auto isPlaying = [&] { return character.IsInCharacterState({Interact}); };
+    while (isPlaying() && !character.HasAnimationFinished()) co_await NextFrame();
+    if (isPlaying()) character.CrossFade(Idle, kBlend);
+}
+
+}  // namespace
+
 void AnimatedInteractableComponent::OnCreated() {
     Super::OnCreated();
     _animator = GetSceneObject().GetBelow<Animator>();
@@ -46,20 +64,8 @@ void AnimatedInteractableComponent::Interact(SceneObject* player) {
     if (rotationType == eRotationType::UseLocatorRotation) player->SetRotation(point.GetRotation());
     else player->SetRotation(LookRotation(GetSceneObject().GetPosition() - player->GetPosition()));
     EnterInteractState(*player);
-    if (_waitingController) StartTask(PlayCharacterAnimation(_waitingController));
-}
-
-Task AnimatedInteractableComponent::PlayCharacterAnimation(Ref<CampaignMoveController> character) {
-    using enum eCampaignCharacterAnimationState;
-    constexpr float kBlend = 0.1f;
-    if (!character->HasAnimator()) co_return;
-    character->CrossFade(Interact, 0);
-    // Until then the animator reports the state before.
-    co_await NextFrame();
-    co_await NextFrame();
-    const auto isPlaying = [&] { return character && character->IsInCharacterState({Interact}); };
-    while (isPlaying() && !character->HasAnimationFinished()) co_await NextFrame();
-    if (isPlaying()) character->CrossFade(Idle, kBlend);
+    // A task of the character, since the thing may go away when it is used.
+    if (_waitingController) _waitingController->StartTask(PlayCharacterAnimation(*_waitingController));
 }
 
 void AnimatedInteractableComponent::EnterInteractState(SceneObject& player) {

@@ -52,8 +52,6 @@ protected:
 
 private:
     void LoadInteractionPoints();
-    /// The character's moves have none for using things, so its animator wouldn't play any by itself.
-    Task PlayCharacterAnimation(Ref<CampaignMoveController> character);
     void PlayOwnAnimation();
 };
 

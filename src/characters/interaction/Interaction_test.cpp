@@ -18,6 +18,10 @@ protected:
     const Vec3 place{-6, 0, 6};
     SceneObject& prop = AddBlock("Default", place, Vec3(2));
     Animator& animator = prop.Add<Animator>();
+
+    bool IsPlaying(eCampaignCharacterAnimationState state) const {
+        return character.MoveController()->IsInCharacterState({state});
+    }
 };
 
 TEST_F(InteractionTest, ASwitchFlipsOnceTheCharactersAnimationPlays) {
@@ -33,15 +37,21 @@ TEST_F(InteractionTest, ASwitchFlipsOnceTheCharactersAnimationPlays) {
     EXPECT_EQ(uses, 0);
 
     lever.Interact(&hero);
-    const auto isPlaying = [&](eCampaignCharacterAnimationState state) {
-        return character.MoveController()->IsInCharacterState({state});
-    };
-    user.WaitUntil([&] { return isPlaying(eCampaignCharacterAnimationState::Interact); }, 1);
+    user.WaitUntil([&] { return IsPlaying(eCampaignCharacterAnimationState::Interact); }, 1);
     user.WaitUntil([&] { return character.IsIdle(); }, 1);
     EXPECT_EQ(uses, 1);
     EXPECT_TRUE(animator.GetBool("LeftToRight"));
     EXPECT_EQ(lever.currentSide, SwitchComponent::eSide::RightUp);
-    user.WaitUntil([&] { return isPlaying(eCampaignCharacterAnimationState::Idle); });
+    user.WaitUntil([&] { return IsPlaying(eCampaignCharacterAnimationState::Idle); });
+}
+
+TEST_F(InteractionTest, TheCharactersAnimationEndsAlsoIfTheThingGoesAway) {
+    auto& lever = prop.Add<SwitchComponent>();
+    lever.onInteract.Add([&](SceneObject*) { prop.SetActive(false); });
+    lever.Interact(&hero);
+    user.WaitUntil([&] { return !prop.IsActive(); });
+    EXPECT_TRUE(IsPlaying(eCampaignCharacterAnimationState::Interact));
+    user.WaitUntil([&] { return IsPlaying(eCampaignCharacterAnimationState::Idle); });
 }
 
 TEST_F(InteractionTest, ABoxHoldsTheCharacterUntilItIsRemoved) {
