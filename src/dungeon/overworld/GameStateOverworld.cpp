@@ -31,6 +31,7 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/settings/UserData.h"
+#include "shell/util/DebugSystem.h"
 #include "shell/util/GameUtils.h"
 #include "ui/framework/richtext/UIObjectText.h"
 #include "ui/framework/stack/UIStack.h"
@@ -159,6 +160,7 @@ Task GameStateOverworld::AskForStoredPlace() {
 }
 
 void GameStateOverworld::OnStoredCharacterAttributes(const Lumox::StoredCharacterAttributesData& record) {
+    DebugSystem::Log(Format("Overworld server position = {0}. IsNew = {1}", ToText(record.Position), record.IsNew));
     serverResponded = true;
     if (!record.IsNew) spawnPlace = Place{.position = record.Position};
 }

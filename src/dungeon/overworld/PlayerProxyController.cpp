@@ -20,6 +20,7 @@ constexpr std::string_view kSystem = "PlayerProxyController";
 void PlayerProxyController::Init(const OverworldPlayerInfo& info) {
     playerInfo = &info;
     if (SkinnedRigPrefab()) RecycleCharacter();
+    DebugSystem::Log(Format("Setting model to {0}_{1}", info.Class(), info.Gender()), kSystem);
     // The class comes from the other player, whose game may be a newer one.
     _characterModel = CharacterCatalog::Instance().GetModel(ToText(info.Class()));
     if (!_characterModel) {
