@@ -170,7 +170,8 @@ static void OnLoadLevel(uint32_t ownerId, uint32_t nextId, const std::string& na
 
 static void OnLoadLevelComplete(uint32_t playerId) {
     RequireCaller(playerId);
-    state->doneLoading.insert(playerId);
+    // Nobody gets farther than one level ahead, but a peer may repeat itself for ever.
+    if (state->doneLoading.count(playerId) < 2) state->doneLoading.insert(playerId);
 }
 
 std::map<std::string, RpcHandler> ManagerState::MakeBuiltInHandlers() {
