@@ -11,14 +11,20 @@ using namespace Rewards;
 struct Prize {
     const char* currency;
     int amount;
+    const char* item = "";
+    int itemCount = 0;
 };
 
-/// The currencies of the stages in tables/Event.json and tables/features/activities.json.
+/// The rewards of the stages in tables/Event.json and tables/features/activities.json.
 const std::map<int, Prize> kPrizes = {
-    {300101, {"hc", 50}},     {300102, {"hc", 100}}, {300201, {"hc", 50}},     {300202, {"hc", 100}},
-    {400101, {"gold", 2000}}, {400102, {"hc", 30}},  {400201, {"gold", 1000}}, {400202, {"hc", 60}},
-    {600301, {"gold", 1000}}, {600302, {"hc", 10}},  {600303, {"hc", 30}},     {600401, {"hc", 200}},
-    {600402, {"hc", 300}},    {600501, {"hc", 500}}, {600502, {"hc", 700}},
+    {300101, {"hc", 50}},     {300102, {"hc", 100, "1002", 3}},
+    {300201, {"hc", 50}},     {300202, {"hc", 100}},
+    {400101, {"gold", 2000}}, {400102, {"hc", 30}},
+    {400201, {"gold", 1000}}, {400202, {"hc", 60}},
+    {600301, {"gold", 1000}}, {600302, {"hc", 10}},
+    {600303, {"hc", 30}},     {600401, {"hc", 200}},
+    {600402, {"hc", 300}},    {600501, {"hc", 500}},
+    {600502, {"hc", 700}},
 };
 
 /// Pays a stage's prize once, and notes that at the path.
@@ -27,7 +33,9 @@ Table Pay(const Table& player, int stage, const std::string& claimPath, const Va
     if (prize == kPrizes.end() || Dot::Find(claimPath, player)) return Handler::Refuse("This reward can't be claimed");
     const Table result;
     Put(result, claimPath, claimed);
-    Add(result, player, prize->second.currency, prize->second.amount);
+    const Prize& reward = prize->second;
+    Add(result, player, reward.currency, reward.amount);
+    if (reward.itemCount > 0) AddItem(result, player, reward.item, reward.itemCount);
     return result;
 }
 
