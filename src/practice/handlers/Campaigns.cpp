@@ -16,6 +16,15 @@ constexpr int kExperiencePerBattle = 90;
 /// The daily task that any won battle of a campaign finishes.
 constexpr char kBattleTask[] = "1002";
 
+/// Adds gold or diamonds, and lets the client say so where no screen does.
+void Give(const Table& result, const Table& player, const std::string& currency, int amount) {
+    constexpr int kGotGold = 901033, kGotDiamonds = 901034;
+    Add(result, player, currency, amount);
+    const Table words{{"id", currency == "gold" ? kGotGold : kGotDiamonds}, {"param", List{amount}}};
+    Put(result, "@async",
+        List{Table{{"component", "BroadcastMessageManager"}, {"message", "Words"}, {"payload", words}}});
+}
+
 // The main line. All its chapters in tables/features/campaigns.json have one shape: node 203 is the third of chapter 2.
 
 constexpr int kVigorPerBattle = 10;
@@ -52,7 +61,7 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     const Table result;
     Put(result, path + ".complete", 1);
     if (HoldsOrb(node)) Put(result, chapter + ".starorbCount", Dot::Integer(chapter + ".starorbCount", player, 0) + 1);
-    if (HoldsOrb(node) || request.Contains("boxId")) Add(result, player, "gold", 1000);
+    if (HoldsOrb(node) || request.Contains("boxId")) Give(result, player, "gold", 1000);
     return result;
 });
 
@@ -61,14 +70,14 @@ const Handler blitzNode("/orvikmaincampaign/blitzCampaign", [](const Table& requ
     if (GetAmount(player, "vigor") < times * kVigorPerBattle) return Handler::Refuse("Not enough vigor");
     const Table result;
     Add(result, player, "vigor", -times * kVigorPerBattle);
-    Add(result, player, "gold", times * kGoldPerBattle);
+    Give(result, player, "gold", times * kGoldPerBattle);
     return result;
 });
 
 const Handler openStarBox("/orvikmaincampaign/getChapterReward", [](const Table& request, const Table& player) {
     const Table result;
     Put(result, Format("{0}.box.{1}", GetChapterPath(Dot::Integer("chapterId", request, 0)), request["stars"]), true);
-    Add(result, player, "hc", 20);
+    Give(result, player, "hc", 20);
     return result;
 });
 
@@ -169,7 +178,7 @@ const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table&
         gold += Dot::Integer("reward[0].quantity", node, 0);
     const Table result;
     Put(result, Format("{0}.curLevel", kChallenge), 0);
-    if (Dot::Bool("reward", request, false)) Add(result, player, "gold", gold);
+    if (Dot::Bool("reward", request, false) && gold > 0) Give(result, player, "gold", gold);
     return result;
 });
 
