@@ -15,9 +15,9 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(LegionMemberItem, nameLabel, level, duty, contribute, state, OnClickRow)
 DESCRIBE_MEMBERS(LegionPageMember, legionIconSpt, legionNameLabel, legionLevelLabel, expLabel, peopleNumLabel,
-                 bossNameLabel, logInput, logWriteSaveBtn, managerBtn, mailBtn, leaveLegionBtn, memberLeaveLegionBtn,
-                 scrollView, memberItemTemplate, listMemberItem, OnClickManager, OnClickMail, OnClickLeaveLegion,
-                 OnClickSaveNotice, OnClickRank, OnClickShop)
+                 bossNameLabel, renameBtn, logInput, logWriteSaveBtn, managerBtn, mailBtn, leaveLegionBtn,
+                 memberLeaveLegionBtn, scrollView, memberItemTemplate, listMemberItem, OnClickManager, OnClickMail,
+                 OnClickLeaveLegion, OnClickSaveNotice, OnClickRank, OnClickShop)
 DESCRIBE_MEMBERS(LegionPageDonate, legionIconSpt, nameLabel, levelLabel, lessDonateTips, progressLabel, currentMaxLabel,
                  growMaxLabel, expProgress, OnClickGoldDonate, OnClickDiamondDonate, OnClickZZDonate)
 DESCRIBE_MEMBERS(LegionMessageItem, titleDayLabel, contentLabel)
@@ -64,14 +64,15 @@ void LegionPageMember::SetData(const LegionData& data) {
 
 void LegionPageMember::ShowButtons(eAllianceMemberRole role) {
     const bool isAdmin = role >= eAllianceMemberRole::Admin;
-    const bool writesNotice = role >= eAllianceMemberRole::ExtraOwner;
+    const bool isLeader = role >= eAllianceMemberRole::ExtraOwner;
     SetShown(*leaveLegionBtn, isAdmin);
     SetShown(*mailBtn, isAdmin);
     SetShown(*managerBtn, isAdmin);
     SetShown(*memberLeaveLegionBtn, !isAdmin);
-    SetShown(*logWriteSaveBtn, writesNotice);
+    SetShown(*logWriteSaveBtn, isLeader);
+    renameBtn->SetActive(isLeader);
     ZVUIUtil::SetGreyButtonEnable(*mailBtn, role == eAllianceMemberRole::Owner);
-    logInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(writesNotice);
+    logInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isLeader);
 }
 
 void LegionPageMember::OnClickRank() {

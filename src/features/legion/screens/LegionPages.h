@@ -36,6 +36,7 @@ public:
     Ref<Label> expLabel;
     Ref<Label> peopleNumLabel;
     Ref<Label> bossNameLabel;
+    Ref<SceneObject> renameBtn;
     Ref<TextInput> logInput;
     Ref<Button> logWriteSaveBtn;
     Ref<Button> managerBtn;
