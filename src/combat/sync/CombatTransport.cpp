@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "service/Hub.h"
+#include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {
 
@@ -131,8 +132,10 @@ void CombatTransport::ReportFailure(const std::string& request, Response& respon
 }
 
 void CombatTransport::OnNetworkError(Response& response) {
-    if (response.fatal) FatalError(response.localizedError());
-    else Tell("NetworkError", Value::Of(response));
+    if (response.fatal) return FatalError(response.localizedError());
+    // No dialog, since the battle goes on.
+    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, response.localizedError());
+    Tell("NetworkError", Value::Of(response));
 }
 
 }  // namespace game

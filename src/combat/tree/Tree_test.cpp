@@ -15,6 +15,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/stack/GuideHooks.h"
+#include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -227,7 +228,7 @@ TEST_F(TreeBattle, ARefusedChoiceIsMadeUpForByAResume) {
 TEST_F(TreeBattle, IsLeftOnlyIfTheServerAgrees) {
     BeginWithoutSimulator();
     for (const bool isRefused : {true, false}) {
-        if (isRefused) game.Fail("/combat/exit", "busy");
+        if (isRefused) game.Fail("/combat/exit", "^Try later");
         else game.Answer("/combat/exit", Table{});
         user.Click("ExitButton");
         user.Wait(0.6f);
@@ -235,6 +236,7 @@ TEST_F(TreeBattle, IsLeftOnlyIfTheServerAgrees) {
         RunFramesUntil(practice::Game::IsIdle);
         RunFrames(2, kFrame);
         EXPECT_EQ(battle.Driver().IsBattleOver(), !isRefused);
+        if (isRefused) EXPECT_THAT(TakeFloatingTexts(), testing::ElementsAre("Try later"));
     }
     EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("/combat/exit")));
 }

@@ -321,13 +321,25 @@ void BattleReadyHudController::OnStartBattleClick() {
         case ArenaBattle: return Close();
         case AllianceQualifyBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView"); return Close();
         case AllieanceFinalBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarFinalView"); return Close();
-        case LadderBattle:
-            LadderManager::Instance().IPrepareOK = true;
-            LadderManager::Instance().Prepare();
-            ZVUIUtil::SetGreyButtonEnable(*BattleBtn, false);
-            return SetStartText("ID_READY_DONE");
+        case LadderBattle: return PrepareForLadder();
         default: return StartCombatCallback();
     }
+}
+
+void BattleReadyHudController::PrepareForLadder() {
+    const auto onReply = [this](bool isAccepted) {
+        // Once the time to deploy is over, the match begins whether the player has confirmed or not.
+        if (!isAccepted && LadderManager::Instance().DeployTimer > 0) SetLadderPrepared(false);
+    };
+    SetLadderPrepared(true);
+    LadderManager::Instance().Prepare({this, onReply});
+}
+
+void BattleReadyHudController::SetLadderPrepared(bool isPrepared) {
+    mStartBattleClick = isPrepared;
+    LadderManager::Instance().IPrepareOK = isPrepared;
+    ZVUIUtil::SetGreyButtonEnable(*BattleBtn, !isPrepared);
+    SetStartText(isPrepared ? "ID_READY_DONE" : "ID_READY_PREPARE");
 }
 
 void BattleReadyHudController::StartCombatCallback() {

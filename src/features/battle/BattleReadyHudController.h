@@ -80,6 +80,8 @@ private:
     void ShowTeam();
     void RefreshPartnerList();
     void SetIconDragAction();
+    void PrepareForLadder();
+    void SetLadderPrepared(bool isPrepared);
     void StartCombatCallback();
 
     bool IsTouchInArea() const;

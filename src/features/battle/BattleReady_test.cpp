@@ -9,6 +9,7 @@
 #include "features/pvp/LadderManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -176,6 +177,21 @@ TEST_F(BattleReadyTest, LadderCountsDownToTheBattleWhenBothAreReady) {
     EXPECT_THAT(game.TakePaths(), ElementsAre("/ladder/prepare"));
     EXPECT_EQ(screen->CountdownLabel->GetText(), "3");
     EXPECT_EQ(screen->BattlePrepareStateLabel->GetText(), "Opponent is ready");
+}
+
+TEST_F(BattleReadyTest, ARefusedLadderConfirmationCanBeRepeated) {
+    LadderManager::Instance().ResetBattleTimerData();
+    Prepare(eBattleType::LadderBattle);
+    game.Fail("/ladder/prepare", "^Try later");
+    user.Click("BattleBtn");
+    AwaitReplies();
+    EXPECT_FALSE(LadderManager::Instance().IPrepareOK);
+    stack.GetDialog().OnAcceptButtonClick();
+    user.Wait(0.5f);
+    user.Click("BattleBtn");
+    AwaitReplies();
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/ladder/prepare", "/ladder/prepare"));
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("/ladder/prepare")));
 }
 
 }  // namespace

@@ -37,8 +37,8 @@ public:
     // These two tell whether the server has begun or ended the search.
     void StartMatch(const QZ::Action<bool>& callback = {}) { Api.StartMatch(FetchThen(callback)); }
     void CancelMatch(const QZ::Action<bool>& callback = {}) { Api.CancelMatch(FetchThen(callback)); }
-    /// The caller sets IPrepareOK first.
-    void Prepare() { Api.Prepare({this, &LadderManager::FetchDataHandler}); }
+    /// The caller sets IPrepareOK first, and takes it back if the server refuses.
+    void Prepare(const QZ::Action<bool>& callback = {}) { Api.Prepare(FetchThen(callback)); }
     /// Tells whether the server has accepted. The caller sets Info's HasReceiveEverydayAward.
     void ReceiveEveryAward(const QZ::Action<bool>& callback);
 
