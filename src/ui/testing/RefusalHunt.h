@@ -23,7 +23,8 @@
 namespace game {
 
 /// Presses everything while the server refuses each request, and then again while it doesn't. A refusal must not look
-/// like a success, so it tells what has changed in the player's data, and which new texts both presses show.
+/// like a success, so it tells what has changed in the player's data, and which new texts both presses show. It also
+/// tells which refusals put nothing on the screen that a success doesn't.
 class RefusalHunt {
 public:
     /// The way to where the hunt begins; false when there is none.
@@ -183,6 +184,7 @@ private:
         const Way start(refusal.way.begin(), refusal.way.end() - 1);
         if (!Go(start)) return Tell(refusal, "NOT REACHED AGAIN");
         const std::set<std::string> news = PressAndRead(refusal.way.back(), Look().texts);
+        if (std::ranges::includes(news, refusal.news)) Tell(refusal, "SILENT");
         for (const std::string& text : refusal.news) {
             if (news.contains(text)) Tell(refusal, (refusal.texts.contains(text) ? "SAME " : "BRIEFLY ") + text);
         }
