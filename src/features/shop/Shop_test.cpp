@@ -2,9 +2,12 @@
 #include "core/json/JSON.h"
 #include "engine/frame/Task.h"
 #include "features/shop/StoreItemData.h"
+#include "features/shop/screens/UIStoreCellController.h"
 #include "features/shop/screens/UIStorePageController.h"
 #include "features/shop/screens/ZVStoreBuyController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
@@ -87,6 +90,25 @@ TEST_F(StoreTest, OldGoodsAreLoadedAnewAndNotBoughtAgain) {
     user.Click("OK");
     Settle();
     EXPECT_THAT(game.TakePaths(), ElementsAre("/shops/buy", "/shops/getShopInfo"));
+}
+
+TEST_F(StoreTest, PricesAreRedOnlyUntilTheGoldIsThere) {
+    DataLookupsCache& data = DataLookupsCache::Instance();
+    data.CacheData("res.gold.v", 0);
+    auto& dialog = ChooseFirstGood("common");
+    const Label& listed = *User::Find("common/Goods/0/cellCtrls/0").Get<UIStoreCellController>()->m_Cost_Label;
+    EXPECT_EQ(dialog.m_Cost_Label->GetColour(), GameColorValue::Red_Color);
+    EXPECT_EQ(listed.GetColour(), GameColorValue::Red_Color);
+
+    GlobalMenuManager::Instance()->Open("GoldNormalBuy");
+    Settle();
+    data.CacheData("res.gold.v", 100000);
+    GlobalMenuManager::Instance()->CloseMenu("GoldNormalBuy");
+    Settle();
+    EXPECT_EQ(dialog.m_Cost_Label->GetColour(), GameColorValue::Write_Color);
+    dialog.Close();
+    Settle();
+    EXPECT_EQ(listed.GetColour(), GameColorValue::Write_Color);
 }
 
 TEST_F(StoreTest, GoodsKeepTheirPositionsBehindASkippedEntry) {

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Tween.h"
+#include "features/shop/screens/UIStorePageController.h"
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
@@ -53,6 +54,12 @@ Task UIStoreController::OnAddToStack() {
     Lobby->SetCameraPos(0, 1.68f, 0);
     Lobby->SetCameraSize(0.52f);
     Lobby->SetVariantName("P012-Variant");
+}
+
+void UIStoreController::OnFocus() {
+    Super::OnFocus();
+    // Prices are red while the player can't pay them, and gold can be bought in between.
+    if (auto* page = GetSceneObject().GetBelow<UIStorePageController>()) page->ShowGoods();
 }
 
 void UIStoreController::BlockClosedFunctions() {

@@ -25,6 +25,7 @@ public:
 
     bool IsFullscreen() const override { return true; }
     void SetMenuData(const Value& param) override;
+    void OnFocus() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
 

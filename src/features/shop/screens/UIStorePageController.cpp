@@ -115,9 +115,13 @@ void UIStorePageController::RefreshData() {
     m_DiscountLabel->GetSceneObject().SetActive(discount > 0 && discount < 1);
     m_DiscountLabel->SetText(Localizer::Format("ID_STORE_DISCOUNT", discount * 10, std::round((1 - discount) * 100)));
 
-    const auto goods = StoreItemData::ParseList(store, m_StoreType);
-    if (goods.empty()) return Debug::LogWarning("{0}===no data items", DataID());
-    m_Scroll->SetItemDatas(goods);
+    if (!ShowGoods()) Debug::LogWarning("{0}===no data items", DataID());
+}
+
+bool UIStorePageController::ShowGoods() {
+    const auto goods = StoreItemData::ParseList(GetStore(), m_StoreType);
+    if (!goods.empty()) m_Scroll->SetItemDatas(goods);
+    return !goods.empty();
 }
 
 void UIStorePageController::OnFrame() {

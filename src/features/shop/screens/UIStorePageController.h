@@ -38,6 +38,8 @@ public:
     bool NeedRefreshData() const;
     void RequestSoreData() { m_GetDataRequest->SendWith({m_StoreType}); }
     virtual void RefreshData();
+    /// False, and the list stays as it was, if the store has none.
+    bool ShowGoods();
     void RefreshBtnClick();
     void BuyClick(const StoreItemData& good);
 

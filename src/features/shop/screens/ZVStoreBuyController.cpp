@@ -23,10 +23,15 @@ void ZVStoreBuyController::SetMenuData(const Value& param) {
     nameLabel->SetText(Item->m_ItemName);
     HaveLabel->SetText(Localizer::Format("ID_STORE_OWNED", good->have));
     BuyNum->SetText(Localizer::Format("ID_STORE_BUY_COUNT", good->num));
-    Funds::ShowPrice(*m_Cost_Label, good->cost_id, good->cost);
     m_Cost_Sprite->SetSpriteName(BalanceResourceUtil::GetResSpriteName(good->cost_id));
     const auto item = EconemyTemplateManager::Instance().GetItem(good->id);
     Info->SetText(item ? item->Desc : "");
+}
+
+void ZVStoreBuyController::OnFocus() {
+    Super::OnFocus();
+    // The player may have bought the gold that was lacking.
+    if (Data) Funds::ShowPrice(*m_Cost_Label, Data->cost_id, Data->cost);
 }
 
 void ZVStoreBuyController::OnBuyClick() {

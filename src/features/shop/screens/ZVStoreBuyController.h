@@ -27,6 +27,7 @@ public:
 
     bool ShowUIBlocker() const override { return true; }
     void SetMenuData(const Value& param) override;
+    void OnFocus() override;
 
 private:
     std::optional<StoreItemData> Data;
