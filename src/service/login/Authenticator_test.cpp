@@ -196,6 +196,7 @@ TEST_F(PhoneTest, LogsInThroughTheGamesScreens) {
     Ask(*phone, false);
     EXPECT_EQ(Dot::String("userID", screens->parameter, ""), "86-138");
     EXPECT_EQ(Dot::String("password", screens->parameter, ""), "hush3");
+    EXPECT_EQ(YQAuthenticator::UserAreaCode() + YQAuthenticator::UserPhone(), "") << "a guest may log in instead";
     EXPECT_THAT(log, Not(AnyOf(HasSubstr("hush"), HasSubstr("token"))));
 }
 

@@ -65,6 +65,9 @@ std::string YQAuthenticator::SavedPassword() {
 
 void YQAuthenticator::Authenticate(bool silent, const Action<std::string, Value>& callback) {
     if (silent) return callback("", loggedIn ? Value(Table()) : Value());
+    // The player may turn to another login from here, and a guest has no number.
+    UserPhone().clear();
+    UserAreaCode().clear();
     const Completion complete(
         this, [=, this](const std::string& areaCode, const std::string& phone, const std::string& openId,
                         const std::string& accessToken, const std::string& password) {

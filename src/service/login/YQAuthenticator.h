@@ -22,7 +22,7 @@ public:
 
     /// The accounts that were used on this device, the oldest first.
     static std::vector<UserInfo>& UserInfoList();
-    /// The phone number of the last login since the program's start.
+    /// The phone number of the player; empty for a guest.
     static std::string& UserPhone();
     static std::string& UserAreaCode();
 
