@@ -82,4 +82,12 @@ Hit FindHit(const Vec2& pixels, ControlScheme scheme) {
     return {EventCamera::Exists() ? nullptr : FindTopmost(point, ~0u), nullptr, point};
 }
 
+bool LiesOnBlockedUI(const Vec2& pixels, ControlScheme scheme) {
+    const Vec3 point = UIRoot::ToWorld(pixels);
+    for (const EventCamera* camera : EventCamera::GetAll()) {
+        if (!camera->Takes(scheme) && FindTopmost(point, camera->eventMask)) return true;
+    }
+    return false;
+}
+
 }  // namespace engine

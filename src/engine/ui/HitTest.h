@@ -20,5 +20,7 @@ struct Hit {
 /// The topmost object with an enabled collider at a point of the screen, in pixels, among the cameras that take this
 /// kind of input. What a panel cuts off isn't met.
 Hit FindHit(const Vec2& pixels, ControlScheme scheme);
+/// True if an object lies there that would be hit if its camera weren't switched off.
+bool LiesOnBlockedUI(const Vec2& pixels, ControlScheme scheme);
 
 }  // namespace engine

@@ -214,7 +214,10 @@ EventCamera* UIEvents::LastCamera() {
 
 bool UIEvents::IsOverUI() {
     if (source->touches.empty()) return LastHit() && GetInput().GetScheme() == ControlScheme::Mouse;
-    return std::ranges::any_of(source->touches, [](auto& touch) { return touch->pressed || touch->current; });
+    // Input is often blocked for a moment. A finger on a button mustn't reach the world behind it then.
+    return std::ranges::any_of(source->touches, [](auto& touch) {
+        return touch->pressed || touch->current || LiesOnBlockedUI(touch->position, GetInput().GetScheme());
+    });
 }
 
 SceneObject* UIEvents::Selected() {

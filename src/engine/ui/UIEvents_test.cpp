@@ -266,6 +266,13 @@ TEST_F(UIEventsTest, SwitchesShutInputOutAndLetGoOfWhatIsPressed) {
     user.Wait(0.1f);
     EXPECT_THAT(TakeCalls(), ElementsAre("a release"));
     EXPECT_THROW(user.Click("a"), std::runtime_error);
+    for (const bool isOnObject : {true, false}) {
+        GetInput().PressFinger(1, UIRoot::ToPixels({0, isOnObject ? 0 : 0.8f, 0}));
+        RunFrames(1);
+        EXPECT_EQ(UIEvents::IsOverUI(), isOnObject) << "the world must get only the touches beside it";
+        GetInput().Release(1);
+        RunFrames(1);
+    }
     UIEvents::Select(SceneObject::FindInScene("a"));
     user.Strike(Key::Return);
     EXPECT_THAT(TakeCalls(), ElementsAre("a select"));
