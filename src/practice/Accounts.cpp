@@ -69,6 +69,7 @@ constexpr const char* kBeginning = R"({
         "106": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}}
     },
     "userCampaignStatus": {
+        "normalChapters": {"curPoint": "101", "1": {"campaigns": {"102": {"complete": 0, "star": 0}}}},
         "chapters": {
             "normal_chapters": {"chapter_list": {
                 "1": {"campaigns": {
