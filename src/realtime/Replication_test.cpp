@@ -409,6 +409,10 @@ TEST_F(ReplicationTest, ALevelLoadWaitsForReportsOfItsOwnLevelAndSession) {
     load();
     RunFrames(1);
     Join();
+    // In the new session, the other player has loaded the level before the load of the old one ends.
+    Receive(7, Call("1", {7u}));
+    awaitEnd();
+    load();
     awaitEnd();
 }
 

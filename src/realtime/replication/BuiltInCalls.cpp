@@ -155,8 +155,10 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
 
     while (isSameSession() && !HaveLoadedLevel(playerIds)) co_await NextFrame();
     co_await NextFixedStep();
-    // Those who were faster may have reported the next level already.
-    for (const uint32_t playerId : playerIds) state->doneLoading.extract(playerId);
+    if (isSameSession()) {
+        // Those who were faster may have reported the next level already.
+        for (const uint32_t playerId : playerIds) state->doneLoading.extract(playerId);
+    }
     if (Manager::IsHost()) Manager::BroadcastMessage(kLevelLoadedMessage);
     Manager::Pop();
     state->isLoadingLevel = false;
@@ -170,7 +172,7 @@ static void OnLoadLevel(uint32_t ownerId, uint32_t nextId, const std::string& na
 
 static void OnLoadLevelComplete(uint32_t playerId) {
     RequireCaller(playerId);
-    // Nobody gets farther than one level ahead, but a peer may repeat itself for ever.
+    // A player is at most one level ahead. More reports would only fill the memory.
     if (state->doneLoading.count(playerId) < 2) state->doneLoading.insert(playerId);
 }
 
