@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-/// For handlers that reward the player with currencies.
+/// For handlers that reward the player.
 namespace practice::Rewards {
 
 inline int GetAmount(const Table& player, const std::string& currency) {
@@ -34,12 +34,33 @@ inline Table MakeBattleFigures(int gold, int experience = 0, const List& items =
     return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", experience}}}, {"rewardItems", items}};
 }
 
-/// Adds to a stack that the player has already.
+/// Adds to a number of the player's data.
+inline void AddAt(const Table& result, const Table& player, const std::string& path, int amount) {
+    if (amount != 0) Put(result, path, QZ::Dot::Integer(path, player, 0) + amount);
+}
+
+/// Adds to the player's stack of an item. All that rewards give, the practice player has some of.
 inline void AddItem(const Table& result, const Table& player, const std::string& item, int count) {
     for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
         if (QZ::Dot::String("economy_id", stack, "") != item) continue;
-        return Put(result, "inventory." + id + ".num", QZ::Dot::Integer("num", stack, 0) + count);
+        return AddAt(result, player, "inventory." + id + ".num", count);
     }
+}
+
+inline void AddShards(const Table& result, const Table& player, const std::string& character, int count) {
+    for (const auto& [id, hero] : QZ::Dot::Object("heroStats", player)) {
+        if (QZ::Dot::String("character_id", hero, "") != character) continue;
+        return AddAt(result, player, "heroStats." + id + ".shard", count);
+    }
+}
+
+/// Gives what a row of the tables promises: a currency ("res"), a partner's shards ("heroshard"), or an item.
+inline void GiveReward(const Table& result, const Table& player, const std::string& type, const std::string& id,
+                       int count) {
+    if (count <= 0) return;
+    if (type == "res") Add(result, player, id, count);
+    else if (type == "heroshard") AddShards(result, player, id, count);
+    else AddItem(result, player, id, count);
 }
 
 /// The sum of what tables/Character.json wants of a partner for this level.

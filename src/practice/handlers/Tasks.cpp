@@ -5,7 +5,6 @@
 #include "gamedata/schema/Task.h"
 #include "practice/Handler.h"
 #include "practice/Tables.h"
-#include "practice/handlers/Changes.h"
 #include "practice/handlers/Rewards.h"
 
 namespace practice {
@@ -13,6 +12,7 @@ namespace {
 
 using namespace QZ;
 using namespace VQ::DataCache;
+using namespace Rewards;
 
 constexpr int kMainTask = 1;
 constexpr int kDailyTask = 3;
@@ -22,19 +22,19 @@ int AtLevel(const flatbuffers::Vector<int32_t>* amounts, int level) {
     return amounts && amounts->size() == 2 ? amounts->Get(0) + amounts->Get(1) * level : 0;
 }
 
-void Reward(Changes& changes, const TaskInfo& task, const Table& player) {
+void Reward(const Table& result, const TaskInfo& task, const Table& player) {
     const int level = Dot::Integer("level", player, 1);
-    Rewards::TrainPlayer(changes.reply, player, AtLevel(task.Xp(), level));
-    changes.Give("res", "gold", AtLevel(task.Gold(), level));
-    changes.Give("res", "hc", task.Hc());
-    changes.Give("gaminventory", GetString(task.Reward1()), task.Count1());
-    changes.Give("gaminventory", GetString(task.Reward2()), task.Count2());
-    changes.Give("heroshard", GetString(task.HeroShard()), task.ShardCount());
-    if (task.TaskType() == kMainTask) changes.Add("user_prize_data.taskacm.curr", task.AchievementPoint());
+    TrainPlayer(result, player, AtLevel(task.Xp(), level));
+    GiveReward(result, player, "res", "gold", AtLevel(task.Gold(), level));
+    GiveReward(result, player, "res", "hc", task.Hc());
+    GiveReward(result, player, "gaminventory", GetString(task.Reward1()), task.Count1());
+    GiveReward(result, player, "gaminventory", GetString(task.Reward2()), task.Count2());
+    GiveReward(result, player, "heroshard", GetString(task.HeroShard()), task.ShardCount());
+    if (task.TaskType() == kMainTask) AddAt(result, player, "user_prize_data.taskacm.curr", task.AchievementPoint());
     if (task.TaskType() != kDailyTask) return;
-    changes.Add("user_prize_data.taskliveness.curr", task.ActivityPoint());
-    changes.Add("player.buffPool.duration", task.ComputeBuff());
-    changes.Add("user_prize_data.taskliveness.weekFinishNum", 1);
+    AddAt(result, player, "user_prize_data.taskliveness.curr", task.ActivityPoint());
+    AddAt(result, player, "player.buffPool.duration", task.ComputeBuff());
+    AddAt(result, player, "user_prize_data.taskliveness.weekFinishNum", 1);
 }
 
 /// Takes the request's task from one state to another, with all that follows from that.
@@ -43,22 +43,22 @@ Table Advance(const Table& request, const Table& player, const std::string& from
     const std::string path = "tasks." + id;
     if (Dot::String(path + ".state", player, "") != from) return Handler::Refuse("This task isn't " + from);
 
-    Changes changes(player);
-    changes.Set(path + ".state", to);
+    const Table result;
+    Put(result, path + ".state", to);
     if (to == "finished")
-        changes.Set(path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
+        Put(result, path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
     const auto tables = ReadTables("Task");
     for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
         const std::string rowId = GetString(task->TaskId());
         if (rowId == id && to == "running" && task->TargetType() == kTalkTarget)
-            changes.Set(path + ".state", "finished");
+            Put(result, path + ".state", "finished");
         if (to != "completed") continue;
-        if (rowId == id) Reward(changes, *task, player);
+        if (rowId == id) Reward(result, *task, player);
         if (GetString(task->PreTask()) != id) continue;
-        changes.Set("tasks." + rowId,
-                    Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
+        Put(result, "tasks." + rowId,
+            Table{{"task_id", rowId}, {"task_type", task->TaskType()}, {"state", "acceptable"}});
     }
-    return changes.reply;
+    return result;
 }
 
 Table ClaimChest(const Table& request, const Table& player, const std::string& points, const std::string& claims) {
@@ -69,10 +69,10 @@ Table ClaimChest(const Table& request, const Table& player, const std::string& p
          *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0)->TimeLimitActivityStage()) {
         const bool isReached = Dot::Integer("user_prize_data." + points, player, 0) >= stage->Stage();
         if (stage->Id() != id || !isReached || Dot::Bool(flag, player, false)) continue;
-        Changes changes(player);
-        changes.Set(flag, true);
-        changes.Give(GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
-        return changes.reply;
+        const Table result;
+        Put(result, flag, true);
+        GiveReward(result, player, GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
+        return result;
     }
     return Handler::Refuse("This chest can't be claimed");
 }

@@ -3,12 +3,13 @@
 #include "gamedata/schema/Event.h"
 #include "practice/Handler.h"
 #include "practice/Tables.h"
-#include "practice/handlers/Changes.h"
+#include "practice/handlers/Rewards.h"
 
 namespace practice {
 
 using namespace QZ;
 using namespace VQ::DataCache;
+using namespace Rewards;
 
 namespace {
 
@@ -22,50 +23,50 @@ Table SignIn(const Table& player, bool isMakeUp) {
     const std::string state = kPrizes + "sign_in.";
     if (Dot::Bool(state + "is_signed", player, false) != isMakeUp) return Handler::Refuse("This sign-in isn't due");
     const int count = Dot::Integer(state + "count", player, 0) + 1;
-    Changes changes(player);
-    changes.Set(state + "count", count);
-    changes.Set(state + "is_signed", true);
-    changes.Set(state + "additional_count", Dot::Integer(state + "additional_count", player, 0) + (isMakeUp ? 1 : 0));
+    const Table result;
+    Put(result, state + "count", count);
+    Put(result, state + "is_signed", true);
+    Put(result, state + "additional_count", Dot::Integer(state + "additional_count", player, 0) + (isMakeUp ? 1 : 0));
     const auto tables = ReadTables("Event");
     for (const auto* row : *EventsOf(tables).SignInReward()) {
         if (row->Month() == DateTime::Now().Month() && row->SignCount() == count)
-            changes.Give(GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum());
+            GiveReward(result, player, GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum());
     }
-    return changes.reply;
+    return result;
 }
 
 Table ClaimDaily(const Table& player, const std::string& type, const std::string& flag) {
     if (Dot::Bool(kPrizes + flag, player, false)) return Handler::Refuse("This gift is claimed already");
-    Changes changes(player);
-    changes.Set(kPrizes + flag, true);
+    const Table result;
+    Put(result, kPrizes + flag, true);
     const auto tables = ReadTables("Event");
     for (const auto* row : *EventsOf(tables).DailyReward()) {
         if (GetString(row->Type()) != type) continue;
         // The VIP gift's row has the amount of one level.
         const int times = type == "daily_vip" ? Dot::Integer("vip", player, 0) : 1;
-        changes.Give(GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum() * times);
-        changes.Give(GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());
+        GiveReward(result, player, GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum() * times);
+        GiveReward(result, player, GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());
     }
-    return changes.reply;
+    return result;
 }
 
 Table ClaimStage(const Table& request, const Table& player, const std::string& claims) {
     const int id = Dot::Integer("achievementId", request, 0);
     const std::string flag = kPrizes + claims + "." + ToText(id);
     if (Dot::Bool(flag, player, false)) return Handler::Refuse("This gift is claimed already");
-    Changes changes(player);
-    changes.Set(flag, true);
+    const Table result;
+    Put(result, flag, true);
     int reached = 0, next = 0;
     const auto tables = ReadTables("Event");
     for (const auto* stage : *EventsOf(tables).TimeLimitActivityStage()) {
         if (stage->Id() - 1 == id) next = stage->Stage();
         if (stage->Id() != id) continue;
         reached = stage->Stage();
-        changes.Give(GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
+        GiveReward(result, player, GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
     }
     if (claims == "online_reward")
-        changes.Set(kPrizes + "daily_login.next_ts_online", DateTime::UtcNow().ToUnixSeconds() + next - reached);
-    return changes.reply;
+        Put(result, kPrizes + "daily_login.next_ts_online", DateTime::UtcNow().ToUnixSeconds() + next - reached);
+    return result;
 }
 
 const Handler signIn("/sign_in/signin", [](const Table&, const Table& player) { return SignIn(player, false); });
