@@ -7,7 +7,6 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/cinematics/OpeningAndClosingSequence.h"
 #include "dungeon/hud/UIModalModel.h"
-#include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestModel.h"
 #include "dungeon/spawning/SpawnerComponent.h"
@@ -205,15 +204,8 @@ void CORVANE_ShowSuccessDialogue::OnEnter() {
 }
 
 void CORVANE_ShowSuccessDialogue::ExitDungeon(Lumox::eResponseCode response) {
-    if (response == Lumox::eResponseCode::Unknown) {
-        UIModalModel model;
-        model.visualStyle = eModalVisualStyle::GeneralConfirmation;
-        model.textBody = Localizer::GetString("ID_DUNGEON_RETRY_CONNECTION");
-        model.action = [](eModalButtons) { UIStack::Instance()->BackStack(); };
-        model.ShowOverLoadingScreen();
-        if (auto* window = model.CreateAndShow()) window->SetButtonsEnabled(eModalButtons::Cancel, false);
-        return;
-    }
+    if (response == Lumox::eResponseCode::Unknown)
+        return ShowNotice(Localizer::GetString("ID_DUNGEON_RETRY_CONNECTION"), {});
     if (auto* stack = UIStack::Instance()) stack->ShowLoadingScreen({this, [this] { Finish(); }}, true, false, false);
 }
 
