@@ -151,14 +151,15 @@ TEST_F(LandTest, AHouseThatHidesTheHeroFades) {
 }
 
 TEST_F(LandTest, ThePlayersFigureWearsTheLeadHerosGearInEachLand) {
-    const auto isArmedWith = [](const std::string& weapon) {
+    const auto isArmed = [] {
         const auto* avatar = Hero().GetBelow<AvatarComponent>();
-        return avatar && avatar->GetPartition("Weapon")->AssetName == weapon;
+        const auto* weapon = avatar ? avatar->GetPartition("Weapon") : nullptr;
+        return weapon && weapon->AssetName == "SteelSabre_Model_Weapon";
     };
-    EXPECT_TRUE(isArmedWith("SteelSabre_Model_Weapon"));
+    PlayUntil(isArmed);
     SceneLogic::Transfer("mapview", Vec3(0), 90, "Mainland_Hills", Vec3(74, 0, 0), 90);
     WaitForScene("Mainland_Hills");
-    EXPECT_TRUE(isArmedWith("SteelSabre_Model_Weapon"));
+    PlayUntil(isArmed);
 }
 
 TEST_F(LandTest, AWaitingPlayerIsShownWhenAnotherLeaves) {
