@@ -39,8 +39,8 @@ static bool WaitsAtNpc(const TaskTemplate& task, std::string_view state) {
     return task.task_type == eTaskType::Main && (state == "acceptable" || state == "finished");
 }
 
-/// A task marks its giver until it is accepted, and then its receiver. Of an NPC's tasks the last one here counts, so
-/// those that the player can accept or hand in stand behind all others.
+/// A task marks its giver until it is accepted, and then its receiver. An NPC shows the last of its tasks in this list,
+/// so the tasks that the player can accept or hand in come last.
 static std::vector<SceneLogic::TaskDelegate> FindTaskNpcs() {
     std::vector<SceneLogic::TaskDelegate> marks;
     std::vector<SceneLogic::TaskDelegate> waiting;

@@ -131,7 +131,7 @@ void AvatarComponent::UpdatePartition(const LoadedPartitionAsset& asset) {
     if (const SceneObject* anchor = GetSceneObject().FindPath(asset.name))
         return UpdateChildrenPartition(*partition, *anchor, object);
     UpdateCombineBonePartition(*partition, asset);
-    // Not back to its pool, whose next user would get it without meshes.
+    // Its meshes belong to this character now, so it must not go back to its pool without them.
     Destroy(&object);
 }
 

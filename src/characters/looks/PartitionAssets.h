@@ -33,7 +33,7 @@ public:
     Ref<SceneObject> m_FBXSource;
     std::vector<MeshMaterialInfo> m_MaterialRegistry;
 
-    /// Instantiates the model below this object and applies the overrides. Once.
+    /// Instantiates the model below this object and applies the overrides. Further calls do nothing.
     void Initialize();
 
     void RegisterMesh(const std::string& meshName, std::vector<Ref<Material>> materials);

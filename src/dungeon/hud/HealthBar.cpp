@@ -55,7 +55,7 @@ void HealthBar::OnDeath(SceneObject* /*victim*/, SceneObject* /*killer*/, bool /
 }
 
 void HealthBar::OnDisabled() {
-    // A wounded character may go back to its pool, and the bar lies in the HUD.
+    // The bar lies in the HUD, so it isn't hidden with a character that goes back to its pool.
     if (ui) ui->SetActive(false);
 }
 

@@ -119,7 +119,7 @@ int32_t InventoryComponent::Gold() const {
     return characterRecord && characterRecord->LumoxCharacterData ? characterRecord->LumoxCharacterData->Gold() : 0;
 }
 
-/// The server says how much there is, so a sum may be more than a number holds.
+/// The amounts come from the server, so their sum may exceed an int32.
 static int32_t LimitGold(int64_t amount) {
     return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
 }

@@ -147,7 +147,7 @@ public:
 
     // Loot of the running dungeon, gold and potions
 
-    /// Without that of the running dungeon.
+    /// Without the gold that was found in the running dungeon.
     int32_t Gold() const;
     int32_t TemporaryGold() const { return tempGold; }
     void SetTemporaryGold(int64_t value);

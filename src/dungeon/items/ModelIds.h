@@ -5,8 +5,9 @@
 
 namespace game {
 
-/// Level authors refer to models, and the running game goes by their ids. Replaces the ids by those of the models, and
-/// drops the references. Without references the ids stay. what and owner are for the warning about an empty reference.
+/// Level authors refer to models, while the running game needs their ids. Fills ids from the referenced models and
+/// clears the references; without references, ids stays as it is. A null reference is logged: "what" names the kind of
+/// model, and "owner" the object.
 template <std::derived_from<BaseDataModel> Model>
 void TakeIds(std::vector<Ref<Model>>& models, std::vector<int32_t>& ids, std::string_view what,
              std::string_view owner) {

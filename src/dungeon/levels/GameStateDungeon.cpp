@@ -286,8 +286,8 @@ void GameStateDungeon::ShowLeaderboard(DungeonModel* dungeon, const Delegate<voi
 
 // On to the next level
 
-/// The server has taken the run's result and only doubts it. The LevelManager has told the player already.
-static bool IsDoubt(eResponseCode code) {
+/// The server has accepted the run but suspects cheating. The LevelManager has told the player already.
+static bool IsSuspicion(eResponseCode code) {
     switch (code) {
         case eResponseCode::GoldCheatDetected:
         case eResponseCode::LootCheatDetected:
@@ -302,7 +302,7 @@ void GameStateDungeon::CompleteAndLeave(const Delegate<void()>& leave) {
         CharacterManager& characters = CharacterManager::Instance();
         if (!characters.CurrentCharacter()) return leave();
         const auto onSaved = [completed, leave](eResponseCode saved) {
-            const bool isRefused = completed != eResponseCode::Success && !IsDoubt(completed);
+            const bool isRefused = completed != eResponseCode::Success && !IsSuspicion(completed);
             if (saved != eResponseCode::Success) ShowNotice(Localizer::GetString("ID_DUNGEON_SAVE_FAILED"), leave);
             else if (isRefused) ShowNotice(Localizer::GetString("ID_DUNGEON_REPORT_FAILED"), leave);
             else leave();

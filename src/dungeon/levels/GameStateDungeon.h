@@ -69,7 +69,7 @@ private:
     /// Completes the run, saves the character and leaves, whatever the server says. The player is told what failed.
     void CompleteAndLeave(const Delegate<void()>& leave);
 
-    /// From a completion that the server has refused. The next one reports it again.
+    /// What the server has refused with former completions. The next one reports it again.
     Loot unreported;
     bool wasVerified = false;
 };

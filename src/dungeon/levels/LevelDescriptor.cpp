@@ -69,7 +69,7 @@ static T& Require(ZoneDescriptor& zone, int32_t index) {
 static void Populate(ZoneDescriptor& zone, const Lumox::SocketData& socketData) {
     if (auto* interactions = zone.GetSceneObject().GetBelow<InteractionSetGroupComponent>()) {
         const int32_t chosen = socketData.InteractionSetIndex;
-        // A zone may stay empty.
+        // The server sends no index for a zone that stays empty.
         interactions->SetInteractionSet(chosen < 0 ? nullptr : &Require<InteractionSetComponent>(zone, chosen));
     }
     for (const auto& entry : socketData.Spawners)

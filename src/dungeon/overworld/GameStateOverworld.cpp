@@ -48,7 +48,7 @@ constexpr Vec3 kAboveGround{0, 0.5f, 0};
 constexpr Colour kNameColour{0, 0.78431f, 1, 1};
 constexpr const char* kObjectText = "UI/GlobalUI_Elements/UI_ObjectText";
 
-/// The settings screen mutes the groups only at the moment of the switch.
+/// The settings screen mutes the sound groups only when the player turns the sound off, not when the game starts.
 static void ApplySoundSwitch() {
     using enum eSoundFolders;
     if (!UserData::Instance().AudioEnabled)

@@ -52,7 +52,7 @@ void TellOthers(std::string_view name, const Arguments&... arguments) {
 }
 
 void SetSocketDataRPC(const std::string& levelToLoad, int32_t dungeonLevel, const SocketDataSet& socketData) {
-    // The level that the host loads for all takes it from there. The host has its own from the server.
+    // Guests fill the level that the host loads for everybody from this. The host has its own data from the server.
     if (!Replication::IsHost()) LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
     SocketDataChanged()(levelToLoad, dungeonLevel, socketData);
 }

@@ -75,13 +75,13 @@ void SpawnerLocationComponent::OnSpawnRPC(ViewId enemy, int32_t modelId, int32_t
 }
 
 /// Lets a killed enemy fall, and destroys it a little later. The enemy runs this itself, since its spawner may be off.
-static Task RemoveDead(Ref<EnemyController> enemy) {
-    enemy->SetAIAwake(false);
-    enemy->SetAttackTarget(nullptr);
-    enemy->SetCharacterState(eCampaignCharacterState::Idle);
-    if (auto* moves = enemy->Character()->MoveController()) moves->SetDesiredState(CombatantMoveState::kDeath);
+static Task RemoveDead(EnemyController& enemy) {
+    enemy.SetAIAwake(false);
+    enemy.SetAttackTarget(nullptr);
+    enemy.SetCharacterState(eCampaignCharacterState::Idle);
+    if (auto* moves = enemy.Character()->MoveController()) moves->SetDesiredState(CombatantMoveState::kDeath);
     co_await Seconds(kSecondsUntilGone);
-    if (enemy) enemy->Destroy();
+    enemy.Destroy();
 }
 
 void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int32_t spawnAnimation, bool playEffect,
@@ -102,7 +102,7 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
         abilities->LoadAndCreateAbilities();
     }
     if (auto* stats = enemy->Get<BaseStatsComponent>())
-        stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(controller)); }});
+        stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(*controller)); }});
     // An enemy that is used again still has what it would have given in its former life.
     if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
     _spawnedEnemies.emplace_back(controller);

@@ -190,7 +190,7 @@ void GuideManager::FixCampaginDefeatGuide() {
     }
     Debug::Log("GuideManager FixCampaginDefeatGuide ===========progressid={0}==rollbackid={1}", row->guide_id,
                rollbackId);
-    // What the lost step has attached and masked would keep the player from the earlier one.
+    // The mask and the handlers of the lost step would keep the player from doing the earlier one.
     MengBanController::Dismiss();
     Activate(rollbackId);
 }

@@ -129,7 +129,7 @@ struct NationMembers : INodeData {
 
     std::map<std::string, MemberRequestRecord> MemberDictionary;
     bool Updated = false;
-    /// The rank that the next reply is about, which doesn't name it.
+    /// The rank whose members the next reply lists. The reply doesn't name the rank.
     std::string ReqRankName;
 
     /// One placeholder for an empty or unknown list.

@@ -112,7 +112,7 @@ private:
     ActivateBuffEvent ReadBoost() const;
     void ShowPower();
     void ShowShield();
-    /// Once for each account. After the guide, the player first has some time to try what that has shown.
+    /// Opens the activities once for each account. After the guide, the player first has time to try what it has shown.
     void PopUpActivities();
     void UpdateRedPoint();
     void UpdateChatPoint();

@@ -20,8 +20,7 @@ using namespace SmallPartnerPacketRule;
 DESCRIBE_MEMBERS(CheckPlayerFormationInfoController, PlayerIconSprite, NameLabel, LevelLabel, AllianceNameLabel,
                  PartnerRoot, PartnerItemTemplate)
 
-/// A formation has no more.
-static constexpr size_t kPlaces = 6;
+static constexpr size_t kFormationPlaces = 6;
 
 void CheckPlayerFormationInfoController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
@@ -47,7 +46,7 @@ void CheckPlayerFormationInfoController::ShowFormationInfo(const ZVFormationData
     }
     first.SetActive(true);
     PartnerItemTemplate->Fill(partners->front());
-    for (size_t i = 1; i < std::min(partners->size(), kPlaces); ++i) {
+    for (size_t i = 1; i < std::min(partners->size(), kFormationPlaces); ++i) {
         SceneObject& copy = Clone(first, PartnerRoot.Get());
         copy.SetName(ToText(i));
         copy.Get<FormationPartnerItem>()->Fill((*partners)[i]);

@@ -44,7 +44,7 @@ void CombatConversationGuideStep::ExcuteReal(const GuideStepData&) {
         heldBattle->SetWaitingEndTime(0);
     }
     const auto onEnd = [this] {
-        // The guide's callback may already end the turn.
+        // First, since the guide may end the turn when it hears that the step is over.
         ResumeCountdown();
         OnFinish();
     };

@@ -56,7 +56,7 @@ void LegionSearchHudController::OnCreated() {
 
 Task LegionSearchHudController::OnAddToStack() {
     SetData(LegionModel::GetInstance().searchItemDatas);
-    // An empty list is fetched now.
+    // Before the server has answered, an empty list doesn't mean that there are no legions.
     emptyHint->SetActive(false);
     co_await Super::OnAddToStack();
 }

@@ -105,7 +105,7 @@ void SortRankListByScore(SharedRows<LegionRankData>& rows);
 struct WarLegionRankList : LegionWarList<LegionRankData> {
     static constexpr int32_t kSemiFinalists = 4;
 
-    /// Numbers the rows by their scores, and gives each legion once, in that order.
+    /// Sets the rank of each row by its score. Returns the legions in that order, each once.
     std::vector<LegionRankData> NumberPlaces();
     void Read(const Value& obj, bool merge) override;
 };

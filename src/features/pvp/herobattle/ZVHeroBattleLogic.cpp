@@ -124,7 +124,7 @@ void ZVHeroBattleLogic::OnTouchSuitIndexTips(int32_t index) {
     ZVHeroBattleEvent::Get().ShowSuitTips(index, Localizer::GetString("ID_HEROBATTLE_SUIT_TIP"));
 }
 
-/// The screen has taken its button away; selecting the hero again gives it back.
+/// The screen hides its confirm button when it is pressed. Selecting the hero again shows the button.
 static bool TakeBackChoice(const std::string& error, const std::string& textId) {
     Model().SetChoiceHero(Model().choiceData.choiceHeroTplID);
     return Explain(error, "fail", textId);

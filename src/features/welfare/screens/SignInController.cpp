@@ -60,7 +60,7 @@ void SignInController::ShowStamps() {
     }
 }
 
-/// The server has refused the sign-in that was counted as this one when the player pressed its cell.
+/// Uncounts a sign-in that the server has refused. It was counted, as this number, when the player pressed its cell.
 static void TakeBackSignin(int32_t number, bool isMakeUp) {
     SignInData& data = *WelfareManager::Instance().SignInData;
     // Newer data may have come meanwhile.
