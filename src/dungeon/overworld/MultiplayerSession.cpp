@@ -71,8 +71,12 @@ void KeepReadyState(Id id, eReadyState state) {
 
 void SetPlayerReadyStateRPC(int64_t playerId, int32_t readyState) {
     const Player* caller = Replication::GetPlayer(Replication::CallerId());
-    if (caller && caller->UserId != Id(playerId))
-        throw std::invalid_argument(caller->UserId.ToString() + " can't speak for " + Id(playerId).ToString());
+    const bool isOwnWord = caller && caller->UserId == Id(playerId);
+    // Without a session, nobody else can call.
+    if (!isOwnWord && !Replication::IsLocalGame()) {
+        const std::string speaker = "Player " + ToText(Replication::CallerId());
+        throw std::invalid_argument(speaker + " can't speak for " + Id(playerId).ToString());
+    }
     KeepReadyState(Id(playerId), static_cast<eReadyState>(readyState));
 }
 

@@ -267,6 +267,12 @@ TEST_F(PartySession, PlayersAreReadyOnlyByTheirOwnWord) {
     EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(self), eReadyState::Ready);
     EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(other), eReadyState::NotConnected);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(" can't speak for ")));
+
+    // Of a sender who isn't in the roster.
+    constexpr uint32_t kStranger = 0;
+    for (const std::string& packet : TakePackets()) Receive(kStranger, packet);
+    EXPECT_EQ(MultiplayerSession::GetPlayerReadyState(other), eReadyState::NotConnected);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Player 0 can't speak"), HasSubstr("Player 0 can't speak")));
 }
 
 TEST_F(PartySession, TheLevelsContentsComeFromTheHost) {
