@@ -32,7 +32,7 @@ void ComboHitTaskUtil::UpdateComboHitNum() {
     if (ComboHitNum >= 0) return;
     ComboHitNum = 0;
     Lumox::SceneManager::Instance().RequestSetUserComboCount(
-        0, [](Lumox::Response& response) { TaskSystem::MergeReply(response, "Error in setComboCount: "); });
+        0, [](Lumox::Response& response) { TaskSystem::MergeReply(response, "Error in setComboCount: ", false); });
 }
 
 }  // namespace game

@@ -12,7 +12,8 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "service/Hub.h"
+#include "service/Response.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -148,11 +149,14 @@ void ShowTaskRewardsMessage(int32_t taskId) {
     ShowShards(*task, multiple);
 }
 
-bool MergeReply(const Lumox::Response& response, std::string_view errorPrefix) {
-    if (response.sucessful) DataLookupsCache::Instance().CacheData(response.hashtable());
-    else if (response.fatal) Lumox::Hub::Instance().FatalError(response.localizedError());
-    else if (!response.dropped) Debug::LogError("{0}{1}", errorPrefix, response.error);
-    return response.sucessful;
+bool MergeReply(const Lumox::Response& response, std::string_view errorPrefix, bool tellsPlayer) {
+    if (response.sucessful) {
+        DataLookupsCache::Instance().CacheData(response.hashtable());
+        return true;
+    }
+    if (!response.fatal && !response.dropped) Debug::LogError("{0}{1}", errorPrefix, response.error);
+    if (tellsPlayer || response.fatal) eResponseCodeUIExtensions::CheckAndShowModal(response);
+    return false;
 }
 
 void RequestChatTaskFinish(int32_t channel) {

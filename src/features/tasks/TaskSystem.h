@@ -77,8 +77,8 @@ bool GetIsActiveGainBuff();
 float GetTaskRewardMultiple(int32_t taskId);
 void ShowTaskRewardsMessage(int32_t taskId);
 /// Merges a successful reply of the TaskManager. A failure ends the session if it is fatal, and is else logged behind
-/// the prefix.
-bool MergeReply(const QZ::Lumox::Response& response, std::string_view errorPrefix);
+/// the prefix and shown to the player. tellsPlayer is false for requests that no player has made.
+bool MergeReply(const QZ::Lumox::Response& response, std::string_view errorPrefix, bool tellsPlayer = true);
 /// Reports the running daily task that asks for a message in the world channel (1).
 void RequestChatTaskFinish(int32_t channel);
 

@@ -10,6 +10,7 @@
 #include "features/tasks/screens/TaskTracker.h"
 #include "features/tasks/screens/UITaskSystemController.h"
 #include "scenes/testing/MainLandTest.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -100,6 +101,16 @@ TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
     EXPECT_EQ(User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "80");
     EXPECT_FALSE(User::Find("NormalTab").FindPath("Dot")->IsActive());
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
+}
+
+TEST_F(TaskScreens, ARefusedClaimSaysWhy) {
+    OpenTasks("Normal");
+    game.Fail("/kqrtasks/complete", "^Not now");
+    Ask("Normal/List/Tasks/0/Row/State/Claim");
+    EXPECT_EQ(StateOf("3001"), "finished");
+    ASSERT_TRUE(stack.GetDialog().Option());
+    EXPECT_EQ(stack.GetDialog().Option()->body, "Not now");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
 }
 
 TEST_F(TaskScreens, LargeRewardsAreNamedToTheLastCoin) {

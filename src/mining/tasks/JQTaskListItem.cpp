@@ -11,7 +11,6 @@
 #include "mining/tasks/JQTaskUIController.h"
 #include "service/PaidAPI.h"
 #include "ui/common/util/ZVUIUtil.h"
-#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
@@ -63,10 +62,7 @@ void JQTaskListItem::OnCompleteBtnClick() {
     const auto onReply = [claim, screen = Ref(GetSceneObject().GetInParents<JQTaskUIController>()),
                           name = m_NameLabel->GetText()](Lumox::Response& response) {
         claim->End();
-        if (!TaskSystem::MergeReply(response, "Error in OnAcceptTask: ")) {
-            if (!response.fatal && !response.dropped) eResponseCodeUIExtensions::CheckAndShowModal(response);
-            return;
-        }
+        if (!TaskSystem::MergeReply(response, "Error in OnAcceptTask: ")) return;
         if (screen) screen->UpdateBuffTime();
         ShowMessage(kTaskClaimedMessage, {{"0", name}});
     };
