@@ -9,8 +9,9 @@
 #include "features/common/Widgets.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "service/Hub.h"
+#include "service/Response.h"
 #include "service/login/LoginManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 #include <map>
@@ -61,9 +62,13 @@ void RankPageController::FetchDataLocalAndShow() {
 }
 
 void RankPageController::OnFetchData(Lumox::Response& result) {
-    if (result.dropped) return;
-    if (result.fatal) return Lumox::Hub::Instance().FatalError(result.localizedError());
-    if (!result.sucessful || !result.hashtable()) return Debug::LogError("Fetch Data Error");
+    if (!result.sucessful) {
+        // The next visit asks again.
+        lastGetDataTimes->erase(m_PageDataPath);
+        eResponseCodeUIExtensions::CheckAndShowModal(result);
+        return;
+    }
+    if (!result.hashtable()) return Debug::LogError("Fetch Data Error");
     if (const auto* list = Dot::Find(m_PageDataPath, result.hashtable()).As<List>()) UpdateUI(*list);
 }
 

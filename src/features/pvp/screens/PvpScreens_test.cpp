@@ -14,6 +14,7 @@
 #include "features/pvp/screens/ladder/LadderController.h"
 #include "features/pvp/screens/ladder/MatchCountDownController.h"
 #include "scenes/SceneLogic.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
 
@@ -145,6 +146,19 @@ TEST_F(PvpScreensTest, BoardShowsAnUnrankedPlayerAndOddRows) {
     ASSERT_EQ(page.m_gridScroll->GetItemCount(), 2);
     EXPECT_EQ(page.m_gridScroll->GetDataItems()[0].m_Name, "Ann");
     EXPECT_TRUE(page.m_localPlayerRankOutOfRangeLabel->GetSceneObject().IsActive());
+}
+
+TEST_F(PvpScreensTest, ARefusedBoardIsToldAndAskedForAtTheNextVisit) {
+    game.Fail("/rank/personal/fight", "^Try later");
+    for (int visit = 0; visit < 2; ++visit) {
+        auto& screen = Visit<UIRankController>("RankView");
+        ASSERT_TRUE(stack.GetDialog().IsOpen()) << visit;
+        stack.GetDialog().OnAcceptButtonClick();
+        Settle();
+        screen.Close();
+        Settle();
+    }
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("Fetch Data Error")));
 }
 
 TEST_F(PvpScreensTest, HeroBattlePicksAreLimitedByPointsBansAndOwnership) {
