@@ -1,6 +1,7 @@
 #include "mining/MineUtil.h"
 
 #include "content/texts/Localizer.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Numbers.h"
 #include "engine/device/Settings.h"
 #include "gamedata/Messages.h"
@@ -11,9 +12,6 @@
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace game::MineUtil {
 
@@ -39,8 +37,7 @@ float GetConfig(std::string_view name, float otherwise) {
 }
 
 int32_t Truncate(double value) {
-    if (std::isnan(value)) return 0;
-    return static_cast<int32_t>(std::clamp<double>(value, INT32_MIN, INT32_MAX));
+    return ClampToInt32(value);
 }
 
 void ShowTip(const std::string& textOrId) {

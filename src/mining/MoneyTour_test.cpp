@@ -25,7 +25,7 @@ TOUR(JQMarketChooseSellMinerView) {
     Open("JQMarketChooseSellMinerView"), Press("Miners/0/cellCtrls/1");
 }
 TOUR(JQMarketSellMinerSettiingView) {
-    Open("JQMarketSellMinerSettiingView", Value::Of(*JQMinerDataManager::GetMinerDataById(505)));
+    Open("JQMarketSellMinerSettiingView", Value::Of(JQMinerDataManager::GetMinerDataById(505).value()));
 }
 TOUR(JQKeyInputUI) {
     TradePassword::AskToBuy(901, {});

@@ -63,7 +63,7 @@ TOUR(JQMinerUIView, NewMiner) {
     Open("JQMinerUIView"), Press("Buy"), Press("Panel1/box/OnBuyBtnClick"), user.Wait(2);
 }
 TOUR(JQMarketMinerInfoView) {
-    Open("JQMarketMinerInfoView", Value::Of(*JQMinerDataManager::GetMinerDataById(503)));
+    Open("JQMarketMinerInfoView", Value::Of(JQMinerDataManager::GetMinerDataById(503).value()));
 }
 
 TOUR(JQTaskUI) {

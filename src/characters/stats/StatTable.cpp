@@ -1,7 +1,8 @@
 #include "characters/stats/StatTable.h"
 
+#include "engine/base/Clamp.h"
+
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 namespace game {
@@ -51,11 +52,6 @@ constexpr StatAttribute kStats[] = {
     {eStatType::HealingRating, &StatTable::HealingRating, 0, 0, 450, 1},
     {eStatType::Affinity, &StatTable::Affinity},
 };
-
-/// Clamps the score to the range of int, because full mitigation makes the defence infinite.
-int ToScore(float value) {
-    return std::isnan(value) ? 0 : static_cast<int>(std::clamp<double>(value, INT32_MIN, INT32_MAX));
-}
 
 }  // namespace
 
@@ -113,13 +109,14 @@ int StatTable::GetCurrentOffense() const {
          {&FirePowerRating, &IcePowerRating, &NaturePowerRating, &ArcanePowerRating, &VoidPowerRating})
         sum += hit * element->GetRatingValue(Level);
     const float penetration = (ArmorPenetrationRating.GetRatingValue(Level) + 0.8f) / 0.8f;
-    return ToScore(sum * (AttackSpeedRating.GetRatingValue(Level) + 1) * penetration);
+    return ClampToInt32(sum * (AttackSpeedRating.GetRatingValue(Level) + 1) * penetration);
 }
 
 int StatTable::GetCurrentDefense() const {
     const float pastArmor = 1 - ArmorRating.GetRatingValue(Level) * (ProtectionRating.GetRatingValue(Level) + 1);
     const float pastDeflection = 1 - 0.5f * DeflectionRating.GetRatingValue(Level);
-    return ToScore(MaxHitPoints.Value() / (pastArmor * pastDeflection) / 10);
+    // Full mitigation makes the defence infinite.
+    return ClampToInt32(MaxHitPoints.Value() / (pastArmor * pastDeflection) / 10);
 }
 
 int StatTable::GetReplacedOffense(IBonuses* current, const Modifiers& replaced) {

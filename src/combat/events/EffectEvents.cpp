@@ -2,6 +2,7 @@
 
 #include "combat/events/CombatUtil.h"
 #include "core/json/Dot.h"
+#include "engine/base/Clamp.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "combat/fighter/CombatantAttributes.h"
 
-#include <algorithm>
+#include "engine/base/Clamp.h"
 
 namespace game {
 
@@ -17,10 +17,6 @@ CombatantAttributes CombatantAttributes::Merge(const CombatantAttributes& from) 
         SetBoolAttr(attr, flag);
     }
     return delta;
-}
-
-int32_t ClampToInt32(int64_t value) {
-    return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
 }
 
 }  // namespace game

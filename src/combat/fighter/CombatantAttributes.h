@@ -65,7 +65,4 @@ private:
     std::map<eAttribute, bool> m_boolAttrs;
 };
 
-/// Sums and differences of the server's numbers stop at the limits of 32 bits instead of overflowing.
-int32_t ClampToInt32(int64_t value);
-
 }  // namespace game

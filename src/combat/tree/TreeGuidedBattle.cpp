@@ -5,6 +5,7 @@
 #include "combat/hud/overlays/SkillTipHUDController.h"
 #include "combat/tree/CombatEventReceiver.h"
 #include "combat/tree/hud/CombatHudController.h"
+#include "engine/base/Clamp.h"
 
 namespace game {
 

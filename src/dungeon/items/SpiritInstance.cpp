@@ -6,9 +6,8 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/StatBonuses.h"
 #include "dungeon/records/SecureCharacterRecordEntry.h"
+#include "engine/base/Clamp.h"
 #include "realtime/Replication.h"
-
-#include <limits>
 
 namespace game {
 
@@ -53,8 +52,7 @@ void SpiritInstance::SetUID(int32_t value) {
 
 /// Levels come from the server: a product beyond all numbers gives the largest.
 static int32_t Multiply(double a, double b, double c = 1) {
-    using Limits = std::numeric_limits<int32_t>;
-    return static_cast<int32_t>(std::clamp<double>(a * b * c, Limits::min(), Limits::max()));
+    return ClampToInt32(a * b * c);
 }
 
 int32_t SpiritInstance::SellValue() const {

@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/records/ProfileManager.h"
 #include "dungeon/services/BusyRequest.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Describe.h"
 #include "service/Hub.h"
@@ -47,7 +48,7 @@ void PlayerManager::SetStats(const Table& stats) {
             continue;
         }
         const int64_t sum = int64_t{Dot::Integer("", *present, 0)} + Dot::Integer("", value, 0);
-        sums.Set(name, static_cast<int32_t>(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
+        sums.Set(name, ClampToInt32(sum));
     }
     _data.StoreResult(Table{{std::string(kStatsKey), sums}}, true);
 }

@@ -32,10 +32,14 @@ void PendingLayouts::Run() {
 
 void ChildLayout::Reposition() {
     isPending = false;
-    auto* box = GetSceneObject().Get<LayoutBox>();
-    if (box && box->PlacesChildren()) box->LayOut();
+    if (LayoutBox* box = GetPlacingBox()) box->LayOut();
     else Place(GetChildList());
     onReposition();
+}
+
+LayoutBox* ChildLayout::GetPlacingBox() const {
+    auto* box = GetSceneObject().Get<LayoutBox>();
+    return box && box->PlacesChildren() ? box : nullptr;
 }
 
 void ChildLayout::RepositionLater() {
@@ -44,6 +48,11 @@ void ChildLayout::RepositionLater() {
 
 void ChildLayout::OnEnabled() {
     if (isPending) pending->layouts.push_back(this);
+}
+
+void ChildLayout::OnStarted() {
+    // Each box would lay out the whole screen, which this frame's layout does once for all of them.
+    if (!GetPlacingBox()) Reposition();
 }
 
 std::vector<SceneObject*> ChildLayout::GetChildList() {

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class LayoutBox;
+
 /// The order of the children: their own, by name, by their present places, or as the layout's Sort says.
 ENUM(Sorting, None, Alphabetic, Horizontal, Vertical, Custom)
 
@@ -33,7 +35,7 @@ public:
     std::vector<SceneObject*> GetChildList();
 
     void OnEnabled() override;
-    void OnStarted() override { Reposition(); }
+    void OnStarted() override;
 
 protected:
     /// Orders the children for Sorting::Custom.
@@ -44,6 +46,10 @@ protected:
 
 private:
     friend struct PendingLayouts;
+
+    /// The box on the same object, if that places the children instead.
+    LayoutBox* GetPlacingBox() const;
+
     bool isPending = false;
 };
 

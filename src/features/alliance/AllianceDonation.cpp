@@ -1,5 +1,6 @@
 #include "features/alliance/AllianceDonation.h"
 
+#include "engine/base/Clamp.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -10,7 +11,7 @@ namespace game {
 using namespace QZ;
 
 static void AddClamped(int32_t& figure, int64_t amount) {
-    figure = static_cast<int32_t>(std::clamp<int64_t>(figure + amount, INT32_MIN, INT32_MAX));
+    figure = ClampToInt32(figure + amount);
 }
 
 AllianceDonation AllianceDonation::OfGold() {

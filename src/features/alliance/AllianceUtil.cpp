@@ -5,6 +5,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Clamp.h"
 #include "features/alliance/AllianceManager.h"
 #include "gamedata/Messages.h"
 #include "service/Hub.h"
@@ -160,7 +161,7 @@ int32_t GetCopyUnlockNum() {
 }
 
 int32_t GetResidueChallengeNum() {
-    return Alliance().Config->MaxCopyChallengeNum - Alliance().CopyInfo->HaveBattleNum;
+    return ClampToInt32(int64_t{Alliance().Config->MaxCopyChallengeNum} - Alliance().CopyInfo->HaveBattleNum);
 }
 
 bool GetIsMeetApplyCondition() {

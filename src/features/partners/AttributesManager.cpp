@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Global.h"
 #include "features/alliance/data/AllianceConfig.h"
 #include "features/equipment/wings/WingManager.h"
@@ -13,7 +14,6 @@
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/messages/UIFlyingMessageManager.h"
 
-#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -49,10 +49,6 @@ std::string GetBuddyPath(const std::string& pos) {
     return DataLookup::GetLookupData<std::string>(pos + ".buddy.buddyid");
 }
 
-int32_t ToRating(double value) {
-    return std::isnan(value) ? 0 : int32_t(std::clamp<double>(value, INT32_MIN, INT32_MAX));
-}
-
 /// Sums the ratings of a team's members; getAttributes gets each one's position and path.
 template <class GetAttributes>
 int32_t CalcTeamFight(const std::string& teamname, const GetAttributes& getAttributes) {
@@ -68,7 +64,7 @@ int32_t CalcTeamFight(const std::string& teamname, const GetAttributes& getAttri
         const std::string heroId = Dot::String("hero_id", (*members)[i], "");
         if (!heroId.empty()) fight += CalcFightByAttriBute(getAttributes(GetPosition(i), "heroStats." + heroId));
     }
-    return ToRating(fight);
+    return ClampToInt32(fight);
 }
 
 }  // namespace
@@ -101,7 +97,7 @@ void CalcAllAttributes() {
 int32_t CalcAllFight() {
     double fight = 0;
     for (int i = 0; i < kPositionCount; ++i) fight += CalcOnePosFight(GetPosition(i));
-    ratings->AllFight = ToRating(fight);
+    ratings->AllFight = ClampToInt32(fight);
     return ratings->AllFight;
 }
 
@@ -210,7 +206,7 @@ int32_t CalcFightByAttriBute(const std::optional<AttributesData>& set) {
     };
     double fight = 0;
     for (const auto& [value, weight] : weighted) fight += std::trunc(value) * weight;
-    return ToRating(fight);
+    return ClampToInt32(fight);
 }
 
 int32_t CalcOneFight(const std::string& dataID, bool ishero, int32_t star) {
@@ -256,7 +252,7 @@ int32_t CalcBuddyLevelXp(int32_t type, int32_t level) {
         if (!row) break;
         sum += row->exp;
     }
-    return ToRating(sum);
+    return ClampToInt32(sum);
 }
 
 }  // namespace AttributesManager

@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "features/common/GameItemUtil.h"
 #include "features/partners/PartnerEvents.h"
@@ -116,16 +117,11 @@ PartnerList ZVPartnerDataManager::GetPartnerListByGrade(int32_t grade) const {
 
 // Rules
 
-/// The nearest number that fits.
-static int32_t ToInt32(int64_t number) {
-    return static_cast<int32_t>(std::clamp<int64_t>(number, INT32_MIN, INT32_MAX));
-}
-
 int32_t ZVPartnerDataManager::GetPartnerCurLevelExp(int32_t statId) const {
     const PartnerPtr partner = GetPartnerByStatId(statId);
     if (!partner) return 0;
     // Both come from the server, and a damaged one may be far from the other.
-    return ToInt32(int64_t{partner->Exp()} - Characters().GerHeroPastExpSum(partner->Level()));
+    return ClampToInt32(int64_t{partner->Exp()} - Characters().GerHeroPastExpSum(partner->Level()));
 }
 
 int32_t ZVPartnerDataManager::GetPartnerCurSkillLevelExp(int32_t statId, ZVPartnerData::SkillType type) const {
@@ -136,7 +132,7 @@ int32_t ZVPartnerDataManager::GetPartnerCurSkillLevelExp(int32_t statId, ZVPartn
     for (const auto& [level, span] : ZVPartnerConfig::SKILL_BREAK_LEVEL_EXP) {
         if (level < skillLevel) exp -= span;
     }
-    return ToInt32(exp);
+    return ClampToInt32(exp);
 }
 
 PartnerCheck ZVPartnerDataManager::IsCanLevelUp(int32_t statId) const {

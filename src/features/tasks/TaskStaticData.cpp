@@ -1,15 +1,13 @@
 #include "features/tasks/TaskStaticData.h"
 
+#include "engine/base/Clamp.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/TaskTemplateManager.h"
-
-#include <algorithm>
 
 namespace game::TaskStaticData {
 
 static int32_t AtPlayerLevel(const std::array<int32_t, 2>& reward) {
-    const int64_t amount = reward[0] + int64_t(reward[1]) * BalanceResourceUtil::GetUserLevel();
-    return int32_t(std::clamp<int64_t>(amount, INT32_MIN, INT32_MAX));
+    return ClampToInt32(reward[0] + int64_t(reward[1]) * BalanceResourceUtil::GetUserLevel());
 }
 
 int32_t GetExpRewardNum(int32_t taskId) {

@@ -134,7 +134,8 @@ const Handler refresh("/shops/refresh", [](const Table& request, const Table& pl
 const Handler buy("/shops/buy", [](const Table& request, const Table& player) -> Table {
     const std::string type = Dot::String("shopType", request, "");
     const List goods = Dot::Array("userShops." + type + ".itemList", player);
-    const Value& good = Dot::Find(Dot::String("index", request, "none"), goods);
+    // A copy: without a valid index, this is the list that was made for the call.
+    const Value good = Dot::Find(Dot::String("index", request, "none"), goods);
     const int price = Dot::Integer("spends.quantity", good, 0);
     const int stock = Dot::Integer("num", good, 0);
     if (stock == 0 || price != Dot::Integer("cost", request, -1))

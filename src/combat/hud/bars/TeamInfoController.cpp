@@ -3,6 +3,7 @@
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/Easing.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"

@@ -5,6 +5,7 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/bars/TeamInfoController.h"
 #include "combat/states/ReactionEventState.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 

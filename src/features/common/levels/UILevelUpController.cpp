@@ -110,7 +110,8 @@ void UILevelUpController::PrepareDataByPos(const std::string& pos, int32_t level
 }
 
 static void ShowAttribute(TextWidget& value, TextWidget& gain, double base, double increment, int32_t level) {
-    value.SetText(ToText(static_cast<int64_t>(BuddyAttributesManager::CalcBaseAttribute(base, increment, level - 1))));
+    value.SetText(ToText(
+        static_cast<int64_t>(BuddyAttributesManager::CalcBaseAttribute(base, increment, std::max(level, 1) - 1))));
     gain.SetText("[00FF00]+" + ToText(static_cast<int64_t>(BuddyAttributesManager::CalcBaseAttributeInc(increment))));
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Numbers.h"
 #include "gamedata/templates/CharacterConstants.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
@@ -42,7 +43,7 @@ CombatAttributes WingList::GetAllAttrValue() const {
         for (const WingPtr& wing : List) {
             if (wing->IsOwned()) total += wing->Info().Attributes.Get(attribute);
         }
-        sum.Set(attribute, static_cast<int32_t>(std::clamp<int64_t>(total, INT32_MIN, INT32_MAX)));
+        sum.Set(attribute, ClampToInt32(total));
     }
     return sum;
 }
