@@ -38,7 +38,7 @@ bool ReactionEffectEvent::Parse(const Value& entry) {
 }
 
 static int32_t ShareOf(int32_t total, float rating) {
-    return ClampToInt32(int64_t(std::ceil(float(total) * Clamp01(rating))));
+    return ClampToInt32(std::ceil(float(total) * Clamp01(rating)));
 }
 
 std::shared_ptr<ReactionEffectEvent> ReactionEffectEvent::Split(float rating) {

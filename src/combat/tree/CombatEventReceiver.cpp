@@ -189,7 +189,7 @@ void CombatEventReceiver::ShowSkillUI(const Value& message) {
     if (!hud) return;
 
     const float seconds = Dot::Single("combat.waitingEndTime", message, -1);
-    if (seconds >= 0) hud->Timer->WaitingEndTime = hud->AutoMode() ? 0 : ClampToInt32(int64_t(std::min(seconds, 1e9f)));
+    if (seconds >= 0) hud->Timer->WaitingEndTime = hud->AutoMode() ? 0 : ClampToInt32(seconds);
     if (hud->Mode == eCombatHudMode::AutoInteract || hud->AutoMode()) hud->SkipSkillButtonPanel(isTurnOn);
     else hud->ShowSkillButtonPanel(isTurnOn);
 }

@@ -82,7 +82,7 @@ GuidedBattle::Countdown TreeGuidedBattle::GetCountdown() const {
 }
 
 void TreeGuidedBattle::SetWaitingEndTime(double time) {
-    if (auto* hud = CombatHudController::Instance()) hud->Timer->WaitingEndTime = ClampToInt32(int64_t(time));
+    if (auto* hud = CombatHudController::Instance()) hud->Timer->WaitingEndTime = ClampToInt32(time);
 }
 
 void TreeGuidedBattle::RestartCountdown(int32_t seconds) {
