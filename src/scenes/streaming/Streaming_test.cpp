@@ -11,6 +11,8 @@ using testing::Contains, testing::ElementsAre, testing::HasSubstr;
 
 class StreamingTest : public GameTest {
 protected:
+    StreamingTest() : GameTest({"AllianceManager"}) {}
+
     /// Loads a level with this description, which the pool gives in place of a download.
     bool Load(const std::string& name, const std::string& description) {
         auto& pool = LevelDescriptionPoolManager::Instance();
