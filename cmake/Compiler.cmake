@@ -6,6 +6,12 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 # The game's rules fix the order of 32-bit float steps: the compiler must not fuse or reorder them.
 add_compile_options(-ffp-contract=off)
 
+# A server may send any number. Sums that overflow are errors under the sanitizers; players get a wrong number, and
+# nothing worse.
+if(NOT CMAKE_CXX_FLAGS MATCHES "fsanitize")
+    add_compile_options(-fwrapv)
+endif()
+
 add_compile_options(-Wall -Wextra -Werror -Wsuggest-override -Wheader-hygiene -Wimplicit-fallthrough)
 # Rule({.count = 2}) leaves the other fields at their defaults on purpose.
 add_compile_options(-Wno-missing-field-initializers)

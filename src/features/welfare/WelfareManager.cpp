@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "features/vip/VIPPrivilege.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -52,11 +53,12 @@ void WelfareManager::FetchDataHandler(const Value& result) {
 }
 
 int32_t WelfareManager::ResidueResigninTimes() const {
-    return VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::ResignInTimes) - SignInData->HaveResigninNum;
+    const int64_t allowed = VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::ResignInTimes);
+    return ClampToInt32(allowed - SignInData->HaveResigninNum);
 }
 
 int32_t WelfareManager::ResidueCanResigninDays() const {
-    return Time::LocalDay() - SignInData->Num - (SignInData->IsSigned ? 0 : 1);
+    return ClampToInt32(int64_t{Time::LocalDay()} - SignInData->Num - (SignInData->IsSigned ? 0 : 1));
 }
 
 int32_t WelfareManager::ResidueRealResigninDays() const {

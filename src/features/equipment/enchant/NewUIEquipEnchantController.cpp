@@ -62,8 +62,8 @@ void NewUIEquipEnchantController::GetEquipAttribute() {
 void NewUIEquipEnchantController::ShowAttribute() {
     m_CurrentLevel->SetText(enchantment.level);
     m_NextLevel->SetText(enchantment.nextLevel);
-    m_CurrentAttr->SetText(baseAttrValue + enchantment.bonus);
-    m_NextAttr->SetText(baseAttrValue + enchantment.nextBonus);
+    m_CurrentAttr->SetText(int64_t{baseAttrValue} + enchantment.bonus);
+    m_NextAttr->SetText(int64_t{baseAttrValue} + enchantment.nextBonus);
     const int32_t cost = enchantment.Cost();
     m_EnchatCost->SetText(cost);
     m_EnchatCost->SetColour(cost > BalanceResourceUtil::GetUserGold() ? BurstColor : NormalColor);

@@ -85,7 +85,7 @@ std::string GemCombination::Return(int slot) {
     const Value gem = Read(copy);
     if (!gem) return "";
     const std::string stack = copy.substr(GetCopyPrefix(slot).size());
-    if (const Value rest = Read(stack)) Blacksmith::Store(stack + ".num", Dot::Integer("num", rest, 0) + 1);
+    if (const Value rest = Read(stack)) Blacksmith::Store(stack + ".num", Dot::Long("num", rest, 0) + 1);
     else Blacksmith::Store(stack, CopyOne(gem, "bag_items"));
     SetCopy(slot, nullptr);
     Blacksmith::Store(copy, nullptr);

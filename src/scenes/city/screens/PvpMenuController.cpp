@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
@@ -108,9 +109,9 @@ bool PvpMenuController::Load(const Value& info) {
     m_team = {
         .BattleRating = ReadNumber("battleRating", info),
         .RefreshCost = row->refresh_cost,
-        .PlunderLeftCount = row->action_count - ReadNumber("actionCount", info),
+        .PlunderLeftCount = ClampToInt32(int64_t{row->action_count} - ReadNumber("actionCount", info)),
         .PlunderTotalCount = row->action_count,
-        .RefreshLeftCount = row->refresh_count - ReadNumber("refreshCount", info),
+        .RefreshLeftCount = ClampToInt32(int64_t{row->refresh_count} - ReadNumber("refreshCount", info)),
         .RefreshTotalCount = row->refresh_count,
     };
     LoadTeam(Dot::Array("team", info, List()));
