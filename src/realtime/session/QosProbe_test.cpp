@@ -34,15 +34,17 @@ TEST_F(QosProbeTest, CountsOnlyAnsweredProbesAndKeepsTheLastReply) {
 TEST_F(QosProbeTest, ReportsAnUnknownHostAndSharesNoPort) {
     Net::DNS::SetResolver([](const std::string&) { return Net::DNS::Addresses(); });
     QosProbe probe(4, 200, 128, "nowhere.example", 9);
-    const QosProbe other(4, 200, 128, "nowhere.example", 9);
+    QosProbe other(4, 200, 128, "nowhere.example", 9);
     EXPECT_GE(probe.LocalPort(), 10'000);
     EXPECT_NE(probe.LocalPort(), other.LocalPort());
 
-    std::string error;
-    probe.OnError = [&](const std::string& text) { error = text; };
-    probe.OnComplete = [] { FAIL(); };
-    RunFramesUntil([&] { return !error.empty(); });
-    EXPECT_EQ(error, Localizer::GetString("ID_LUMOX_ERROR_FAILED_DNS"));
+    std::vector<std::string> errors;
+    for (QosProbe* each : {&probe, &other}) {
+        each->OnError = [&](const std::string& text) { errors.push_back(text); };
+        each->OnComplete = [] { FAIL(); };
+    }
+    RunFramesUntil([&] { return errors.size() == 2; });
+    EXPECT_THAT(errors, testing::Each(Localizer::GetString("ID_LUMOX_ERROR_FAILED_DNS")));
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("nowhere.example")));
 }
 
