@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Any number may come from a server. Code that adds or multiplies them does so in 64 bits or as double, and then takes
-/// the nearest number of 32 bits, since an overflow would be undefined.
+/// The nearest number of 32 bits. A server may send any number: add and multiply such numbers in 64 bits or as double,
+/// and pass the result through this, since a sum that overflows is plainly wrong.
 inline int32_t ClampToInt32(int64_t value) {
     return static_cast<int32_t>(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
 }

@@ -14,14 +14,14 @@ class LayoutBox;
 ENUM(Sorting, None, Alphabetic, Horizontal, Vertical, Custom)
 
 /// Base of the components that place the children of their object: Grid and TableLayout. They do so when they start,
-/// and at each call of Reposition().
+/// and at each call of Reposition(). If a LayoutBox beside them places the children, the frame's layout is their start.
 class ChildLayout : public Component {
     DESCRIBE(ChildLayout, Component)
 public:
     Sorting sorting = Sorting::None;
     /// Inactive children take no place.
     bool hideInactive = false;
-    /// Called after each repositioning.
+    /// Called at the end of each Reposition().
     Delegate<void()> onReposition;
     /// For Sorting::Custom: below 0 when the first comes before the second.
     Delegate<int(const SceneObject&, const SceneObject&)> onCustomSort;

@@ -39,7 +39,8 @@ inline void AddAt(const Table& result, const Table& player, const std::string& p
     if (amount != 0) Put(result, path, QZ::Dot::Integer(path, player, 0) + amount);
 }
 
-/// Adds to the player's stack of an item. All that rewards give, the practice player has some of.
+/// Adds to the player's stack of an item. Without a stack nothing is added, so accountData.d needs one of each item
+/// that rewards give.
 inline void AddItem(const Table& result, const Table& player, const std::string& item, int count) {
     for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
         if (QZ::Dot::String("economy_id", stack, "") != item) continue;
