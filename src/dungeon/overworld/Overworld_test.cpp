@@ -207,6 +207,14 @@ TEST_F(PresenceTest, ATouchOpensTheBarOfAPlayerUntilTheNextOneElsewhere) {
     EXPECT_EQ(bars(), 0u) << "a figure that was hidden isn't selected any more";
 }
 
+TEST_F(OverworldTest, ARefusedInvitationFromTheHeroBarIsToldToThePlayer) {
+    HeroBar& bar = *ui.LoadAndPlace(HeroBar::TemplatePath, eUIType::HUD_Static, ScreenSide::Bottom)->Get<HeroBar>();
+    bar.Show(3, "Bo");
+    game.Fail("/party/addInvitation", "1");
+    bar.OnInviteClick();
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+}
+
 TOUR(HeroBar) {
     auto* bar =
         UIHierarchyHelper::Instance()->LoadAndPlace(HeroBar::TemplatePath, eUIType::HUD_Static, ScreenSide::Bottom);

@@ -1,6 +1,7 @@
 #include "dungeon/overworld/PartyHandler.h"
 
 #include "dungeon/hud/UIModalModel.h"
+#include "dungeon/social/ShowRefusal.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/ui/text/SymbolText.h"
@@ -45,6 +46,7 @@ PartyHandler::PartyHandler() : _partyManager(&PartyManager::Instance()) {
     // They have no other listener.
     _partyManager->OnInvited = {this, &PartyHandler::OnInvited};
     _partyManager->OnPartyInfoUpdate = {this, &PartyHandler::OnPartyInfoUpdate};
+    _partyManager->OnRefused = {this, &ShowRefusal};
     if (GameEngine::IsAvailable())
         GameEngine::Instance().LoginListener->LoginEvent.Add(this, &PartyHandler::UpdatePartyInfo);
 }

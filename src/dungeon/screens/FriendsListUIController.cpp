@@ -74,16 +74,6 @@ void FriendsListUIController::OnCreated() {
     *screen = this;
     EventManager::AddListener(this, &FriendsListUIController::OnFriendsChanged);
     EventManager::AddListener(this, &FriendsListUIController::OnFriendOnline);
-    const auto& hub = QZ::Lumox::Hub::Instance();
-    if (auto* friends = hub.GetManager<QZ::Lumox::FriendsManager>())
-        friends->OnError.Add(this, &FriendsListUIController::OnRequestFailed);
-    if (auto* party = hub.GetManager<QZ::Lumox::PartyManager>())
-        party->OnInvitationFailed.Add(this, &FriendsListUIController::OnRequestFailed);
-}
-
-void FriendsListUIController::OnRequestFailed(const std::string& error) {
-    using QZ::Lumox::LumoxAPI;
-    eResponseCodeUIExtensions::ShowErrorModal(static_cast<QZ::Lumox::eResponseCode>(LumoxAPI::CheckError(error)));
 }
 
 void FriendsListUIController::OnSearchClick() {

@@ -85,8 +85,6 @@ private:
     using Entry = std::pair<QZ::Lumox::Id, std::string>;
 
     void OnFriendsByNameFound(QZ::Lumox::eResponseCode code, const std::vector<QZ::Lumox::FriendInfoData>& players);
-    /// The lists wouldn't show that an invitation was refused.
-    void OnRequestFailed(const std::string& error);
     void OnFriendsChanged(const FriendsChangedEvent&) { UpdateFriends(); }
     void OnFriendOnline(const FriendOnlineEvent&) { UpdateFriends(); }
     /// Leaves the players found by name alone.

@@ -299,6 +299,13 @@ TEST_F(DungeonFriends, ARefusedFriendRequestIsToldToThePlayer) {
     AskInVain("/friends/request", "Miro");
 }
 
+TEST_F(DungeonFriends, ARefusedAnswerToAFriendRequestIsToldToThePlayer) {
+    stack.BackStack();
+    game.Fail("/friends/accept", "1");
+    FriendsListHandler::Instance().OnInvitedResult(true, 9);
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+}
+
 TEST_F(DungeonScreens, SoundSettingsAreStoredWhenTheScreenGoes) {
     auto& screen = Place<SettingsUIController>("DungeonSettings");
     EXPECT_FALSE(screen._exitBtn->IsActive()) << "the tutorial isn't over";

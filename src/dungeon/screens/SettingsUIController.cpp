@@ -16,6 +16,7 @@
 #include "shell/settings/UserData.h"
 #include "shell/util/DebugSystem.h"
 #include "shell/util/GameUtils.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -142,9 +143,12 @@ void SettingsUIController::OpenSupportInWebBrowser() {
     auto* login = QZ::Lumox::Hub::Exists() ? QZ::Lumox::Hub::Instance().GetManager<QZ::Lumox::LoginManager>() : nullptr;
     if (!login) return;
     login->GetSupportUrl([](const std::string& error, const std::string& address) {
-        if (error.empty()) OpenLink(address);
-        else
-            QZ::Debug::LogError("SettingsUIController.OpenSupportInWebBrowser : Error getting URL string : {0}", error);
+        if (error.empty()) {
+            OpenLink(address);
+            return;
+        }
+        QZ::Debug::LogError("SettingsUIController.OpenSupportInWebBrowser : Error getting URL string : {0}", error);
+        eResponseCodeUIExtensions::ShowErrorDialogue(error);
     });
 }
 

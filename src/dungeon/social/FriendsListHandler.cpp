@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "dungeon/hud/UIModalModel.h"
+#include "dungeon/social/ShowRefusal.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/text/SymbolText.h"
 #include "platform/push/PushManager.h"
@@ -49,6 +50,7 @@ void FriendsListHandler::Listen() {
     service->OnSentFriendsListUpdate.Add(this, &FriendsListHandler::OnSentFriendsListUpdate);
     service->OnReceivedFriendsListUpdate.Add(this, &FriendsListHandler::OnReceivedFriendsListUpdate);
     service->OnInvited.Add(this, &FriendsListHandler::OnInvited);
+    service->OnError.Add(this, &ShowRefusal);
     PushManager::Instance().OnConnected.Add(this, &FriendsListHandler::OnConnected);
     PushManager::Instance().OnDisconnected.Add(this, &FriendsListHandler::OnDisconnected);
 }

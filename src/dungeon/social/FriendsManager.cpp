@@ -90,7 +90,10 @@ FriendsAPI::TextHandler FriendsManager::ListHandler(ListListeners FriendsManager
 
 FriendsAPI::TextHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
-        if (!error.empty()) return Debug::Log("A change of the friends failed: {0}", error);
+        if (!error.empty()) {
+            Debug::Log("A change of the friends failed: {0}", error);
+            return OnError(error);
+        }
         (this->*listeners)(FriendInfoData(result), true);
     };
 }

@@ -52,7 +52,7 @@ public:
     ListListeners OnMutualFriendsListUpdate;
     ListListeners OnSentFriendsListUpdate;
     ListListeners OnReceivedFriendsListUpdate;
-    /// A friend request has failed.
+    /// The player couldn't ask for a friend, answer a request, or change the list. Gets the error.
     Action<std::string> OnError;
     Action<> OnRequestSuccess;
     /// Requests of others are only announced while somebody listens to this.

@@ -72,15 +72,15 @@ void PartyManager::GetInfo() {
 }
 
 void PartyManager::AddInvitationByName(const std::string& inviteeName, const std::string& gameKey) {
-    api.AddInvitationByName(inviteeName, gameKey, {this, &PartyManager::TakeInvitationReply});
+    api.AddInvitationByName(inviteeName, gameKey, {this, &PartyManager::TakeReplyOrTell});
 }
 
 void PartyManager::AddInvitationByUid(Id inviteeId, const std::string& gameKey) {
-    api.AddInvitationByUid(inviteeId, gameKey, {this, &PartyManager::TakeInvitationReply});
+    api.AddInvitationByUid(inviteeId, gameKey, {this, &PartyManager::TakeReplyOrTell});
 }
 
 void PartyManager::AcceptInvitation(const std::string& partyId) {
-    api.AcceptInvitation(partyId, {this, &PartyManager::TakePartyReply});
+    api.AcceptInvitation(partyId, {this, &PartyManager::TakeReplyOrTell});
 }
 
 void PartyManager::RejectInvitation(const std::string& partyId, const Action<bool>& callback) {
@@ -101,7 +101,7 @@ void PartyManager::AssignLeader(Id newLeaderId) {
 }
 
 void PartyManager::Kick(Id memberId) {
-    api.Kick(memberId, {this, &PartyManager::TakePartyReply});
+    api.Kick(memberId, {this, &PartyManager::TakeReplyOrTell});
 }
 
 void PartyManager::Leave() {
@@ -167,9 +167,9 @@ void PartyManager::TakePartyReply(const std::string& error, const Value& party) 
     OnPartyInfoUpdate(std::make_shared<PartyInfoData>(party));
 }
 
-void PartyManager::TakeInvitationReply(const std::string& error, const Value& party) {
+void PartyManager::TakeReplyOrTell(const std::string& error, const Value& party) {
     TakePartyReply(error, party);
-    if (!error.empty()) OnInvitationFailed(error);
+    if (!error.empty()) OnRefused(error);
 }
 
 }  // namespace QZ::Lumox

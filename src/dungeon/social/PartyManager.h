@@ -42,8 +42,8 @@ public:
     Action<std::shared_ptr<const PartyInfoData>> OnPartyInfoUpdate;
     Action<PartyGameData> OnStartGame;
     Action<PartyInvitationData> OnInvited;
-    /// Somebody couldn't be invited; gets the error.
-    Action<std::string> OnInvitationFailed;
+    /// The player couldn't invite somebody, join a party or remove a member. Gets the error.
+    Action<std::string> OnRefused;
 
     void Create();
     void GetInfo();
@@ -65,7 +65,8 @@ public:
 
 private:
     void TakePartyReply(const std::string& error, const Value& party);
-    void TakeInvitationReply(const std::string& error, const Value& party);
+    /// For what the player waits for.
+    void TakeReplyOrTell(const std::string& error, const Value& party);
     void RequestStart(const Table& fields);
 
     PartyAPI api;

@@ -16,9 +16,11 @@
 #include "platform/chat/ChatManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"
+#include "service/Response.h"
 #include "service/login/LoginManager.h"
 #include "service/login/User.h"
 #include "shell/boot/GamePart.h"
+#include "ui/common/messages/FloatingUITextManager.h"
 
 #include <cmath>
 
@@ -48,6 +50,20 @@ const AllianceManager* FindAlliance() {
 ChatManager::Callback LogFailure(const char* operation, void (*log)(std::string_view)) {
     return [operation, log](const std::string& error, const Value&) {
         if (!error.empty()) log(operation + error);
+    };
+}
+
+/// For messages of the player: a lost one would otherwise look as if it had been sent.
+ChatManager::Callback TellFailure(const Action<>& onRefused = {}) {
+    return [onRefused](const std::string& error, const Value&) {
+        if (error.empty()) return;
+        Debug::LogError("RequestSendChat:{0}", error);
+        // After the session, it would only bother the next player.
+        if (!Lumox::Hub::Exists() || Lumox::Hub::Instance().State() != Lumox::HubState::Connected) return;
+        Lumox::Response refusal;
+        refusal.error = error;
+        FloatingUITextManager::ShowFloatingText(refusal.localizedError());
+        onRefused();
     };
 }
 
@@ -204,15 +220,15 @@ Table ChatController::MakeAttributes(CHAT_CHANNEL channel) const {
     return attributes;
 }
 
-void ChatController::RequestSendChat(CHAT_CHANNEL channel, const std::string& content) {
+void ChatController::RequestSendChat(CHAT_CHANNEL channel, const std::string& content, const Action<>& onRefused) {
     ChatManager::Instance().SendText(FullChannelStringForSend(channel), content, MakeAttributes(channel),
-                                     LogFailure("RequestSendChat:", AsError));
+                                     TellFailure(onRefused));
     TaskSystem::RequestChatTaskFinish(static_cast<int32_t>(channel));
 }
 
 void ChatController::RequestSendChat(CHAT_CHANNEL channel, const AudioClip& clip, int samples) {
     ChatManager::Instance().SendAudio(FullChannelStringForSend(channel), clip, samples, MakeAttributes(channel),
-                                      LogFailure("RequestSendChat:", AsError));
+                                      TellFailure());
     TaskSystem::RequestChatTaskFinish(static_cast<int32_t>(channel));
 }
 

@@ -40,8 +40,8 @@ public:
     static bool CheckChatLevel(int32_t refusalMsgId);
     /// True if the last message to the channel is old enough; otherwise tells the player how long to wait.
     static bool CheckSendInterval(CHAT_CHANNEL channel, float seconds, std::string_view caller);
-    // A private message goes to the current partner.
-    void RequestSendChat(CHAT_CHANNEL channel, const std::string& content);
+    // A private message goes to the current partner. If it can't be sent, the player is told why.
+    void RequestSendChat(CHAT_CHANNEL channel, const std::string& content, const QZ::Action<>& onRefused = {});
     void RequestSendChat(CHAT_CHANNEL channel, const AudioClip& clip, int samples);
     std::shared_ptr<QZ::Lumox::ChatMessage> NewChatMessage(CHAT_CHANNEL channel, const std::string& content) const;
 

@@ -233,6 +233,18 @@ TEST_F(Chat, AfterALostConnectionThePlayerCanWriteAgain) {
     EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("WebSocketError")));
 }
 
+TEST_F(Chat, ARefusedMessageIsExplainedAndComesBack) {
+    auto& screen = Open<ChatHudController>("ChatHudView");
+    game.Fail("/chat/send", "^You are muted.");
+    user.Type("InputArea/Input", "Hello");
+    user.Click("InputArea/Send");
+    std::vector<std::string> notices;
+    RunFramesUntil([&] { return !(notices = TakeFloatingTexts()).empty(); });
+    EXPECT_THAT(notices, ElementsAre("You are muted."));
+    EXPECT_EQ(screen.inputBar->inputLabel->GetValue(), "Hello");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("RequestSendChat")));
+}
+
 TEST_F(Chat, AThousandMessagesNeedThirtyRowsAndBlacklistedOnesNone) {
     Open<ChatHudController>("ChatHudView");
     for (int i = 0; i < 1000; ++i) ChatManager::Instance().HandleMessage({Line("world_1", kOdo, ToText(i))});

@@ -335,6 +335,20 @@ TEST_F(EquipmentTest, WingsAreCompletedWornAndTrained) {
     EXPECT_EQ(screen.AllAttrLabels.MaxHp.NumLabel->GetText(), "+280");
 }
 
+TEST_F(EquipmentTest, ARefusedTrainingDoesntCelebrateTheWingThatIsChosenNext) {
+    auto& screen = Open<WingController>("WingUI");
+    user.Wait(0.3f);
+    WingManager::Instance().List->Find(3)->Level = 2;
+    user.Click("WingItems/1");
+    game.Fail("/wing/train", "no");
+    screen.OnTrainBtnClick();
+    screen.OnWingItemSelectClick(screen.WingItems[2].Get());
+    RunFramesUntil(practice::Game::IsIdle);
+    RunFrames(2);
+    EXPECT_FALSE(screen.FxParent->IsActive());
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("failed")));
+}
+
 TEST_F(EquipmentTest, HugeAttributesOfTwoWingsDontOverflowTheirSum) {
     DeliverTables("Economy", R"({"wing": [{"wing_id": 201, "model_id": 2, "MaxHP": 2147483647, "Speed": -2147483648},
                                           {"wing_id": 301, "model_id": 3, "MaxHP": 2147483647, "Speed": -2147483648}]})");

@@ -15,7 +15,8 @@ struct LegionEvent {
     Delegate<void(const std::string& text)> SearchLegion;
     Delegate<void(const std::string& name, const std::string& badgeSprite)> SendCreateLegionMsg;
     Delegate<void()> OpenManagerMenu;
-    Delegate<void(const std::string& title, const std::string& content)> SendLegionMail;
+    Delegate<void(const std::string& title, const std::string& content, const Delegate<void()>& onRefused)>
+        SendLegionMail;
     Delegate<void()> SendRejectTotalRequestJoin;
     Delegate<void(int64_t)> SendRejectRequestJoin;
     Delegate<void(int64_t)> SendConsentRequestJoin;

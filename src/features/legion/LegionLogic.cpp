@@ -257,8 +257,12 @@ void LegionLogic::OnSendGetLegionMessages() {
     Api->AllianceGetMessages(Aid(), Legion().messageLastTime, Merge());
 }
 
-void LegionLogic::OnSendLegionMail(const std::string& title, const std::string& content) {
-    Api->AllianceMail(Aid(), title, content, Merge());
+void LegionLogic::OnSendLegionMail(const std::string& title, const std::string& content,
+                                   const Delegate<void()>& onRefused) {
+    Api->AllianceMail(Aid(), title, content, [merge = Merge(), onRefused](const Value& result) {
+        if (result) merge(result);
+        else onRefused();
+    });
 }
 
 bool LegionLogic::IsDonate(Currency type, int32_t many) {

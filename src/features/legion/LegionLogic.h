@@ -70,7 +70,7 @@ private:
     void OnSendSaveLegionNotice(const std::string& notice);
     void OnSendLeaveLegion();
     void OnSendGetLegionMessages();
-    void OnSendLegionMail(const std::string& title, const std::string& content);
+    void OnSendLegionMail(const std::string& title, const std::string& content, const Delegate<void()>& onRefused);
     void OnSendGoldDonate() { Donate("gold", Currency::Gold, 10000); }
     void OnSendDiamandDonate() { Donate("hc", Currency::Diamonds, 20); }
     void OnSendLuxuryDonate() { Donate("luxury", Currency::Diamonds, 100); }

@@ -123,6 +123,26 @@ TEST_F(LegionTest, RenamingKeepsTheBadgeAndARefusalBringsTheOldOneBack) {
     EXPECT_EQ(main.memberPage->legionIconSpt->GetSpriteName(), "Legion_Badge_Icon_2");
 }
 
+TEST_F(LegionTest, ARefusedMailComesBackAndCanBeSentAgain) {
+    auto& mail = *Show<LegionMainHudController>(kMain).mailView;
+    user.Click("mailBtn");
+    mail.inputTitle->SetValue("War");
+    mail.inputContent->SetValue("Tonight at nine!");
+    game.Fail("/alliances/sendMail", "no");
+    mail.OnClickSendMail();
+    EXPECT_FALSE(mail.IsActiveAndEnabled());
+    ExpectFailedRequest();
+    ASSERT_TRUE(mail.IsActiveAndEnabled());
+    EXPECT_EQ(mail.inputTitle->GetValue(), "War");
+
+    game.Answer("/alliances/sendMail", practice::Answerer());
+    mail.OnClickSendMail();
+    EXPECT_THAT(TakeFields("/alliances/sendMail", {"body"}),
+                ElementsAre(R"(["Tonight at nine!"])", R"(["Tonight at nine!"])"));
+    EXPECT_FALSE(mail.IsActiveAndEnabled());
+    EXPECT_EQ(mail.inputTitle->GetValue(), "");
+}
+
 TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
     Show<LegionMainHudController>(kMain);
     GetLegionEvent().OpenManagerMenu();

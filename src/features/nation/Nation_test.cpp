@@ -96,6 +96,31 @@ TEST_F(NationTest, MemberListsAreKeptAndARefusedRewardCanBeClaimedAgain) {
     EXPECT_TRUE(ranks.ReceiveBtn->IsClickable());
 }
 
+TEST_F(NationTest, ARefusedMemberListStaysEmptyAndIsAskedForAgain) {
+    auto& ranks = ShowAsRoman<NationRanksController>("ZVNationRanksUI");
+    game.Fail("/nations/member/list", "no");
+    ranks.OnRanksBtnClick(3);
+    ExpectFailedRequest();
+    EXPECT_THAT(ranks.MemberDynamicScroll->GetDataItems(), IsEmpty());
+
+    game.Answer("/nations/member/list", practice::Answerer());
+    ranks.OnRanksBtnClick(3);
+    AwaitReplies();
+    EXPECT_EQ(ranks.MemberDynamicScroll->GetDataItems().at(0).Name, "Corin");
+}
+
+TEST_F(NationTest, RefusedScoresAreAskedForAgainAtTheNextLook) {
+    auto& scores = *ShowAsRoman<NationBattleHudController>(kMap, Centre()).ScoreBoardCtrl;
+    game.Fail("/nationswar/scoreRank", "no");
+    scores.OnPullBtnClick();
+    ExpectFailedRequest();
+    game.Answer("/nationswar/scoreRank", practice::Answerer());
+    scores.OnPullBtnClick();
+    scores.OnPullBtnClick();
+    AwaitReplies();
+    EXPECT_GT(scores.ScoreBoardCells.size(), 1);
+}
+
 TEST_F(NationTest, ATeamMarchesToTheEndOfItsPath) {
     auto& map = ShowAsRoman<NationBattleHudController>(kMap, Centre());
     map.OnPathBtnClick(1);

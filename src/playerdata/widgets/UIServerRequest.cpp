@@ -17,6 +17,14 @@ DESCRIBE_MEMBERS(SendOnLookupDataUpdatedEntry, Empty, NotEmpty)
 DESCRIBE_MEMBERS(UIServerRequest, API, Method, parameters, cacheData, SendOnClick, SendOnStart, SendOnLookupDataUpdated,
                  DisableUIInputDuringRequest, onSendRequest, onResponse, SendRequest)
 
+/// The requests behind a lost reply were dropped with it, so the session can't go on. Some screens have ended it
+/// already.
+static void EndLostSession(const QZ::Lumox::Response& response) {
+    auto& hub = QZ::Lumox::Hub::Instance();
+    const bool isRunning = hub.State() == QZ::Lumox::HubState::Connected;
+    if (response.fatal && isRunning) hub.FatalError(response.localizedError());
+}
+
 void UIServerRequest::OnStarted() {
     DataLookup::OnStarted();
     if (SendOnStart) SendRequest();
@@ -90,13 +98,18 @@ void UIServerRequest::Send(bool showsBusy) {
     Guarded(GetLogName(), [&] { onSendRequest(); });
     if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(true);
     // Input must be unblocked even if the screen has closed meanwhile.
-    const auto finish = [self = Ref(this), blocksInput, showsBusy](QZ::Lumox::Response& response) {
+    const auto finish = [self = Ref(this), blocksInput, showsBusy,
+                         isMerged = cacheData](QZ::Lumox::Response& response) {
         if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
         if (self) {
             --self->pendingReplies;
             Guarded(self->GetLogName(), [&] { self->onResponse(response); });
+        } else if (const auto* result = isMerged ? nullptr : response.result.As<Table>()) {
+            // The screen would have done so.
+            DataLookupLumoxManager::Instance().HandleIncomingData(*result);
         }
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
+        EndLostSession(response);
     };
     DataLookupLumoxManager::Instance().Service(std::move(request), finish, cacheData);
 }

@@ -88,6 +88,28 @@ TEST_F(ServerRequestTest, SendsWhatItsTemplateSays) {
     EXPECT_EQ(server.TakeRequests()[0].method, "GET");
 }
 
+TEST_F(ServerRequestTest, AResultIsntLostWithTheScreenThatWantedToMergeIt) {
+    auto& request = Add<UIServerRequest>({}, {{"API", "shop/buy"}, {"cacheData", false}});
+    request.SendRequest();
+    DestroyNow(&request.GetSceneObject());
+    Finish();
+    EXPECT_EQ(Read("gold"), "5");
+}
+
+class LostReplyTest : public DataTest {
+protected:
+    practice::Game game{{"DataLookupLumoxManager"}};
+};
+
+TEST_F(LostReplyTest, EndsTheSessionWhateverTheScreenDoes) {
+    game.Drop("/shop/buy");
+    auto& request = SceneObject::Create("buy").Add<UIServerRequest>();
+    request.API = "shop/buy";
+    request.SendRequest();
+    RunFramesUntil([] { return QZ::Lumox::Hub::Instance().State() == QZ::Lumox::HubState::Idle; });
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Lumox Fatal Error")));
+}
+
 TEST_F(ServerRequestTest, SendsByItselfWhenItIsTold) {
     data.CacheData("selected", "a");
     const Table onText{{"API", "shop/buy"}, {"SendOnLookupDataUpdated", Table{{"NotEmpty", true}}}};

@@ -181,8 +181,10 @@ void ChatHudController::OnSendBtnClick() {
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!CheckLevel(ChatController::kTextLevelMsgId) || !CheckInterval("OnSendBtnClick")) return;
-    chat.RequestSendChat(GetCurChannelType(), inputBar->FilterProfanity(text));
+    // First, since a refusal may come at once.
     inputBar->inputLabel->SetValue(tag);
+    chat.RequestSendChat(GetCurChannelType(), inputBar->FilterProfanity(text),
+                         {this, [this, text] { inputBar->ReturnText(text); }});
 }
 
 bool ChatHudController::MayRecord() {

@@ -64,6 +64,10 @@ std::string ChatInputBar::FilterProfanity(const std::string& text) const {
     return label ? label->ProfanityFilter(text, filter) : filter(text);
 }
 
+void ChatInputBar::ReturnText(const std::string& text) {
+    if (inputLabel->GetValue().empty()) inputLabel->SetValue(text);
+}
+
 void ChatInputBar::OnSendBtnClick() {
     // The return key gets here, too.
     if (sendButton->IsClickable()) onSend();

@@ -27,6 +27,8 @@ public:
 
     /// The channel can be written to. The controls are also off while the chat server is out of reach.
     void SetWritable(bool value);
+    /// Gives the player a text back that couldn't be sent, unless he writes another one already.
+    void ReturnText(const std::string& text);
     /// Blocked words become asterisks; markup stays.
     std::string FilterProfanity(const std::string& text) const;
 

@@ -110,7 +110,8 @@ void UIConvertController::EnableInventoryListUIUpdate(bool isOn) const {
 }
 
 void UIConvertController::OnConvertResponse(const Lumox::Response& response) {
-    if (!response.sucessful && !response.dropped) Blacksmith::ShowWarning("ID_GEM_CONVERT_FAILED");
+    // A lost reply ends the session, which tells more.
+    if (!response.sucessful && !response.dropped && !response.fatal) Blacksmith::ShowWarning("ID_GEM_CONVERT_FAILED");
     if (!response.sucessful || GemsInfoList.empty() || !IsActiveAndEnabled()) return EndConversion();
 
     InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, 10);

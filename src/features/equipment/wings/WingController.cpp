@@ -181,17 +181,20 @@ void WingController::OnAcquireBtnClick() {
 
 void WingController::OnTrainBtnClick() {
     if (!CheckTrainCondition()) return;
-    const WingData& wing = *CurrentSelected->Data;
-    WingManager::Instance().Train(wing.ModelId,
-                                  {this, [this, level = wing.Level](int32_t critical) { OnTrained(critical, level); }});
+    // The player may choose another wing before the answer is there.
+    const WingPtr wing = CurrentSelected->Data;
+    const auto onTrained = [this, wing, level = wing->Level](int32_t critical) {
+        OnTrained(critical, wing->Level > level);
+    };
+    WingManager::Instance().Train(wing->ModelId, {this, onTrained});
 }
 
-void WingController::OnTrained(int32_t critical, int32_t formerLevel) {
+void WingController::OnTrained(int32_t critical, bool hasRisen) {
     // The wings are announced before the bag has lost the material.
     ShowMaterialInfo();
     if (critical == 1) ShowMessage(kTrainedMessage, {{"0", critical}});
     if (critical > 1) ShowMessage(kCriticalTrainingMessage, {{"0", critical}, {"1", critical}});
-    if (!CurrentSelected || CurrentSelected->Data->Level <= formerLevel) return;
+    if (!hasRisen) return;
     levelUpEffect.Stop();
     levelUpEffect = StartTask(PlayLevelUp());
 }

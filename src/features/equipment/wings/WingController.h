@@ -62,7 +62,7 @@ private:
     void ShowMaterialInfo();
     void ShowWingModel();
     bool CheckTrainCondition() const;
-    void OnTrained(int32_t critical, int32_t formerLevel);
+    void OnTrained(int32_t critical, bool hasRisen);
     Task LoadHero();
     Task PlayLevelUp();
 

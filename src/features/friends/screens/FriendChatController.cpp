@@ -89,8 +89,12 @@ void FriendChatController::OnSendBtnClick() {
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!PrepareSend("OnSendBtnClick")) return;
-    ChatController::instance().RequestSendChat(kPrivate, inputBar->FilterProfanity(text));
+    // First, since a refusal may come at once.
     inputBar->inputLabel->SetValue("");
+    const auto returnText = [this, text, uid = partnerUid] {
+        if (uid == partnerUid) inputBar->ReturnText(text);
+    };
+    ChatController::instance().RequestSendChat(kPrivate, inputBar->FilterProfanity(text), {this, returnText});
     LaunchChat();
 }
 

@@ -7,6 +7,7 @@
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "service/EndPoint.h"
 #include "ui/common/dialogs/MessageDialog.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -45,7 +46,7 @@ void EquipmentViewUnlockSlotsHandler::OnCloseUnlockDialog(int result) {
     auto& server = DataLookupLumoxManager::Instance();
     const auto request = server.EndPoint().Get("/gaminventory/buySlot");
     request->AddData("location", "bag_items");
-    server.Service(request, {}, true);
+    server.Service(request, [](auto& response) { eResponseCodeUIExtensions::CheckAndShowModal(response); }, true);
 }
 
 Task EquipmentViewUnlockSlotsHandler::WarnOfTooFewDiamonds() {

@@ -63,7 +63,14 @@ void LegionMailView::OnInputChanged() {
 void LegionMailView::OnClickSendMail() {
     if (!IsFilledIn()) return ShowNotice("ID_LEGION_MAIL_INCOMPLETE");
     if (_lessMailTimes < 1) return ShowNotice("ID_LEGION_NO_MAILS_LEFT");
-    GetLegionEvent().SendLegionMail(inputTitle->GetValue(), inputContent->GetValue());
+    const auto reopen = [this, title = inputTitle->GetValue(), content = inputContent->GetValue()] {
+        // The player may be writing another one.
+        if (IsActiveAndEnabled()) return;
+        inputTitle->SetValue(title);
+        inputContent->SetValue(content);
+        GetSceneObject().SetActive(true);
+    };
+    GetLegionEvent().SendLegionMail(inputTitle->GetValue(), inputContent->GetValue(), {this, reopen});
     OnClickClose();
 }
 

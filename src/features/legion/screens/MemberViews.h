@@ -75,6 +75,7 @@ public:
     void SetData(const LegionData& data);
 
     void OnInputChanged();
+    /// Closes the view. A mail that the server refuses opens it again.
     void OnClickSendMail();
     void OnClickClose();
     void OnEnabled() override { OnInputChanged(); }

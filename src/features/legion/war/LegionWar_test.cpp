@@ -158,6 +158,24 @@ TEST_F(LegionWarTest, AClaimedChestStaysOpenAndOpponentsComeInWaves) {
     EXPECT_EQ(screen.Enemies->num, 12);
 }
 
+TEST_F(LegionWarTest, RefusedOpponentsAreNotAskedForWithEachWave) {
+    game.Fail("/awar/barragePlayerList", "no");
+    Show<ZVLegionWarQualifyController>(kQualify);
+    RunFrames(180, 0.1f);
+    EXPECT_THAT(TakeFields("/awar/barragePlayerList", {}), testing::SizeIs(1));
+    ExpectFailedRequest();
+}
+
+TEST_F(LegionWarTest, ARefusedFieldDoesntShowThePositionsOfTheOneBefore) {
+    ChooseSemiFinal(Stage::SemiFinalEnter);
+    auto& screen = Show<ZVLegionWarFinalController>(kFinal);
+    EXPECT_TRUE(screen.UsFinalItems[0]->Filled->IsActive());
+    game.Fail("/awar/enterSemibattleField", "no");
+    screen.OnFireTabClick();
+    ExpectFailedRequest();
+    EXPECT_FALSE(screen.UsFinalItems[0]->Filled->IsActive());
+}
+
 }  // namespace
 
 TOUR(ZVLegionWarJoinView) {

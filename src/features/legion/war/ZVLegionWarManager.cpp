@@ -27,6 +27,13 @@ void ZVLegionWarManager::FetchDataHandler(const Value& data) {
     GameDataLumoxManager::Instance().ProcessIncomingData(data, false);
 }
 
+void ZVLegionWarManager::GetQualifyWarEnemyList(const Action<>& onRefused) {
+    Api.GetQualifyWarEnemyList([onRefused](const Value& data) {
+        FetchDataHandler(data);
+        if (!data) onRefused();
+    });
+}
+
 ZVLegionWarApi::DataHandler ZVLegionWarManager::FetchOrReenter(int32_t FieldNumber, LegionWarField type) {
     const auto onReply = [=, this](const Value& data) {
         FetchDataHandler(data);

@@ -30,7 +30,7 @@ public:
     /// Positions have changed; has the fields in the order of LegionWarField.
     Delegate<void(const std::vector<FinalPlayerList>&)> onFieldsChanged;
 
-    void GetQualifyWarEnemyList() { Api.GetQualifyWarEnemyList(FetchDataHandler); }
+    void GetQualifyWarEnemyList(const QZ::Action<>& onRefused);
     void StartChallenge(const std::string& tuid) { Api.StartChallenge(tuid); }
     void EnterQualifyWar() { Api.EnterQualifyWar(); }
     void OnOpenQualifyWar() { Api.OnOpenQualifyWar(); }

@@ -46,7 +46,11 @@ void NationBattleScoreBoardController::OnPullBtnClick() {
 }
 
 void NationBattleScoreBoardController::UpdateList(const Value& result) {
-    if (!result) return;
+    if (!result) {
+        // The next time that the panel opens, it asks again.
+        LastRequestTs = 0;
+        return;
+    }
     const Value& entries = Dot::Find("nation.scoreRank", result);
     if (!entries) return Debug::LogError("nationScoreRank is null");
     std::vector<NationScore> scores;

@@ -49,15 +49,25 @@ Task NationRanksController::OnAddToStack() {
 
 void NationRanksController::OnRanksBtnClick(int32_t index) {
     const std::string rank(NationUtil::RankArr.at(index));
-    if (rank == mSelectRank) return;
+    if (rank == mSelectRank && !isListRefused) return;
     mSelectRank = rank;
+    isListRefused = false;
     for (int32_t i = 0; i < std::ssize(SelectGOs); ++i) SelectGOs[i]->FindPath("SelectedBG")->SetActive(i == index);
 
     auto& lists = Nation().Members->MemberDictionary;
     if (lists.contains(rank) && Time::Since(lists[rank].Ts) > kListLifeSeconds) lists.erase(rank);
     if (lists.contains(rank)) MemberDynamicScroll->SetDataItems(Nation().Members->GetMemberByRank(rank));
-    else Nation().GetMemberList(rank);
+    else FetchMembers(rank);
     SetReceiveBtnState();
+}
+
+void NationRanksController::FetchMembers(const std::string& rank) {
+    // The members of the rank before would look like those of this one.
+    MemberDynamicScroll->SetDataItems({});
+    const auto onReply = [this, rank](bool success) {
+        if (rank == mSelectRank) isListRefused = !success;
+    };
+    Nation().GetMemberList(rank, {this, onReply});
 }
 
 void NationRanksController::OnNationMemberListListener() {

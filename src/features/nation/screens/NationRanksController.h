@@ -45,10 +45,13 @@ public:
     Task OnAddToStack() override;
 
 private:
+    void FetchMembers(const std::string& rank);
     void OnNationMemberListListener();
     void SetReceiveBtnState();
 
     std::string mSelectRank;
+    /// Another press of the same tab asks again.
+    bool isListRefused = false;
 };
 
 }  // namespace game

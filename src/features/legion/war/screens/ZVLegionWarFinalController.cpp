@@ -84,6 +84,10 @@ void ZVLegionWarFinalController::InitLegionData() {
 void ZVLegionWarFinalController::EnterField(LegionWarField field) {
     WarFiled = field;
     hasField = false;
+    // The members of the field before would look like those of this one.
+    for (const auto* side : {&UsFinalItems, &EnemyFinalItems}) {
+        for (const auto& item : *side) item->SetData(std::make_shared<FinalPlayerData>());
+    }
     War().EnterSemiFinalFiled(LegionWarChoice::Get().SemiFinalField, field);
 }
 

@@ -35,7 +35,7 @@ static std::string GetClaimedPath(int32_t stageId) {
 
 Task ZVLegionWarQualifyController::OnAddToStack() {
     War().EnterQualifyWar();
-    War().GetQualifyWarEnemyList();
+    FetchEnemies();
     War().GetPersonRank();
     GlobalMenuManager::PushCache(kViewName);
     UpdateChest(0);
@@ -61,9 +61,13 @@ void ZVLegionWarQualifyController::AddWaitFlowEnemy() {
     for (const auto& enemy : War().QualifyEnemyList->Rows) WaitFlowList.push_back(*enemy);
 }
 
+void ZVLegionWarQualifyController::FetchEnemies() {
+    War().GetQualifyWarEnemyList({this, [this] { areEnemiesRefused = true; }});
+}
+
 void ZVLegionWarQualifyController::CheckFLowList() {
     if (Enemies->num < kEnough) FlowEnemy();
-    if (std::ssize(WaitFlowList) < kEnough) War().GetQualifyWarEnemyList();
+    if (std::ssize(WaitFlowList) < kEnough && !areEnemiesRefused) FetchEnemies();
 }
 
 void ZVLegionWarQualifyController::FlowEnemy() {

@@ -46,6 +46,7 @@ public:
 
 private:
     void AddWaitFlowEnemy();
+    void FetchEnemies();
     void CheckFLowList();
     void FlowEnemy();
     void OnPersonScoreBoardListener();
@@ -53,6 +54,8 @@ private:
     void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage);
 
     std::deque<FlowEnemyData> WaitFlowList;
+    /// Asked for again with each wave, they would bring the error up every few seconds.
+    bool areEnemiesRefused = false;
     float secondsToNextWave = 1;
     bool ScoreBoardOpen = false;
     bool showsLegions = true;

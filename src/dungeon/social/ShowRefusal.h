@@ -1,0 +1,14 @@
+#pragma once
+
+#include "service/LumoxAPI.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
+
+namespace game {
+
+/// Tells the player that the server has refused what he wanted of a friend or a party.
+inline void ShowRefusal(const std::string& error) {
+    using namespace QZ::Lumox;
+    eResponseCodeUIExtensions::ShowErrorModal(static_cast<eResponseCode>(LumoxAPI::CheckError(error)));
+}
+
+}  // namespace game
