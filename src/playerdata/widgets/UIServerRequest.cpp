@@ -17,10 +17,10 @@ DESCRIBE_MEMBERS(SendOnLookupDataUpdatedEntry, Empty, NotEmpty)
 DESCRIBE_MEMBERS(UIServerRequest, API, Method, parameters, cacheData, SendOnClick, SendOnStart, SendOnLookupDataUpdated,
                  DisableUIInputDuringRequest, onSendRequest, onResponse, SendRequest)
 
-/// The requests behind a lost reply were dropped with it, so the session can't go on. Some screens have ended it
-/// already.
+/// After a lost reply the session can't go on: the requests that waited behind it were dropped.
 static void EndLostSession(const QZ::Lumox::Response& response) {
     auto& hub = QZ::Lumox::Hub::Instance();
+    // The screen may have ended it already.
     const bool isRunning = hub.State() == QZ::Lumox::HubState::Connected;
     if (response.fatal && isRunning) hub.FatalError(response.localizedError());
 }
@@ -104,9 +104,9 @@ void UIServerRequest::Send(bool showsBusy) {
         if (self) {
             --self->pendingReplies;
             Guarded(self->GetLogName(), [&] { self->onResponse(response); });
-        } else if (const auto* result = isMerged ? nullptr : response.result.As<Table>()) {
+        } else if (response.sucessful && response.hashtable() && !isMerged) {
             // The screen would have done so.
-            DataLookupLumoxManager::Instance().HandleIncomingData(*result);
+            DataLookupLumoxManager::Instance().HandleIncomingData(*response.result.As<Table>());
         }
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
         EndLostSession(response);
