@@ -1,8 +1,11 @@
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 
+#include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "ui/common/messages/FloatingUITextManager.h"
 
 namespace game {
 
@@ -41,11 +44,21 @@ void ZVPartnerHandbookManager::TransferField(const std::string& heroId, int32_t 
 }
 
 void ZVPartnerHandbookManager::UnLockCardPosition(int32_t type, int32_t position) {
-    Api.UnLockCardPosition(type, position, {this, &Self::FetchDataHandler});
+    Api.UnLockCardPosition(type, position, FetchResult("mannualInfo.unlock.unlock"));
 }
 
 void ZVPartnerHandbookManager::BreakThrough(int32_t type) {
-    Api.BreakThrough(type, {this, &Self::FetchDataHandler});
+    Api.BreakThrough(type, FetchResult("mannualInfo.breakThrough.break"));
+}
+
+PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::FetchResult(const char* flagPath) {
+    const auto onReply = [this, flagPath](const Value& data) {
+        FetchDataHandler(data);
+        // Errors are told by the request class, but the server can also refuse without one.
+        const bool isRefused = data && !Dot::Bool(flagPath, data, false);
+        if (isRefused) FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_LUMOX_ERROR_UNKNOWN"));
+    };
+    return {this, onReply};
 }
 
 void ZVPartnerHandbookManager::OnPlacementReply(const Value& data) {

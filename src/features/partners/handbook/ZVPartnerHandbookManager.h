@@ -36,6 +36,8 @@ public:
 
 private:
     void OnPlacementReply(const Value& data);
+    /// For requests whose reply tells by a flag whether they have worked.
+    PartnerHandbookApi::DataHandler FetchResult(const char* flagPath);
 
     PartnerHandbookApi Api;
 };

@@ -229,6 +229,16 @@ TEST_F(PartnerScreensTest, BreakingThroughRaisesTheScoreUpToTheTopLevel) {
         EXPECT_STREQ(HandbookGrade::OfScore(score).letter, letter);
 }
 
+TEST_F(PartnerScreensTest, ABreakthroughThatTheServerDeniesWithoutAnErrorIsToldToThePlayer) {
+    const HandbookData& book = OpenFireBook();
+    game.Answer("/buddy_mannual/break", {{"mannualInfo", Table{{"breakThrough", Table{{"break", false}}}}}});
+    Press("OnBreakThrouthBtnClick");
+    Press("UseButton");
+    EXPECT_EQ(book.BreakLevel, 0);
+    EXPECT_THAT(TakeFloatingTexts(), testing::SizeIs(1));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Fail to BreakThrough")));
+}
+
 TEST_F(PartnerScreensTest, OddHandbookDataIsTakenSafely) {
     HandbookList list;
     list.OnUpdate(
