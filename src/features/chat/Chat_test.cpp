@@ -17,6 +17,7 @@
 #include "features/friends/FriendManager.h"
 #include "platform/chat/ChatManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "ui/framework/richtext/UISymbolInput.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 

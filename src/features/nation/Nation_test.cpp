@@ -99,14 +99,14 @@ TEST_F(NationTest, MemberListsAreKeptAndARefusedRewardCanBeClaimedAgain) {
 TEST_F(NationTest, ARefusedMemberListStaysEmptyAndIsAskedForAgain) {
     auto& ranks = ShowAsRoman<NationRanksController>("ZVNationRanksUI");
     game.Fail("/nations/member/list", "no");
-    ranks.OnRanksBtnClick(3);
+    ranks.OnRanksBtnClick(4);
     ExpectFailedRequest();
     EXPECT_THAT(ranks.MemberDynamicScroll->GetDataItems(), IsEmpty());
 
     game.Answer("/nations/member/list", practice::Answerer());
-    ranks.OnRanksBtnClick(3);
+    ranks.OnRanksBtnClick(4);
     AwaitReplies();
-    EXPECT_EQ(ranks.MemberDynamicScroll->GetDataItems().at(0).Name, "Corin");
+    EXPECT_EQ(ranks.MemberDynamicScroll->GetDataItems().at(0).Rank, "warrior");
 }
 
 TEST_F(NationTest, RefusedScoresAreAskedForAgainAtTheNextLook) {
