@@ -19,6 +19,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/TouchEvents.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/GameTest.h"
 #include "ui/testing/Tour.h"
 

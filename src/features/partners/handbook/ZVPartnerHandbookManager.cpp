@@ -25,20 +25,20 @@ void ZVPartnerHandbookManager::GetHandbookList() {
 }
 
 void ZVPartnerHandbookManager::TakeTheField(const std::string& heroId, int32_t type, int32_t position) {
-    Api.TakeTheField(heroId, type, position, {this, &Self::OnPlacementReply});
+    Api.TakeTheField(heroId, type, position, TakeBackIfRefused());
     TheHandbookList->Place(heroId, type, position);
     GameDataLumoxManager::Instance().SetDirty(ListDataId);
 }
 
 void ZVPartnerHandbookManager::QuitTheField(const std::string& heroId, int32_t type, int32_t position) {
-    Api.QuitTheField(heroId, type, position, {this, &Self::OnPlacementReply});
+    Api.QuitTheField(heroId, type, position, TakeBackIfRefused());
     TheHandbookList->TakeOff(heroId);
     GameDataLumoxManager::Instance().SetDirty(ListDataId);
 }
 
 void ZVPartnerHandbookManager::TransferField(const std::string& heroId, int32_t fromType, int32_t toType,
                                              int32_t fromPosition, int32_t toPosition) {
-    Api.TransferField(heroId, fromType, toType, fromPosition, toPosition, {this, &Self::OnPlacementReply});
+    Api.TransferField(heroId, fromType, toType, fromPosition, toPosition, TakeBackIfRefused());
     TheHandbookList->Place(heroId, toType, toPosition);
     GameDataLumoxManager::Instance().SetDirty(ListDataId);
 }
@@ -61,9 +61,18 @@ PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::FetchResult(const char
     return {this, onReply};
 }
 
-void ZVPartnerHandbookManager::OnPlacementReply(const Value& data) {
-    FetchDataHandler(data);
-    if (!data && State == Lumox::SubSystemState::Connected) GetHandbookList();
+PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::TakeBackIfRefused() {
+    std::vector<std::pair<HandbookPtr, std::vector<HandbookCardData>>> formerCards;
+    for (const HandbookPtr& book : TheHandbookList->Handbooks) formerCards.emplace_back(book, book->CardsInfo);
+    const auto onReply = [this, formerCards](const Value& data) {
+        FetchDataHandler(data);
+        if (data || State != Lumox::SubSystemState::Connected) return;
+        for (const auto& [book, cards] : formerCards) book->CardsInfo = cards;
+        GameDataLumoxManager::Instance().SetDirty(ListDataId);
+        // Those cards may hold another change that is refused.
+        GetHandbookList();
+    };
+    return {this, onReply};
 }
 
 void ZVPartnerHandbookManager::FetchDataHandler(const Value& data) {

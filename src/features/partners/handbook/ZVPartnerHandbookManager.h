@@ -19,7 +19,7 @@ public:
     std::shared_ptr<game::BreakThroughFlag> BreakThroughFlag;
 
     void GetHandbookList();
-    // These three change the list at once. When the server refuses, the list is fetched again.
+    // These three change the list at once, and take that back when the server refuses.
     void TakeTheField(const std::string& heroId, int32_t type, int32_t position);
     void QuitTheField(const std::string& heroId, int32_t type, int32_t position);
     void TransferField(const std::string& heroId, int32_t fromType, int32_t toType, int32_t fromPosition,
@@ -35,7 +35,8 @@ public:
     void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
 
 private:
-    void OnPlacementReply(const Value& data);
+    /// The reply handler for a change of the list that is made right after this call.
+    PartnerHandbookApi::DataHandler TakeBackIfRefused();
     /// For requests whose reply tells by a flag whether they have worked.
     PartnerHandbookApi::DataHandler FetchResult(const char* flagPath);
 

@@ -211,10 +211,12 @@ TEST_F(PartnerScreensTest, AHandbookMovesPartnersAndTakesRefusedChangesBack) {
     EXPECT_EQ(Dot::Integer("toPosition", sent, -1), 1);
     EXPECT_EQ(book.CardsInfo[0].State, HandbookCardState::Empty);
 
-    game.Fail("/buddy_mannual/removeBuddyFromMannual", "No");
+    // Even if the list can't be fetched again.
+    for (const char* path : {"/buddy_mannual/removeBuddyFromMannual", "/buddy_mannual/getMannualInfo"})
+        game.Fail(path, "No");
     Press("QuitBtn");
     EXPECT_EQ(book.CardsInfo[1].BuddyId, "101");
-    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("removeBuddyFromMannual")));
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("buddy_mannual")));
 }
 
 TEST_F(PartnerScreensTest, BreakingThroughRaisesTheScoreUpToTheTopLevel) {
