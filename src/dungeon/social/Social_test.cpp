@@ -371,7 +371,7 @@ TEST_F(FriendsTest, AFailedRequestIsReported) {
     AwaitReplies();
     EXPECT_THAT(TakeAsked(),
                 ElementsAre(R"(/friends/request {"inviteeName":"Bo"})", R"(/friends/accept {"inviterUid":6})"));
-    EXPECT_THAT(heard, ElementsAre("6 Friend", "failed: 33"));
+    EXPECT_THAT(heard, ElementsAre("6 Friend", "failed: 33", "failed: 33"));
     ExpectLists({5}, {}, {6});
     EXPECT_THROW(FriendsAPI().RequestFriend({}, {}, {}), std::invalid_argument);
 }

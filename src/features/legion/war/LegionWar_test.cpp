@@ -108,7 +108,8 @@ TEST_F(LegionWarTest, APositionIsTakenUnlessItsHolderRanksBetterOrTheServerRefus
 
     screen.OnFireTabClick();
     AwaitReplies();
-    game.Fail("/awar/changeBattleFieldPosition", "no");
+    // Even if the field can't be fetched again.
+    for (const char* path : {"/awar/changeBattleFieldPosition", "/awar/enterSemibattleField"}) game.Fail(path, "no");
     screen.UsFinalItems[4]->OnReplaceClick();
     ExpectFailedRequest();
     EXPECT_TRUE(screen.UsFinalItems[4]->Empty->IsActive());

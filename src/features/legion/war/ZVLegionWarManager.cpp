@@ -34,10 +34,18 @@ void ZVLegionWarManager::GetQualifyWarEnemyList(const Action<>& onRefused) {
     });
 }
 
-ZVLegionWarApi::DataHandler ZVLegionWarManager::FetchOrReenter(int32_t FieldNumber, LegionWarField type) {
+ZVLegionWarApi::DataHandler ZVLegionWarManager::TakeBackIfRefused(int32_t FieldNumber, LegionWarField type) {
+    std::vector<std::pair<std::shared_ptr<FinalPlayerData>, FinalPlayerData>> former;
+    for (const auto& team : {FinalPlayerDataList->HomeTeam, FinalPlayerDataList->AwayTeam}) {
+        for (const auto& row : team) former.emplace_back(row, *row);
+    }
     const auto onReply = [=, this](const Value& data) {
         FetchDataHandler(data);
-        if (!data) EnterSemiFinalFiled(FieldNumber, type);
+        if (data) return;
+        for (const auto& [row, position] : former) *row = position;
+        GameDataLumoxManager::Instance().SetDirty(FinalPlayerDataListId);
+        // Others may have moved meanwhile.
+        EnterSemiFinalFiled(FieldNumber, type);
     };
     return {this, onReply};
 }
@@ -48,14 +56,14 @@ void ZVLegionWarManager::EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField
 
 void ZVLegionWarManager::goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position) {
     const int32_t aid = TestLegionRankData::PlayerData().LegionId;
-    Api.changeBattleFieldPosition(FieldNumber, int32_t(type), position, aid, FetchOrReenter(FieldNumber, type));
+    Api.changeBattleFieldPosition(FieldNumber, int32_t(type), position, aid, TakeBackIfRefused(FieldNumber, type));
 }
 
 void ZVLegionWarManager::leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1,
                                                     int32_t position2) {
     const int32_t aid = TestLegionRankData::PlayerData().LegionId;
     Api.leaderChangeMemberPosition(FieldNumber, int32_t(type), position1, position2, aid,
-                                   FetchOrReenter(FieldNumber, type));
+                                   TakeBackIfRefused(FieldNumber, type));
 }
 
 void ZVLegionWarManager::Async(const std::string& message, const Value& payload) {

@@ -39,7 +39,7 @@ public:
     void InitSemiFinal() { Api.InitSemifinal(FetchDataHandler); }
     void startSemiOrFinalBattle() { Api.startSemiOrFinalBattle(); }
     void EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField type);
-    // The screen shows these two changes at once, so a failure fetches the field again.
+    // The screen shows these two changes at once. A refusal takes them back and fetches the field again.
     void goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position);
     void leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1, int32_t position2);
 
@@ -50,7 +50,8 @@ public:
     void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
 
 private:
-    ZVLegionWarApi::DataHandler FetchOrReenter(int32_t FieldNumber, LegionWarField type);
+    /// The reply handler for a change of the field that is made right after this call.
+    ZVLegionWarApi::DataHandler TakeBackIfRefused(int32_t FieldNumber, LegionWarField type);
     void OnSettlement(const Value& settlement);
 
     ZVLegionWarApi Api;
