@@ -1,6 +1,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Time.h"
 #include "core/util/Symbols.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/Files.h"
 #include "engine/device/Desktop.h"
 #include "engine/frame/Task.h"
@@ -409,6 +410,13 @@ TEST_F(MineMoney, NothingOfOneAccountIsLeftForTheNext) {
     EXPECT_EQ(JQSettingManager::Instance().TransactionVerificationCode, "");
     EXPECT_THAT(JQExchangeManager::Instance().GetList(), IsEmpty());
     EXPECT_THAT(market.OtherShelf->List, IsEmpty());
+}
+
+TEST_F(MineMoney, TheMinesMusicEndsWithTheSession) {
+    Lumox::Hub::Instance().Disconnect(true);
+    TakePostedSounds();
+    RunFrames(30, 10);
+    EXPECT_THAT(TakePostedSounds(), IsEmpty());
 }
 
 }  // namespace

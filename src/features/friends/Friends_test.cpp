@@ -15,6 +15,7 @@
 #include "features/friends/screens/PlayerIntactUI.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/Hub.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
@@ -290,6 +291,10 @@ TEST_F(Friends, OnlyAnUnansweredChallengeTimesOut) {
         RunFrames(8, 0.1f);
         EXPECT_EQ(TakeFloatingTexts().size(), answer == "nothing" ? 1 : 0) << answer;
     }
+    SocialIntactManager::Instance().StartChallengeTimeout();
+    Lumox::Hub::Instance().Disconnect(true);
+    RunFrames(113, 0.1f);
+    EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
 }
 
 TEST_F(Friends, AChallengeIsAnsweredOnTheMainLand) {

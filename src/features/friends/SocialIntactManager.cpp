@@ -140,7 +140,9 @@ void SocialIntactManager::StartChallengeTimeout() {
 
 Task SocialIntactManager::AwaitChallengeTimeout() {
     co_await Seconds(kChallengeSeconds);
-    if (!game::PKRejectMessage::IsPkReject()) game::ShowMessage(game::InvitesMessage::kNoAnswerMsgId);
+    // The challenger may have logged out.
+    const bool isPlaying = Hub::Instance().State() == HubState::Connected;
+    if (isPlaying && !game::PKRejectMessage::IsPkReject()) game::ShowMessage(game::InvitesMessage::kNoAnswerMsgId);
 }
 
 // The player's lists

@@ -115,6 +115,8 @@ void JQSettingManager::Initialize(const Lumox::Config&) {
 }
 
 void JQSettingManager::Disconnect(bool) {
+    // Its next piece would replace the music of the login.
+    StopBGMusicSwitch();
     LoginVerificationCodeExpireTime = 0;
     TransactionVerificationCodeExpireTime = 0;
     LoginVerificationCode.clear();
