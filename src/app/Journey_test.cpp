@@ -55,6 +55,15 @@ protected:
         GoBack();
     }
 
+    /// Each player knows people of another family.
+    void VisitMineScreens(const std::string& family, const std::string& familyOfLastPlayer) {
+        for (const char* screen : {"Friends", "Mail"}) {
+            GoTo(screen, family);
+            EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr(familyOfLastPlayer)))) << screen;
+            GoBack();
+        }
+    }
+
     void GoToHeroes() {
         GoTo("Heroes", "Running events");
         GoBack();
@@ -112,6 +121,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     CreateCharacter("Quillon");
     FollowGuide();
     CollectCoin();
+    VisitMineScreens("Fenn", "Ashdown");
 
     GoToHeroes();
     Fight("The Gate");
@@ -124,8 +134,8 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     GoBack();
 
     GoTo("Bag", "Attributes");
-    // 42 pieces of iron, and five from the battle.
-    Read("| 47 |");
+    // 63 pieces of iron, and five from the battle.
+    Read("| 68 |");
     GoBack();
 
     GoTo("Shop", "Vigor Elixir");
@@ -146,9 +156,10 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     CreateCharacter("Wrenna");
     FollowGuide();
     CollectCoin();
+    VisitMineScreens("Ashdown", "Fenn");
     GoToHeroes();
     const std::pair<const char*, const char*> screens[] = {
-        {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 42 |"}, {"Shop", "| 1250 |"}};
+        {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 46 |"}, {"Shop", "| 1250 |"}};
     for (const auto& [screen, text] : screens) {
         GoTo(screen, text);
         EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr("Quillon")))) << screen;

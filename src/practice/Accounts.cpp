@@ -4,9 +4,11 @@
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/json/JsonParts.h"
 #include "engine/base/Format.h"
 
 #include <algorithm>
+#include <array>
 #include <memory>
 
 namespace practice {
@@ -85,6 +87,48 @@ constexpr const char* kBeginning = R"({
         }
     }
 })";
+
+/// How the belongings of a new character differ from the practice player's.
+struct Variation {
+    std::string family;
+    double abundance = 1;
+};
+
+Variation ChooseVariation(int64_t uid) {
+    constexpr std::array kFamilies{"Ashdown", "Brook", "Calder", "Dunmore", "Fenn", "Garrick"};
+    const auto choice = static_cast<size_t>(uid) % kFamilies.size();
+    return {kFamilies[choice], 1.1 + 0.1 * double(choice)};
+}
+
+Value Vary(const Value& tree, const Variation& variation) {
+    const auto* table = tree.As<Table>();
+    if (!table) return tree;
+    const bool isItem = table->Contains("economy_id");
+    Table varied;
+    for (const auto& [name, value] : *table) {
+        const bool isPerson = !isItem && (name == "name" || name == "senderName") && !value.ToText().empty();
+        const bool isAmount = (name == "num" || name == "v") && value.ToNumber() > 1;
+        if (isPerson) varied.Set(name, value.ToText() + " " + variation.family);
+        else if (isAmount) varied.Set(name, int64_t(value.ToNumber() * variation.abundance));
+        else varied.Set(name, Vary(value, variation));
+    }
+    return varied;
+}
+
+/// Each new character has friends, letters, miners and amounts of its own, so that a screen shows what the player
+/// before has left there.
+Table GetBelongings(int64_t uid) {
+    const Variation variation = ChooseVariation(uid);
+    const Value login = JsonParts::Read(Server::GetFolder("answers") / "auth/accountData.json");
+    Table belongings;
+    for (const char* part : {"friendsInfo", "mailbox", "miners", "inventory"})
+        belongings.Set(part, Vary(Dot::Find(part, login), variation));
+    Table balances;
+    for (const char* currency : {"gold", "cash", "diamond"})
+        balances.Set(currency, Vary(Dot::Find(std::string("res.") + currency, login), variation));
+    belongings.Set("res", balances);
+    return belongings;
+}
 
 Table Ok(Table result = {}) {
     result.Set("@msg", "OK");
@@ -182,9 +226,7 @@ public:
         }
         const auto& [uid, name, level] = characters[world];
         if (uid == kPracticePlayer) return {{"@amend", Table()}};
-        const Table identity{
-            {"name", name}, {"level", level}, {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}};
-        return {{"@amend", Dot::DeepCopy(identity, JSON::Parse(kBeginning))}};
+        return DescribeNewcomer(uid, name, level);
     }
 
     Table ResetWorld(const Table& request) {
@@ -223,6 +265,13 @@ private:
 };
 
 }  // namespace
+
+Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level) {
+    const Table identity{
+        {"name", name}, {"level", level}, {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}};
+    const Value beginning = Dot::DeepCopy(JSON::Parse(kBeginning), GetBelongings(uid));
+    return {{"@amend", Dot::DeepCopy(identity, beginning)}};
+}
 
 void ServeAccounts(Server& server, const SendSms& sendSms) {
     const auto accounts = std::make_shared<Accounts>(sendSms);

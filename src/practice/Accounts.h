@@ -12,4 +12,8 @@ using SendSms = Delegate<void(const std::string& phone, const std::string& code)
 /// lasts as long as the server.
 void ServeAccounts(Server& server, const SendSms& sendSms = {});
 
+/// The login data of a character that was created a moment ago, as an answer to "/auth/accountData". Friends, letters,
+/// miners and amounts depend on the uid.
+Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level = 1);
+
 }  // namespace practice
