@@ -6,6 +6,8 @@ int ServiceAPI::Ask(std::shared_ptr<Request> request, const Table& fields, const
     request->AddData(fields);
     return GetEndPoint().Service(std::move(request),
                                  {this, [callback](Response& response) {
+                                      // Lost telemetry mustn't cost the player the purchase that waits behind it.
+                                      response.fatal = false;
                                       const int id = response.id();
                                       if (response.sucessful) return callback(id, "", response.result);
                                       const bool isPoor = response.error == Value(kNotSufficientFunds);

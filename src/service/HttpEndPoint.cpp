@@ -227,8 +227,11 @@ void HttpEndPoint::DecodeJson(Response& response) {
 void HttpEndPoint::Complete(Response& response) {
     current = nullptr;
     // This request's callback reports that the session is over, so the waiting requests needn't.
-    if (response.fatal && response.request->userData) CancelWaiting();
+    const bool endsSession = response.fatal && response.request->userData;
+    if (endsSession) CancelWaiting();
     Answer(response);
+    // A callback that reports nothing clears the mark, and the requests behind it are sent after all.
+    if (endsSession && !response.fatal) queue.splice(queue.begin(), dropped);
     Guarded("The PostHandler of " + Url, [&] { PostHandler(response); });
     AnswerDropped();
     SendNext();

@@ -6,6 +6,7 @@ namespace QZ::Lumox {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class TelemetryTest : public PlatformTest {
@@ -49,6 +50,18 @@ TEST_F(TelemetryTest, SendsEventsAsOftenAsTheServerWants) {
     EXPECT_THAT(TakePaths(), IsEmpty());
     RunFrames(2, 1);
     EXPECT_THAT(TakeEvents(), ElementsAre("quest"));
+}
+
+TEST_F(TelemetryTest, ALostReportCostsNothingThatWaitsBehindIt) {
+    game.Drop("/telemetry");
+    Telemetry::Event("quest", 1);
+    Telemetry::Flush();
+    std::optional<bool> isGranted;
+    EndPoint& server = hub.ApiEndPoint();
+    server.Service(server.Post("/util/ping"), [&](Response& response) { isGranted = response.sucessful; });
+    RunFramesUntil([&] { return isGranted.has_value(); });
+    EXPECT_TRUE(*isGranted);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("/telemetry")));
 }
 
 TEST_F(TelemetryTest, KeepsTheLastEventsForTheNextSession) {
