@@ -55,6 +55,15 @@ TEST_F(DialogsTest, ShowsOneDialogAfterTheOther) {
     EXPECT_EQ(GetBody(), "fourth");
 }
 
+TEST_F(DialogsTest, AnErrorThatIsAlreadyThereIsReadOnce) {
+    const Ref dialog = &stack.GetDialog();
+    for (const char* text : {"No", "No", "Not now", "No"}) dialog->Error(text);
+    Click("Accept");
+    EXPECT_EQ(GetBody(), "Not now");
+    Click("Accept");
+    EXPECT_FALSE(dialog);
+}
+
 TEST_F(DialogsTest, AnOptionDecidesWhatButtonsDo) {
     UICustomeDialogueOption option = UICustomeDialogueOption::CustomStyleAlert();
     option.body = "Please update";

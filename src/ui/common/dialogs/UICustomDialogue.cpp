@@ -14,6 +14,8 @@
 #include "ui/framework/stack/DialogFactory.h"
 #include "ui/framework/stack/GuideHooks.h"
 
+#include <algorithm>
+
 namespace game {
 
 using enum eUIDialogueButtons;
@@ -70,6 +72,10 @@ void UICustomDialogue::Alert(std::string text, const OnUIDialogueButtonClick& on
     ShowStyle(Content::CustomStyleAlert(), std::move(text), onclose);
 }
 void UICustomDialogue::Error(std::string text, const OnUIDialogueButtonClick& onclose) {
+    // Requests that are refused together mostly share their reason, and the player needs to read it only once.
+    const auto hasThisText = [&](const Content& option) { return option.body == text; };
+    const bool isThere = (IsOpen() && shown && hasThisText(*shown)) || std::ranges::any_of(queue, hasThisText);
+    if (isThere && !onclose) return;
     ShowStyle(Content::CustomStyleError(), std::move(text), onclose);
 }
 void UICustomDialogue::Prompt(std::string text, const OnUIDialogueButtonClick& onclose) {
