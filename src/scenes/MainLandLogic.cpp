@@ -84,8 +84,9 @@ void MainLandLogic::OnTransfer(Response& response, eSceneState former, const Act
     callback(false);
     // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
     if (!response.dropped && !response.fatal) Service().StartCombatFromQueue();
-    if (response.empty()) return;
     if (!response.sucessful) return SceneScreens::ShowFailure(response);
+    // A pause of the program has cut the transfer short.
+    if (response.empty()) return;
     if (response.hashtable()) {
         DataLookupsCache::Instance().CacheData(response.hashtable());
         Debug::LogError("Wrong mainland session data format in response to campaign start request.");

@@ -156,6 +156,14 @@ TEST_F(SceneFlowTest, AFailedTransferLeavesThePlayerInTheRunningScene) {
     EXPECT_TRUE(QZ::Dot::Find("mainlands.npc_list.Npc_Elder", GetPlayerData()));
 }
 
+TEST_F(SceneFlowTest, AConnectionThatIsLostDuringATransferIsTold) {
+    game.Drop(kTransfer);
+    SceneLogic::Transfer(kHarbour, Vec3(0), 0, kHills, Vec3(0), 0);
+    PlayUntil(practice::Game::IsIdle);
+    EXPECT_NE(Hub::Instance().State(), HubState::Connected);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Lumox Fatal Error")));
+}
+
 TEST_F(SceneFlowTest, ARobberyStartsOnlyOnItsOwnArrival) {
     game.Answer("/escortAndRob/fight", Table());
     SceneLogic::Transfer_RobDart(kHarbour, Vec3(0), 0, "Nowhere", Vec3(0), 0, 5, "lost");
