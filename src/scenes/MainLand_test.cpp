@@ -43,6 +43,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 #include "ui/testing/FloatingTexts.h"
@@ -287,6 +288,26 @@ TEST_F(LandTest, ABoxIsOpenedOnTheServerAndLeavesTheScene) {
     PlayUntil([&] { return ReadData("res.gold.v") == gold + 1000 && !Logic().GetEnemyController("Box_1"); });
 }
 
+TEST_F(LandTest, ARefusedBoxIsToldAndCanBeOpenedLater) {
+    EnterCampaign();
+    PlayUntil([] { return Logic().GetEnemyController("Box_1") != nullptr; });
+    const int32_t gold = ReadData("res.gold.v");
+    Hero().SetPosition({-4, 0, 7});
+    const Ref box = Logic().GetEnemyController("Box_1")->GetSceneObject().Get<InteractableComponent>();
+    const auto open = [&] {
+        GetRandom() = Random(3);
+        box->Interact(&Hero());
+    };
+    game.Fail("/scenes/scene/openBox", "^It is locked");
+    open();
+    CloseMessageBox();
+    PlayUntil([&] { return !box || box->IsAlive(); });
+    ASSERT_TRUE(box);
+    game.Answer("/scenes/scene/openBox", practice::Answerer());
+    open();
+    PlayUntil([&] { return ReadData("res.gold.v") == gold + 1000 && !box; });
+}
+
 TEST_F(LandTest, AGhostIsGoneAfterItsDefeat) {
     SceneLogic::Transfer("mapview", Vec3(0), 90, "Mainland_Hills", Vec3(74, 0, 0), 90);
     WaitForScene("Mainland_Hills");
@@ -377,6 +398,20 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     EXPECT_EQ(city.GetBuilding(2)->buildingData()->strName, "Farm Lv2");
     user.Click("ExitCityView");
     WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(LandTest, ARefusedUpgradeIsToldOnceAndCanBeRepeated) {
+    EnterCity();
+    CityViewController& city = *CityViewController::Instance();
+    city.SetCurSlectBuilding(&city.GetBuilding(2)->GetSceneObject());
+    const CityViewHudController& hud = FindOne<CityViewHudController>();
+    hud.levelUpMenu->SetActive(true);
+    auto& menu = *hud.levelUpMenu->Get<BuildingLevelUpMenu>();
+    game.Fail("/buildings/upgrade", "^The builders are asleep");
+    menu.OnLevelUpBtnClick();
+    PlayUntil([&] { return stack.GetDialog().IsOpen(); });
+    EXPECT_FALSE(FindOne<MessageDialog>().IsOpen());
+    EXPECT_TRUE(menu.m_BuildingLevelupBtn->IsClickable());
 }
 
 TEST_F(LandTest, TheMenuOfACityBuildingBehindTheMainMenuCanBeReached) {

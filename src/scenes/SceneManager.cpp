@@ -163,9 +163,12 @@ void SceneManager::RequestLoginData(const Callback& callback) {
     Post("/auth/accountData", {{"worldId", LoginManager::Instance().LocalUser()->WorldId}}, callback);
 }
 
-void SceneManager::RequestOpenCampaignBox(const std::string& sceneName, const std::string& boxId) {
-    Post("/scenes/scene/openBox", {{"sceneName", sceneName}, {"boxId", boxId}}, [](Response& response) {
+void SceneManager::RequestOpenCampaignBox(const std::string& sceneName, const std::string& boxId,
+                                          const Action<bool>& callback) {
+    Post("/scenes/scene/openBox", {{"sceneName", sceneName}, {"boxId", boxId}}, [callback](Response& response) {
         if (response.sucessful) Merge(response);
+        else SceneScreens::ShowFailure(response);
+        callback(response.sucessful);
     });
 }
 

@@ -53,7 +53,8 @@ public:
     void RequestPlayState();
     void RequestCombatResumeToScene(const Callback& callback);
     void RequestLoginData(const Callback& callback);
-    void RequestOpenCampaignBox(const std::string& sceneName, const std::string& boxId);
+    /// Tells the player of a refusal, and calls back with whether the box is open.
+    void RequestOpenCampaignBox(const std::string& sceneName, const std::string& boxId, const Action<bool>& callback);
     void SetSceneViewPlayerNum(int32_t count);
     void MinerInteraction();
     /// The server doesn't follow the player's walk: these two send nothing, and never call back.

@@ -67,18 +67,31 @@ void BoxInteractableComponent::StartProgress() {
 }
 
 void BoxInteractableComponent::ProgressFinish() {
-    StartTask(PlayAnimation());
-    if (!m_IsCampaign) return;
-    // It stays for the length of its animation, and must not be opened again meanwhile.
-    disableInteraction = true;
+    if (!m_IsCampaign) {
+        StartTask(PlayAnimation());
+        return;
+    }
+    const Answer<bool> isGranted;
+    StartTask(OpenInCampaign(isGranted));
     CampaignLogic& campaign = CampaignLogic::GetInstance();
     const bool isGuarded = m_MonsterRate > static_cast<float>(GetRandom().Range(0, 100));
     const SceneObject* player = currentPlayer();
     if (!isGuarded || !player)
-        return Lumox::SceneManager::Instance().RequestOpenCampaignBox(campaign.CurrentSceneName, GetName());
+        return Lumox::SceneManager::Instance().RequestOpenCampaignBox(campaign.CurrentSceneName, GetName(),
+                                                                      isGranted.Callback());
+    // A battle that begins takes the whole scene away, and a refused one leaves the box as it was.
+    isGranted.Callback()(false);
     UIStack::Instance()->ShowLoadingScreen({}, false, false, false);
     campaign.RequestCombatTransition(eBattleType::CampaignBattle, player->GetPosition(), player->GetRotation(),
                                      {GetSceneObject().Get<EnemyController>()});
+}
+
+Task BoxInteractableComponent::OpenInCampaign(Answer<bool> isGranted) {
+    disableInteraction = true;
+    co_await PlayAnimation();
+    if (co_await isGranted) co_return NpcManager::Instance().NpcLeave(GetName(), &CampaignLogic::GetInstance());
+    if (auto* animator = GetSceneObject().GetBelow<Animator>()) animator->SetInteger("State", 0);
+    disableInteraction = false;
 }
 
 Task BoxInteractableComponent::PlayAnimation() {
@@ -88,7 +101,6 @@ Task BoxInteractableComponent::PlayAnimation() {
     CorvaneAudio::PostEvent("SFX/CampaignView/ChangjingBox", true, &box);
     EventManager::Raise(FlyingEvent{.itemName = "Box", .startItem = &box});
     co_await Seconds(kOpenAnimationSeconds);
-    if (m_IsCampaign) NpcManager::Instance().NpcLeave(std::string(GetName()), &CampaignLogic::GetInstance());
 }
 
 void RewardChest::OnMeshClick(SceneObject& go) {

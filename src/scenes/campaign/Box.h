@@ -37,6 +37,9 @@ public:
     Task PlayAnimation();
 
 private:
+    /// Plays the animation, and takes the box out of the scene if it may be opened. Otherwise it closes again.
+    Task OpenInCampaign(Answer<bool> isGranted);
+
     /// The chance of a guard, in percent.
     float m_MonsterRate = 0;
     bool m_IsCampaign = false;

@@ -12,7 +12,6 @@
 #include "engine/ui/TextWidget.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
-#include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
 #include "service/Response.h"
@@ -68,7 +67,11 @@ void BuildingLevelUpMenu::OnEnabled() {
     if (!building) return;
     buildingName->SetText(building->strName);
     buildingDesc->SetText(building->strUpgradeDesc);
-    const auto needed = CityViewController::GetBuilidngLevelUpRequireData(building->nConfigID);
+    ShowRequirements(building->nConfigID);
+}
+
+void BuildingLevelUpMenu::ShowRequirements(int32_t buildingId) {
+    const auto needed = CityViewController::GetBuilidngLevelUpRequireData(buildingId);
     const int32_t hallLevel = Dot::Integer("buildings.town_hall.level", GetPlayerData(), -1);
     bool isMet = ShowRequirement(*buildingRequirePlayerText, *buildingRequirePlayerState, "ID_CITY_REQUIRE_PLAYER",
                                  needed.nPlayerLevel, BalanceResourceUtil::GetUserLevel());
@@ -87,9 +90,14 @@ void BuildingLevelUpMenu::OnLevelUpBtnClick() {
 }
 
 void BuildingLevelUpMenu::OnLevelUp(Lumox::Response& response) {
-    if (!response.sucessful) return SceneScreens::ShowError(Localizer::GetString("ID_CITY_UPGRADE_FAILED"));
     // The player may have closed the menu meanwhile.
     if (!GetSceneObject().IsActiveInTree()) return;
+    if (!response.sucessful) {
+        // The request has told why. The menu may show another building by now.
+        const auto building = CityViewController::Instance()->GetCurSelectBuildingData();
+        if (building) ShowRequirements(building->nConfigID);
+        return;
+    }
     buildingUpgradeDialog->SetActive(true);
     StartTask(DelayClose());
 }

@@ -47,6 +47,7 @@ public:
     void OnEnabled() override;
 
 private:
+    void ShowRequirements(int32_t buildingId);
     /// True if it is met.
     bool ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed,
                          int32_t owned) const;
