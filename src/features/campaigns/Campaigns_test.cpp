@@ -340,6 +340,24 @@ TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {
     EXPECT_FALSE(GlobalMenuManager::IsContain("ZVChallengeLevelView"));
 }
 
+TEST_F(CampaignTest, ARefusedWayOutOfALevelCanBeTriedAgain) {
+    auto& view = OpenLevel();
+    SetData(ChallengeHpDataLookup::curHpInfoPath, Table{{"101", Table{{"hp", 7}}}});
+    game.Fail("", "^Not now");
+    view.OnPortalSelectBtnClick(2);
+    Settle();
+    EXPECT_EQ(Dot::Integer("101.hp", Dot::Find(ChallengeHpDataLookup::curHpInfoPath, GetPlayerData()), 0), 7);
+    view.OnPortalSelectBtnClick(1);
+    Settle();
+    EXPECT_TRUE(view.IsOpen());
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Not now")));
+
+    game.Answer("", practice::Answerer());
+    view.OnPortalSelectBtnClick(1);
+    Settle();
+    EXPECT_FALSE(view.IsOpen());
+}
+
 TEST_F(CampaignTest, ARefusedEntryKeepsTheProgress) {
     game.Answer("/orvikchallengecampaign/enterChapter", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
     Open<ChallengeDungeonHudController>("ZVChallengeDungeonView");
@@ -390,6 +408,17 @@ TEST_F(CampaignTest, TheTowerIsSweptAndReset) {
         Table{{"infiniteChallenge", Table{{"info", Table{{"toplayer", 50}, {"currentlayer", 51}}}}}}, false);
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 50");
     EXPECT_FALSE(view.ChallengeBtn->IsClickable());
+}
+
+TEST_F(CampaignTest, ASweepIsShownEvenIfTheTowerHasClosedMeanwhile) {
+    game.Delay("/infinitechallenge/sweeptohighest", std::chrono::milliseconds(500));
+    const Ref view = &Open<InfiniteChallengeController>("UltimateChallengeUI");
+    Settle();
+    view->OnFlyupClick();
+    view->Close();
+    RunFramesUntil([&] { return !view; });
+    Settle();
+    EXPECT_TRUE(GlobalMenuManager::Instance()->GetMenu("SweepView"));
 }
 
 TEST_F(CampaignTest, ChaptersAreNumberedInVerticalNumerals) {

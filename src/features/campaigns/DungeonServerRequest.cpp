@@ -131,9 +131,9 @@ void DungeonServerRequest::RequestCompleteChallengeCampaign(int32_t id, const Ca
          giveSceneBack);
 }
 
-void DungeonServerRequest::RequestMoveToNextLevel(const Callback& callback) {
+void DungeonServerRequest::RequestMoveToNextLevel(const Callback& callback, const Callback& onFailed) {
     Post("/orvikchallengecampaign/moveToNextLevel", {}, "RequestMoveToNextLevel",
-         ThenRaise(callback, OnEnterNextLevel{}));
+         ThenRaise(callback, OnEnterNextLevel{}), onFailed);
 }
 
 void DungeonServerRequest::RequestLeaveChallengeChapter(bool reward, const Callback& callback) {

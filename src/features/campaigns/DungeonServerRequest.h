@@ -29,7 +29,7 @@ public:
     void RequestMoveToChallengeCampaign(int32_t curNodeId, int32_t targetId, const Callback& callback = {},
                                         const Callback& onFailed = {});
     void RequestCompleteChallengeCampaign(int32_t id, const Callback& callback = {});
-    void RequestMoveToNextLevel(const Callback& callback = {});
+    void RequestMoveToNextLevel(const Callback& callback = {}, const Callback& onFailed = {});
     void RequestLeaveChallengeChapter(bool reward, const Callback& callback = {});
 };
 

@@ -3,6 +3,7 @@
 #include "characters/moves/CombatantMoveState.h"
 #include "characters/views/UI3DLobby.h"
 #include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
@@ -23,6 +24,8 @@
 #include "features/common/ScreenParts.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
+#include "gamedata/PlayerData.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/flow/IdleFlowAction.h"
@@ -293,8 +296,12 @@ void ChallengeLevelHudController::OnPortalSelectBtnClick(int index) {
     SetCurState(HudState::HideDialog);
     if (index == kLeave) return Leave(true);
     if (index != kNextLevel) return;
+    const Value wounds = DataLookupsCache::CloneData(Dot::Find(ChallengeHpDataLookup::curHpInfoPath, GetPlayerData()));
+    const auto takeWoundsBack = [wounds] {
+        DataLookupsCache::Instance().CacheData(ChallengeHpDataLookup::curHpInfoPath, wounds);
+    };
     ChallengeHpDataLookup::RestHpSum();
-    DungeonServerRequest::Instance().RequestMoveToNextLevel();
+    DungeonServerRequest::Instance().RequestMoveToNextLevel({}, takeWoundsBack);
 }
 
 void ChallengeLevelHudController::OnAltarSelectBtnClick(int index) {
@@ -312,9 +319,7 @@ void ChallengeLevelHudController::OnNextLevel(const OnEnterNextLevel&) {
 void ChallengeLevelHudController::OnCancelButtonClick() {
     if (mIsMoving) return;
     const auto onClose = [this](int button) {
-        if (button != 0) return;
-        Leave(false);
-        GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
+        if (button == 0) Leave(false);
     };
     MessageDialog::Show({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
                          .content = Localizer::GetString(DungeonHudConfig::ChallengeQuitLabel),
@@ -326,16 +331,20 @@ void ChallengeLevelHudController::OnCancelButtonClick() {
 }
 
 void ChallengeLevelHudController::Leave(bool takesRewards) {
-    // The run is over, so the next battle mustn't bring this level back.
+    // After a refusal the run goes on: this screen is the only way to its rewards.
+    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(
+        takesRewards, {this, [this, takesRewards] { OnLeft(takesRewards); }});
+}
+
+void ChallengeLevelHudController::OnLeft(bool hasRewards) {
+    ChallengeHpDataLookup::RestHpSum();
+    // The next battle mustn't bring this level back.
     GlobalMenuManager::RemoveCache(kViewName);
-    const auto onLeft = [takesRewards] {
-        ChallengeHpDataLookup::RestHpSum();
-        // A login in the middle of a challenge has loaded no land that could appear now.
-        const bool hasLand = !MainLandLogic::GetInstance().CurrentEnvironmentName().empty();
-        if (takesRewards && !hasLand) SceneScreens::ShowLoading(IdleFlowAction::EnterPlayState);
-    };
-    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(takesRewards, onLeft);
     Close();
+    if (!hasRewards) return GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
+    // A login in the middle of a challenge has loaded no land that could appear now.
+    const bool hasLand = !MainLandLogic::GetInstance().CurrentEnvironmentName().empty();
+    if (!hasLand) SceneScreens::ShowLoading(IdleFlowAction::EnterPlayState);
 }
 
 void ChallengeLevelHudController::OnRuleBtnClick() {

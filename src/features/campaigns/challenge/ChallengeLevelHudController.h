@@ -96,6 +96,7 @@ private:
     void SetNodeComplete(const std::string& nodeId);
     void PlayNodeEffect(ChallengeNodeType type);
     void Leave(bool takesRewards);
+    void OnLeft(bool hasRewards);
 
     void OnMoveToNode(const OnMoveToChallengeNode& event);
     void OnCompleteNode(const OnCompleteChallengeNode& event);

@@ -31,6 +31,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "scenes/MainLandLogic.h"
+#include "scenes/SceneScreens.h"
 #include "service/login/Account.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/OfferTopUp.h"
@@ -217,13 +218,7 @@ void CampaignUI::Blitz(int32_t times) {
 }
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
-    if (response.dropped) return;
-    if (!response.sucessful) {
-        const std::string text =
-            response.error ? response.localizedError() : Localizer::GetString("ID_NORMAL_SERVER_ERROR");
-        return ScreenParts::ShowNotice(Localizer::GetString("ID_DIALOG_TITLE_TIPS"), text,
-                                       Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"));
-    }
+    if (!response.sucessful) return SceneScreens::ShowFailure(response);
     // The messages of a reply may be handled only after the result screen has read the rewards.
     for (const Value& message : Dot::Array("", response.async)) {
         if (Dot::String("message", message, "") == "rewardData")

@@ -170,13 +170,12 @@ void InfiniteChallengeController::OnChallengeClick() {
 void InfiniteChallengeController::OnFlyupClick() {
     if (AllianceUtil::GetIsInTransferDart("ID_INFINITE_CHALLENGE")) return;
     if (GetInfo().SweepNum < 1) return Debug::LogError("InfiniteChallengeManager.Instance.Info.residueSweepNum>1");
-    InfiniteChallengeManager::Instance().SweepToHighest({this, &InfiniteChallengeController::OnSwept});
-}
-
-void InfiniteChallengeController::OnSwept(const Value& awards) {
-    if (awards) GlobalMenuManager::Instance()->Open("SweepView", awards);
-    else Debug::LogError("OnFlyup fail");
-    FlyupBtn->SetClickable(GetInfo().SweepNum > 0);
+    // The player sees what the sweep has brought even if this screen has closed meanwhile.
+    InfiniteChallengeManager::Instance().SweepToHighest([screen = Ref(this)](const Value& awards) {
+        if (awards) GlobalMenuManager::Instance()->Open("SweepView", awards);
+        else Debug::LogError("OnFlyup fail");
+        if (screen) screen->FlyupBtn->SetClickable(GetInfo().SweepNum > 0);
+    });
 }
 
 void InfiniteChallengeController::OnResetBtnClick() {

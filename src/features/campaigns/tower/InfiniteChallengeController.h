@@ -66,7 +66,6 @@ private:
     Task SetDragAmount(float dragAmount);
     void SetRightInfo(const InfiniteConfigInfo::LayerInfo& layerInfo);
     void CreateModel(const std::string& modelName);
-    void OnSwept(const Value& awards);
     static int32_t GetResidueResetNum();
 
     bool IsHaveChallengeClick = false;
