@@ -10,6 +10,7 @@
 #include "features/activities/limited/TimeActivityPanels.h"
 #include "features/activities/limited/TimeActivityStageRows.h"
 #include "features/activities/limited/TimeLimitActivityLogic.h"
+#include "features/activities/limited/TimeLimitActivityScroll.h"
 #include "features/activities/rewards/GrowPlanController.h"
 #include "features/activities/rewards/ThresholdRewardPages.h"
 #include "features/welfare/screens/WelfareController.h"
@@ -162,6 +163,33 @@ TEST_F(ActivityTest, AGrowPlanIsBoughtAndPaysItsRebates) {
     EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("drawGrowPlanReward")));
     EXPECT_TRUE(CanPress("Rebates/1/ReceiveBtn"));
     EXPECT_TRUE(GrowPlanController::GetRedpointEnabled());
+}
+
+TEST_F(ActivityTest, ARebateCountsEvenIfThePlayerLeavesBeforeTheReply) {
+    DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.grow_plan_id", 6004);
+    auto& view = Open<ActivityController>("ActivityView");
+    Tap("GrowTab");
+    User::Find("Rebates/0").Get<GrowPlanAwardItem>()->OnReceiveBtnClick();
+    view.Close();
+    Settle();
+    EXPECT_EQ(GrowPlanController::GetReceiveState(600401, 1), eReceiveState::have);
+}
+
+TEST_F(ActivityTest, ARefusedRefreshLeavesTheActivitiesOnTheirPages) {
+    // The first visit asks for nothing.
+    auto& firstVisit = Open<ActivityController>("ActivityView");
+    Settle();
+    firstVisit.Close();
+    Settle();
+    Time::SetNow(Time::Now() + 600);
+    Refuse("/activities/getDailyInfo");
+    Refuse("/activities/getTimeLimitInfo");
+    Open<ActivityController>("ActivityView");
+    Settle();
+    EXPECT_TRUE(User::Find("Pages/Daily").Get<NormalActivityLogic>()->m_ChestRoot->IsActive());
+    Tap("Cancel");
+    Tap("LimitedTab");
+    EXPECT_GT(User::Find("Pages/Limited").Get<TimeLimitActivityLogic>()->m_Scroll->GetItemCount(), 0);
 }
 
 TEST_F(ActivityTest, ALevelRewardPutsItsRedPointOut) {

@@ -125,7 +125,9 @@ void NormalActivityLogic::RequestData() {
 }
 
 void NormalActivityLogic::OnRequestData(Lumox::Response& response) {
-    if (m_GetDataRequest->CheckResponse(response)) UpdateUI();
+    m_GetDataRequest->CheckResponse(response);
+    // After a refusal, the player still has what the login has brought.
+    if (!response.fatal && !response.dropped) UpdateUI();
 }
 
 void NormalActivityLogic::UpdateUI() {

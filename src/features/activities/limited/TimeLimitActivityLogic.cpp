@@ -69,7 +69,9 @@ void TimeLimitActivityLogic::RequestData() {
 }
 
 void TimeLimitActivityLogic::OnRequestData(Lumox::Response& response) {
-    if (m_GetDataRequest->CheckResponse(response)) PrepareData();
+    m_GetDataRequest->CheckResponse(response);
+    // After a refusal, the player still has what the login has brought.
+    if (!response.fatal && !response.dropped) PrepareData();
 }
 
 void TimeLimitActivityLogic::PrepareData() {

@@ -90,14 +90,17 @@ void GrowPlanAwardItem::ShowState(eReceiveState state) {
 
 void GrowPlanAwardItem::OnReceiveBtnClick() {
     ShowState(eReceiveState::have);
-    WelfareManager::Instance().ReceiveGrowPlanAward(Id, {this, &GrowPlanAwardItem::OnReceived});
-}
-
-void GrowPlanAwardItem::OnReceived(bool success) {
-    if (!success) return ShowState(eReceiveState::can);
-    DataLookupsCache::Instance().CacheData(GetReceivedPath(Id), true);
-    GameUtils::ShowAwardMsg(ShowItemData{"res", "hc", float(Diamond)});
-    OnActivityPageEvent::Raise(PageState::UpdateGlowPlanRedPoint);
+    // The rebate counts as received even if the player has closed the screen meanwhile.
+    const auto onReply = [row = Ref(this), id = Id, diamonds = Diamond](bool isReceived) {
+        if (!isReceived) {
+            if (row) row->ShowState(eReceiveState::can);
+            return;
+        }
+        DataLookupsCache::Instance().CacheData(GetReceivedPath(id), true);
+        GameUtils::ShowAwardMsg(ShowItemData{"res", "hc", float(diamonds)});
+        OnActivityPageEvent::Raise(PageState::UpdateGlowPlanRedPoint);
+    };
+    WelfareManager::Instance().ReceiveGrowPlanAward(Id, onReply);
 }
 
 int32_t GrowPlanController::InvestedActivityId() {

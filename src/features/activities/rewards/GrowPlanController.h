@@ -34,7 +34,6 @@ public:
 
 private:
     void ShowState(eReceiveState state);
-    void OnReceived(bool success);
 
     int32_t Id = 0;
     int32_t Diamond = 0;
