@@ -85,8 +85,10 @@ void FriendsListUIController::OnSearchClick() {
 
 void FriendsListUIController::OnFriendsByNameFound(QZ::Lumox::eResponseCode code,
                                                    const std::vector<QZ::Lumox::FriendInfoData>& players) {
+    // An empty result would say that there is nobody of that name.
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(code)) return;
     _currentStatus = eFriendListStatus::SearchResult;
-    if (eResponseCodeUIExtensions::CheckAndShowModal(code)) _searchResultList = players;
+    _searchResultList = players;
     UpdateFriendList();
 }
 

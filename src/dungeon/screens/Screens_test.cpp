@@ -299,6 +299,15 @@ TEST_F(DungeonFriends, ARefusedFriendRequestIsToldToThePlayer) {
     AskInVain("/friends/request", "Miro");
 }
 
+TEST_F(DungeonFriends, ARefusedSearchDoesntLookLikeOneThatFoundNobody) {
+    RunFrames(3, 0.1f);
+    game.Fail("/social/findUidByName", "1");
+    screen._input->SetValue("Miro");
+    screen.OnSearchClick();
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+    EXPECT_FALSE(screen._searchResultContainer->IsActive());
+}
+
 TEST_F(DungeonFriends, ARefusedAnswerToAFriendRequestIsToldToThePlayer) {
     stack.BackStack();
     game.Fail("/friends/accept", "1");
@@ -317,6 +326,14 @@ TEST_F(DungeonScreens, SoundSettingsAreStoredWhenTheScreenGoes) {
     stack.BackStack();
     RunFrames(3, 0.1f);
     EXPECT_TRUE(UserData::Instance().IsMusicMute);
+}
+
+TEST_F(DungeonScreens, WhoCantGetSupportIsToldSo) {
+    game.Fail("/account/support", "^Not now");
+    Place<SettingsUIController>("DungeonSettings").OpenSupportInWebBrowser();
+    RunFramesUntil([&] { return stack.GetDialog().Option().has_value(); });
+    EXPECT_EQ(stack.GetDialog().Option()->body, "Not now");
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Error getting URL string")));
 }
 
 TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {

@@ -318,10 +318,16 @@ void LegionLogic::OnSendMemberKickOut(int64_t uid) {
 
 void LegionLogic::OnSendMemberAddFriend(int64_t uid) {
     FriendManager& friends = FriendManager::Instance();
-    if (friends.IsFriendListFull()) return ShowMessage(kFriendListFull);
+    if (friends.IsFriendListFull()) {
+        ShowMessage(kFriendListFull);
+        return GetLegionEvent().NotifyUpdateLegionData(Legion());
+    }
     if (friends.MyFriends->Find(uid)) return ShowMessage(kAlreadyFriend);
     friends.Search("#" + ToText(uid), [uid](const Value& result) {
-        if (!result) return Debug::LogError("Search result=null");
+        if (!result) {
+            Debug::LogError("Search result=null");
+            return GetLegionEvent().NotifyUpdateLegionData(Legion());
+        }
         if (Dot::Bool("friendsInfo.search." + ToText(uid) + ".isFriend", result, false))
             return ShowMessage(kAlreadyFriend);
         OpenView("FriendApplyUI", Table{{"uid", uid}, {"addWay", eFriendAddWay::Normal}});

@@ -143,6 +143,17 @@ TEST_F(LegionTest, ARefusedMailComesBackAndCanBeSentAgain) {
     EXPECT_EQ(mail.inputTitle->GetValue(), "");
 }
 
+TEST_F(LegionTest, AMemberCanBeAskedToBeAFriendAgainAfterARefusal) {
+    auto& main = Show<LegionMainHudController>(kMain);
+    main.memberPage->onClickMemberItem(12);
+    game.Fail("/friend/search", "no");
+    main.infoView->OnClickAddFriend();
+    EXPECT_FALSE(main.infoView->addFriendBtn->IsClickable());
+    AwaitReplies();
+    EXPECT_TRUE(main.infoView->addFriendBtn->IsClickable());
+    EXPECT_THAT(TakeErrors(), testing::Contains("Search result=null"));
+}
+
 TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
     Show<LegionMainHudController>(kMain);
     GetLegionEvent().OpenManagerMenu();

@@ -37,8 +37,9 @@ void LegionMemberInfoView::SetData(const LegionData& legionData, int64_t choiceU
 }
 
 void LegionMemberInfoView::OnClickAddFriend() {
-    onClickAddFriend(_choiceUid);
+    // First, since the next data gives the button back.
     SetGreyButtonEnable(*addFriendBtn, false);
+    onClickAddFriend(_choiceUid);
 }
 
 void LegionMonthCardView::SetData(const LegionData& legionData, int64_t choiceUid) {
