@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/WidgetBounds.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/common/controls/ReadableUIList.h"
@@ -159,6 +160,19 @@ TEST_F(ControlsTest, TriggersTellTapsFromHoldsAndCoolDown) {
         }
     }
     EXPECT_EQ(fired, ".c.lr.");
+}
+
+TEST_F(ControlsTest, ATapIsNoLongPressOnASlowMachine) {
+    SceneObject& button = Child("plus");
+    button.Add<Widget>().SetSize(100, 100);
+    FitCollider(button);
+    button.Add<ContinuePressTrigger>().m_CallBackPress = Note('n');
+    auto& trigger = button.Add<PressOrClick>();
+    trigger.m_CallBackClick = Note('c');
+    trigger.m_CallBackPress = Note('l');
+    user.frameSeconds = 0.5f;
+    user.Click("plus");
+    EXPECT_EQ(fired, "nc");
 }
 
 TEST_F(ControlsTest, ThePagedListLaysOutScrollsAndReusesItsSlots) {

@@ -13,15 +13,21 @@ DESCRIBE_MEMBERS(ConsecutiveClickCoolTrigger, clickEvent, coolTime)
 DESCRIBE_MEMBERS(PressOrClick, deltTime, m_CallBackOnPress, m_CallBackPress, m_CallBackRelease, m_CallBackClick)
 DESCRIBE_MEMBERS(UIEventTriggerEx, onPress, onRelease)
 
+/// The delta of that frame is time before the press: a slow frame must not make a tap a long press.
+static bool IsThisFrame(int frame) {
+    return GetClock().frame == frame;
+}
+
 void ContinuePressTrigger::OnPress(bool pressed) {
     isPress = pressed;
+    pressFrame = GetClock().frame;
     pressTimer = 0;
     totalPressTime = 0;
     if (pressed) m_CallBackPress();
 }
 
 void ContinuePressTrigger::OnFrame() {
-    if (!isPress) return;
+    if (!isPress || IsThisFrame(pressFrame)) return;
     pressTimer += GetClock().delta;
     totalPressTime += GetClock().delta;
     if (pressTimer <= deltTime) return;
@@ -49,6 +55,7 @@ void ConsecutiveClickCoolTrigger::OnClick() {
 
 void PressOrClick::OnPress(bool pressed) {
     const bool wasShort = std::exchange(ispress, pressed);
+    pressFrame = GetClock().frame;
     pressTimer = 0;
     if (pressed) m_CallBackOnPress();
     else if (wasShort) m_CallBackClick();
@@ -56,7 +63,7 @@ void PressOrClick::OnPress(bool pressed) {
 }
 
 void PressOrClick::OnFrame() {
-    if (!ispress) return;
+    if (!ispress || IsThisFrame(pressFrame)) return;
     pressTimer += GetClock().delta;
     if (pressTimer <= deltTime) return;
     ispress = false;

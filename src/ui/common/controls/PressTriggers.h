@@ -31,6 +31,7 @@ public:
 
 private:
     bool isPress = false;
+    int pressFrame = 0;
     float pressTimer = 0;
     float totalPressTime = 0;
 };
@@ -82,6 +83,7 @@ public:
 private:
     /// Held, and not yet long.
     bool ispress = false;
+    int pressFrame = 0;
     float pressTimer = 0;
 };
 
