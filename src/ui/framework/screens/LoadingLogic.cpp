@@ -149,6 +149,8 @@ Task LoadingLogic::OnAddToStack() {
 static void ReleasePicture(TextureWidget& widget) {
     if (Texture* picture = widget.GetTexture()) Assets::Unload(picture);
     widget.SetTexture(nullptr);
+    // The screen is seen until the next scene has been drawn, and the window marks widgets without a texture.
+    widget.SetEnabled(false);
 }
 
 Task LoadingLogic::OnRemoveFromStack() {
@@ -159,7 +161,7 @@ Task LoadingLogic::OnRemoveFromStack() {
     outTimer = 0;
     LoadingLabel->SetText("");
     SplashLabel->SetText("");
-    UIBar->SetValue(1);
+    ShowProgress(1);
     ReleasePicture(*LoadingTexture);
     ReleasePicture(*SplashTexture);
     Destroy(&GetSceneObject());

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/TextureWidget.h"
 #include "engine/ui/Widget.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/screens/DownloadText.h"
@@ -118,6 +119,22 @@ TEST_F(ScreensTest, LoadingShowsThatItGoesOnButNotForever) {
     RunFrames(5);
     EXPECT_EQ(screen.SplashLabel->GetText(), "Loading  . ");
     RunFrames(400);
+}
+
+TEST_F(ScreensTest, LoadingEndsWithAFullBarAndNoEmptyPicture) {
+    ShowLoading();
+    RunFrames(20);
+    const Ref screen = SceneObject::FindInScene("LoadingScreen(Clone)")->Get<LoadingLogic>();
+    std::string progress;
+    const auto onHidden = [&](const HideLoadingFinishedEvent&) {
+        progress = screen->UIBarLabel->GetText();
+        for (const TextureWidget* picture : screen->GetSceneObject().GetAllBelow<TextureWidget>())
+            EXPECT_TRUE(picture->GetTexture() || !picture->IsEnabled()) << picture->GetSceneObject().GetName();
+    };
+    EventManager::AddListener<HideLoadingFinishedEvent>({&stack, onHidden});
+    stack.HideLoadingScreen(false);
+    RunFramesUntil([&] { return !screen; });
+    EXPECT_EQ(progress, "100%");
 }
 
 TEST_F(ScreensTest, ShowsOneOfTheTipsThatThereAre) {
