@@ -1,23 +1,22 @@
 #include "features/tasks/TaskStaticData.h"
 
 #include "engine/base/Clamp.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/TaskTemplateManager.h"
 
 namespace game::TaskStaticData {
 
-static int32_t AtPlayerLevel(const std::array<int32_t, 2>& reward) {
-    return ClampToInt32(reward[0] + int64_t(reward[1]) * BalanceResourceUtil::GetUserLevel());
+static int32_t AtLevel(const std::array<int32_t, 2>& reward, int32_t level) {
+    return ClampToInt32(reward[0] + int64_t(reward[1]) * level);
 }
 
-int32_t GetExpRewardNum(int32_t taskId) {
+int32_t GetExpRewardNum(int32_t taskId, int32_t level) {
     const auto task = TaskTemplateManager::Instance().GetTask(taskId);
-    return task ? AtPlayerLevel(task->xp) : 0;
+    return task ? AtLevel(task->xp, level) : 0;
 }
 
-int32_t GetGoldRewardNum(int32_t taskId) {
+int32_t GetGoldRewardNum(int32_t taskId, int32_t level) {
     const auto task = TaskTemplateManager::Instance().GetTask(taskId);
-    return task ? AtPlayerLevel(task->gold) : 0;
+    return task ? AtLevel(task->gold, level) : 0;
 }
 
 int32_t GetHcRewardNum(int32_t taskId) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
 
 #include <cstdint>
 #include <string>
@@ -13,13 +14,13 @@ struct TaskRewardItem {
     int32_t m_ItemNum = 0;
 };
 
-/// A task's rewards at the player's level, before any multiple. A task without a template has none.
+/// A task's rewards at a level, before any multiple. A task without a template has none.
 namespace TaskStaticData {
 
 inline constexpr char TaskPrefix[] = "tasks.";
 
-int32_t GetExpRewardNum(int32_t taskId);
-int32_t GetGoldRewardNum(int32_t taskId);
+int32_t GetExpRewardNum(int32_t taskId, int32_t level = BalanceResourceUtil::GetUserLevel());
+int32_t GetGoldRewardNum(int32_t taskId, int32_t level = BalanceResourceUtil::GetUserLevel());
 int32_t GetHcRewardNum(int32_t taskId);
 std::vector<TaskRewardItem> GetItemReward(int32_t taskId);
 

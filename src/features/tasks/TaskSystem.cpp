@@ -135,12 +135,12 @@ static void ShowShards(const TaskTemplate& task, float multiple) {
     if (hero) ShowMessage(902035, {{"0", hero->name + Localizer::GetString("ID_HERO_SHARD_FIX")}, {"1", count}});
 }
 
-void ShowTaskRewardsMessage(int32_t taskId) {
+void ShowTaskRewardsMessage(int32_t taskId, int32_t level) {
     const auto task = TaskTemplateManager::Instance().GetTask(taskId);
     if (!task) return;
     const float multiple = GetTaskRewardMultiple(taskId);
-    ShowAmount(902041, TaskStaticData::GetExpRewardNum(taskId), multiple);
-    ShowAmount(901033, TaskStaticData::GetGoldRewardNum(taskId), multiple);
+    ShowAmount(902041, TaskStaticData::GetExpRewardNum(taskId, level), multiple);
+    ShowAmount(901033, TaskStaticData::GetGoldRewardNum(taskId, level), multiple);
     ShowAmount(901034, TaskStaticData::GetHcRewardNum(taskId), multiple);
     for (const auto& [id, quantity] : TaskStaticData::GetItemReward(taskId)) {
         const auto count = int64_t(multiple * quantity);

@@ -75,7 +75,8 @@ bool GetIsActiveGainBuff();
 // Rewards and replies
 
 float GetTaskRewardMultiple(int32_t taskId);
-void ShowTaskRewardsMessage(int32_t taskId);
+/// At the level that the player had when the task was handed in: the reward may have raised it since.
+void ShowTaskRewardsMessage(int32_t taskId, int32_t level);
 /// Merges a successful reply of the TaskManager. A failure ends the session if it is fatal, and is else logged behind
 /// the prefix and shown to the player. tellsPlayer is false for requests that no player has made.
 bool MergeReply(const QZ::Lumox::Response& response, std::string_view errorPrefix, bool tellsPlayer = true);

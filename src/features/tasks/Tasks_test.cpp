@@ -103,6 +103,13 @@ TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
 }
 
+TEST_F(TaskScreens, ARewardThatRaisesTheLevelIsNamedAsPromised) {
+    OpenTasks("Normal");
+    game.Answer("/kqrtasks/complete", {{"level", 31}, {"tasks", Table{{"3001", Table{{"state", "completed"}}}}}});
+    Ask("Normal/List/Tasks/0/Row/State/Claim");
+    EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Received 120 experience", "Received 600 gold"}));
+}
+
 TEST_F(TaskScreens, ARefusedClaimSaysWhy) {
     OpenTasks("Normal");
     game.Fail("/kqrtasks/complete", "^Not now");
@@ -115,7 +122,7 @@ TEST_F(TaskScreens, ARefusedClaimSaysWhy) {
 
 TEST_F(TaskScreens, LargeRewardsAreNamedToTheLastCoin) {
     DeliverTables("Task", R"({"tasks": [{"task_id": "9", "task_type": 1, "gold": [20000001, 0]}]})");
-    TaskSystem::ShowTaskRewardsMessage(9);
+    TaskSystem::ShowTaskRewardsMessage(9, 1);
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Received 20000001 gold"));
 }
 

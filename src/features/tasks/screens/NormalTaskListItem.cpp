@@ -76,10 +76,11 @@ void NormalTaskListItem::OnCompleteBtnClick() {
     if (m_taskid == 0) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
     // By the time of the reply, this row shows another task or is gone.
-    const auto onReply = [id = m_taskid, name = m_NameLabel->GetText()](Lumox::Response& response) {
+    const int32_t level = BalanceResourceUtil::GetUserLevel();
+    const auto onReply = [id = m_taskid, name = m_NameLabel->GetText(), level](Lumox::Response& response) {
         if (!TaskSystem::MergeReply(response, "Error in OnCompleteTask: ")) return;
         ShowMessage(901036, {{"0", name}});
-        TaskSystem::ShowTaskRewardsMessage(id);
+        TaskSystem::ShowTaskRewardsMessage(id, level);
     };
     Lumox::TaskManager::Instance().RequestComplete(ToText(m_taskid), onReply);
 }

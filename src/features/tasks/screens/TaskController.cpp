@@ -17,6 +17,7 @@
 #include "features/vip/VIPPrivilege.h"
 #include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/widgets/states/TaskButtonDataLookup.h"
 #include "scenes/MainLandLogic.h"
@@ -109,6 +110,7 @@ void TaskController::AcceptTask() {
 void TaskController::CompleteTask() {
     if (std::exchange(TaskRequestProcessing, true)) return;
     BlockInputBriefly();
+    rewardLevel = BalanceResourceUtil::GetUserLevel();
     Lumox::TaskManager::Instance().RequestComplete(m_taskId,
                                                    Await("Error in OnCompleteTask: ", &TaskController::OnCompleteTask));
 }
@@ -154,7 +156,7 @@ void TaskController::OnAcceptTask() {
 void TaskController::OnCompleteTask() {
     CloseScreen();
     ShowMessage(901036, {{"0", tasktitle_label->GetText()}});
-    TaskSystem::ShowTaskRewardsMessage(ParseInt32(m_taskId).value_or(0));
+    TaskSystem::ShowTaskRewardsMessage(ParseInt32(m_taskId).value_or(0), rewardLevel);
     TriggerTaskDialogue(m_taskId, false, [id = m_taskId] { DoShowNextTaskUI(id); });
 }
 

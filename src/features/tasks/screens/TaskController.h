@@ -75,6 +75,8 @@ private:
     std::string m_taskId;
     std::string task_state = TaskSystem::ACCEPTABLE;
     bool TaskRequestProcessing = false;
+    /// The player's level when the task was handed in.
+    int32_t rewardLevel = 0;
 };
 
 }  // namespace game
