@@ -278,6 +278,12 @@ constexpr int kPlayerExperiencePerStage = 400;
 constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
 
+/// One fight in a stage, as the result screens show it.
+Table DescribeStageRewards() {
+    const Table item{{"type", "gaminventory"}, {"data", kStageItem}, {"quantity", kItemsPerStage}};
+    return MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{item});
+}
+
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
     const Stage fought = ReadStage(request);
     const std::string path = fought.GetPath();
@@ -286,8 +292,7 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
     const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
-    const Table item{{"type", "gaminventory"}, {"data", kStageItem}, {"quantity", kItemsPerStage}};
-    Put(won, "combat.rewards", List{MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{item})});
+    Put(won, "combat.rewards", List{DescribeStageRewards()});
     AddItem(won, player, kStageItem, kItemsPerStage);
     TrainPlayer(won, player, kPlayerExperiencePerStage);
     Add(won, player, "vigor", -kVigorPerStage);
@@ -300,8 +305,9 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
 
 const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Table& player) {
     const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
+    if (GetAmount(player, "vigor") < kVigorPerStage * times) return Handler::Refuse("Not enough vigor");
     const std::string fights = GetStagePath(request) + ".current_times";
-    const List rewards(std::vector<Value>(times, MakeBattleFigures(kGoldPerBattle)));
+    const List rewards(std::vector<Value>(times, DescribeStageRewards()));
     const Table message{{"component", "DataLookupLumoxManager"},
                         {"message", "rewardData"},
                         {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
@@ -309,6 +315,9 @@ const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Tabl
     Put(result, fights, Dot::Integer(fights, player, 0) + times);
     Add(result, player, "vigor", -kVigorPerStage * times);
     Add(result, player, "gold", kGoldPerBattle * times);
+    AddItem(result, player, kStageItem, kItemsPerStage * times);
+    TrainTeam(result, player, kExperiencePerBattle * times);
+    TrainPlayer(result, player, kPlayerExperiencePerStage * times);
     return result;
 });
 
