@@ -429,7 +429,7 @@ TEST_F(LiveBattleTest, BannersStackAndLeaveAndTipsTakeTurns) {
     ASSERT_EQ(Shown<CombatTipsHUD>().size(), 1u);
     EXPECT_EQ(Shown<CombatTipsHUD>()[0]->label->GetText(), "Attack↑");
     user.Wait(0.9f);
-    EXPECT_EQ(Shown<CombatTipsHUD>().at(0)->label->GetText(), "Armour↓");
+    EXPECT_EQ(Shown<CombatTipsHUD>().at(0)->label->GetText(), "Defence↓");
     user.Wait(3);
     EXPECT_THAT(Shown<SkillTipHUD>(), IsEmpty());
 }
