@@ -171,7 +171,7 @@ TEST_P(TwoClients, TheGuestTakesOverFromAHostThatIsKilled) {
     JoinSession();
     StartGuest();
     RunFramesUntil([] { return Replication::Players().size() == 2; });
-    // Whoever comes back is behind the other one in the roster.
+    // A player who joins again is the last in the roster.
     GameManager::Instance().LeaveGame();
     RunFramesUntil([] { return !Replication::IsConnected(); });
     JoinSession();

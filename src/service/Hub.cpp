@@ -18,9 +18,10 @@ namespace QZ::Lumox {
 static Global<std::unique_ptr<Hub>> instance;
 
 struct HubSteps {
-    static inline const FramePart step{Phase::Step, "service hub", [] {
-                                           if (Hub::Exists()) Hub::Instance().Update();
-                                       }};
+    static void Run() {
+        if (Hub::Exists()) Hub::Instance().Update();
+    }
+    static inline const FramePart step{Phase::Step, "service hub", Run};
 };
 
 Hub& Hub::Create(Lumox::Config config) {
@@ -210,7 +211,7 @@ void Hub::EnterForeground() {
         // The session may have ended in the background.
         if (state == HubState::Connected) Resume();
     } else if (wasServiceActive && (state != HubState::Idle || loginState != LoginState::Disconnected)) {
-        // The server may have given up the login meanwhile.
+        // The server may have dropped the unfinished login meanwhile, so it starts anew.
         Debug::Log("OnEnteredForeground: {0} re-login", state != HubState::Idle ? "HubState" : "LoginState");
         Disconnect(false);
     }

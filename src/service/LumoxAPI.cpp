@@ -113,11 +113,11 @@ int LumoxAPI::Service(std::shared_ptr<Request> request, const DataHandler& done,
 }
 
 int LumoxAPI::Send(std::shared_ptr<Request> request, const Callback& callback) {
-    return GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
-                                                          response.fatal = false;
-                                                          callback(response.localizedError(),
-                                                                   response.sucessful ? response.result : Value());
-                                                      }});
+    const auto onResponse = [callback](Response& response) {
+        response.fatal = false;
+        callback(response.localizedError(), response.sucessful ? response.result : Value());
+    };
+    return GetEndPoint().Service(std::move(request), {this, onResponse});
 }
 
 void LumoxAPI::Finish(Response& response, const DataHandler& done, const ErrorFilter& filter) {

@@ -69,7 +69,10 @@ TEST_F(LumoxAPITest, GivesTheCallerTheResultOrNone) {
 
 TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
     const auto handler = [this](const std::string& name, bool answer) {
-        return [this, name, answer](Response&, eResponseCode) { return events.push_back(name), answer; };
+        return [this, name, answer](Response&, eResponseCode) {
+            events.push_back(name);
+            return answer;
+        };
     };
     api.ErrorHandler.Add(handler("first", false));
     api.ErrorHandler.Add(handler("second", true));
@@ -81,7 +84,7 @@ TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {
     response.fatal = true;
     EXPECT_FALSE(api.ProcessResponse(response));
     EXPECT_THAT(TakeEvents(), ElementsAre("first", "second"));
-    // Its session is over, and everybody knows.
+    // Dropped with its session: the player has already seen why.
     response.dropped = true;
     EXPECT_FALSE(api.ProcessResponse(response));
     EXPECT_THAT(TakeEvents(), ElementsAre());
@@ -100,7 +103,10 @@ TEST_F(LumoxAPITest, EndsWhereAFilterKnowsTheError) {
     for (const auto& [json, error] : {std::pair{R"("full")", "full"}, {"46", "46"}}) {
         reply = std::string(R"({"result": {"fatal": false}, "err": )") + json + "}";
         std::string filtered;
-        const auto filter = [&](const std::string& text) { return filtered = text, true; };
+        const auto filter = [&](const std::string& text) {
+            filtered = text;
+            return true;
+        };
         api.ReceiveGift(7, [](const Value&) { FAIL(); }, filter);
         RunFramesUntil([&] { return !filtered.empty(); });
         EXPECT_EQ(filtered, error);

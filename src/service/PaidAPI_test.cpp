@@ -29,7 +29,7 @@ TEST_F(PaidAPITest, IgnoresASecondPressUntilTheReplyIsThere) {
     shop.Buy(1, count);
     shop.Buy(1, count);
     shop.Buy(2, count);
-    // Whoever is asked in the reply may want the same again.
+    // The reply's callback may send the same request again.
     shop.Buy(3, [&](const Value&) { shop.Buy(3, count); });
     RunFramesUntil([&] { return bought == 3; });
     shop.Buy(1, count);

@@ -19,7 +19,7 @@ namespace {
 struct Scenes {
     std::map<std::string, AssetSceneInfo> known;
     std::string current;
-    /// Lives as long as the task that loads one.
+    /// Exists as long as a task is loading a level.
     std::weak_ptr<int> loading;
 };
 

@@ -58,7 +58,7 @@ TEST_F(AssetManagerTest, MakesAnObjectForEachWhoAsks) {
     EXPECT_NE(first.Instance(), &second.Instance()->GetSceneObject());
     EXPECT_THAT(TakeDownloads(), ElementsAre("shared", "lobby")) << "downloaded once, when they were wanted";
 
-    // The second one has let go of it by itself.
+    // The second loader has released the asset by itself.
     EXPECT_THAT(Open(), ElementsAre("lobby", "shared"));
     AssetManager::UnloadAsset("Sign", false);
     EXPECT_THAT(Open(), ElementsAre("shared")) << "others may need it soon";
@@ -80,7 +80,7 @@ TEST_F(AssetManagerTest, AnswersEveryoneAlsoWhenThereIsNothing) {
     EXPECT_THAT(answers, ElementsAre("Nowhere-"));
     EXPECT_THAT(TakeErrors(), ElementsAre("There is no bundle contains asset Nowhere"));
 
-    // Its bundle can't be had.
+    // The bundle can't be downloaded.
     server.Stop();
     ask("Sign");
     ask("Sign");
@@ -88,7 +88,7 @@ TEST_F(AssetManagerTest, AnswersEveryoneAlsoWhenThereIsNothing) {
     EXPECT_THAT(answers, ElementsAre("Nowhere-", "Sign-", "Sign-"));
     server.Start();
 
-    // It holds only a text of that name; then the parent is gone.
+    // First the bundle has only a text of that name, then the parent is gone.
     ask("Greeting");
     RunFramesUntil([&] { return answers.size() == 4; });
     EXPECT_THAT(TakeErrors(), ElementsAre("Asset Greeting not found in bundle Lobby"));
@@ -180,7 +180,8 @@ TEST_F(AssetManagerTest, KeepsWhatIsInUseWhateverOthersDo) {
         if (choice > 3 && !held.empty()) {
             const std::string given = held.back().first;
             held.pop_back();
-            choice == 4 ? AssetManager::UnloadAsset(given, false) : AssetManager::UnRefAsset(given, false);
+            if (choice == 4) AssetManager::UnloadAsset(given, false);
+            else AssetManager::UnRefAsset(given, false);
         }
         for (const auto& [name, text] : held) ASSERT_TRUE(text) << name << " in step " << step;
     }
@@ -193,7 +194,7 @@ TEST_F(AssetManagerTest, ServesWhoWaitsWhileOthersCloseByForce) {
     Wait(greeting);
     ASSERT_TRUE(greeting.Success());
 
-    // They are still counted after they have lost everything.
+    // Users are still counted after their assets were destroyed.
     AssetLoader<TextAsset> farewell("Farewell", &owner);
     Wait(farewell);
     AssetManager::UnloadAsset("Farewell", true);

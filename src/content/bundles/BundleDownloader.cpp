@@ -18,7 +18,7 @@ struct BundleDownloader::Transfer {
     void Unpack(const std::filesystem::path& destination);
 
     Download download;
-    /// Also when unpacking it ends with an exception.
+    /// Kept if unpacking throws.
     std::string saveError = "the bundle can't be unpacked";
     bool isDeviceFull = false;
     int64_t uncompressedSize = 0;

@@ -27,7 +27,7 @@ struct Downloads {
     RemoteBundleManager remote;
     LocalBundleManager local;
     std::string baseUrl;
-    /// What is on its way, by the bundles' names.
+    /// The running downloads, by the bundles' names.
     std::map<std::string, std::shared_ptr<BundleDownloader>> running;
     int64_t finishedSize = 0;
 };
@@ -80,7 +80,7 @@ Task Fetch(std::string name) {
     downloads->local.AddLocalBundleInfo(info);
 }
 
-/// The same, and counts it when it is there.
+/// The same, and counts the bundle if it is up to date then.
 Task FetchAndCount(std::string name) {
     co_await Fetch(name);
     if (!IsLocalBundleOutdated(name)) ++GetDownloadProgress().DownloadedBundles;
@@ -125,7 +125,7 @@ Task DownloadAll(std::vector<std::string> names) {
     for (const std::string& name : missing) {
         while (!HasRoomFor(name)) co_await NextFrame();
         fetches.push_back(QZ::Coroutines::Run(FetchAndCount(name)));
-        // The next one may come while this one is unpacked.
+        // Waits for the download only, so that the next bundle is fetched while this one is unpacked.
         const auto bundle = FindRunning(name);
         if (bundle) co_await bundle;
         const bool hasFailed = bundle ? !bundle->error().empty() : IsLocalBundleOutdated(name);

@@ -54,8 +54,8 @@ const BundleInfo* LocalBundleManager::GetBundleInfo(std::string_view bundleName)
 void LocalBundleManager::AddLocalBundleInfo(const BundleInfo& info) {
     bundles.insert_or_assign(info.BundleName, info);
     Register(info);
-    // Bundles that come in a row are saved together. A long row is also saved on its way: who quits keeps what has
-    // come.
+    // Bundles that arrive shortly after each other are recorded together. After half a minute the record is written in
+    // any case, so that a player who quits keeps what was downloaded.
     const double now = GetClock().RealTime();
     if (!delayedSave.IsRunning()) oldestUnsaved = now;
     delayedSave.Stop();

@@ -22,7 +22,7 @@ struct AssetBundleHandle {
     /// Users of the bundle: holders of its assets, pending requests, and bundles that depend on it.
     int refCount = 0;
     Ref<Bundle> bundle;
-    /// Reads the file.
+    /// The task that reads the file.
     TaskHandle opening;
     QZ::AssetUsers assets;
 };

@@ -49,7 +49,7 @@ bool RemoteBundleManager::ParseRemoteBundlesInfoFile(std::string_view text) {
 }
 
 void RemoteBundleManager::Take(std::vector<BundleInfo> list) {
-    // The names become paths.
+    // The names are used as paths.
     std::erase_if(list, [](const BundleInfo& info) {
         const bool isSafe = !info.BundleName.empty() && StaysBelow(info.BundleName);
         if (!isSafe) LogError("The list of bundles names \"{0}\", which is left out", info.BundleName);
@@ -88,7 +88,7 @@ int64_t RemoteBundleManager::GetTotalDownloadSize() const {
 std::vector<std::string> RemoteBundleManager::GetAncestors(std::string_view bundleName) const {
     std::vector<std::string> ancestors;
     const BundleInfo* info = GetBundleInfo(bundleName);
-    // A faulty list may lead in circles.
+    // In a faulty list, parents may form a circle.
     while (info && (info = GetBundleInfo(info->Parent)) && info->BundleName != bundleName &&
            std::ranges::count(ancestors, info->BundleName) == 0)
         ancestors.push_back(info->BundleName);

@@ -77,7 +77,7 @@ TEST_F(RemoteBundleManagerTest, TakesNothingElseForAList) {
         EXPECT_FALSE(fetch()) << text;
     }
 
-    // Whoever comes second isn't left waiting.
+    // A second request during the first fails at once.
     isBusy = true;
     Answer<bool> first;
     Answer<bool> second;

@@ -23,7 +23,7 @@ struct Request {
 
 struct Textures {
     std::map<std::string, Ref<Texture>> cached;
-    /// Who waits for the pictures that are being loaded.
+    /// The requests for pictures that are being loaded, by name.
     std::map<std::string, std::vector<Request>> waiting;
 };
 

@@ -50,7 +50,7 @@ protected:
         });
     }
 
-    /// What is taken at a login, and the entities that it fetches.
+    /// Logs in again. Returns the entities whose handlers were called; `fetched` then has those that were downloaded.
     std::vector<std::string> LogIn() {
         taken.clear();
         game.LogInAgain();

@@ -49,10 +49,11 @@ void DataManager::Save(Id userId, const Table& values, const Action<std::string>
         document.TakeBack(delta);
         return callback("");
     }
-    api.Save(userId, delta, {this, [&document, delta, callback](const std::string& error) {
-                                 if (!error.empty()) document.TakeBack(delta);
-                                 callback(error);
-                             }});
+    const auto onSaved = [&document, delta, callback](const std::string& error) {
+        if (!error.empty()) document.TakeBack(delta);
+        callback(error);
+    };
+    api.Save(userId, delta, {this, onSaved});
 }
 
 }  // namespace QZ::Lumox

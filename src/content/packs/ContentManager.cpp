@@ -232,7 +232,7 @@ void ContentManager::Fail() {
 
 void ContentManager::Mount(const ContentPack& pack) {
     if (IsMounted()) return;
-    // The pack may be one of those that go now.
+    // A copy, since `pack` may be an entry of `packs`, which is cleared below.
     const ContentPack& kept = mounted->emplace(pack);
     for (const std::string& name : kept.packs) Loader::OverridePath(name, (kept.GetFolder(name) / "").string());
     Assets::AddDlcPacks(kept.packs);

@@ -24,7 +24,7 @@ struct Unit {
     const char* singular;
     const char* plural;
 
-    /// What a text says of so many of them.
+    /// The text for a number of these units.
     std::string Name(int count) const { return Format(count == 1 ? singular : plural, count); }
 };
 
@@ -63,7 +63,7 @@ Marks GetMarks(Language language) {
     }
 }
 
-/// The text has the usual marks.
+/// Replaces the "," and "." of a formatted number by the language's own marks.
 std::string SetMarks(std::string_view number, const Marks& marks) {
     std::string text;
     for (const char c : number) {

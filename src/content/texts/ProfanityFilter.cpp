@@ -30,7 +30,7 @@ const Lumox::HubStart start("ProfanityFilter", [](const Lumox::Config&) {
     DestroyNow(words);
 });
 
-/// Those of the player's language come first.
+/// The digits, first in the player's language, then 0 to 9.
 std::vector<std::string> GetFigures() {
     std::vector<std::string> figures;
     for (int i = 0; i < 10; ++i) figures.push_back(Localizer::GetString("ID_" + ToText(i)));
@@ -86,7 +86,7 @@ std::string FilterContinueFigure(std::string_view text, int continueNumber) {
             continue;
         }
         filtered += character.Bytes();
-        // The first figure behind a covered run doesn't count.
+        // The first digit after a masked run doesn't count for the next one.
         if (isFigure && std::exchange(wasCovered, false)) run = 0;
     }
     return filtered;

@@ -26,7 +26,7 @@ TEST_F(ProfanityFilterTest, CoversWordsAndLongNumbers) {
         {"1234", "1234"},
         {"1234567", "1234***"},
         {"123 456", "123 456"},
-        // The first figure behind a covered run doesn't count.
+        // The first digit after a masked run doesn't count for the next one.
         {"1234567 123456 12345", "1234*** 12345* 12345"},
         {"12三三3", "12三三*"},
     };

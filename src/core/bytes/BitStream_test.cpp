@@ -6,7 +6,7 @@
 namespace QZ {
 namespace {
 
-/// One of everything, as game objects write themselves.
+/// A field of each type, written the way game objects do it.
 struct Everything {
     bool first = true;
     uint8_t byte = 0xAB;

@@ -49,9 +49,17 @@ TEST_F(CoroutinesTest, TimeoutFollowsGameTime) {
 
 TEST_F(CoroutinesTest, TimersMayBeClearedFromTheirOwnCallback) {
     TaskHandle interval;
-    interval = Coroutines::SetInterval([&] { count(), Coroutines::ClearInterval(interval); }, 100);
+    interval = Coroutines::SetInterval(
+        [&] {
+            count();
+            Coroutines::ClearInterval(interval);
+        },
+        100);
     TaskHandle update;
-    update = Coroutines::SetUpdate([&] { count(), Coroutines::ClearUpdate(update); });
+    update = Coroutines::SetUpdate([&] {
+        count();
+        Coroutines::ClearUpdate(update);
+    });
     RunFrames(5);
     EXPECT_EQ(calls, 3) << "the interval once, the update at once and in the next frame";
     Coroutines::ClearTimeout({});
@@ -86,7 +94,10 @@ TEST_F(CoroutinesTest, StopAllStopsEverybodysTasksButNotThoseOfOthers) {
     Coroutines::SetUpdate(count);
     Coroutines::SetTimeout(count, 100);
     bool othersRun = false;
-    StartTask([](bool& run) -> Task { co_await NextFrame(), run = true; }(othersRun));
+    StartTask([](bool& run) -> Task {
+        co_await NextFrame();
+        run = true;
+    }(othersRun));
     Coroutines::StopAll();
     RunFrames(3);
     EXPECT_EQ(calls, 1);

@@ -55,7 +55,7 @@ TEST_F(DebugTest, RefusesMalformedPatterns) {
     EXPECT_THAT(Lines(), testing::IsEmpty());
 }
 
-/// What JSON can't express is logged before the line that it stands in.
+/// The error about what JSON can't express comes before the line itself.
 TEST_F(DebugTest, FallsBackToTheTextForm) {
     Debug::Log("{0}", List{Value::Of(std::pair(1, 2))});
     EXPECT_THAT(Lines(), ElementsAre(testing::HasSubstr("E:Failed to serialize type"), testing::EndsWith("I:List[1]")));

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Filled before main() by the sources of the kinds; it never changes after that.
+// Filled before main() by the AssetReader constants; it never changes after that.
 static std::map<std::string, const AssetReader*>& Loaders() {
     static auto* loaders = new std::map<std::string, const AssetReader*>;
     return *loaders;

@@ -27,7 +27,7 @@ Object* AssetSource::Load(std::string_view path, const Class& type) {
     return nullptr;
 }
 
-/// Those with exactly this path come first.
+/// Files with exactly this path come first.
 std::vector<AssetSource::File*> AssetSource::FindByName(std::string_view name) {
     const std::string path = ToLower(name);
     const std::string end = "/" + path;
@@ -57,7 +57,7 @@ std::vector<Object*> AssetSource::LoadAll(std::string_view folder, const Class& 
     return found;
 }
 
-/// Object templates also give what is in them.
+/// An object template can also provide its root object and components.
 static bool MayHold(const Class& kind, const Class& type) {
     return kind.Is(type) || type.Is(kind) ||
            (&kind == &ObjectTemplate::StaticClass() && !type.Is(Asset::StaticClass()));

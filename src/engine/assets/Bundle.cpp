@@ -135,7 +135,7 @@ void Bundle::DestroyWithAssets() {
 }
 
 Object* Bundle::FindInOpen(std::string_view path, const Class& type) {
-    // Loading may open further ones.
+    // A copy, since loading may open further bundles.
     const std::vector<Ref<Bundle>> bundles = *openBundles;
     for (const Ref<Bundle>& bundle : bundles | std::views::reverse) {
         if (Object* found = bundle ? bundle->source.Load(path, type) : nullptr) return found;

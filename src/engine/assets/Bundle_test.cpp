@@ -29,11 +29,7 @@ protected:
     /// Runs frames until the answer is there.
     template <class T>
     T& Await(Answer<T> answer) {
-        for (int i = 0; i < 1000 && answer.KeepWaiting(); ++i) {
-            RunFrame(0.01f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_FALSE(answer.KeepWaiting());
+        RunFramesUntil([&] { return !answer.KeepWaiting(); });
         return answer.Result();
     }
 };

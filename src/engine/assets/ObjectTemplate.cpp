@@ -44,7 +44,10 @@ ObjectTemplate* ObjectTemplate::OfView(std::string_view name) {
     static Global<std::map<std::string, Ref<ObjectTemplate>, std::less<>>> templates;
     const std::string view(name);
     Ref<ObjectTemplate>& known = (*templates)[view];
-    if (known) return known->Keep(), known.Get();
+    if (known) {
+        known->Keep();
+        return known.Get();
+    }
     const Class* type = Class::Find(view);
     if (!type || !type->create || !type->Is(Component::StaticClass())) return nullptr;
     known = &NewAsset<ObjectTemplate>(view);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Both are filled before main() by the sources of the widgets; they never change after that.
+// Parts and rules are registered before main() by the widgets' source files; they never change after that.
 
 static ScaffoldParts& Parts() {
     static ScaffoldParts parts;
@@ -143,7 +143,7 @@ private:
                 return isOpen ? Value(Table()) : Value();
             }
             case FieldType::Kind::Sequence:
-                // Entries that are all the same one from above would help nobody.
+                // A list whose entries all refer to the same ancestor is useless.
                 return NewPart(*type.item(), above).As<Table>() ? Value(kEntries) : Value();
             default: return {};
         }
@@ -166,7 +166,7 @@ private:
         }
     }
 
-    /// Only what has parts itself could go on without end.
+    /// Only types with parts of their own can recurse endlessly.
     static bool HasMembers(const Class& type) {
         if (ScaffoldRule::Of(type)) return false;
         const bool hasParts = std::ranges::any_of(type.fields, [](auto& field) {

@@ -146,7 +146,7 @@ void TemplateBuilder::Describe(SceneObject& object, Component* component, const 
     const Spot spot{path, "", &group};
     ObjectSettings settings{object.IsActive(), object.GetTag(), object.GetLocalPosition(), object.GetLocalAngles(),
                             object.GetLocalScale()};
-    // Before the parts are made, since they take it over.
+    // Set before the parts are made, since they inherit it.
     if (const Value& layer = description["@layer"]) SetLayer(object, layer, spot.Inside("@layer").path);
     for (const auto& [name, data] : description) {
         if (!name.starts_with('@')) {
@@ -189,7 +189,7 @@ void TemplateBuilder::AddComponents(SceneObject& object, const Value& descriptio
         const Spot inner = spot.Inside(name);
         const Class* type = FindComponentClass(name, nullptr, inner.path);
         if (!type) continue;
-        // Several of one class stand in a list.
+        // Several components of one class are given as a list.
         for (const Value& one : data.As<List>() ? *data.As<List>() : List{data}) {
             const Table description = TableOf(one, inner.path);
             SetMembers(AddComponent(object, *type, description["@label"]), description, inner);
@@ -315,7 +315,7 @@ void TemplateBuilder::SetSequence(void* field, const FieldType& type, const Valu
     Group group{nullptr, spot.group && spot.group->isScaffolded, spot.group, spot.name};
     const Spot inner{spot.path, "", spot.group ? &group : nullptr, spot.member};
     type.set(field, List());
-    // The last item first: growing would move the others away from under what is remembered of them.
+    // Grows the sequence to its full size first, since links keep pointers to the items.
     if (!list->Empty()) type.itemAt(field, list->Size() - 1);
     for (size_t i = 0; i < list->Size(); ++i) {
         SetField(type.itemAt(field, i), *type.item(), (*list)[i], inner.Inside(std::to_string(i)));

@@ -88,7 +88,7 @@ private:
     std::unordered_map<const SceneObject*, Asset*> templates;
     std::unordered_map<const Class*, std::vector<Field>> fields;
     std::unordered_set<const Asset*> reached;
-    /// Kept, so that no other list takes the place of one in memory.
+    /// Kept alive, so that no other list can get the address of a visited one.
     std::unordered_map<const void*, Value> trees;
 };
 
@@ -96,7 +96,7 @@ private:
 
 void UnloadUnusedAssets() {
     const std::vector<Asset*> assets = GetAllAssets();
-    // The references of a large scene take a part of the frame.
+    // Following the references of a large scene takes a noticeable part of the frame.
     if (std::ranges::none_of(assets, &Asset::IsGivenUp)) return;
     const Reach inUse(assets);
     for (Asset* asset : assets) {

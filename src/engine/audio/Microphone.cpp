@@ -93,7 +93,7 @@ struct Recording {
     }
 };
 
-/// Keeps the system's sound open, since opening it takes a while.
+/// Keeps the system's audio library open, since opening it takes a while.
 struct SystemSound {
     SystemSound() { SDL_InitSubSystem(SDL_INIT_AUDIO); }
     ~SystemSound() { SDL_QuitSubSystem(SDL_INIT_AUDIO); }
@@ -127,7 +127,7 @@ struct Microphones {
 };
 Global<Microphones> microphones;
 
-// The system keeps only so much for us.
+// Runs every frame, since the system buffers only a little.
 const FramePart recording(Phase::Input, "microphones", [] {
     if (microphones.Exists()) microphones->GoOn();
 });

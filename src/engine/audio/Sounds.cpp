@@ -30,7 +30,7 @@ SceneObject* FindGroup(std::string_view name) {
     return nullptr;
 }
 
-/// For an event that no object in the scene answers to.
+/// Plays the clip of an event that no AudioSource in the scene names.
 void MakeSource(const std::string& event) {
     auto* clip = LoadAsset<AudioClip>("Sounds/" + event);
     if (!clip) return;
@@ -71,7 +71,10 @@ bool PostSound(const std::string& event, SoundAction action, SceneObject* object
     if (sounds->posted.size() > kMostKept) sounds->posted.pop_front();
 
     if (plays && AudioSource::Find(event).empty()) MakeSource(event);
-    for (auto& source : AudioSource::Find(event)) plays ? source->Play() : source->Stop();
+    for (auto& source : AudioSource::Find(event)) {
+        if (plays) source->Play();
+        else source->Stop();
+    }
     return true;
 }
 

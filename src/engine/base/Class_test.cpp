@@ -205,7 +205,7 @@ TEST(Class, BindsMethodsToEvents) {
     EXPECT_EQ(shop.count, 3);
     EXPECT_FALSE(shop.isOpen);
 
-    // Equal calls are found again.
+    // Binding the same calls again gives an equal delegate.
     shop.onSold.Clear();
     bind("Count", {3});
     bind("Close", {});
@@ -213,7 +213,7 @@ TEST(Class, BindsMethodsToEvents) {
     EXPECT_EQ(shop.onSold, bound);
 }
 
-/// Its step is its own business.
+/// Its frame hook isn't public, but the class description must still find it.
 class Secretive : public Component {
     DESCRIBE(Secretive, Component)
 protected:

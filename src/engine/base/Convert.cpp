@@ -164,7 +164,7 @@ void ThrowWrongArgument(size_t index, const Value& value) {
 
 void AllowPeerMethods(Class& description, std::string_view names) {
     for (const std::string& name : Split(names, ',')) {
-        // Those of a base class are marked there.
+        // Methods of a base class are only checked here: the base has its own kPeerMethods.
         if (!description.FindMethod(Trim(name)))
             throw std::logic_error(std::string(description.name) + "::kPeerMethods names no method: " + name);
         auto own = std::ranges::find(description.methods, Trim(name), &Method::name);

@@ -100,7 +100,7 @@ void AppendPadded(std::string& text, int64_t value, size_t digits) {
     text.append(digits - std::min(digits, number.size()), '0').append(number);
 }
 
-/// Takes a text apart from its start.
+/// Reads a text piece by piece from its start.
 struct Scanner {
     std::string_view rest;
 

@@ -13,8 +13,8 @@ static bool AreEqual(const std::shared_ptr<const AnyTarget>& a, const std::share
     return a == b || a->Equals(*b);
 }
 
-/// Held for as long as it takes to copy a pointer. What the pointer held before goes after that, since its end may
-/// call anything.
+/// A spin lock, held only while the pointer to the list is copied or swapped. The old list is freed after that, since
+/// destructors may call anything.
 class AnyDelegate::Lock {
 public:
     explicit Lock(const AnyDelegate& delegate) : flag(delegate.isLocked) {
@@ -67,7 +67,8 @@ template <class Edit>
 void AnyDelegate::Change(Edit edit) {
     for (;;) {
         auto before = Snapshot();
-        // Nobody unsubscribes what was destroyed, and an event may outlive any number of screens.
+        // Drops the functions of destroyed objects here: nobody removes them, and an event may outlive any number of
+        // screens.
         Targets list = Living(before);
         edit(list);
         auto after = list.empty() ? nullptr : std::make_shared<const Targets>(std::move(list));

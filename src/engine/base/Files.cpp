@@ -64,7 +64,7 @@ static std::filesystem::path FolderOf(const std::filesystem::path& path) {
     return path.has_parent_path() ? path.parent_path() : ".";
 }
 
-/// Of files that wait for their own names.
+/// The ending of files that don't have their final name yet.
 constexpr std::string_view kUnfinished = ".unfinished";
 
 FileReplacement::FileReplacement(std::filesystem::path target) : path(std::move(target)) {
@@ -84,7 +84,7 @@ FileReplacement::~FileReplacement() {
     if (!temporary.empty()) unlink(temporary.c_str());
 }
 
-/// Only what has a name can take another file's place. No other writer has the same one.
+/// Only a named file can replace another. The name is unique to this writer.
 bool FileReplacement::GiveName() {
     if (!temporary.empty()) return true;
     temporary = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(file) + std::string(kUnfinished);

@@ -17,7 +17,7 @@ std::recursive_mutex makingLock;
 GlobalHolder* youngest = nullptr;
 
 std::atomic<int> runningCode = 0;
-// Reset while code was running.
+// State that was reset while code was running; freed when that has returned.
 std::vector<std::pair<void*, void (*)(void*)>> retired;
 
 }  // namespace

@@ -26,7 +26,7 @@ struct Lower {
 };
 Global<Lower> lower;
 
-/// Uses the other one from its start to its end.
+/// Uses `lower` in its constructor and its destructor.
 struct Upper {
     Upper() : value(lower->value) { notes.push_back("upper made"); }
     ~Upper() { notes.push_back("upper gone" + std::to_string(lower->value)); }
@@ -47,7 +47,10 @@ Global<PlayerState> player(Lifetime::Account);
 
 class GlobalTest : public testing::Test {
 protected:
-    GlobalTest() { ResetGlobals(), notes.clear(); }
+    GlobalTest() {
+        ResetGlobals();
+        notes.clear();
+    }
     ~GlobalTest() override { ResetGlobals(); }
 };
 

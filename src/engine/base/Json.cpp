@@ -206,7 +206,7 @@ private:
     const char* at;
     const char* end;
     int depth = 0;
-    // Tables that lie equally deep are mostly alike.
+    // Tables at the same depth mostly have the same size, so room for that is reserved at once.
     std::array<uint8_t, kMaxJsonDepth + 1> usualSizes{};
 };
 
@@ -215,7 +215,7 @@ bool IsPlain(char32_t c) {
     return c >= ' ' && c <= '~' && c != '"' && c != '\\';
 }
 
-/// Every step takes the place where it writes and gives the next one. Kept as a member, that place would go through
+/// Every function takes the write position and returns the next one. As a member, the position would be stored to
 /// memory for each character.
 class Writer {
 public:

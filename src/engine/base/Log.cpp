@@ -16,7 +16,7 @@ void Log(LogLevel level, std::string_view text) {
     try {
         if (*listeners) return (*listeners)(level, text);
     } catch (...) {
-        // A listener that fails can't log that, and whoever logs an error must not get another one.
+        // A failing listener can't log its own error, and logging must never throw.
     }
     std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
 }
@@ -46,7 +46,7 @@ void LogCaught(std::string_view where) {
     try {
         FaultListeners()(where, error);
     } catch (...) {
-        // Whoever logs an error must not get another one.
+        // Logging must never throw.
     }
 }
 

@@ -23,7 +23,7 @@ namespace {
 
 using RunRef = std::shared_ptr<ThreadRun>;
 
-/// The threads that nobody has waited for yet. Resets end them, so this outlives every reset.
+/// The threads that haven't been joined yet. Resets end them, so this list outlives every reset.
 struct Running {
     std::mutex lock;
     std::set<RunRef> runs;

@@ -33,7 +33,10 @@ TEST(Thread, HasItsNameAndASmallStack) {
 TEST(Thread, EndsWithItsOwner) {
     std::atomic<bool> ended = false;
     {
-        const Thread thread("test", [&] { WaitForEnd(), ended = true; });
+        const Thread thread("test", [&] {
+            WaitForEnd();
+            ended = true;
+        });
         EXPECT_FALSE(ended);
     }
     EXPECT_TRUE(ended);

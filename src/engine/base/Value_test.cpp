@@ -72,7 +72,7 @@ TEST(Value, TreesAreSharedAndEditedInPlace) {
     root.Find("list")->As<List>()->Add(2);
     EXPECT_EQ(same["list"], Value(List{1, 2}));
 
-    // Whoever hands a tree on can go on building it.
+    // Moving a list shares it, so the caller can go on adding items.
     List items;
     root.Set("items", std::move(items));
     items.Add("late");

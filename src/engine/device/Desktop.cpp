@@ -26,7 +26,7 @@ static bool IsPage(const std::string& address) {
 
 /// Starts the desktop's own opener, without a shell in between.
 static bool StartBrowser(std::string address) {
-    // Those that have ended since, or the system would keep their names.
+    // Browsers that have ended are waited for here, or they would stay as zombie processes.
     static Global<std::vector<pid_t>> started;
     std::erase_if(*started, [](pid_t process) { return waitpid(process, nullptr, WNOHANG) != 0; });
 

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-/// What follows a name in a file with a line for each fact, without quotes.
+/// The value of a name in a file of lines like `NAME="value"` or `name : value`, without quotes; "" if it is missing.
 static std::string FindFact(const fs::path& file, std::string_view name) {
     for (const std::string& line : Split(ReadFile(file).value_or(""), '\n')) {
         if (!line.starts_with(name)) continue;
@@ -44,7 +44,7 @@ static std::string ReadLocale() {
     return "en_US";
 }
 
-/// Of the first card that is no mere program; wireless ones come first.
+/// The hardware address of the first network card that isn't virtual; wireless ones come first.
 static std::string ReadNetworkAddress() {
     std::vector<std::pair<bool, std::string>> cards;
     std::error_code error;

@@ -76,7 +76,7 @@ Request::Request(CURLM* multi, TransferRef newTransfer) : transfer(std::move(new
     Set(CURLOPT_CONNECTTIMEOUT, 30L);
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_LOW_SPEED_TIME, 60L);
-    // Signals and waiting for a slow name server would hold up other threads.
+    // No signals, and no waiting for a slow name server at the end: both would disturb other threads.
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);
     if (options.body) {
@@ -121,7 +121,7 @@ void Request::Finish(CURLcode result) {
     else transfer->Finish(status >= 400 ? "the server answered with status " + std::to_string(status) : "");
 }
 
-/// The thread that fetches, and what it is at.
+/// The download thread and its transfers.
 class Fetcher {
 public:
     void Start(const TransferRef& transfer);
@@ -130,7 +130,7 @@ public:
 
 private:
     void Run();
-    /// Takes over what was started meanwhile.
+    /// Takes the transfers that were started since the last call.
     std::vector<TransferRef> TakeStarted();
     void Begin(const TransferRef& transfer);
     void FinishRequests();

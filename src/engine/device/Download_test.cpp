@@ -105,7 +105,10 @@ struct SlowServer {
     std::promise<void> rest;
     std::shared_future<void> mayGoOn = rest.get_future();
     HttpServer server{[this](const Request&) {
-        return Reply{.body = "12345678", .halfway = [this] { return mayGoOn.wait(), true; }};
+        return Reply{.body = "12345678", .halfway = [this] {
+                         mayGoOn.wait();
+                         return true;
+                     }};
     }};
 };
 

@@ -17,7 +17,7 @@ const SecretSchema schema = {
     {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"name", SECRET_SCHEMA_ATTRIBUTE_STRING}, {}},
 };
 
-/// One call to the desktop: it ends when its thread must end, and tells what went wrong.
+/// One call to the desktop's keyring service. It is cancelled when its thread is told to stop, and logs its error.
 struct Call {
     ~Call() {
         if (error) LogWarning(std::string("The desktop's keyring can't be used: ") + error->message);

@@ -20,7 +20,7 @@ static std::string ToText(const sockaddr* address, socklen_t size) {
     return text;
 }
 
-/// This machine's own address on the way to another one; empty when there is no way. Nothing is sent.
+/// The local address that a connection to another one would have; empty if there is no route. Nothing is sent.
 static std::string FindWayTo(const char* otherAddress) {
     const addrinfo hints{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
     addrinfo* other = nullptr;
@@ -52,7 +52,7 @@ static std::string FindCard(const std::string& ownAddress) {
 
 Network GetNetwork() {
     if (*pretended) return **pretended;
-    // Addresses that belong to nobody, so the way there is the one to everywhere.
+    // Addresses reserved for documentation, so they take the default route.
     for (const char* anywhere : {"192.0.2.1", "2001:db8::1"}) {
         const std::string ownAddress = FindWayTo(anywhere);
         if (ownAddress.empty()) continue;

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-/// Asks in a process that has no network card but its own loop.
+/// Asks in a process that has only the loopback interface.
 static int AskWithoutNetwork() {
     const pid_t process = fork();
     if (process == 0) _exit(unshare(CLONE_NEWUSER | CLONE_NEWNET) == 0 ? int(GetNetwork()) : 99);

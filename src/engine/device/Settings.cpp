@@ -36,7 +36,7 @@ Settings::Settings() {
         values = *stored;
         return;
     }
-    // The next save would write over what a person may still mend.
+    // Keeps the damaged file, which the next save would overwrite, so that a person can still repair it.
     std::filesystem::rename(file, file.string() + ".damaged", error);
     LogError("The settings in " + file.string() + " can't be read. They start anew, and the file is kept as \"" +
              file.filename().string() + ".damaged\"");

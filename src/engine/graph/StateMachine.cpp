@@ -21,9 +21,9 @@ GraphEventData& GetGraphEventData() {
 namespace {
 
 struct Machines {
-    /// Those that are enabled, in that order.
+    /// The enabled machines, in the order in which they were enabled.
     std::vector<Ref<StateMachine>> enabled;
-    /// The one that is making its actions.
+    /// The machine that is making its actions.
     StateMachine* making = nullptr;
 };
 Global<Machines> machines;
@@ -208,7 +208,7 @@ MachineState* StateMachine::FindNext() {
     for (; !events.empty(); events.pop_front()) {
         if (MachineState* next = FindTarget(events.front())) return next;
     }
-    // Not one of the events, which may be followed by later states.
+    // This isn't queued like other events, or a later state might follow it.
     const bool isDone = std::ranges::all_of(active->actions, &GraphAction::hasFinished);
     return isDone ? FindTarget("FINISHED") : nullptr;
 }

@@ -50,7 +50,7 @@ float LowerToEven(float length) {
 
 }  // namespace
 
-// When
+// Scheduling
 
 void LayoutBox::OnEnabled() {
     if (!std::exchange(isListed, true)) boxes->push_back(this);
@@ -117,7 +117,7 @@ void LayoutBox::CollectItems() {
     }
 }
 
-// What a box needs
+// Measuring what a box needs
 
 bool LayoutBox::ScrollsAlong(int axis) const {
     if (flow == BoxFlow::Cells) return GetParentBox() && GetParentBox()->ScrollsAlong(axis);
@@ -178,7 +178,7 @@ float LayoutBox::LongestItem(int axis) const {
     return longest;
 }
 
-// What it gets
+// Distributing the space
 
 void LayoutBox::Arrange(int axis) {
     const float length = extents[axis].length;
@@ -279,7 +279,7 @@ void LayoutBox::ArrangeAtPlace(LayoutBox& item, int axis) const {
     item.Fit(axis, 0, room, float(step) / 2, axis == 0 && isBar);
 }
 
-// Writing the result
+// Applying the result
 
 Vec2 LayoutBox::GetPivotOffset() const {
     const auto* widget = GetSceneObject().Get<Widget>();

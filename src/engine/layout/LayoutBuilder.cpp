@@ -301,7 +301,8 @@ private:
         } else if (node.text.empty()) {
             return;
         } else if (auto* label = dynamic_cast<TextWidget*>(widget)) {
-            node.isTextId ? object.Add<Caption>().Show(node.text) : label->SetText(node.text);
+            if (node.isTextId) object.Add<Caption>().Show(node.text);
+            else label->SetText(node.text);
         } else if (!widget || !SetField(*widget, "spriteName", node.text)) {
             node.line->Refuse("this part shows no text or picture");
         }

@@ -30,7 +30,7 @@ void NavigationRoot::RemoveCut(INavCut& cut) {
 
 void NavigationRoot::OnCreated() {
     GetSceneObject().GetOrAdd<Simulator>();
-    // Those who hear of the first scan already ask for the root.
+    // Added before the first scan, whose listeners already ask for the active root.
     enabledRoots->push_back(this);
     if (startsWithGraph || HasCachedStartup()) graph = std::make_unique<RecastGraph>(settings);
     if (HasCachedStartup()) {

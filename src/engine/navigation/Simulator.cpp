@@ -94,7 +94,7 @@ static std::optional<Vec3> FindPushOut(const Vec3& from, const Vec3& to, const O
     return away * (kWallGap - after);
 }
 
-/// Where a move ends that slides along the walls in its way. In a tight corner it doesn't happen.
+/// Where a move ends that slides along the walls in its way; in a tight corner, at its start.
 static Vec3 Slide(const Vec3& from, Vec3 to, const ObstacleList& walls) {
     for (int pass = 0; pass < 4; ++pass) {
         bool isFree = true;

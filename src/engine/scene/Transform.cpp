@@ -100,7 +100,7 @@ const Mat4& Transform::GetMatrix() const {
 }
 
 void Transform::Moved() const {
-    // Nobody has read the place since the last move, so nobody below can have read his own.
+    // The matrix wasn't read since the last move, so no child can have computed its own from it.
     if (!isMatrixFresh) return;
     isMatrixFresh = false;
     ++version;

@@ -34,7 +34,7 @@ static void Run(Component& component, Hook hook) {
 }
 
 World::~World() {
-    // No hooks run: the state that they use may be gone. All references read as none before the first destructor runs.
+    // No hooks run: the state that they use may be gone. All references become null before the first destructor runs.
     std::vector<SceneObject*> trees(roots.begin(), roots.end());
     for (const Ref<Object>& object : doomed) {
         if (auto* tree = dynamic_cast<SceneObject*>(object.Get())) trees.push_back(tree);
@@ -218,13 +218,13 @@ void Destroy(Object* object, float seconds) {
 }
 
 void DestroyNow(Object* object) {
-    // It may have ended already, and only its memory is left.
+    // The object may have run its last hooks already, and only wait to be freed.
     if (!Ref(object)) return;
     World::Get().Doom(*object);
     World::Get().End(*object);
 }
 
-/// The world's places in the frame.
+/// Registers the steps of components with the frame.
 struct FrameSteps {
     /// One loop for all, so that a step which fails costs only itself and the others pay nothing for the guard.
     template <void (Component::*step)()>

@@ -45,7 +45,7 @@ static bool HasAnyComponentMethod(const std::string& name) {
 
 void AnimationClip::OnLoaded(AssetFile& file) {
     Super::OnLoaded(file);
-    // A player needn't answer to all that its clips ask for, so nobody would notice a misspelt name later.
+    // Checked here, since players ignore the methods and fields that they lack: a misspelt name would go unnoticed.
     const auto complain = [&](const std::string& place, const std::string& fault) {
         LogError(file.path + ": " + place + ": " + fault);
     };
@@ -74,7 +74,7 @@ std::vector<AnimationEvent> AnimationClip::Advance(float& time, float seconds) c
     float round = 0;
     do {
         for (const AnimationEvent& event : events) {
-            // One at the very end belongs to this round, and not to the start of the next.
+            // An event at the very end belongs to this round, not to the start of the next.
             const bool isLast = length > 0 && event.time >= length;
             const float moment = round + (isLast ? length : event.time);
             const bool isPassed = isLast ? moment > start && moment <= time : moment >= start && moment < time;

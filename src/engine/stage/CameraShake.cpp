@@ -53,7 +53,7 @@ void CameraShake::Advance(float seconds) {
 
 void CameraShake::Show(const Vec3& offset, const Vec3& angles) {
     SceneObject& object = GetSceneObject();
-    // Whoever leads the camera may have moved it since.
+    // If other code has moved the camera since the last step, the shake goes on from there.
     if (object.GetLocalPosition() != shownPosition) position = object.GetLocalPosition();
     if (object.GetLocalRotation() != shownRotation) rotation = object.GetLocalRotation();
     shownPosition = position + offset;

@@ -55,7 +55,7 @@ std::optional<Entrance> EnterBall(float radius, const Ray& ray) {
     const float nearest = -glm::dot(ray.origin, ray.direction);
     const Vec3 side = ray.GetPoint(nearest);
     const float way = nearest - std::sqrt(radius * radius - glm::dot(side, side));
-    // It is no number when the point passes by.
+    // NaN if the ray misses the ball, which makes the comparison false.
     return way > 0 ? std::optional(Entrance{way, ray.GetPoint(way) / radius}) : std::nullopt;
 }
 

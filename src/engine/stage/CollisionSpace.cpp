@@ -37,7 +37,7 @@ void CollisionSpace::Remove(Collider& collider) {
 
 void CollisionSpace::CountBody(int change) {
     bodyCount += change;
-    // Whose colliders it has is found out with their places.
+    // Colliders look for the body above them again when they are placed anew.
     for (auto& [number, entry] : entries) entry.isPlaced = false;
 }
 

@@ -40,7 +40,7 @@ static void AppendMoved(MeshArrays& all, const MeshArrays& more, const Mat4& mat
 }
 
 void Mesh::Combine(std::span<const Piece> pieces, bool asOnePart) {
-    // One of the pieces may be from this mesh.
+    // Collected separately, since one of the pieces may be this mesh.
     MeshArrays all;
     for (const Piece& piece : pieces) {
         const int before = int(all.vertices.size());

@@ -125,7 +125,7 @@ void ParticleSystem::Produce(float seconds) {
 
 Vec3 ParticleSystem::NextDirection() {
     if (spread <= 0) return worldForward;
-    // Its own numbers, so that an effect more or less changes nothing about the game's draws.
+    // A random source of its own, so that effects don't change the game's random results.
     Random random(++emitted);
     const float height = random.Range(std::cos(glm::radians(spread)), 1.0f);
     return FromEuler(0, 0, random.Range(0.0f, 360.0f)) * Vec3(std::sqrt(1 - height * height), 0, height);

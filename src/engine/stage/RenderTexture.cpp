@@ -11,7 +11,7 @@ namespace engine {
 
 DESCRIBE_MEMBERS(RenderTexture)
 
-/// Those given back, the last one at the end.
+/// Textures that were given back, the latest at the end.
 static Global<std::deque<Ref<RenderTexture>>> unused;
 
 RenderTexture& RenderTexture::Borrow(int width, int height) {

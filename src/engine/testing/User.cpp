@@ -67,7 +67,8 @@ Vec2 User::Reach(std::string_view path) const {
 
 void User::PressAt(const Vec2& pixels) {
     position = pixels;
-    scheme == ControlScheme::Touch ? GetInput().PressFinger(0, pixels) : GetInput().PressMouse(pixels);
+    if (scheme == ControlScheme::Touch) GetInput().PressFinger(0, pixels);
+    else GetInput().PressMouse(pixels);
     RunFrame(frameSeconds);
 }
 

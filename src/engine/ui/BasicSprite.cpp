@@ -61,7 +61,8 @@ void Fill(Stretcher& stretcher, FillDirection direction, float amount, bool inve
     if (direction == FillDirection::Radial360) return FillRound(stretcher, amount, inverted);
     Vec2 low(0), high(1);
     auto axis = direction == FillDirection::Horizontal ? &Vec2::x : &Vec2::y;
-    inverted ? low.*axis = 1 - amount : high.*axis = amount;
+    if (inverted) low.*axis = 1 - amount;
+    else high.*axis = amount;
     stretcher.AddPart(low, high);
 }
 

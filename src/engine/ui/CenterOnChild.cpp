@@ -28,7 +28,7 @@ void CenterOnChild::CenterOn(SceneObject& child) {
 }
 
 SceneObject* CenterOnChild::FindNearest(const ScrollView& view) const {
-    // A flick goes as far as it would glide.
+    // A flick counts as far as the content would glide.
     constexpr float kGlidingTime = 0.25f;
     const Vec2 gliding = Vec2(view.GetVelocity()) * kGlidingTime;
     SceneObject* nearest = nullptr;
@@ -71,7 +71,7 @@ void CenterOnChild::OnEnabled() {
     ScrollView* view = GetScrollView();
     if (!view) return;
     view->onDragFinished.Add(this, &CenterOnChild::Recenter);
-    // It may have been hidden while a finger moved it.
+    // The list may have been hidden while a finger moved it, and left between two children.
     if (centeredObject && !view->IsSpringing()) view->MoveRelative(-Vec3(GetDistance(*view, *centeredObject), 0));
 }
 

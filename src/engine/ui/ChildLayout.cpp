@@ -13,7 +13,8 @@ namespace engine {
 
 DESCRIBE_MEMBERS(ChildLayout, sorting, hideInactive, onReposition)
 
-/// Those that wait for the frame's layout. Widgets are laid out after them, since they may be anchored to children.
+/// The layouts that wait for the frame's layout step. Widgets are laid out after them, since they may be anchored to
+/// children.
 struct PendingLayouts {
     std::vector<Ref<ChildLayout>> layouts;
 

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-/// Looks for the topmost collider that a straight look into the screen meets.
+/// Finds the topmost collider at a point of the screen.
 struct Finder {
     Vec3 point;
     uint32_t layers;

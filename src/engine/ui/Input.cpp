@@ -120,7 +120,7 @@ bool Input::Take(const KeyChange& change) {
 bool Input::Take(const Typed& text) {
     if (std::ranges::any_of(struck, EditsText)) return false;
     typed += text.text;
-    // It is what the unfinished text has become.
+    // The typed text replaces the unfinished one.
     composition.clear();
     return true;
 }

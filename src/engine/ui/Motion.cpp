@@ -14,7 +14,7 @@ namespace engine {
 
 /// Where a motion leads from the place where it begins.
 struct Course {
-    /// For the speed: units or degrees.
+    /// In units or degrees, to get the duration from Motion::speed.
     float length;
     /// Sets the object to a part of the way. Some eases go below 0 and above 1.
     std::function<void(float)> set;
@@ -46,12 +46,12 @@ using State = RunningMotion::State;
 
 Global<std::vector<std::shared_ptr<RunningMotion>>> motions;
 
-// Frames of even length add up to a little less than they should.
+// Rounding makes the sum of equal frame times a little too small.
 constexpr float kTimeTolerance = 1e-5f;
 
 template <class Chosen>
 void End(State how, Chosen chosen) {
-    // Those who hear of it may start others.
+    // A copy, since callbacks may start other motions.
     for (auto& running : std::vector(*motions)) {
         if (running->state == State::Running && chosen(*running)) running->End(how);
     }
@@ -66,14 +66,27 @@ MotionHandle Start(Kind kind, const Tracked& owner, Motion motion, std::function
     return MotionHandle(started);
 }
 
+void SetPosition(SceneObject& object, const Vec3& position, bool isLocal) {
+    if (isLocal) object.SetLocalPosition(position);
+    else object.SetPosition(position);
+}
+
+void SetRotation(SceneObject& object, const Quat& rotation, bool isLocal) {
+    if (isLocal) object.SetLocalRotation(rotation);
+    else object.SetRotation(rotation);
+}
+
+void SetAngles(SceneObject& object, const Vec3& angles, bool isLocal) {
+    if (isLocal) object.SetLocalAngles(angles);
+    else object.SetAngles(angles);
+}
+
 MotionHandle Turn(SceneObject& object, Motion motion, std::function<Vec3(const Vec3& from)> way) {
     return Start(Kind::Turn, object, motion, [&object, way, local = motion.local] {
         const Vec3 from = local ? object.GetLocalAngles() : object.GetAngles();
         const Vec3 turn = way(from);
-        return Course{glm::length(turn), [&object, from, turn, local](float part) {
-                          const Vec3 angles = from + turn * part;
-                          local ? object.SetLocalAngles(angles) : object.SetAngles(angles);
-                      }};
+        const auto set = [&object, from, turn, local](float part) { SetAngles(object, from + turn * part, local); };
+        return Course{glm::length(turn), set};
     });
 }
 
@@ -113,7 +126,8 @@ void RunningMotion::Step() {
 void RunningMotion::End(State how) {
     state = how;
     if (kind == Kind::Shake && course.set && owner.Lives()) course.set(1);
-    how == State::Finished ? motion.onFinished() : motion.onCancelled();
+    if (how == State::Finished) motion.onFinished();
+    else motion.onCancelled();
 }
 
 bool RunningMotion::Moves(const Tracked& object) const {
@@ -137,22 +151,20 @@ bool MotionHandle::Result() const {
 MotionHandle MoveTo(SceneObject& object, const Vec3& target, Motion motion) {
     return Start(Kind::Place, object, motion, [&object, target, local = motion.local] {
         const Vec3 from = local ? object.GetLocalPosition() : object.GetPosition();
-        return Course{glm::distance(from, target), [&object, from, target, local](float part) {
-                          const Vec3 place = part == 1 ? target : from + (target - from) * part;
-                          local ? object.SetLocalPosition(place) : object.SetPosition(place);
-                      }};
+        const auto set = [&object, from, target, local](float part) {
+            SetPosition(object, part == 1 ? target : from + (target - from) * part, local);
+        };
+        return Course{glm::distance(from, target), set};
     });
 }
 
 MotionHandle MoveAlong(SceneObject& object, const Path& path, Motion motion) {
     return Start(Kind::Place, object, motion, [&object, path, local = motion.local, faces = motion.facesAhead] {
-        return Course{path.Length(), [&object, path, local, faces](float part) {
-                          const Vec3 place = path.At(part);
-                          local ? object.SetLocalPosition(place) : object.SetPosition(place);
-                          if (!faces) return;
-                          const Quat ahead = LookRotation(path.DirectionAt(part));
-                          local ? object.SetLocalRotation(ahead) : object.SetRotation(ahead);
-                      }};
+        const auto set = [&object, path, local, faces](float part) {
+            SetPosition(object, path.At(part), local);
+            if (faces) SetRotation(object, LookRotation(path.DirectionAt(part)), local);
+        };
+        return Course{path.Length(), set};
     });
 }
 
@@ -169,9 +181,10 @@ MotionHandle TurnBy(SceneObject& object, const Vec3& angles, Motion motion) {
 MotionHandle ScaleTo(SceneObject& object, const Vec3& scale, Motion motion) {
     return Start(Kind::Size, object, std::move(motion), [&object, scale] {
         const Vec3 from = object.GetLocalScale();
-        return Course{glm::distance(from, scale), [&object, from, scale](float part) {
-                          object.SetLocalScale(part == 1 ? scale : from + (scale - from) * part);
-                      }};
+        const auto set = [&object, from, scale](float part) {
+            object.SetLocalScale(part == 1 ? scale : from + (scale - from) * part);
+        };
+        return Course{glm::distance(from, scale), set};
     });
 }
 
@@ -179,18 +192,19 @@ MotionHandle Shake(SceneObject& object, const Vec3& amount, Motion motion) {
     // Uneven rates, so that the three directions don't swing together.
     static constexpr Vec3 kSwings{23, 29, 19};
     return Start(Kind::Shake, object, std::move(motion), [&object, amount] {
-        return Course{glm::length(amount), [&object, amount, last = Vec3(0)](float part) mutable {
-                          // Others may move the object meanwhile, so only the difference is added.
-                          const Vec3 offset = amount * (1 - part) * glm::sin(kSwings * part);
-                          object.SetLocalPosition(object.GetLocalPosition() + offset - std::exchange(last, offset));
-                      }};
+        const auto set = [&object, amount, last = Vec3(0)](float part) mutable {
+            // Others may move the object meanwhile, so only the difference is added.
+            const Vec3 offset = amount * (1 - part) * glm::sin(kSwings * part);
+            object.SetLocalPosition(object.GetLocalPosition() + offset - std::exchange(last, offset));
+        };
+        return Course{glm::length(amount), set};
     });
 }
 
 MotionHandle Change(const Tracked& owner, float from, float to, Delegate<void(float)> set, Motion motion) {
     return Start(Kind::Number, owner, std::move(motion), [from, to, set] {
-        return Course{std::abs(to - from),
-                      [from, to, set](float part) { set(part == 1 ? to : from + (to - from) * part); }};
+        const auto setPart = [from, to, set](float part) { set(part == 1 ? to : from + (to - from) * part); };
+        return Course{std::abs(to - from), setPart};
     });
 }
 

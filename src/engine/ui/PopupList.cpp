@@ -64,7 +64,9 @@ void PopupList::Close() {
 }
 
 void PopupList::OnClick() {
-    if (IsActiveAndEnabled()) IsOpen() ? Close() : Open();
+    if (!IsActiveAndEnabled()) return;
+    if (IsOpen()) Close();
+    else Open();
 }
 
 void PopupList::OnSelect(bool isSelected) {

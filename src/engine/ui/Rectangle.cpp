@@ -13,7 +13,8 @@ namespace engine {
 DESCRIBE_MEMBERS(Anchor, target, relative, absolute)
 DESCRIBE_MEMBERS(Rectangle, leftAnchor, rightAnchor, bottomAnchor, topAnchor)
 
-/// The widgets' place in the frame: rectangles that asked for it are laid out, and anchored ones follow their targets.
+/// The widgets' layout in each frame: rectangles that asked for it are laid out, and anchored ones follow their
+/// targets.
 struct Layout {
     std::vector<Ref<Rectangle>> requests;
     std::vector<Ref<Rectangle>> followers;
@@ -137,7 +138,9 @@ void Rectangle::ApplySides(const Sides& sides) {
 unsigned Rectangle::CountMoves() const {
     // Reading the matrix makes the next move count.
     auto movesOf = [](const SceneObject* object) {
-        return object ? object->GetMatrix(), object->GetPlaceVersion() : 0u;
+        if (!object) return 0u;
+        object->GetMatrix();
+        return object->GetPlaceVersion();
     };
     return layout->resizes + movesOf(GetSceneObject().GetParent()) + movesOf(leftAnchor.target.Get()) +
            movesOf(rightAnchor.target.Get()) + movesOf(bottomAnchor.target.Get()) + movesOf(topAnchor.target.Get());

@@ -154,7 +154,7 @@ void ScrollView::Press(bool pressed) {
     constexpr float kRested = 0.1f;
     if (GetClock().RealTime() - lastDrag > kRested) velocity = Vec3(0);
     if (std::exchange(isDragging, false)) onDragFinished();
-    // Somebody may have sent it somewhere already.
+    // A handler may have started a spring.
     if (!IsSpringing()) glide = StartTask(Glide());
 }
 
@@ -193,7 +193,7 @@ Task ScrollView::Glide() {
     const bool springs = dragEffect == DragEffect::MomentumAndSpring;
     while (dragEffect != DragEffect::None && glm::length(velocity) > kSlow && !IsSpringing()) {
         if (restrictWithinPanel && springs && RestrictWithinBounds(false)) break;
-        // The same way in few long frames as in many short ones.
+        // Makes the distance independent of the frame rate.
         const float slowing = std::exp(-kFriction * GetClock().realDelta);
         MoveRelative(velocity * ((1 - slowing) / kFriction));
         velocity *= slowing;
@@ -203,7 +203,7 @@ Task ScrollView::Glide() {
     }
     velocity = Vec3(0);
     if (restrictWithinPanel && !IsSpringing()) RestrictWithinBounds(false);
-    // A spring tells by itself when it is there.
+    // A spring calls it by itself when it arrives.
     if (!IsSpringing()) onStoppedMoving();
 }
 

@@ -25,7 +25,8 @@ Texture* Sprite::GetTexture() const {
 }
 
 void Sprite::MakePixelPerfect() {
-    FindInAtlas() ? Super::MakePixelPerfect() : Widget::MakePixelPerfect();
+    if (FindInAtlas()) Super::MakePixelPerfect();
+    else Widget::MakePixelPerfect();
 }
 
 void Sprite::OnFill(Geometry& geometry) {

@@ -41,7 +41,7 @@ void SpriteAnimation::OnFrame() {
     const size_t count = GetFrames().size();
     if (!isPlaying || count < 2 || framesPerSecond <= 0) return;
     shownFor += GetClock().realDelta;
-    // Frames of even length add up to a little less than they should.
+    // Rounding makes the sum of equal frame times a little too small.
     const auto passed = static_cast<size_t>(shownFor * float(framesPerSecond) + 1e-4f);
     if (passed == 0) return;
     shownFor = std::max(shownFor - float(passed) / float(framesPerSecond), 0.0f);

@@ -126,7 +126,8 @@ void TextInput::Take(const std::u16string& text, bool notify) {
 
 void TextInput::SaveValue() const {
     if (savedAs.empty()) return;
-    value.empty() ? GetSettings().Delete(savedAs) : GetSettings().SetText(savedAs, value);
+    if (value.empty()) GetSettings().Delete(savedAs);
+    else GetSettings().SetText(savedAs, value);
     GetSettings().Save();
 }
 
@@ -147,13 +148,13 @@ void TextInput::OnSelect(bool isSelected) {
 }
 
 void TextInput::OnDisabled() {
-    // Whoever types can't see any more where it goes.
+    // Nobody should type into an input that can't be seen.
     SetSelected(false);
     if (isInitialised) UpdateLabel();
 }
 
 void TextInput::OnFrame() {
-    // What was typed in the frame of the selection was meant for somebody else.
+    // What was typed in the frame of the selection was meant for another input.
     if (!IsSelected() || GetClock().frame == selectedIn || !UIEvents::TakesKeys()) return;
     Begin();
     TakeTyping();
@@ -268,7 +269,8 @@ void TextInput::UpdateLabel() {
     label->SetColour({colour.r, colour.g, colour.b, label->GetAlpha()});
     ScrollToCaret(shown, position);
     label->SetText(isResting ? defaultText : ToUtf8(shown.substr(drawStart)));
-    isSelected ? ShowMarks(position) : HideMarks();
+    if (isSelected) ShowMarks(position);
+    else HideMarks();
 }
 
 std::u16string TextInput::GetShownText(int& position) const {

@@ -80,7 +80,7 @@ void TextWidget::MarkAsChanged() {
 }
 
 void TextWidget::SettleSize() const {
-    // The layout is a cache: only its time depends on who asks first.
+    // The layout is a cache, which a const getter may fill.
     if (isStale) const_cast<TextWidget*>(this)->Process();
 }
 

@@ -14,7 +14,7 @@ DESCRIBE_MEMBERS(Tween, duration, delay, ease, curve, replay, group, inRealTime,
 
 static Global<std::vector<Ref<Tween>>> playing;
 
-// Frames of even length add up to a little less than they should.
+// Rounding makes the sum of equal frame times a little too small.
 static constexpr float kTolerance = 1e-5f;
 
 struct TweenSteps {
@@ -79,7 +79,7 @@ void Tween::Step() {
             break;
         case Replay::Loop: factor = Repeat(factor, 1); break;
         case Replay::PingPong:
-            // It turns round at each whole number.
+            // The direction changes at each whole number.
             if (Repeat(std::floor(factor), 2) == 1) playsForward = !playsForward;
             factor = PingPong(factor, 1);
             break;

@@ -18,7 +18,8 @@ Vec3 TweenPosition::GetValue() const {
 }
 
 void TweenPosition::SetValue(const Vec3& value) {
-    inWorld ? GetSceneObject().SetPosition(value) : GetSceneObject().SetLocalPosition(value);
+    if (inWorld) GetSceneObject().SetPosition(value);
+    else GetSceneObject().SetLocalPosition(value);
 }
 
 float TweenAlpha::GetValue() const {

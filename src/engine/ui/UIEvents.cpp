@@ -41,7 +41,7 @@ public:
         if (selected == object) return;
         const Ref<SceneObject> before = std::exchange(selected, object);
         CallHook(before, &Component::OnSelect, false);
-        // The one before may have chosen another.
+        // The hook of the deselected object may have selected another one.
         if (selected == object) CallHook(object, &Component::OnSelect, true);
     }
 
@@ -93,7 +93,7 @@ private:
 
     void Move(UITouch& touch, const Touch& finger) {
         touch.position = finger.position;
-        // Also below a finger that lies still, things come and go.
+        // Objects also appear and disappear below a finger that rests.
         const Ref<SceneObject> before = std::exchange(touch.current, Find(touch.position));
         if (touch.isDragging && before != touch.current) {
             CallHook(before, &Component::OnDragOut, touch.dragged);
@@ -103,7 +103,7 @@ private:
         Vec2 delta = finger.delta;
         if (!touch.isDragging) {
             const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
-            // The first drag brings all of the way, so that things stay below the finger.
+            // The first drag reports the whole way since the press, so that the object stays below the finger.
             delta = touch.position - touch.start;
             if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
             StartDrag(touch);

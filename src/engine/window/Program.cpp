@@ -57,7 +57,7 @@ bool SaveScreenshot(const std::string& file) {
 }
 
 void RunInRealTime(int count) {
-    // What moves goes on where it was after a pause, as when a scene was loaded, and nobody misses its start.
+    // After a long frame, as when a scene was loaded, animations go on where they were, and nobody misses their start.
     constexpr float kLongestFrame = 0.33f;
     const Clock& clock = GetClock();
     for (double last = clock.RealTime(); !IsProgramEnding() && (count == 0 || clock.frame < count);) {

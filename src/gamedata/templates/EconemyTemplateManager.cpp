@@ -117,7 +117,7 @@ static ForgeInfo ParseForge(const VQ::DataCache::ForgeStones& row) {
     return {row.Id(), row.Material(), row.ProtectMaterial()};
 }
 
-/// Sets them all, also those that are 0.
+/// Contains all attributes, also those that are 0.
 template <class Row>
 static CombatAttributes ParseAttributes(const Row& row) {
     using enum CharacterConstants::eCombatAttribute;

@@ -43,7 +43,8 @@ TEST_F(Items, ThatAreUnknownLookLikeAnother) {
     EXPECT_THAT(TakeErrors(), ElementsAre("GetItem: item not found, id = 7", "GetItem: item not found, id = 7",
                                           "GetItem: item not found, id = 7", "GetItem: item not found, id = hero"));
 
-    // Whoever asks for one kind wants to know whether the id is one of it: a campaign also drops shards of heroes.
+    // The getter of a kind is also used to test an id's kind, so it has no substitute: a campaign also drops shards of
+    // heroes.
     EXPECT_EQ(Economy::Instance().GetGeneral(7), nullptr);
     EXPECT_EQ(Economy::Instance().GetGeneral("hero"), nullptr);
     EXPECT_THAT(TakeErrors(), ElementsAre("General item id is not int"));

@@ -17,7 +17,7 @@ static SceneFigureTemplate ParseFigure(const Row& row) {
     };
 }
 
-/// Ghosts are there from the start. The tables say of all others whether and how they come.
+/// For all figures but ghosts, which are always there, the tables say whether and how they appear.
 template <class Row>
 static SceneFigureTemplate ParseAppearingFigure(const Row& row) {
     SceneFigureTemplate figure = ParseFigure(row);

@@ -42,9 +42,11 @@ struct Report {
 };
 Global<Report> report;
 
-const FramePart step{Phase::Step, "bug reports", [] {
-                         if (report.Exists()) report->deferred.Dispatch();
-                     }};
+void RunDeferredCalls() {
+    if (report.Exists()) report->deferred.Dispatch();
+}
+
+const FramePart step{Phase::Step, "bug reports", RunDeferredCalls};
 const Lumox::HubStart start{"BugReport", [](const Lumox::Config& config) { Init(config.ApiEndpoint + "/bugs"); }};
 const Lumox::ReportData facts{AddData};
 
@@ -134,7 +136,7 @@ std::terminate_handler SetTerminateHandler() {
 
 void OnTerminate() {
     const std::terminate_handler before = SetTerminateHandler();
-    // A failure in here must not lead here again.
+    // A failure in this function must not call it again.
     std::set_terminate(before);
     WriteCaughtCrash();
     before();

@@ -22,10 +22,11 @@ void MOTDManager::Connect() {
 }
 
 void MOTDManager::Sync(const Action<bool, std::string>& callback) {
-    api->FetchStatus(config.TemplatesWithStatus, {this, [this, callback](const std::string&, const Value& data) {
-                                                      status = MOTDStatus(data);
-                                                      callback(IsActive(), Url());
-                                                  }});
+    const auto onReply = [this, callback](const std::string&, const Value& data) {
+        status = MOTDStatus(data);
+        callback(IsActive(), Url());
+    };
+    api->FetchStatus(config.TemplatesWithStatus, {this, onReply});
 }
 
 }  // namespace QZ::Lumox

@@ -50,10 +50,11 @@ void WebViewManager::Connect() {
 }
 
 void WebViewManager::SyncTabConfiguration(const ServiceAPI::Callback& callback) {
-    api->FetchTabConfiguration({this, [this, callback](const std::string& error, const Value& config) {
-                                    TakeTabs(config.As<Table>() ? config : Value());
-                                    callback(error, tabConfig);
-                                }});
+    const auto onReply = [this, callback](const std::string& error, const Value& config) {
+        TakeTabs(config.As<Table>() ? config : Value());
+        callback(error, tabConfig);
+    };
+    api->FetchTabConfiguration({this, onReply});
 }
 
 /// Replaces the address of a picture by that of a copy on this device, as soon as there is one.

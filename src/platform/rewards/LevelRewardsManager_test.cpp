@@ -64,7 +64,9 @@ TEST_F(LevelRewardsTest, KeepsNoticesOfNewLevelsInTheirOrder) {
     const auto push = [&](int level, const std::string& category) {
         game.Push("LevelRewardsManager", "Level-Up", Table{{"newLevel", level}, {"category", category}});
     };
-    push(6, "xp"), push(5, "xp"), push(1, "craft");
+    push(6, "xp");
+    push(5, "xp");
+    push(1, "craft");
     game.Push("LevelRewardsManager", "level-up", R"({"newLevel": 7, "category": "xp",
         "prizes": [{"type": "res", "quantity": 1}, {"type": "res"}], "levelrewards": {"xp": {"last_awarded_level": 7}}})");
     EXPECT_THAT(Take(4), ElementsAre("4/1", "4/2", "4/3", "7/4"));

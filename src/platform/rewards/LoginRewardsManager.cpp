@@ -25,11 +25,12 @@ void LoginRewardsManager::Connect() {
 }
 
 void LoginRewardsManager::ExecuteLoginRewardStep(const ServiceAPI::Callback& onComplete) {
-    api->ExecuteLoginRewardStep({this, [this, onComplete](const std::string& error, const Value& result) {
-                                     if (!error.empty()) Debug::LogError("ExecuteLoginRewardStep Error: {0}", error);
-                                     if (result.As<Table>()) status = LoginRewardsStatus(result);
-                                     onComplete(error, result);
-                                 }});
+    const auto onReply = [this, onComplete](const std::string& error, const Value& result) {
+        if (!error.empty()) Debug::LogError("ExecuteLoginRewardStep Error: {0}", error);
+        if (result.As<Table>()) status = LoginRewardsStatus(result);
+        onComplete(error, result);
+    };
+    api->ExecuteLoginRewardStep({this, onReply});
 }
 
 std::vector<LoginRewardsTile> LoginRewardsManager::GetTilesForRow(int32_t row) const {

@@ -30,7 +30,7 @@ void ObjectivesManager::Connect() {
 }
 
 void ObjectivesManager::Disconnect(bool isLogout) {
-    // They are this player's.
+    // The next player must not see them.
     if (isLogout) objectives.clear();
 }
 
@@ -58,10 +58,11 @@ void ObjectivesManager::OnFetchedObjectives(const std::string& error, const Valu
 }
 
 void ObjectivesManager::ResetObjectives() {
-    api->ResetObjectives({this, [this](const std::string& error, const Value&) {
-                              if (error.empty()) objectives.clear();
-                              else Debug::LogError("Could not reset objectives: {0}", error);
-                          }});
+    const auto onReply = [this](const std::string& error, const Value&) {
+        if (error.empty()) objectives.clear();
+        else Debug::LogError("Could not reset objectives: {0}", error);
+    };
+    api->ResetObjectives({this, onReply});
 }
 
 }  // namespace QZ::Lumox

@@ -77,16 +77,15 @@ void GameCenterManager::ShowAchievementsUI() const {
 
 void GameCenterManager::GetAchievementChallengeablePlayers(const std::string& achievementName,
                                                            const Action<std::string, std::string>& callback) {
-    callbacks->emitter.Once("achievementChallengePlayers", Action<std::string>([=](const std::string& players) {
-                                callback(achievementName, players);
-                            }));
+    const auto onPlayers = [=](const std::string& players) { callback(achievementName, players); };
+    callbacks->emitter.Once("achievementChallengePlayers", Action<std::string>(onPlayers));
 }
 
 void GameCenterManager::GetScoreChallengeablePlayers(int32_t leaderboardId, int32_t,
                                                      const Action<std::string, std::string>& callback) {
     const std::string name = config.LeaderboardPrefix + std::to_string(leaderboardId);
-    callbacks->emitter.Once("scoreChallengePlayers",
-                            Action<std::string>([=](const std::string& players) { callback(name, players); }));
+    const auto onPlayers = [=](const std::string& players) { callback(name, players); };
+    callbacks->emitter.Once("scoreChallengePlayers", Action<std::string>(onPlayers));
 }
 
 void GameCenterManager::GetActiveChallenges(const Action<std::string>& callback) {

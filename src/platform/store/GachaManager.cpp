@@ -18,7 +18,7 @@ void GachaManager::Initialize(const Config& config) {
 
 void GachaManager::Connect() {
     hasSets = hasTokens = false;
-    // They may be another player's.
+    // These may be from another player's session.
     sets.clear();
     tokens.clear();
     const Value gacha = LoginManager::Instance().LoginData()["gacha"];
@@ -59,10 +59,11 @@ void GachaManager::OnFetchSets(const std::string& error, const Value& data) {
 }
 
 void GachaManager::Sync(const Action<const TokenCounts&>& onComplete) {
-    api->SyncTokens({this, [this, onComplete](const std::string& error, const Value& data) {
-                         OnSyncTokens(error, data);
-                         onComplete(tokens);
-                     }});
+    const auto onReply = [this, onComplete](const std::string& error, const Value& data) {
+        OnSyncTokens(error, data);
+        onComplete(tokens);
+    };
+    api->SyncTokens({this, onReply});
 }
 
 void GachaManager::OnSyncTokens(const std::string& error, const Value& data) {

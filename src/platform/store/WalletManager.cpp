@@ -69,19 +69,21 @@ void WalletManager::Fail(const std::string& error) {
 }
 
 int WalletManager::Credit(int32_t value, const std::string& reason) {
-    return api->Credit(value, reason, {this, [this](int id, const std::string& error, const Value& data) {
-                                           if (!error.empty()) return Fail(error);
-                                           TakeBalance(data);
-                                           config.Listener->OnCreditSuceeded(id);
-                                       }});
+    const auto onReply = [this](int id, const std::string& error, const Value& data) {
+        if (!error.empty()) return Fail(error);
+        TakeBalance(data);
+        config.Listener->OnCreditSuceeded(id);
+    };
+    return api->Credit(value, reason, {this, onReply});
 }
 
 int WalletManager::Debit(int32_t value, const std::string& reason) {
-    return api->Debit(value, reason, {this, [this](int id, const std::string& error, const Value& data) {
-                                          if (!error.empty()) return config.Listener->OnDebitFailed(id);
-                                          TakeBalance(data);
-                                          config.Listener->OnDebitSuceeded(id);
-                                      }});
+    const auto onReply = [this](int id, const std::string& error, const Value& data) {
+        if (!error.empty()) return config.Listener->OnDebitFailed(id);
+        TakeBalance(data);
+        config.Listener->OnDebitSuceeded(id);
+    };
+    return api->Debit(value, reason, {this, onReply});
 }
 
 void WalletManager::FetchOffersDelayed() {

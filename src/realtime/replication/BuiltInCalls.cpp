@@ -136,7 +136,7 @@ static bool HaveLoadedLevel(const std::vector<uint32_t>& playerIds) {
 static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name, bool additive, bool force) {
     state->isLoadingLevel = true;
     state->pauseViewUpdates = true;
-    // Who joins from now on isn't told of the level, and would never report it.
+    // Only the present players: later ones aren't told of this level, and would never report it.
     std::vector<uint32_t> playerIds;
     for (const auto& player : Manager::Players()) playerIds.push_back(player->PlayerId);
     // The players of another session, joined meanwhile, may have the same ids, but not this level.
@@ -156,7 +156,7 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
     while (isSameSession() && !HaveLoadedLevel(playerIds)) co_await NextFrame();
     co_await NextFixedStep();
     if (isSameSession()) {
-        // Those who were faster may have reported the next level already.
+        // Removes one report for each player: faster clients may have reported the next level already.
         for (const uint32_t playerId : playerIds) state->doneLoading.extract(playerId);
     }
     if (Manager::IsHost()) Manager::BroadcastMessage(kLevelLoadedMessage);

@@ -11,7 +11,7 @@ Buffer Outbox::Add(Lumox::Channel channel, uint32_t target, Command& command) {
     BitStream stream(encoded, true);
     command.Serialize(stream);
     const Buffer bytes = stream.Slice();
-    // It would fail each flush, and hold up all others.
+    // A command that is too long would fail at each flush, and hold up all others.
     if (bytes.Length() > Lumox::Framing::kMaxPayloadSize) throw std::length_error("Too long to send: " + command.name);
     return queues[{channel, target}].emplace_back(bytes);
 }

@@ -82,7 +82,7 @@ Task QosProbe::AwaitReply(system_clock::time_point sent) {
     const double deadline = GetClock().RealTime() + timeoutMs / 1000.0;
     for (;; co_await NextFrame()) {
         const auto reply = socket.Receive();
-        // One that was here before this probe left answers an earlier one.
+        // A reply that arrived before this probe was sent belongs to an earlier one.
         if (reply && reply->arrival >= std::chrono::floor<std::chrono::microseconds>(sent)) {
             ++received;
             sum += std::chrono::duration<float, std::milli>(reply->arrival - sent).count();

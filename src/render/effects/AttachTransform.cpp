@@ -34,7 +34,7 @@ AttachTransform& AttachTransform::LockPosition(SceneObject& target, bool lockX, 
 void AttachTransform::Detach(SceneObject& target) {
     auto* follower = target.Get<AttachTransform>();
     if (!follower) return;
-    // It lives to the end of the frame, in which the object may be lent again.
+    // Disabled as well, since it lives until the end of the frame, and the object may be lent again before that.
     follower->SetEnabled(false);
     Destroy(follower);
 }

@@ -36,9 +36,8 @@ std::shared_ptr<Request> LoginAPI::AskWithFacts(std::string_view path, const Tab
 }
 
 void LoginAPI::SendForAll(std::shared_ptr<Request> request, const Callback& callback) {
-    GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
-                                                   callback(response.localizedError(), response.result);
-                                               }});
+    const auto onResponse = [callback](Response& response) { callback(response.localizedError(), response.result); };
+    GetEndPoint().Service(std::move(request), {this, onResponse});
 }
 
 void LoginAPI::Init(const Callback& callback) {
@@ -61,11 +60,11 @@ void LoginAPI::Login(const std::string& authenticator, const Table& credentials,
 }
 
 void LoginAPI::LoginData(const Table& data, const Callback& callback) {
-    GetEndPoint().Service(AskWithFacts("/auth/accountData", data), {this, [this, callback](Response& response) {
-                                                                        if (ProcessResponse(response))
-                                                                            callback("", response.hashtable());
-                                                                        else callback(response.localizedError(), {});
-                                                                    }});
+    const auto onResponse = [this, callback](Response& response) {
+        if (ProcessResponse(response)) callback("", response.hashtable());
+        else callback(response.localizedError(), {});
+    };
+    GetEndPoint().Service(AskWithFacts("/auth/accountData", data), {this, onResponse});
 }
 
 void LoginAPI::LoadData(const Callback& callback) {

@@ -283,13 +283,14 @@ void LoginManager::SetName(const std::string& name, const Action<bool>& callback
         LogError("Must be logged in before setting name!");
         return callback(false);
     }
-    api->SetName(name, {this, [user = localUser, callback](const std::string& error, const Value& result) {
-                            const Value& data = Dot::Find("user", result);
-                            const bool isRenamed = error.empty() && data.As<Table>();
-                            if (isRenamed) user->Update(data);
-                            else if (error.empty()) LogError("Missing user object on set name!!!");
-                            callback(isRenamed);
-                        }});
+    const auto onReply = [user = localUser, callback](const std::string& error, const Value& result) {
+        const Value& data = Dot::Find("user", result);
+        const bool isRenamed = error.empty() && data.As<Table>();
+        if (isRenamed) user->Update(data);
+        else if (error.empty()) LogError("Missing user object on set name!!!");
+        callback(isRenamed);
+    };
+    api->SetName(name, {this, onReply});
 }
 
 void LoginManager::GetSupportUrl(const Action<std::string, std::string>& callback) {

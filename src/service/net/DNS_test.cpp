@@ -82,7 +82,10 @@ TEST_F(DNSTest, MissingTableChangesNothing) {
 TEST_F(DNSTest, AResolverWithoutAnswerKeepsNoThreadFromEnding) {
     auto never = std::make_shared<std::promise<DNS::Addresses>>();
     std::promise<void> asked;
-    DNS::SetResolver([never, &asked](const std::string&) { return asked.set_value(), never->get_future().get(); });
+    DNS::SetResolver([never, &asked](const std::string&) {
+        asked.set_value();
+        return never->get_future().get();
+    });
     const auto start = std::chrono::steady_clock::now();
     {
         const Thread thread("test", [] { DNS::Lookup("host"); });

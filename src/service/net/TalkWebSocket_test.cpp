@@ -4,9 +4,10 @@
 #include "service/net/testing/WebSocketPeer.h"
 #include "service/net/testing/WebSocketTest.h"
 
+#include <semaphore>
+
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::UnorderedElementsAre;
 using Connection = engine::TcpServer::Connection;
 
 namespace QZ::Net {
@@ -86,7 +87,9 @@ TEST_F(TalkWebSocketTest, FailsWaitingCallsOnceWhenTheConnectionEnds) {
             peer.Accept();
             peer.Take();
             peer.Take();
-            if (!c.message.empty()) peer.Send(c.message), connection.WaitForEnd();
+            if (c.message.empty()) return;
+            peer.Send(c.message);
+            connection.WaitForEnd();
         });
         Connect(server);
         Call("a");
@@ -101,13 +104,13 @@ TEST_F(TalkWebSocketTest, FailsWaitingCallsOnceWhenTheConnectionEnds) {
 }
 
 TEST_F(TalkWebSocketTest, AReplacedConnectionTakesOnlyItsOwnCallsAlong) {
+    std::binary_semaphore hasOldFailed(0);
     const Server server(this, [&](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
         const auto call = peer.Take();
         if (call && call->payload.find("new") != std::string::npos) {
-            // The old connection has usually ended by then.
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            hasOldFailed.acquire();
             peer.Send("[1,2,null,true]");
         }
         connection.WaitForEnd();
@@ -116,7 +119,9 @@ TEST_F(TalkWebSocketTest, AReplacedConnectionTakesOnlyItsOwnCallsAlong) {
     Call("old");
     Connect(server);
     Call("new");
-    EXPECT_THAT(Take(2), UnorderedElementsAre("old: Lost connectionnull", "new: true"));
+    EXPECT_THAT(Take(1), ElementsAre("old: Lost connectionnull"));
+    hasOldFailed.release();
+    EXPECT_THAT(Take(1), ElementsAre("new: true"));
 
     Call("dropped");
     socket.Dispose();

@@ -124,7 +124,10 @@ void TcpClientTls::CheckRead() {
 int TcpClientTls::Read(std::span<char> buffer) {
     CheckRead();
     const size_t count = std::min(buffer.size(), Available());
-    if (count == 0 && end) return end->empty() ? -1 : throw NetworkError(*end);
+    if (count == 0 && end) {
+        if (!end->empty()) throw NetworkError(*end);
+        return -1;
+    }
     std::copy_n(readBuffer.begin() + static_cast<ptrdiff_t>(readOffset), count, buffer.begin());
     readOffset += count;
     return static_cast<int>(count);

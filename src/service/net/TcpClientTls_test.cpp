@@ -10,6 +10,7 @@
 #include "service/net/TcpClientFactory.h"
 
 #include <future>
+#include <semaphore>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -70,21 +71,27 @@ TEST_F(TcpClientTest, GivesAllThatCameBeforeTheEnd) {
 }
 
 TEST_F(TcpClientTest, NoticesWhenTheNetworkGoesAway) {
-    OverBoth([](Connection& connection) { connection.Take(1), connection.BreakOff(); },
-             [](ITcpClient& client) {
-                 client.Write("x");
-                 EXPECT_THROW(Reader(client).ReadSome(), NetworkError);
-                 EXPECT_FALSE(client.Connected());
-                 EXPECT_THROW(client.Write("x"), NetworkError);
-             });
+    OverBoth(
+        [](Connection& connection) {
+            connection.Take(1);
+            connection.BreakOff();
+        },
+        [](ITcpClient& client) {
+            client.Write("x");
+            EXPECT_THROW(Reader(client).ReadSome(), NetworkError);
+            EXPECT_FALSE(client.Connected());
+            EXPECT_THROW(client.Write("x"), NetworkError);
+        });
 }
 
 TEST_F(TcpClientTest, GivesUpOnAPeerThatDoesNothing) {
-    OverBoth([](Connection&) { std::this_thread::sleep_for(std::chrono::milliseconds(200)); },
-             [](ITcpClient& client) {
+    std::binary_semaphore hasGivenUp(0);
+    OverBoth([&](Connection&) { EXPECT_TRUE(hasGivenUp.try_acquire_for(std::chrono::seconds(10))); },
+             [&](ITcpClient& client) {
                  client.ReadTimeout = client.WriteTimeout = 20;
                  EXPECT_THROW(Reader(client).Read(1), NetworkError);
                  EXPECT_THROW(client.Write(std::string(50'000'000, 'x')), NetworkError);
+                 hasGivenUp.release();
              });
 }
 
@@ -105,7 +112,9 @@ public:
         sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
         auto* plain = reinterpret_cast<sockaddr*>(&address);
-        bind(sockets[0], plain, size), listen(sockets[0], 0), getsockname(sockets[0], plain, &size);
+        bind(sockets[0], plain, size);
+        listen(sockets[0], 0);
+        getsockname(sockets[0], plain, &size);
         port = ntohs(address.sin_port);
         connect(sockets[1], plain, size);
     }

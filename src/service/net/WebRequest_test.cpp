@@ -145,8 +145,12 @@ TEST_F(WebRequestTest, SendsAgainWhatNeverReachedTheServer) {
             connection.TakeUntil("\r\n\r\n");
             if (isFirst) {
                 connection.Send(ok);
-                if (c.isRead) connection.TakeUntil("\r\n\r\nxxxxxxxxx");
-                else connection.Receive(), connection.BreakOff();
+                if (c.isRead) {
+                    connection.TakeUntil("\r\n\r\nxxxxxxxxx");
+                } else {
+                    connection.Receive();
+                    connection.BreakOff();
+                }
             } else if (connection.Take(much.size()).size() == much.size()) {
                 connection.Send(ok);
             }
@@ -166,7 +170,10 @@ TEST_F(WebRequestTest, StopsWaitingForAReplyThatNobodyWants) {
         ++asked;
         // Only the first one gets no answer.
         if (request.path != "/slow") return Reply{.body = "next"};
-        return Reply{.before = [](Connection& connection) { return connection.WaitForEnd(), false; }};
+        return Reply{.before = [](Connection& connection) {
+            connection.WaitForEnd();
+            return false;
+        }};
     });
     const auto slow = std::make_shared<WebRequest>(server.GetAddress() + "/slow");
     slow->Start();

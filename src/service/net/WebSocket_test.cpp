@@ -271,8 +271,11 @@ TEST_F(WebSocketTest, ReplacesItsConnection) {
 
 TEST_F(WebSocketTest, EndsItsThreadsAtOnce) {
     std::atomic<int> reached = 0;
-    const Server silent(
-        this, [&](Connection& connection) { connection.TakeUntil("\r\n\r\n"), ++reached, connection.WaitForEnd(); });
+    const Server silent(this, [&](Connection& connection) {
+        connection.TakeUntil("\r\n\r\n");
+        ++reached;
+        connection.WaitForEnd();
+    });
     const auto start = std::chrono::steady_clock::now();
     {
         WebSocket other;

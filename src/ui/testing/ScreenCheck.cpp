@@ -135,7 +135,7 @@ std::string FindControlFault(const SceneObject& view, const SceneObject& control
     if (isOnPurpose && IsScrolled(control) &&
         hit.object->GetInParents<Panel>()->sortingOrder > control.GetInParents<Panel>()->sortingOrder)
         return "";
-    // So is what the list of such a box covers.
+    // The same goes for what the list of such a box covers.
     const auto* list = hit.object->GetInParents<ScrollView>();
     const Panel* box = list ? list->GetSceneObject().GetParent()->GetInParents<Panel>() : nullptr;
     if (box && !control.IsBelow(box->GetSceneObject())) return "";

@@ -14,7 +14,7 @@ std::optional<FontSymbol> FontSymbol::FromAtlas(const Atlas& atlas, std::u16stri
     return FontSymbol{.sequence = std::move(sequence),
                       .spriteName = std::move(spriteName),
                       .offsetX = sprite->padding.left,
-                      // It stands on the line, and offsets count downwards.
+                      // The symbol stands on the base line, and offsets count downwards.
                       .offsetY = -sprite->padding.bottom,
                       .width = sprite->width,
                       .height = sprite->height,

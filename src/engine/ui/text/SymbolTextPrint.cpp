@@ -73,14 +73,14 @@ private:
     bool PrintSymbol(const FontSymbol& symbol) {
         const float scale = settings.fontScale;
         if (!MakeRoom(scale * symbol.advance)) return false;
-        // It stands on the bottom of the line and grows upwards.
+        // The symbol stands on the bottom of the line and grows upwards.
         const Vec2 corner{pen.x + scale * symbol.offsetX,
                           -(pen.y + scale * settings.fontSize + scale * symbol.offsetY)};
         const Rect& place = symbol.uvRect;
         const Vec2 low = place.Min();
         const Vec2 high = place.Max();
         Colour tint = settings.symbolStyle == SymbolStyle::Colored ? color : Colour{1, 1, 1, color.a};
-        // Whoever supplies other symbols than the font's draws them as well; here they only take their room.
+        // The caller draws the symbols that aren't from the font; here they only take up room.
         if (settings.useFakeSymbols) tint = {1, 1, 1, 0};
         Add(Quad(corner, corner + Vec2(symbol.width, symbol.height) * scale),
             {low, {low.x, high.y}, high, {high.x, low.y}}, {tint, tint, tint, tint}, false);

@@ -35,7 +35,7 @@ void ReadableUIList::OnStarted() {
     }
     for (const auto& [predicate, dataID] : InspectableSelectionMap)
         SelectionMap[dataID] = predicate.ToNativePredicate();
-    // How much the view can show is only known when the frame has laid it out.
+    // The size of the view is only known after this frame's layout.
     StartTask([this]() -> Task {
         co_await NextFrame();
         SetCurrentPageIndex(CurrentPageIndex());

@@ -18,7 +18,7 @@ protected:
     DialogsTest() { QZ::Localizer::LoadAllFromResources(QZ::Language::English, true); }
 
     static std::string TextBelow(std::string_view path) { return User::Find(path).GetBelow<Label>()->GetText(); }
-    /// What the one that is shown says.
+    /// The text of the shown dialog.
     static std::string GetBody() { return TextBelow("body"); }
     OnUIDialogueButtonClick Note(std::string name) {
         return [this, name](eUIDialogueButtons button, const UICustomeDialogueOption& option) {
@@ -106,7 +106,7 @@ TEST_F(DialogsTest, TapsBesideADialogAndTheBackKeyAreNoAnswer) {
     user.Release();
     EXPECT_EQ(GetBody(), "Please wait");
 
-    // Who clears the screens means all dialogs.
+    // ExitStack(true) also drops the dialogs that wait.
     stack.ExitStack(true);
     user.Wait(0.6f);
     EXPECT_EQ(SceneObject::FindInScene("body"), nullptr);

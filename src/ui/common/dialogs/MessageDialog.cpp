@@ -64,7 +64,8 @@ static void BlockOtherScreens(bool isBlocked) {
 
 void MessageDialog::ShowBox() {
     FitToScreen(GetSceneObject());
-    // To bring it to the top as it is would close what came over it, and that may be an error.
+    // Closed and opened again, since moving it to the top would close the screens above it, and one of them may show an
+    // error.
     if (IsOpen() && !UIStack::Instance()->IsTop(*this)) Close();
     BlockOtherScreens(true);
     Open();
@@ -74,7 +75,7 @@ void MessageDialog::ShowBox() {
     StartBootFlash();
 }
 
-/// Whoever takes the box away, the player must reach the other screens again.
+/// Runs however the box is closed, so that the other screens never stay blocked.
 Task MessageDialog::OnRemoveFromStack() {
     BlockOtherScreens(false);
     co_await Super::OnRemoveFromStack();
@@ -82,7 +83,7 @@ Task MessageDialog::OnRemoveFromStack() {
 
 void MessageDialog::Answer(int result) {
     Hide();
-    // It may show the next message, which brings a callback of its own.
+    // The callback may show the next message, and so replace onClose.
     std::exchange(onClose, {})(result);
 }
 

@@ -42,12 +42,12 @@ Task ShowWarning(QZ::Action<> onRead) {
     onRead();
 }
 
-/// Nobody waits any more for what the running game has asked for.
+/// When the running game ends, removes what it has left on the screen.
 void OnGameStateChanged(const GameStateChangedEvent& event) {
     if (event.oldState != eGameState::LoadGame) return;
     LoadingSpinner::Destroy();
     DownloadingBar::ClearProgress();
-    // The next player must find nothing of this one.
+    // The next player must not see the views of this one.
     if (auto* menus = GlobalMenuManager::Instance()) menus->DestroyMenus();
     InputBlockerManager::Instance().ForceUnlockAll();
     UIActionProgressBarManager::StopActionProgress();
@@ -71,7 +71,7 @@ const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>
 });
 
 const StateStep loadHelper(eGameState::Start, "ui helper", [](const QZ::Action<bool>& done) {
-    // Nobody waits for it, and a program without bundles has none.
+    // Loaded in the background; a program without bundles has no helper.
     if (VQ::AssetManager::GetRemoteBundles().GetBundleInfoContainsAsset("UIHelperPrefab"))
         UIStack::Instance()->LoadUIHelper();
     done(true);

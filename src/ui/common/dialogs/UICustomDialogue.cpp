@@ -29,7 +29,7 @@ static UICustomDialogue& GetSharedDialog() {
     if (UIController::IsDestroyed(shared->Get())) {
         SceneObject* placed = UIHierarchyHelper::Instance()->LoadAndPlace("UI/Dialogue", eUIType::NewPanel, {}, true);
         *shared = placed->Get<UICustomDialogue>();
-        // Who only asks for it shows nothing yet.
+        // Hidden until it has something to show.
         placed->SetActive(false);
     }
     return **shared;
@@ -57,7 +57,7 @@ void UICustomDialogue::OnCreated() {
     look.cancel = LabelText(cancelButton);
 }
 
-// What it shows
+// Content
 
 void UICustomDialogue::ShowStyle(Content style, std::string text, const OnUIDialogueButtonClick& onclose) {
     style.body = std::move(text);
@@ -89,7 +89,7 @@ void UICustomDialogue::Tips(std::string text) {
 }
 
 void UICustomDialogue::Show(Content option) {
-    // It can still be closed when whoever wanted to hear of that is gone.
+    // Keeps the buttons working when the owner of the callback is gone.
     if (option.onClose) option.onClose.Add(&Content::DefaultOnClose);
     if (IsOpen() || !queue.empty()) queue.push_back(std::move(option));
     else ShowNow(std::move(option));
@@ -142,7 +142,7 @@ void UICustomDialogue::ShowButtons(const Content& option) {
     if (buttonGrid) buttonGrid->Reposition();
 }
 
-// How it closes
+// Closing
 
 void UICustomDialogue::Press(eUIDialogueButtons button) {
     if (!IsOpen() || !shown) return;

@@ -127,7 +127,7 @@ void UIDownloadingBar::OnCreated() {
 
 Task UIDownloadingBar::OnAddToStack() {
     co_await Super::OnAddToStack();
-    // The player can't take it away.
+    // A tap doesn't close the bar.
     if (mTrigger) mTrigger->onClick.Clear();
 }
 

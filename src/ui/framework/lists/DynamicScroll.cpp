@@ -41,7 +41,7 @@ void DynamicScroll::MoveTo(int index) {
     moveTarget = index;
 }
 
-/// Behind all that moves the view, or its edge would be seen for a frame.
+/// Late, after everything that moves the view: otherwise the end of the cells would be visible for a frame.
 void DynamicScroll::OnLateFrame() {
     if (grid) Update();
 }
@@ -60,7 +60,7 @@ void DynamicScroll::Update() {
         Retire();
         Allocate();
         Reposition();
-        // One that stays where it was scrolled to may have become too short for that.
+        // The new content may be too short for the present scroll position.
         if (scrollView->restrictWithinPanel) scrollView->RestrictWithinBounds(true);
         Fill();
     } else if (moveTarget >= 0) {
@@ -114,7 +114,7 @@ int DynamicScroll::GetViewLimit() const {
 int DynamicScroll::GetCellLimit() {
     const int wanted = int(std::ceil((2 * thresholdFactor + 1) * float(GetViewLimit())));
     if (grid->maxPerLine < 1) return std::max(wanted, int(GetSceneObject().GetChildren().size()));
-    // The cells must never begin a second line.
+    // The grid must keep all cells in one line.
     return grid->maxPerLine = std::max(grid->maxPerLine, wanted);
 }
 
@@ -128,7 +128,8 @@ void DynamicScroll::ResizePlaceholder() {
     const bool fits = GetItemCount() < GetViewLimit();
     const float whole = std::ceil(GetContentLength() - padding);
     const int length = int(fits ? Along(panelSize) : whole);
-    IsVertical() ? placeholderWidget->SetHeight(length) : placeholderWidget->SetWidth(length);
+    if (IsVertical()) placeholderWidget->SetHeight(length);
+    else placeholderWidget->SetWidth(length);
 }
 
 DynamicCell& DynamicScroll::Use() {

@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(UICorvaneDragScrollView, target, messageOnRelease, draggablePanel)
 
-// It finds the view around it; parts of its own would only be in the way.
+// This component finds the view above it, so it needs no scaffolded parts.
 static const ScaffoldRule views([](UICorvaneDragScrollView&, std::string_view) {});
 
 void UICorvaneDragScrollView::OnEnabled() {

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(UIDragPanelContentButtons, draggablePanel, panel, messageTarget, onSelectedMessage)
 
-// It finds the view around it; parts of its own would only be in the way.
+// This component finds the view above it, so it needs no scaffolded parts.
 static const ScaffoldRule buttons([](UIDragPanelContentButtons&, std::string_view) {});
 
 void UIDragPanelContentButtons::OnCreated() {

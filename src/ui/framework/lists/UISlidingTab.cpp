@@ -11,7 +11,8 @@ DESCRIBE_MEMBERS(UISlidingTab, startPosition, endPosition, arrow, onSlideEnded, 
 void UISlidingTab::Toggle() {
     slideTime = isOpened ? 0.15f : 0.3f;
     ease = isOpened ? Ease::InExpo : Ease::OutExpo;
-    isOpened ? SlideClose() : SlideOpen();
+    if (isOpened) SlideClose();
+    else SlideOpen();
 }
 
 void UISlidingTab::SlideOpen() {

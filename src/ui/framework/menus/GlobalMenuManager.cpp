@@ -151,7 +151,7 @@ void GlobalMenuManager::CloseAllOpeningUI() {
     }
 }
 
-// Views to come back to
+// Views to reopen in the main scene
 
 void GlobalMenuManager::PushCache(const std::string& viewname) {
     if (!IsContain(viewname)) cachedViews->push_back(viewname);

@@ -60,7 +60,8 @@ void MenuCreator::PreloadMenu() {
 void MenuCreator::Load() {
     ReleaseAssets();
     isLoading = true;
-    // It is placed when it is there. Until then it belongs here, so that nothing is made when the creator is gone.
+    // With this parent, nothing is created if the MenuCreator is gone by then. OnAssetReady moves the view to its
+    // place.
     VQ::AssetManager::GetAsset<SceneObject>(menuTemplateName, {this, &MenuCreator::OnAssetReady},
                                             {.skipUnload = true, .parent = &GetSceneObject(), .isParentNeed = true});
 }
@@ -71,7 +72,8 @@ void MenuCreator::OnAssetReady(std::string assetname, SceneObject* go, bool succ
         Debug::LogError("MenuCreater.OnAssetReady: load {0} failed", assetname);
     } else if (isWanted) {
         Place(*go);
-        mShow ? ShowView() : HideView();
+        if (mShow) ShowView();
+        else HideView();
     } else {
         Destroy(go);
         VQ::AssetManager::UnloadAsset(assetname, false);
@@ -116,7 +118,7 @@ void MenuCreator::CreateMenu(const Value& param, bool queue, const OnReady& read
     }
 }
 
-/// Many screens destroy themselves at the end of their leaving. Then a new one opens.
+/// Waits until the view has left, since many destroy themselves then and must be loaded again.
 Task MenuCreator::OpenWhenLeft(Value param, bool queue) {
     while (menu && menu->IsLeaving()) co_await NextFrame();
     CreateMenu(param, queue);
@@ -131,7 +133,8 @@ void MenuCreator::CancelOpening() {
 void MenuCreator::ShowView() {
     if (menu) {
         menu->SetMenuData(mParam);
-        mQueue ? menu->Queue() : menu->Open();
+        if (mQueue) menu->Queue();
+        else menu->Open();
     } else {
         menuObject->SetActive(true);
         menuObject->Broadcast("SetMenuData", mParam);

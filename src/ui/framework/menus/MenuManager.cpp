@@ -39,7 +39,8 @@ void MenuManager::OpenMenu(const std::string& name, const Value& param, bool que
     UIController* menu = MenuManager::GetMenu(name);
     if (!menu) return;
     menu->SetMenuData(param);
-    queue ? menu->Queue() : menu->Open();
+    if (queue) menu->Queue();
+    else menu->Open();
 }
 
 void MenuManager::CloseMenu(const std::string& name) {
@@ -58,7 +59,8 @@ void MenuManager::OnShowMenuListener(const ShowMenu& event) {
     const bool isHud = event.menuName == GetName();
     if (!isHud && !HasMenu(event.menuName)) return;
     event.isAnswered = true;
-    isHud ? OpenHud(event.menuParam) : OpenMenu(event.menuName, event.menuParam, event.queue);
+    if (isHud) OpenHud(event.menuParam);
+    else OpenMenu(event.menuName, event.menuParam, event.queue);
 }
 
 void MenuManager::OnCloseMenuListener(const game::CloseMenu& event) {

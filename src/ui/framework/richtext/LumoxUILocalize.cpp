@@ -14,7 +14,8 @@ DESCRIBE_MEMBERS(LumoxUILocalize, key)
 void WriteCaption(TextWidget& label, const std::string& text) {
     auto* input = label.GetSceneObject().GetInParents<TextInput>();
     const bool isPlaceholder = input && input->label.Get() == &label;
-    isPlaceholder ? input->SetDefaultText(text) : label.SetText(text);
+    if (isPlaceholder) input->SetDefaultText(text);
+    else label.SetText(text);
 }
 
 void LumoxUILocalize::SetValue(const std::string& value) {

@@ -163,7 +163,10 @@ TEST_F(UISymbolLabelTest, ACaretNeverStandsInsideASymbol) {
 
 TEST_F(UISymbolLabelTest, AFilterSeesOnlyPlainText) {
     std::vector<std::string> seen;
-    const auto mask = [&](const std::string& part) { return seen.push_back(part), std::string(part.size(), '*'); };
+    const auto mask = [&](const std::string& part) {
+        seen.push_back(part);
+        return std::string(part.size(), '*');
+    };
     EXPECT_EQ(label.ProfanityFilter("[ff0000]bad[-] word #5", {mask}), "[ff0000]***[-]******#5");
     EXPECT_THAT(seen, ElementsAre("", "bad", " word ", ""));
 }

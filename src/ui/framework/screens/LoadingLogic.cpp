@@ -28,7 +28,7 @@ DESCRIBE_MEMBERS(LoadingLogic, SplashScreen, SplashLabel, SplashTexture, Warning
                  LoadingLabel, LoadingTexture, BlockPanel, UpdateAskScreen, UpdateSizeLabel, LoadingTextureResources,
                  SplashTextureResource, UpdateProgressSpeed, UIBar, UIBarLabel, OnSureUpdateClick, OnCancelUpdateClick)
 
-// What it says
+// Texts
 
 std::string GetLoadingTips() {
     constexpr int kMostTips = 100;
@@ -50,7 +50,7 @@ void LoadingLogic::ShowTexts() {
     (showsSplash ? SplashLabel : LoadingLabel)->SetText(download.empty() ? loadingText.Next() : download);
 }
 
-// Its faces
+// Splash screen and scene change
 
 static void ShowPicture(TextureWidget& widget, const std::string& path) {
     if (!widget.GetTexture() && !path.empty()) widget.SetTexture(LoadAsset<Texture>(path));
@@ -120,7 +120,7 @@ void LoadingLogic::OnCancelUpdateClick() {
     EndProgram();
 }
 
-// How it comes and goes
+// Opening and closing
 
 void LoadingLogic::OnFrame() {
     if (!isLeft) ShowTexts();
@@ -154,7 +154,7 @@ static void ReleasePicture(TextureWidget& widget) {
 }
 
 Task LoadingLogic::OnRemoveFromStack() {
-    // What opens now comes in behind it.
+    // Stays above the screens that open while it fades out.
     constexpr int kAboveAll = 5000;
     for (Panel* panel : GetSceneObject().GetAllBelow<Panel>(Search::All)) panel->sortingOrder += kAboveAll;
     isLeft = true;

@@ -25,7 +25,8 @@ struct Spinner {
         if (!closed) return;
         // Behind a loading screen it only waits in the queue, and has nothing to fade out.
         const bool isOpen = UIStack::Instance() && UIStack::Instance()->IsStacked(*closed);
-        isOpen ? UIStack::Close(*closed) : engine::Destroy(&closed->GetSceneObject());
+        if (isOpen) UIStack::Close(*closed);
+        else engine::Destroy(&closed->GetSceneObject());
     }
 };
 Global<Spinner> spinner;

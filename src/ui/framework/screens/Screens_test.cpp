@@ -79,7 +79,7 @@ TEST_F(ScreensTest, ShowingTheLoadingScreenAgainKeepsIt) {
     EXPECT_TRUE(stack.IsLoadingScreenUp());
     RunFrames(5);
 
-    // It also comes back while everything gets dark to hide it.
+    // The loading screen can also be shown again during the fade that hides it.
     stack.HideLoadingScreen(true);
     RunFrames(5);
     EXPECT_TRUE(IsFading());
@@ -226,7 +226,7 @@ TEST_F(ScreensTest, TheMaskHidesAChangeAndKeepsFingersOut) {
     RunFrames(20);
     EXPECT_FALSE(mask.GetSceneObject().IsActive()) << "the change was done at once";
 
-    // What changes may fail; the player must get on all the same.
+    // The mask is hidden again even if the callback throws.
     mask.ShowMask([] { throw std::runtime_error("no such tab"); });
     RunFrames(20);
     EXPECT_FALSE(mask.GetSceneObject().IsActive() || InputBlockerManager::Instance().isBlocking());

@@ -25,7 +25,8 @@ static const StateStep start(eGameState::Start, "request errors", [](const Actio
 });
 
 static void ShowSpinner(bool isBusy) {
-    isBusy ? LoadingSpinner::Show() : LoadingSpinner::Hide();
+    if (isBusy) LoadingSpinner::Show();
+    else LoadingSpinner::Hide();
 }
 
 void Install(Lumox::EndPoint& endPoint) {

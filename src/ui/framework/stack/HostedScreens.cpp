@@ -49,7 +49,7 @@ bool UIStack::Host(HostedScreen& hosted, const std::string& path, std::string_vi
         const auto isStaying = [&] { return !backStack.empty() && !Top().CanAutoBackstack(); };
         if (isStaying() && !transition) Top().OnBlur();
         while (isStaying()) Pop(true);
-        // That question may have been among them.
+        // The question whether to quit may have been among the closed screens.
         isConfirmingExit = false;
         Open(*hosted.screen);
     }
@@ -125,7 +125,7 @@ static bool IsMainView(const Ref<IStackableUI>& ui) {
 
 Task UIStack::CloseLoadingScreen(bool fade) {
     if (fade && (queue.empty() || IsMainView(queue.front()))) co_await ShowFadeScreen();
-    // It may be needed again by now.
+    // The loading screen may have been shown again during the fade.
     if (!loading.isUp) Close(loading);
 }
 

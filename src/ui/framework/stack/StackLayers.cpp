@@ -34,7 +34,7 @@ int StackLayers::GetHighestRenderQueue(const Panel* panel) const {
     return std::max(highest, kLowestRenderQueue);
 }
 
-/// A component that keeps the order of a renderer has the last word on it.
+/// A SetSortingOrder component overrides the renderer's own order.
 static int GetSortingOrder(const Renderer& renderer) {
     const auto* keeper = renderer.GetSceneObject().Get<SetSortingOrder>();
     return keeper ? keeper->SortingOrder : renderer.sortingOrder;
@@ -127,7 +127,7 @@ void StackLayers::PushEffect(SceneObject& effect) {
     std::vector<Material*> materials;
     for (Renderer* renderer : effect.GetAllBelow<Renderer>(Search::All)) {
         const int own = GetSortingOrder(*renderer);
-        // What was meant to lie behind the screen has no distance to keep.
+        // A renderer with a negative order was meant to lie behind the screen, so the distance to it doesn't count.
         if (former && *former >= 0) order += own - *former;
         former = own;
         ChangeSortingOrder(*renderer, order);

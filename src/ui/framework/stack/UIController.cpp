@@ -127,7 +127,7 @@ void UIController::Show(bool isShowing) {
 }
 
 Task UIController::OnAddToStack() {
-    // It was closed before it was ready.
+    // The screen was closed before it was ready.
     if (!IsOpen()) co_return;
     if (StaysActive()) GetSceneObject().SetActive(true);
     Show(true);
@@ -179,7 +179,7 @@ void UIController::OnFocus() {
 Task UIController::RunGuideStep(Ref<UIController> screen, int status, bool isGuiding) {
     co_await NextFrame();
     const GuideHooks& guide = GetGuideHooks();
-    // Also when the screen has lost the focus or is gone, or the player would never walk again.
+    // Done even if the screen has lost the focus or is gone, or the player could never walk again.
     if (isGuiding) {
         InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_GUIDE_FOBIDDEN);
         if (!guide.isMaskForbidding()) guide.setNavigation(true);
@@ -196,7 +196,7 @@ void UIController::DestroySelf(int ms) {
     if (IsComingBack()) return Debug::Log("DestroySelf: already re-open");
     Coroutines::ClearTimeout(mDestroyHandle);
     if (IsOpen()) Close();
-    // That may have done it.
+    // Close() may have destroyed the screen.
     if (IsDestroyed(this)) return;
     Leave();
     if (ms < 1) DestroyObject();

@@ -135,7 +135,8 @@ void UIStack::EnStack(IStackableUI& stackable, bool queued, std::optional<int> m
 }
 
 void UIStack::Destack(IStackableUI& ui) {
-    IsTop(ui) ? Pop(false) : Remove(ui);
+    if (IsTop(ui)) Pop(false);
+    else Remove(ui);
 }
 
 void UIStack::MoveToTop(IStackableUI& ui) {
@@ -151,7 +152,7 @@ void UIStack::ExitStack(bool forceClose) {
     if (mayClose() && !transition) Top().OnBlur();
     while (!interruptExitStack && mayClose() && !isHosted()) Pop(true);
     interruptExitStack = false;
-    // The new top doesn't wait for those that leave.
+    // The new top gets the focus without waiting for the closed screens to leave.
     transition = 0;
     FocusTop();
     ShowNextOnQueue();
@@ -198,7 +199,7 @@ void UIStack::RaiseScreensOverHud() {
     if (std::ranges::is_partitioned(backStack, isHud)) return;
     const auto raised = std::ranges::stable_partition(backStack, isHud);
     for (const Screen& screen : raised) {
-        // One with a depth of its own keeps that.
+        // A screen that was opened at a depth of its own keeps it.
         if (!screen->firstStackDepth) continue;
         layers.Remove(*screen);
         layers.Push(screen, {});
@@ -233,7 +234,7 @@ static Task Enter(Ref<IStackableUI> ui) {
         error = std::current_exception();
     }
     if (!error) co_return;
-    // Nobody could take away the dimmed background of a screen that never shows, so it shows as far as it got.
+    // Shows the screen in spite of the error. If it stayed hidden, the player couldn't remove its dimmed background.
     if (auto* screen = dynamic_cast<UIController*>(ui.Get())) co_await screen->UIController::OnAddToStack();
     std::rethrow_exception(error);
 }
@@ -242,7 +243,7 @@ void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
     const auto screen = std::make_shared<StackedScreen>();
     screen->stackable = &ui;
     screen->ticket = ++lastTicket;
-    // Whoever hears of this may open and close others.
+    // Set before the callbacks below, which may open and close other screens.
     const bool isTopFocused = !std::exchange(transition, screen->ticket);
     if (!backStack.empty() && isTopFocused) Top().OnBlur();
 
@@ -256,7 +257,7 @@ void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
 
 Task UIStack::FinishPush(Screen screen) {
     const Ref<IStackableUI> ui = screen->stackable;
-    // What it does as it leaves would spoil what it does as it comes back.
+    // Opens a screen that is still leaving only when it has left, so that the two tasks don't disturb each other.
     while (ui && IsLeaving(*ui)) co_await NextFrame();
     if (!IsAlive(ui) || Find(*ui) != screen) co_return;
     co_await StartSequence(*ui, Enter(ui));
@@ -286,7 +287,7 @@ void UIStack::Pop(bool isExiting) {
 
 Task UIStack::FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting) {
     co_await TakeAway(ui);
-    // Who closes many screens at once has looked after the rest already.
+    // ExitStack does the rest by itself.
     if (transition != ticket || isExiting) co_return;
     transition = 0;
     FocusTop();
@@ -296,7 +297,7 @@ Task UIStack::FinishPop(Ref<IStackableUI> ui, int ticket, bool isExiting) {
 void UIStack::FocusTop() {
     if (backStack.empty()) return;
     const StackedScreen& top = *backStack.back();
-    // One that still comes in gets the focus at the end of that.
+    // A screen that is still opening gets the focus when it is open.
     if (top.isEntering) transition = top.ticket;
     else Top().OnFocus();
 }
@@ -313,7 +314,7 @@ void UIStack::Remove(IStackableUI& ui) {
 
 Task UIStack::TakeAway(Ref<IStackableUI> ui) {
     const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };
-    // Closed again before it could come back: it is on its way already.
+    // The screen was opened again while leaving, and closed before it could open: its first closing still runs.
     if (IsLeaving(*ui)) {
         ui->Show(false);
         while (ui && IsLeaving(*ui)) co_await NextFrame();
@@ -336,7 +337,7 @@ static void Cover(StackedScreen& screen, bool isCovered) {
     if (screen.isCovered == isCovered) return;
     screen.isCovered = isCovered;
     if (isCovered) screen.wasVisible = screen.stackable->Visibility();
-    // One that still comes in shows itself when it is ready.
+    // A screen that is still opening shows itself when it is ready.
     if (isCovered || screen.wasVisible || !screen.isEntering) screen.stackable->Show(!isCovered);
 }
 
@@ -372,7 +373,7 @@ void UIStack::RemoveInputBlocker(const StackedScreen& screen) {
     SceneObject* blocker = screen.inputBlocker.Get();
     if (!blocker) return;
     auto* fade = blocker->GetBelow<TweenAlpha>(Search::All);
-    // Where another one dims now, both together would be too dark.
+    // If another screen dims the background now, both together would be too dark.
     if (!fade || isInputBlockerVisible) return Destroy(blocker);
     for (auto* collider : blocker->GetAllBelow<BoxCollider>()) collider->SetEnabled(false);
     fade->SetFactor(1);
@@ -427,7 +428,7 @@ SceneObject& UIStack::AddVFX(SceneObject& parent, const SceneObject& vfxTemplate
     effect.SetLocalPosition(Vec3(0));
     effect.SetLocalRotation(Quat(1, 0, 0, 0));
     effect.SetLocalScale(Vec3(1));
-    // It takes its place over the screens with all that is in it.
+    // Added last, since it sorts all renderers that are below the object by then.
     holder.Add<UILayeredFX>();
     return holder;
 }
@@ -482,7 +483,8 @@ void UIStack::OnBackKey() {
         return;
     }
     if (!screen) Pop(false);
-    else screen->backButton ? screen->OnCancelButtonClick() : screen->Close();
+    else if (screen->backButton) screen->OnCancelButtonClick();
+    else screen->Close();
 }
 
 void UIStack::ConfirmExit() {

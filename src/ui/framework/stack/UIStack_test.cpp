@@ -26,7 +26,7 @@ public:
     bool dims = false;
     bool mayBeLeft = true;
     bool hasFocus = false;
-    /// Until it shows, until it gets the focus, and until it is gone.
+    /// The durations until the screen is visible, until it has the focus, and until it has left.
     float prepareSeconds = 0;
     float enterSeconds = 0;
     float leaveSeconds = 0;
@@ -54,7 +54,7 @@ public:
         hasFocus = false;
         Note("blur");
     }
-    /// Forgets to call the base, as some will.
+    /// Doesn't call the base class, as screens may forget to do.
     void OnDestroyed() override {}
 
 private:
@@ -289,7 +289,7 @@ TEST_F(UIStackTest, QueuedScreensWaitForFullScreensAndForEachOther) {
     EXPECT_TRUE(a.IsOpen());
     EXPECT_TRUE(stack.IsQueued(c));
 
-    // It counts as closed from wherever in the stack.
+    // Closing works at any position in the stack.
     b.Open();
     a.Close();
     b.Close();

@@ -38,7 +38,8 @@ void PanelEffect::OnEnabled() {
 
 void PanelEffect::OnDisabled() {
     if (!mFX) return;
-    // One that has ended just now would be lent to others while the screen is hidden.
+    // An effect that has just ended is given back now. The pool would lend it to others while this component still
+    // refers to it.
     if (mFX->IsStopped()) End();
     else mFX->Pause();
 }

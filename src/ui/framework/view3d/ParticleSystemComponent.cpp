@@ -31,7 +31,8 @@ void ParticleSystemComponent::GiveBack(ParticleSystem& effect) {
     SceneObject& object = effect.GetSceneObject();
     if (auto* order = object.Get<SetSortingOrder>()) {
         Destroy(order);
-        // It would leave out what is hidden, and so would the next user get the order of this panel.
+        // Restored here, since SetSortingOrder leaves out hidden renderers: the effect's next user would get this
+        // panel's order.
         for (auto* renderer : object.GetAllBelow<ParticleRenderer>(Search::All))
             renderer->sortingOrder = mOriginSortingOrder;
     }

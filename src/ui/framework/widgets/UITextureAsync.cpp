@@ -46,7 +46,8 @@ void UITextureAsync::OnLoaded(const std::string& path, Texture* loaded) {
     SetEnabled(loaded != nullptr);
     ShowPlaceholderSprite(!loaded);
     if (loaded) Super::SetTexture(loaded);
-    loaded ? onTextureLoaded() : onTextureFailedToLoad();
+    if (loaded) onTextureLoaded();
+    else onTextureFailedToLoad();
 }
 
 void UITextureAsync::SetTexture(Texture* value) {
