@@ -132,7 +132,15 @@ Task Vandal::Work() {
     }
 }
 
-class ChaosTest : public SceneTest {};
+class ChaosTest : public SceneTest {
+protected:
+    /// The acts of a Vandal may fail, but nothing else.
+    void ExpectOnlyItsErrors() {
+        for (const std::string& error : TakeErrors()) {
+            EXPECT_THAT(error, testing::ContainsRegex("enough|waits for its own end|moved below itself"));
+        }
+    }
+};
 
 TEST_F(ChaosTest, HooksKeepTheirOrder) {
     for (int seed = 0; seed < 10; ++seed) {
@@ -148,9 +156,7 @@ TEST_F(ChaosTest, HooksKeepTheirOrder) {
         for (auto& life : std::exchange(Vandal::lives, {})) {
             EXPECT_THAT(*life, testing::MatchesRegex("c(es?[tfl]*d)*x")) << "seed " << seed;
         }
-        for (const std::string& error : TakeErrors()) {
-            EXPECT_THAT(error, testing::ContainsRegex("enough|waits for its own end|moved below itself"));
-        }
+        ExpectOnlyItsErrors();
     }
 }
 
@@ -166,7 +172,7 @@ TEST_F(ChaosTest, CanBeResetAtAnyTime) {
         ResetGlobals();
         Vandal::lives.clear();
     }
-    TakeErrors();
+    ExpectOnlyItsErrors();
 }
 
 }  // namespace

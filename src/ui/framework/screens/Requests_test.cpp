@@ -39,7 +39,7 @@ TEST_F(RequestsTest, PlayersSeeWhatWentWrongWithARequest) {
     RunFramesUntil([&] { return GetDialog().has_value(); });
     EXPECT_EQ(GetDialog()->body, "You don't have enough gems. Go to the store to buy more!");
     EXPECT_FALSE(FindSpinner()) << "it was quick enough";
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::ContainsRegex("request .*/mail/receive.* failed")));
 }
 
 TEST_F(RequestsTest, TheSpinnerComesWhenTheServerTakesAWhile) {
