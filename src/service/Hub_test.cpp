@@ -194,7 +194,7 @@ TEST_F(HubTest, EndsTheSessionOnceWhateverElseFailsWithIt) {
                 testing::Each(testing::AnyOf(HasSubstr("no money"), HasSubstr("trade"), IsNetworkError())));
 }
 
-TEST_F(HubTest, EndsTheSessionOnceWhenItComesBackToNothing) {
+TEST_F(HubTest, EndsTheSessionOnceWhenItIsGoneAfterAPause) {
     Hub& hub = LogIn({});
     status = 404;
     auto& endPoint = hub.ApiEndPoint();
@@ -215,7 +215,7 @@ TEST_F(HubTest, FailsTheLoginWhenAManagerCannotConnect) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken"), HasSubstr("Lumox Fatal Error")));
 }
 
-TEST_F(HubTest, StopsWelcomingWhoMustLeaveAgain) {
+TEST_F(HubTest, TellsNoFurtherManagerAfterOneEndsTheSession) {
     Hub& hub = Create({"MailManager", "MailManager"});
     MailManager::Instance().isForbidden = true;
     hub.OnLoginStateChanged(LoginState::LoggedIn);

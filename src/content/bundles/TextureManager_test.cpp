@@ -75,7 +75,7 @@ TEST_F(TextureManagerTest, SaysWhenThereIsNone) {
     EXPECT_FALSE(TakeErrors().empty());
 }
 
-TEST_F(TextureManagerTest, CallsNobodyWhoHasChangedTheirMind) {
+TEST_F(TextureManagerTest, CallsNobodyWhoGaveTheTextureUp) {
     TextureManager::GetTexture2DAsync("Star", first.Callback());
     TextureManager::ReleaseTexture("Star");
     TextureManager::GetTexture2DAsync("Star", second.Callback());

@@ -165,7 +165,7 @@ TEST_F(DataCacheTest, StoresNothingThatNobodyHasRegistered) {
     EXPECT_FALSE(std::filesystem::exists(folder / "GuideCombat"));
 }
 
-TEST_F(DataCacheTest, HandsOutTheRestWhenSomebodyFails) {
+TEST_F(DataCacheTest, AFailingReceiverSparesTheOthers) {
     cache.RegisterEntity<FlatBuffersDataCache>("Vip", [](const std::string&, const IVersionedDataCache&) -> bool {
         throw std::runtime_error("no such level");
     });

@@ -44,7 +44,7 @@ TEST(Collections, FastQueuesTakeItemsAnywhere) {
     EXPECT_THROW(queue.Peek(), std::out_of_range);
 }
 
-TEST(Collections, OneRingDropsTheOldest) {
+TEST(Collections, CircularBuffersOfValuesDropTheOldest) {
     Collections::CircularBuffer ring(4);
     for (const char* entry : {"a", "b", "c", "d", "e"}) ring.Push(entry);
     EXPECT_THAT(ring.ToArray(), ElementsAre(Value("c"), Value("d"), Value("e")));
@@ -52,7 +52,7 @@ TEST(Collections, OneRingDropsTheOldest) {
     EXPECT_EQ(ring.Count(), 0);
 }
 
-TEST(Collections, TheOtherRefusesMore) {
+TEST(Collections, TypedCircularBuffersRefuseMoreWhenFull) {
     ResetGlobals();
     std::vector<std::string> lines;
     LogListeners() += [&](LogLevel, std::string_view line) { lines.emplace_back(line); };

@@ -189,7 +189,7 @@ DESCRIBE_MEMBERS(Rope, next, knot, strands)
 DESCRIBE_MEMBERS(Knot, rope, others, names)
 DESCRIBE_MEMBERS(PriceButton, knot)
 
-TEST_F(ObjectTemplateTest, TakesWhatStandsAboveInsteadOfGoingOnWithoutEnd) {
+TEST_F(ObjectTemplateTest, AMemberOfATypeAboveItRefersToThatObject) {
     auto* button = LoadAsset<PriceButton>("PriceButton");
     EXPECT_EQ(Lines(button->GetSceneObject()), R"(Caption PaperText
 knot Knot
@@ -333,7 +333,7 @@ TEST_F(ObjectTemplateTest, TheLastDescriptionOfAMemberCounts) {
     EXPECT_THAT(room.shelf->doors, ElementsAre(true, false));
 }
 
-TEST_F(ObjectTemplateTest, TakesNoCountForMoreThanAnybodyWantsToSee) {
+TEST_F(ObjectTemplateTest, LimitsTheCountOfAList) {
     const std::pair<std::string_view, size_t> cases[] = {{"2", 2}, {"-1", 0}, {"1e30", 3000}};
     for (auto& [count, things] : cases) {
         auto& shelf = Show<Shelf>(R"({"@class": "Shelf", "things": )" + std::string(count) + "}");

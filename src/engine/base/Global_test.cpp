@@ -63,7 +63,7 @@ TEST_F(GlobalTest, IsMadeAtItsFirstUseAndGoesBeforeWhatItUses) {
     EXPECT_EQ(upper->value, 1);
 }
 
-TEST_F(GlobalTest, WhatADestructorBringsBackGoesToo) {
+TEST_F(GlobalTest, StateThatADestructorUsesAgainIsResetToo) {
     upper->value = 5;
     lower.Reset();
     TakeNotes();
@@ -97,7 +97,7 @@ struct Session : Tracked {
 };
 Global<Session> session(Lifetime::Account);
 
-TEST_F(GlobalTest, StateThatIsThrownAwayHearsNothingMore) {
+TEST_F(GlobalTest, ResetStateReceivesNoMoreEvents) {
     const RunningCode frame;
     const Delegate<void()> event(&*session, &Session::Hear);
     event();

@@ -49,7 +49,7 @@ TEST(Json, ReadsWhatItIsGiven) {
     for (const auto& [text, written] : cases) EXPECT_EQ(Rewrite(text), written) << text;
 }
 
-TEST(Json, ReadsAsNoneWhatIsNoJson) {
+TEST(Json, InvalidTextReadsAsNone) {
     for (std::string_view text :
          {"",        " \t\r\n", "nul", "null",    "}",          ":",         ",1",  ".5",    "+5",        "\f1",
           "\u00A01", "[1,2",    "{",   R"({"a")", R"({"a" 1})", R"({"a":})", "\"a", "\"a\\", R"("\u12")", "[1 x]"}) {

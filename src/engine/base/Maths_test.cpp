@@ -69,7 +69,7 @@ TEST(Maths, ComparesButForTheLastDigits) {
     EXPECT_FALSE(Approximately(FromEuler(0, 90, 0), FromEuler(0, 91, 0)));
 }
 
-TEST(Maths, WritesPlacesWithOneDecimal) {
+TEST(Maths, WritesPositionsWithOneDecimal) {
     EXPECT_EQ(ToText(Vec3(1, -2.55f, 0.04f)), "(1.0, -2.6, 0.0)");
 }
 

@@ -308,7 +308,7 @@ TEST_F(TaskTest, WaitsForObjectsUntilTheyAreDestroyed) {
     EXPECT_FALSE(byReference.IsRunning() || byPointer.IsRunning());
 }
 
-TEST_F(TaskTest, RefusesWhatWouldPullTheGroundFromUnderIt) {
+TEST_F(TaskTest, CannotResetRunAFrameOrAwaitItself) {
     StartTask([]() -> Task {
         ResetGlobals();
         co_return;

@@ -242,7 +242,7 @@ protected:
     StateMachine& machine = object.Add<StateMachine>();
 };
 
-TEST_F(GraphFileTest, AnImpWaitsForThePlayerAndHuntsHim) {
+TEST_F(GraphFileTest, AnImpHuntsAPlayerWhoComesNear) {
     RunFrame(0.1f);
     SceneObject& player = SceneObject::Create("player");
     player.SetPosition({0, 0, 3});

@@ -103,7 +103,7 @@ TEST_F(WorldTest, CreatesComponentsOfInactiveObjectsWhenTheyAreFirstShown) {
     EXPECT_THAT(TakeCalls(), ElementsAre("child disabled"));
 }
 
-TEST_F(WorldTest, ReferencesReadAsNoneAfterTheFrameOfTheDestruction) {
+TEST_F(WorldTest, ReferencesBecomeNullAfterTheFrameOfTheDestruction) {
     auto& parent = SceneObject::Create("parent");
     Ref<SceneObject> child = &SceneObject::Create("child", &parent);
     Ref<Recorder> component = &child->Add<Recorder>();

@@ -87,7 +87,7 @@ TEST_F(MotionTest, AnotherMotionOfTheSameKindTakesOver) {
     EXPECT_THAT(ends, ElementsAre("turned back", "closed", "grown"));
 }
 
-TEST_F(MotionTest, WhoeverWaitsHearsOfAnEndThatNeverComes) {
+TEST_F(MotionTest, AnEndlessMotionReportsThatItWasCancelled) {
     auto& other = SceneObject::Create("other");
     const Motion endless{.replay = Replay::PingPong, .name = "wave", .onCancelled = Note("cancelled")};
     TurnBy(object, {0, 0, 90}, endless);

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(ChatMessageTest, PrefersWhatTheSenderSaysOfHimself) {
+TEST_F(ChatMessageTest, AttributesOfTheSenderComeFirst) {
     const auto message = Parse(R"({"id": "m1", "channel": "alliance_17", "ip": "10.0.0.1", "text": "a\nb", "uid": 5,
         "name": "X", "_ts": 100, "ts": 200, "attributes": {"uid": 7, "name": "Tom", "level": 3, "private_uid": 42}})");
     EXPECT_EQ(message->channelType, "alliance");

@@ -33,7 +33,7 @@ TEST_F(MOTDTest, ComesWithTheLogin) {
     EXPECT_THAT(manager.Templates(), IsEmpty());
 }
 
-TEST_F(MOTDTest, IsAskedForElse) {
+TEST_F(MOTDTest, IsAskedForUnlessTheLoginBringsIt) {
     game.Answer("/motd/status", *news.As<Table>());
     LogIn({});
     EXPECT_TRUE(manager.IsActive());

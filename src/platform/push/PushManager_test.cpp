@@ -142,7 +142,7 @@ TEST_F(PushManagerTest, RestsInTheBackground) {
     EXPECT_THAT(TakeErrors(), testing::Contains("WebSocketError: Lost connection"));
 }
 
-TEST_F(PushManagerTest, TellsTheServerSomethingWhileItIsConnected) {
+TEST_F(PushManagerTest, SendsCallsOnlyWhileItIsConnected) {
     hub.Disconnect(false);
     push.SimpleRPC("too early");
     LogIn({});

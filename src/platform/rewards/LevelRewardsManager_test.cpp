@@ -51,7 +51,7 @@ TEST_F(LevelRewardsTest, KnowsTheLevelsFromTheLogin) {
     LogIn({});
     EXPECT_EQ(manager.Level(), 4) << "what the login doesn't tell stays";
     LogIn({{"user", Table{{"uid", 2}, {"name", "Tom"}, {"wid", 1}}}});
-    EXPECT_FALSE(manager.Status().IsEnabled) << "he is another player";
+    EXPECT_FALSE(manager.Status().IsEnabled) << "this is another player";
 }
 
 TEST_F(LevelRewardsTest, LetsThePlayerInThoughAListenerFails) {

@@ -50,7 +50,7 @@ TEST_F(LoginRewardsTest, ReadsTheBoardWithinItsSize) {
     EXPECT_EQ(StateOf(1, 2), "claimed");
 }
 
-TEST_F(LoginRewardsTest, GoesAStepFurther) {
+TEST_F(LoginRewardsTest, AStepBringsTheNewBoardOrAnError) {
     std::vector<std::string> answers;
     const auto step = [&] {
         manager.ExecuteLoginRewardStep([&](const std::string& error, const Value&) { answers.push_back(error); });

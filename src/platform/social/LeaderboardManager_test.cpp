@@ -27,7 +27,7 @@ protected:
     LeaderboardManager& manager = LeaderboardManager::Instance();
 };
 
-TEST_F(LeaderboardTest, ReportsToTheServerAndWhatThatMakesOfItToTheGameCentre) {
+TEST_F(LeaderboardTest, ReportsToTheServerAndTheResultToTheGameCentre) {
     game.Answer("/leaderboards/7", {{"global", Table{{"score", 90}}}});
     manager.ReportScore(7, "", LeaderboardUpdateType::Max, 50, {"a"});
     manager.ReportScore(8, "war", LeaderboardUpdateType::Inc, 5);

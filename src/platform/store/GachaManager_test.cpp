@@ -71,7 +71,7 @@ TEST_F(GachaTest, EndsTheLoginWhenItCantStart) {
     EXPECT_THAT(FailToLogIn({}), Contains(HasSubstr("getting tokens in Sync. Error:no tokens")));
 }
 
-TEST_F(GachaTest, Draws) {
+TEST_F(GachaTest, ADrawGivesRewardsOrSaysWhyNot) {
     const std::string gold = "RewardType:res RewardData:gold RewardCount:100";
     game.Answer(
         "/gacha/pick",

@@ -73,7 +73,7 @@ TEST_F(WalletTest, ChangesTheBalance) {
     EXPECT_THAT(TakeErrors(), Contains("Lumox Fatal Error: robbed"));
 }
 
-TEST_F(WalletTest, EndsWithTheSessionWithoutAWord) {
+TEST_F(WalletTest, AnswersNothingAfterTheSession) {
     manager.Credit(5, "found");
     manager.Fetch();
     hub.Disconnect(false);

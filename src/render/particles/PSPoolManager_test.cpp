@@ -76,7 +76,7 @@ TEST_F(PSPoolManagerTest, TakesBackWhatHasEnded) {
     EXPECT_EQ(pools.Use("glow"), nullptr);
 }
 
-TEST_F(PSPoolManagerTest, DoesWithoutWhatEndedWithItsUser) {
+TEST_F(PSPoolManagerTest, ForgetsEffectsThatWereDestroyedWithTheirUser) {
     pools.Register(prefab, 1, Persistence::Temporary);
     SceneObject& hero = SceneObject::Create("hero");
     ParticleSystem* lost = pools.Use("glow");

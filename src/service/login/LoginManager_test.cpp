@@ -155,7 +155,7 @@ TEST_F(LoginTest, TellsTheSceneWithoutAnotherListener) {
                 ElementsAre("choose login", "choose world", "logged in", "phone", "failed", "disconnected", "update"));
 }
 
-TEST_F(LoginTest, TakesThePlayerIntoHisWorld) {
+TEST_F(LoginTest, LogsInToTheChosenWorld) {
     Start();
     const auto& manager = LoginManager::Instance();
     EXPECT_EQ(manager.LocalUserId(), Id::Null);
@@ -233,13 +233,13 @@ TEST_F(LoginTest, BeginsAnewAfterAPause) {
     }
 }
 
-TEST_F(LoginTest, RemembersThePlayerUntilHeLogsOut) {
+TEST_F(LoginTest, RemembersThePlayerUntilALogout) {
     Start();
     LogIn();
     Hub::Instance().Disconnect(false);
     EXPECT_THAT(std::exchange(events, {}), ElementsAre("disconnected: "));
     server.TakeRequests();
-    EXPECT_THAT(LogIn(), ElementsAre("logged in")) << "he comes back to his world";
+    EXPECT_THAT(LogIn(), ElementsAre("logged in")) << "the world was chosen before";
     EXPECT_THAT(TakePaths(), ElementsAre("/auth/prelogin", "/auth/login", "/auth/accountData", "/miner/loaddata"));
 
     Hub::Instance().Disconnect(true);

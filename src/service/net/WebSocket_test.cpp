@@ -206,7 +206,7 @@ TEST_F(WebSocketTest, NoticesTheEndOfTheConnection) {
     EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: Lost connection"));
 }
 
-TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
+TEST_F(WebSocketTest, PingsASilentServer) {
     const Server server(this, [](Connection& connection) {
         WebSocketPeer peer(connection);
         peer.Accept();
@@ -223,7 +223,7 @@ TEST_F(WebSocketTest, AsksASilentServerForALifeSign) {
     EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: exception connection timed out"));
 }
 
-TEST_F(WebSocketTest, IsAsPatientInTheMiddleOfAMessage) {
+TEST_F(WebSocketTest, TimesOutInTheMiddleOfAMessage) {
     const Server server(this, [](Connection& connection) {
         WebSocketPeer(connection).Accept();
         connection.Send("\x81");
@@ -237,7 +237,7 @@ TEST_F(WebSocketTest, IsAsPatientInTheMiddleOfAMessage) {
     EXPECT_THAT(TakeErrors(), ElementsAre("WebSocketError: exception Read Timed out"));
 }
 
-TEST_F(WebSocketTest, HangsUpWhenNothingIsSaid) {
+TEST_F(WebSocketTest, ClosesWhenOnlyPingsArrive) {
     std::atomic<bool> hasEnded = false;
     const Server server(this, [&](Connection& connection) {
         WebSocketPeer(connection).Accept();
