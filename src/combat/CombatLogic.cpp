@@ -104,7 +104,7 @@ eCombatHudMode CombatLogic::ParseHudMode(std::string_view text) {
 
 void CombatLogic::ExitCombat() {
     if (!Ready()) return;
-    // First, while the driver can still take its marks off the fighters.
+    // First, while the driver can still remove its marks from the fighters.
     if (auto* hud = ZVCombatHudController::Instance()) hud->ExitCombat();
     if (auto* driver = ZVCombatEventReceiver::Instance()) driver->ExitCombat();
     // Messages can have come for a battle that never reached its driver.

@@ -89,7 +89,7 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
     ASSERT_EQ(pushes.As<List>()->Size(), 200);
     for (const Value& push : *pushes.As<List>()) {
         Lumox::PushManager::Instance().HandleMessage(push);
-        // Whoever opened the screen anew would see the same.
+        // A screen that is opened again must show the same.
         for (UILabelDataLookup* label : labels) {
             const std::string shown = label->LabelText();
             label->SeedLabel();
@@ -100,7 +100,7 @@ TEST_F(SessionTest, ShowsWhatTheServerSaysWhileAScreenIsOpen) {
         auto* rival = typed.Find<Rival>("arena.challengeList[0]");
         ASSERT_EQ(rival->uid, DataLookup::GetLookupData<int32_t>("arena.challengeList[0].uid"));
     }
-    // The recording speaks to more managers than there are here.
+    // The recording has messages for managers that don't exist here.
     EXPECT_THAT(TakeErrors(), testing::Each(testing::StartsWith("Failed to find manager")));
     EXPECT_EQ(page.gold->LabelText(), "277.721K");
     EXPECT_EQ(page.vigor->LabelText(), "[00ff00]135[-]/120");
@@ -130,7 +130,7 @@ TEST_F(SessionTest, AnOpenBagAlwaysHoldsWhatThePlayerHas) {
         for (const auto& [key, item] : DataLookup::GetLookupData<Table>("inventory")) owned.push_back(key);
         ASSERT_THAT(shown, testing::UnorderedElementsAreArray(owned)) << JSON::Stringify(push).value();
     }
-    // The recording speaks to more managers than there are here, and of more items.
+    // The recording has messages for managers, and items, that don't exist here.
     EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf(testing::StartsWith("Failed to find manager"),
                                                            testing::StartsWith("GetItem: item not found"))));
 }

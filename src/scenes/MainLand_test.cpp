@@ -110,7 +110,7 @@ protected:
         CampaignLogic::GetInstance().RequestCreateCampaign("Campaign_1_1");
         WaitForScene("Campaign_1_1");
     }
-    /// What a tap on an NPC does when the hero stands beside it.
+    /// Taps an NPC that the hero stands next to.
     static void Meet(const std::string& npc) {
         EventManager::Raise(
             OnInteractEvent{.player = &Hero(), .interactable = &Logic().GetEnemyController(npc)->GetSceneObject()});

@@ -129,7 +129,8 @@ void SceneLogic::ContinueLastScene(const Value& campaign_session) {
     }
     RegisterPlacementData(campaign_session);
     NpcManager::StopShowFigures();
-    // A result that overtakes its battle's stage leaves the battle running, in which no scene would come to life.
+    // If the result arrives before the battle's stage has loaded, the state is still that of a battle, in which no
+    // scene can start.
     if (SceneState() == eSceneState::CombatTransition || SceneState() == eSceneState::CombatLoop)
         SceneState() = eSceneState::SceneTransition;
     GoToSceneViewInFSM();
@@ -284,7 +285,7 @@ void SceneLogic::LeaveForMainLand(const Response& reply, std::string_view caller
     DataLookupsCache::Instance().CacheData(reply.hashtable());
     onMerged();
     if (SceneLogicManager::isCombat()) {
-        // Resuming it would end here again.
+        // Resuming the battle would lead here again.
         Debug::LogError("{0}: the server keeps the player in the battle that was left: the session ends", caller);
         return SceneScreens::FailSceneLoad();
     }

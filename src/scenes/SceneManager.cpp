@@ -150,7 +150,7 @@ static void OnRequestPlayStateResponse(Response& response) {
     const Value& scene = Dot::Find(type, reply);
     if (!scene.As<Table>()) return;
     Merge(response);
-    // The pushes of those who came and left meanwhile have not arrived.
+    // The pushes for NPCs and players that have come or left meanwhile were missed.
     NpcManager::Instance().MergeNpc(type, scene);
     PlayerManagerForFilter::Instance().MergePlayer(type, scene);
 }

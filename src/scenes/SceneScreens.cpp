@@ -24,10 +24,10 @@ void HideLoading() {
 
 void ReturnToScene() {
     const StateMachine* flow = GetGameFlow();
-    // Between two battles, only the last one's stage lies behind the loading screen.
+    // Between two battles, only the last battle's stage is behind the loading screen.
     if (flow && flow->GetActiveStateName() == "QuickCombatView") return IdleFlowAction::EnterPlayState();
     HideLoading();
-    // It has taken the HUD off the screen stack.
+    // The loading screen has removed the HUD from the screen stack.
     HudLoadManager::RestackShownHuds();
 }
 

@@ -18,7 +18,7 @@ static const engine::LayerName names[] = {
     {12, "Enemy"},
     {13, "PlanarReflectionOnly"},
     {14, "Interactable"},
-    // From 24 on, nothing stands in the line of sight.
+    // Objects on layers from 24 on don't block the line of sight.
     {24, "Interactive"},
 };
 

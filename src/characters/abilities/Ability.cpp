@@ -21,10 +21,10 @@ namespace game {
 
 using enum eAbilityState;
 
-/// The aim point before the player has aimed, out of everybody's sight.
+/// The aim point before the player has aimed, far out of sight.
 static constexpr Vec3 REALLY_FAR_AWAY(0, 100'000'000, 0);
 
-/// Null outside of dungeons, which alone have sounds for abilities.
+/// Null outside of dungeons: only they have sounds for abilities.
 static AudioHierarchyHelper* LevelSounds() {
     return GetGameState() == eGameState::Dungeon ? AudioHierarchyHelper::Instance() : nullptr;
 }

@@ -57,7 +57,7 @@ static eDamageType DamageTypeOfTag(char letter) {
     }
 }
 
-/// Halves go to the even neighbour.
+/// Rounds halves to the even neighbour.
 static std::string Rounded(float value) {
     return ToText(std::llrint(value));
 }

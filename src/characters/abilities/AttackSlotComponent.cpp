@@ -24,7 +24,7 @@ DESCRIBE_MEMBERS(AttackSlotComponent, RequestSlotRPC, ReleaseSlotRPC, AttributeS
 constexpr int kSlots = AttackSlotComponent::TOTAL_NUMBER_OF_SLOTS;
 /// The rotation of the whole ring, in radians.
 constexpr float ANGLE_OFFSET = -0.21f;
-/// The lead with which a newcomer takes an occupant's slot.
+/// The difference in priority at which a new attacker replaces an occupant.
 constexpr float kLeadToKickOut = 0.2f;
 
 /// The highest priority among all characters.
@@ -101,7 +101,7 @@ const SlotData* AttackSlotComponent::GetSlotForController(const Controller& atta
 int AttackSlotComponent::BiggestOpeningSize() const {
     int biggest = 0;
     int size = 0;
-    // Two rounds, since a run may lead over the end.
+    // Two rounds, since a run of free slots may continue from the last to the first.
     for (int i = 0; i < 2 * kSlots; ++i) {
         size = _meleeOccupants[i % kSlots] ? 0 : size + 1;
         biggest = std::max(biggest, size);
@@ -141,7 +141,7 @@ int AttackSlotComponent::FindClosestValidSlot(const Controller& attacker, int si
         const SlotInfo slots{start, size};
         if (!CanTake(slots, priority, canKickOut)) continue;
         std::optional<Vec3> point = GetSceneObject().GetPosition() + CalculateOffset(slots, attacker);
-        // Looking at the mesh takes time, so the regular passes do it for one slot each.
+        // Queries of the mesh are slow, so each regular pass only makes one of them.
         if (navmeshIndex < 0 || navmeshIndex == start) point = FindReachablePoint(attacker, *point);
         if (!point) continue;
         const float cost = GameUtils::GetDistSq(attacker.GetSceneObject().GetPosition(), *point);
@@ -169,7 +169,7 @@ bool AttackSlotComponent::CanTake(const SlotInfo& slots, float priority, bool ca
     return true;
 }
 
-// Seats
+// Slots of the attackers
 
 bool AttackSlotComponent::IsSeated(const Controller& attacker) const {
     return std::ranges::any_of(_meleeOccupants, [&](const auto& occupant) { return occupant == &attacker; });

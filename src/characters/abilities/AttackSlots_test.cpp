@@ -35,7 +35,7 @@ protected:
     }
 
     AttackSlotComponent& slots = hero.Add<AttackSlotComponent>();
-    /// Who was told that it has a slot, or has lost it.
+    /// The attackers that were notified of a new or lost slot.
     std::vector<std::pair<EnemyController*, bool>> news;
 };
 

@@ -30,7 +30,7 @@ static bool Require(bool condition, eCastResult& failureCode, eCastResult reason
     return condition;
 }
 
-/// Where the target is, or else the location.
+/// The target's position; without a target, the location.
 static Position PlaceOf(const SceneObject* target, const Position& targetLocation) {
     return target ? target->GetPosition() : targetLocation;
 }
@@ -105,7 +105,7 @@ AbilityRequirementAttribute RangeRequirement::GetAttribute() const {
     return {"Range", "Checks target position against the ability's range", {}};
 }
 
-// The way
+// The path
 
 bool AnyPathToTargetRequirement::IsValid(const Ability& ability, SceneObject* target, const Position& targetLocation,
                                          eCastResult& failureCode) const {

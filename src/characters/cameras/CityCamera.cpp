@@ -84,7 +84,7 @@ void CityCamera::UpdateMotion() {
     RemoveThisBehavior(std::exchange(curCameraMotion, nullptr));
 }
 
-/// Where the ray through a point of the screen meets the plane y = 0; none if it runs level.
+/// The intersection of the ray through a screen position with the plane y = 0; empty if the ray is horizontal.
 static std::optional<Vec3> FindGroundPoint(const Camera& camera, const Vec2& pixels) {
     const Ray ray = camera.GetScreenRay(pixels);
     if (std::abs(ray.direction.y) < 1e-4f) return {};

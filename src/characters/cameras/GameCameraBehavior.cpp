@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// The share of the distance that is closed in a second, and the degrees that are turned.
+/// The fraction of the distance that is covered per second, and the degrees of rotation per second.
 constexpr float kFollowRate = 8;
 constexpr float kTurnRate = 45;
 

@@ -20,7 +20,7 @@ void PlayerCameraComponent::OnComponentStart() {
 }
 
 void PlayerCameraComponent::SetTargetNormal(SceneObject* target) {
-    // Else the old character would stay the current target, and be taken for a side view.
+    // Otherwise the old character would stay the current target, and be treated as a side view.
     if (currentTarget == targetNormal) currentTarget = target;
     targetNormal = target;
     if (target) PlaceOn(*target);

@@ -17,7 +17,7 @@ static Global<bool> isPlayFunctionBlocked;
 
 namespace {
 
-/// Refuses nested starts for the length of a scope, also one that a listener leaves by an error.
+/// Refuses nested starts within a scope, even if a listener throws.
 struct PlayBlock {
     PlayBlock() { *isPlayFunctionBlocked = true; }
     ~PlayBlock() { *isPlayFunctionBlocked = false; }

@@ -96,7 +96,7 @@ bool CharacterTargetingComponent::ChangeMovementTarget(const std::optional<Vec3>
 }
 
 void CharacterTargetingComponent::SetMoveTargetRPC(Vec3 target, bool shouldIssueCommand) {
-    // A peer may send anything.
+    // The target comes from a peer.
     if (!std::isfinite(glm::length(target))) return;
     _movementTarget = target;
     if (shouldIssueCommand) _characterComponent->IssueMoveCommand(target);

@@ -153,7 +153,7 @@ void Controller::StopEffects() const {
     const auto helpers = GetSceneObject().GetAllBelow<MoveEditor::FXHelper>(Search::All);
     for (auto* effects : helpers) effects->StopAll(true);
     if (_shutdown || helpers.empty()) return;
-    // Effects that hang from the rig would be destroyed with it, and be lost to their pools.
+    // Effects that are attached to the rig would be destroyed with it, instead of returning to their pools.
     if (auto* pools = PSPoolManager::Instance()) pools->Update();
 }
 

@@ -199,7 +199,7 @@ void EnemyController::OnCinematicEvent(const CinematicEvent& event) {
     if (!event.switches.AllowNormalNPCBehaviour) SetAIAwake(event.type == CinematicEvent::eType::ending);
 }
 
-// What the AI graph asks and orders
+// Functions for the AI graph
 
 bool EnemyController::IsLocallyOwned() const {
     return NetworkOwnershipComponent::IsGameObjectLocallyOwned(GetSceneObject());

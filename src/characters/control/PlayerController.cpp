@@ -80,7 +80,7 @@ void PlayerController::OnEnabled() {
     GameListenerCorvane::Instance().PlayerLeftEvent.Add(this, &PlayerController::OnPlayerLeft);
     PlayerManager::RegisterPlayerController(*this);
     if (IsLocal()) ListenToInput(true);
-    // The registry can't name the local player before it has registered.
+    // The local player isn't known before the registration above.
     if (_isLocalPlayer && Model()) LevelOwnerComponent::AssignLevelOwner(GetSceneObject());
     ComponentUpdateManager::StartUpdate(*this, {this, &PlayerController::SlowUpdate}, 10);
 }
@@ -150,7 +150,7 @@ void PlayerController::OnViewIdAllocated(ReplicationView* view) {
         replicationPlayerId = player->PlayerId;
         _initialPlayerIndex = Replication::IsLocalGame() ? 0 : player->Index;
     }
-    // A view gets a new id with each change of its owner.
+    // Called again on each change of the owner, which gives the view a new id.
     if (!Model()) BuildLocalCharacter();
 }
 
@@ -224,7 +224,7 @@ Table PlayerController::GetPartitionsData(int64_t userid) {
     return partitions;
 }
 
-// Questions and small operations
+// Queries and small operations
 
 bool PlayerController::IsTargetInCombatRange(const SceneObject& target) const {
     return _combatController && _combatController->IsInCombatRange(target);

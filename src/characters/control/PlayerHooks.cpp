@@ -1,4 +1,4 @@
-// Answers what the sound and the screens, which lie below the characters, ask about the player.
+// Implements the callbacks with which lower folders, such as sound and screens, ask about the player.
 
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/CombatController.h"

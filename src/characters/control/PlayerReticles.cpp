@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-/// The walk marker stands this long before its landing effect is shown, in seconds.
+/// The delay of the walk marker's landing effect, in seconds.
 constexpr double kLandingDelay = 0.05;
 
 bool IsShown(const Ref<SceneObject>& marker) {
@@ -30,7 +30,7 @@ void ShowAt(const Ref<SceneObject>& marker, const Vec3& position) {
     SetShown(marker, true);
 }
 
-/// Hidden, and below the player until the scene gives it another parent.
+/// Creates a hidden marker, which is a child of the player until the scene gives it another parent.
 SceneObject* MakeMarker(const std::string& name, SceneObject& player) {
     const SceneObject* prefab = ObjectManager::SafeLoadPrefab("Bundles/VFX/ReticleFX/" + name);
     if (!prefab) return nullptr;

@@ -22,7 +22,7 @@ void AOESensor::Activate(SceneObject* caster, float radius, int victimLimit, con
     context = &activation;
     maxVictims = victimLimit;
 
-    // The list is copied, since an effect may take a character off it.
+    // The list is copied, since an effect may remove a character from it.
     const auto applyToThoseInside = [&](const auto controllers) {
         for (const auto& controller : controllers) {
             if (!controller) continue;

@@ -52,7 +52,7 @@ void EffectContext::Reset() {
     Combat = nullptr;
     OriginTransform = nullptr;
     Muted = false;
-    // Dropped, not emptied: linked contexts may still use them.
+    // Released, not cleared: linked contexts may still use the values.
     contextValues.reset();
     aoeTargets.reset();
     contextObjects.clear();

@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(ProjectileComponent)
 
 constexpr float kHitRadius = 1;
 constexpr float kArrivalDistanceSq = 0.2f;
-/// Any nearer, a seeking projectile keeps its course instead of circling the target.
+/// Below this distance a seeking projectile keeps its direction, so that it doesn't circle around the target.
 constexpr float kMinSeekDistance = 1;
 
 void ProjectileComponent::Launch(SceneObject* caster, const EffectModel* effect, float unitsPerSecond, float seconds,

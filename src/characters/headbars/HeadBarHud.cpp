@@ -6,7 +6,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(HeadBarHud, m_Offset)
 
-/// At this distance from the camera a bar has its own size. It doesn't grow any more below the second.
+/// The distance from the camera at which a bar has its normal size, and that below which it doesn't grow any more.
 constexpr float kPlainDistance = 15;
 constexpr float kLeastDistance = 1;
 

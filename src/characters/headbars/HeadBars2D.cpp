@@ -33,7 +33,7 @@ void HeadBars2D::SetBarHudState(eHeadBarHud kind, const Value& data, bool state)
     Ref<HeadBarHud> bar = m_Bars[kind];
     if (state && !bar) {
         bar = m_Bars[kind] = GetHUDByType(kind);
-        // A lent bar is where its last user has left it.
+        // A bar from the pool is still at the position of its last user.
         if (bar) bar->UpdatePosition(remote, bar->GetSceneObject().GetLocalScale());
     }
     if (!state || !bar) m_Bars.erase(kind);
@@ -85,7 +85,7 @@ void HeadBars2D::PlaceBars() {
     const Vec3 pixels = camera->WorldToScreen(head) + m_screenOffset;
     const Vec2 centre = Vec2(GetScreenSize().width, GetScreenSize().height) / 2.f;
     const Vec3 point((Vec2(pixels) - centre) * root->GetPixelSizeAdjustment(), kBarDepth);
-    // What is behind the camera is projected onto the screen as well.
+    // Points behind the camera are also projected onto the screen.
     SetIsVisible(pixels.z > 0 && IsInScreen(point));
     if (!m_isVisible) return;
     for (const auto& [kind, bar] : m_Bars) {

@@ -21,8 +21,7 @@ void ToggleHeroTab() {
     if (auto* tab = object ? object->Get<UISlidingTab>() : nullptr) tab->Toggle();
 }
 
-/// False behind a screen, and while a guide or dialogue has disabled the controls: keys must not do there what touches
-/// can't.
+/// False behind a screen, and while a guide or dialogue has disabled the controls: keys must be blocked like touches.
 bool MaySteer(const SceneObject& object) {
     if (UIStack::Instance() && UIStack::Instance()->IsUIBlockingScreen()) return false;
     const auto* selection = object.Get<SelectionLogic>();

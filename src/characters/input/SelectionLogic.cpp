@@ -236,7 +236,7 @@ void SelectionLogic::RaiseFlick(const TouchWrapper& touch) const {
         start = sample._position;
         if (span >= kLongestFlick) break;
     }
-    // Not a speed, but the way back to the start multiplied by the duration. Listeners rely on that.
+    // Not a speed, but the vector back to the start multiplied by the duration. Listeners rely on that.
     const Vec2 velocity = (start - touch.position) * float(span);
     if (glm::length(velocity) > kSlowestFlick) RaiseEvent(FlickEvent(Vec3(touch.position, 0), Vec3(velocity, 0)));
 }
@@ -259,7 +259,7 @@ void SelectionLogic::HandleTwoFingers(const TouchWrapper& first, const TouchWrap
     else RaiseTwoFingers<TwoFingerTouchUpdateEvent>(first, second);
 }
 
-// What lies under a finger
+// Objects under a finger
 
 float SelectionLogic::GetDistanceToPlayer(const Selection& selection) const {
     return GameUtils::GetDistSqXZ(selection.groundPosition, GetSceneObject().GetPosition());

@@ -15,13 +15,13 @@ DESCRIBE_MEMBERS(AnimatedInteractableComponent, interactAnimation, rotationType)
 
 namespace {
 
-/// The character's moves have none for using things, so its animator wouldn't play any by itself.
+/// The character has no moves for interactions, so its animator wouldn't play these animations by itself.
 Task PlayCharacterAnimation(CampaignMoveController& character) {
     using enum eCampaignCharacterAnimationState;
     constexpr float kBlend = 0.1f;
     if (!character.HasAnimator()) co_return;
     character.CrossFade(Interact, 0);
-    // Until then the animator reports the state before.
+    // Until then the animator reports the previous state.
     co_await NextFrame();
     co_await NextFrame();
     const auto isPlaying = [&] { return character.IsInCharacterState({Interact}); };
@@ -64,7 +64,7 @@ void AnimatedInteractableComponent::Interact(SceneObject* player) {
     if (rotationType == eRotationType::UseLocatorRotation) player->SetRotation(point.GetRotation());
     else player->SetRotation(LookRotation(GetSceneObject().GetPosition() - player->GetPosition()));
     EnterInteractState(*player);
-    // A task of the character, since the thing may go away when it is used.
+    // A task of the character, since the object may disappear when it is used.
     if (_waitingController) _waitingController->StartTask(PlayCharacterAnimation(*_waitingController));
 }
 

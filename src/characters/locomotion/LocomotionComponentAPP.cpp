@@ -24,9 +24,9 @@ DESCRIBE_MEMBERS(LocomotionComponentAPP, maxPathIncrease, searchAgainTol, useCal
                  slowdownDistance, pickNextWaypointDist, endReachedDistance, isAvoiding, RVONeighbourDist,
                  RVOObstacleTimeHorizon, RVORadiusAgainstObstacles, SetExtraordinaryTransformRPC)
 
-/// Nearer than this, the direction to a point is too unsteady to turn to.
+/// Below this distance, the direction to a point changes too quickly to turn to it.
 constexpr float kLeastTurnDistance = 0.5f;
-/// How far from the mesh a point may lie that counts as reachable.
+/// The maximum distance of a reachable point from the mesh.
 constexpr float kReachBeyondMesh = 1.5f;
 constexpr uint32_t kSightBlockingLayers = 0x00FFFFFF;
 
@@ -397,7 +397,7 @@ bool LocomotionComponentAPP::HasArrivedOnSightOnly(const Vec3& current) const {
     using namespace AStarPathfindingUtils;
     if (HasPassedTarget()) return true;
     const bool isNear = distanceToTargetSqr < Square(pickNextWaypointDist);
-    // A destination close behind a wall can't be reached any better.
+    // If a wall is in between, the character can't get any nearer to the destination.
     if (doStraightLineMode || IsAtLastWaypoint()) return isNear && !IsVisible(targetPoint, current, Simulator());
     if (!NavigationRoot::Active()) return false;
 

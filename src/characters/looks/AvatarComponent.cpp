@@ -80,7 +80,7 @@ void AvatarComponent::RemovePartition(std::string_view partitionName) {
     const auto found = std::ranges::find(m_Partitions, partitionName, &PartitionObject::Name);
     if (found == m_Partitions.end()) return;
     (*found)->ClearMeshObjects();
-    // What it is still loading must not join a new partition of the same name.
+    // Assets that are still loading must not be added to a new partition with the same name.
     (*found)->AssetName.clear();
     m_Partitions.erase(found);
     if (keepsHideColor) SetHideColorTarget(&GetSceneObject());
@@ -108,7 +108,7 @@ void AvatarComponent::OnAssetLoaded(const LoadedPartitionAsset& asset) {
 }
 
 void AvatarComponent::OnAllLoaded() {
-    // Not only with SyncLoad: a reused character may have lost the flag while meshes were hidden.
+    // Even without SyncLoad: a reused character may have had it while meshes were hidden.
     for (const auto& partition : m_Partitions) partition->ShowMeshObjects();
     Rebind(FullPathHash);
     if (keepsHideColor) SetHideColorTarget(&GetSceneObject());

@@ -45,7 +45,7 @@ int GetPresetIndex(const std::string& path) {
     return std::max(DataLookup::GetLookupData<int32_t>(path), 0) - 1;
 }
 
-/// Appends an array that has an entry for each vertex, or fills in for a part that lacks it.
+/// Appends an array with an entry for each vertex, or default values for a part without the array.
 template <class T>
 void AppendPerVertex(std::vector<T>& all, const std::vector<T>& part, size_t vertexCount, const T& missing) {
     all.insert(all.end(), part.begin(), part.end());
@@ -79,7 +79,7 @@ int CombinedMesh::FindRow(std::string_view name) const {
 }
 
 std::vector<bool> CombinedMesh::ChooseRows(int toRefreshIndex) {
-    // A merge has used up the parts of all rows.
+    // After a merge, the parts of all rows must be created again.
     std::vector<bool> chosen(_toCombine.size(), toRefreshIndex == -1 || mergedMesh);
     if (toRefreshIndex >= 0 && toRefreshIndex < std::ssize(chosen)) chosen[toRefreshIndex] = true;
     for (const ToCombineRow& row : _toCombine) {

@@ -26,7 +26,7 @@ SceneObject* FindLocation(std::string_view kind, const std::string& path) {
 
 template <class Kind>
 void SortByFrame(std::vector<Kind>& events) {
-    // Sorting copies the events, which would drop the animation events that they have made.
+    // Sorting copies the events, which would drop their cached messages.
     if (!std::ranges::is_sorted(events, {}, &Kind::_frame)) std::ranges::stable_sort(events, {}, &Kind::_frame);
 }
 

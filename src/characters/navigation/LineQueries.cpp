@@ -78,7 +78,7 @@ Vec3 CalculateExitPoint(Vec3& from, const Vec3& to, const Simulator* sim, bool c
     return exit;
 }
 
-/// Where the line leaves the graph; `from` if that is far from the mesh.
+/// The point at which the line leaves the graph; `from` if that is far from the mesh.
 static std::optional<Vec3> CastOnGraph(Vec3& from, const Vec3& to, bool clampFromInNavMesh,
                                        const NearestInfo& nearestInfo) {
     const NavigationRoot* root = NavigationRoot::Active();

@@ -14,7 +14,7 @@ DESCRIBE_MEMBERS(RVOController, radius, height, maxSpeed, neighbourDist, agentTi
                  radiusAgainstObstacles, agentCollisionType, agentsToCollideWith, locked, mask, ShouldSnapToGround,
                  lockWhenNotMoving, enableRotation, rotationSpeed, wallAvoidForce, wallAvoidFalloff)
 
-/// The share of the distance to the ground that is closed in a second.
+/// The fraction of the distance to the ground that is covered per second.
 constexpr float kRiseRate = 19.8f;
 constexpr float kFallRate = 12.8f;
 

@@ -13,7 +13,8 @@ namespace game {
 
 DESCRIBE_MEMBERS(LevelOwnerComponent)
 
-/// An enemy goes to a player who is nearer than the first, from an owner who is farther than the second.
+/// An enemy is transferred to a player who is nearer than the first distance, from an owner who is farther away than
+/// the second.
 constexpr float kTakeOverDistance = 5;
 constexpr float kLetGoDistance = 12;
 
@@ -37,7 +38,7 @@ void LevelOwnerComponent::AssignLevelOwner(SceneObject& playerObject) {
 }
 
 void LevelOwnerComponent::OnFrame() {
-    // Without a session there is nobody to hand anything to, however many players the main land shows.
+    // Without a session there is no other owner, however many players the main land shows.
     if (Replication::IsConnected() && PlayerManager::sPlayerControllers().size() > 1) TryTransferOwnership();
 }
 

@@ -19,9 +19,9 @@ DESCRIBE_MEMBERS(NetworkLocomotionComponent, allowNetworkUpdates, loopMode, netw
 
 namespace {
 
-/// The network time of an update that any later one may follow.
+/// A network time that is earlier than that of any update.
 constexpr double kBeforeAllTime = std::numeric_limits<double>::lowest();
-/// The share of the time to the next update in which a blend is finished.
+/// The fraction of the time to the next update in which a blend is finished.
 constexpr float kBlendShare = 0.85f;
 /// The cosine of 35 degrees: within that, a character counts as heading for its destination.
 constexpr float kHeadingTolerance = 0.819f;
@@ -91,7 +91,7 @@ void NetworkLocomotionComponent::Reset() {
 void NetworkLocomotionComponent::OnTransferedOwnership() {
     if (_networkLocomotionComponentViewRPC->ownerId() == _currentOwnerId) return;
     if (!AmILocal() && _isCurrentlyLocal) {
-        // The character walks on as it did, until its new owner is heard.
+        // The character continues its movement until the first update of its new owner.
         const Movement last = CalculatePositionAndVelocityToSend();
         RestartAtObject();
         SetTransformInterpolated(last.position, last.velocity, GetSceneObject().GetRotation(), last.distToDestination,
@@ -117,7 +117,7 @@ NetworkLocomotionComponent::Movement NetworkLocomotionComponent::CalculatePositi
     if (!isHeadingThere || distance > glm::length(velocity) * interval * 4)
         distance = NetworkTransform::DistanceUnlimited;
 
-    // A second of extrapolation must not lead off the mesh.
+    // One second of extrapolation must not leave the mesh.
     Vec3 from = position;
     const Vec3 exit =
         AStarPathfindingUtils::CalculateExitPoint(from, position + velocity, _locomotion->Simulator(), true);
@@ -151,8 +151,8 @@ void NetworkLocomotionComponent::OnSerializeView(QZ::BitStream& stream) {
 bool NetworkLocomotionComponent::IsOutdated(double networkTime) const {
     const NetworkTransform* newest = GetMostRecentUpdate();
     if (!newest || newest->networkTime == kBeforeAllTime) return false;
-    // The second starts again each minute, so up to half a minute back counts as earlier. After that long a silence
-    // the comparison means nothing.
+    // The seconds restart each minute, so updates of up to half a minute ago count as earlier. After a longer pause,
+    // the comparison is meaningless.
     if (GetClock().time - newest->time >= 30) return false;
     const double behind = std::fmod(newest->networkTime - networkTime + 60, 60);
     return behind > 0 && behind < 30;

@@ -13,7 +13,7 @@ DESCRIBE_MEMBERS(NetworkOwnershipComponent, SetIsOwnershipTransferAllowedRPC, Re
 
 namespace {
 
-/// Keeps an object from going back and forth between two players; in seconds.
+/// The seconds between two transfers, so that an object doesn't go back and forth between two players.
 constexpr double kPauseBetweenTransfers = 5;
 
 const QZ::Lumox::Player* LocalSessionPlayer() {

@@ -71,7 +71,7 @@ std::unique_ptr<ObjectTemplate> MakeVariant(const std::string& path) {
 }
 
 std::unique_ptr<ObjectTemplate> MakePartition(const std::string& path) {
-    // The part comes last, and the model's own name may mention any.
+    // The part is the last word of the name. The model's own name may contain the words of other parts.
     auto part = FindFigurePart(path.substr(path.rfind('_') + 1));
     if (!part) part = FindFigurePart(path);
     if (!part || Mentions(path, {"missing"})) return nullptr;

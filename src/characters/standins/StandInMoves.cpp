@@ -29,7 +29,7 @@ constexpr const char* kVanishEffect = "fx_standin_vanish";
 constexpr const char* kReviveEffect = "fx_standin_revive";
 constexpr const char* kTrail = "StandIns/WeaponTrail";
 constexpr const char* kProjectile = "StandIns/Projectile";
-/// The parts of a strike's length at which the weapon starts to swing, and between one hit and the next.
+/// The fractions of a strike's length at which the weapon starts to swing, and between two hits.
 constexpr float kSwingTime = 0.3f;
 constexpr float kHitInterval = 0.1f;
 
@@ -117,7 +117,7 @@ void AddReactions(SceneObject& body) {
     Mark(down, DownStandUpStart, 0.7f);
 }
 
-/// Covers the moment at which a fallen fighter leaves the stage, or comes back.
+/// Hides the moment at which a fallen fighter leaves the stage or returns.
 void AddFlash(Move& move, const char* effect, float time) {
     ParticleEventInfo& flash = AddEvent(move, move._particleEvents, time);
     flash._playOnce = true;

@@ -114,7 +114,7 @@ void CharacterStateHandler::FaceToward(const Vec3& position, bool instant) {
     if (direction == Vec3(0)) return;
     const Quat goal = LookRotation(direction);
     if (instant) return object.SetRotation(goal);
-    // The locomotion's rate is 0 while the character is held in place.
+    // The locomotion's angular speed is 0 while the character is rooted.
     const float rate = Conditions->CanMove() ? Locomotion->AngularSpeed() : GetModelSpeed();
     object.SetRotation(Lerp(object.GetRotation(), goal, rate * GetClock().delta));
 }

@@ -67,7 +67,7 @@ HealthResource::HealthResource(TempHealthResource* shield, Maximum maximum, std:
 
 void HealthResource::ApplyChanges(Changes changes) {
     if (changes.empty()) return;
-    // Infinite damage and infinite healing would add up to not-a-number, which no later change could mend.
+    // Infinite damage and infinite healing would add up to NaN, from which no later change would recover.
     constexpr float kMost = std::numeric_limits<float>::max();
     float sum = 0;
     for (const ResourceChange& change : changes) sum += std::clamp(change.amount, -kMost, kMost);

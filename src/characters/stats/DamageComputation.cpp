@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kDeflectedShare = 0.5f;
 
-/// What the attacker brings to a hit. The defaults are those of a source without stats, such as a trap.
+/// The attacker's values for a hit. The defaults are for a source without stats, such as a trap.
 struct Attack {
     int level = 0;
     float power = 0;

@@ -55,7 +55,7 @@ void BuffCondition::StartBuff(int count) {
 void BuffCondition::UpdateValues() {
     const int effective = EffectiveStacks();
     const GlobalBuffData& buffs = GlobalBuffData::Instance();
-    // The debuff may list fewer stats than the buff, whose other bonuses must end all the same.
+    // The debuff may list fewer stats than the buff, so the bonuses are reset first.
     for (auto& [stat, modifier] : modifiers) modifier->Value = 0;
     if (const GlobalBuffDataElement* data = buffs.GetBuffData(type, effective)) {
         for (size_t i = 0; i < data->stats.size() && i < data->amountPerStack.size(); ++i) {

@@ -175,7 +175,7 @@ void StatsComponent::HealthResourceChanged(float newHitPoints, CappedResource::C
         ShowLocalHealthBar = newHitPoints < MaxHitPoints.Value();
         return;
     }
-    // Null if the source was destroyed, such as the caster of a burn. The victim dies all the same.
+    // Null if the source was destroyed, such as the caster of a burn. The victim dies anyway.
     SceneObject* source = std::ranges::min_element(changes, {}, &ResourceChange::amount)->owner.Get();
 
     DamageEvents hits;

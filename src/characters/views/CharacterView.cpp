@@ -14,8 +14,8 @@ namespace game {
 DESCRIBE_MEMBERS(CharacterView, lobbyCamera, characterRegion, ScaleCharacter, smoothSpeed)
 
 static constexpr float kSpacing = 100;
-/// The view that has each place along the x axis. Places are used again, since far from the origin floats are too
-/// coarse for a close-up.
+/// The view at each position along the x axis. Positions are reused, since floats are too imprecise for a close-up far
+/// from the origin.
 static Global<std::vector<Ref<CharacterView>>> places;
 
 void CharacterView::OnCreated() {

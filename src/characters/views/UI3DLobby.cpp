@@ -81,7 +81,7 @@ void UI3DLobby::CreateCharacter() {
 void UI3DLobby::ResizePool() {
     const auto size = static_cast<size_t>(std::max(0, CharacterPoolSize));
     if (mCharacterPool.size() < size) {
-        // A model in the original would be copied into every slot.
+        // A model in the template would be copied into every slot.
         characterCreator->DestroyCharacter();
         characterCreator->CharacterVariantTemplate.clear();
         characterCreator->ShowCharacter(false);
@@ -128,7 +128,7 @@ void UI3DLobby::SetCharMoveState(CombatantMoveState moveState, bool needToTransi
 
 void UI3DLobby::OnFrame() {
     Super::OnFrame();
-    // Until the animator has taken up the move, its time is still that of the one before.
+    // Until the animator has started the move, its time is still that of the previous one.
     if (returningMoveStart && GetClock().frame > *returningMoveStart + 1) ReturnToIdleWhenDone();
 }
 

@@ -33,7 +33,7 @@ void UIBuddy3DModelCreater::CreatCharacter(const std::optional<Table>& partition
         return !m_Partitions->Contains(name) || (*m_Partitions)[name] != asset;
     };
     if (partitions && m_Partitions && std::ranges::any_of(*partitions, differs)) DestroyCharacter();
-    // A copy, or a screen that edits its table and asks again would be compared with itself.
+    // A copy, since a screen may edit its table and call again: the table would be compared with itself.
     std::optional<Table> copy;
     if (partitions) {
         copy.emplace();

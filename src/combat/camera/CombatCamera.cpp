@@ -270,7 +270,7 @@ void CombatCamera::OnTeamsVictoryListener(const CombatTeamsVictoryEvent&) {
 
     if (!motion->GetGameCameraParams()) Debug::LogError("OnTeamsVictoryListener gameCameraParams is null");
     if (!motion->cameraLerpOverride) Debug::LogError("OnTeamsVictoryListener motion_lerp is null");
-    // The entrances of later battles share the motion's own lerp.
+    // A copy, since the entrances of later battles share the motion's own lerp.
     CameraLerp& lerp = CopyEasing(motion->cameraLerpOverride.Get());
     ownAssets.push_back(&lerp);
     lerp.dialogueCameraLerpTime = 5;

@@ -93,7 +93,7 @@ void Combatant::CleanCombat() {
     DestroyHealthBars();
     ReleaseStates();
 
-    // Bodies are pooled: nothing of this battle may show in the next.
+    // Bodies are pooled: no state of this battle may remain for the next.
     Attributes.Clear();
     Info = Table();
     Data = nullptr;

@@ -22,7 +22,7 @@ void EndEvent(CombatEvent& event) {
     if (auto* driver = CombatDriver::Current()) driver->OnCombatEventEnd(event);
 }
 
-// These two are tasks of the driver: the fighter that was handed the effect may leave before they are over.
+// Both are tasks of the driver, since the fighter may leave before they end.
 
 Task StartAddCombatant(Ref<CombatDriver> driver, std::shared_ptr<AddCombatantEffectEvent> effect_event) {
     co_await driver->AddCombatantAsync(effect_event->Data, effect_event->Attributes);

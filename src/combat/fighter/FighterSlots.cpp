@@ -46,7 +46,7 @@ int32_t FighterSlots::GetTeamCount(int32_t team) const {
     return count;
 }
 
-// Coming
+// Entering the stage
 
 bool FighterSlots::Seat(const Newcomer& newcomer, SceneObject* pooled) {
     if (!newcomer.anchor || GetCombatant(newcomer.index)) {
@@ -76,7 +76,7 @@ Task FighterSlots::LoadAndSeat(Newcomer newcomer) {
         if (!newcomer.anchor) co_return;
         if (model.empty()) continue;
         Answer<bool> isSeated;
-        // The pool lends nothing once this is gone, as it is when the task is stopped.
+        // When the task is stopped, this owner is destroyed, and the pool doesn't hand out the object.
         const Tracked request;
         const auto seat = [&](SceneObject* pooled) { isSeated.Callback()(Seat(newcomer, pooled)); };
         ObjectManager::GetNextAsync(CharacterVariant::PathOf(model), newcomer.anchor->GetPosition(),
@@ -110,7 +110,7 @@ void FighterSlots::Join(Combatant& fighter, const CombatantAttributes& attribute
     EventManager::Raise(CombatAddCombatantEvent{.Combatant = &fighter});
 }
 
-// Leaving
+// Leaving the stage
 
 void FighterSlots::RemoveCombatant(const CombatantIndex& index) {
     const Ref fighter = GetCombatant(index);

@@ -25,7 +25,7 @@ std::optional<bool> LoadSwitch(const char* suffix, const char* complaint) {
     return std::nullopt;
 }
 
-/// One letter for each position, and at least up to this one.
+/// The stored text with one letter for each position, padded up to this one.
 std::string LoadSkillLetters(size_t position) {
     std::string letters = GetSettings().GetText(Key("AutoCombatSkill"), "aaaaaa");
     if (letters.size() <= position) letters.resize(position + 1, kNotSet);

@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(TurnOrderTrack, CurrentActionPortrait, ReadyActionPortrait, Thr
 constexpr Colour kOwnColour{79 / 255.f, 227 / 255.f, 42 / 255.f, 1};
 constexpr Colour kOpponentColour{245 / 255.f, 56 / 255.f, 56 / 255.f, 1};
 
-/// As the stage shows it; the record is ahead of that.
+/// Uses the fighter on the stage, since the record is ahead of it.
 static bool HasFallen(const CombatCharacterPtr& record) {
     const auto* driver = CombatDriver::Current();
     const Combatant* fighter = driver ? driver->GetCombatant(record->Index) : nullptr;
@@ -26,7 +26,7 @@ static bool HasFallen(const CombatCharacterPtr& record) {
 
 void ZVCombatMoveIconProgress::Move(float moveTime) {
     if (listGO.size() < 2) return AnimationEnd();
-    // Local places, which stay right when the window is resized.
+    // Local positions, which stay valid when the window is resized.
     for (size_t i = homes.size(); i < listGO.size(); ++i)
         homes.push_back({listGO[i]->GetLocalPosition(), listGO[i]->GetLocalScale()});
     isMove = true;

@@ -185,7 +185,7 @@ void Hud::SetSpeedMode(float speed, bool speedMode) {
     if (!driver) {
         Debug::LogError("ZVCombatEventReceiver is null");
     } else if (!isReady || driver->TimeScale() != GetClock().scale) {
-        // A move is bending the time scale, and will set it back.
+        // A move has changed the time scale, and will restore it.
         Debug::LogError("speed is error or Combat has not ready in this moment");
     } else {
         GetClock().scale = speed;

@@ -28,7 +28,7 @@ bool IsOwn(const CombatCharacterPtr& record) {
     return CombatLogic::Instance().IsPlayerOrChallengerSide(record->TeamId);
 }
 
-/// Heroes that the computer leads look mightier than the player's.
+/// Heroes that are controlled by the computer are shown larger.
 bool IsEnlarged(const CombatCharacterPtr& record) {
     using enum eBattleType;
     constexpr eBattleType againstComputer[] = {

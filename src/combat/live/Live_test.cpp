@@ -74,7 +74,7 @@ protected:
         GetInput().Release(Input::kMouse);
         RunFrames(2, kFrame);
     }
-    /// As "actor action target".
+    /// The choice that was sent, as "actor action target".
     std::string TakeChoice() {
         std::string choice;
         PlayUntil([&] {
@@ -301,7 +301,7 @@ protected:
     practice::Battle server{QZ::Dot::Object("", Read("battles/SixAgainstSix.json")),
                             QZ::Dot::Object("", Read("skills.json"))};
     std::minstd_rand chance;
-    /// By the frame in which they arrive.
+    /// Keyed by the frame in which they arrive.
     std::multimap<int, Value> underway;
     int frame = 0;
 };

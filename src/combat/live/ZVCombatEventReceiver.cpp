@@ -1,4 +1,4 @@
-// The start and the end of a live battle. What lies between is in ZVCombatEventReceiver_Playback.cpp.
+// The start and the end of a live battle. ZVCombatEventReceiver_Playback.cpp has the playback.
 
 #include "combat/live/ZVCombatEventReceiver.h"
 
@@ -207,7 +207,7 @@ bool ZVCombatEventReceiver::IsServerDue() const {
     if (progress.isOutcomeKnown || CombatLogic::Instance().Paused) return false;
     // After the end of the session the stage stays visible behind the error message.
     if (CombatManager::Instance().State != Lumox::SubSystemState::Connected) return false;
-    // The outcome has arrived, and a dialogue or a lottery comes before the result.
+    // The outcome has arrived, and a dialogue or a lottery is shown before the result.
     if (GetSceneHooks().getState() == eSceneState::SceneTransition) return false;
     if (!store.CharacterDataLoadOK) return true;
     if (!BattleStartFXPlayed || isPlaying || isConversing || !store.EventQueue.empty()) return false;
@@ -220,7 +220,7 @@ void ZVCombatEventReceiver::RequestResume() {
     progress.awaitsOpponent = false;
     CombatSyncData& store = CombatSyncData::Instance();
     store.PrepareResume();
-    // The server will say again whose turn it is.
+    // The server will send again whose turn it is.
     store.WithdrawRequestsForSkills();
     if (auto* hud = ZVCombatHudController::Instance()) hud->WithdrawChoice();
 

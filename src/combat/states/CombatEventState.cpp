@@ -71,7 +71,7 @@ void CombatEventState::Leave(const char* operation, bool stopsAction, void (Comb
     }
 
     (this->*hook)();
-    // The hook tells the driver, which may have cleaned the fighter up.
+    // The hook calls the driver, which may have cleaned the fighter up.
     if (!fighter || !fighter->ActionState) return;
     fighter->GetFXHelper().ReportAttackResult(MoveEditor::AttackResult::None);
     fighter->StashEventState(self);

@@ -20,7 +20,7 @@ void DeathActionState::Init(Combatant& combatant) {
 }
 
 void DeathActionState::Start() {
-    // Also if a blow has struck the fighter out of its launch pose.
+    // Also if a hit has interrupted the fighter's launch pose.
     Fighter().CleanLaunch();
     PlayMoveState(MoveController::m_death_hash);
     ShowBarWithoutBuffs(Fighter());
@@ -98,7 +98,7 @@ void ReviveActionState::End() {
     IsEnd = true;
     fighter.RestoreLoopImpactFX();
     SwitchToReady(false);
-    // The driver hears last, since it may go on to use the fighter or to remove it.
+    // The driver is notified last, since it may then use or remove the fighter.
     fighter.EndRevive();
     if (auto* driver = CombatDriver::Current()) driver->EndSkill(fighter);
 }

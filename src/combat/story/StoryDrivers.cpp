@@ -38,7 +38,7 @@ void MainPlot::OnCreated() {
 void MainPlot::Enter(const Delegate<void()>& callback, const std::string& StoryData) {
     if (IsConversationRunning()) return callback();
     isShowing = true;
-    // The last story may have ended in this very frame, and its caller still waits.
+    // Added, not replaced: the last story may have ended in this frame, and its caller still waits.
     CombatCallback.Add(callback);
     engine::StartConversation({.name = StoryData});
 }

@@ -140,7 +140,7 @@ void CombatEventReceiver::ReportReady() {
     CombatEventManager::Instance().ClientCombatReady(CombatLogic::Instance().CombatId);
 }
 
-// What the server says
+// The server's messages
 
 void CombatEventReceiver::OnCombatEventListReceived(const Value& message) {
     if (!isInitialised) {
@@ -330,7 +330,7 @@ void CombatEventReceiver::OnResumeRefused(const std::string& error) {
         return;
     }
     Debug::LogWarning("The server doesn't resume the battle: {0}", error);
-    // The server sends no more messages, so nothing else would take the player off the stage.
+    // The server sends no more messages, so nothing else would end the view.
     TransitionToView("MainLandView");
 }
 

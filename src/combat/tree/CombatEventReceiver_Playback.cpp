@@ -1,4 +1,4 @@
-// How the events of a turn are played, and how their playback starts those that hang under them.
+// How the events of a turn are played, and how their playback starts their child events.
 
 #include "characters/moves/events/CombatEvents.h"
 #include "combat/events/CombatGameEvents.h"
@@ -206,7 +206,7 @@ void CombatEventReceiver::FollowSkills() {
         }
         if (state->IsComboTriggered() && !std::exchange(entry->hasTriggeredCombo, true))
             OnCombatEventTiming(*seen.skill, ON_COMBO);
-        // It may end the skill.
+        // UpdateComboTime may end the skill.
         state->UpdateComboTime();
     }
 }
@@ -292,7 +292,7 @@ void CombatEventReceiver::ReleaseHold(const Node& node) {
     } else {
         Debug::LogWarning("CombatEventReceiver: {0} has ended, but doesn't hold the battle", node->Event->GetLogId());
     }
-    // Another event may have taken the hold over.
+    // The battle may be waiting for another event by now.
     if (node->NodeState == RUNNING && FindEventTree(*node->Event)) OnCombatEventEnd(*node->Event);
 }
 

@@ -48,7 +48,7 @@ bool IsFree(const Combatant& fighter) {
     return fighter.IsIdle() || fighter.IsLaunch() || fighter.IsDead();
 }
 
-/// A flinch or a block doesn't keep others from striking the fighter again.
+/// A fighter can be hit again during a flinch or a block.
 bool CanBeStruckAgain(const CombatEvent& next, const Combatant& fighter) {
     const bool isFlinching = dynamic_cast<const ReactionEventState*>(fighter.EventState.get()) &&
                              (dynamic_cast<const HitActionState*>(fighter.ActionState.get()) ||

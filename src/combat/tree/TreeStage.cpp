@@ -109,7 +109,7 @@ Task TreeStage::SetupTeamCoroutine(int32_t team) {
 
 Task TreeStage::SetupTeamsCoroutine() {
     Clear();
-    // The last battle's are gone already.
+    // The last battle's fighters were removed already.
     framesToDestruction = -1;
     const Entries list = GetPlacementList({CombatLogic::ChallengerTeamIndex, CombatLogic::DefenderTeamIndex});
     const bool isStaged = HasStagedEntrance(list);
@@ -129,7 +129,7 @@ Task TreeStage::LoadCharactersCoroutine(Entries list, bool isStaged) {
         std::vector<TaskHandle> loads;
         bool isEmpty = true;
         for (const auto& [index, data] : list) {
-            // Whoever couldn't be loaded with an earlier row gets another chance.
+            // Retries fighters that couldn't be loaded with an earlier row.
             const bool isRetried = isStaged && !IsDefender(index) && data.Row() > row && !GetCombatant(index);
             if (data.Row() != row && !isRetried) continue;
             isEmpty = false;
@@ -184,7 +184,7 @@ TreeStage::Newcomer TreeStage::Describe(const CombatantData& data, bool entersLa
         toRemove.insert(path);
         if (data.Index.TeamIndex == CombatLogic::Instance().LocalPlayerTeamIndex) toPreserve.insert(path);
         fighter.SetupCombat(data);
-        // The server tells them in the first turn. Until then they are unknown, which isn't the same as 0.
+        // The server sends the attributes in the first turn. Until then they are unknown, which isn't the same as 0.
         fighter.Attributes.Clear();
         if (entersLater) fighter.GetSceneObject().SetLocalPosition(kOffStage);
         else fighter.TryEntryAction();

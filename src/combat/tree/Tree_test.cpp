@@ -330,7 +330,7 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
     EXPECT_TRUE(driver.LastEventMsgSent());
     EXPECT_GT(animator.speed, 0);
 
-    // The end of a battle frees those whom a conversation has frozen, and the conversation's own end comes too late.
+    // The end of a battle unfreezes the fighters of a conversation, whose own end comes too late.
     driver.OnCombatEventListReceived(
         QZ::JSON::Parse(R"({"combat": {"action_list": [)" + cases[0].first + strike + "]}}"));
     PlayUntil([&] { return driver.State() == BattleState::Conversation; });
@@ -456,7 +456,7 @@ TEST_F(TurnListParsing, LaterListsFollowATurnThatStillPlays) {
 
 }  // namespace
 
-/// The battle at the player's first choice. With a type, his first skill brings that challenge.
+/// Plays up to the player's first choice. With a type, the first skill has that challenge.
 static void LeadToChoice(SceneObject& uiRoot, const std::string& quickTimeType = "") {
     static Global<CannedBattle> battle;
     const Table challenge{{"skillType", quickTimeType},

@@ -16,7 +16,7 @@ using Node = CombatEventTree::Node;
 
 namespace {
 
-/// The places where the next event can hang. The last node may belong to no tree, if its event was dropped.
+/// The possible parents of the next event. The last node may belong to no tree, if its event was dropped.
 struct Cursor {
     Node last;
     Node lastAuto;
@@ -39,7 +39,7 @@ CombatEventTree* FindSkillUpwards(CombatEventTree* node) {
     return node;
 }
 
-/// Hangs a combo skill where its trigger is. One without a trigger plays in sequence instead.
+/// Adds a combo skill to the node of its trigger. Without a trigger it plays in sequence instead.
 void AttachCombo(const Node& node, CombatSkillEvent& combo, const Cursor& cursor) {
     CombatEventTree* trigger = FindSkillUpwards(cursor.last.get());
     CombatEventTree* target = combo.Timing == ON_COMBO ? trigger : MoveUp(cursor.last.get(), combo.Parent);
@@ -73,7 +73,8 @@ void Attach(const Node& node, Cursor& cursor) {
     anchor->AddChild(node);
 }
 
-/// Limits the depth of the tree, which is searched recursively: each event or effect may hang below the one before it.
+/// Limits the depth of the tree, which is searched recursively: each event or effect may be a child of the previous
+/// one.
 constexpr size_t kMostEvents = 1000;
 
 bool ParseEventList(const List& entries, Cursor& cursor) {

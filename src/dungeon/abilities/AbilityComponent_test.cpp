@@ -27,7 +27,7 @@ protected:
         hero.Add<InventoryComponent>();
     }
     static SceneObject* FindLesson() { return SceneObject::FindInScene("UI_AbilityDialogue(Clone)"); }
-    /// The player's, which find the inventory.
+    /// The player's abilities, which come from the inventory's spirits.
     AbilityComponent& AddAbilities() {
         auto& abilities = hero.Add<AbilityComponent>();
         model.characterClass = &NewAsset<ClassModel>("class");

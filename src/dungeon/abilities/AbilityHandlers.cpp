@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-// When
+// When to use an ability
 
 /// Fires at random intervals.
 class TimedAbilityHandler : public AbilityAvailabilityHandler {
@@ -39,7 +39,7 @@ private:
     float _timeToWait = 0;
 };
 
-/// Holds fire for a random time once.
+/// Delays the first ability by a random time.
 class BufferTimeAbilityHandler : public AbilityAvailabilityHandler {
 public:
     BufferTimeAbilityHandler(const AbilityHandlerContext& context, const AbilityCheckSettings& settings)
@@ -94,7 +94,7 @@ private:
     bool _isDisabled = false;
 };
 
-// Which
+// Which ability to use
 
 class RandomAbilityHandler : public AbilitySelectionHandler {
 public:
@@ -115,9 +115,9 @@ private:
     Ref<Ability> _currentlySelectedAbility;
 };
 
-// From where
+// Where to cast from
 
-/// A visible place within the enemy's attack range around the target.
+/// Chooses a visible position around the target, within the enemy's attack range.
 class RangedAbilityTargetHandler : public AbilityTargetHandler {
 public:
     explicit RangedAbilityTargetHandler(const AbilityHandlerContext& context) : AbilityTargetHandler(context) {}
@@ -132,7 +132,8 @@ public:
     }
 };
 
-/// Walks the enemy to the place that a target handler chooses. It is ready wherever it stops.
+/// Walks the enemy to the position that a target handler chooses. The preparation is over when it stops, even
+/// elsewhere.
 class PreparePositionHandler : public AbilityPreparationHandler {
 public:
     PreparePositionHandler(const AbilityHandlerContext& context, eAbilityTargetHandlers targetHandlerType)

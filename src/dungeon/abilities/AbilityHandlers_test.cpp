@@ -84,7 +84,7 @@ TEST_F(AbilityHandlersTest, AnEnemyWalksToWhereItCanShootAndIsReadyThere) {
     user.Wait(1);
     EXPECT_EQ(ready, 1);
 
-    // There is nothing to prepare without a place, or for somebody who is no enemy.
+    // There is nothing to prepare without a position, or for a character that isn't an enemy.
     const auto nowhere = prepare(eAbilityTargetHandlers::Self);
     nowhere->OnPreparationOver = [&] { ++ready; };
     nowhere->Prepare();

@@ -32,7 +32,7 @@ protected:
         handler = ability->GetInputHandler();
         if (handler) player.SetInputHandler(handler);
     }
-    /// The controller has let go of it.
+    /// True if the controller has released the handler.
     bool IsHandlerGone() const { return handler.use_count() == 1; }
     bool Send(const InputEvent& event) { return handler->HandleInputEvent(event); }
     void Press() { Send(AbilityButtonEvent{}); }
@@ -45,7 +45,7 @@ protected:
         tap.direction = worldForward;
         return tap;
     }
-    /// What whoever plays the casting animation would report.
+    /// Reports the hit of the casting animation.
     void HitOfAnimation() {
         RunFrames(2, kFrame);
         character.CastingHitEvent();

@@ -22,7 +22,7 @@ DESCRIBE_MEMBERS(CORVANE_CompareClass, GameObject, callIfEquals, callIfDifferent
 DESCRIBE_MEMBERS(CORVANE_CountAttacks, eventThreshold, callEvent, resetOnRestart)
 DESCRIBE_MEMBERS(CORVANE_TeachAbility, slot)
 
-/// A graph that names no target aims at the owner, unless it gives a place.
+/// The object to aim at. Null if the graph only sets a position; the owner if it sets neither.
 static SceneObject* FindAim(const GraphAction& action, const GraphValue<SceneObject*>& target,
                             const GraphValue<Vec3>& place) {
     return target.IsNone() && !place.IsNone() ? nullptr : action.OwnerOr(target);

@@ -123,7 +123,7 @@ void CORVANE_Attack::OnUpdate() {
     if (!enemy) return Finish();
     const CharacterComponent& character = *enemy->Character();
     const auto* moves = character.MoveController();
-    // It may have come to rest after a cast.
+    // The character may have become idle after a cast.
     if (character.IsIdle() && moves && moves->IsDesiredState(CombatantMoveState::kIdle)) {
         enemy->SetAttackTarget(GetTarget());
     }

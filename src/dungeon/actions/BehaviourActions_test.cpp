@@ -36,7 +36,7 @@ TEST_F(BehaviourTest, AGuardStrollsUntilItSeesSomebodyAndAttacksHim) {
     EXPECT_EQ(machine.GetActiveState()->description, "Target: None");
     EXPECT_EQ(machine.GetActiveState()->box.width, 200);
 
-    // Somebody else's target is none of its business.
+    // Target changes of other enemies are ignored.
     TargetChangedEvent otherEnemy;
     otherEnemy.owner = otherEnemy.newTarget = &hero;
     EventManager::Raise(otherEnemy);

@@ -36,10 +36,10 @@ void CORVANE_ShowDialog::OnEnter() {
     label(eModalButtons::Decline, "ID_DIALOG_BUTTON_DECLINE");
     model.textTitle = title;
     model.textBody = textToDisplay;
-    // The graph would wait for ever for a window that the back key has closed.
+    // If the back key closed the window, the graph would wait for ever.
     model.canAutoBackstack = false;
     model.action = [action = Ref(this)](eModalButtons button) {
-        // The level may have gone meanwhile; nobody else would close the window.
+        // Closed here, since the action may have been destroyed with its level.
         if (auto* stack = UIStack::Instance()) stack->BackStack();
         if (action) action->OnAnswer(button);
     };

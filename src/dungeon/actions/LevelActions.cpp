@@ -70,7 +70,7 @@ void CORVANE_NPCSwitchTeam::Run(SpawnerComponent& spawner) {
 void CORVANE_Spawn::OnEnter() {
     Finish();
     if (!Spawner) return;
-    // A spawner that refused the last time still has them.
+    // The listeners may still be there from a call that has failed.
     Listen(false);
     Listen(true);
     Spawner->SpawnEnemies();
@@ -112,7 +112,7 @@ void CORVANE_GetSpawnerLocation::OnEnter() {
 }
 
 void CORVANE_NetworkInstantiate::OnInit() {
-    // Other players find it by its name.
+    // Other clients find the template by its name.
     Replication::RegisterPrefab(gameObject.Get());
 }
 
@@ -120,10 +120,10 @@ void CORVANE_NetworkInstantiate::OnEnter() {
     Finish();
     SceneObject* prefab = gameObject.Get();
     if (!prefab) return;
-    // The variable may have got it since.
+    // The variable may have been set after the registration on entry.
     Replication::RegisterPrefab(prefab);
     Vec3 place = position.Get();
-    // Levels were built around this one degree.
+    // Existing levels rely on this rotation by one degree.
     Quat turn = FromEuler(0, 1, 0);
     if (const SceneObject* point = spawnPoint.Get()) {
         place += point->GetPosition();

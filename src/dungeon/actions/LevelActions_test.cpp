@@ -45,7 +45,7 @@ TEST_F(LevelActionsTest, AGraphStartsASpawnerAndCommandsItsEnemies) {
     machine.SendEvent("PEACE");
     EXPECT_EQ(enemy->Get<EnemyController>()->BestTarget(), &hero) << "a spawner is no player";
     EXPECT_EQ(stats.Team(), eTeamId::Interactable);
-    // Groups that are chosen here are only for testing, and say so at each enemy.
+    // Spawning groups that the client has chosen is only for testing, and logs an error for each enemy.
     EXPECT_THAT(TakeErrors(), Each("Using local DR spawning logic"));
 }
 

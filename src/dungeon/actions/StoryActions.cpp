@@ -99,7 +99,7 @@ void CORVANE_StartTextScroll::OnUpdate() {
     if (!IsWaiting()) return;
     const auto* hud = ScrollingTextHUDLogic::Instance();
     const float perCent = hud ? hud->CalculateCompletionPerCent() : 0;
-    // It has gone, or another text has taken its place.
+    // The text has ended, or was replaced by another one.
     if (!hud || !hud->IsActive() || perCent < _perCentCompleteTracker) return Finish();
     _perCentCompleteTracker = perCent;
     if (perCent <= endPerCent) return;

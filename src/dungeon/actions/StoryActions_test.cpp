@@ -228,7 +228,7 @@ TEST_F(StoryActionsTest, TheNextExplanationLiesAboveTheDarkToo) {
                                         "textToDisplay": "It is locked."}]}]})");
     user.Wait(2);
     level.Get<StateMachine>()->SendEvent("ON");
-    // It appears when the one in the middle has gone.
+    // The window appears after the one in the middle has disappeared.
     user.WaitUntil([] {
         const auto* text = TutorialInstructionsUI::Current();
         return text && text->instructionsLabel->GetText() == "It is locked.";

@@ -44,7 +44,7 @@ void CORVANE_TutorialHighlight::OnEnter() {
 }
 
 void CORVANE_TutorialHighlight::OnUpdate() {
-    // The objects of a new screen are there in its second frame.
+    // A new screen's objects exist from its second frame on.
     if (_numberOfFrames++ == 0) return;
     if (!_tutorialSet) Highlight();
 }
@@ -52,7 +52,7 @@ void CORVANE_TutorialHighlight::OnUpdate() {
 void CORVANE_TutorialHighlight::Highlight() {
     auto* stack = UIStack::Instance();
     if (!stack) return;
-    // Left over if the player has closed the controls with the back key.
+    // The arrows remain if the player has closed the controls with the back key.
     for (const auto& arrow : _arrows) Destroy(arrow.Get());
     _arrows.clear();
 
@@ -74,7 +74,7 @@ void CORVANE_TutorialHighlight::Highlight() {
     }
     if (tweenPointer) onTop.push_back(AddTravellingPointer(start, end));
     if (!textToDisplay.empty()) ShowText();
-    // It would lie in the dark.
+    // Otherwise the darkened area would cover it.
     if (auto* text = TutorialInstructionsUI::Current()) onTop.push_back(&text->GetSceneObject());
 
     _tutorialSet = &TutorialControlSet::Create(blockerAlpha, fadeInTime);
@@ -82,7 +82,7 @@ void CORVANE_TutorialHighlight::Highlight() {
     _tutorialSet->AddControls(onTop);
     stack->onEnstack.Remove(this, &CORVANE_TutorialHighlight::OnEnstack);
     stack->EnStack(*_tutorialSet, false);
-    // That has ended the step that was shown before, which has unlocked the stack.
+    // Showing the instructions has ended the previous step, which has unlocked the stack.
     stack->IsLocked = true;
     stack->onEnstack.Add(this, &CORVANE_TutorialHighlight::OnEnstack);
 }

@@ -47,7 +47,7 @@ bool ChatBubbleContainer::CreateSingleChatBubble(ChatBubbleType type) {
                        .bubble = placed,
                        .bubbleLabel = label ? label->Get<Label>() : nullptr,
                        .bubbleSprite = sprite ? sprite->Get<Sprite>() : nullptr});
-    // Else it would play the tweens that hide it when it is shown.
+    // Otherwise the balloon would play its closing tweens when it is activated.
     UITweenActivator(*placed, kHideTweens, true).ResetToBeginning();
     placed->SetActive(false);
     return true;
@@ -83,7 +83,7 @@ Task ChatBubbleContainer::Hide(Ref<SceneObject> bubble) {
     UITweenActivator tweens(*bubble, kHideTweens, true);
     tweens.ResetToBeginning();
     tweens.PlayForward();
-    // They rest while the HUD is hidden.
+    // The tweens are paused while the HUD is hidden.
     while (bubble && bubble->IsActiveInTree() && tweens.IsRunning()) co_await NextFrame();
     if (!bubble) co_return;
     Instance().Free(bubble.Get());

@@ -23,7 +23,7 @@ namespace {
 struct State {
     std::shared_ptr<const Dialogue::DialogueData> active;
     Interaction interaction;
-    /// Made for the first dialogue that needs it, and kept.
+    /// Created for the first dialogue that needs it, and kept.
     Ref<SceneObject> screen;
     Dialogue::InteractionStartDelegate onStart;
     Dialogue::InteractionEndDelegate onEnd;
@@ -122,7 +122,8 @@ void Dialogue::CreateDialogueHUD() {
     UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
     if (state->screen || !ui) return;
     state->screen = ui->LoadAndPlace("UI/UI_DialogueBubble_Container", eUIType::NewPanel);
-    // Until a dialogue opens it: it takes all taps, and the lines of whoever speaks during the game.
+    // Inactive until a dialogue opens it: otherwise it would receive all taps and the lines of dialogues during
+    // gameplay.
     if (state->screen) state->screen->SetActive(false);
 }
 

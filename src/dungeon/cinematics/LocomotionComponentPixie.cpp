@@ -15,7 +15,7 @@ namespace game {
 DESCRIBE_MEMBERS(LocomotionComponentPixie, drawDebug, groundPlaneDistanceNormal, cameraRelativeAngle,
                  groundPlaneDistanceLeading, aboveHeadHeight, springStrength, pathFollowDistance)
 
-/// Of the pixie, when it looks for walls.
+/// The pixie's radius for detecting walls.
 constexpr float kBodyRadius = 0.4f;
 constexpr float kArrivalDistance = 0.05f;
 
@@ -84,7 +84,7 @@ void LocomotionComponentPixie::OnFrame() {
 
 void LocomotionComponentPixie::LerpToTargetPosition(const Vec3& target, bool reduceDistance) {
     float distance = glm::distance(target, lastLerpPosition);
-    // While the player runs away, the point doesn't fall back any further than it was.
+    // While the player runs away, the point doesn't move farther away than before.
     if (reduceDistance && distance > lastLerpDistance) {
         lastLerpPosition = target + Normalize(lastLerpPosition - target) * lastLerpDistance;
         distance = lastLerpDistance;

@@ -98,7 +98,7 @@ void OpeningAndClosingSequence::OnFrame() {
     UpdateClosing();
 }
 
-/// How far a zoom is, from 0 to 1. One that takes no time is over at once.
+/// The progress of a zoom, from 0 to 1. Without a duration it is 1 at once.
 static float GetProgress(double startTime, float seconds) {
     return seconds > 0 ? float((GetClock().time - startTime) / seconds) : 1;
 }

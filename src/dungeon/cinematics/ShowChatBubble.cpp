@@ -84,7 +84,7 @@ void ShowChatBubble::PlaceAboveHead() {
     const float side = bubbleTypeRequired == ChatBubbleType::left ? -0.5f : 0.5f;
     const Vec3 offset(side * chatBubble.bubbleLabel->GetWidth(), -chatBubble.bubbleSprite->bottomAnchor.absolute, 0);
     const Vec3 place = balloon.GetLocalPosition() + offset;
-    // The text of a speaker near the edge isn't cut off, but that of one out of view leaves the screen with him.
+    // The text of a speaker near the edge is kept on the screen. If the speaker is out of view, so is the text.
     const bool isSeen = head.x >= 0 && head.x <= camera->GetPixelSize().x;
     balloon.SetLocalPosition(isSeen ? ScreenPlacement::KeepOnScreen(balloon, place) : place);
 

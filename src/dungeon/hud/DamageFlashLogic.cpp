@@ -35,7 +35,7 @@ void DamageFlashLogic::Init() {
     const SceneObject* player = PlayerManager::LocalPlayerGameObject();
     _statsComponent = player ? player->Get<StatsComponent>() : nullptr;
     if (!_statsComponent) return;
-    // The tint was that of a former hero.
+    // The tint belongs to the previous hero.
     Reset();
     _statsComponent->onHitPointsChange.Add(this, &DamageFlashLogic::OnHitPointsChange);
     _lastHitPoints = _statsComponent->GetHealthResource()->Value();

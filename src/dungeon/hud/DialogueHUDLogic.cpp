@@ -197,7 +197,7 @@ void DialogueHUDLogic::PositionBubbleHorizontally(const CameraPose& pose) {
     bubbleContainer->SetLocalPosition({kept.x, 0, 0});
 }
 
-/// Points the tail at a place of the screen, as far as the bubble reaches.
+/// Points the tail at a screen position, within the bubble's width.
 static void PlaceTail(SceneObject& tail, const Sprite& sprite, const Vec3& target, float limit, float height) {
     const float depth = tail.GetLocalPosition().z;
     tail.SetPosition(target);
@@ -246,7 +246,7 @@ void DialogueHUDLogic::OnCloseTweenFinished() {
 
 void DialogueHUDLogic::DeactivateImediate() {
     if (!bubbleContainer) return;
-    // Also before the first line: else the tweens that close the bubble would play as soon as it is shown.
+    // Also before the first line: otherwise the closing tweens would play as soon as the bubble is activated.
     UITweenActivator& closing = GetTween(closeTween, *bubbleContainer, 1);
     closing.onFinished.Clear();
     closing.ResetToBeginning();

@@ -61,7 +61,7 @@ void GestureFeedbackHUDLogic::Show(const Vec3& position, const std::string& text
     labelObject->SetActive(true);
     label->SetText(text);
     panel->SetAlpha(1);
-    // Only the last text's place counts.
+    // Only the position of the last text is followed.
     _follow.Stop();
     _follow = StartTask(FollowPosition(position, panel));
 }

@@ -55,12 +55,12 @@ void HealthBar::OnDeath(SceneObject* /*victim*/, SceneObject* /*killer*/, bool /
 }
 
 void HealthBar::OnDisabled() {
-    // The bar lies in the HUD, so it isn't hidden with a character that goes back to its pool.
+    // The bar is in the HUD, so it isn't hidden with a character that returns to its pool.
     if (ui) ui->SetActive(false);
 }
 
 void HealthBar::OnDestroyed() {
-    // In the HUD, the bar doesn't go with its character.
+    // In the HUD, the bar isn't destroyed with its character.
     if (ui) Destroy(ui.Get());
 }
 

@@ -48,7 +48,7 @@ bool ScrollingTextHUDLogic::StartScroll(const std::string& stringTableKey, float
     _textLabel->SetText(texts.GetString(stringTableKey));
     _textLabelFader.FadeToOpaque(0);
     _yScreenPosition = 0;
-    // A text without a time is over in the next frame.
+    // A text without a duration ends in the next frame.
     _speedPerSecond = 1 / std::max(newTime, 0.001f);
     SetTextPosition(0);
     return true;

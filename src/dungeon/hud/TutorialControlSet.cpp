@@ -37,7 +37,7 @@ static void Darken(const SceneObject& blocker, float alpha) {
     if (auto* shade = blocker.GetBelow<Widget>(Search::All)) shade->SetAlpha(alpha);
 }
 
-/// Instructions and pointers fade in; the controls of other screens have been there before.
+/// Only instructions and pointers fade in; the controls of other screens are already visible.
 static std::vector<Ref<Rectangle>> FindWhatFadesIn(const std::vector<Ref<SceneObject>>& controls) {
     std::vector<Ref<Rectangle>> found;
     for (const Ref<SceneObject>& control : controls) {

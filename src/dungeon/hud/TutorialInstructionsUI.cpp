@@ -18,7 +18,7 @@ DESCRIBE_MEMBERS(TutorialInstructionsUI, instructionsLabel, fadeAnimation, dismi
                  ReplaceDialogue, FadeOutEnded)
 
 static Global<Ref<TutorialInstructionsUI>> current;
-/// The next window, which waits for the one at the other place to go.
+/// Opens the next window when the one at the other position has closed.
 static Global<TaskHandle> nextWindow;
 
 TutorialInstructionsUI* TutorialInstructionsUI::Current() {
@@ -36,7 +36,7 @@ void TutorialInstructionsUI::ShowInstructions(const std::string& text, ScreenSid
         return;
     }
     window->_replaceDialogueText = text;
-    // The former step no longer listens, and the player must get out of this one.
+    // Only the new step listens, so that the player can dismiss it.
     window->onDismiss = onDismiss;
     window->SetDismissable(isDismissable);
     window->InterruptFadeOut();
@@ -62,7 +62,7 @@ void TutorialInstructionsUI::CreateWindow(const std::string& text, ScreenSide si
     window->SetInstructions(StringUtils::ReplaceTokens(text), isDismissable, onDismiss);
     window->_side = side;
     QZ::Util::SetLayerRecursive(placed, FindLayer("Front"));
-    // The dark screen of its step may be there already.
+    // The step's darkened screen may exist already.
     const Panel& top = *Panel::GetAll().back();
     window->_panel->sortingOrder = top.sortingOrder;
     window->_panel->depth = top.depth + 1;
@@ -104,7 +104,7 @@ void TutorialInstructionsUI::OnClick() {
 
 void TutorialInstructionsUI::HideInstructions(float fadeOutTime) {
     TutorialInstructionsUI* window = Current();
-    // If the window is on its way out already, the text that waits for its place is meant.
+    // If the window is already closing, the caller means the text that is waiting.
     if (!window || window->_fadeOut.IsRunning()) nextWindow->Stop();
     if (!window) return;
     window->onDismiss.Clear();

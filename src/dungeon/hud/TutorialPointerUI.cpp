@@ -37,7 +37,7 @@ void TutorialPointerUI::UpdatePosition() {
     if (leftRightPointer) leftRightPointer->SetActive(!isUpOrDown);
 
     SceneObject& pointer = GetSceneObject();
-    // Turned that far, the picture would stand on its head.
+    // At these angles the picture would be upside down.
     Vec3 scale = pointer.GetLocalScale();
     scale.y = std::abs(scale.y) * (angle >= 135 ? -1.f : 1.f);
     pointer.SetLocalScale(scale);

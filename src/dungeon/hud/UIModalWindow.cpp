@@ -15,7 +15,7 @@ DESCRIBE_MEMBERS(UIModalWindow, title, acceptButton, declineButton, cancelButton
 constexpr eModalButtons kButtons[] = {eModalButtons::Accept, eModalButtons::Decline, eModalButtons::Cancel};
 
 void UIModalWindow::OnCreated() {
-    // The window comes in when it is opened.
+    // The window fades in when it is opened.
     if (auto* first = GetSceneObject().GetBelow<Rectangle>(Search::All)) first->SetAlpha(0);
 }
 
@@ -78,7 +78,7 @@ Task UIModalWindow::OnRemoveFromStack() {
         _ts->PlayReverse();
         while (_ta->GetFactor() > 0 || _ts->GetFactor() > 0) co_await NextFrame();
     }
-    // The window counts as answered, so only one that overrides OnCancel hears of this.
+    // The window counts as answered, so the action isn't called. Only windows that override OnCancel react to this.
     if (!wasAnswered) OnCancel();
     co_await Super::OnRemoveFromStack();
 }

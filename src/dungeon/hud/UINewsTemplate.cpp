@@ -192,7 +192,7 @@ void UINewsTemplate::ShowBackground() {
 void UINewsTemplate::LoadCounted(UITextureAsync& texture, const std::string& path) {
     ++_numberOfTexturesLoading;
     texture.onTextureLoaded.Add(this, &UINewsTemplate::OnTextureLoaded);
-    // Nobody waits for a picture that never comes.
+    // A picture that fails to load counts as loaded, or the panel would never appear.
     texture.onTextureFailedToLoad.Add(this, &UINewsTemplate::OnTextureLoaded);
     texture.LoadMainTexture(path);
 }
@@ -205,7 +205,7 @@ void UINewsTemplate::OnTextureLoaded() {
 void UINewsTemplate::OnBackgroundFailedToLoad() {
     DebugSystem::Log("Couldn't load server texture, defaulting to regular background");
     background->onTextureFailedToLoad.Remove(this, &UINewsTemplate::OnBackgroundFailedToLoad);
-    // It was counted already.
+    // The background was counted already.
     background->onTextureFailedToLoad.Add(this, &UINewsTemplate::OnTextureLoaded);
     background->LoadMainTexture(GetDefaultTexturePathForTheme(Theme));
 }

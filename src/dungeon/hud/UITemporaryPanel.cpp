@@ -34,7 +34,7 @@ void UITemporaryPanel::AddChild(SceneObject* object) {
     }
     panel->depth = ++currentDepth;
     panel->sortingOrder = sortingOrder;
-    // An object that is added twice keeps what it was like at first.
+    // For an object that is added twice, keep the first state.
     _elementToInfo.try_emplace(object, info);
 }
 

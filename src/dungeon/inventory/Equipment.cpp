@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Below it begin the bones that equipment is made for; the rigs of both genders have it.
+/// The root of the bones for which equipment is made. The rigs of both genders have it.
 static constexpr std::string_view kRootBoneName = "h_male_rr";
 
 std::shared_ptr<Equipment> Equipment::CreateEquipment(SceneObject& parent, std::shared_ptr<ItemInstance> item,
@@ -156,7 +156,7 @@ void Equipment::Attach(SceneObject* body, SceneObject* rightHand, SceneObject* l
             object.SetLocalScale(Vec3(Scale));
         }
     };
-    // A rig without hand points holds weapons at its root.
+    // On a rig without hand points, weapons are attached to its root.
     attach(meshes, model->IsWeapon() && rightHand ? rightHand : body);
     attach(leftHandMeshes, leftHand ? leftHand : body);
 }

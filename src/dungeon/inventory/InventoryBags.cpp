@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// What a component without a record has.
+/// Returned for a component without a record.
 static const ItemList noItems;
 static const SpiritList noSpirits;
 

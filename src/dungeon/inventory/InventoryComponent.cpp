@@ -89,7 +89,7 @@ void InventoryComponent::CreateDefaultWeapon(eClass characterClass) {
     defaultWeapon = Equipment::CreateEquipment(GetSceneObject(), std::move(item), gender);
 }
 
-/// For a component that is initialized again, maybe for another character.
+/// For a component that is initialized again, possibly for another character.
 void InventoryComponent::TakeEverythingOff() {
     for (size_t index = 0; index < EquipmentSwapSystem::kSlots; ++index) {
         const auto slot = static_cast<eEquipmentSlot>(index);

@@ -87,7 +87,7 @@ Equipment* InventoryComponent::GetEquipmentInSlot(eEquipmentSlot slot) const {
     return equipmentSwapSystem ? equipmentSwapSystem->GetEquipment(slot).get() : nullptr;
 }
 
-// Other players learn of hair, heads and dyes from what the player publishes.
+// Hair, heads and dyes reach other players through the player's published attributes.
 
 bool InventoryComponent::SetHair(const EquipmentModel* newHair, bool saveRecord) {
     if (!newHair || !newHair->isHair) return false;

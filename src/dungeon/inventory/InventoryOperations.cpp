@@ -1,4 +1,4 @@
-// What the server does with items and spirits for gold, and what an evolution needs.
+// Buying, selling and upgrading items and spirits on the server, and the spirits that an evolution needs.
 
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritModel.h"
@@ -15,13 +15,13 @@ namespace game {
 
 using QZ::Lumox::eResponseCode;
 
-/// The one that is played: the requests refuse to act on any other.
+/// The current character's id: the requests refuse any other.
 static int32_t GetCharacterId() {
     const CharacterRecord* current = CharacterManager::Instance().CurrentCharacter();
     return current ? current->Id : 0;
 }
 
-/// The requests need the hub, which isn't there when templates are made.
+/// Created on demand, since the hub doesn't exist when templates are created.
 template <class API>
 static API& GetAPI(std::unique_ptr<API>& api) {
     if (!api) api = std::make_unique<API>();

@@ -22,7 +22,7 @@ void InventoryComponent::InitializeSpirits() {
     const bool hadRecord = !spiritSets.empty();
     spiritSets.clear();
     if (!characterRecord) {
-        // Another player's spirits stay: that player activates them by remote calls.
+        // Another player's spirits are kept: that player changes them by remote calls.
         if (!hadRecord) return;
         for (int32_t slot = 0; IsSpiritSlot(slot); ++slot) DeactivateSpiritInSlot(slot);
         return;
@@ -124,7 +124,7 @@ void InventoryComponent::ReplaceSpirit(const SpiritPtr& oldSpirit, const SpiritP
     for (int32_t set = 0; std::cmp_less(set, spiritSets.size()); ++set) {
         for (int32_t slot = 0; IsSpiritSlot(slot); ++slot) {
             if (!oldSpirit || GetSpirit(slot, set) != oldSpirit) continue;
-            // The old one is gone in any case.
+            // The old spirit no longer exists in any case.
             if (!SetSpirit(slot, newSpirit, set)) RemoveSpiritInSlot(slot, set);
         }
     }

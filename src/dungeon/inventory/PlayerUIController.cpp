@@ -17,7 +17,7 @@ namespace {
 void StandReady(SceneObject& figure) {
     constexpr auto kReady = CombatantMoveState::kReady;
     if (auto* moves = figure.Get<MoveController>()) {
-        // Left to its first frame, the initialization would put the character back to idle.
+        // If the initialization ran in the first frame, it would reset the character to idle.
         moves->Initialize();
         moves->TransitionTo(kReady);
     } else if (auto* animator = figure.GetBelow<Animator>(Search::All)) {
@@ -59,7 +59,7 @@ SceneObject* PlayerUIController::CreateFigure(const std::string& templateName) {
     if (!variant) return &figure;
 
     variant->InstantiateCharacter();
-    // Only a pool would need the variant again.
+    // The variant is only needed for pooling.
     engine::Destroy(&figure);
     return variant->CharacterInstance();
 }

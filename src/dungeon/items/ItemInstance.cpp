@@ -82,7 +82,7 @@ bool ItemInstance::IsEqual(const ItemInstance* other) const {
 
 namespace {
 
-/// The item's own modifier after what its affixes do to it.
+/// The item's own modifier, adjusted by its affixes.
 float AdjustedValue(const StatModifierModel& own, const std::vector<ItemAffixModel*>& affixes,
                     const FormulaVariables& variables) {
     float value = GetBonusValue(own, variables);

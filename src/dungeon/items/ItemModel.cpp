@@ -64,7 +64,7 @@ std::shared_ptr<ItemInstance> ItemModel::MakeRandomItemInstance(int32_t dungeonL
         if (allowed.empty()) break;
         ItemAffixModel& affix = ChooseAffixFromList(allowed);
         if (affix.affixBudgetCost < 1) {
-            // It would never use up the budget.
+            // Adding it would never use up the budget.
             QZ::Debug::LogError("The affix {0} costs nothing; the item {1} gets no more affixes", affix.affixName,
                                 itemName);
             break;

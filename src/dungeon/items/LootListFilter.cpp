@@ -33,7 +33,7 @@ bool LootListFilter::TestItem(const ItemModel& item) const {
 
 namespace {
 
-/// The way from the root of a tree to one of its nodes, with the chance of getting there.
+/// The path from the root of a tree to one of its nodes, with the chance of reaching it.
 struct Branch {
     const LootListFilter& node;
     const Branch* parent;
@@ -54,7 +54,7 @@ bool AcceptsItem(const Branch* branch, const ItemModel& item) {
     return true;
 }
 
-/// That of the tagged node nearest to the root.
+/// The tag of the tagged node that is nearest to the root.
 eClass GetClassTag(const Branch* branch) {
     eClass tag = eClass::Invalid;
     for (; branch; branch = branch->parent) {

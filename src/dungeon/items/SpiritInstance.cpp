@@ -50,7 +50,7 @@ void SpiritInstance::SetUID(int32_t value) {
     uid = value == 0 ? SecureCharacterRecordEntry::GetNextUID() : value;
 }
 
-/// Levels come from the server: a product beyond all numbers gives the largest.
+/// Levels come from the server, so the product may be too large: it is limited to the range of the type.
 static int32_t Multiply(double a, double b, double c = 1) {
     return ClampToInt32(a * b * c);
 }

@@ -290,7 +290,7 @@ const engine::AssetRule equipment("Equipment/*", [](const std::string& path) {
     return std::make_unique<engine::ObjectTemplate>(SceneObject::CreateTemplate(path));
 });
 
-/// With what a product would have to add: components of its templates, the steps of the quests, and the screens.
+/// Adds what the game's data lacks: components of its templates, the steps of the quests, and the screens.
 class DungeonFightTest : public DungeonRunTest {
 protected:
     DungeonFightTest() {
@@ -303,7 +303,7 @@ protected:
         auto& enemy = *QZ::Assets::Load<SceneObject>("EnemyCharacter");
         enemy.Add<AbilityComponent>();
         enemy.Add<RewardsComponent>();
-        // The stand-in's own animations are those of the battles, where no blow lands by itself.
+        // The stand-in has the animations for battles, which have no hit events.
         LoadAsset<SceneObject>("StandIns/Bodies/Imp")->Get<Animator>()->graph =
             LoadAsset<AnimatorGraph>("Animators/Fighter");
         QuestManager::Instance().Awake();
@@ -336,7 +336,7 @@ protected:
             Tap(Hero().GetPosition() + Normalize(way) * std::min(kStep, glm::length(way)));
         }
     }
-    /// Goes to a thing and uses it.
+    /// Walks to an object and uses it.
     void Use(const SceneObject& thing) {
         Tap(thing.GetPosition());
         user.Wait(2);
@@ -390,7 +390,8 @@ TEST_F(DungeonFightTest, ASwitchOpensTheGate) {
     Await([&] { return gate.GetCurrentState().path == AnimatorHash("Base Layer.Open"); });
 }
 
-// All of it comes from touches and data: the graphs of the level and its enemies, abilities, effects, loot and quests.
+// Everything is driven by touches and data: the graphs of the level and its enemies, abilities, effects, loot and
+// quests.
 TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
     EnterFromTheOverworld();
     const QuestManager& quests = QuestManager::Instance();

@@ -105,7 +105,7 @@ void GameStateDungeon::End() {
     auto* games = Lumox::Hub::Exists() ? Lumox::Hub::Instance().GetManager<GameManager>() : nullptr;
     if (!games) return;
     if (games->Game() && Replication::IsHost()) games->Game()->End();
-    // At once: nothing of this session may reach the next state.
+    // Immediately, so that nothing of this session reaches the next state.
     games->Disconnect(true);
 }
 

@@ -63,7 +63,7 @@ static void EnterOverworld() {
 }
 
 Task GameStateStartLocalDungeon::FailBackToOverworld() {
-    // The loading screen stays for a moment at least.
+    // The loading screen is shown for at least a second.
     co_await Seconds(1);
     ShowNotice(Localizer::GetString("ID_DUNGEON_START_FAILED"), &EnterOverworld);
 }

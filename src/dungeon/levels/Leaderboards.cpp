@@ -16,7 +16,7 @@ namespace game::Leaderboards {
 
 namespace {
 
-/// The server knows them by these numbers.
+/// The server's numbers of the leaderboards.
 enum class LeaderboardIndex {
     AccountXP = 2,
     OffenseBarbarian = 3,
@@ -35,7 +35,7 @@ void Report(const std::string& what, LeaderboardIndex index, int32_t score) {
         leaderboards->ReportScore(static_cast<int32_t>(index), "", LeaderboardManager::UpdateType::Max, score);
 }
 
-/// The local player's figure. Null while it still shows the hero before this one.
+/// The local player's figure. Null while it still shows the previous hero.
 SceneObject* FindFigure(const CharacterRecord& character) {
     SceneObject* player = PlayerManager::LocalPlayerGameObject();
     const auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
@@ -88,7 +88,7 @@ void ReportSpiritScore() {
     for (int32_t set = 0; set < character->SpiritsRecord.NumSpiritSets; ++set) {
         int32_t score = 0;
         for (int32_t slot = 0; slot < SecureCharacterRecordEntrySpirits::NumSpiritSlots(); ++slot) {
-            // Each spirit counts in whole points.
+            // Each spirit's score is truncated to whole points.
             if (const auto spirit = inventory->GetSpirit(slot, set)) score += static_cast<int32_t>(spirit->GetScore());
         }
         best = std::max(best, score);

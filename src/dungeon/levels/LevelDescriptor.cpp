@@ -58,7 +58,7 @@ std::optional<IZoneMap::Zone> LevelDescriptor::FindZone(const Vec3& position) co
     return Zone{&zone->GetSceneObject(), zone->environmentType};
 }
 
-/// The server speaks of objects that the level must have.
+/// Returns an object to which the server refers, and which the level must have.
 template <class T>
 static T& Require(ZoneDescriptor& zone, int32_t index) {
     if (T* found = zone.FindIndexedComponent<T>(index)) return *found;

@@ -21,7 +21,7 @@ DESCRIBE_MEMBERS(SnapHelper, useGridSnapping, useRotationSnapping, snapUnitsX, s
                  snapYRotationDegrees, clampZoneArea)
 
 void LevelHelper::OnCreated() {
-    // The player's character brings the ears of the level.
+    // The player's character has the audio listener.
     if (const Camera* camera = GameUtils::GetMainCamera()) Destroy(camera->GetSceneObject().Get<AudioListener>());
 }
 

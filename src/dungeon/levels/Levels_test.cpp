@@ -137,7 +137,7 @@ TEST_F(LevelTest, AScanOfTheNavigationMeshLeavesOutExcludedZonesAndDecoration) {
     bridge.SetActive(false);
     SceneObject::Create("gap").Add<PermeableObstacle>().renderOnlyDuringNavGeneration = &bridge;
 
-    // What counts for the scan shows in the mesh: a block in an excluded zone leaves no hole.
+    // The mesh shows which objects were scanned: a block in an excluded zone leaves no hole.
     AddBlock("Obstacle", {5, 1, 5}, {4, 2, 4}).SetParent(&closed);
     level.ScanNavMesh(true);
     using namespace AStarPathfindingUtils;

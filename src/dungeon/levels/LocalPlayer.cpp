@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// Gives the character what the current hero wears, carries and can do.
+/// Gives the character the current hero's inventory and abilities.
 static void BecomeHero(SceneObject& player) {
     CharacterRecord* hero = CharacterManager::Instance().CurrentCharacter();
     if (!hero) return;

@@ -20,7 +20,7 @@ namespace game {
 
 static constexpr float kFlightSeconds = 0.5f;
 
-/// The hero's guide says it, or the hero alone.
+/// The guide pixie says it or, without one, the hero.
 static void SayBagIsFull(SceneObject& player) {
     const auto* controller = player.Get<PlayerController>();
     SceneObject* pixie = controller ? controller->Pixie() : nullptr;
@@ -43,7 +43,7 @@ Task FlippyComponent::Collect(Ref<SceneObject> player, bool isAutomatic) {
     try {
         FlyToBar();
     } catch (const std::exception& error) {
-        // The player gets the loot all the same.
+        // The player gets the loot anyway.
         DebugSystem::LogError("ERROR IN FLIPPY COMPONENT PICKUP: " + std::string(error.what()));
     }
     const auto* flight = object.Get<TweenPosition>();

@@ -46,7 +46,7 @@ static void Drop(const DropData& drop, const Vec3& position) {
 
 void DropLoot(const std::vector<DropData>& drops, const SceneObject& reference, const Simulator* rvoSimulator,
               eFlippyDistributionArc arc) {
-    // Also a drop that gives nothing takes a place in the arc.
+    // Empty drops also use a position in the arc.
     for (int index = 0; index < static_cast<int>(drops.size()); ++index)
         Drop(drops[index], FlippyComponent::GetDistributedFlippyPosition(reference, index, rvoSimulator, arc));
 }

@@ -37,7 +37,7 @@ protected:
         inventory.Initialize(true, &record, {});
     }
 
-    /// The flippies that lie about, in the order in which they were dropped.
+    /// All flippies, in the order in which they were dropped.
     static std::vector<FlippyComponent*> Flippies() { return World::Get().GetAll<FlippyComponent>(); }
     static void Wait(float seconds) {
         for (float time = 0; time < seconds; time += 0.05f) RunFrame(0.05f);

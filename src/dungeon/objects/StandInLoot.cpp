@@ -1,4 +1,4 @@
-// Loot that lies in a level, and what shows when an orb heals, as simple shapes until there is art.
+// Simple shapes for loot and for the effect of a healing orb, until there is art.
 
 #include "dungeon/objects/FlippyComponent.h"
 #include "engine/assets/AssetRule.h"

@@ -41,7 +41,7 @@ namespace game {
 using namespace QZ;
 using Lumox::OverworldManager;
 
-/// How long the server may take to say where the character was last, in seconds.
+/// The seconds to wait for the character's last position from the server.
 constexpr float kStoredPlaceTimeout = 5;
 /// The player drops onto the ground rather than through it.
 constexpr Vec3 kAboveGround{0, 0.5f, 0};
@@ -97,7 +97,7 @@ void GameStateOverworld::EnterDungeon(DungeonModel* dungeon) {
 void GameStateOverworld::OnPartyInfoUpdated(Lumox::Id, const PartyHandler::Members& members,
                                             const PartyHandler::Invitees&) {
     const bool wasShared = std::exchange(isPartyShared, members.size() > 1);
-    // When the server refuses that, it tells of the same party again.
+    // If the server refuses this, it sends the same party again.
     if (isPartyShared && !wasShared) PartyHandler::Instance().LeaveParty();
 }
 
@@ -122,7 +122,7 @@ void GameStateOverworld::OfferMessageOfTheDay() {
     if (auto* screens = UIHierarchyHelper::Instance()) screens->LoadAndPlace("UI/UI_MotD_Container", eUIType::None);
 }
 
-// Where the player comes in
+// The player's start position
 
 Task GameStateOverworld::FindSpawnPlace(Entrances entrances) {
     const SceneObject* named = SpawnAtObject.empty() ? nullptr : SceneObject::FindInScene(SpawnAtObject);

@@ -27,7 +27,7 @@ namespace {
 constexpr std::string_view kSetSocketData = "cvn.SetSocketDataRPC";
 constexpr std::string_view kSetDungeon = "cvn.SetDungeonRPC";
 constexpr std::string_view kSetPlayerReadyState = "cvn.SetPlayerReadyState";
-/// In place of both ids: no dungeon is chosen.
+/// Sent instead of both ids if no dungeon is chosen.
 constexpr int32_t kNoDungeon = -1;
 
 struct Events {
@@ -36,10 +36,10 @@ struct Events {
     QZ::Action<> readyStateUpdated;
 };
 Global<Events> events;
-/// None until somebody wants to know who is ready.
+/// Empty until InitPlayerReadyStates.
 Global<std::optional<std::map<Id, eReadyState>>> readyStates(Lifetime::Account);
 
-/// Null unless somebody else plays, too.
+/// Null unless there are other players.
 const Game* FindSharedGame() {
     const auto* manager = Hub::Exists() ? Hub::Instance().GetManager<GameManager>() : nullptr;
     const Game* session = manager ? manager->Game() : nullptr;
@@ -52,7 +52,8 @@ void TellOthers(std::string_view name, const Arguments&... arguments) {
 }
 
 void SetSocketDataRPC(const std::string& levelToLoad, int32_t dungeonLevel, const SocketDataSet& socketData) {
-    // Guests fill the level that the host loads for everybody from this. The host has its own data from the server.
+    // Guests use this data to fill the level that the host loads for everybody. The host has its own data from the
+    // server.
     if (!Replication::IsHost()) LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
     SocketDataChanged()(levelToLoad, dungeonLevel, socketData);
 }
@@ -94,7 +95,7 @@ QZ::Action<>& PlayerReadyStateUpdatedEvent() {
     return events->readyStateUpdated;
 }
 
-// Who is there
+// The session's players
 
 bool InMultiplayerGame() {
     return FindSharedGame() != nullptr;
@@ -160,7 +161,7 @@ void SyncReadyState() {
     UpdatePlayerReadyState(GetPlayerReadyState());
 }
 
-// What the others see of the player
+// The local player's published attributes
 
 void GatherPlayerAttributes(Table& attributes) {
     attributes.Set("PlayerName", UserData::Instance().PlayerName);

@@ -26,9 +26,9 @@ namespace {
 /// Seconds between two messages with changes, and between two searches for players.
 constexpr float kSendInterval = 0.5f;
 constexpr float kSearchInterval = 30;
-/// Others are only searched while fewer than these are there.
+/// New players are only searched while there are fewer than this.
 constexpr size_t kEnoughPlayers = 15;
-/// So many friends may take the places of strangers.
+/// The maximum number of friends that replace strangers.
 constexpr size_t kMaxFriends = 15;
 
 int32_t IdOf(const Equipment* equipment) {
@@ -74,7 +74,7 @@ OverworldInfoHandler::Id OverworldInfoHandler::GetIDOfProxyPlayer(const PlayerPr
     return Id::Null;
 }
 
-// Coming and going
+// Entering and leaving
 
 void OverworldInfoHandler::OnEnter() {
     if (std::exchange(_inOverworld, true)) return;
@@ -159,7 +159,7 @@ void OverworldInfoHandler::ListenToCharacter(bool listen) {
 void OverworldInfoHandler::DescribeCharacter() {
     const CharacterRecord& character = *CharacterManager::Instance().CurrentCharacter();
     const auto& user = LoginManager::Instance().LocalUser();
-    // What the last character wore is no news of this one.
+    // Clear the previous character's changes.
     _currentInfo = Table();
     _completeInfo = Table{{std::string(KeyInitialData), true},
                           {std::string(KeyName), character.GeneralRecord.name},
@@ -251,7 +251,7 @@ void OverworldInfoHandler::OnPlayerEntered(Id id) {
     else if (MayAdd(id)) _overworldManager->RequestPlayerAttributes(id);
 }
 
-/// When all places are taken, a friend may still have that of a stranger.
+/// If the list is full, a friend can still replace a stranger.
 bool OverworldInfoHandler::MayAdd(Id id) const {
     if (_idToOverworldPlayer.size() < MaxPlayerCount) return true;
     const auto friends =

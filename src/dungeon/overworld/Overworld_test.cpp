@@ -46,7 +46,7 @@ protected:
         game.TakeRequests();
     }
 
-    /// What the server has heard since the last call, once it has heard so much: "/push/4 {"c":7}".
+    /// Waits for this many messages to the server, and returns them: "/push/4 {"c":7}".
     std::vector<std::string> Await(size_t count) {
         std::vector<std::string> heard;
         RunFramesUntil([&] {

@@ -21,7 +21,7 @@ using namespace QZ::Lumox;
 
 namespace {
 
-/// Another account has another party.
+/// Destroyed with the session, since another account has another party.
 struct Party {
     bool isKnown = false;
     std::shared_ptr<const PartyInfoData> info;
@@ -43,7 +43,7 @@ PartyHandler& PartyHandler::Instance() {
 }
 
 PartyHandler::PartyHandler() : _partyManager(&PartyManager::Instance()) {
-    // They have no other listener.
+    // PartyHandler is the only listener.
     _partyManager->OnInvited = {this, &PartyHandler::OnInvited};
     _partyManager->OnPartyInfoUpdate = {this, &PartyHandler::OnPartyInfoUpdate};
     _partyManager->OnRefused = {this, &ShowRefusal};

@@ -51,7 +51,7 @@ void Interaction::AdvanceInteraction() {
 
 void Interaction::AdvanceDialogue() {
     ++_currentInteraction;
-    // Whatever follows may start another dialogue, so it works on a copy.
+    // A copy, since the following calls may start another dialogue.
     std::optional<DialoguePoint> point;
     if (const DialoguePoint* current = GetCurrentDialoguePoint()) {
         point = *current;
@@ -84,7 +84,7 @@ const DialoguePoint* Interaction::GetCurrentDialoguePoint() const {
     return isInside ? &_dialoguePoints[_currentInteraction] : nullptr;
 }
 
-/// The ones whom the camera frames. None if it goes back to the player instead, or if they aren't there.
+/// The targets of the camera. Empty if the camera returns to the player, or if the targets aren't in the scene.
 static CameraTargets FindTargets(const DialoguePointCamera& conversation, const CharacterModel* caller,
                                  const Interaction::DialoguePoints& points) {
     CameraTargets targets;
@@ -154,7 +154,7 @@ void Interaction::SetDefaultFacing(const DialoguePoint& point) const {
 
 void Interaction::AdvanceChatBubbles(const DialoguePoint* point) {
     SceneObject* speaker = point ? QuestObjectiveMonitor::FindCharacter(point->caller.Get()) : nullptr;
-    // The templates of characters are made for every game, and have none.
+    // Added on demand, since the characters' templates don't have this component.
     if (speaker) speaker->GetOrAdd<ShowChatBubble>().Show(point->call);
 }
 

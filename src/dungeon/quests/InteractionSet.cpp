@@ -17,11 +17,11 @@ std::string InteractionSetComponent::BaseName() const {
 }
 
 void InteractionSetGroupComponent::OnCreated() {
-    // The server chooses for a level that it has put together.
+    // For a level that the server has assembled, the server chooses the arrangement.
     if (GameEngine::IsAvailable() && !QZ::Lumox::LumoxSocketData()) LoadDefaultSet();
 }
 
-/// The heaviest one, and the last of those that weigh the same. Null if all weights are negative.
+/// The arrangement with the highest weight; of several, the last. Null if all weights are negative.
 static InteractionSetComponent* ChooseByWeight(const std::vector<InteractionSetComponent*>& sets) {
     InteractionSetComponent* chosen = nullptr;
     for (InteractionSetComponent* set : sets) {

@@ -3,7 +3,7 @@
 #include "shell/boot/StateStep.h"
 #include "shell/hierarchy/LoadingCondition.h"
 
-/// Answers what scenes ask before they load something that belongs to a quest or to a dungeon.
+/// Implements the loading conditions for quests and dungeons.
 namespace game {
 
 static bool IsQuestComplete(const std::string& guid, int32_t objective) {

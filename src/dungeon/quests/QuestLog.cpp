@@ -45,7 +45,7 @@ std::string QuestLog::GetQuestDisplayNameFromLog(int32_t position) {
 QuestObjectiveModel* QuestLog::GetQuestObjective(int32_t position, int32_t stepsBack) {
     const Entry* entry = GetQuestFromLog(position);
     if (!entry || !entry->theQuest) return nullptr;
-    // A complete quest stands behind its last objective.
+    // For a complete quest, currentObjective is the index after the last objective.
     const int32_t latest = entry->IsQuestComplete() ? entry->currentObjective - 1 : entry->currentObjective;
     return entry->theQuest->GetQuestObjective(latest - stepsBack);
 }

@@ -14,7 +14,7 @@ namespace game {
 
 void QuestInteractionMonitor::Start(const DialogueModel& dialogue) {
     Dialogue::Play(dialogue.dialogueData);
-    // One without lines is over already.
+    // A dialogue without lines has already ended.
     if (Dialogue::GetActiveDialogue()) Dialogue::AddEndCallback({this, &QuestInteractionMonitor::DialogueEnd});
     else DialogueEnd();
 }
@@ -25,7 +25,7 @@ void QuestInteractionMonitor::Abandon() {
 }
 
 void QuestInteractionMonitor::DialogueEnd() {
-    // The next objective may begin with a dialogue, whose end counts again.
+    // The next objective may begin with a dialogue, for which the callback is added again.
     Dialogue::RemoveEndCallback({this, &QuestInteractionMonitor::DialogueEnd});
     QuestManager::Instance().EndInteraction();
 }
@@ -125,7 +125,7 @@ void QuestManager::RegisterForPlayerCharacterCallbacks() {
     const PlayerController* player = PlayerManager::LocalPlayerController();
     auto* inventory = player ? player->GetSceneObject().Get<InventoryComponent>() : nullptr;
     if (!inventory) return;
-    // Levels begin often, and each change counts once.
+    // This method is called for each level, but each listener must only be added once.
     const auto listenOnce = [this](auto& event, auto method) {
         event.Remove(this, method);
         event.Add(this, method);

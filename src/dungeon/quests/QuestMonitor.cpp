@@ -29,7 +29,7 @@ void QuestMonitor::Start(const std::string& questGuid) {
         CalculateNextObjective(true);
         return;
     }
-    // The objective in progress begins anew. A quest that was complete when it was saved has been rewarded already.
+    // The current objective starts again. A quest that was saved as complete has been rewarded already.
     const bool wasComplete = current->IsQuestComplete();
     if (wasComplete) current->currentObjective = current->theQuest->CalculateNumQuestObjectives();
     current->currentObjective = std::max(-1, current->currentObjective - 1);

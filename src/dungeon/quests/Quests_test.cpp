@@ -156,7 +156,7 @@ TEST_F(Quests, CountConversationsAsObjectives) {
 }
 
 TEST_F(Quests, RememberWhatThePlayerAnswered) {
-    QuestLog::InteractionQuestionAsked();  // nobody plays
+    QuestLog::InteractionQuestionAsked();  // no current character
     EXPECT_EQ(QuestLog::GetQuestXP(0), -1);
     Begin();
     const auto& log = *QuestLog::GetCurrentQuestLog();

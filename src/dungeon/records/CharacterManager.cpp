@@ -25,7 +25,7 @@ namespace game {
 using namespace QZ;
 using namespace QZ::Lumox;
 
-/// Both are made anew for each player who logs in.
+/// Both are created again for each login.
 static const StateStep startForAccount(eGameState::Login, "character records", [](const Action<bool>& done) {
     ProfileManager::Initialize().OnLogin();
     CharacterManager::Instance().Start();
@@ -224,7 +224,7 @@ void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {
     const ItemList formerNewItems = _currentCharacter->EquipmentRecord.newItems;
     _currentCharacter->EquipmentRecord.Load(*data.NewInventoryRecord);
 
-    // The server hears of the loot of a running dungeon only at its end.
+    // The loot of a running dungeon isn't reported to the server until its end.
     const SceneObject* player = game::PlayerManager::LocalPlayerGameObject();
     auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
     if (!inventory || inventory->Record() != _currentCharacter.get()) return;

@@ -39,7 +39,7 @@ void CharacterRecord::Load(std::shared_ptr<Lumox::CharacterData> data) {
         const Table* table = data->Properties[name].As<Table>();
         RecordCodec::ReadFromHashtable(entry, table ? *table : Table());
     }
-    // What listens to the entries may read the gold and the stamina.
+    // Set first, since listeners to the entries may read the gold and the stamina.
     LumoxCharacterData = data;
     EquipmentRecord.Load(data->Equipment.value_or(Table()));
     SpiritsRecord.Load(data->Spirits.value_or(Table()));

@@ -55,7 +55,7 @@ std::vector<ScalarField> CharacterRecordEntryStatistics::ScalarFields() {
 }
 
 void CharacterRecordEntryProgressFlags::Initialize() {
-    // The slots from the charge ability on. The player knows how to move.
+    // The slots from the charge ability on. The mobility ability needs no lesson.
     for (int32_t slot = 2; slot < static_cast<int32_t>(kAbilitySlots); ++slot) abilityUsedFlags[slot] = false;
 }
 

@@ -16,7 +16,7 @@ static std::string ObjectiveKey(const QuestModel& quest) {
     return "QuestLogCurrentObjectiveEntry_" + quest.questGuid;
 }
 
-/// The answers without those of the conversation in progress, which will be asked again.
+/// The answers without those of the current conversation, whose questions will be asked again.
 static std::map<int32_t, int32_t> FinishedConversations(const CharacterRecordEntryQuests::QuestLog& log) {
     auto history = log.conversationHistory;
     for (int i = 0; i < log.numQuestionsAskedInCurrentInteraction && !history.empty(); ++i)

@@ -50,7 +50,7 @@ TEST_F(Records, ARecordSurvivesSavingAndLoading) {
     EXPECT_EQ(JSON::Stringify(properties["CharacterRecordEntryCustomization"]),
               R"({"skinDyeID":150275595,"hairDyeID":897783824,"armorDyeID":1498456362,"hairID":12,"headID":0})");
 
-    // As it comes back from the server: all numbers are doubles.
+    // The data as the server returns it: all numbers are doubles.
     const Value reply = JSON::Parse(*JSON::Stringify(Table{{"characterId", 7}, {"properties", properties}}));
     CharacterRecord loaded(std::make_shared<Lumox::CharacterData>(reply));
     Table again;

@@ -14,7 +14,7 @@ int32_t SecureCharacterRecordEntry::GetNextUID() {
 
 void SecureCharacterRecordEntry::Load(const Table& table) {
     RecordCodec::ReadFromHashtable(*this, table);
-    // The entry's own table, since the server may write the same content in another way.
+    // The hash of the entry's own table, since the server's may represent the same content differently.
     _lastRecordHash = RecordCodec::Hash(RecordCodec::GetRecordHashtable(*this));
 }
 

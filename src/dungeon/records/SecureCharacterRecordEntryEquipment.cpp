@@ -19,7 +19,7 @@ SecureCharacterRecordEntryEquipment::SecureCharacterRecordEntryEquipment(Charact
     : SecureCharacterRecordEntry(record) {}
 SecureCharacterRecordEntryEquipment::~SecureCharacterRecordEntryEquipment() = default;
 
-/// Made when it is first needed: records of previews and tests live without a server.
+/// Created on demand, since records of previews and tests exist without a server.
 EquipmentAPI& SecureCharacterRecordEntryEquipment::Api() {
     if (!_api) _api = std::make_unique<EquipmentAPI>();
     return *_api;
@@ -91,7 +91,7 @@ void SecureCharacterRecordEntryEquipment::LoadUniqueData(const Table& table) {
         items.push_back(ItemInstance::FromHashtable(saved));
         if (items.back()->IsNew) newItems.push_back(items.back());
     }
-    // The player's figure still wears the former objects.
+    // The player's figure still has the previous item objects.
     const SceneObject* player = PlayerManager::LocalPlayerGameObject();
     auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
     if (inventory && inventory->Record() == &_characterRecord) inventory->ValidateItemInstances();

@@ -19,7 +19,7 @@ SecureCharacterRecordEntrySpirits::SecureCharacterRecordEntrySpirits(CharacterRe
     : SecureCharacterRecordEntry(record) {}
 SecureCharacterRecordEntrySpirits::~SecureCharacterRecordEntrySpirits() = default;
 
-/// Made when it is first needed: records of previews and tests live without a server.
+/// Created on demand, since records of previews and tests exist without a server.
 SpiritsAPI& SecureCharacterRecordEntrySpirits::Api() {
     if (!_api) _api = std::make_unique<SpiritsAPI>();
     return *_api;
@@ -108,7 +108,7 @@ void SecureCharacterRecordEntrySpirits::LoadUniqueData(const Table& table) {
     const List savedSets = Dot::Array("sets", table);
     for (size_t i = 0; i < std::min(savedSets.Size(), spiritSets.size()); ++i) {
         int32_t slot = 0;
-        // SetSpirit ignores what lies behind the last slot.
+        // SetSpirit ignores entries after the last slot.
         for (const Value& id : Dot::Array("", savedSets[i]))
             spiritSets[i].SetSpirit(slot++, GetSpiritByUID(Dot::Integer("", id, 0)));
     }

@@ -27,7 +27,7 @@ void BagItem::OnDragDropRelease(SceneObject* surface) {
     const auto* slot = surface ? surface->GetInParents<EquipSlotController>() : nullptr;
     const auto* occupant = slot ? slot->GetSceneObject().GetBelow<BagItem>() : nullptr;
     const bool isTaken = occupant && occupant != this;
-    // Over nothing, an item goes back to where it was.
+    // Without a drop target, the item returns to its slot.
     Super::OnDragDropRelease(isTaken ? nullptr : surface);
     if (slot && slot->_slotType == eEquipSLotType::Trash) AskToSell();
 }

@@ -140,7 +140,7 @@ void CorvaneDragDropInventory::ShowBuySlotsConfirmation(const QZ::Action<>& buy)
                                            ProfileManager::Instance().HardCurrency());
     model.buttons = {{eModalButtons::Accept, QZ::Localizer::GetString("ID_DUNGEON_YES")}};
     model.action = [buy](eModalButtons pressed) {
-        // First, since the busy spinner of the purchase goes on the stack, too.
+        // Close the window first, since the purchase puts its busy spinner on the stack.
         UIStack::Instance()->BackStack();
         if (pressed == eModalButtons::Accept) buy();
     };
@@ -156,7 +156,7 @@ void CorvaneDragDropInventory::AddEmptySlot() {
 }
 
 BagItem& CorvaneDragDropInventory::AddBagItem() {
-    // More than there are slots for lie behind them, until the player has sold some.
+    // Items that exceed the number of slots are placed after the last one, until the player has sold some.
     const size_t place = _inventoryItemList.size();
     SceneObject& parent = place < _emptySlotList.size() ? *_emptySlotList[place] : _slotGrid->GetSceneObject();
     SceneObject& item = Clone(*_itemPrefab, &parent);

@@ -20,7 +20,7 @@ DESCRIBE_MEMBERS(DungeonCarouselPanel, staminaLabel, zonesLabel, dungeonNameLabe
                  statusText, lockImage, lockTextColor, isCompletedCheckmark, completedTextColor, isUnlockedCheckmark,
                  unlockedTextColor, unknownDungeonImage, dungeonArt, waitingForHost)
 
-// Under a finger
+// Touches
 
 /// The carousel shows all panels but the middle one smaller than this.
 constexpr float kFullSize = 1;

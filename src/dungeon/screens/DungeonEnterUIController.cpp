@@ -82,7 +82,7 @@ void DungeonEnterUIController::SetSpirits() {
         if (!spirits[slot] || !spiritPrefab) continue;
         SceneObject& icon = Clone(*spiritPrefab, spiritSlots[slot].Get());
         icon.SetActive(true);
-        // It is only to be looked at.
+        // The icon is only for display.
         if (auto* collider = icon.Get<BoxCollider>()) collider->SetEnabled(false);
     }
 }
@@ -91,7 +91,7 @@ DungeonEnterAbilityController* DungeonEnterUIController::AddAbility(size_t slot)
     if (slot >= abilitySlots.size() || !abilitySlots[slot] || !abilityPrefab) return nullptr;
     SceneObject& icon = Clone(*abilityPrefab, abilitySlots[slot].Get());
     icon.SetActive(true);
-    // It takes the place of the spirit later.
+    // The ability replaces the spirit later.
     abilitySlots[slot]->SetActive(false);
     return icon.Get<DungeonEnterAbilityController>();
 }

@@ -48,7 +48,7 @@ static std::string DescribeModifier(const QZ::Lumox::DynamicEventEntryData& entr
                                                                           {"spirits", "ID_DUNGEON_MODIFIER_SPIRITS"}};
     const float amount = entry.GetDataFloat("modAmount", 0);
     const std::string type = entry.GetDataString("modType", "");
-    // Also false for what is no number.
+    // Written this way, since the comparison is also false for NaN.
     if (!(amount > 0) || type.empty()) return "";
     std::string text = amount > 1 ? ToText(amount) + "x " : "1/" + ToText(1 / amount) + " ";
     for (const auto& [name, id] : kWords) {

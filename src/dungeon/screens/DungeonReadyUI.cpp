@@ -62,7 +62,7 @@ void DungeonReadySpiritUI::SetLockIcon() {
     SetShown(lockIcon, true);
 }
 
-// The screen's life
+// Opening and closing
 
 QZ::Action<SceneObject&>& DungeonReadyUI::WillShowEvent() {
     static Global<QZ::Action<SceneObject&>> event;
@@ -205,7 +205,7 @@ void DungeonReadyUI::SetLevelRestriction() {
     }
 }
 
-/// Lets an object come from a place, or go there.
+/// Slides an object horizontally between two positions.
 static void Slide(SceneObject& object, float from, float to) {
     auto& slide = object.GetOrAdd<TweenPosition>();
     slide.from = {from, 0, 0};
@@ -232,7 +232,7 @@ void DungeonReadyUI::OnArrowClick(bool isLeft) {
     Destroy(&former, kSecondsUntilGone);
 }
 
-// On the way into the dungeon
+// Entering the dungeon
 
 /// A window that closes with any answer.
 static UIModalModel MakeWindow(eModalVisualStyle style, std::string body) {

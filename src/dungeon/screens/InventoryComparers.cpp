@@ -13,7 +13,7 @@ static int Order(const T& x, const T& y) {
     return x < y ? -1 : int(y < x);
 }
 
-/// Missing ones come first; nothing if neither is missing.
+/// Null comes first. Empty if neither is null.
 static std::optional<int> OrderMissing(const void* x, const void* y) {
     if (x && y) return std::nullopt;
     return Order(x != nullptr, y != nullptr);

@@ -227,7 +227,7 @@ TEST_F(DungeonScreens, PlayersAreFoundByTheirNames) {
     EXPECT_TRUE(names().empty()) << "a result is shown once";
 }
 
-/// The friends of the dungeons have a manager of their own, which the game's start leaves out.
+/// The dungeons have their own manager for friends, which the game's configuration doesn't list.
 class DungeonFriends : public GameTest {
 protected:
     static std::vector<std::string> WithFriends() {
@@ -247,7 +247,7 @@ protected:
         RunFramesUntil([&] { return Find(name) != nullptr; });
         Find(name)->OnInviteClick();
     }
-    /// Also waits until the player counts as asked.
+    /// Presses the button of a player, and waits until it says "Asked".
     void Ask(const std::string& name) {
         PressButtonOf(name);
         RunFramesUntil([&] { return Find(name) && Find(name)->inviteButtonLabel->GetText() == "Asked"; });

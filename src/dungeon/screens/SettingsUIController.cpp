@@ -44,7 +44,7 @@ void SettingsUIController::OnStarted() {
 }
 
 void SettingsUIController::OnDestroyed() {
-    // A screen that was never shown has nothing to say.
+    // A screen that was never shown has no settings to save.
     if (!_hasReadSettings) return;
     UserData& settings = UserData::Instance();
     settings.IsAmbienceMute = _isAmbienceMute;
@@ -92,7 +92,7 @@ void SettingsUIController::DrawSoundSwitches() {
     DrawSwitch(_sfxLabel, _sfxBtn, !_isSfxMute);
 }
 
-// The ways out
+// Leaving
 
 bool SettingsUIController::IsTutorialFinished() {
     return QuestLog::IsQuestComplete(QuestCatalog::Instance().GetModel("A1_Q3_ShieldsUp"));

@@ -10,7 +10,7 @@ DESCRIBE_MEMBERS(SpiritScreen)
 
 static Global<std::vector<Ref<SpiritScreen>>> openScreens;
 
-/// Also without those that went with their level.
+/// Also removes screens that were destroyed with their level.
 static bool IsAnyOpen() {
     std::erase(*openScreens, nullptr);
     return !openScreens->empty();
@@ -30,7 +30,7 @@ Task SpiritScreen::OnRemoveFromStack() {
     AudioManager::Instance().UnDuck(_foldersToUnduck);
     GetSceneObject().SetActive(false);
     std::erase(*openScreens, this);
-    // Another spirit screen may take its place.
+    // Another spirit screen may open in the next frame.
     co_await NextFrame();
     if (!IsAnyOpen() && audioEvent != eSoundEvent::None) PostAudioEvent(false);
     Destroy(&GetSceneObject());

@@ -4,12 +4,12 @@
 
 namespace QZ::Lumox {
 
-/// A request is also dropped when the one before it has failed, and then its caller must know.
+/// A request is also dropped if the previous one has failed, but then its caller must be informed.
 static bool HasSessionEnded(const Response& response) {
     return response.dropped && (!Hub::Exists() || Hub::Instance().State() == HubState::Idle);
 }
 
-/// A failure without an error would read as 0, which is Success.
+/// A failure without an error code would be read as 0, which is Success.
 static eResponseCode CodeOf(const Response& response) {
     const auto code = static_cast<eResponseCode>(LumoxAPI::CheckError(response.error));
     return code == eResponseCode::Success ? eResponseCode::Unknown : code;

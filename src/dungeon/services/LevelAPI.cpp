@@ -9,7 +9,7 @@
 
 namespace QZ::Lumox {
 
-/// Logs what the server tells developers about the level.
+/// Logs the server's remarks about the level for developers.
 static void LogRemarks(const Table& manifest) {
     const std::string player = LoginManager::Instance().LocalUserId().ToString();
     for (const Value& line : Dot::Array("", Dot::Object("lootLog", manifest)[player]))
@@ -17,7 +17,7 @@ static void LogRemarks(const Table& manifest) {
     for (const Value& warning : Dot::Array("warnings", manifest)) Debug::LogWarning("{0}", warning);
 }
 
-/// None if the reply lacks what a run needs.
+/// Empty if the reply lacks data that a run needs.
 static std::optional<LevelAPI::Level> ReadLevel(const Value& result) {
     const Table* manifest = Dot::Find("levelManifest", result).As<Table>();
     if (!manifest) return {};

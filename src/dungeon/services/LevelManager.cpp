@@ -70,7 +70,7 @@ void LevelManager::Complete(const game::DungeonModel& dungeon, const Table& equi
                    });
 }
 
-/// Tells the player first if the server doubts the result.
+/// Calls back with the result. If the server suspects cheating, tells the player first.
 void LevelManager::AnswerCompletion(const Value& result, const Action<eResponseCode>& callback) {
     const auto cheatStatus = static_cast<eResponseCode>(LumoxAPI::CheckError(Dot::Find("cheatStatus", result)));
     if (cheatStatus == eResponseCode::Success) return callback(cheatStatus);

@@ -34,7 +34,7 @@ void PlayerAPI::SetDataVersion(const std::string& versionId) {
 
 void PlayerManager::Initialize(const Config&) {
     _api.emplace(Hub::Instance().ApiEndPoint());
-    // Otherwise the first save would replace what earlier runs have left.
+    // Otherwise the first save would overwrite the data of earlier sessions.
     _data.Load(kOfflineDataKey);
 }
 

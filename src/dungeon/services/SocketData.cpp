@@ -74,7 +74,7 @@ void SocketData::CharacterData::Serialize(BitStream& stream) {
 }
 
 void SocketData::DropGroupData::Serialize(BitStream& stream) {
-    // The number of drops stands before the player whose drops they are.
+    // The number of drops is written before the player's id.
     const auto serializeEntry = [&stream](std::string player, std::vector<DropData>& drops) {
         auto count = static_cast<int32_t>(drops.size());
         stream.Serialize(count);

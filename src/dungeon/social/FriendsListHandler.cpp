@@ -18,9 +18,9 @@ using QZ::Lumox::PushManager;
 
 namespace {
 
-/// A friend who wasn't reported for so many seconds counts as offline.
+/// A friend who wasn't reported for this many seconds counts as offline.
 constexpr float kTimeoutLength = 20;
-/// Seconds between two looks.
+/// The seconds between two checks.
 constexpr float kTimeoutCheckPeriod = 5;
 
 void RaiseStatus(QZ::Lumox::Id id, eFriendStatus status) {
@@ -116,7 +116,7 @@ Task FriendsListHandler::CheckOnline() {
             record.isOnline = false;
             gone.push_back(id);
         }
-        // Whoever hears of it may change the list.
+        // After the loop, since listeners may change the list.
         for (const Id id : gone) EventManager::Raise(FriendOnlineEvent{.playerId = id});
         co_await Seconds(kTimeoutCheckPeriod);
     }

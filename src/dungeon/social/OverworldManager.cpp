@@ -10,7 +10,7 @@ DESCRIBE_MEMBERS(OverworldManager)
 
 namespace {
 
-// What the server calls the messages that it sends. There is no "6" and no "8".
+// The names of the server's messages. There is no "6" and no "8".
 constexpr auto kNotificationMessagePlayerAttributes = "1";
 constexpr auto kNotificationMessagePullPlayerAttributes = "2";
 constexpr auto kNotificationMessageRandomPeerList = "3";

@@ -19,7 +19,7 @@ void PartyAPI::GetInfo(const TextHandler& callback) {
     PostForText("/party/getInfo", {}, callback);
 }
 
-/// Whoever is in no party yet has no key for it.
+/// A player who isn't in a party has no key.
 static Table WithGameKey(Table fields, const std::string& gameKey) {
     if (!gameKey.empty()) fields.Set("gameKey", gameKey);
     return fields;
@@ -107,13 +107,13 @@ void PartyManager::Kick(Id memberId) {
 void PartyManager::Leave() {
     api.Leave([this](const std::string& error) {
         if (error.empty()) return OnPartyInfoUpdate(nullptr);
-        // The player may still be in the party, or the server may have heard him all the same.
+        // The player may still be in the party, or the server may have handled the request despite the error.
         Debug::Log("Leaving the party failed: {0}; asking for its state", error);
         GetInfo();
     });
 }
 
-/// Empty, and a warning, if no character is played.
+/// Logs a warning and returns an empty table if no character is being played.
 static Table GetStartFields(const game::DungeonModel& dungeon, bool forceLocal) {
     const auto* character = game::CharacterManager::Instance().CurrentCharacter();
     if (!character) {

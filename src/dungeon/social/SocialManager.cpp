@@ -127,7 +127,7 @@ Task SocialManager::Request(Pull SocialManager::* pull, Ask ask, CodeCallback ca
     }
     isPulling = true;
     ask([this, pull, callback](eResponseCode code, const Value& result) {
-        // Counts from the former time, so that a request after a long pause doesn't hold up the next one.
+        // Based on the previous time, so that a request after a long pause doesn't delay the next one.
         DateTime& allowedFrom = (this->*pull).allowedFrom;
         allowedFrom = allowedFrom + TimeSpan::FromSeconds((this->*pull).cooldownSeconds);
         isPulling = false;

@@ -28,7 +28,7 @@ protected:
         return static_cast<T&>(hub.AddManager(T::StaticClass()));
     }
 
-    /// What was asked since the last call, as "/path {fields}".
+    /// The requests since the last call, as "/path {fields}".
     std::vector<std::string> TakeAsked() {
         std::vector<std::string> asked;
         for (practice::Request request : TakeRequests()) {
@@ -255,7 +255,7 @@ TEST_F(PortraitTest, FriendsAreAskedForAtMostEveryTenSeconds) {
     AwaitReplies();
     EXPECT_EQ(CountFriendsRequests(), 1);
 
-    // What one player has asked for isn't asked for the next.
+    // Pending requests of one player aren't sent for the next.
     portraits.GetFriendsPortraitInfo([&](eResponseCode code) { heard.push_back(ToText(code)); });
     hub.Disconnect(true);
     TakeRequests();

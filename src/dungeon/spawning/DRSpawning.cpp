@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// The search ends when so many groups have grown, with the best ones so far.
+/// After this many extended groups the search stops, with the best ones so far.
 constexpr int kMaxExtensions = 10000;
 
 DRSpawning::DRSpawning(const DRSpawningData& data) : DRTable(data.count, data.singleDR) {

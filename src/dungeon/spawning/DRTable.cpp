@@ -52,7 +52,7 @@ void DRTable::SelectValidMonsters(const MonsterSetModel* set,
     std::ranges::stable_sort(_spawnableMonsters, {}, &CharacterModel::difficultyRating);
 }
 
-/// Groups grow in this order alone, so that each mix is built once.
+/// Groups are only extended in this order, so that each combination is built once.
 static bool MayFollow(const CharacterModel& last, const CharacterModel& next) {
     if (last.difficultyRating != next.difficultyRating) return last.difficultyRating < next.difficultyRating;
     return last.GetName() <= next.GetName();

@@ -79,7 +79,7 @@ std::vector<EnemyController*> SpawnerComponent::GetSpawnedEnemies() const {
     return enemies;
 }
 
-// When it spawns
+// When to spawn
 
 void SpawnerComponent::OnLevelStart(const LevelStartEvent&) {
     _isLevelStarted = true;
@@ -122,7 +122,7 @@ void SpawnerComponent::ForceSpawnEnemies(eSpawnAnimation spawnAnimation) {
     StartTask(SafeSpawnEnemies());
 }
 
-// How it spawns
+// Spawning
 
 Task SpawnerComponent::SafeSpawnEnemies() {
     _isCurrentlySpawning = true;

@@ -43,7 +43,7 @@ protected:
         object.SetActive(true);
         return spawner;
     }
-    /// Groups that are chosen here are only for testing, and say so at each enemy.
+    /// Spawning groups that the client has chosen is only for testing, and logs an error for each enemy.
     void ExpectLocalSpawns() { EXPECT_THAT(TakeErrors(), Each("Using local DR spawning logic")); }
 
     std::vector<std::string> spawned;

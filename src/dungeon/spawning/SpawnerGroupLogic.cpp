@@ -12,7 +12,7 @@ namespace game {
 DESCRIBE_MEMBERS(SpawnerGroupLogic)
 DESCRIBE_MEMBERS(SpawnerHelper, sphereColor, linkColor, isDebugModeOn)
 
-/// How far before the player the enemy should appear, and how far from there it may.
+/// The enemy's distance in front of the player, and the tolerance.
 constexpr float kDistance = 3;
 constexpr float kMaxOffset = 10;
 

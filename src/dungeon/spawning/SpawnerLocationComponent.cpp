@@ -27,9 +27,9 @@ DESCRIBE_MEMBERS(SpawnerLocationComponent, lootListIDs, lootLists, OnSpawnRPC, O
 
 /// Enemies stand on the ground after their first step; from below it they would fall.
 constexpr Vec3 kAboveGround{0, 0.5f, 0};
-/// Between two enemies that take another one's place.
+/// The seconds between two enemies that replace another one.
 constexpr float kTransformInterval = 0.1f;
-/// How long a killed enemy lies there.
+/// The seconds until a killed enemy disappears.
 constexpr float kSecondsUntilGone = 2;
 
 void SpawnerLocationComponent::OnCreated() {
@@ -103,7 +103,7 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
     }
     if (auto* stats = enemy->Get<BaseStatsComponent>())
         stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(*controller)); }});
-    // An enemy that is used again still has what it would have given in its former life.
+    // A pooled enemy still has the rewards from its previous use.
     if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
     _spawnedEnemies.emplace_back(controller);
     onSpawned(*enemy, *this);
@@ -130,7 +130,7 @@ void SpawnerLocationComponent::Transform(SceneObject& sourceEnemy, eSpawnAnimati
     StartTask(Replace(&sourceEnemy, transformAnimation, std::move(transformData)));
 }
 
-/// Divides what the enemy would have given. Without data of the server, all shares are null.
+/// Removes the enemy's rewards and divides them. Without data from the server, all shares are null.
 static std::vector<SpawnerLocationComponent::EnemyData> TakeRewards(const SceneObject& enemy, size_t count) {
     std::vector<SpawnerLocationComponent::EnemyData> shares(count);
     auto* rewards = enemy.Get<RewardsComponent>();

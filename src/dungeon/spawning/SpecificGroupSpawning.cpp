@@ -7,7 +7,7 @@ SpecificGroupSpawning::SpecificGroupSpawning(const std::vector<CharacterModel*>&
 }
 
 CharacterModel* SpecificGroupSpawning::GetModelToSpawn() {
-    // A shorter group may have taken the place of the first one.
+    // The group may have been replaced by a shorter one.
     if (_currentModel >= _spawnCombination.Length()) _currentModel = 0;
     return _spawnCombination.GetCharacter(_currentModel++);
 }

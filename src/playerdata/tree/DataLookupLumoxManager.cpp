@@ -21,7 +21,7 @@ QZ::Lumox::EndPoint& DataLookupLumoxManager::EndPoint() const {
 }
 
 void DataLookupLumoxManager::Post(std::string_view path, const Table& fields, const ResponseHandler& callback) {
-    // Upgrades, sales and other things that the player pays for go this way.
+    // Purchases such as upgrades also use this method.
     const auto payment = QZ::Lumox::Payment::Begin(path, fields);
     if (!payment) return;
     auto request = EndPoint().Post(path);

@@ -51,8 +51,8 @@ std::string PathOfItem(std::string path, std::string_view index) {
     return path.append("[").append(index).append("]");
 }
 
-/// Wraps the value in the tables that lead to it, for a merge. Lists don't merge, so the present one takes the value
-/// and stands for itself. When it fails, nothing has changed.
+/// For a merge, wraps the value in the tables of its path. Lists can't be merged, so the value is stored in the
+/// existing list, which is then used itself. A failure changes nothing.
 bool WrapValue(Value node, const Value* present, std::span<const DataKey> keys, const Value& value) {
     const DataKey& key = keys.front();
     if (keys.size() == 1) return Put(node, key.name, value);
@@ -66,8 +66,8 @@ struct Place {
     Value value;
 };
 
-/// Stores the value below a place and makes what is missing on the way. Gives what has changed, the value first. When
-/// it fails, nothing has.
+/// Stores the value below a node, and creates missing tables and lists of the path. `changed` gets all changed nodes,
+/// the value first. A failure changes nothing.
 bool StoreValue(Place node, std::span<const DataKey> keys, const Value& value, std::vector<Place>& changed) {
     const DataKey& key = keys.front();
     const Value* present = Child(node.value, key.name);
@@ -306,7 +306,7 @@ void DataLookupsCache::ClearCache() {
 }
 
 bool& IsBetweenSessions() {
-    // The login destroys the old scene, and then this.
+    // The login first destroys the old scene, and then state with this lifetime.
     static Global<bool> isOn(Lifetime::Account);
     return *isOn;
 }

@@ -18,7 +18,7 @@ Value FromJson(std::string_view text) {
     return QZ::JSON::Parse(text);
 }
 
-/// Writes down what it is told, as "res.gold 5".
+/// Records its calls, as "res.gold 5".
 class Listener : public IDataLookup {
 public:
     template <class... Paths>
@@ -78,7 +78,7 @@ TEST_F(DataLookupsCacheTest, MergesTablesAndAnnouncesWhatArrives) {
         {R"({"l": [10, 20]})", {"l[0] 10", "l[1] 20", "l [10,20]"}, R"({"a":{"b":1,"c":2},"l":[10,20]})"},
         {R"({"l": [30], "x": null})", {"l[0] 30", "l [30]"}, R"({"a":{"b":1,"c":2},"l":[30]})"},
         {R"({"a": null})", {"a null"}, R"({"l":[30]})"},
-        // a.b was never told that it is gone.
+        // The removal of a.b was never announced.
         {R"({"a": {"b": null}})", {"a.b null", R"(a {"b":null})"}, R"({"l":[30],"a":{}})"},
         {R"({"a": 5, "l": {"x": 1}})", {"a 5", R"(l {"x":1})"}, R"({"l":{"x":1},"a":5})"},
     };
@@ -265,7 +265,7 @@ TEST_F(DataLookupsCacheTest, LetsListenersWriteAndUnbindWhileTheyAreTold) {
     std::vector<std::string> order;
     first->onUpdate = [&] {
         second.reset();
-        // Both wait until all others have heard of the change that came first.
+        // Both changes are only announced after the first one has reached all listeners.
         Merge(R"({"b": 1})");
         Merge(R"({"c": 1})");
         data.RemoveLookup("a", *first);

@@ -20,7 +20,7 @@ std::optional<double> NumberIn(const Value& value) {
     return value.IsNumber() ? std::optional(value.ToNumber()) : std::nullopt;
 }
 
-/// Without the detour over a double, in which long ids lose their last digits.
+/// Not converted through double, in which long ids would lose their last digits.
 std::optional<int64_t> LongIn(const Value& value) {
     if (auto* text = value.As<std::string>()) return ParseInt64(*text);
     auto* whole = value.As<int64_t>();

@@ -16,7 +16,7 @@ void ResourcesManager::Async(const std::string& message, const Value& payload) {
     if (message == "update") OnResourcesUpdate(payload);
 }
 
-/// False when the entry makes no sense; then nothing of it is stored.
+/// Returns false and stores nothing if the entry is invalid.
 static bool StoreResource(const Value& entry) {
     auto* table = entry.As<Table>();
     if (!table) return false;

@@ -13,7 +13,7 @@ std::unique_ptr<DataNode> MakeNode(std::string fullPath, bool isList) {
     return std::make_unique<MapNode>(std::move(fullPath));
 }
 
-/// The node when it is of the kind that is asked for.
+/// Returns the node if it is of the requested kind, otherwise null.
 DataNode* CheckKind(DataNode& node, bool isList, std::string_view parent) {
     const bool isPresentList = dynamic_cast<ArrayNode*>(&node);
     if (isList == isPresentList) return &node;

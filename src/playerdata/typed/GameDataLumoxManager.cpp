@@ -19,11 +19,11 @@ namespace {
 
 struct Step {
     std::string_view name;
-    /// What stands in the brackets behind a list.
+    /// True for an index or "[]" after a list.
     bool isItem;
 };
 
-/// "arena.rivals[3].name" leads over arena, rivals, the item 3 and its name.
+/// "arena.rivals[3].name" has the steps arena, rivals, the item 3 and name.
 std::vector<Step> StepsOf(std::string_view path) {
     std::vector<Step> steps;
     while (!path.empty()) {

@@ -9,7 +9,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// What the data objects were asked to do, as "merge [1]".
+/// The calls of the data objects, as "merge [1]".
 std::vector<std::string> calls;
 
 struct Data : INodeData {

@@ -9,7 +9,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// Writes down what it is told, as "res.gold=5".
+/// Records its calls, as "res.gold=5".
 class Recorder : public DataLookup {
     DESCRIBE(Recorder, DataLookup)
 public:

@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-/// Puts a control of the toolkit beside the widget that works with it.
+/// Adds a control of the toolkit to the object of the widget that uses it.
 template <class Widget, class Control>
 struct WithControl {
     void operator()(Widget& widget, std::string_view label) const {

@@ -29,7 +29,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(UIWorldBoss, m_ActivityId, m_BloodObject, m_WorldBossInfomationObject, m_BackTime, m_BackTimePrefix,
                  m_TaskObject, m_CurrencyObject, OnBackTimeOver)
 
-/// A moment is announced only this long after it.
+/// An event is only announced within this many seconds.
 constexpr int32_t kAnnounceSeconds = 5;
 constexpr int32_t kBossHasCome = 902061;
 constexpr int32_t kBossHasSurvived = 902066;

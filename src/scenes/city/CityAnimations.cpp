@@ -16,7 +16,7 @@ DESCRIBE_MEMBERS(CityAnimationController::PosDataStruct, posObj, connectionList)
 DESCRIBE_MEMBERS(CityAnimationController, posDataList, moveAni, idleAni, moveSpeed, idleTime)
 DESCRIBE_MEMBERS(CityMainMenuAniAwake)
 
-/// So near counts as arrived.
+/// The distance at which a waypoint counts as reached.
 constexpr float MIN_DISTANCE = 0.1f;
 
 void GifAnimation::PlayAnimation() {

@@ -30,7 +30,7 @@ DESCRIBE_MEMBERS(CurrencyFlyingManager, m_Gold, m_Grain, m_Ore)
 DESCRIBE_MEMBERS(FlyingCoinTest)
 
 constexpr int kMostIcons = 20;
-/// Seconds after the flight's time for which the icons are kept.
+/// The seconds for which the icons are kept after the flight.
 constexpr float kAfterglow = 0.5f;
 
 static Global<Ref<CurrencyFlyingManager>> currencies;

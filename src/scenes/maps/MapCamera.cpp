@@ -65,7 +65,7 @@ void MapCamera::OnFlick(const FlickEvent&) {
 }
 
 void MapCamera::OnTap(const TapEvent& event) {
-    // The TouchLogic of the map's scene tells only where the tap was.
+    // The TouchLogic of the map's scene only reports the tap's position.
     if (!event.target) return ClickMeshAt(event.screenPosition);
     if (auto* click = event.target->Get<MeshClick>()) click->OnMeshClick(*event.target);
 }

@@ -59,10 +59,10 @@ using namespace QZ;
 DESCRIBE_MEMBERS(NpcIntactUI, SetCameraNpcDialogueCameraView, ResetPlayerCameraState)
 DESCRIBE_MEMBERS(NPCMeshClick)
 
-/// Its level also holds for ghosts.
+/// Its required level also applies to ghosts.
 constexpr int32_t kWorldBossActivity = 9003;
 constexpr char kGreeting[] = "Dialogue_01";
-/// The player talks to an NPC up to this distance: a little more than is needed to begin.
+/// The distance at which a conversation with an NPC ends: a little more than that at which it begins.
 constexpr float kEarshot = 5;
 
 // Messages

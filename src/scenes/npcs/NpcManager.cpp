@@ -75,7 +75,7 @@ void NpcManager::BeginShowNpc() {
     m_CurrentSceneID = type + ToText(Dot::Long(type + ".id", GetPlayerData(), 0));
     std::erase_if(m_ManagedNpcs, [&](const auto& entry) { return entry.second.sceneid != m_CurrentSceneID; });
     m_GroupCellManager.Clear();
-    // Those that stay have lost their cells, and would never be shown or hidden again.
+    // NPCs that stay have lost their cells, and would never be shown or hidden again.
     for (auto& [locator, npc] : m_ManagedNpcs) {
         if (std::exchange(npc.key, std::nullopt)) m_NpcQueue.push_back(locator);
     }

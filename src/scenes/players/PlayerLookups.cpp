@@ -53,7 +53,7 @@ void PlayerLocationDataLookup::OnLookupUpdate(const std::string&, const Value&) 
     player->TargetingComponent()->SetMovementTargetNoRPC(destination, true);
 }
 
-/// The path of the record that a field lies in.
+/// The path of the record that contains a field.
 static std::string GetRecordPath(const std::string& fieldPath) {
     return fieldPath.substr(0, fieldPath.rfind('.'));
 }

@@ -28,7 +28,7 @@ struct State {
     std::map<std::string, HudLoadConfig> m_HudLoadConfigDict;
     bool m_IsReady = false;
     bool completed = false;
-    /// Of the current or last load.
+    /// The configuration of the current or last load.
     HudLoadConfig m_Config;
     /// The HUDs that the running load still waits for.
     std::set<std::string> pending;
@@ -55,7 +55,7 @@ UIController* FindScreen(const std::string& name) {
     return screen && screen->IsHudUI() ? screen : nullptr;
 }
 
-/// Shows the HUDs in their order, which waits for each one that must be loaded again.
+/// Shows the HUDs in their order, and waits for those that must be loaded again.
 Task Restack(std::vector<std::string> names) {
     for (const std::string& name : names) {
         HudRootEntry* hud = GetHudRoot(name);

@@ -16,14 +16,14 @@ DESCRIBE_MEMBERS(Director::Component, timeline, Play, Pause, Resume, Stop)
 
 namespace QZ::Director {
 
-/// A longer frame, such as one behind a pause of the program, counts as this.
+/// Longer frames, such as the first one after a pause of the program, are limited to this.
 constexpr double kLongestFrame = 1;
 
 Component::Component() = default;
 Component::~Component() = default;
 
 void Component::OnCreated() {
-    // They only lend the director's camera their view, and would cover the game's own while the timeline rests.
+    // The director's camera only copies their view. If enabled, they would cover the game's own camera.
     for (Camera* camera : GetSceneObject().GetAllBelow<Camera>()) camera->SetEnabled(false);
 }
 
@@ -36,7 +36,7 @@ void Component::Bind(Sequence::SequenceAction_Director& newNode) {
 void Component::FireEvent(const std::string& name) {
     const auto found = std::ranges::find(eventNames, name);
     if (!node || found == eventNames.end()) return;
-    // What fails behind the event is no fault of the timeline.
+    // Errors in the nodes that the event triggers must not stop the timeline.
     Guarded(GetLogName(), [&] { node->Events[found - eventNames.begin()](); });
 }
 
@@ -86,7 +86,7 @@ void Component::UpdateTracks(float seconds) {
             instance->Update(playTime * kFPS);
             hasWorked = true;
         });
-        // It would fail in every frame.
+        // A track that fails would fail again in every frame.
         if (!hasWorked) isStopRequested = true;
     }
     isUpdating = false;

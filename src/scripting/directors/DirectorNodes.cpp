@@ -30,7 +30,7 @@ void SequenceAction_Director::Init() {
 
 void SequenceAction_Director::Dispose() {
     if (!timeline) return;
-    // What fails behind the Stopped trigger must not leave the timeline in the scene.
+    // The timeline must be destroyed even if a node fails that the Stopped trigger calls.
     Guarded(GetLogName(), [&] { timeline->Stop(); });
     Destroy(&timeline->GetSceneObject());
 }

@@ -19,7 +19,7 @@ std::vector<Ref<Component>>& DirectorInformation::LocalToWorldDirectors() {
 }
 
 void BlendableTrackInstance::Update(float frameTime) {
-    // The key frames around the time; that of the last one counts to the end.
+    // The key frames before and after the time. After the last one, its value is kept.
     const auto to = std::ranges::upper_bound(track.frames, int32_t(frameTime), {}, &KeyFrame::frame);
     if (to == track.frames.begin()) return;
     const KeyFrame& from = *(to - 1);
@@ -46,7 +46,7 @@ private:
     size_t next = 0;
 };
 
-/// Moves an object. A camera of the name "Director Camera" can start from where the player is.
+/// Moves an object. A camera with the name "Director Camera" can start at the player's position.
 class TransformTrackInstance : public BlendableTrackInstance {
 public:
     using BlendableTrackInstance::BlendableTrackInstance;
@@ -68,7 +68,7 @@ protected:
 private:
     static constexpr std::string_view kLocator = "localToWorldLocator";
 
-    /// The first thing at the player's locator that is no camera.
+    /// The first object at the player's locator that isn't a camera.
     static SceneObject* FindPlayer() {
         const SceneObject* locator = SceneObject::FindInScene("LOCATOR_PLAYER");
         if (!locator) return nullptr;
@@ -82,7 +82,7 @@ private:
         SceneObject* player = FindPlayer();
         SceneObject* parent = target->GetParent();
         if (track.space != SpaceType::LocalToWorld) {
-            // An earlier timeline has left the camera at its place.
+            // An earlier timeline has left the camera at its own position.
             if (player && parent && parent->GetName() == kLocator) target->SetParent(player);
             return;
         }
@@ -145,7 +145,7 @@ protected:
     }
 
 private:
-    /// That of the last main camera, since the present one may show nothing yet.
+    /// The mask of the last main camera, since the current one may show nothing yet.
     static uint32_t& MainCullingMask() {
         static Global<uint32_t> mask;
         return *mask;
@@ -172,7 +172,7 @@ private:
         eye.aspect.reset();
     }
 
-    /// A number without a camera leaves the picture as it is.
+    /// If the id has no camera, the current view is kept.
     Camera& FindCamera(const KeyFrameData& data) const {
         const auto found = cameras.find(data.Get<uint8_t>());
         return found != cameras.end() && found->second ? *found->second : *camera;
@@ -248,7 +248,7 @@ private:
     float state = 1;
 };
 
-/// Base of the tracks for a component of the target. One that is missing is there as long as the timeline plays.
+/// Base of the tracks for a component of the target. A missing component is added while the timeline plays.
 class ComponentTrackInstance : public BlendableTrackInstance {
 public:
     using BlendableTrackInstance::BlendableTrackInstance;
@@ -314,7 +314,7 @@ private:
     }
 };
 
-/// Shakes nothing by itself, but puts back the camera that something else has shaken.
+/// Doesn't shake the camera itself, but restores its pose after other code has shaken it.
 class CameraShakeInstance : public BlendableTrackInstance {
 public:
     using BlendableTrackInstance::BlendableTrackInstance;
@@ -369,7 +369,7 @@ GroupInstance::GroupInstance(Component& timeline, Group& group, const Value& inp
         track.Sort();
         auto instance = MakeTrackInstance(timeline, track, group, target.Get());
         if (!instance) continue;
-        // Also one that fails here may have changed something already.
+        // Even a track that fails here may have changed something already.
         Guarded(group.name, [&] { instance->SaveState(); });
         tracks.push_back(std::move(instance));
     }

@@ -25,7 +25,7 @@ double Unary(const Arguments& arguments) {
     return function(arguments[0]->GetValue());
 }
 
-/// NaN in any position wins.
+/// If any argument is NaN, so is the result.
 template <class IsBetter>
 double Extreme(const Arguments& arguments) {
     double best = arguments[0]->GetValue();

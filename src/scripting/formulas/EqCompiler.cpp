@@ -191,7 +191,7 @@ private:
             const Token& start = Current();
             arguments.push_back(Require(Relational(), start));
         }
-        // Stored formulas may leave it out after the second argument.
+        // Stored formulas may lack the parenthesis after the second argument.
         TakeIf(")");
         try {
             return function->second->CreateInstance(std::move(arguments));

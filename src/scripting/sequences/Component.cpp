@@ -17,7 +17,7 @@ namespace QZ::Sequence {
 
 namespace {
 
-/// Those that go on in the next level. They end when the player signs out.
+/// The sequences that continue in the next level. They end when the player logs out.
 struct KeptSequences {
     std::vector<Ref<Component>> sequences;
 
@@ -32,7 +32,7 @@ Global<KeptSequences> kept(Lifetime::Account);
 }  // namespace
 
 void Component::KeepAcrossLevels() {
-    // An object of a level goes with it. The whole level would be kept otherwise.
+    // An object of a level is destroyed with it. Keeping it would keep the whole level.
     if (GetSceneObject().GetParent()) return;
     GetSceneObject().KeepAcrossLevels();
     std::erase_if(kept->sequences, [&](const Ref<Component>& sequence) { return !sequence || sequence == this; });
@@ -151,7 +151,7 @@ void Component::OnFrame() {
     for (size_t i = 0; i < activeOperations.size(); ++i) {
         const Ref<Operation> operation = activeOperations[i];
         bool goesOn = false;
-        // One that fails is done, so that it can't keep the others from working.
+        // A node that fails is deactivated, so that it can't keep the others from working.
         if (operation) Guarded(operation->GetLogName(), [&] { goesOn = operation->Update(); });
         if (!goesOn) finished.push_back(operation);
     }

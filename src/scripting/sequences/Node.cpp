@@ -71,7 +71,7 @@ bool Operation::Activate() {
 }
 
 void Event::Init() {
-    // Behind those that are as important.
+    // Inserted after the nodes with the same priority.
     auto& nodes = (*eventNodes)[&GetClass()];
     const auto next =
         std::ranges::find_if(nodes, [&](const Ref<Event>& node) { return node && node->Priority < Priority; });

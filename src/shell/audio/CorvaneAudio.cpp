@@ -20,7 +20,7 @@ struct Loops {
 };
 Global<Loops> loops;
 
-/// Item slots and other widgets of the player's data have no other way to be heard.
+/// Lets item slots and other widgets of a lower folder play sounds.
 const QZ::Lumox::HubStart start("CorvaneAudio", [](const QZ::Lumox::Config&) {
     GetWidgetHooks().postSound = [](const std::string& name) { CorvaneAudio::PostEvent(name); };
 });

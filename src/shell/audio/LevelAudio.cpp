@@ -23,12 +23,12 @@ PlayerSoundHooks& GetPlayerSoundHooks() {
 
 namespace {
 
-/// Seconds for which a new environment stays at least, and after which a fight counts as over.
+/// The seconds between two changes of the environment, and after which a fight counts as over.
 constexpr double kEnvironmentChangeThreshold = 1.8;
 constexpr double kMusicChangeThreshold = 0.5;
 
 struct LevelSound {
-    /// The part of the level that the player is in, as its sounds are called; empty before the first.
+    /// The player's zone, as it is called in the sounds' names; empty before the first.
     std::string zone;
     eEnvironmentType environment = eEnvironmentType::Unknown;
     double environmentSince = 0;
@@ -59,7 +59,7 @@ void SwitchMusic(eDungeonMusicLevel wanted, bool play) {
     CorvaneAudio::PostEvent(level->music, play);
 }
 
-/// Plays what had to wait until it was known where the player is.
+/// Plays the sounds that had to wait for the player's zone.
 void PlayAwaited() {
     if (level->awaitedMusic != eDungeonMusicLevel::Unknown)
         SwitchMusic(std::exchange(level->awaitedMusic, eDungeonMusicLevel::Unknown), level->playsAwaitedMusic);

@@ -75,7 +75,7 @@ void GameEngine::OnCreated() {
     WalletListener = std::make_shared<WalletListenerCorvane>();
     LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
     GameStateManager::Initialize();
-    // The last state's fog must not show in the next one.
+    // Reset the shader values, so that the last state's fog isn't visible in the next one.
     EventManager::AddListener<GameStateChangedEvent>({this, [](const auto&) { GameUtils::SetShaderDefaults(); }});
 }
 
@@ -116,7 +116,7 @@ void GameEngine::CheckApiRequest(const Action<Response&>& callback, const std::s
     endPoint.Service(std::move(request), {this, onReply});
 }
 
-/// An empty address is fine: it leaves the present one.
+/// An empty address is valid: it keeps the current one.
 static bool CheckAddress(const std::string& address, bool (*isKnownScheme)(const std::string&)) {
     if (address.empty() || isKnownScheme(address)) return true;
     Debug::LogWarning("The list of servers is refused: the address {0} has no known scheme", address);
@@ -126,7 +126,7 @@ static bool CheckAddress(const std::string& address, bool (*isKnownScheme)(const
 void GameEngine::TakeServerList(const Value& result) {
     const Value& servers = Dot::Find(std::string(Device::Source) + std::string(Device::ChildSource), result);
     const std::string language = Localizer::GetLumoxLanguageCode(UserData::Instance().Locale);
-    // "api.urls.en" for a language, or else "api.url" for all.
+    // Prefers the address for a language, such as "api.urls.en", to "api.url".
     const auto find = [&](const std::string& path) {
         const std::string own = Dot::String(path + "s." + language, servers, "");
         return own.empty() ? Dot::String(path, servers, "") : own;
@@ -155,7 +155,7 @@ void GameEngine::CheckApi() {
                      }});
 }
 
-/// Tells the store what device asks.
+/// Adds the device to the store's address.
 static std::string WithDevice(const std::string& storeUrl) {
     Uri address(storeUrl);
     Table query = QueryString::Parse(address.Query());

@@ -33,7 +33,7 @@ namespace AssetManager = VQ::AssetManager;
 
 constexpr const char* kBadAddress = "ID_LUMOX_BAD_SERVER_ADDRESS";
 
-/// No retry can mend the address that the program was given, so the dialog stays.
+/// A retry can't fix an address of the program's own configuration, so the dialog stays open.
 static bool IsStoppedByOwnAddress() {
     const std::string& address = GameEngine::Instance().ApiServerAddress;
     if (Lumox::EndPoint::IsKnownScheme(address)) return false;
@@ -93,7 +93,7 @@ static bool IsNewVersion() {
     return UserData::Instance().InitedVersion != Version::GetFullVersion();
 }
 
-/// How much memory the download may take up, and with how many bundles and threads.
+/// Limits the download's parallel bundles, memory and threads.
 static void SetEffort(int bundles, int64_t megabytes, int threads) {
     AssetManager::GetDownloadSettings().MaxDecompressQueueSize = bundles;
     AssetManager::GetDownloadSettings().MaxMemorySize = megabytes << 20;
@@ -114,7 +114,7 @@ Task GameStateDownload::LoadBundles() {
     co_await GlobalHelper::LoadAllLanguagesFromBundles();
 }
 
-/// Takes the list of this version's bundles from a folder or server, and tells whether there is one.
+/// Reads the list of this version's bundles from a folder or server. False if there is none.
 static Answer<bool> ReadList(const std::string& versionFolder) {
     const std::string folder = versionFolder + "/" + ToText(GameState::GetCurrentBuildPlatform()) + "/";
     Answer<bool> hasList;
@@ -139,7 +139,7 @@ static Task FetchBundles(int32_t priority) {
     if (IsAnyMissing(priority)) Debug::LogWarning("Some asset bundles are still missing");
 }
 
-/// Takes over the bundles that a new version was delivered with.
+/// Installs the bundles that are packaged with a new version.
 Task GameStateDownload::DownloadFromStreamingFolder() {
     if (!IsNewVersion()) {
         Debug::Log("DownloadFromStreamingFolder: full version doesn't changed, skip local asset bundles");
@@ -176,8 +176,8 @@ Task GameStateDownload::DownloadFromOtaServer() {
     }
 }
 
-/// Older versions may have kept data and settings in another form. Only who the player is must stay, or guests would
-/// lose their account.
+/// Older versions may have stored data and settings in another format. Only the player's identity is kept, or guests
+/// would lose their account.
 void GameStateDownload::ClearStreamingBundlesCache() {
     Debug::Log("GameStateDownload: Clear caches because full version changed");
     std::error_code error;

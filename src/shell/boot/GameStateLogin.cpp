@@ -24,7 +24,7 @@ namespace game {
 using namespace QZ;
 using namespace QZ::Lumox;
 
-/// Opens one of the account's screens in place of the loading screen.
+/// Opens one of the account's screens instead of the loading screen.
 static void Open(const std::string& view) {
     EventManager::Raise(ShowMenu{.menuName = view, .queue = true});
     GetGameScreens().hideLoadingScreen();
@@ -121,7 +121,7 @@ bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
 
 void GameStateLogin::OnLogin() {
     LoginManager& login = LoginManager::Instance();
-    // Who chooses a world after a lost connection enters it without a new login, and so without account data.
+    // A player who chooses a world after a lost connection enters it without a new login, and so without account data.
     const Account* account = login.Account();
     Debug::Log("GameStateLogin.OnLogin: account = {0} user ={1}", account ? account->AccountId : 0,
                login.LocalUserId().ToString());

@@ -67,7 +67,7 @@ const GamePart chatPart(eGamePart::Chat,
 const GamePart npcPart(eGamePart::Npcs,
                        {.update = [] { NoteStep("update npcs"); }, .exit = [] { NoteStep("exit npcs"); }});
 
-/// Notes in which state managers hear of a login, and what they know of the player then.
+/// Records the client's state and the player's data when managers are notified of a login.
 std::optional<eGameState> loginState;
 int32_t mineLevelAtLogin = 0;
 class NoteManager : public Manager {
@@ -227,7 +227,7 @@ TEST_F(GameStatesTest, DontEnterTheGameWhenTheSessionHasEndedMeanwhile) {
 }
 
 TEST_F(GameStatesTest, StartOnceEach) {
-    // Somebody who hears of a state may lead on at once.
+    // A listener may enter the next state at once.
     EventManager::AddListener<GameStateChangedEvent>([](const GameStateChangedEvent& event) {
         if (event.newState == eGameState::Overworld)
             GameStateManager::Instance()->SetGameState<TestState<eGameState::Dungeon>>();

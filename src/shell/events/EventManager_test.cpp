@@ -37,7 +37,7 @@ struct HeroFell : Replicated<HeroFell> {
     }
 };
 
-/// Writes down what it hears.
+/// Records the events that it gets.
 class Ear : public Component {
     DESCRIBE(Ear, Component)
 public:

@@ -32,7 +32,7 @@ struct ManagedInstance {
 
 /// The pool of one template.
 struct ResourceInfo {
-    /// What all copies are called, by which they find back.
+    /// The name of all copies, by which they are assigned to their pool.
     std::string name;
     /// Empty when the template was made at run time.
     std::string path;
@@ -54,7 +54,7 @@ class ObjectPools : public Component {
 public:
     /// By their names in lower case.
     std::map<std::string, ResourceInfo, std::less<>> pools;
-    /// Above those that aren't: it is inactive, and so are they.
+    /// The inactive parent of the free copies.
     Ref<SceneObject> inactiveRoot;
 
     ResourceInfo* Find(std::string_view path) {
@@ -96,7 +96,7 @@ public:
     void Remove(ResourceInfo& pool) { GiveUp(pools.extract(ToLower(pool.name)).mapped()); }
 
 private:
-    /// Lets the template go, and its bundle when no other one is from there.
+    /// Unloads the template, and its bundle if no other template comes from it.
     void GiveUp(const ResourceInfo& removed) {
         if (removed.path.empty()) return;
         Assets::Unload(removed.path);
@@ -153,7 +153,7 @@ ResourceInfo* AddPool(ObjectPools& pools, std::string_view name, SceneObject& pr
     return &pool;
 }
 
-/// The pool of a template that was loaded for it. Null when there was none, or when it can't be pooled.
+/// Adds the pool for a loaded template. Null if that is null or can't be pooled.
 ResourceInfo* AddLoaded(const std::string& path, SceneObject* prefab) {
     if (!prefab) return nullptr;
     ObjectPools* pools = GetPools();
@@ -199,7 +199,7 @@ ManagedInstance* Choose(ResourceInfo& pool, const ObjectManager::Chooser& choose
     return found == pool.instances.end() ? nullptr : &*found;
 }
 
-/// What the pools know of an object; null when it is none of theirs.
+/// The pools' data of an object; null if the object isn't pooled.
 ManagedInstance* FindInstance(const SceneObject& object) {
     ResourceInfo* pool = manager->pools ? manager->pools->Find(object.GetName()) : nullptr;
     if (!pool) return nullptr;
@@ -323,7 +323,7 @@ TaskHandle ObjectManager::GetNextAsync(std::string path, Vec3 position, Quat rot
                                        QZ::Action<SceneObject*> callback) {
     return QZ::Coroutines::Run([=]() -> Task {
         co_await PreloadLater(path);
-        // Without a receiver, the object would never be given back.
+        // If the callback's owner is gone, nobody would return the object.
         if (callback) callback(IsPooled(path) ? GetNext(path, position, rotation) : nullptr);
     });
 }

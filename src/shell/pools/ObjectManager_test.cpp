@@ -20,7 +20,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 namespace Assets = QZ::Assets;
 
-/// Counts how often it was lent and taken back.
+/// Counts how often it was handed out and taken back.
 class Flame : public Component, public IPoolable {
     DESCRIBE(Flame, Component)
 public:
@@ -99,7 +99,7 @@ TEST_F(ObjectManagerTest, TakesBackInTimeWhenTheLevelWasHiddenMeanwhile) {
     EXPECT_EQ(flame->Get<Flame>()->returned, 1);
 }
 
-/// Gives a flame back when its end has come, and asks for another one.
+/// Returns a flame when it has ended, and requests another one.
 class Torch : public Component {
     DESCRIBE(Torch, Component)
 public:

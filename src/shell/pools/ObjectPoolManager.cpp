@@ -10,7 +10,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(ObjectPoolManager)
 
-/// Items that aren't used stay below the manager, out of the way of their users.
+/// Free items are children of the manager, so that they aren't destroyed with their last user.
 static void PutAway(SceneObject& object) {
     if (auto* manager = ObjectPoolManager::Instance()) object.SetParent(&manager->GetSceneObject());
 }

@@ -58,7 +58,7 @@ protected:
         return paths;
     }
     static void RunSeconds(int seconds) {
-        // Nothing is asked, whose reply would set the clock.
+        // No requests, whose replies would set the clock.
         Hub::Instance().ApiEndPoint().StopKeepAlive();
         RunFrames(seconds, 1);
     }
@@ -229,7 +229,7 @@ TEST_F(AutoRefreshingTest, CountsDownToFullVigor) {
     update(Table{{"resource", "vigor"}, {"nextGrowthTime", now + 5}});
     EXPECT_EQ(vigor.GetVigorRecoverOneCountDown(), "01:01:40");
 
-    // Behind the server's next word, but before the next step.
+    // After the next data from the server, but before the next step.
     SetTime("2026-01-05 03:00:00");
     EXPECT_EQ(vigor.GetVigorRecoverOneCountDown(), "00:00:00");
 

@@ -21,7 +21,7 @@ using QZ::Language;
 
 namespace {
 
-/// Without the characters that look like others.
+/// Without characters that are easily confused.
 constexpr std::string_view kDefaultNameChars = "0123456789ABCDEFGHJKLMNPQRSTUVWXYZabdefghijmnqrtuy";
 
 std::string Write(const UserData::Places& places) {

@@ -20,7 +20,7 @@
 
 namespace game::GameUtils {
 
-/// The main camera's switch-off that is still to come.
+/// The pending task that switches the main camera off.
 static Global<TaskHandle> switchOff;
 
 SceneObject* SearchHierarchyForBone(SceneObject* root, std::string_view name, bool ignoreDisabled) {

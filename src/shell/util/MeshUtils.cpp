@@ -14,7 +14,7 @@ namespace {
 struct EditedMesh {
     explicit EditedMesh(Mesh& mesh) : mesh(mesh), verts(mesh.vertices), triangleIndecis(mesh.GetTriangles()) {}
 
-    /// Where each old vertex is from now on. Triangles with an IndexInvalid go.
+    /// `places` has the new index of each vertex. Triangles with an IndexInvalid are removed.
     void Renumber(const std::vector<int>& places) {
         std::vector<int> kept;
         for (size_t i = 0; i + 3 <= triangleIndecis.size(); i += 3) {

@@ -8,7 +8,7 @@
 
 namespace game::StringManager {
 
-/// What stands between two angle brackets, if that is a placeholder.
+/// The value for the text between two angle brackets; empty if it isn't a placeholder.
 static std::optional<std::string> GetValue(std::string_view text, int32_t skillLevel) {
     const bool isPercentage = text.ends_with('%');
     if (isPercentage) text.remove_suffix(1);

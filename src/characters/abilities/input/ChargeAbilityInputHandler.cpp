@@ -65,7 +65,8 @@ void ChargeAbilityInputHandler::Update() {
         _finished = true;
         OnHitEvent();
     }
-    // A cast begins at the ability's next update. Before that, ReadyToCast doesn't mean that it is over.
+    // A cast begins at the ability's next update. Until then, the state ReadyToCast doesn't mean that the cast has
+    // ended.
     const eAbilityState state = _ability->State();
     if (state == eAbilityState::Casting || state == eAbilityState::InProgress) _hasBegun = true;
     const bool hasEnded = state == eAbilityState::Inactive || state == eAbilityState::OnCooldown;

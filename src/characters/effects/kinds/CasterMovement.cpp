@@ -22,7 +22,7 @@ DESCRIBE_MEMBERS(EffectFaceTargetModel)
 constexpr float kLeapEndDistance = 0.5f;
 constexpr float kTeleportRadius = 0.7f;
 
-/// Keeps another peer's character from sliding back to where its last update was.
+/// Keeps another peer's character from sliding back to the position of its last update.
 static void ResetNetworkInterpolation(const SceneObject& character) {
     auto* network = character.Get<NetworkLocomotionComponent>();
     if (network && !network->AmILocal()) network->Reset();

@@ -90,7 +90,7 @@ class EffectPrefab : public EffectOf<EffectPrefabModel> {
         }
     }
 
-    /// None where the object keeps the rotation that it has.
+    /// Empty if the object keeps its own rotation.
     std::optional<Quat> FindOrientation(const Vec3& position) const {
         const EffectContext& context = Context();
         const Vec3 castDirection = context.TargetPosition - context.SourcePosition;

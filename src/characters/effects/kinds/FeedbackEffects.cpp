@@ -68,7 +68,7 @@ class EffectAudioEvent : public EffectOf<EffectAudioEventModel> {
         }
     }
 
-    /// A muted chain plays nothing, but still stops what plays.
+    /// A muted chain doesn't start the sound, but still stops it.
     void Post(bool play = true) {
         if (event == eSoundEvent::None || (play && Context().Muted)) return;
         CorvaneAudio::PostEvent(event, play, FindEmitter());
@@ -164,7 +164,7 @@ class EffectColorChange : public EffectOf<EffectColorChangeModel> {
         return std::clamp((duration - totalTime) / transitionTime, 0.f, 1.f);
     }
 
-    /// Particles that hang from the body keep their colours.
+    /// Particles that are attached to the body keep their colours.
     void Collect(SceneObject& part) {
         if (part.Get<FXPoolable>()) return;
         auto* renderer = part.Get<Renderer>();

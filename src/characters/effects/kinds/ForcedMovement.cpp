@@ -28,7 +28,7 @@ protected:
         return locomotion && locomotion->IsCurrentlyLocallyControlled();
     }
 
-    /// Comes before anything of the locomotion is remembered: the effect that is replaced restores what it had changed.
+    /// Call this before saving values of the locomotion, since the replaced effect restores those that it had changed.
     void TakeControl() {
         locomotion->AddMovementOverride(this);
         hasControl = true;

@@ -268,7 +268,7 @@ TEST_F(WorldEffectTest, AProjectileFliesOverTheGroundAndHitsTheFirstUnlessItPier
     shot.onlyHitTargets = true;
     EXPECT_THAT(shoot(), ElementsAre(0, 2, 2));
 
-    // The pooled arrow must not remember whom it has flown at.
+    // The pooled arrow must not keep its previous target.
     shot.CreateAndCast(hero.Get(), behind->GetPosition() + worldUp, *context);
     Play(1.25f);
     EXPECT_EQ(Energy(behind), 2);

@@ -81,7 +81,7 @@ void EquipmentLookup::OnFrame() {
     if (!moves) return;
     if (needToTransitionToIdle) return StartIdleCycle(*moves);
     if (moves->CurrentState() != CombatantMoveState::kLobby || moves->InTransition(0) || moves->InTransition(1)) return;
-    // Until the animator has taken up a move, its time is still that of the one before.
+    // Until the animator has started a move, its time is still that of the previous one.
     if (!moves->IsShowingCurrentState() || !moves->CurrentMove()) return;
 
     const AnimatorState state = moves->GetCurrentStateInfo();

@@ -16,7 +16,7 @@ DESCRIBE_MEMBERS(PlayerFashionDataLookUp, SceneType)
 
 void PlayerFashionDataLookUp::OnEnabled() {
     isLoadFashion = true;
-    // Without this a character that is shown again would wait for a costume that it may not have.
+    // Without this, a character that is activated again would wait for a costume that it may not have.
     DataLookup::OnEnabled();
 }
 

@@ -408,7 +408,7 @@ void FXHelper::OnLateFrame() {
         if (hasChanged)
             StopWhere([&](const StopRules& rules) { return rules.stopOnExitAnim && rules.clipHash != hash; });
     }
-    // What has ended goes back to its pool, and may soon be another character's.
+    // Effects that have ended return to their pool, and may soon be used by another character.
     std::erase_if(_activeParticles, [](const ParticleInfo& info) { return !info.system || !info.system->IsPlaying(); });
     std::erase_if(_activeTrailRenderers, [](const TrailInfo& info) { return !info.trail || !info.trail->IsPlaying(); });
     std::erase_if(_activeDynamicLights, [](const LightInfo& info) { return !info.light || !info.light->IsPlaying(); });

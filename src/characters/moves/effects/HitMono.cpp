@@ -63,7 +63,7 @@ void HitMono::OnFrame() {
         cell.timeLeft -= GetClock().delta;
         if (cell.timeLeft < 0 && cell.ps) cell.ps->Stop();
     }
-    // An effect that has ended early is its pool's again, and must not be stopped under its next user.
+    // An effect that has ended early has returned to its pool, and must not be stopped for its next user.
     std::erase_if(listPC,
                   [](const ParticleCell& cell) { return cell.timeLeft < 0 || !cell.ps || !cell.ps->IsAlive(); });
     for (const AudioEventProperties& sound : std::exchange(listAC, {})) PlayAudio(sound);

@@ -85,7 +85,7 @@ void ProjectileController::OnFrame() {
 void ProjectileController::DefaultUpdate() {
     const float share = _speed * GetClock().delta;
     if (!_owner) return FlyBy(worldRight * share);
-    // More than the whole way in one step would swing around the target for ever.
+    // A step beyond the target would make the projectile oscillate around it for ever.
     FlyBy((_owner->GetTargetPosition() - GetCenter()) * std::min(share, 1.f));
     if (GetDistanceToTarget() < kHitDistance) OnHit();
 }
@@ -168,7 +168,7 @@ void ProjectilePoolItem::Init(SceneObject& copy) {
 
 void ProjectilePoolItem::Activate(IFighter* owner, const ProjectileEventInfo& projectileEventInfo,
                                   const ProjectileController::OnProjectileDeactivated& callback) {
-    // First, since the effects of the launch can't play below a hidden object.
+    // First, since the effects of the launch can't play below an inactive object.
     GOPoolItem::Activate();
     _controller->Activate(owner, projectileEventInfo, callback);
 }

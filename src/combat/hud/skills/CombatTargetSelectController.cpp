@@ -119,7 +119,7 @@ bool Selection::UpdateTargets() {
 }
 
 void Selection::FollowFinger(const Vec2& position) {
-    // A button that lies over a fighter takes the press for itself.
+    // A button in front of a fighter gets the press instead.
     std::optional<int32_t> slot = UIEvents::IsOverUI() ? std::nullopt : FindClosestTarget(position);
     if (slot) MyFollowCamera::delTouchCharacter()();
     if (slot && !required.empty() && !Contains(required, *slot)) slot.reset();

@@ -28,7 +28,7 @@ protected:
         }})");
     }
 
-    /// A widget beside a sprite, and what that shows.
+    /// Adds a widget to an object with a sprite, and returns the sprite's picture.
     template <class T>
     T& AddBesideSprite(const std::string& dataID, const Table& fields = {}) {
         SceneObject& object = SceneObject::Create("widget");

@@ -50,7 +50,7 @@ TEST_F(BagListTest, SortsByKindAndThenTheBestFirst) {
     list.PageSettings[0] = {.DataID = "inventory", .Size = {10, 1}};
     RunFrames(2);
     EXPECT_EQ(Shown(list), "high gold1 gold2 blue low gem10 gem2 kyanite unknown -");
-    // Kinds that nobody knows keep the order in which they came.
+    // Unknown kinds keep the order in which they first appeared.
     Merge(R"({"inventory": {"unknown": null, "later": {"system": "Maps"}, "unknown2": {"system": "Pets"}}})");
     list.ReDrawList();
     EXPECT_EQ(Shown(list), "high gold1 gold2 blue low gem10 gem2 kyanite unknown2 later");

@@ -34,7 +34,7 @@ TEST_F(CarouselTest, WhatLeavesTheViewComesInOnTheOtherSide) {
     EXPECT_THAT(PlacesOf(list), testing::ElementsAre(-100, 10, 120, 230));
     list.SetScrollAmount(list.ScrollAmount() + 40);
     EXPECT_THAT(PlacesOf(list), testing::ElementsAre(-100, 10, 120, -210));
-    // The row is still where the view has gone when it is shown again.
+    // The row keeps its scroll position when it is activated again.
     list.GetSceneObject().SetActive(false);
     list.GetSceneObject().SetActive(true);
     EXPECT_THAT(PlacesOf(list), testing::ElementsAre(-100, 10, 120, -210));

@@ -120,7 +120,7 @@ UIBindableItemDataLookup& UIListDataLookup::SeedItem(int slotIndex, const std::s
     UIBindableItemDataLookup& slot = *slots.at(slotIndex);
     slot.SetDefaultDataID(itemDataID);
     slot.SetValidSelectionDataIDList(GetItemValidSelectionDataIDList(itemDataID));
-    // The slot may have been reserved for an item that is still on its way, which then takes another one.
+    // The slot may have been reserved for an item that is still flying, which then gets another one.
     slot.SetForceEmpty(false);
     return slot;
 }

@@ -9,7 +9,7 @@ using testing::IsEmpty;
 
 class SlotTest : public BagTest {
 protected:
-    /// Writes down what is done with the slots, as "CLICK axe".
+    /// Opens the bag and records the interactions with its slots, as "CLICK axe".
     UIListDataLookup& OpenBagAndListen() {
         auto& list = OpenBag<UIBindableItemDataLookup>();
         list.OnItemUserInteraction = [this, &list](auto& slot, const auto& interaction) {

@@ -164,7 +164,7 @@ static bool IsGone(const std::string& item) {
     return !DataLookup::GetLookupData<Value>(item);
 }
 
-/// Puts an item into the selection slot at a path. Gives the item that was there instead, or nothing.
+/// Puts an item into the selection slot at a path. Returns the previous item, or "".
 static std::string ReplaceSelected(const std::string& selectionDataID, const std::string& item) {
     auto former = DataLookup::GetLookupData<std::string>(selectionDataID);
     DataLookupsCache::Instance().CacheData(selectionDataID, item);

@@ -21,7 +21,7 @@ void UIBindableItemDataLookupWithGAMVFX::DefferedInteraction(UIBindableItemDataL
 
 void UIBindableItemDataLookupWithGAMVFX::DefferedInteractionEx(UIBindableItemDataLookup* destination,
                                                                const Delegate<void()>& onComplete, bool showFlight) {
-    // A slot makes one move at a time, so this completes the one before.
+    // A slot makes one move at a time, so this completes the previous one.
     std::exchange(pendingDefferedInteractionOnComplete, onComplete)();
     isMoving = true;
     const int move = ++moveCount;

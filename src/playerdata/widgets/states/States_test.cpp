@@ -90,7 +90,7 @@ TEST_F(StateWidgetTest, ShowsAndHidesObjects) {
     }
     EXPECT_EQ(calls, 4);
 
-    // It also follows while the screen around it is closed.
+    // It is also updated while its screen is inactive.
     auto& screen = SceneObject::Create("screen");
     self.SetParent(&screen);
     data.CacheData("state", 3);

@@ -28,7 +28,7 @@ DESCRIBE_MEMBERS(BuildingLevelUpMenu, buildingName, buildingDesc, buildingRequir
                  buildingUpgradeDialog, OnLevelUpBtnClick, OnCancelBtnClick)
 DESCRIBE_MEMBERS(BuildingUPgradeVQ, m_Rating, m_BuildingUpgradeFx, m_FxDelt, OnOKBtnClick)
 
-/// Gives the selected building's data; without a selection it does nothing and gives null.
+/// Shows the selected building close up and returns its data. Without a selection, does nothing and returns null.
 static CityViewController::Data EnterCloseUp() {
     CityViewController* city = CityViewController::Instance();
     const auto building = city ? city->GetCurSelectBuildingData() : nullptr;

@@ -27,7 +27,7 @@ DESCRIBE_MEMBERS(MarketController, m_input1, m_input2, m_taxLabel, m_getNumLabel
                  OnAddBtnClick1, OnReduceBtnClick2, OnAddBtnClick2, OnFoodInputSubmit, OnOreInputSubmit, OnAmountTyped,
                  OnSureBtnClick)
 
-/// Amounts are multiples of so many of a rate's units.
+/// Amounts are multiples of this many units of a rate.
 constexpr int64_t m_multiple = 100;
 
 static int32_t ReadAmount(const TextInput& input) {

@@ -20,7 +20,7 @@ static const MenuItem items[] = {
     {SequenceEvent_Leave::StaticClass(), "Events/Leave"},
 };
 
-/// Without a link, a node hears of its own sequence alone.
+/// Without a link, a node only reacts to its own sequence.
 static bool ConcernsSequence(const Node& node, const ObjectSlot& sequences, const SceneObject* sequence) {
     return sequences.IsNull() ? sequence == &node.GetParent().GetSceneObject() : sequences.Accepts(sequence);
 }

@@ -1,4 +1,4 @@
-// What leads on to other nodes and sequences.
+// Actions that control other nodes and sequences.
 
 #include "content/assets/Assets.h"
 #include "content/assets/Bundles.h"
@@ -70,7 +70,7 @@ public:
     }
 };
 
-/// Places another sequence into the scene, and waits until it is gone. That sequence starts by itself.
+/// Creates another sequence in the scene, and waits until it was destroyed. That sequence starts by itself.
 class SequenceAction_RunSequence : public Action {
     DESCRIBE(SequenceAction_RunSequence, Action)
 public:

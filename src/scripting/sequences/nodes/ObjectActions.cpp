@@ -1,4 +1,4 @@
-// What sequences do with the objects of the scene.
+// Actions for objects of the scene.
 
 #include "core/runtime/Debug.h"
 #include "core/util/Util.h"
@@ -39,7 +39,7 @@ public:
     }
 };
 
-/// Moves an object from the place of one to that of another.
+/// Moves an object from the position of one object to that of another.
 class SequenceAction_Lerp : public Action {
     DESCRIBE(SequenceAction_Lerp, Action)
 public:
@@ -83,7 +83,7 @@ private:
     float time = 0;
 };
 
-/// Holds an object's height, and all but one of its angles, until the sequence ends.
+/// Locks an object's height, and all but one of its angles, until the sequence ends.
 class SequenceAction_LockPositionRotation : public Action {
     DESCRIBE(SequenceAction_LockPositionRotation, Action)
 public:
@@ -191,7 +191,7 @@ class SequenceAction_SetPosition : public Action {
 public:
     ObjectSlot Target;
     Vec3 _newPosition{0};
-    /// Angles, which always count from the parent.
+    /// Angles, which are always relative to the parent.
     Vec3 _newRotation{0};
     bool _local = false;
     bool _setRotation = false;

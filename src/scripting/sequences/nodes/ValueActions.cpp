@@ -1,4 +1,4 @@
-// What sequences do with numbers, and by chance.
+// Actions for numbers and random choices.
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -61,7 +61,7 @@ public:
     }
 };
 
-/// Draws another index than the present one.
+/// Chooses a random index that differs from the current one.
 class SequenceAction_NewRandom : public Action {
     DESCRIBE(SequenceAction_NewRandom, Action)
 public:
@@ -108,7 +108,7 @@ public:
     }
 
 private:
-    /// Where the share of each trigger ends, from 0 to 1. Without any weight they are no numbers, and none fires.
+    /// The end of each trigger's range, from 0 to 1. If all weights are 0, they are NaN, and no trigger fires.
     std::vector<float> ranges;
 };
 
