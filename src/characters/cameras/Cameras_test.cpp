@@ -52,7 +52,7 @@ struct PlayerCameraTest : CameraTest {
     PlayerCameraComponent& camera = AddMainCamera<PlayerCameraComponent>(eye);
 };
 
-TEST_F(PlayerCameraTest, FollowsTheHeroAndHisSuccessor) {
+TEST_F(PlayerCameraTest, FollowsTheHeroAndANewTarget) {
     EXPECT_THAT(eye.GetPosition(), IsAt(kFarOffset));
     EXPECT_THAT(eye.GetAngles(), IsAt(Vec3(42.9, 320, 0)));
     hero.SetPosition({10, 0, 0});

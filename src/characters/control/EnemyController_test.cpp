@@ -58,7 +58,7 @@ TEST_F(EnemyTest, ChasesItsTargetAndTurnsHomeWhenLedTooFar) {
     user.WaitUntil([&] { return glm::distance(monster.GetSceneObject().GetPosition(), monster.SpawnLocation()) < 1; });
 }
 
-TEST_F(EnemyTest, NobodyIsAttackedByTheDeadOrByWhoIsGone) {
+TEST_F(EnemyTest, DeadAndDestroyedEnemiesDontCountAsAttackers) {
     EnemyController& first = SpawnNpc("M001-Variant", {-5, 0, 5});
     EnemyController& second = SpawnNpc("M001-Variant", {5, 0, 5});
     const CombatController& attacked = *character.CombatController();

@@ -19,7 +19,7 @@ TEST_F(CharacterDBTest, ReadsWhatTheFileSaysAndNothingElse) {
     CharacterDB::Init();
     for (const char* text : {"{\"character_id\": \"a\"}", "[1, \"a\", null]", "not JSON"})
         CharacterDB::Deserialize(text);
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("is no JSON")));
     EXPECT_EQ(CharacterDB::CharacterCount(), 0);
 
     CharacterDB::Deserialize(R"([{"character_id": "knight", "character_friendly": "Knight", "character_rarity": "EPIC",

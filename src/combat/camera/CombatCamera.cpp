@@ -124,7 +124,9 @@ void CombatCamera::SetFieldOfView() {
 }
 
 void CombatCamera::SetState(MotionState value) {
-    if (std::exchange(state, value) != MotionState::Idle || value == MotionState::Idle) return;
+    const bool leavesIdle = state == MotionState::Idle && value != MotionState::Idle;
+    state = value;
+    if (!leavesIdle) return;
     idlePass.Stop();
     returning.reset();
 }

@@ -204,7 +204,7 @@ TEST_F(LiveBattleTest, FightersWithoutModelOrSlotDontHoldUpTheStart) {
     EXPECT_EQ(stage.Driver().Stage().GetTeamCount(1), 6);
 }
 
-TEST_F(LiveBattleTest, WhoJoinsARunningBattleStandsReadyWithItsHealthBar) {
+TEST_F(LiveBattleTest, AFighterThatJoinsARunningBattleIsReadyAndHasAHealthBar) {
     Begin();
     CombatLogic& combat = CombatLogic::Instance();
     combat.CurrentTeamIndex = {{0, 0}, {1, 0}};

@@ -204,8 +204,10 @@ void CombatEventReceiver::FollowSkills() {
             if (last == step.state && phase != step.state) OnCombatEventTiming(*seen.skill, step.end);
             if (phase == step.state && last != step.state) OnCombatEventTiming(*seen.skill, step.start);
         }
-        if (state->IsComboTriggered() && !std::exchange(entry->hasTriggeredCombo, true))
+        if (state->IsComboTriggered() && !entry->hasTriggeredCombo) {
+            entry->hasTriggeredCombo = true;
             OnCombatEventTiming(*seen.skill, ON_COMBO);
+        }
         // UpdateComboTime may end the skill.
         state->UpdateComboTime();
     }

@@ -295,7 +295,10 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
     GuideHooks& hooks = GetGuideHooks();
     hooks.playDialogue = [&](int32_t, const Delegate<void()>& onFinish) { finish = onFinish; };
     hooks.getCurrentStepId = [] { return 7; };
-    hooks.executeControllers = [&](SceneObject&, const Delegate<void()>& onFinish) { return finish = onFinish, true; };
+    hooks.executeControllers = [&](SceneObject&, const Delegate<void()>& onFinish) {
+        finish = onFinish;
+        return true;
+    };
 
     const std::string strike = R"(, {"type": "skill", "skill_id": 11101, "sender": {"team": 0, "combatant": 0},
         "target": {"team": 1, "combatant": 0}, "targets": [{"team": 1, "combatant": 0}], "effects": []})";
@@ -423,7 +426,6 @@ TEST_F(TurnListParsing, OffsetsCountFromTheEventBefore) {
         turn = nullptr;
         Append(actions);
         EXPECT_EQ(Show(*turn), tree);
-        TakeErrors();
     }
 }
 

@@ -67,7 +67,7 @@ TEST_F(AbilityComponentTest, MonstersGetTheFirstFourOfTheirClass) {
     EXPECT_EQ(abilities.FindAbility("leap"), nullptr);
 }
 
-TEST_F(AbilityComponentTest, NobodyReachesBeyondTheSlots) {
+TEST_F(AbilityComponentTest, NumbersOutsideTheSlotsAreRefused) {
     AbilityComponent& abilities = AddAbilities();
     for (const int32_t index : {-1, 4, std::numeric_limits<int32_t>::max()}) {
         abilities.SwitchAbilityRPC(index, Find("Leap")->GetId());

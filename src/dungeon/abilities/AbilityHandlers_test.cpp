@@ -20,7 +20,7 @@ protected:
     AbilityCheckSettings settings;
 };
 
-TEST_F(AbilityHandlersTest, TimersHoldFire) {
+TEST_F(AbilityHandlersTest, TimersDelayAbilities) {
     settings.minTimeBetweenAbilities = settings.maxTimeBetweenAbilities = 2;
     settings.minStartingBufferTime = settings.maxStartingBufferTime = 2;
     const auto interval = Make(eAbilityAvailabilityHandlers::Time);

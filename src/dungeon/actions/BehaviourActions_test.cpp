@@ -29,7 +29,7 @@ protected:
     const CharacterTargetingComponent& enemyTargeting = *enemy.TargetingComponent();
 };
 
-TEST_F(BehaviourTest, AGuardStrollsUntilItSeesSomebodyAndAttacksHim) {
+TEST_F(BehaviourTest, AGuardWandersUntilItSeesThePlayerAndAttacks) {
     StateMachine& machine = RunFile(object, "Graphs/Guard", {{"home", Convert<Vec3>::ToValue(object.GetPosition())}});
     const Vec3 home = object.GetPosition();
     RunFrame(kFrame);
@@ -208,7 +208,7 @@ TEST_F(BehaviourTest, FollowsAndLeads) {
     EXPECT_FALSE(isOrdered());
 }
 
-TEST_F(BehaviourTest, KnowsPlayersAndPlaces) {
+TEST_F(BehaviourTest, ActionsFindPlayersAndPositions) {
     StateMachine& machine = RunState(object, R"(
         {"@class": "CORVANE_GetClosestPlayer", "storeGameObject": "$player", "storeDistanceSqr": "$distance"},
         {"@class": "CORVANE_GetNumberOfPlayers", "storeResult": "$players"},
@@ -245,7 +245,7 @@ TEST_F(BehaviourTest, KnowsPlayersAndPlaces) {
     EXPECT_EQ(Read<float>(alone, "distance"), std::numeric_limits<float>::infinity());
 }
 
-TEST_F(BehaviourTest, TakesOrders) {
+TEST_F(BehaviourTest, ActionsSetTheTargetAndTheSpeed) {
     RunState(object, R"({"@class": "CORVANE_AttackTarget", "target": "$prey"})", {{"prey", &hero}});
     EXPECT_EQ(enemy.AttackTarget(), &hero);
     RunState(object, R"("CORVANE_StopAttack")");

@@ -163,7 +163,7 @@ TEST_F(EventListenersTest, OnlyHearWhileTheirStateIsActive) {
     }
 }
 
-TEST_F(EventListenersTest, HealthCountsWhenItFallsToTheShare) {
+TEST_F(EventListenersTest, FiresWhenHealthFallsToTheFraction) {
     auto& stats = *hero.Get<StatsComponent>();
     const float full = stats.GetHealthResource()->MaxValue().Value();
     StateMachine& half = RunState(owner, R"({"@class": "CORVANE_OnAtPercentLife", "callEvent": "YES", "percentage": 0.5,

@@ -308,7 +308,7 @@ TEST_F(HudTest, PartsOfTheUiBelongToScenes) {
     EXPECT_EQ(GlobalUIData::Instance().GetGestureData(eSlotNumber::Ultimate), &GlobalUIData::Instance().gestureData[3]);
 }
 
-TEST_F(HudTest, WhoWaitsForTheContainerIsCalledWhenItComes) {
+TEST_F(HudTest, CallbacksRunWhenTheContainerAppears) {
     std::vector<int> calls;
     HUDContainer::SaftGetHUDContainer([&] { calls.push_back(1); });
     HUDContainer::SaftGetHUDContainer([&] { calls.push_back(2); });

@@ -273,7 +273,7 @@ TEST_F(DungeonRunTest, ARefusedCompletionIsReportedAgainWithItsLoot) {
         << "the third time there is nothing to tell";
 }
 
-TEST_F(DungeonRunTest, WhoLeavesIsToldThatTheServerHasRefusedTheRun) {
+TEST_F(DungeonRunTest, APlayerWhoLeavesIsToldThatTheServerHasRefusedTheRun) {
     Enter("Gatehouse");
     AwaitLevel(eGameState::Dungeon);
     game.Fail("/level/complete", "3", {{"fatal", false}});

@@ -198,7 +198,7 @@ TEST_F(Loot, APileThatWasTakenInFlightLiesStillWhenItIsUsedAgain) {
     EXPECT_EQ(pile.GetLocalScale(), Vec3(1));
 }
 
-TEST_F(Loot, AnOrbHealsWhoComesNear) {
+TEST_F(Loot, AnOrbHealsAPlayerWhoComesNear) {
     stats.MaxHitPoints.SetBaseValue(100);
     stats.ResetHealth();
     RunFrame(0.1f);

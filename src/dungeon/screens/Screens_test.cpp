@@ -166,7 +166,7 @@ TEST_F(DungeonScreens, PagingGoesRoundTheSpiritSets) {
     EXPECT_EQ(screen.setsIconContrainer->GetParent()->GetChildren().size(), 1u) << "the former icons are gone";
 }
 
-TEST_F(DungeonScreens, AGuestTellsTheHostThatHeIsReady) {
+TEST_F(DungeonScreens, AGuestsReadyStateIsSentToTheHost) {
     DungeonReadyUI& screen = PlaceReadyScreen();
     screen.SetMode(DungeonReadyUI::eMode::MultiplayerJoin);
     MultiplayerSession::InitPlayerReadyStates();
@@ -278,7 +278,7 @@ TEST_F(DungeonFriends, AreFoundAndAsked) {
     EXPECT_THAT(game.TakePaths(), testing::Contains("/friends/request"));
 }
 
-TEST_F(DungeonFriends, WhoIsAFriendAlreadyIsNotAsked) {
+TEST_F(DungeonFriends, FriendsCantBeAskedAgain) {
     RunFrames(3, 0.1f);
     screen._input->SetValue("Mir");
     screen.OnSearchClick();
@@ -336,7 +336,7 @@ TEST_F(DungeonScreens, WhoCantGetSupportIsToldSo) {
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Error getting URL string")));
 }
 
-TEST_F(DungeonScreens, WhoHasNoMoonstonesIsLedToTheStore) {
+TEST_F(DungeonScreens, WithoutMoonstonesTheStoreIsOffered) {
     auto& bag = Place<ManageItemsUI>("UI/UI_ManageItems");
     ProfileManager::Instance().SetHardCurrency(0);
     bag.OnAddSlotsButton();

@@ -166,7 +166,7 @@ TEST_F(PartyTest, RepliesAndPushesTellOfTheParty) {
     EXPECT_THAT(heard, ElementsAre("p2 of 0", "host:9000", "local"));
 }
 
-TEST_F(PartyTest, WhoCouldNotLeaveIsStillInTheParty) {
+TEST_F(PartyTest, AfterAFailedRequestThePlayerIsStillInTheParty) {
     game.Fail("/party/leave", "ID_BUSY");
     game.Answer("/party/getInfo", two);
     party.Leave();

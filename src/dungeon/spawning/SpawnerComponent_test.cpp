@@ -110,7 +110,7 @@ TEST_F(SpawnerTest, ManualSpawnersAnnounceTheirEnemiesFromTheirWakingToTheLastDe
     ExpectLocalSpawns();
 }
 
-TEST_F(SpawnerTest, TheDeadAreRemovedAlsoWhenTheirSpawnerIsOff) {
+TEST_F(SpawnerTest, DeadEnemiesAreRemovedEvenIfTheirSpawnerIsInactive) {
     SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "A", eSpawnTriggerType::Manual);
     spawner.SpawnEnemies();
     user.WaitUntil([&] { return spawned.size() == 1; });

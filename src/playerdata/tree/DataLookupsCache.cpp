@@ -35,7 +35,10 @@ const Value* Child(const Value& node, std::string_view key) {
 bool Put(Value& node, std::string_view key, const Value& value) {
     // References put the server's numbers into paths, and a damaged one would fill the memory.
     constexpr uint32_t kLongestList = 100'000;
-    if (auto* table = node.As<Table>()) return table->Set(key, value), true;
+    if (auto* table = node.As<Table>()) {
+        table->Set(key, value);
+        return true;
+    }
     auto* list = node.As<List>();
     const auto index = list ? ParseUInt32(key) : std::nullopt;
     if (!index || *index >= kLongestList) return false;

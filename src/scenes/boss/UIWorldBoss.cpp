@@ -20,8 +20,6 @@
 #include "ui/common/progress/UIBackTimeComponent.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
-#include <utility>
-
 namespace game {
 
 using namespace QZ;
@@ -138,8 +136,11 @@ Task UIWorldBoss::Watch() {
         if (!IsInWindow()) continue;
         const bool isOpen = IsWorldBossStart();
         const bool isNews = Time::Now() < (isOpen ? start : born) + kAnnounceSeconds;
-        if (isNews && !std::exchange(isOpen ? hasAnnouncedFight : hasAnnouncedBoss, true))
+        bool& hasAnnounced = isOpen ? hasAnnouncedFight : hasAnnouncedBoss;
+        if (isNews && !hasAnnounced) {
+            hasAnnounced = true;
             ShowMessage(isOpen ? kFightIsOpen : kBossHasCome);
+        }
         // The HUD of a boss that has fallen stays hidden.
         if (!isShowBossUI && (!isOpen || WorldBossUtil::IsLive())) ShowCountdown();
     }

@@ -59,7 +59,8 @@ void GroupCellManager::Update(const Vec3& observer) {
 
 void GroupCellManager::ShowCell(const GroupCellKey& key, bool state) {
     const auto cell = m_Cells.find(key);
-    if (cell == m_Cells.end() || std::exchange(cell->second.m_Showing, state) == state) return;
+    if (cell == m_Cells.end() || cell->second.m_Showing == state) return;
+    cell->second.m_Showing = state;
     const std::vector<std::string> locators = cell->second.m_Objects;
     for (const std::string& locator : locators) onShow(locator, state);
 }

@@ -25,7 +25,10 @@ public:
     }
     /// Takes in the next update.
     void Wait() { Activate(); }
-    bool Update() override { return Take(), false; }
+    bool Update() override {
+        Take();
+        return false;
+    }
 };
 DESCRIBE_MEMBERS(Note, text, fails, Triggers, Take, Wait)
 

@@ -410,7 +410,7 @@ INSTANTIATE_TEST_SUITE_P(All, GameStatesTroubleTest,
                                          eGameState::LoadGame),
                          [](const auto& state) { return ToText(state.param); });
 
-TEST_F(GameStatesTest, RemindThePlayerOfHisMines) {
+TEST_F(GameStatesTest, RemindThePlayerOfTheMinesUnlessSwitchedOff) {
     StartAndPlay();
     World::Get().Pause(true);
     EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(2));

@@ -39,7 +39,10 @@ bool CronEntryBase::AddEntry(std::string_view entry) {
     if (!step) return RefuseCharacter(entry);
     if (*step < 1) return Refuse("Interval out of bounds. entry=" + std::string(entry));
 
-    if (range == "*") return Add(MinValue, MaxValue, *step), true;
+    if (range == "*") {
+        Add(MinValue, MaxValue, *step);
+        return true;
+    }
     if (range.find('-') != std::string_view::npos) return AddRange(entry, range, *step);
     const auto value = ParseInt32(range);
     if (!value) return RefuseCharacter(entry);

@@ -163,7 +163,7 @@ TEST_F(GameUtilsTest, MeasuresAndWritesTexts) {
     for (const auto& [count, text] : sizes) EXPECT_EQ(GameUtils::FormatBytes(count), text);
 }
 
-TEST_F(GameUtilsTest, PicksAndRemoves) {
+TEST_F(GameUtilsTest, FastRemoveKeepsTheOtherItemsAndRandomEnumsSkipTheLowest) {
     std::vector<std::string> list{"a", "b", "c", "b"};
     EXPECT_TRUE(GameUtils::FastRemove(list, std::string("a")));
     EXPECT_FALSE(GameUtils::FastRemove(list, std::string("a")));

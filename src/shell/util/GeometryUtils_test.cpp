@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(GeometryUtilsTest, PutsBoxesAroundThings) {
+TEST_F(GeometryUtilsTest, BoundsEncloseObjects) {
     EXPECT_EQ(GameUtils::CalculateBounds(std::vector<Vec3>{{1, 2, 3}}), (Bounds{{1, 2, 3}, Vec3(0)}));
     SceneObject& low = Place({-1, 0, 2});
     low.Add<CapsuleCollider>().centre = {0, 1, 0};
@@ -46,7 +46,7 @@ TEST_F(GeometryUtilsTest, PutsBoxesAroundThings) {
     EXPECT_EQ(GameUtils::CalculateRenderBounds(&hero), (Bounds{{5, 0, 0}, Vec3(0)}));
 }
 
-TEST_F(GeometryUtilsTest, LeavesHeightsOut) {
+TEST_F(GeometryUtilsTest, DistancesIgnoreHeights) {
     EXPECT_EQ(GameUtils::GetDistSqXZ({0, 5, 0}, {3, -2, 4}), 25);
     EXPECT_EQ(GameUtils::GetDistXZ({0, 5, 0}, {3, -2, 4}), 5);
     EXPECT_EQ(GameUtils::DotXZ({1, 5, 2}, {3, 7, 4}), 11);

@@ -73,7 +73,8 @@ void ProjectileMono::Reset() {
 void ProjectileMono::OnFrame() {
     if (!isFlying) return;
     _time += GetClock().delta;
-    if (_time > launch._flyTime && !std::exchange(_isFadeOut, true)) {
+    if (_time > launch._flyTime && !_isFadeOut) {
+        _isFadeOut = true;
         for (const Flight& flight : flights) {
             if (flight.particles) PSExtensionMethods::EnableEmission(*flight.particles, false);
         }

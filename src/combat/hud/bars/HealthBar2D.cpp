@@ -98,7 +98,8 @@ ParticleSystem* HealthBar2D::PlayParticle(const MoveEditor::ParticleEventPropert
 void HealthBar2D::UpdateBuffAnchor(bool positionChanged) {
     if (!widget || !widget->Visible()) return;
     const ObjectList children = widget->buffAnchor->GetChildren();
-    if (!std::exchange(shouldRepositionBuffs, false) && !positionChanged && laidOutBuffs == children.size()) return;
+    if (!shouldRepositionBuffs && !positionChanged && laidOutBuffs == children.size()) return;
+    shouldRepositionBuffs = false;
 
     std::vector<SceneObject*> buffs;
     for (SceneObject* child : children) {

@@ -12,8 +12,14 @@ using testing::ElementsAre;
 class SpecialSlot : public UIBindableItemDataLookup {
     DESCRIBE(SpecialSlot, UIBindableItemDataLookup)
 public:
-    bool OnGemInset() override { return set.push_back(DefaultDataID()), DefaultDataID() != refused; }
-    bool UnSocketGemNoFly() override { return taken.push_back(DefaultDataID()), true; }
+    bool OnGemInset() override {
+        set.push_back(DefaultDataID());
+        return DefaultDataID() != refused;
+    }
+    bool UnSocketGemNoFly() override {
+        taken.push_back(DefaultDataID());
+        return true;
+    }
     void ShowUnlockNotice() override { notices.push_back(GetName()); }
 
     static inline std::vector<std::string> set, taken, notices;

@@ -82,14 +82,14 @@ void FlyItem(SceneObject& picture, SceneObject& destination, const ItemFlight& f
     SpawnUIVFX(flight.backgroundVFX.Get(), picture);
 
     // In the world, the screen is two units high.
-    constexpr float kShortWay = 0.4f;
+    constexpr float kShortWaySquared = 0.4f;
     const Vec3 from = picture.GetPosition();
     const Vec3 to = destination.GetPosition();
     const Vec3 way = to - from;
     const auto block = [](float seconds) {
         GetWidgetHooks().blockInput(InputBlockReason::BINDABLE_ITEM_FLY_ANIM, seconds);
     };
-    if (glm::dot(way, way) <= kShortWay) {
+    if (glm::dot(way, way) <= kShortWaySquared) {
         block(0.2f);
         MoveTo(picture, to, {.seconds = 0.1f, .ease = Ease::InSine, .onFinished = end, .onCancelled = end});
         return;
@@ -103,7 +103,9 @@ void FlyItem(SceneObject& picture, SceneObject& destination, const ItemFlight& f
 }
 
 void SetNeedPendingDestroy(bool value) {
-    if (std::exchange(arrived->areKept, value) == value || value) return;
+    const bool hasEnded = arrived->areKept && !value;
+    arrived->areKept = value;
+    if (!hasEnded) return;
     constexpr float kSeconds = 0.2f;
     if (arrived->last) Destroy(arrived->last.Get(), kSeconds);
     arrived->last = nullptr;
