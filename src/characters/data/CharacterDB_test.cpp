@@ -17,7 +17,7 @@ TEST_F(CharacterDBTest, ReadsWhatTheFileSaysAndNothingElse) {
     CharacterDB::Init();
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("missing our character metadata")));
     CharacterDB::Init();
-    for (const char* text : {"{\"character_id\": \"a\"}", "[1, \"a\", null]", "not JSON"})
+    for (const char* text : {"{\"character_id\": \"a\"}", "[1, \"a\", null]", "not JSON", "[1.2.3]"})
         CharacterDB::Deserialize(text);
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("is no JSON")));
     EXPECT_EQ(CharacterDB::CharacterCount(), 0);

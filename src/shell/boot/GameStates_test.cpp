@@ -36,6 +36,7 @@ namespace game {
 namespace {
 
 using namespace QZ::Lumox;
+using testing::AnyOf;
 using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
@@ -331,7 +332,7 @@ TEST_F(GameStatesTest, OfferNoChoiceOfWorldsToABannedPlayerWhoKnowsNone) {
     Press("accept");
     ASSERT_THAT(menus, IsEmpty());
     EXPECT_THAT(WaitForDialog(), HasSubstr("banned")) << "the login begins anew";
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no user"), HasSubstr("Login Failed!: ")));
 }
 
 TEST_F(GameStatesTest, PassTheLoadButtonOfATooltipOnToTheSlots) {
@@ -402,7 +403,8 @@ TEST_P(GameStatesTroubleTest, SurviveAServerThatRestarts) {
         if (!WaitForDialog().empty()) Press("accept");
     }
     EXPECT_TRUE(IsPlaying());
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), Each(AnyOf(HasSubstr("Failed to connect"), HasSubstr("http error"),
+                                         HasSubstr("WebSocketError"), HasSubstr("Login Failed!: "))));
 }
 
 INSTANTIATE_TEST_SUITE_P(All, GameStatesTroubleTest,
