@@ -67,7 +67,10 @@ Colour Paint(const StandInLook& look, float depth, float depthBelow, float heigh
         case StandInShape::Panel: return Lerp(look.edge.value_or(colour), colour, depth - 1.5f);
         case StandInShape::Button:
             return Lerp(Shade(colour, -0.35f), Shade(colour, 0.2f * height - 0.06f), depthBelow + 0.5f);
-        case StandInShape::Frame: return Lerp(colour, {colour.r, colour.g, colour.b, 0.22f}, depth - 3.5f);
+        case StandInShape::Frame: {
+            const Colour inside = look.edge ? colour : Colour{colour.r, colour.g, colour.b, 0.22f};
+            return Lerp(look.edge.value_or(colour), inside, depth - 3.5f);
+        }
         case StandInShape::Tile:
         case StandInShape::Disc: return Shade(colour, 0.4f * height - 0.28f);
         case StandInShape::Glyph: break;

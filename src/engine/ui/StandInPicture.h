@@ -18,7 +18,7 @@ ENUM(StandInShape, Panel, Button, Frame, Tile, Disc, Glyph)
 struct StandInLook {
     StandInShape shape = StandInShape::Tile;
     Colour colour = Colour::white;
-    /// The outline of a panel.
+    /// The outline of a panel, or of a frame that tints what it surrounds with its own colour.
     std::optional<Colour> edge;
     /// Of a surface's corners.
     int radius = 0;

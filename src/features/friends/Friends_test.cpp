@@ -206,11 +206,11 @@ TEST_F(Friends, ARecommendedPlayerStaysUntilTheServerTakesTheApplication) {
 TEST_F(Friends, TheVigorButtonReceivesAndThenSends) {
     Open<FriendHudController>("FriendHud");
     Press("Rows/0/Vigor");
-    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Odo gave you 5 stamina."));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Odo gave you 5 vigor."));
     EXPECT_EQ(Dot::Integer("res.vigor.v", GetPlayerData(), 0), 89);
     EXPECT_FALSE(Manager().Recentlys->Find(kOdo)->IsCanReceiveVigor);
     Press("Rows/0/Vigor");
-    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("You gave Odo 5 stamina."));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("You gave Odo 5 vigor."));
     EXPECT_EQ(Manager().Info->HaveVigorReceiveNum, 1);
     EXPECT_EQ(Manager().Info->HaveVigorSendNum, 1);
 }

@@ -1,11 +1,15 @@
 #include "ui/testing/Gallery.h"
 
+#include "content/texts/Localizer.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/layout/LayoutBuilder.h"
 #include "engine/stage/Texture.h"
 #include "engine/window/Screen.h"
+#include "gamedata/templates/ClientDataUtil.h"
+#include "shell/boot/StateStep.h"
 #include "ui/framework/stack/StackableScreen.h"
+#include "ui/testing/LookCheck.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -16,6 +20,17 @@ namespace game {
 namespace {
 
 namespace fs = std::filesystem;
+
+/// Begins each game in the language that GALLERY_LANGUAGE names, such as "zh-CN".
+const StateStep language(eGameState::Start, "GALLERY_LANGUAGE", [](const QZ::Action<bool>& done) {
+    const char* variable = std::getenv("GALLERY_LANGUAGE");
+    for (const auto& [known, name] : QZ::Symbols::LanguageStr) {
+        if (!variable || QZ::Symbols::GetLumoxCode(known) != variable) continue;
+        QZ::Localizer::LoadAllFromResources(known, true);
+        ClientDataUtil::OnSwitchLanguage();
+    }
+    done(true);
+});
 
 constexpr int kPicturesOnASheet = 12;
 constexpr int kColumns = 6;
@@ -85,6 +100,9 @@ void AddToGallery(const std::string& name, const SceneObject& view) {
     AddToSheet(folder / sheet, *picture, index % kPicturesOnASheet);
     Append(folder / "index.txt",
            Format("{0} #{1}: {2}.png{3}\n", sheet, index % kPicturesOnASheet + 1, name, DescribeLeftOut(view)));
+    std::string doubts;
+    for (const std::string& doubt : FindDoubtfulLooks(view)) doubts += name + ": " + doubt + "\n";
+    Append(folder / "doubts.txt", doubts);
     ListClasses(folder, view);
 }
 
