@@ -57,6 +57,7 @@ void Inform(const std::string& textId, const QZ::Action<>& onClosed) {
         .ok = QZ::Localizer::GetString("ID_DIALOG_BUTTON_OK"),
         .hideCancelButton = true,
         .onClose = [onClosed](int) { onClosed(); },
+        .alignment = Alignment::Center,
     });
 }
 
