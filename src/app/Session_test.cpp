@@ -6,6 +6,7 @@
 #include "engine/testing/User.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
+#include "features/nation/NationManager.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
 #include "shell/boot/GameComponents.h"
@@ -56,19 +57,24 @@ protected:
         return texts;
     }
 
+    /// The next player has as little data as a server may send.
+    void ExpectTarn() {
+        server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
+                                            {"playstate", Table{{"state", "MainLand"}}},
+                                            {"mainlands", "${homeland}"},
+                                            {"tasks", Table{}},
+                                            {"vip_hc", 0},
+                                            {"push", Table{{"websocket", "${socket}/push"}}},
+                                            {"chat", Table{{"url", "${socket}/chat"}}}});
+    }
+
     practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
 };
 
 TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGameOf("Mira  Lv.30");
 
-    server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
-                                        {"playstate", Table{{"state", "MainLand"}}},
-                                        {"mainlands", "${homeland}"},
-                                        {"tasks", Table{}},
-                                        {"vip_hc", 0},
-                                        {"push", Table{{"websocket", "${socket}/push"}}},
-                                        {"chat", Table{{"url", "${socket}/chat"}}}});
+    ExpectTarn();
     // It stores something when it closes, which is after the session's end.
     GlobalMenuManager::Instance()->Open("InventoryView");
     RunFrames(40, kFrame);
@@ -76,6 +82,17 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGameOf("Tarn  Lv.9");
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("Mira"))));
     EXPECT_THAT(GetTexts(), Each(Not(HasSubstr("12500"))));
+}
+
+TEST_F(SessionTest, AnAnswerToTheLastPlayerIsNotForTheNext) {
+    WaitForGameOf("Mira  Lv.30");
+    ExpectTarn();
+    server.Answer("/nations/getInfo", {{"nation", Table{{"detail", Table{{"notice", "Mira was here"}}}}}});
+    // The log-out gives this request up, and the manager then asks for the true notice.
+    NationManager::Instance().ModifyNotice("Hello", {});
+    Hub::Instance().Disconnect(true);
+    WaitForGameOf("Tarn  Lv.9");
+    EXPECT_EQ(NationManager::Instance().Detail->Notice, "");
 }
 
 TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {

@@ -180,6 +180,8 @@ void Hub::EndSession(bool isLogout) {
         Guarded(subSystem->GetLogName(), [&] { subSystem->Disconnect(isLogout); });
         subSystem->State = SubSystemState::Disconnected;
     }
+    // Whoever hears that a request was given up may ask again, and the answer would reach the next player.
+    apiEndPoint->DropRequests();
     isEnding = false;
 }
 
