@@ -254,7 +254,10 @@ void LegionLogic::OnSendGetLegionMessages() {
     Legion().messageLastRuntimeTime = now;
     // Replies are appended to the node, which may still hold the log of the player's former legion.
     if (Legion().messageLastTime == 0) Alliance().TotalMessage->CleanUp();
-    Api->AllianceGetMessages(Aid(), Legion().messageLastTime, Merge());
+    Api->AllianceGetMessages(Aid(), Legion().messageLastTime, [merge = Merge()](const Value& result) {
+        if (result) merge(result);
+        else Legion().messageLastRuntimeTime = kLongAgo;
+    });
 }
 
 void LegionLogic::OnSendLegionMail(const std::string& title, const std::string& content,

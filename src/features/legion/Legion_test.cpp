@@ -143,6 +143,16 @@ TEST_F(LegionTest, ARefusedMailComesBackAndCanBeSentAgain) {
     EXPECT_EQ(mail.inputTitle->GetValue(), "");
 }
 
+TEST_F(LegionTest, ARefusedLogIsAskedForAgainAtOnce) {
+    game.Fail("/alliances/getAllianceLogs", "no");
+    GetLegionEvent().SendGetLegionMessages();
+    ExpectFailedRequest();
+    game.Answer("/alliances/getAllianceLogs", practice::Answerer());
+    GetLegionEvent().SendGetLegionMessages();
+    AwaitReplies();
+    EXPECT_THAT(Legion().listMessageItem, testing::Not(IsEmpty()));
+}
+
 TEST_F(LegionTest, AMemberCanBeAskedToBeAFriendAgainAfterARefusal) {
     auto& main = Show<LegionMainHudController>(kMain);
     main.memberPage->onClickMemberItem(12);
