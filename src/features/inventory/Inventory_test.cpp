@@ -140,6 +140,17 @@ TEST_F(InventoryTest, TheTooltipDressesTheSelectedHeroAndARefusalCanBeLeftUndone
     EXPECT_EQ(Data("inventory.61.location"), "equipment");
 }
 
+TEST_F(InventoryTest, GearThatIsBeingSavedStaysOnThoughTheScreenIsClosed) {
+    OpenGear();
+    user.DragOnto(kFirstCell, "Weapon/m_Equip");
+    user.Wait(1);
+    game.Delay("/equipment/equipAll", std::chrono::milliseconds(300));
+    user.Click("backButton");
+    stack.ExitStack(true);
+    RunFramesUntil([&] { return !view; });
+    EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+}
+
 TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {
     Open<ZVInventoryAllController>("InventoryView");
     user.Wait(0.3f);

@@ -8,6 +8,7 @@
 #include "gamedata/PlayerData.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -49,9 +50,10 @@ Task InventoryScreen::OnAddToStack() {
 }
 
 Task InventoryScreen::OnRemoveFromStack() {
+    // Something else may close the screen while it saves. Only the answer tells which pieces stay on.
+    while (GetSceneObject().GetOrAdd<UIServerRequest>().IsWaiting()) co_await NextFrame();
     UndoMoves();
     DestroySelf();
-    co_return;
 }
 
 void InventoryScreen::UndoMoves() const {
@@ -81,6 +83,7 @@ void InventoryScreen::OnEquipResponse(const Lumox::Response& response) {
         return Close();
     }
     if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
+    if (!IsOpen()) return eResponseCodeUIExtensions::ShowErrorModal(response);
     const auto retryOrLeave = [this](int32_t button) {
         if (button == 0) SendEquipRequest();
         if (button == 1) Close();
