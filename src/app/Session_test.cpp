@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
 #include "features/nation/NationManager.h"
+#include "features/pvp/LadderManager.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
 #include "shell/boot/GameComponents.h"
@@ -91,8 +92,12 @@ TEST_F(SessionTest, AnAnswerToTheLastPlayerIsNotForTheNext) {
     // The log-out gives this request up, and the manager then asks for the true notice.
     NationManager::Instance().ModifyNotice("Hello", {});
     Hub::Instance().Disconnect(true);
+    // A screen that closes now still sends its last request.
+    server.Answer("/ladder/cancelMatch", {{"ladder", Table{{"info", Table{{"rank", 7}}}}}});
+    LadderManager::Instance().CancelMatch();
     WaitForGameOf("Tarn  Lv.9");
     EXPECT_EQ(NationManager::Instance().Detail->Notice, "");
+    EXPECT_NE(LadderManager::Instance().Info->Rank, 7);
 }
 
 TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {

@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "platform/push/PushManager.h"
+#include "playerdata/tree/SessionGap.h"
 #include "service/login/LoginManager.h"
 
 #include <algorithm>
@@ -104,7 +105,7 @@ bool GameDataLumoxManager::HasListener(const std::string& path) const {
 
 void GameDataLumoxManager::ProcessIncomingData(const Value& obj, bool merge) {
     // The result of a failed request is null, which would clean up all data.
-    if (!obj) return;
+    if (!obj || IsBetweenSessions()) return;
     std::vector<UpdatedData> updated;
     mRoot.Dispatch(obj, merge, updated);
     NotifyListeners(updated);
@@ -135,6 +136,7 @@ void GameDataLumoxManager::Async(const std::string&, const Value& payload) {
 }
 
 void GameDataLumoxManager::OnLoggedIn() {
+    IsBetweenSessions() = false;
     auto& login = QZ::Lumox::LoginManager::Instance();
     for (const Table& data : {login.LoginData(), login.JqData()}) {
         if (!data.Empty()) ProcessIncomingData(data, false);
