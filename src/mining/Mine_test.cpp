@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Time.h"
+#include "features/chat/screens/ChatPreviewPanel.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinLogic.h"
@@ -169,6 +170,8 @@ TEST_F(Mine, TheMenuFollowsAChangeOfLanguage) {
     };
     EXPECT_EQ(textAt("Left/OnCenterTouch/Label"), "任务");
     EXPECT_EQ(textAt("Top/MineLevel"), "5级矿场");
+    RunFrame(kFrame);
+    EXPECT_EQ(Menu().GetSceneObject().GetBelow<MainMenuChatItem>()->previewLabel->GetText(), "点击聊天");
 }
 
 TEST_F(Mine, AShieldIsBoughtAfterAQuestion) {

@@ -123,7 +123,7 @@ TEST_F(MineMoney, ATradePasswordIsSetAfterAnSmsCodeAndAFailedCheckCanBeRepeated)
     // Within the minute no second SMS is requested.
     Enter("JQGetVerificationCodeUI", 0);
     Press("JQGetVerificationCodeUI(Clone)/OnSureBtnClick");
-    user.Type("JQInputVerificationCodeUI(Clone)/Input", "123456");
+    user.Type("123456");
     Settle();
     user.Type("PasswordInput", "65x43217");
     user.Type("RePasswordInput", kPassword);

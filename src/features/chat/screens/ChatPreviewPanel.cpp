@@ -27,7 +27,7 @@ using Lumox::ChatMessage;
 
 DESCRIBE_MEMBERS(MainMenuChatItem, previewLabel)
 DESCRIBE_MEMBERS(ChatPreviewPanel, previewTable, scrollView, expandToggle, expandTweener, ChatMenuCreater,
-                 OnOpenChatUIClick, OnOpenChatUIBtnClick, OnExtendBtnClick)
+                 OnOpenChatUIClick, OnOpenChatUIBtnClick, OnExtendBtnClick, OnLocalize)
 DESCRIBE_MEMBERS(MainMenuChat)
 DESCRIBE_MEMBERS(SystemChat)
 

@@ -41,6 +41,8 @@ public:
     void OnOpenChatUIClick();
     void OnOpenChatUIBtnClick();
     void OnExtendBtnClick();
+    /// The player has chosen another language.
+    void OnLocalize() { isStale = true; }
 
     void OnEnabled() override;
     void OnDisabled() override;

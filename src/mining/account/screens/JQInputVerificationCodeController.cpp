@@ -36,6 +36,11 @@ void JQInputVerificationCodeController::SetMenuData(const Value& param) {
     ShowCountdown();
 }
 
+void JQInputVerificationCodeController::OnFocus() {
+    Super::OnFocus();
+    Input->SetSelected(true);
+}
+
 void JQInputVerificationCodeController::ShowCountdown() {
     const int32_t seconds = Time::After(CodeExpireTime());
     CountdownLabel->SetText(Localizer::Format("ID_VFCode_RestTime", seconds));

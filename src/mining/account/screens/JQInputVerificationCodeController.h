@@ -29,6 +29,8 @@ public:
     void OnReSendBtnClick();
 
     void SetMenuData(const Value& param) override;
+    /// Selects the input: it has no caret, so nobody would guess that it must be tapped first.
+    void OnFocus() override;
     void OnFrame() override { ShowCountdown(); }
 
 private:
