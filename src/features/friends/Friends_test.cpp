@@ -321,6 +321,12 @@ TEST_F(Friends, ARefusedDuelSettingSaysWhyAndGoesBack) {
     Settle();
     EXPECT_TRUE(UserData::Instance().PkRequestEnabled());
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not now"));
+
+    game.Drop("/social/saveReceivePkRequest");
+    UserData::Instance().SetPkRequestEnabled(false);
+    Settle();
+    EXPECT_NE(Lumox::Hub::Instance().State(), Lumox::HubState::Connected);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Lumox Fatal Error")));
 }
 
 }  // namespace game

@@ -59,6 +59,7 @@ void SocialIntactManager::Initialize(const Config&) {
         this, [this](bool isReceive) {
             SaveReceivePkRequest(isReceive, [isReceive](Response& response) {
                 if (response.dropped || response.sucessful) return;
+                if (response.fatal) return Hub::Instance().FatalError(response.localizedError());
                 game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText,
                                                           response.localizedError());
                 // The player's data already has the new value, which the refusal makes untrue.
