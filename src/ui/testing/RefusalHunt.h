@@ -25,8 +25,12 @@ namespace game {
 /// Presses everything while the server refuses each request, and then again while it doesn't. A refusal must not look
 /// like a success, so it tells what has changed in the player's data, and which new texts both presses show. It also
 /// tells which refusals put nothing on the screen that a success doesn't.
+///
+/// The hunt for losses ends the session with each request, and tells where the game goes on as if nothing had happened.
 class RefusalHunt {
 public:
+    enum class Kind { Refusals, Losses };
+
     /// The way to where the hunt begins; false when there is none.
     using Arrive = std::function<bool()>;
     /// Lets frames pass until the server has answered and nothing moves, and calls back after each.
@@ -35,8 +39,8 @@ public:
     /// Controls that mustn't be pressed, by their paths.
     using IsSpared = std::function<bool(const std::string& path)>;
 
-    RefusalHunt(practice::Game& game, Arrive arrive, Settle settle, IsSpared isSpared)
-        : game(game), arrive(std::move(arrive)), settle(std::move(settle)), isSpared(std::move(isSpared)) {}
+    RefusalHunt(Kind kind, practice::Game& game, Arrive arrive, Settle settle, IsSpared isSpared)
+        : kind(kind), game(game), arrive(std::move(arrive)), settle(std::move(settle)), isSpared(std::move(isSpared)) {}
 
     void Run() {
         constexpr size_t kMostPresses = 60, kDeepest = 2;
@@ -157,7 +161,7 @@ private:
     bool PressRefused(const Way& way) {
         const Sight before = Look();
         game.TakePaths();
-        game.Fail("", "^Refused.");
+        game.Fail("", "^Refused.", {{"fatal", kind == Kind::Losses}});
         const std::set<std::string> news = PressAndRead(way.back(), before.texts);
         game.Answer("", practice::Answerer());
         std::string requests;
@@ -165,6 +169,11 @@ private:
             if (path != "/telemetry" && path != "/util/ping") requests += " " + path;
         }
         if (requests.empty()) return false;
+        if (kind == Kind::Losses) {
+            const bool goesOn = QZ::Lumox::Hub::Instance().State() == QZ::Lumox::HubState::Connected;
+            if (goesOn) Tell({.way = way, .requests = requests}, "UNNOTICED");
+            return true;
+        }
         const Sight after = Look();
         refusals.push_back({way, requests, news, after.texts});
         for (const auto& [path, text] : after.data) {
@@ -207,6 +216,7 @@ private:
         std::cout << way << " |" << refusal.requests << " | " << what << std::endl;
     }
 
+    const Kind kind;
     practice::Game& game;
     const Arrive arrive;
     const Settle settle;

@@ -102,7 +102,8 @@ private:
         const char* const variable = std::getenv("HUNT");
         const std::string_view hunt = variable ? variable : "";
         if (hunt == "damage") DamageAnswers();
-        else if (hunt == "refusals") RefuseRequests();
+        else if (hunt == "refusals") RefuseRequests(RefusalHunt::Kind::Refusals);
+        else if (hunt == "losses") RefuseRequests(RefusalHunt::Kind::Losses);
         else measure ? measure(*this) : CheckView();
     }
 
@@ -133,11 +134,13 @@ private:
         CloseScreens(before);
     }
 
-    void RefuseRequests() {
+    void RefuseRequests(RefusalHunt::Kind kind) {
         const auto isSpared = [this](const std::string& path) {
             return std::ranges::any_of(spared, [&](const std::string& end) { return path.ends_with("/" + end); });
         };
-        RefusalHunt(game, [this] { return Return(); }, [this](auto& onFrame) { Settle(onFrame); }, isSpared).Run();
+        const auto arrive = [this] { return Return(); };
+        const auto settle = [this](auto& onFrame) { Settle(onFrame); };
+        RefusalHunt(kind, game, arrive, settle, isSpared).Run();
         TakeErrors();
     }
 
