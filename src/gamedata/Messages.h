@@ -11,7 +11,7 @@ namespace game {
 /// Is called with the button that closed a message: 0 for OK, 1 for cancel, 2 for the corner's.
 using OnMessageClosed = Delegate<void(int32_t)>;
 
-/// Tells the player something that the game's tables have a message for, by its number. The arguments fill in its text:
+/// Shows the player a message from the game's tables, by its number. The arguments fill in its text:
 /// ShowMessage(902014, {{"0", level}}). Only those that ask something are closed by a button.
 void ShowMessage(int32_t id, const Table& arguments = {}, const OnMessageClosed& onClosed = {});
 

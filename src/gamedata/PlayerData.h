@@ -5,9 +5,9 @@
 
 namespace game {
 
-/// All that the server has told about the player: Dot::Integer("res.gold.v", GetPlayerData(), 0). Only read it here;
-/// DataLookupsCache, which stands above this folder, fills it in and tells who is bound to it. A test sets what it
-/// needs.
+/// The client's copy of the player's data: Dot::Integer("res.gold.v", GetPlayerData(), 0). Don't write to it:
+/// DataLookupsCache, in a higher folder, updates it and notifies the components that are bound to it. Tests may set
+/// what they need.
 Table& GetPlayerData();
 
 }  // namespace game

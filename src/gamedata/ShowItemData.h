@@ -14,9 +14,9 @@ struct ShowItemData {
     /// Which one of that kind it is.
     std::string id;
     float count = 0;
-    /// A hero whom the player has already, and gets something else for.
+    /// The player already has this hero, and gets something else instead.
     bool convert = false;
-    /// How many times as much it is for once.
+    /// The bonus factor, which is shown beside the item unless it is 1.
     float multiple = 1;
 
     /// Takes type, id and count from an entry of a reward: {"type": "res", "data": "gold", "quantity": 5}, or in short

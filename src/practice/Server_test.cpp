@@ -33,7 +33,7 @@ protected:
         request->numRetries = retries;
         std::optional<Response> answer;
         endPoint->Service(request, [&](Response& response) { answer = response; });
-        RunFramesUntil([&] { return RunFrame(1), answer.has_value(); });
+        RunFramesUntil([&] { return answer.has_value(); }, 1);
         return answer.value_or(Response(request));
     }
 

@@ -52,7 +52,7 @@ protected:
     Response Await(const std::shared_ptr<Request>& request) {
         std::optional<Response> answer;
         endPoint.Service(request, [&](Response& response) { answer = response; });
-        RunFramesUntil([&] { return RunFrame(1), answer.has_value(); });
+        RunFramesUntil([&] { return answer.has_value(); }, 1);
         return answer.value_or(Response(request));
     }
 
@@ -96,7 +96,7 @@ TEST_F(HttpEndPointTest, RetriesWhatMaySucceedLater) {
     } cases[] = {
         {Json("{}"), 1, "", false},
         {Json(R"({"result": 5})"), 1, "", false},
-        // Not an error, only nothing that anybody asked for.
+        // Not JSON, and so without a result, but no error.
         {{.body = "<html>", .headers = {"Content-Type: text/html"}}, 1, "", false},
         {{.status = 404}, 1, "ID_LUMOX_NETWORK_ERROR", true},
         {{.status = 500}, 3, "ID_LUMOX_NETWORK_ERROR", true},
@@ -199,7 +199,10 @@ TEST_F(HttpEndPointTest, TakesTheTimeTheCookieAndMessagesFromReplies) {
 TEST_F(HttpEndPointTest, SendsOneRequestAfterTheOther) {
     const int first = Send("a");
     EXPECT_EQ(Send("b"), first + 1);
-    endPoint.Service(endPoint.Post("/throws"), [this](Response&) { Send("d"), throw std::runtime_error("oops"); });
+    endPoint.Service(endPoint.Post("/throws"), [this](Response&) {
+        Send("d");
+        throw std::runtime_error("oops");
+    });
     const int last = Send("c");
     EXPECT_EQ(sent, 1);
     EXPECT_FALSE(endPoint.IsDone(first));
@@ -242,15 +245,18 @@ TEST_F(HttpEndPointTest, TellsThoseWhoWaitThatTheSessionIsOver) {
     EXPECT_FALSE(endPoint.ServiceActive());
     EXPECT_THAT(TakePaths(), ElementsAre("/a"));
 
-    // What is asked because of the failure belongs to what comes next.
+    // Requests that the failure's callback sends aren't dropped with those before it.
     replies = {Json(R"({"err": "no"})")};
-    endPoint.Service(endPoint.Post("/a"), [this](Response&) { Send("again"), Send("and again"); });
+    endPoint.Service(endPoint.Post("/a"), [this](Response&) {
+        Send("again");
+        Send("and again");
+    });
     Send("f");
     RunFramesUntil([&] { return answered.size() == 6; });
     EXPECT_THAT(std::exchange(answered, {}),
                 ElementsAre("a failed", "b dropped", "c dropped", "f dropped", "again", "and again"));
 
-    // Nobody has heard of this failure, so nobody has ended anything.
+    // Without a callback nobody learns of the failure, so the waiting requests aren't dropped.
     replies = {Json(R"({"err": "no"})")};
     endPoint.Service(endPoint.Post("/d"), {});
     Send("e");
@@ -276,7 +282,7 @@ TEST_F(HttpEndPointTest, GoesOnAfterASuspensionWhereItWas) {
     EXPECT_THAT(answered, ElementsAre("finish"));
 
     // The failure doesn't count, though the request has no retries.
-    RunFramesUntil([&] { return RunFrame(1), answered.size() == 2; });
+    RunFramesUntil([&] { return answered.size() == 2; }, 1);
     EXPECT_THAT(TakePaths(), ElementsAre("/a", "/a"));
     Send("resume");
     Send("d");
@@ -290,7 +296,7 @@ TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {
     Send("break", eSuspendMethod::Break);
     endPoint.StopKeepAlive();
     EXPECT_FALSE(endPoint.ServiceActive());
-    // Without anybody who could answer it, the endpoint does.
+    // Without a SuspendHandler, the endpoint answers itself.
     Send("finish", eSuspendMethod::Finish);
     endPoint.StopKeepAlive();
     Send("a");
@@ -323,7 +329,10 @@ TEST_F(HttpEndPointTest, WaitsForTheNetworkAfterASuspension) {
 
 TEST_F(HttpEndPointTest, DoesNotWaitForARequestThatWasGivenUp) {
     HttpServer::Reply never = Json("{}");
-    never.before = [](TcpServer::Connection& connection) { return connection.WaitForEnd(), false; };
+    never.before = [](TcpServer::Connection& connection) {
+        connection.WaitForEnd();
+        return false;
+    };
     replies = {never, never};
     Send("logout");
     RunFramesUntil([&] { return !TakePaths().empty(); });
@@ -373,7 +382,7 @@ TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     letPass(60);
     EXPECT_EQ(sent, 3);
     endPoint.StartKeepAlive();
-    RunFramesUntil([&] { return RunFrame(1), !lostSessions.empty(); });
+    RunFramesUntil([&] { return !lostSessions.empty(); }, 1);
     EXPECT_THAT(lostSessions, ElementsAre("Who are you?"));
 }
 
@@ -382,7 +391,10 @@ TEST_F(HttpEndPointTest, LetsOnlyOnePingWaitForASlowReply) {
     Await(endPoint.Post("/a"));
     std::atomic<bool> isReady = false;
     HttpServer::Reply slow = Json("{}");
-    slow.before = [&](TcpServer::Connection&) { return isReady.wait(false), true; };
+    slow.before = [&](TcpServer::Connection&) {
+        isReady.wait(false);
+        return true;
+    };
     replies = {slow};
     Send("slow");
     RunFrames(300, 1);

@@ -201,7 +201,7 @@ TEST_F(HubTest, EndsTheSessionOnceWhenItIsGoneAfterAPause) {
     endPoint.Service(endPoint.Post("/a"), [&](Response&) { hub.FatalError("gone"); });
     hub.OnPause(true);
     hub.OnPause(false);
-    RunFramesUntil([&] { return RunFrame(1), hub.State() == HubState::Idle; });
+    RunFramesUntil([&] { return hub.State() == HubState::Idle; }, 1);
     EXPECT_THAT(TakeEvents(), ElementsAre("disconnected: gone"));
     EXPECT_THAT(TakeErrors(), testing::Each(testing::AnyOf("Lumox Fatal Error: gone", IsNetworkError())));
 }

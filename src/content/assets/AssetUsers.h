@@ -10,7 +10,7 @@
 namespace QZ {
 
 /// Reference counts of loaded assets, by the names under which they were requested. An asset is loaded once, shared,
-/// and given up with its last user. A picture and a template of the same name share one count.
+/// and given up when its last user has released it. A picture and a template of the same name share one count.
 class AssetUsers {
 public:
     /// The loaded asset of this name, with one more user; null if there is none of the class.

@@ -13,8 +13,8 @@ namespace engine {
 class Asset;
 }
 
-/// Assets by path, wherever they lie: in a bundle that is known to hold the path (Bundles.h), or else among the
-/// packaged resources. Each is loaded once and shared; let go of it with Unload() as often as you have loaded it.
+/// Assets by path, from a bundle that is known to hold the path (Bundles.h), or else from the packaged resources. Each
+/// is loaded once and shared; call Unload() as often as you have loaded it.
 namespace QZ::Assets {
 
 /// Null, and an error line, when there is none of the class. The bundle must be open: see LoadBundleFromResourcePath().
@@ -36,7 +36,7 @@ std::vector<T*> LoadAll(std::string_view folder) {
     return found;
 }
 
-/// Opens the bundle if need be. The callback always comes, with null when there is no such asset.
+/// Opens the bundle if need be. The callback is always called, with null if there is no such asset.
 TaskHandle LoadAsync(std::string path, const Class& type, Action<Object*> callback);
 template <class T>
 TaskHandle LoadAsync(std::string path, const Action<T*>& callback) {

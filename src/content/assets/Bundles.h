@@ -20,7 +20,7 @@ struct AssetBundleInfo {
     /// The pack whose folder holds the file, see Loader.h.
     std::string packId;
     std::string id;
-    /// What is in it.
+    /// The paths of its assets.
     std::vector<std::string> paths;
     /// The bundle that must be open before this one, if any.
     std::string parent;

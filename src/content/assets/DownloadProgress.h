@@ -6,7 +6,7 @@ namespace QZ::Assets {
 
 /// Progress of the downloads at the start of the game, for the loading screen.
 struct DownloadProgress {
-    /// The list of bundles is on its way.
+    /// The list of bundles is being downloaded.
     bool IsDownloadingManifest = false;
     /// True while the start waits for bundles.
     bool IsDownloadingOnLoad = false;
@@ -20,7 +20,7 @@ struct DownloadProgress {
 };
 DownloadProgress& GetDownloadProgress();
 
-/// Whether the device has too little memory to keep what isn't in use.
+/// True if the device has too little memory to keep unused assets.
 bool RequiresUnloadAssets();
 
 }  // namespace QZ::Assets

@@ -37,8 +37,8 @@ std::unique_ptr<Download> LoadBundle(const std::string& packName, std::string_vi
 /// How many bundles OpenBundle is downloading. It keeps further ones waiting.
 int CountDownloads();
 
-/// Opens a bundle by its path or address. It comes within the call unless it lies in an archive or on a server; none
-/// when it can't be opened.
+/// Opens a bundle by its path or address. The answer is there when the call returns, unless the bundle lies in an
+/// archive or on a server. It is null if the bundle can't be opened.
 Answer<Ref<Bundle>> OpenBundle(const std::string& path);
 
 }  // namespace QZ::Loader

@@ -15,8 +15,8 @@ struct AssetSceneInfo {
 };
 void AddAssetSceneInfo(const AssetSceneInfo& info);
 
-/// These bring a level into the scene, in place of what is there or beside it. The level that is there already isn't
-/// loaded again unless it is forced.
+/// These load a level in place of the present one, or in addition to it. The current level is only loaded again by the
+/// Force functions.
 
 TaskHandle LoadLevel(const std::string& name);
 TaskHandle ForceLoadLevel(const std::string& name);

@@ -11,19 +11,19 @@ namespace engine {
 class Bundle;
 }
 
-/// Assets by name out of the downloaded bundles, and bundles as a whole. What isn't up to date is downloaded first. An
-/// asset that no bundle holds may have come with the program; a view then needs no template at all.
+/// Loads assets by name from the downloaded bundles, and whole bundles. A bundle that isn't up to date is downloaded
+/// first. An asset that no bundle holds may have come with the program; a view then needs no template at all.
 ///
 /// Bundles stay open as long as their assets have users: whoever keeps an asset or a bundle must release it with
-/// UnloadAsset() or UnloadBundle(). Callbacks always come, unless their owner is gone.
+/// UnloadAsset() or UnloadBundle(). Callbacks are always called, unless their owner is gone.
 namespace VQ::AssetManager {
 
 struct AssetOptions {
     /// Keeps the asset at hand until UnloadAsset(). Otherwise its bundle may be closed as soon as the callback returns.
     bool skipUnload = false;
-    /// Where a scene object is put.
+    /// The parent of the new scene object.
     Ref<SceneObject> parent = nullptr;
-    /// Without the parent, when that is gone meanwhile, there is nothing to make.
+    /// Makes no object if the parent has been destroyed meanwhile.
     bool isParentNeed = false;
 };
 
@@ -46,22 +46,22 @@ T* GetAssetSync(const std::string& name) {
     return static_cast<T*>(GetAssetSync(name, T::StaticClass()));
 }
 
-/// Releases the asset for one user. It can also close its bundle at once and destroy everything that came from it,
-/// whoever uses that.
+/// Removes one user of the asset. With `unload`, closes its bundle at once and destroys everything that came from it,
+/// even if it is in use.
 void UnloadAsset(const std::string& name, bool unload);
-/// Gives up one user's reference, and closes the bundle if that was the last one.
+/// Removes one user, and closes the bundle if that was the last one.
 void CloseAsset(const std::string& name, bool unloadUnusedAssets);
-/// The same for an asset that will soon be wanted again: its bundle stays open, unless it is to be closed.
+/// The same for an asset that will soon be wanted again: its bundle stays open unless `close` is set.
 void UnRefAsset(const std::string& name, bool close);
 
 /// Calls back with the open bundle, which is the caller's until UnloadBundle().
 TaskHandle CreateAssetBundle(const std::string& bundleName, const AssetCallback<Bundle>& callback);
-/// It can also destroy everything that came from the bundle.
+/// With `unload`, also destroys everything that came from the bundle.
 void UnloadBundle(const std::string& bundleName, bool unload);
 
 /// Releases every asset that is kept for reuse, and frees the memory a moment later.
 void FlushAllAndUnload();
-/// Frees what nobody uses, once all is loaded that is on its way.
+/// Frees unused assets when all running loads have ended.
 TaskHandle UnloadUnusedAssets();
 /// The same after a while, which begins anew with each call.
 void DelayUnloadUnusedAssets(int milliseconds);

@@ -13,7 +13,7 @@ class Bundle;
 /// Where downloaded bundles lie and how they are named.
 namespace VQ::AssetUtils {
 
-/// Of a packed bundle on the update server.
+/// The file ending of packed bundles on the update server.
 inline constexpr std::string_view RemoteBundleSuffix = ".cz";
 /// How often the update server may redirect a request.
 inline constexpr int kMaxRedirects = 2;
@@ -22,7 +22,7 @@ inline constexpr std::string_view STREAMING_ASSETS_BUNDLE_FOLDER_NAME = "AssetBu
 
 /// The folder of downloaded bundles.
 std::filesystem::path AssetBundlePath();
-/// The record of what is there.
+/// The file that lists the downloaded bundles.
 std::filesystem::path LocalAssetBundleInfoFile();
 std::filesystem::path GetFullBundlePath(std::string_view bundleName);
 

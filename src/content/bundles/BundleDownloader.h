@@ -24,12 +24,12 @@ public:
 
     BundleDownloader(const std::string& url, std::filesystem::path destination);
 
-    /// True until the packed bundle has come, or failed to.
+    /// True until the packed bundle is downloaded, or the download has failed.
     bool KeepWaiting() const;
     bool isDone() const { return !KeepWaiting(); }
-    /// How much of it has come, from 0 to 1.
+    /// The part that is downloaded, from 0 to 1.
     float progress() const;
-    /// Unpacks what has come, on another thread.
+    /// Unpacks the downloaded bundle on another thread.
     std::shared_ptr<QZ::ThreadPool::AsyncTask> BeginSave();
     /// The same within the call. A bundle is saved only once.
     void Save();
@@ -47,7 +47,7 @@ public:
 private:
     struct Transfer;
 
-    /// Warns when it has.
+    /// Logs a warning if it has.
     bool HasSaveBegun(std::string_view caller);
 
     const std::filesystem::path destination;

@@ -21,8 +21,8 @@ namespace VQ::AssetManager {
 struct DownloadSettings {
     /// If true, a batch skips bundles that can't be downloaded; otherwise it stops at the first one.
     bool SuppressErrors = false;
-    /// How many bytes the bundles on their way may take up in memory, and how many there may be; 0 for any number. A
-    /// single one may always be.
+    /// Limits the memory in bytes that running downloads take up, and their number; 0 for no limit. A single download
+    /// is always allowed.
     int64_t MaxMemorySize = 0;
     int MaxDecompressQueueSize = 0;
 };
@@ -40,7 +40,7 @@ DownloadObserver& GetDownloadObserver();
 
 /// The list of the bundles that there are.
 const RemoteBundleManager& GetRemoteBundles();
-/// Takes the list from an address. The callback gets whether there is one.
+/// Downloads the list from an address. The callback gets true on success.
 void GetRemoteBundlesInfoFile(const std::string& url, const QZ::Action<bool>& callback);
 bool IsReady();
 /// Where the bundles lie, with a "/" at its end.
@@ -52,8 +52,8 @@ bool IsLocalBundleOutdated(const std::string& bundleName);
 /// The bundle's file can't be used. It is outdated from now on, and will be downloaded anew.
 void DiscardLocalBundle(const std::string& bundleName);
 
-// All of these also fetch the bundles that others need. They end when nothing is on its way any more; then
-// DownloadedBundles is less than ToDownloadBundles when any is missing.
+// All of these also fetch the bundles that others need. They end when no download is running any more. If any bundle is
+// still missing then, DownloadedBundles is less than ToDownloadBundles.
 
 /// The start waits for these two: all bundles, and those up to a priority (all when it is below 0).
 TaskHandle DownloadLocalAssetBundles();
@@ -63,14 +63,14 @@ TaskHandle DownloadTotalAssetBundlesBackground();
 /// One that the player waits for.
 TaskHandle DownloadAssetBundle(const std::string& bundleName);
 
-// In bytes, packed.
+// Sizes of packed bundles, in bytes.
 
 int64_t GetTotalDownloadSize();
-/// What has come since the program runs.
+/// Downloaded since the start of the program.
 int64_t GetDownloadedSize();
-/// What of these bundles has still to come.
+/// What is missing of these bundles.
 int64_t GetDownloadingSize(const std::vector<std::string>& bundleNames);
-/// How many are on their way.
+/// The number of running downloads.
 int GetDownloadingBundles();
 
 }  // namespace VQ::AssetManager

@@ -13,12 +13,12 @@ class Texture;
 
 namespace VQ::AssetManager {
 
-/// Brings the text that describes a level, from memory when it was fetched before. The callback gets the level's name
+/// Fetches the text that describes a level, from memory if it was fetched before. The callback gets the level's name
 /// and the text, or none.
 TaskHandle FetchSceneDescriptionFile(std::string levelName, std::string url,
                                      QZ::Action<std::string, std::optional<std::string>> callback);
 
-/// Brings a picture from an address; none when it can't be had.
+/// Downloads a picture. The callback gets null if that fails.
 TaskHandle RequestTexture2D(std::string url, QZ::Action<Texture*> callback);
 
 }  // namespace VQ::AssetManager

@@ -21,16 +21,16 @@ public:
     bool ParseRemoteBundlesInfoFile(std::string_view text);
     bool IsReady() const { return isReady; }
 
-    // All of these find nothing until there is a list. What they give is gone with it.
+    // All of these find nothing until there is a list. Their pointers are valid as long as the list.
 
     const BundleInfo* GetBundleInfo(std::string_view bundleName) const;
     const BundleInfo* GetBundleInfoContainsAsset(std::string_view assetName) const;
-    /// In bytes, packed.
+    /// The size of the packed file, in bytes.
     int64_t GetBundleDownloadSize(std::string_view bundleName) const;
     int64_t GetTotalDownloadSize() const;
     /// What must be open before the bundle, the nearest first.
     std::vector<std::string> GetAncestors(std::string_view bundleName) const;
-    /// Those up to a priority, or all, in the order of the list.
+    /// The bundles up to a priority, or all, in the order of the list.
     std::vector<std::string> GetBundleNames(int32_t priority = -1) const;
 
 private:

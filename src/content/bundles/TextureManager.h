@@ -12,7 +12,8 @@ class Texture;
 /// first ReleaseTexture() releases it for all users.
 namespace VQ::TextureManager {
 
-/// Answers within the call when the picture is at hand. With a target, the callback is skipped once that is gone.
+/// Calls back within the call if the picture is loaded already. With a target, the callback is skipped once that is
+/// gone.
 void GetTexture2DAsync(const std::string& name, const AssetManager::AssetCallback<Texture>& callback,
                        const Tracked* target = nullptr);
 /// Takes back the latest request that waits and was made with this target.

@@ -21,7 +21,7 @@ public:
 
     /// Stores values that the server has; the others stay as they are.
     void StoreResult(const Value& values, bool full);
-    /// What differs from the saved values.
+    /// The values that differ from the saved ones.
     Table Delta(const Table& values) const;
     /// Marks values as unsaved because saving them has failed, except those that have changed since.
     void TakeBack(const Table& delta);

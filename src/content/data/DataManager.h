@@ -13,7 +13,7 @@ namespace QZ::Lumox {
 class DataManager : public Manager {
     MANAGER(DataManager, Manager)
 public:
-    /// What is known of the user's document.
+    /// The client's copy of the user's document.
     Data& GetData(Id userId);
 
     /// Brings one value of the document up to date, or all without a key. Answers with the error, "" on success.

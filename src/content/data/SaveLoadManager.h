@@ -25,7 +25,7 @@ public:
 };
 
 struct SaveLoadManagerConfig {
-    /// Seconds from the last request to save until it is done, so that many requests become one.
+    /// Seconds between the last request to save and the save itself, so that many requests become one.
     float SaveDelay = 0;
 };
 
@@ -57,7 +57,7 @@ public:
     /// Empties what the savers keep of the player.
     TaskHandle DebugClear();
 
-    /// Whose data was loaded last.
+    /// The user whose data was loaded last.
     Id LoadedId() const;
     bool IsLoading() const { return running.IsRunning() && isRunningLoad; }
     bool IsSaving() const { return running.IsRunning() && !isRunningLoad; }
@@ -81,7 +81,7 @@ private:
     /// The next save, until it begins. Callers who wait for it share it, and go on when it is destroyed.
     std::shared_ptr<SaveInfo> pending;
     float saveDelay = 0;
-    /// Who is to be loaded next.
+    /// The user to load next.
     std::optional<Id> wanted;
     Id loadedId;
     /// The save or load under way.

@@ -11,7 +11,7 @@
 /// data path names those that came with the program. Loader.h knows where a pack lies.
 namespace QZ::Assets {
 
-/// Makes known what is in the packs, those that were added first. Their bundles can be opened at once, too.
+/// Registers the content of all packs, those of AddDlcPacks first. Their bundles can be opened at once, too.
 TaskHandle LoadPacks(bool mount);
 TaskHandle LoadPack(const std::string& name, bool mount);
 bool HasPack(const std::string& name);

@@ -15,8 +15,8 @@ namespace QZ::Lumox {
 class EndPoint;
 
 /// Brings the downloadable content up to date at the start: packs of assets that don't come with the program. The
-/// server says which version is current. That is fetched unless the device has it, and mounted: from then on the assets
-/// in its packs can be loaded. Without a server the newest version on the device serves.
+/// server says which version is current. That version is downloaded unless the device has it, and mounted: from then on
+/// the assets in its packs can be loaded. Without a server, the newest version on the device is used.
 class ContentManager : public Tracked {
 public:
     /// The address of the content server.
@@ -24,7 +24,7 @@ public:
     ~ContentManager() override;
 
     bool DownloadOverCarrierDataNetwork = true;
-    /// Gets what the player should read meanwhile; "" at the end.
+    /// Gets the text that the player should see meanwhile; "" at the end.
     Action<std::string> ProgessCallback;
     /// Why the content couldn't be written to the disk: the id of a text, or "".
     std::string Error;
@@ -62,9 +62,9 @@ private:
 
     const std::string baseUrl;
     std::unique_ptr<EndPoint> contentServer;
-    /// It holds the archives.
+    /// The server with the archives.
     std::unique_ptr<EndPoint> fileServer;
-    /// Those on the device that are whole, the newest first.
+    /// The complete packs on the device, the newest first.
     std::vector<ContentPack> packs;
 };
 

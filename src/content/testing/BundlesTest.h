@@ -26,7 +26,7 @@ protected:
     /// A file of a bundle, whose name comes first.
     void WriteAsset(std::string_view path, std::string_view bytes) { WriteFile(source / path, bytes); }
 
-    /// Takes the list of the practice server, or of another place; false when it can't be had.
+    /// Downloads the list from the practice server, or from another address; false if that fails.
     bool FetchList() { return FetchList(server.GetBundleAddress()); }
     static bool FetchList(const std::string& address) {
         Answer<bool> answer;

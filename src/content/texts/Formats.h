@@ -15,8 +15,8 @@ inline std::string ToTFS(int64_t value) {
     return FormatNumber(value);
 }
 
-/// "1 day 2 hours 5 minutes": what is none is left out, and there are seconds only when they are asked for or when
-/// there is nothing else. "" for no time.
+/// "1 day 2 hours 5 minutes". Units that are 0 are left out, and seconds are only shown with showSeconds or for less
+/// than a minute. "" for 0.
 std::string FormatDuration(int seconds, bool showSeconds);
 /// "3 days ago", or the date of what is longer ago than two months. The moment is in seconds since 1970, universal
 /// time.

@@ -7,7 +7,7 @@
 /// The codes of each language for servers, files and cultures, and the device's own language.
 namespace QZ::Localizer {
 
-/// Those that a player can choose.
+/// The languages that a player can choose.
 inline constexpr Language SupportLanguage[] = {Language::English, Language::ChineseSimplified, Language::Thai,
                                                Language::Malay};
 

@@ -18,7 +18,7 @@ bool IsMissing(const T& item) {
     else return !static_cast<bool>(item);
 }
 
-/// What the function makes of each item, without missing results.
+/// The function's result for each item, without missing results.
 template <std::ranges::range Items, class F>
 auto Map(const Items& items, const F& function) {
     std::vector<std::remove_cvref_t<decltype(function(*std::begin(items)))>> results;

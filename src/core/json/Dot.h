@@ -55,13 +55,13 @@ E Enum(std::string_view path, const Value& value, E otherwise) {
     return number ? static_cast<E>(*number) : otherwise;
 }
 
-/// An item that is made from a table, and knows whether that made sense.
+/// A type that is made from a table, and whose IsValid() tells whether the table made sense.
 template <class T>
 concept IDotListItem = requires(const T& item) {
     { item.IsValid() } -> std::convertible_to<bool>;
 };
 
-/// The valid items of the list at the path; make gets each table and its place among the tables.
+/// The valid items of the list at the path; make gets each table and its index.
 template <IDotListItem T, class Make>
 std::vector<T> MakeItems(std::string_view path, const Value& value, std::vector<T> otherwise, const Make& make) {
     auto* list = Find(path, value).As<engine::List>();
@@ -94,8 +94,8 @@ std::vector<T> IndexedList(std::string_view path, const Value& value, std::vecto
                         [](const Table& table, int32_t index) { return T(index, table); });
 }
 
-/// Where an entry stands: its name in a table or its place in a list. Parsers take it as the type that they need, and
-/// a name that is no number throws when they need one.
+/// The key of an entry: its name in a table or its index in a list. Parsers take it as the type that they need, and a
+/// name that is no number throws when they need one.
 class Key {
 public:
     explicit Key(std::string_view name) : name(name) {}
@@ -143,7 +143,7 @@ bool Collect(std::string_view path, const Value& value, const Parser& parse, con
     return true;
 }
 
-/// What the parser makes of each entry; the default only when the path leads nowhere.
+/// The parser's result for each entry; the default only if nothing is at the path.
 template <class Parser>
 std::vector<Parsed<Parser>> List(std::string_view path, const Value& value, std::vector<Parsed<Parser>> otherwise,
                                  const Parser& parse) {

@@ -14,7 +14,8 @@ using Action = Delegate<void(Arguments...)>;
 template <class Result, class... Arguments>
 using Function = Delegate<Result(Arguments...)>;
 
-/// The same callback for callers that know less of what they hand over: `CastAction<Object*>(onHero)` takes heroes.
+/// Adapts a callback for callers that pass more general types: `CastAction<Object*>(onHero)` takes objects, each of
+/// which must be a hero.
 template <class... To, class... From>
 Action<To...> CastAction(const Action<From...>& callback) {
     struct Target : DelegateTarget<void, To...> {

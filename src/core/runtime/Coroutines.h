@@ -12,7 +12,7 @@ namespace QZ::Coroutines {
 /// doesn't end with it: start it with StartTask(…, object) instead.
 TaskHandle Run(Task task);
 void Stop(const TaskHandle& task);
-/// Stops everything that was started here, by whomever.
+/// Stops all tasks and timers that these functions have started.
 void StopAll();
 
 /// Calls back at once and then in every frame.

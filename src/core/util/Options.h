@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// What the player chose for sound and units, kept in the signed settings.
+/// The player's options for sound and units, kept in the signed settings.
 namespace QZ::Options {
 
 /// Volumes from 0 to 1.

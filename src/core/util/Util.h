@@ -32,7 +32,7 @@ std::vector<SceneObject*> GetSortedChildren(SceneObject* container, std::string_
 /// The nearest object of this name above the child.
 SceneObject* Ascend(std::string_view ancestorName, SceneObject* child);
 
-/// The first T on the object or below it.
+/// The first component of type T on the object or below it.
 template <class T>
 T* FindComponent(SceneObject* obj) {
     return obj ? obj->GetBelow<T>(Search::All) : nullptr;
@@ -53,7 +53,8 @@ template <class T>
 std::vector<T*> FindAllComponents(SceneObject* obj) {
     return obj ? obj->GetAllBelow<T>(Search::All) : std::vector<T*>();
 }
-/// The outermost ones below the object, the nearest first. The search doesn't go below a T.
+/// The outermost components of type T below the object, the nearest first. The search doesn't go below a component that
+/// it has found.
 template <class T>
 std::vector<T*> FindNestedComponents(SceneObject* start) {
     std::vector<T*> found;
@@ -90,7 +91,7 @@ void Parent(SceneObject* parent, std::string_view name, SceneObject* child);
 /// Calls the method of this name on every component that has one, on all active objects of the scene.
 void BroadcastMessage(std::string_view message, const Value& value = {});
 
-/// From the space of an object that stands, turns and is scaled like this to the world, and back.
+/// Transforms a point from the local space of an object with this rotation, position and scale to the world, and back.
 Vec3 TransformPoint(const Quat& rotation, const Vec3& startingPosition, const Vec3& localPosition,
                     const Vec3& lossyScale = Vec3(1));
 Vec3 TransformPoint(const Vec3& forward, const Vec3& up, const Vec3& startingPosition, const Vec3& localPosition,

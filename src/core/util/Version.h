@@ -32,7 +32,7 @@ inline std::string GetAndroidDeviceID() {
 }
 /// Twelve hexadecimal digits, or nothing.
 std::string GetMACAddress();
-/// What the server is told about the device.
+/// The facts about the device that the server gets.
 Table GetDeviceInfo();
 
 }  // namespace QZ::Version

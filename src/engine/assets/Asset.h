@@ -28,7 +28,7 @@ public:
 
     /// Marks the asset as no longer needed: UnloadUnusedAssets() destroys it unless something still refers to it.
     void GiveUp() { isGivenUp = true; }
-    /// Takes that back; loading it again does so, too.
+    /// Undoes GiveUp(). So does loading the asset again.
     void Keep() { isGivenUp = false; }
     bool IsGivenUp() const { return isGivenUp; }
 
@@ -36,7 +36,7 @@ public:
 
 protected:
     friend class AssetSource;
-    /// Comes after loading, when other assets can find this one already: the time to look for those that it refers to,
+    /// Called after loading, when other assets can already find this one. Look up the assets that it refers to here,
     /// since they may refer back.
     virtual void OnLoaded(AssetFile&) {}
 

@@ -33,7 +33,7 @@ struct AssetFile {
 ///     });
 class AssetReader {
 public:
-    /// What takes long and uses nothing but the file can run on any thread, where it holds up no frame.
+    /// A slow reader that uses nothing but the file can run on any thread, where it doesn't delay a frame.
     enum class RunsOn { MainThread, AnyThread };
 
     template <class Function>

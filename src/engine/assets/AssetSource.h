@@ -16,7 +16,7 @@ namespace engine {
 /// Named files that become assets when they are first asked for: the packaged resources, or a bundle.
 ///
 /// Assets go by their file's path without its ending, in any letter case. One path may have assets of several kinds,
-/// and names are only ever compared with the known ones, so they may come from anywhere.
+/// and names are only compared with the known ones, so names from outside are safe.
 class AssetSource {
 public:
     using Reader = std::function<std::optional<std::string>()>;
@@ -27,7 +27,7 @@ public:
 
     /// The asset at the path when it is of the class, or the part of an object template that is; else null.
     Object* Load(std::string_view path, const Class& type);
-    /// The same for a path that may begin anywhere, as "Hero" for "Icons/Hero".
+    /// Like Load(), but the path may lack its first folders: "Hero" finds "Icons/Hero".
     Object* LoadByName(std::string_view name, const Class& type);
 
     /// An asset that is being made.
@@ -35,17 +35,17 @@ public:
         bool KeepWaiting() const;
 
         AssetFile content;
-        /// Ends before the content goes.
+        /// Declared last: its destructor waits for the thread, which reads the content.
         std::future<std::unique_ptr<Asset>> asset = {};
     };
     using Makings = std::vector<std::shared_ptr<Making>>;
     /// Starts loading an asset, or what it refers to, on other threads. LoadByName() uses the result, as long as the
     /// caller keeps it.
     Makings Prepare(std::string_view name, const Class& type);
-    /// All of a class below a folder, in the order of their paths.
+    /// All assets of a class below a folder, sorted by path.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
     std::vector<std::string> GetPaths() const;
-    /// What was loaded and still lives.
+    /// The assets that were loaded and not destroyed since.
     std::vector<Asset*> GetLoaded() const;
 
 private:

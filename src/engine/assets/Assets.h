@@ -26,7 +26,7 @@ T* LoadAsset(std::string_view path) {
 /// The packaged template of this name in the folder "Views" or a folder inside it, or null. Nothing is scaffolded.
 Object* FindView(std::string_view name, const Class& type);
 
-/// All packaged resources of a kind below a folder, in the order of their paths; "" stands for all folders.
+/// All packaged resources of a kind below a folder, sorted by path; "" stands for all folders.
 std::vector<Object*> LoadAssets(std::string_view folder, const Class& type);
 template <class T>
 std::vector<T*> LoadAssets(std::string_view folder) {

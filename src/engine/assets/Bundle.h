@@ -10,7 +10,8 @@ namespace engine {
 
 /// One file that holds many assets. They are asked for by name or path, and stay when the bundle is destroyed.
 ///
-/// What ends in "Later" is for tasks to wait for. The answer always comes, with none when there is nothing to deliver.
+/// Functions that end in "Later" return an answer for tasks to wait for. It always arrives, and is none if there is
+/// nothing to deliver.
 class Bundle : public Asset {
     DESCRIBE(Bundle, Asset)
 public:

@@ -22,11 +22,11 @@ enum class LevelMode {
     Additive  ///< adds to what is there
 };
 
-/// A level on its way into the scene, for tasks to wait for.
+/// A level that is being loaded. Tasks can wait for it.
 class LevelLoad {
 public:
     bool KeepWaiting() const { return state->progress < 1; }
-    /// From 0 to 1. It also ends for a level that isn't there.
+    /// From 0 to 1. Also reaches 1 if the level doesn't exist.
     float GetProgress() const { return state->progress; }
     /// Whether the level is in the scene; false while it loads.
     bool HasSucceeded() const { return state->hasSucceeded; }
@@ -42,8 +42,7 @@ private:
     std::shared_ptr<State> state = std::make_shared<State>();
 };
 
-/// Brings a level into the scene in a later frame. Nothing happens, but for an error line, when there is none of the
-/// name.
+/// Loads a level into the scene in a later frame. If it doesn't exist, an error is logged and the scene stays as it is.
 LevelLoad LoadLevel(std::string name, LevelMode mode = LevelMode::Single);
 
 }  // namespace engine

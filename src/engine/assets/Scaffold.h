@@ -16,7 +16,7 @@ class SceneObject;
 /// that stands above it; a sequence of them gets three, a method gets a button.
 void Scaffold(const Table& description, std::string label);
 
-/// What scaffolds are made of; the UI toolkit says it once, before main().
+/// What scaffolds are made of. The UI toolkit registers it once, before main().
 struct ScaffoldParts {
     /// The component that stands for a method, and the event of it that calls the method.
     const Class& (*button)() = nullptr;
@@ -27,11 +27,11 @@ struct ScaffoldParts {
     void (*layOut)(SceneObject& object, std::span<SceneObject* const> parts) = nullptr;
 };
 const ScaffoldParts& GetScaffoldParts();
-/// Gives true, for a constant that calls it: static const bool isReady = SetScaffoldParts({…});
+/// Returns true, so that a constant can call it before main(): static const bool isReady = SetScaffoldParts({…});
 bool SetScaffoldParts(const ScaffoldParts& parts);
 
-/// A class that makes its own parts, as widgets do, says how. The rule holds for the members of the class and its
-/// bases; what derived classes add is scaffolded as usual.
+/// Lets a class make its own parts, as widgets do. The rule holds for the members of the class and its bases; what
+/// derived classes add is scaffolded as usual.
 ///
 ///     static const ScaffoldRule labels([](Label& widget, std::string_view label) { widget.SetText(label); });
 class ScaffoldRule {

@@ -20,8 +20,8 @@ public:
     SceneObject& BuildTree(const Table& description, std::string name);
     /// Sets the fields of an object that is no part of a tree, such as a data asset. With an owner, paths start there.
     void Fill(Object& object, const Table& description, SceneObject* owner = nullptr);
-    /// Looks up everything that is named by a path, and gives the objects their places. It comes later than the rest,
-    /// so that templates and data that refer to each other are there when they are looked for.
+    /// Looks up everything that is named by a path, and lays the objects out. This is a step of its own so that
+    /// templates and data can refer to each other.
     void Finish();
 
 private:
@@ -71,7 +71,7 @@ private:
     void SetSequence(void* field, const FieldType& type, const Value& data, const Spot& spot);
     void AddButton(Object& component, const Method& method, const Value& data, const Spot& spot);
 
-    /// Leaves a field to be set when everything is there.
+    /// Postpones setting a field until Finish().
     void Link(void* field, const FieldType& type, const Value& data, const Spot& spot);
 
     /// The table, or an empty one after an error line.

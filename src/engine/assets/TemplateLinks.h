@@ -41,7 +41,7 @@ public:
 
     void Add(Link link);
     void Add(Copy copy) { copies.push_back(std::move(copy)); }
-    /// For a member that is described once more: it may lose the items that the fields lie in.
+    /// Drops the links into a member that is described once more, since its items may be gone.
     void Forget(const void* member);
     /// The root is null for data files.
     void Resolve(SceneObject* root);

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A piece of sound, from a ".wav" file or made by code. Samples lie between -1 and 1; those of all channels at one
-/// moment stand together and are a frame.
+/// A piece of sound, from a ".wav" file or made by code. Samples lie between -1 and 1. The samples of all channels at
+/// one moment are a frame, and stand together.
 class AudioClip : public Asset {
     DESCRIBE(AudioClip, Asset)
 public:
@@ -18,12 +18,12 @@ public:
 
     int GetFrameCount() const { return static_cast<int>(samples->size()) / channels; }
     int GetChannels() const { return channels; }
-    /// Frames a second.
+    /// The sample rate: frames per second.
     int GetFrequency() const { return frequency; }
     float GetLength() const { return float(GetFrameCount()) / frequency; }
 
     const std::vector<float>& GetSamples() const { return *samples; }
-    /// Throws std::out_of_range when they go on beyond the end.
+    /// Throws std::out_of_range if the samples don't fit.
     void SetSamples(std::span<const float> part, int firstFrame = 0);
 
     /// A snapshot of the samples for playback, which outlives changes to the clip and the clip itself.

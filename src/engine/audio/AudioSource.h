@@ -9,7 +9,7 @@ namespace engine {
 
 struct Voice;
 
-/// Plays a clip. It goes on in real time and ends by itself, also where nothing can be heard.
+/// Plays a clip in real time, also in programs without sound output.
 class AudioSource : public Component {
     DESCRIBE(AudioSource, Component)
 public:
@@ -19,15 +19,15 @@ public:
     bool playsWhenShown = false;
     bool loops = false;
     float volume = 1;
-    /// How much faster and higher than the clip; it counts from the next Play on.
+    /// Playback speed as a factor, which also raises the tone. A change takes effect with the next Play().
     float pitch = 1;
 
-    /// From the beginning.
+    /// Plays the clip from its beginning.
     void Play();
     void Stop();
     bool IsPlaying() const;
 
-    /// Those that are enabled and name the event.
+    /// The enabled sources that name the event.
     static std::vector<Ref<AudioSource>> Find(std::string_view event);
 
     void OnEnabled() override;
@@ -39,14 +39,14 @@ private:
     double end = 0;
 };
 
-/// The volume of all sounds below its object.
+/// Sets the volume of all sounds below its object.
 class SoundGroup : public Component {
     DESCRIBE(SoundGroup, Component)
 public:
     float volume = 1;
 };
 
-/// The place in the scene from which sounds are heard.
+/// The position in the scene from which sounds are heard.
 class AudioListener : public Component {
     DESCRIBE(AudioListener, Component)
 };

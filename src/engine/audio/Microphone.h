@@ -11,7 +11,7 @@ namespace engine {
 /// The names of the microphones that the system has now; "" below stands for the first.
 std::vector<std::string> GetMicrophones();
 
-/// The frames a second that a microphone can record, least and most.
+/// The lowest and highest sample rates that a microphone supports.
 struct MicrophoneRates {
     int least = 0;
     int most = 0;
@@ -22,7 +22,7 @@ MicrophoneRates GetMicrophoneRates(const std::string& device);
 /// warning, when the microphone can't be opened. Recording again ends what the microphone was recording before.
 AudioClip* StartRecording(const std::string& device, int seconds, int frequency, bool loops = false);
 bool IsRecording(const std::string& device);
-/// The frame of the clip that comes next; 0 when nothing is recorded.
+/// The frame of the clip that is written next; 0 when nothing is being recorded.
 int GetRecordingPosition(const std::string& device);
 void StopRecording(const std::string& device);
 

@@ -12,24 +12,24 @@ namespace engine {
 struct Voice {
     std::shared_ptr<const std::vector<float>> samples;
     int channels = 1;
-    /// Frames of the clip a second.
+    /// The clip's sample rate, multiplied by the pitch.
     float frequency = 44100;
     bool loops = false;
     std::atomic<float> volume{1};
     std::atomic<bool> isStopped{false};
 
-    /// In frames of the clip; only the mixer touches it.
+    /// The position in the clip, in frames. Only the mixer accesses it.
     double position = 0;
 };
 
 /// Mixes all sounds that are being played.
 class Mixer {
 public:
-    /// Frames a second that it gives, in stereo.
+    /// The sample rate of the output, which is stereo.
     static constexpr int kFrequency = 44100;
 
     void Add(std::shared_ptr<Voice> voice);
-    /// The next piece of sound. Voices that have ended are let go.
+    /// Fills the output with the next samples, and drops voices that have ended.
     void Mix(std::span<float> output);
 
 private:
@@ -37,8 +37,8 @@ private:
     std::vector<std::shared_ptr<Voice>> voices;
 };
 
-/// Plays a sound on the system's speakers. They are opened for the first one, in a program that has a window; others
-/// are silent.
+/// Plays a sound on the system's speakers. They are opened for the first sound. A program without a window stays
+/// silent.
 void PlayAloud(std::shared_ptr<Voice> voice);
 
 }  // namespace engine

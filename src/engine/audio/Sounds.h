@@ -12,20 +12,20 @@ namespace engine {
 ENUM(SoundAction, Play, Stop)
 
 /// Plays or stops what answers to a sound event such as "SFX/Sword/Hit": the AudioSources in the scene that name the
-/// event or, without one, the clip at "Sounds/SFX/Sword/Hit". That belongs to the SoundGroup whose object is called
-/// like the event's first part. False when there is no sound at all; an event that nobody has a sound for is fine.
+/// event or, without one, the clip at "Sounds/SFX/Sword/Hit". Such a clip belongs to the SoundGroup whose object is
+/// named like the event's first part. False while sound is off; an event that has no sound is fine.
 bool PostSound(const std::string& event, SoundAction action = SoundAction::Play, SceneObject* object = nullptr);
 bool IsSoundPlaying(std::string_view event);
 
-/// Without sound, nothing is posted. There is sound at first.
+/// Whether sound is on, as it is at the start. While it is off, PostSound() does nothing.
 bool HasSound();
 void SetHasSound(bool value);
 
 /// For tests: what was posted since the last call, as in "UI/Click", "stop Music/City", "SFX/Hit at Imp".
 std::vector<std::string> TakePostedSounds();
 
-/// Puts an object with AudioSources below the one at a path that is joined by "_" ("Audio_SFX"), with its template's
-/// name. It is taken out again by its own path.
+/// Adds an object with AudioSources below the object at a path whose names are joined by "_" ("Audio_SFX"). The bank
+/// keeps its template's name; UnloadSoundBank takes the path of the bank itself.
 void LoadSoundBank(SceneObject& bank, std::string_view parentPath);
 void UnloadSoundBank(std::string_view path);
 

@@ -28,7 +28,7 @@ struct Bounds {
         *this = FromMinMax(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
     }
 
-    /// The box around this one where the matrix takes it.
+    /// The box around this one after the matrix has transformed it.
     Bounds Transform(const Mat4& matrix) const;
 
     /// What lies on the surface is inside, and boxes that touch intersect.

@@ -15,7 +15,7 @@ class CopyMap;
 class EnumNames;
 struct Method;
 
-/// What can be done with the fields of one C++ type without knowing it.
+/// The operations on fields of one C++ type, for code that doesn't know the type.
 struct FieldType {
     enum class Kind {
         Plain,      ///< a value of its own

@@ -8,7 +8,7 @@ namespace engine {
 
 class Value;
 
-/// A value over time: smooth between keys, in each of which it has a slope before and one after.
+/// A value over time: smooth between keys, each of which has an incoming and an outgoing slope.
 class Curve {
 public:
     struct Key {

@@ -51,8 +51,7 @@ protected:
     using Targets = std::vector<std::shared_ptr<const AnyTarget>>;
 
     explicit AnyDelegate(std::shared_ptr<const AnyTarget> target);
-    /// Takes the target over. Sharing each type of target by itself would make the lambdas of a file most of what it
-    /// takes to compile.
+    /// Takes ownership. A shared_ptr for each type of target would make lambdas dominate the compile time.
     explicit AnyDelegate(const AnyTarget* newTarget);
 
     std::shared_ptr<const Targets> Snapshot() const;
@@ -69,7 +68,8 @@ private:
     template <class Edit>
     void Change(Edit edit);
 
-    /// Only touched under the lock. Of the standard library's own atomic pointers, some lose their order on phones.
+    /// Only accessed under the lock. Some standard libraries have a std::atomic<std::shared_ptr> with too weak a memory
+    /// order for ARM.
     std::shared_ptr<const Targets> targets;
     mutable std::atomic_flag isLocked;
 };
@@ -128,8 +128,14 @@ public:
     /// True when the other value's functions stand here, one behind the other.
     bool Contains(const Delegate& other) const { return HasAll(other); }
 
-    Delegate& operator+=(const Delegate& other) { return Add(other), *this; }
-    Delegate& operator-=(const Delegate& other) { return Remove(other), *this; }
+    Delegate& operator+=(const Delegate& other) {
+        Add(other);
+        return *this;
+    }
+    Delegate& operator-=(const Delegate& other) {
+        Remove(other);
+        return *this;
+    }
 
     /// Calls every function; gives the last one's result, or a default one when there was none.
     R operator()(A... arguments) const {
@@ -225,7 +231,7 @@ private:
     }
 };
 
-/// What a control calls, bound by templates and by code. It holds each handler once, however often that is added.
+/// The handlers of a control, bound by templates and by code. Each handler is called once, however often it was added.
 class Handlers : public Delegate<void()> {
 public:
     using Delegate::Delegate;
@@ -238,7 +244,10 @@ public:
     void Add(T* object, F&& function) {
         Add(Delegate(object, std::forward<F>(function)));
     }
-    Handlers& operator+=(const Delegate& handler) { return Add(handler), *this; }
+    Handlers& operator+=(const Delegate& handler) {
+        Add(handler);
+        return *this;
+    }
 };
 
 }  // namespace engine

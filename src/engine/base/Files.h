@@ -20,7 +20,7 @@ public:
     FileReplacement(const FileReplacement&) = delete;
     ~FileReplacement();
 
-    // False when it can't be written; there is no use in going on then.
+    // False when the file can't be written; further calls would fail, too.
 
     bool Write(std::string_view bytes);
     bool Finish();

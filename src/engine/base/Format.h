@@ -27,7 +27,7 @@ std::string FormatArgument(const Value& argument, std::string_view format);
 std::string FormatValues(std::string_view pattern, std::span<const Value> arguments,
                          ArgumentFormatter formatter = FormatArgument);
 
-/// Hands on what a pattern consists of: plain texts, and what stands between braces.
+/// Splits a pattern into plain texts and placeholders, and passes each to its function.
 template <class OnText, class OnPlaceholder>
 constexpr void SplitPattern(std::string_view pattern, OnText onText, OnPlaceholder onPlaceholder) {
     std::string_view rest = pattern;

@@ -41,7 +41,7 @@ public:
     void Reset();
 
 protected:
-    /// What can be done with a state without knowing it.
+    /// The operations on a state, for code that doesn't know its type.
     struct Type {
         const std::type_info& info;
         void* (*make)();

@@ -26,7 +26,7 @@ public:
     /// Takes the object from its owner, to destroy it.
     virtual std::unique_ptr<Object> Release() { return std::unique_ptr<Object>(this); }
 
-    /// This object, or the first one together with it, that is a T.
+    /// The first of this object and those of Together() that has type T, or null.
     template <class T>
     T* Find() {
         for (Object* object : Together()) {

@@ -9,7 +9,7 @@
 namespace engine {
 
 /// The one way to keep a scene object, component or asset. It doesn't keep the object alive: once that is destroyed,
-/// the reference reads as none, wherever it is kept. T may be an interface that the object implements.
+/// every reference to it is null. T may be an interface that the object implements.
 template <class T>
 class Ref {
 public:

@@ -25,7 +25,7 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    /// Makes every reference read as none from now on, also those made later, before the memory goes.
+    /// Makes every reference null before the memory is freed, also references that are made later.
     void EndLife();
 
 private:
@@ -61,7 +61,7 @@ private:
     uint32_t generation = 0;
 };
 
-/// The life of an object that is Tracked, if need be behind an interface. Not given when it isn't.
+/// The Life of an object that is Tracked, also when the pointer is to an interface. Empty if the object isn't Tracked.
 template <class T>
 Life LifeOf(T* object) {
     if constexpr (std::is_convertible_v<T*, const Tracked*>) {

@@ -52,7 +52,7 @@ public:
     const Value* end() const;
 
     bool IsSame(const List& other) const { return items == other.items; }
-    /// Tells lists and tables apart whatever they hold; copies have the same.
+    /// Identifies the shared content: equal for copies, different for all other lists and tables.
     const void* GetIdentity() const { return items.get(); }
     friend bool operator==(const List& a, const List& b);
 
@@ -178,7 +178,7 @@ public:
         return const_cast<T*>(std::as_const(*this).As<T>());
     }
 
-    /// The object when it is a T, or implements it.
+    /// The object if it has type T or implements it, else null.
     template <class T>
     Ref<T> AsRef() const {
         auto* object = As<Ref<Object>>();
@@ -251,7 +251,7 @@ private:
         } else if (std::in_range<int64_t>(value)) {
             Hold(static_cast<int64_t>(value));
         } else {
-            // Beyond the largest signed integer only a double comes near.
+            // Beyond the largest signed integer, a double is the nearest that a Value can hold.
             Hold(static_cast<double>(value));
         }
     }

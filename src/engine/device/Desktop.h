@@ -25,7 +25,7 @@ float GetScreenDensity();
 /// Whether the screen may go dark while nobody touches anything.
 void SetScreenMaySleep(bool maySleep);
 
-/// What draws the window, by the words of its driver.
+/// The graphics driver's own description of itself.
 struct Graphics {
     std::string name = "software";
     std::string vendor;

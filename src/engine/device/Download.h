@@ -21,9 +21,9 @@ class Texture;
 class Download {
 public:
     struct Options {
-        /// What to send with POST; without it the page is only asked for.
+        /// The data to send with POST; without it, the request is a GET.
         std::optional<std::string> body;
-        /// As in "Content-Type: application/json".
+        /// Such as "Content-Type: application/json".
         std::vector<std::string> headers;
         int maxRedirects = 10;
         /// The server may compress its reply; GetBytes gives it unpacked.
@@ -47,7 +47,7 @@ public:
 
     /// Why it failed, or "". A server that refuses is a failure, too.
     const std::string& GetError() const;
-    /// What came, also with an error.
+    /// The content that was received, also after an error.
     const std::string& GetBytes() const;
     /// The server's answer, such as 404; 0 when there was none.
     int GetStatus() const;

@@ -11,15 +11,15 @@ struct Folders {
     std::filesystem::path persistent;
     /// The system may empty it at any time.
     std::filesystem::path cache;
-    /// What the program was delivered with.
+    /// The files that come with the program.
     std::filesystem::path packaged;
 
     /// The system's places for the files of a program with this name.
     static Folders Of(std::string_view program);
 };
 
-/// Those of the running program. It may set others before it uses the first of them, and so may a test; every test
-/// starts with empty ones.
+/// The folders of the running program. It may set others before it uses the first of them, and so may a test; every
+/// test starts with empty ones.
 Folders& GetFolders();
 
 }  // namespace engine

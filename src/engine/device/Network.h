@@ -9,7 +9,7 @@ namespace engine {
 /// How the device reaches the internet: not at all, over a phone company's network, or over a local one.
 ENUM(Network, None, Carrier, Local)
 
-/// What the system says at this moment.
+/// The network that the system uses at this moment.
 Network GetNetwork();
 
 /// Stands in for the system's answer until nothing is given: for tests, and for a game server on this machine.

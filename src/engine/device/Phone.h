@@ -34,7 +34,7 @@ struct WebView {
     bool isThere = false;
     /// The address of the last page, or "" once it was closed.
     std::string page;
-    /// The tabs around it, as JSON, or the place of a popup.
+    /// The tabs around a full-screen page, as JSON, or the area of a popup.
     std::string tabs;
     Rect place;
 
@@ -48,7 +48,7 @@ private:
 
 /// Catches crashes that end the program.
 struct CrashHelper {
-    /// What it wrote down when the program last crashed, or "".
+    /// The report of the last crash, or "".
     std::string lastCrash;
     std::vector<std::string> alerts;
 
@@ -63,7 +63,7 @@ struct Attribution {
     void Report(const std::string& event);
 };
 
-/// What the person has to allow first, by the system's own names.
+/// Permissions that the user must grant, by the system's own names.
 struct Permissions {
     std::vector<std::string> requested;
 

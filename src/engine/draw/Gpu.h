@@ -16,7 +16,7 @@ public:
     static Gpu& Get();
     /// Frees all that lives in the present context; the window calls it before it makes or deletes its own.
     static void Release();
-    /// What to tell a person whose machine has no driver.
+    /// A message for users whose machine has no driver.
     static std::string DescribeMissingDriver(std::string_view reason);
 
     Gpu();
@@ -31,7 +31,7 @@ public:
     void ClearDepth();
     /// Nothing is drawn outside of these pixels from now on.
     void SetClip(const std::optional<Rect>& pixels);
-    /// In front of all that was drawn before.
+    /// Draws a shot over everything that was drawn before.
     void Draw(const Shot& shot);
     void Draw(const Drawing& drawing, const Mat4& worldToClip, bool usesDepth = true);
 

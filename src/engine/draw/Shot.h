@@ -16,7 +16,7 @@ struct Drawing {
     const MeshArrays* GetArrays() const { return ownArrays ? ownArrays.get() : mesh.Get(); }
 
     Ref<Mesh> mesh;
-    /// In place of a mesh, for what is shaped anew for each picture.
+    /// Replaces the mesh for particles, trails and the like, which are rebuilt for each picture.
     std::shared_ptr<const MeshArrays> ownArrays;
     size_t subMesh = 0;
     /// From the mesh to the world: one matrix, or one for each bone.
@@ -28,7 +28,7 @@ struct Drawing {
 
     int sortingOrder = 0;
     int renderQueue = 3000;
-    /// In front of the eye.
+    /// The distance in front of the eye.
     float distance = 0;
 };
 

@@ -17,11 +17,10 @@ public:
     /// 0 stops game time.
     float scale = 1;
 
-    /// Seconds since the start. It moves within a frame only after FollowSystemTime(); else tests move it by stepping.
-    /// Any thread may ask.
+    /// Seconds of real time since the start. Only RunFrame() advances it, as tests need, until FollowSystemTime() lets
+    /// it follow the system's clock. Thread-safe.
     double RealTime() const;
     void FollowSystemTime();
-    bool FollowsSystemTime() const { return followsSystem; }
 
     /// Begins the next frame.
     void Advance(float realSeconds);

@@ -22,8 +22,8 @@ enum class Phase {
     Destroy
 };
 
-/// Gives a part of the engine its place in the frame. Declared once, as a constant of the part's source file; the parts
-/// of one phase run in the order of their names.
+/// Registers a function that runs in a phase of every frame. Declared once, as a constant of the part's source file;
+/// the parts of one phase run in the order of their names.
 class FramePart {
 public:
     FramePart(Phase phase, std::string_view name, void (*run)());

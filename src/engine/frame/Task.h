@@ -86,20 +86,20 @@ private:
 /// Starts a task that lives as long as its host. Without a host it outlives scenes and ends only by itself or by Stop.
 TaskHandle StartTask(Task task, const Tracked* host = nullptr);
 
-/// Stops every task of one host (of none: those without).
+/// Stops every task of a host; with null, every task without a host.
 void StopTasksOf(const Tracked* host);
 
 /// Stops the tasks whose host or object is destroyed. Call it before freeing the object's memory, which the task's
 /// variables may still use.
 void StopOrphanedTasks();
 
-/// What a callback will bring, for a task to wait for:
+/// The results that a callback will receive, for a task to wait for:
 ///
 ///     Answer<std::string, Table> answer;
 ///     api.FetchProfile(answer.Callback());
 ///     auto& [error, profile] = co_await answer;
 ///
-/// A single result comes by itself.
+/// A single result is returned directly, without a tuple.
 template <class... Results>
 class Answer {
 public:
@@ -247,7 +247,7 @@ struct Task::promise_type {
     Life object;
     TaskRun* run = nullptr;
     std::coroutine_handle<> caller;
-    /// Where the caller waits.
+    /// The object in the caller's memory that waits for this routine.
     Nested* waiting = nullptr;
     std::exception_ptr error;
 

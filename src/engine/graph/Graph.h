@@ -41,8 +41,8 @@ public:
     Table variables;
     /// All machines share these. The first graph that names one gives it its value.
     Table globals;
-    /// What the actions name by paths. It comes and stays with the graph: when a machine begins, the bundle that all of
-    /// it lies in may be closed.
+    /// The assets that actions name by their paths. They are loaded and kept with the graph, since its bundle may be
+    /// closed before a machine begins.
     List assets;
 
 protected:

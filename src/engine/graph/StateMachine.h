@@ -38,10 +38,10 @@ public:
     /// Leaves the active state and begins with another graph, or rests without one. Actions and variables are new.
     void Restart(Graph* next);
 
-    /// Follows the event at once, or when the running hook returns. One that leads nowhere does nothing, and a disabled
-    /// machine hears none.
+    /// Follows the event at once, or when the running hook returns. Events without a transition are ignored, and a
+    /// disabled machine ignores all.
     void SendEvent(const std::string& event);
-    /// To all machines on an object and below it, or to all there are.
+    /// Sends an event to all machines on an object and below it, or in the whole scene.
     static void SendEventBelow(SceneObject& tree, const std::string& event);
     static void SendEventToAll(const std::string& event);
 
@@ -53,7 +53,7 @@ public:
         std::string from;
         std::string to;
     };
-    /// The one that is under way while a state is left or entered.
+    /// While a state is left or entered, this is the transition that causes it.
     const Transition& GetLastTransition() const { return lastTransition; }
 
     /// None when the graph has no such variable.

@@ -6,16 +6,17 @@
 
 namespace engine {
 
-/// Keeps a text id of a layout in the player's language, on the label beside it, until code writes something else.
+/// Shows the text of an id from a layout on the label beside it, in the player's language, until code writes another
+/// text.
 class Caption : public Component {
     DESCRIBE(Caption, Component)
 public:
-    /// Says how ids become texts. Gives true, for a constant that calls it before main().
+    /// Sets the function that translates ids. Returns true, so that a constant can call it before main().
     static bool SetTranslator(std::string (*translate)(const std::string& id));
 
     const std::string& GetId() const { return id; }
     void Show(std::string textId);
-    /// For a change of the language while it is shown.
+    /// Called when the player changes the language.
     void OnLocalize();
 
     void OnEnabled() override { OnLocalize(); }

@@ -18,15 +18,15 @@ ENUM(BoxAlign, Start, Center, End)
 /// A Screen box has the size of the display.
 ENUM(BoxPlace, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight, Flow, Fill, Free, Screen)
 
-/// Gives the widget on its object a size, and the boxes on its children their places. That happens again in a frame in
-/// which a text has changed or a child was shown, hidden, added or removed; hidden children take no room.
+/// Sets the size of the widget on its object, and the positions of the boxes on its children. The layout runs again in
+/// a frame in which a text has changed or a child was shown, hidden, added or removed; hidden children take no room.
 ///
 /// Children of a stack and those with a place of their own stay where code has moved them.
 class LayoutBox : public Component {
     DESCRIBE(LayoutBox, Component)
 public:
     BoxFlow flow = BoxFlow::Column;
-    /// 0 for what the content needs, or across the parent's flow what there is.
+    /// 0 for the size of the content or, across the parent's flow, all the room that there is.
     int width = 0;
     int height = 0;
     int minWidth = 0;
@@ -38,13 +38,13 @@ public:
     int gap = 0;
     int padX = 0;
     int padY = 0;
-    /// Where children go that are smaller than the room.
+    /// The alignment of children that are smaller than the room.
     BoxAlign alignX = BoxAlign::Center;
     BoxAlign alignY = BoxAlign::Start;
     /// For BoxFlow::Grid; 0 for as many as fit.
     int columns = 0;
     BoxPlace at = BoxPlace::Flow;
-    /// Added to its place, with y up.
+    /// Added to its position, with y up.
     int x = 0;
     int y = 0;
 
@@ -52,7 +52,7 @@ public:
     void LayOut();
     /// Whether it places all children of its object, so that a Grid or TableLayout beside it needn't.
     bool PlacesChildren() const;
-    /// What each frame does: lays out the shown boxes whose content has changed.
+    /// Runs in each frame: lays out the visible boxes whose content has changed.
     static void LayOutChanged();
 
     void OnEnabled() override;
@@ -94,7 +94,7 @@ private:
     void ApplySize();
     void ApplyPlace(const LayoutBox& parent);
 
-    /// What the last layout gave it; copies keep these, so that they tell a new result from an old one.
+    /// The position and size from the last layout. Copies keep them, to detect a different result.
     Vec2 givenPlace{0};
     Vec2 givenSize{0};
 

@@ -10,7 +10,7 @@ namespace engine {
 struct LayoutLine {
     /// File and line number, for errors.
     std::string place;
-    /// What stands before the colon.
+    /// The words before the colon.
     std::vector<std::string> names;
     std::vector<std::string> words;
     std::vector<LayoutLine> children;

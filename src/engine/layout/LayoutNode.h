@@ -24,11 +24,11 @@ struct LayoutNode {
 
     const LayoutLine* line = nullptr;
     bool isFromKit = false;
-    /// What the line says behind a "#".
+    /// The name after a "#".
     std::string objectName;
     std::vector<Member> members;
     std::vector<const Class*> kitClasses;
-    /// Those that the layout itself names; the lines below may give objects to their members.
+    /// The classes that the layout itself names; the lines below may give objects to their members.
     std::vector<const Class*> ownClasses;
     std::vector<Setting> settings;
     /// A label's text or text id, or a sprite's name.

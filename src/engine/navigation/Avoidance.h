@@ -19,7 +19,7 @@ struct ObstacleEdge {
 
 /// An edge as its owner and the simulator share it.
 using Obstacle = std::shared_ptr<ObstacleEdge>;
-/// Edges that a query has found, for use on the spot.
+/// Edges that a query has found. Don't store the pointers.
 using ObstacleList = std::vector<const ObstacleEdge*>;
 
 /// How an agent keeps out of the way.
@@ -43,12 +43,12 @@ struct AvoidanceSettings {
 
 /// A disc that the simulator moves over the ground plane. The owner sets the height and the desired velocity.
 struct AvoidanceAgent : AvoidanceSettings {
-    /// Of its feet.
+    /// The position of the agent's feet.
     Vec3 position{0};
     Vec3 desiredVelocity{0};
-    /// What the latest avoidance step has chosen.
+    /// The velocity that the latest avoidance step has chosen.
     Vec3 newVelocity{0};
-    /// What is left of that where walls are in the way.
+    /// The same, reduced where walls are in the way.
     Vec3 velocity{0};
 };
 

@@ -50,7 +50,7 @@ private:
     SimulatedAgent agent;
     Vec3 destination{0};
     bool isPathPending = false;
-    /// Those still ahead.
+    /// The waypoints that are still ahead.
     std::vector<Vec3> waypoints;
     int plannedRevision = 0;
     /// Where it has put the object, to notice when somebody else moves it.

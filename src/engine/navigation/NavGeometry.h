@@ -38,7 +38,7 @@ protected:
     ~INavCut() = default;
 };
 
-/// What a navigation mesh is built from, in world space.
+/// The geometry that a navigation mesh is built from, in world space.
 struct NavGeometry {
     struct Triangle {
         std::array<Vec3, 3> corners;

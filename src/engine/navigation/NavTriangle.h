@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A node of the navigation mesh. Pointers to nodes are for use on the spot: a scan or a moved cut replaces all nodes.
+/// A node of the navigation mesh. Don't store pointers to nodes: a scan or a moved cut replaces all of them.
 struct NavTriangle {
     /// Edge k runs from vertex k to vertex (k + 1) % 3.
     std::array<Vec3, 3> vertices;

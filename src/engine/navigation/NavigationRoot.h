@@ -55,9 +55,9 @@ public:
 protected:
     bool HasCachedStartup() const { return cacheStartup && !cachedStartup.empty(); }
     virtual NavGeometry CollectGeometry() const;
-    /// Comes after the scan on start-up.
+    /// Called after the scan on start-up.
     virtual void OnStartupScan() {}
-    /// Comes after a scan and after cuts have changed tiles.
+    /// Called after a scan, and after cuts have changed tiles.
     virtual void OnMeshChanged() {}
 
 private:

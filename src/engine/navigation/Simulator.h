@@ -21,7 +21,7 @@ public:
 
     Simulator();
     ~Simulator() override;
-    /// That of the active root, or null.
+    /// The simulator of the active root, or null.
     static Simulator* Find();
 
     void AddAgent(std::shared_ptr<AvoidanceAgent> agent);
@@ -43,7 +43,7 @@ public:
     void OnFrame() override;
 
 private:
-    /// What is near an agent in this frame.
+    /// The neighbours and walls near an agent in this frame.
     struct Surroundings {
         std::vector<const AvoidanceAgent*> neighbours;
         ObstacleList walls;

@@ -28,7 +28,7 @@ private:
     void Rasterize(const rcConfig& config, rcHeightfield& field) const;
     void Carve(const NavHole& hole, rcCompactHeightfield& field) const;
     void AddTile(dtNavMesh& mesh, int x, int z, rcPolyMesh& triangles) const;
-    /// In cells.
+    /// The character's radius in cells.
     int GetRadius() const;
     int GetBorder() const { return GetRadius() + 3; }
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Calls an event hook, as OnClick, of all components of an object that is shown. Each may destroy the object.
+/// Calls an event hook, such as OnClick, on all components of an object that is shown. Each may destroy the object.
 template <class... A>
 void CallHook(const Ref<SceneObject>& object, void (Component::*hook)(A...), std::type_identity_t<A>... arguments) {
     if (!object || !object->IsActiveInTree()) return;

@@ -21,7 +21,7 @@ class Component : public Object {
 public:
     static const Class& StaticClass();
 
-    /// There is none in the constructor yet: begin in OnCreated.
+    /// Not available in the constructor: use OnCreated instead.
     SceneObject& GetSceneObject() const { return *sceneObject; }
     const std::string& GetName() const override;
     std::vector<Object*> Together() override;

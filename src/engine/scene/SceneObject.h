@@ -61,7 +61,7 @@ public:
     Component& Add(const Class& type);
     const std::vector<std::unique_ptr<Component>>& GetComponents() const { return components; }
 
-    /// The first component that is a T or implements it; null when there is none.
+    /// The first component that has type T or implements it; null if there is none.
     template <class T>
     T* Get() const {
         for (auto& component : components) {
@@ -114,7 +114,6 @@ public:
 
     /// Loading another level doesn't destroy this object.
     void KeepAcrossLevels();
-    bool IsKeptAcrossLevels() const { return keptAcrossLevels; }
 
     /// False for templates.
     bool IsInScene() const { return inScene; }
@@ -130,7 +129,7 @@ private:
 
     explicit SceneObject(std::string name);
 
-    /// The component when it is a T. Described classes tell that many times faster than C++ does.
+    /// Casts a component to T, or gives null. For described classes this is many times faster than dynamic_cast.
     template <class T>
     static T* As(Component& component) {
         if constexpr (requires { requires std::same_as<typename T::Self, T>; }) {
@@ -178,7 +177,7 @@ private:
 SceneObject& Clone(const SceneObject& original, SceneObject* parent = nullptr);
 
 /// Takes an object or component out at once: it no longer counts among its parent's children or in searches. Until the
-/// end of the frame it can still be used, then its last hooks run and every reference to it reads as none.
+/// end of the frame it can still be used, then its last hooks run and every reference to it becomes null.
 void Destroy(Object* object);
 /// The same after a while of game time.
 void Destroy(Object* object, float seconds);

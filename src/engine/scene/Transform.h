@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A scene object's place: its parent and children, and where it stands. Local values count from the parent.
+/// A scene object's parent and children, and its position, rotation and scale. Local values are relative to the parent.
 class Transform {
 public:
     SceneObject* GetParent() const { return parent; }
@@ -43,7 +43,7 @@ public:
     void Move(const Vec3& worldOffset);
     void LookAt(const Vec3& worldPoint, const Vec3& up = worldUp);
 
-    /// Grows whenever the place in the world may have changed since the matrix was last read.
+    /// Grows whenever the matrix may have changed since it was last read.
     unsigned GetPlaceVersion() const { return version; }
 
 protected:

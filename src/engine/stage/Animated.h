@@ -13,7 +13,7 @@ public:
 
 protected:
     Animated() = default;
-    /// By so much game time.
+    /// Advances by some seconds of game time.
     virtual void Advance(float seconds) = 0;
 
 private:

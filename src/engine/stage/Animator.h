@@ -28,7 +28,7 @@ private:
     int32_t hash;
 };
 
-/// What a layer of an Animator plays.
+/// A state that a layer of an Animator plays.
 struct AnimatorState {
     AnimatorHash path;
     /// 1 is the end of the clip. It counts on, whether or not the clip loops.
@@ -56,9 +56,9 @@ public:
     /// 0 freezes it.
     float speed = 1;
     AnimatorCulling culling = AnimatorCulling::CullUpdateTransforms;
-    /// Hears the events of the clips besides this object: the character whose body this is.
+    /// Also gets the events of the clips, as the character does whose body this is.
     Ref<SceneObject> eventListener;
-    /// It has moved on, and whoever moves the object with it can do so.
+    /// Called after each step, so that listeners can apply the root motion.
     Delegate<void()> onMoved;
 
     /// Any path can be played, also one that the graph doesn't have.
@@ -89,13 +89,14 @@ public:
     bool GetBool(AnimatorHash name);
     void SetInteger(AnimatorHash name, int value);
     void SetFloat(AnimatorHash name, float value);
-    /// Comes nearer to the value, by two thirds of the way in the damping time.
+    /// Approaches the value; the damping time covers two thirds of the difference.
     void SetFloat(AnimatorHash name, float value, float dampingTime, float seconds);
     void SetBool(AnimatorHash name, bool value);
     void SetTrigger(AnimatorHash name) { SetBool(name, true); }
     void ResetTrigger(AnimatorHash name) { SetBool(name, false); }
 
-    /// Where the root motion of the last frame leads the object. It moves only when a listener of onMoved applies that.
+    /// The position that follows from the last frame's root motion. The object moves there only if a listener of
+    /// onMoved applies it.
     Vec3 GetRootPosition() const;
     Quat GetRootRotation() const;
     void ApplyRootMotion();

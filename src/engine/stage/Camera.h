@@ -29,7 +29,7 @@ struct CameraView {
     float farPlane = 1000;
     /// Its width by its height; without a value, that of the picture.
     std::optional<float> aspect;
-    /// These take the place of what follows from the values above and from the object's place. Cameras look along -z in
+    /// Override the matrices that follow from the values above and from the object's position. Cameras look along -z in
     /// their own space.
     std::optional<Mat4> projection;
     std::optional<Mat4> worldToCamera;
@@ -70,7 +70,7 @@ public:
     Vec3 ViewportToWorld(const Vec3& point) const;
     Vec3 WorldToScreen(const Vec3& point) const;
     Vec3 ScreenToWorld(const Vec3& point) const;
-    /// What lies behind a point of the picture; it begins at the near plane.
+    /// The ray through a point of the picture, which begins at the near plane.
     Ray GetViewportRay(const Vec2& point) const;
     Ray GetScreenRay(const Vec2& pixels) const;
 
@@ -80,7 +80,7 @@ public:
 
     /// The one that shows the world to the player: switched on and tagged "MainCamera". Null when there is none.
     static Camera* GetMain();
-    /// Those that are on, in the order in which they draw.
+    /// All enabled cameras, in the order in which they draw.
     static std::vector<Camera*> GetAll();
 
     void OnEnabled() override;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// What a shake is meant to move. Here it is always the camera's object.
+/// What a shake is meant to move. This engine always moves the camera's object.
 ENUM(ShakeType, CameraMatrix, LocalPosition)
 
 struct Shake {
@@ -21,7 +21,7 @@ struct Shake {
     float speed = 50;
     /// The part of the distance that each shake loses.
     float decay = 0.2f;
-    /// How much of it the screens in front of the camera join in.
+    /// The part of the shake that the screens in front of the camera take over.
     float uiModifier = 1;
     /// Weaker in slow motion.
     bool multiplyByTimeScale = true;
@@ -34,7 +34,7 @@ struct Shake {
 class CameraShake : public Animated {
     DESCRIBE(CameraShake, Animated)
 public:
-    /// For those who shake all cameras, each in its own way.
+    /// For code that shakes all cameras, each by its own type.
     ShakeType type = ShakeType::CameraMatrix;
     float uiModifier = 1;
 
@@ -43,7 +43,7 @@ public:
     const std::vector<struct Shake>& GetShakes() const { return shakes; }
     void Advance(float seconds) override;
 
-    /// Those that are enabled.
+    /// All enabled ones.
     static std::vector<Ref<CameraShake>> GetAll();
 
     void OnEnabled() override;

@@ -29,7 +29,7 @@ struct Cast {
     Ray ray;
     float distance = std::numeric_limits<float>::infinity();
     uint32_t layers = kAllLayers;
-    /// Of the ball.
+    /// The ball's radius; 0 for a ray.
     float radius = 0;
     /// From the centre of the ball to that of the capsule's other end.
     Vec3 length{0};
@@ -41,7 +41,7 @@ struct Cast {
     std::optional<CastHit> FindFirst() const;
     /// Each collider once, the nearest first; of equals, the one that was enabled first.
     std::vector<CastHit> FindAll() const;
-    /// The same in a list that is there already.
+    /// The same, but reuses a list.
     void FindAll(std::vector<CastHit>& hits) const;
 };
 

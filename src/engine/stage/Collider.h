@@ -22,12 +22,12 @@ public:
     /// Reports what enters it, but doesn't hold it up.
     bool isTrigger = false;
 
-    /// What it is in its object's own space.
+    /// The collider's shape in its object's own space.
     struct Shape {
         enum class Kind { Box, Ball, Capsule, Mesh };
         Kind kind = Kind::Box;
         Vec3 centre{0};
-        /// Of a ball the radius, of a capsule the radius and the height.
+        /// For a ball the radius, for a capsule the radius and the height.
         Vec3 size{0};
         /// The line along which a capsule stands.
         Axis axis = Axis::Y;
@@ -48,7 +48,7 @@ public:
 
 private:
     friend class CollisionSpace;
-    /// Its place there.
+    /// Its key in the CollisionSpace.
     unsigned number = 0;
 };
 
@@ -78,7 +78,7 @@ class CapsuleCollider : public Collider {
 public:
     Vec3 centre{0};
     float radius = 0.5f;
-    /// From end to end.
+    /// The height including the round ends.
     float height = 1;
     /// The line along which it stands.
     Axis direction = Axis::Y;

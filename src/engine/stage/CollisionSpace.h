@@ -39,7 +39,7 @@ public:
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
-    /// A body was switched on (1) or off (-1).
+    /// To be called when a body was switched on (1) or off (-1).
     void CountBody(int change);
     bool HasBodies() const { return bodyCount > 0; }
 

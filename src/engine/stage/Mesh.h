@@ -39,7 +39,7 @@ class Mesh : public Asset, public MeshArrays {
 public:
     /// The corners of all parts, one behind the other.
     std::vector<int> GetTriangles() const;
-    /// Makes one part of them.
+    /// Replaces all parts by a single one.
     void SetTriangles(std::vector<int> corners) { subMeshes = {std::move(corners)}; }
 
     /// Around all vertices.
@@ -52,7 +52,7 @@ public:
         int subMesh = 0;
         Mat4 matrix{1};
     };
-    /// Becomes what the pieces are together, as one part or with a part for each.
+    /// Replaces the content by all of the pieces, as one part or with a part for each.
     void Combine(std::span<const Piece> pieces, bool asOnePart);
 };
 

@@ -21,7 +21,8 @@ struct Particle {
     float remainingLifetime = 1;
 };
 
-/// How much of an object's scale its particles take over: all, its own, or none but that of the place where they start.
+/// Which scale applies to the particles: that of the object and all above it, the object's own, or none. With Shape,
+/// only the positions where particles start are scaled.
 ENUM(ParticleScaling, Hierarchy, Local, Shape)
 
 /// Shows the particles of the system beside it.
@@ -60,7 +61,7 @@ public:
     float startSize = 1;
     float startRotation = 0;
     Colour startColour = Colour::white;
-    /// What is left of a particle's size and opacity at the end of its life, as factors.
+    /// Factors for a particle's size and opacity at the end of its life.
     float endSize = 1;
     float endOpacity = 1;
     float gravity = 0;

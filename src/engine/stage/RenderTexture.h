@@ -12,7 +12,7 @@ public:
     using Texture::AddShot;
     using Texture::Texture;
 
-    /// One for a short while, to be given back. What it shows is left from its last use.
+    /// A texture for a short while, until GiveBack(). It still shows what its last user has drawn.
     static RenderTexture& Borrow(int width, int height);
     void GiveBack();
 

@@ -17,9 +17,9 @@ class Renderer : public Component {
 public:
     /// None for what makes its own, as trails do.
     Ref<Mesh> mesh;
-    /// Whoever edits these changes everything that is drawn with them.
+    /// Editing these changes everything that is drawn with them.
     std::vector<Ref<Material>> sharedMaterials;
-    /// Those with a higher one lie over the others.
+    /// Renderers with a higher order are drawn over those with a lower one.
     int sortingOrder = 0;
 
     bool castsShadows = true;
@@ -61,7 +61,7 @@ public:
     /// In the order in which the mesh counts them.
     std::vector<Ref<SceneObject>> bones;
     Ref<SceneObject> rootBone;
-    /// Also while no camera sees it.
+    /// Updates the mesh even while no camera sees it.
     bool alwaysUpdates = false;
 };
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// What lightmaps tell: the colour of the light, or also where it comes from.
+/// What lightmaps store: the colour of the light, or also its direction.
 ENUM(LightmapsMode, NonDirectional, Directional)
 
 /// The light that was worked out for the still parts of a scene.
@@ -20,7 +20,7 @@ struct Lightmap {
 /// Render settings of the whole scene. Only ambientLight and showsBacks change the picture; the rest is there to be
 /// read back.
 struct Rendering {
-    /// What all shaders read beside the values of their material.
+    /// Global values, which all shaders read in addition to those of their material.
     ShaderValues shaderValues;
 
     Colour ambientLight = Colour::grey;

@@ -20,7 +20,7 @@ public:
     void Set(std::string_view name, const Any& value);
 
     bool Has(std::string_view name) const { return values.find(name) != values.end(); }
-    /// The value when it is a T.
+    /// The value if it has type T.
     template <class T>
     T Get(std::string_view name, const T& otherwise = {}) const {
         const auto found = values.find(name);

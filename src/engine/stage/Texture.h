@@ -47,7 +47,7 @@ public:
 
     /// All pixels, row by row from the bottom left.
     std::span<const Pixel> GetPixels() const;
-    /// To be written before the next picture is drawn.
+    /// The same for editing. Finish before the next frame is drawn.
     std::span<Pixel> EditPixels();
     /// Changes with every edit: whoever keeps a copy sees that it is old.
     int GetVersion() const { return version; }
@@ -63,7 +63,7 @@ public:
     bool repeats = false;
     /// Blends neighbouring pixels when the picture is drawn larger.
     bool isSmooth = true;
-    /// Below 0 it is drawn sharper from afar.
+    /// The mipmap bias: below 0 the texture is sharper from afar.
     float detailBias = 0;
 
 protected:

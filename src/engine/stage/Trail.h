@@ -11,7 +11,7 @@ class Trail : public Renderer {
 public:
     /// How long each part of it stays, in seconds.
     float lifetime = 5;
-    /// At the object; both dwindle towards the end.
+    /// Width and colour at the object. The ribbon gets thinner and fades towards its end.
     float width = 0.2f;
     Colour colour = Colour::white;
 

@@ -24,9 +24,9 @@ public:
         Vec3 size{1};
         /// Degrees about the upright axis.
         float turn = 0;
-        /// Of its main part; clear keeps the shape's own.
+        /// The colour of the main part; clear keeps the shape's own.
         Colour colour = Colour::clear;
-        /// With the name of a layer, it lies on that and has a box collider.
+        /// The layer of a solid item, which gets a box collider; empty for others.
         std::string solid;
 
         /// Several stand in a row, `step` apart, or else are strewn over an `area` (x by z) around `at`, each turned

@@ -25,7 +25,7 @@ class HttpServer {
 public:
     struct Request {
         std::string method;
-        /// With the query.
+        /// The path with its query.
         std::string path;
         /// By their names in lower case.
         std::map<std::string, std::string> headers = {};
@@ -34,7 +34,7 @@ public:
     struct Reply {
         int status = 200;
         std::string body = {};
-        /// As in "Content-Type: text/plain".
+        /// Such as "Content-Type: text/plain".
         std::vector<std::string> headers = {};
         /// Runs before anything is sent, and may talk to the client itself; false hangs up.
         std::function<bool(TcpServer::Connection&)> before = [](TcpServer::Connection&) { return true; };
@@ -65,7 +65,8 @@ private:
     using Connection = TcpServer::Connection;
 
     bool Serve(Connection& connection) {
-        // Nothing else than HTTP begins with a capital letter; a client that tries TLS would wait for ever.
+        // HTTP begins with a capital letter. Anything else, such as TLS, is cut off here, or the client would wait
+        // forever.
         if (connection.Unread().empty() && (!connection.Receive() || !std::isupper(connection.Unread()[0])))
             return false;
         const std::string head = connection.TakeUntil("\r\n\r\n");

@@ -30,8 +30,11 @@ protected:
             const std::lock_guard guard(lock);
             if (level == LogLevel::Error) errors.emplace_back(line);
         });
-        SetLinkOpener([this](const std::string& address) { return links.push_back(address), true; });
-        // What a test finds must not depend on chance, the day, the place or the cables of the machine.
+        SetLinkOpener([this](const std::string& address) {
+            links.push_back(address);
+            return true;
+        });
+        // Results must not depend on the random seed, the date, the time zone or the network of the machine.
         GetRandom() = Random(1);
         SetDeviceClock([] { return DateTime(2026, 1, 1) + TimeSpan::FromSeconds(GetClock().RealTime()); });
         SetLocalTimeZone("UTC");
@@ -56,12 +59,13 @@ protected:
     /// The pages that would have opened in the browser since the last call.
     std::vector<std::string> TakeLinks() { return std::exchange(links, {}); }
 
-    /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds.
+    /// Runs frames while the test waits for the real world, such as a server; it fails after ten seconds. With longer
+    /// frames, game time passes faster than real time, as tests of pauses and timeouts need.
     template <class Condition>
-    static void RunFramesUntil(Condition condition) {
+    static void RunFramesUntil(Condition condition, float secondsPerFrame = 0.001f) {
         bool isMet = condition();
         for (int milliseconds = 0; milliseconds < 10'000 && !isMet; ++milliseconds) {
-            RunFrame(0.001f);
+            RunFrame(secondsPerFrame);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             isMet = condition();
         }

@@ -18,7 +18,7 @@
 
 namespace engine {
 
-/// What encrypts a test server's connections; TestCertificate makes it.
+/// The TLS settings of a test server, made by TestCertificate.
 using TlsContext = std::shared_ptr<SSL_CTX>;
 
 /// A server on a free port of this machine, for tests of what talks to one. It treats its clients as badly as the test
@@ -42,7 +42,7 @@ public:
             return count > 0;
         }
 
-        /// What came and wasn't taken yet.
+        /// What was received and not taken yet.
         const std::string& Unread() const { return unread; }
         /// Waits for so many bytes; gives fewer when the client hangs up.
         std::string Take(size_t count) {
@@ -108,12 +108,12 @@ public:
         std::atomic<bool> hasEnded = false;
     };
 
-    /// On a port of one's own choice in place of a free one, a server can be started again at the same address.
+    /// With a fixed port instead of any free one, a server can be started again at the same address.
     explicit TcpServer(std::function<void(Connection&)> serve, TlsContext tls = nullptr, int port = 0)
         : serve(std::move(serve)), tls(std::move(tls)) {
         sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
-        // The connections of the one before may not be forgotten yet.
+        // The system may still hold closed connections of a former server on this port.
         const int yes = 1;
         setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         auto* plain = reinterpret_cast<sockaddr*>(&address);
@@ -139,7 +139,7 @@ private:
     void Accept() {
         for (int socket; (socket = accept(listener, nullptr, nullptr)) >= 0;) {
             connections.remove_if([](Connection& old) { return old.hasEnded && (Free(old), true); });
-            // Small pieces go out at once, as from servers that send a reply in one piece.
+            // Sends small pieces at once instead of collecting them.
             const int yes = 1;
             setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
             Connection& connection = connections.emplace_back();
@@ -154,7 +154,7 @@ private:
     }
 
     void Run(Connection& connection) {
-        // A client that hangs up mustn't end the test.
+        // Writing to a client that has hung up would otherwise end the test with SIGPIPE.
         sigset_t signals;
         sigemptyset(&signals);
         sigaddset(&signals, SIGPIPE);

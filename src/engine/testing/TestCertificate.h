@@ -18,10 +18,10 @@ class TestCertificate {
 public:
     struct Options {
         std::string name;
-        /// Whom it is made out to: "DNS:localhost" or "IP:127.0.0.1".
+        /// The address that it is valid for: "DNS:localhost" or "IP:127.0.0.1".
         std::string host = {};
         bool isAuthority = false;
-        /// Itself when there is none.
+        /// Null for a certificate that signs itself.
         const TestCertificate* issuer = nullptr;
         int firstDay = -1;
         int lastDay = 1;

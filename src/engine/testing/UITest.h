@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A test with a screen, whose pixels are design units, and a person at it.
+/// A test with a screen, whose pixels are design units, and a simulated user.
 class UITest : public SceneTest {
 protected:
     UITest() { root.Add<UIRoot>(); }

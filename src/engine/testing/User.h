@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// A person at the screen, for tests. Its input takes the same path through the engine as a real finger or key, and
-/// takes frames:
+/// Simulates the player's input in tests. It takes the same path through the engine as that of a real finger or key,
+/// and runs frames:
 ///
 ///     User user;
 ///     user.Type("MailBox/Search", "gold");
@@ -46,7 +46,7 @@ public:
     void Strike(Key key);
 
     void Wait(float seconds);
-    /// Frames pass until it holds; throws when it doesn't within so many seconds.
+    /// Runs frames until the condition holds; throws after `atMost` seconds.
     void WaitUntil(const Delegate<bool()>& condition, float atMost = 10);
 
     /// The active object at a path, or an error that says which part is missing.
@@ -55,7 +55,7 @@ public:
 private:
     struct Aim {
         Vec2 pixels{0};
-        /// What is in the way; empty when nothing is.
+        /// Says what is in the way; empty if nothing is.
         std::string obstacle;
     };
     Aim TakeAim(std::string_view path) const;

@@ -34,7 +34,7 @@ struct SpriteData {
     int y = 0;
     int width = 0;
     int height = 0;
-    /// What keeps its size when the picture is drawn sliced.
+    /// The edges that keep their size when the picture is drawn sliced.
     Edges border;
     /// Clear edges that were cut away to save room. They still count for the picture's size.
     Edges padding;

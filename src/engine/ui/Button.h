@@ -14,8 +14,7 @@ class Widget;
 class Button : public Component {
     DESCRIBE(Button, Component)
 public:
-    /// What shows the state by its colour and picture: the widget on the same object, unless somebody names another or
-    /// none.
+    /// The widget that shows the state by its colour and picture. By default it is the one on the same object.
     Ref<Widget> target;
 
     /// Pictures for the states, where they differ from the normal one.

@@ -9,7 +9,7 @@ class CenterOnChild : public Component {
     DESCRIBE(CenterOnChild, Component)
 public:
     float springStrength = 8;
-    /// The distance at which a drag already turns to the next child; 0 for the one that is nearest.
+    /// How far a drag must go to turn to the next child; with 0, the nearest child is chosen.
     float nextPageThreshold = 0;
 
     /// Called when a child is chosen, and when it has arrived.

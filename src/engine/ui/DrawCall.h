@@ -25,7 +25,7 @@ struct DrawCall {
     int renderQueue = 0;
     /// Nothing is drawn outside of this part of the world.
     std::optional<Rect> clip;
-    /// In the world.
+    /// Positions are in world space.
     Geometry geometry;
     std::vector<Widget*> widgets;
 };
@@ -33,7 +33,7 @@ struct DrawCall {
 /// All that the UI shows, the lowest first.
 std::vector<DrawCall> GetDrawCalls();
 
-/// What one panel draws.
+/// The draw calls of a single panel.
 std::vector<DrawCall> GetDrawCalls(const Panel& panel);
 
 }  // namespace engine

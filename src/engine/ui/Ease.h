@@ -18,7 +18,7 @@ inline float Eased(const Curve& curve, Ease ease, float t) {
     return curve.Keys().empty() ? Eased(ease, t) : curve.Evaluate(t);
 }
 
-/// What a change does when it is through.
+/// What a change does at its end.
 ENUM(Replay, Once, Loop, PingPong)
 
 }  // namespace engine

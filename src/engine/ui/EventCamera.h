@@ -23,7 +23,7 @@ public:
     bool Takes(ControlScheme scheme) const { return scheme == ControlScheme::Touch ? useTouch : useMouse; }
     bool Sees(int layer) const { return eventMask >> layer & 1; }
 
-    /// The active ones, those that are asked first in front.
+    /// The active cameras, in the order in which they are asked.
     static std::vector<EventCamera*> GetAll();
     /// Whether there is any, active or not.
     static bool Exists();

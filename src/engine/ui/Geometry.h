@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// What a widget looks like: quads, with four entries of each list for one quad. The corners go from the bottom left
-/// one to the top left, the top right and the bottom right. Places in the texture go from (0, 0) at its bottom left to
+/// The quads that a widget is drawn with. Each list has four entries for a quad. The corners go from the bottom left
+/// one to the top left, the top right and the bottom right. Texture coordinates go from (0, 0) at the bottom left to
 /// (1, 1).
 struct Geometry {
     std::vector<Vec3> vertices;

@@ -17,7 +17,8 @@ public:
     float cellHeight = 200;
     /// How many cells make a line; 0 puts all into one.
     int maxPerLine = 0;
-    /// Which of the cells' places is the object's own: that of the first one, or one further to the middle or the end.
+    /// Which cell lies at the object's position: the first for TopLeft, the last for BottomRight, or a point between
+    /// the two.
     Pivot pivot = Pivot::TopLeft;
 
 protected:

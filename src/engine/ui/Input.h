@@ -19,7 +19,7 @@ ENUM(Key, None, Escape, Return, KeypadEnter, Tab, Backspace, Delete, Insert, Spa
      PageUp, PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
      Z)
 
-/// The keys that confirm, and the one that lets go.
+/// The keys that confirm, and the one that cancels.
 constexpr bool IsSubmitKey(Key key) {
     return key == Key::Return || key == Key::KeypadEnter;
 }
@@ -56,7 +56,7 @@ public:
     /// The mouse also moves while its button is up.
     void Move(int finger, const Vec2& position);
     void Release(int finger) { Report(Lift{finger, TouchPhase::Ended}); }
-    /// The system took the touch away, say for a gesture of its own.
+    /// The system took the touch away, for example for a gesture of its own.
     void Cancel(int finger) { Report(Lift{finger, TouchPhase::Canceled}); }
     void TurnWheel(float steps) { Report(Wheel{steps, Vec2(0)}); }
     /// Two fingers on a touch pad, in pixels.
@@ -80,7 +80,7 @@ public:
     bool IsDown(Key key) const { return down.contains(key); }
     bool WentDown(Key key) const { return wentDown.contains(key); }
     bool WentUp(Key key) const { return wentUp.contains(key); }
-    /// Those that went down, and those that the system repeats while they are held.
+    /// The keys that went down, and those that the system repeats while they are held.
     const std::vector<Key>& GetStruckKeys() const { return struck; }
     const std::string& GetTypedText() const { return typed; }
     const std::string& GetComposition() const { return composition; }

@@ -15,7 +15,7 @@ class Path;
 class SceneObject;
 struct RunningMotion;
 
-/// How code moves something. Give seconds or speed; the rest has a use only where you name it:
+/// The settings of a motion. Give seconds or speed; all others are optional:
 ///
 ///     MoveTo(card, slot, {.seconds = 0.3f, .ease = Ease::OutCubic, .onFinished = {this, &HandView::OnArrived}});
 struct Motion {
@@ -32,11 +32,11 @@ struct Motion {
     bool local = false;
     /// Goes on while game time stands still.
     bool inRealTime = false;
-    /// Looks where it goes.
+    /// Turns the object to where it moves.
     bool facesAhead = false;
     /// For stopping it by name.
     std::string name = {};
-    /// After each of its steps.
+    /// Called after each step.
     Delegate<void()> onStep = {};
     Delegate<void()> onFinished = {};
     /// Called instead of onFinished when the motion was stopped or replaced, or its object was destroyed.
@@ -71,13 +71,13 @@ MotionHandle TurnTo(SceneObject& object, const Vec3& angles, Motion motion);
 /// By any number of turns.
 MotionHandle TurnBy(SceneObject& object, const Vec3& angles, Motion motion);
 MotionHandle ScaleTo(SceneObject& object, const Vec3& scale, Motion motion);
-/// Trembles about its place by up to this much, less and less, and ends where it was.
+/// Shakes the object by up to this amount, weaker and weaker, and leaves it where it was.
 MotionHandle Shake(SceneObject& object, const Vec3& amount, Motion motion);
-/// Changes any number of an object.
+/// Passes a changing number to a function. Ends when the owner is destroyed.
 MotionHandle Change(const Tracked& owner, float from, float to, Delegate<void(float)> set, Motion motion);
 
 bool IsMoving(const Tracked& object);
-/// Stops what moves the object, or of that only the motion of a name.
+/// Stops all motions of the object, or only the one with this name.
 void StopMotions(const Tracked& object, std::string_view name = {});
 
 enum class MotionEnd { Cancelled, Finished };

@@ -6,7 +6,7 @@
 /// never moves, and none does while the player types into a text field or no camera takes keys.
 namespace engine::NamedInput {
 
-/// In this frame.
+/// True if the button went down in this frame.
 bool WentDown(std::string_view button);
 bool WentUp(std::string_view button);
 /// From -1 to 1; positive is right or up.

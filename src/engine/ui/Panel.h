@@ -14,7 +14,7 @@ class Widget;
 /// Whether a panel cuts off what lies outside of its region.
 ENUM(Clipping, None, SoftClip)
 
-/// How a panel's pictures are numbered: behind those of the lower panels, from a start, or all with the same number.
+/// How a panel's draw calls are numbered: after those of the lower panels, from a start, or all with the same number.
 ENUM(RenderQueueMode, Automatic, StartAt, Explicit)
 
 /// A part of a panel's space.

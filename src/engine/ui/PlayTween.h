@@ -17,7 +17,8 @@ public:
     bool includeChildren = false;
     PlayDirection direction = PlayDirection::Forward;
 
-    /// The direction Reverse turns this round, and with Toggle each tween goes the other way than last time.
+    /// With PlayDirection::Reverse the tweens play the other way. With Toggle each one turns round, whatever `forward`
+    /// is.
     void Play(bool forward);
 
     void OnClick() override;

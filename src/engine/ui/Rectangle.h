@@ -20,14 +20,13 @@ struct Anchor {
     int absolute = 0;
 };
 
-/// What widgets and panels have in common: an opacity that counts for everything below, and four sides that can be
-/// anchored.
+/// Base of widgets and panels: has an opacity that applies to everything below, and four sides that can be anchored.
 ///
 /// All lengths are design units of the UIRoot above. Every getter is up to date at any time, with and without a window.
 class Rectangle : public Component {
     DESCRIBE(Rectangle, Component)
 public:
-    /// Whoever edits them at run time calls UpdateAnchors afterwards.
+    /// Call UpdateAnchors after editing them at run time.
     Anchor leftAnchor;
     Anchor rightAnchor{.relative = 1};
     Anchor bottomAnchor;
@@ -58,9 +57,9 @@ public:
 protected:
     /// Puts the sides at these places of the parent's space.
     virtual void SetSides(float left, float bottom, float right, float top) = 0;
-    /// Comes before the anchors are read.
+    /// Called before the anchors are read.
     virtual void OnAnchor() {}
-    /// Comes in the frame's layout after RequestLayout.
+    /// Called in the frame's layout after RequestLayout.
     virtual void OnLayout() {}
     void RequestLayout();
     /// To be called when the size has changed: others may be anchored to this rectangle.

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// Runs the handlers of the controls of one class, and knows which control's are running: a handler that serves several
-/// controls asks, as in `Button::Current()`.
+/// Runs the handlers of the controls of one class, and remembers which control they belong to: a handler that serves
+/// several controls asks `Button::Current()`.
 template <class Control>
 class Reporter {
 public:

@@ -10,7 +10,8 @@ class ScrollBar;
 
 ENUM(Movement, Horizontal, Vertical, Unrestricted)
 
-/// What comes after a drag: nothing, or the content glides on; beyond its bounds it also gives way and springs back.
+/// What happens after a drag: nothing, or the content glides on. With a spring, it can also be dragged beyond its
+/// bounds and springs back.
 ENUM(DragEffect, None, Momentum, MomentumAndSpring)
 
 /// Scrolls the content of the panel on the same object. It is dragged by the DragScrollView components of the objects
@@ -32,7 +33,7 @@ public:
     Pivot contentPivot = Pivot::TopLeft;
     /// Design units for a step of the mouse wheel.
     float scrollWheelFactor = 100;
-    /// They show what part is seen, and move the content when the finger moves them.
+    /// They show which part is visible, and scroll the content when they are dragged.
     Ref<ScrollBar> horizontalScrollBar;
     Ref<ScrollBar> verticalScrollBar;
 
@@ -51,7 +52,7 @@ public:
     /// Whether there is more than the view shows, or it may be dragged nevertheless.
     bool ShouldMove() const;
     bool IsDragging() const { return isDragging; }
-    /// A SpringPanel takes it somewhere.
+    /// A SpringPanel is moving the content.
     bool IsSpringing() const;
     /// How fast the finger moves the content, in design units a second.
     const Vec3& GetVelocity() const { return velocity; }
@@ -85,7 +86,7 @@ public:
 
 private:
     Vec3 ToWay(const Vec2& pixels) const;
-    /// From where the content lies to where it may lie.
+    /// The shortest way to bring the content back into its bounds.
     Vec2 GetWayBack() const;
     void FollowScrollBars();
     void FollowRegion(Panel& panel);

@@ -9,11 +9,11 @@ namespace engine {
 class SpringPanel : public Component {
     DESCRIBE(SpringPanel, Component)
 public:
-    /// In the parent's space.
+    /// The target position in the parent's space.
     Vec3 target{0};
     /// How hard it pulls: with 10, half of the way takes 0.07 seconds.
     float strength = 10;
-    /// Called once at the end of the next way.
+    /// Called when the panel arrives, and then forgotten.
     Delegate<void()> onFinished;
 
     /// Starts on a panel's object, with the spring that it has or a new one.

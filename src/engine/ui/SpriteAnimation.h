@@ -24,8 +24,6 @@ public:
     /// Shows the first picture; it goes on from there if it plays.
     void ResetToBeginning();
 
-    int CountFrames() { return static_cast<int>(GetFrames().size()); }
-
     void OnFrame() override;
 
 private:

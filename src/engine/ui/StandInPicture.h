@@ -14,13 +14,13 @@ class Texture;
 /// rounded square, on a disc, or alone.
 ENUM(StandInShape, Panel, Button, Frame, Tile, Disc, Glyph)
 
-/// What is drawn in place of missing art.
+/// Describes the picture that replaces missing art.
 struct StandInLook {
     StandInShape shape = StandInShape::Tile;
     Colour colour = Colour::white;
     /// The outline of a panel, or of a frame that tints what it surrounds with its own colour.
     std::optional<Colour> edge;
-    /// Of a surface's corners.
+    /// The radius of a surface's corners.
     int radius = 0;
     /// A name in the icon font; empty for none.
     std::string glyph;

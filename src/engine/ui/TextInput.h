@@ -104,7 +104,7 @@ protected:
     /// Whether the label interprets markup. Then Tidy keeps the limit, and not the count of units.
     virtual bool ShowsMarkup() const { return false; }
     virtual bool MayBeTyped(char16_t unit) const { return unit >= u' '; }
-    /// The last word on an edited text; the caret stays at its character.
+    /// Corrects a text after each edit; the caret stays at its character.
     virtual void Tidy(std::u16string& /*text*/, int& /*caret*/) const {}
     /// The next place for the caret in a direction.
     virtual int Step(const std::u16string& text, int position, int direction) const;

@@ -81,11 +81,20 @@ public:
     /// The text with its modifier applied, before it is wrapped.
     std::string GetPrintedText() const;
     /// The text as it is broken into lines.
-    const std::u16string& GetProcessedText() const { return SettleSize(), processedText; }
+    const std::u16string& GetProcessedText() const {
+        SettleSize();
+        return processedText;
+    }
     /// The size of what is printed, however large the widget is.
-    const Vec2& GetPrintedSize() const { return SettleSize(), printedSize; }
+    const Vec2& GetPrintedSize() const {
+        SettleSize();
+        return printedSize;
+    }
     /// The font size after shrinking.
-    int GetFinalFontSize() const { return SettleSize(), int(RoundToEven(float(fontSize) * scale)); }
+    int GetFinalFontSize() const {
+        SettleSize();
+        return int(RoundToEven(float(fontSize) * scale));
+    }
 
     /// Breaks another text into lines as this widget would; true when all of it fits into the height.
     bool Wrap(const std::u16string& other, std::u16string& wrapped, int height = 1000000) const;
@@ -93,7 +102,7 @@ public:
     int CalculateOffsetToFit(const std::u16string& other) const;
     /// The text engine with this widget's settings, to measure and find characters with.
     SymbolText GetEngine() const;
-    /// Moves what was printed from the start on to the widget's place, and gives the way.
+    /// Moves the vertices from `start` on to their place in the widget, and gives the offset.
     Vec2 ApplyOffset(std::vector<Vec3>& vertices, int start) const;
 
     /// How often fonts have thrown away what was printed with them.
@@ -119,7 +128,7 @@ protected:
     void SettleSize() const override;
     bool IsFillOutdated() const override;
 
-    /// For widgets with symbols of their own: the last word on the engine's settings, and the text after each layout.
+    /// For widgets with symbols of their own: SetUp changes the engine's settings, OnProcessed comes after each layout.
     virtual void SetUp(SymbolText&) const {}
     virtual void OnProcessed() {}
 
@@ -157,7 +166,7 @@ private:
     bool isStale = true;
     std::u16string processedText;
     Vec2 printedSize{0};
-    /// What the text was shrunk by.
+    /// The factor by which the text was shrunk.
     float scale = 1;
     /// How often fonts had lost their characters when the text was printed.
     int fontRebuilds = 0;

@@ -69,7 +69,7 @@ void RestartTweens(SceneObject& object);
 /// The same for those on active objects below it, too.
 void RestartTweensBelow(SceneObject& object);
 
-/// Between two values of a kind, exactly at both ends.
+/// Interpolates between two values, and gives exactly these at both ends.
 template <class T>
 T Mix(const T& from, const T& to, float factor) {
     return from * (1 - factor) + to * factor;
@@ -78,8 +78,7 @@ inline Colour Mix(const Colour& from, const Colour& to, float factor) {
     return {Mix(from.r, to.r, factor), Mix(from.g, to.g, factor), Mix(from.b, to.b, factor), Mix(from.a, to.a, factor)};
 }
 
-/// What all tweens have that lead from one value of an object to another. Kind says how that is read and written: with
-/// GetValue() and SetValue().
+/// Base of the tweens that change a value of an object. Kind reads and writes it with GetValue() and SetValue().
 template <class Kind, class T>
 class TweenOf : public Tween {
 public:

@@ -19,7 +19,7 @@ struct UITouch {
     Ref<SceneObject> pressed;
     Ref<SceneObject> dragged;
     Ref<SceneObject> current;
-    /// The one that saw the press.
+    /// The camera through which the press was seen.
     Ref<EventCamera> camera;
     bool isDragging = false;
     /// False once the touch has become a drag. Handlers may clear it, too.

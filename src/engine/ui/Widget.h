@@ -18,19 +18,25 @@ class UIRoot;
 
 /// The point of a widget that lies at its object's position and stays there when the size changes.
 ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
-/// Where it lies between the bottom left corner, (0, 0), and the top right one.
+/// The pivot's position, from (0, 0) at the bottom left corner to (1, 1).
 Vec2 GetPivotOffset(Pivot pivot);
 
 /// Which length follows the other one by the aspect ratio.
 ENUM(KeepAspect, Free, BasedOnWidth, BasedOnHeight)
 
-/// A rectangle on the screen, drawn by the nearest panel above it. This class itself draws nothing and keeps a place
-/// free; those derived from it show pictures and texts.
+/// A rectangle on the screen, drawn by the nearest panel above it. This class itself draws nothing and only takes up
+/// room; derived ones show pictures and texts.
 class Widget : public Rectangle {
     DESCRIBE(Widget, Rectangle)
 public:
-    int GetWidth() const { return SettleSize(), width; }
-    int GetHeight() const { return SettleSize(), height; }
+    int GetWidth() const {
+        SettleSize();
+        return width;
+    }
+    int GetHeight() const {
+        SettleSize();
+        return height;
+    }
     Vec2 GetSize() const { return {GetWidth(), GetHeight()}; }
     void SetWidth(int value) { SetSize(value, height); }
     void SetHeight(int value) { SetSize(width, value); }
@@ -108,7 +114,7 @@ protected:
     virtual void OnFill(Geometry&) {}
     /// Whether something else than a change of this widget has spoiled the geometry.
     virtual bool IsFillOutdated() const { return false; }
-    /// Comes before a size is read: a text that has changed is measured first.
+    /// Called before a size is read, so that a text that has changed is measured first.
     virtual void SettleSize() const {}
     /// Takes the size of what it shows, which has been laid out for it already.
     void TakeSize(int newWidth, int newHeight);

@@ -35,7 +35,7 @@ private:
     void OnClipMove(Panel&) { Wrap(); }
     void PlaceChildren();
 
-    /// In the order of their places at the start.
+    /// The children, in the order of their positions at the start.
     std::vector<Ref<SceneObject>> items;
 };
 

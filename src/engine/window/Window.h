@@ -28,7 +28,7 @@ private:
     void Take(const SDL_Event& event);
     /// The system's numbers for fingers are large; ours count from 0.
     int FingerOf(int64_t systemNumber);
-    /// Lets the system show what can be composed, as for Chinese, at the text that is typed.
+    /// Tells the system where text is being typed, so that its input method (as for Chinese) opens there.
     void PlaceComposition();
 
     SDL_Window* window = nullptr;

@@ -14,7 +14,7 @@ struct AnimalInfo {
     int32_t Id = 0;
     std::string Name;
     int32_t Quality = 0;
-    /// What it takes to get the animal.
+    /// The price of the animal, in shards and gold.
     int32_t ShardNum = 0;
     int32_t GoldNum = 0;
     std::string Icon;

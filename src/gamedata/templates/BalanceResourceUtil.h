@@ -8,7 +8,7 @@ namespace game {
 struct ResourceContainer;
 }
 
-/// What the player has, as the server last told it, and how each currency is called and looks.
+/// The player's balances, as the server last sent them, and the name and icons of each currency.
 namespace game::BalanceResourceUtil {
 
 inline constexpr char HcName[] = "hc";
@@ -28,7 +28,7 @@ inline constexpr char VipPoint[] = "vippoint";
 int32_t GetResValue(std::string_view name);
 int32_t GetUserGold();
 int32_t GetUserDiamond();
-/// What the mine digs for, in whole coins. Its currency is named "diamond", while diamonds are "hc".
+/// The coins that the mine digs, as a whole number. Its currency is named "diamond", while diamonds are "hc".
 int32_t GetUserDorin();
 int32_t GetUserCash();
 int32_t GetUserFood();
@@ -40,19 +40,19 @@ int32_t GetUserAllianceDonate();
 int32_t GetUserLadderGold();
 
 int32_t GetUserLevel();
-/// In the mine.
+/// The player's level in the mine, which is counted separately.
 int32_t GetMinePlayerLevel();
 /// The level from which on players can chat.
 int32_t GetChatLevel();
 std::string GetUserName();
-// These are 0, with an error, when the server hasn't told them.
+// These log an error and return 0 if the server hasn't sent the value.
 int32_t VipLevel();
 /// All diamonds that the player has ever bought.
 int32_t ChargeHc();
 /// 1 for the best.
 int32_t ArenaRank();
 
-/// Of whoever logged in with a phone; else empty.
+/// The player's phone number, or empty for other logins.
 std::string GetUserPhone();
 std::string GetUserPurePhone();
 std::string GetUserAreaCode();
@@ -60,8 +60,8 @@ std::string GetUserAreaCode();
 /// Changes nothing: balances follow the server's replies alone.
 inline void CostLocalResource(const ResourceContainer& /*cost*/) {}
 
-// What screens show of a currency. Those that they don't know look like gold, or like a diamond's icon.
-/// The item that stands for it.
+// How screens show a currency. Unknown ones get the name of gold, or the icon of diamonds.
+/// The id of the item that stands for the currency.
 int32_t GetResID(std::string_view name);
 std::string GetResName(std::string_view name);
 /// The sprite in a slot for items.

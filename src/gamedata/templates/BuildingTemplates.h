@@ -18,19 +18,19 @@ struct BuildingTemplate {
     /// "farm", "market" and so on; the building's entry among the player's data has the same name.
     std::string type;
     int32_t current_level = 0;
-    // What the next level takes.
+    // The requirements of the next level.
     int32_t required_player_level = 0;
     int32_t required_hall_level = 0;
     int32_t food_cost = 0;
     int32_t ore_cost = 0;
     std::string model_name;
-    /// Its place in the city.
+    /// Its position in the city.
     int32_t slot_id = 0;
     std::string desc;
     std::string upgrade_desc;
 };
 
-/// What the levels of one kind of building have besides; the ids are those of the BuildingTemplates.
+/// Further values of a building's level, for one kind of building. The ids are those of the BuildingTemplates.
 struct CityTemplate {
     int32_t id = 0;
     std::string name;
@@ -122,7 +122,7 @@ struct CityLibraryTemplate : CityTemplate {
     int32_t player_exp = 0;
 };
 
-/// From where players plunder.
+/// The port, from which players plunder others.
 struct CityPortTemplate : CityTemplate {
     DESCRIBE_RECORD(CityPortTemplate)
 

@@ -8,7 +8,7 @@ struct ConditionResource;
 
 namespace game {
 
-/// What a purchase of vigor costs and gives. Its id says which one of the day it is, from 1 on.
+/// What a purchase of vigor costs and gives. The id is the number of the purchase on the same day, from 1 on.
 struct BuyVigorTemplate {
     int32_t id = 0;
     int32_t price_hc = 0;

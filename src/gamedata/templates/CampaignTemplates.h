@@ -21,7 +21,7 @@ namespace game {
 struct CampaignTemplate {
     /// Also the name of its scene.
     std::string campaign_name;
-    /// Its place in the chapter, from 1 on.
+    /// Its number in the chapter, from 1 on.
     int32_t locator = 0;
     std::string icon;
     /// The chapter's name.
@@ -88,7 +88,7 @@ struct InteractTemplate {
 struct ChapterTemplate {
     /// The id that campaigns and the player's data refer to.
     int32_t name = 0;
-    /// Its place among the chapters.
+    /// Its number among the chapters.
     int32_t number = 0;
     std::string display_name;
     /// 2 for those of heroes.

@@ -26,9 +26,9 @@ enum class eCombatAttribute : int32_t {
     Stun,
     HpRecover,
 };
-/// The ids of their names.
+/// The text ids of the attributes' names.
 extern const OrderedMap<eCombatAttribute, std::string> AllAttributesName;
-/// Them by the names that they have in the player's data.
+/// The attributes by their names in the player's data.
 extern const OrderedMap<std::string, eCombatAttribute> CombatAttributeNames;
 
 enum class eRaceAttribute : int32_t { None, Jin, Mu, Shui, Huo, Tu, Max };

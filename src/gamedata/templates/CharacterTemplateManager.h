@@ -29,7 +29,7 @@ public:
 
     /// In the player's language.
     std::string GetHeroName(int32_t characterId) const;
-    /// Who a hero is, as a text; empty when there is no such hero.
+    /// The character id of a hero, as a text; empty if there is no such hero.
     std::string TemplateidToCharacterid(const TemplateId& id) const;
 
     // How partners grow. These return null, without a warning, if the tables have no such level.
@@ -37,7 +37,7 @@ public:
     std::shared_ptr<const HeroLevelInfoTemplate> GetHeroLevelInfo(int32_t level) const;
     std::shared_ptr<const StarInfoTemplate> GetStarInfoByLevelHole(int32_t starLevel, int32_t starHole) const;
     Templates<StarInfoTemplate> GetStarInfoListByStarLevel(int32_t starLevel) const;
-    /// What a partner has gained on the way to an upgrade id.
+    /// The upgrades that a partner has passed up to an upgrade id.
     Templates<UpGradeInfoTemplate> GetPassedUpGrades(int32_t upGradeId) const;
     /// The holes that a partner has lit, those of its former stars included.
     Templates<StarInfoTemplate> GetLitStarHoles(int32_t starLevel, int32_t starHole) const;

@@ -11,7 +11,7 @@ namespace game {
 /// The element of a character.
 ENUM(eRoleAttr, None = -1, Feng = 1, Shui, Huo)
 
-/// What heroes and monsters fight with, before anything adds to it.
+/// The combat values of heroes and monsters, before any bonuses.
 struct CombatStats {
     float base_MaxHP = 0;
     float base_ATK = 0;
@@ -26,7 +26,7 @@ struct CombatStats {
 /// A hero that players can own. Its shards are the items with the same id.
 struct HeroStatTemplate : CombatStats {
     int32_t id = 0;
-    /// Who it is: a HeroInfoTemplate.
+    /// The id of its HeroInfoTemplate.
     int32_t character_id = 0;
     std::string name;
     std::string tips;
@@ -36,7 +36,7 @@ struct HeroStatTemplate : CombatStats {
     int32_t passive_skill = 0;
 };
 
-/// Who a hero or a monster is, and how they look.
+/// The name and the looks of a hero or a monster.
 struct HeroInfoTemplate {
     int32_t id = 0;
     std::string name;
@@ -73,7 +73,7 @@ struct HeroInfoTemplate {
 
 struct MonsterInfoTemplate : CombatStats {
     int32_t id = 0;
-    /// A HeroInfoTemplate.
+    /// The id of a HeroInfoTemplate.
     std::string character_id;
     std::string name;
     int32_t tips = 0;
@@ -89,7 +89,7 @@ struct MonsterInfoTemplate : CombatStats {
     int32_t passive_skill_3 = 0;
 };
 
-/// What a step of a partner's upgrade adds.
+/// The bonuses of one step of a partner's upgrade.
 struct UpGradeInfoTemplate {
     std::string id;
     std::string name;
@@ -107,7 +107,7 @@ struct StarInfoTemplate {
     int32_t star_level = 0;
     int32_t hole_position = 0;
     int32_t cost_shard = 0;
-    /// What it raises, and by how much.
+    /// The attribute that it raises, and by how much.
     std::string attr;
     float param = 0;
 };
@@ -125,7 +125,7 @@ struct EvolutionInfoTemplate {
 struct HeroLevelInfoTemplate {
     int32_t level = 0;
     int32_t exp = 0;
-    /// What a partner needs from this level to the next.
+    /// The experience from this level to the next.
     int32_t buddy_exp = 0;
     int32_t max_vigor = 0;
     int32_t recover_vigor = 0;

@@ -14,7 +14,7 @@ struct DialogueInfo;
 
 namespace game {
 
-/// From where a speaker's model is seen.
+/// The camera that shows a speaker's model.
 struct LobbyCameraData {
     Vec3 Position;
     /// In degrees.

@@ -15,9 +15,9 @@ struct MainlandsGhost;
 
 namespace game {
 
-/// What all figures and objects that players meet in a scene have in common.
+/// Base of all figures and objects that players meet in a scene.
 struct SceneFigureTemplate {
-    /// Its place in the scene.
+    /// The name of its position in the scene.
     std::string locator;
     std::string combat_layout_name;
     /// "/n" is a line break.
@@ -42,13 +42,13 @@ struct EncounterTemplate : SceneFigureTemplate {
     std::string param1;
     std::string param2;
 };
-/// Those of an alliance's dungeon drop nothing.
+/// The encounters of an alliance's dungeon, which drop nothing.
 using AllianceEncounterTemplate = EncounterTemplate;
 
-/// Somebody in a land.
+/// An NPC in a land.
 struct MainLandEncounterTemplate : SceneFigureTemplate {
     std::string mainland_name;
-    /// What they offer, see FuncTemplate; below 1 for nothing.
+    /// The functions that the NPC offers, see FuncTemplate; below 1 for none.
     int32_t func_id_1 = 0;
     int32_t func_id_2 = 0;
     int32_t func_id_3 = 0;

@@ -10,7 +10,7 @@ struct ConditionEvent;
 
 namespace game {
 
-/// What happens at certain times, and what ranks and stages are rewarded with.
+/// Activities that take place at certain times, and the rewards for ranks and stages.
 class EventTemplateManager {
 public:
     static EventTemplateManager& Instance();
@@ -29,7 +29,7 @@ public:
     Templates<NormalActivityInstanceTemplate> GetNormalActivityInstanceTemplates(int32_t activityId) const;
     const Templates<NormalActivityInstanceTemplate>& GetNormalActivityInstances() const { return hours.GetAll(); }
 
-    // What a rank gets; null for none. Who has no rank yet is 0, and gets what the last ones get.
+    // The reward of a rank, or null. Rank 0 stands for players without a rank, who get the reward of the last ranks.
     std::shared_ptr<const ArenaAwardTemplate> GetArenaAwardTemplate(int32_t rank) const;
     std::shared_ptr<const LadderSeasonAwardTemplate> GetLadderSeasonAwardTemplate(int32_t rank) const;
     const Templates<ArenaAwardTemplate>& GetArenaAwardTemplates() const { return arenaAwards.GetAll(); }

@@ -12,7 +12,7 @@ namespace game {
 /// Where the button of an activity leads.
 ENUM(eActivityNavType, None, NpcFind, FunctionId)
 
-/// What players can take part in at certain hours.
+/// An activity that players can take part in at certain hours.
 struct SpecialActivityTemplate {
     int32_t id = 0;
     std::string display_name;
@@ -57,7 +57,7 @@ struct SpecialActivityLevelTemplate {
 struct NormalActivityInstanceTemplate {
     int32_t id = 0;
     int32_t activity_id = 0;
-    /// 0 for those of one day; others go on past midnight.
+    /// 0 if the hours lie within one day; otherwise they go on past midnight.
     int32_t t = 0;
     std::string s;
     std::string e;
@@ -88,7 +88,7 @@ struct ItemStruct {
 struct TimeLimitActivityStageTemplate {
     int32_t id = 0;
     int32_t activity_id = 0;
-    /// What the player must reach.
+    /// The value that the player must reach.
     int32_t stage = 0;
     /// How often the reward can be had.
     int32_t num = 0;

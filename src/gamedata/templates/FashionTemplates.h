@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-/// What players could wear and forge. The server sends none of it yet.
+/// Tables of fashions and forging. The server sends none of them yet.
 namespace game {
 
-/// What refining equipment takes on a level.
+/// The cost of refining equipment at a level.
 struct RefineInfo {
     int32_t Level = 0;
     /// An item's id.
@@ -20,7 +20,7 @@ struct RefineInfo {
     int32_t MaterialNum = 0;
 };
 
-/// What forging equipment takes: items.
+/// The items that forging takes.
 struct ForgeInfo {
     int32_t Id = 0;
     int32_t Material = 0;

@@ -15,7 +15,7 @@ namespace game {
 struct FuncActivedTemplate {
     int32_t id = 0;
     std::string name;
-    /// From which it is there.
+    /// The player's level that opens it.
     int32_t level = 0;
     std::string dialogue;
     std::string describe;

@@ -38,7 +38,7 @@ public:
 
     void InitFromDataCache(const VQ::DataCache::ConditionGameConfig& tables);
 
-    /// Those to show now, in the player's language.
+    /// The banners to show now, in the player's language.
     Templates<ActivityTemplate> GetShowActivityList() const;
     const Templates<ActivityTemplate>& GetAllActivityList() const { return banners.GetAll(); }
     /// Null, with a warning, when there is none.

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What players can choose when they give a bank account or a phone number.
+/// The choices for players who enter a bank account or a phone number.
 namespace game::GameGlobalConfig {
 
 inline constexpr const char* BankList[] = {

@@ -56,8 +56,8 @@ struct WordTemplate {
     int32_t type = 0;
 };
 
-/// Reads the guide's tables from a JSON document, such as one that somebody works on. What the server delivers goes to
-/// GuideManager, DialogueTemplateManager and MessageTemplateManager.
+/// Reads the guide's tables from a JSON document, for developers who work on them. The server's tables go to
+/// GuideManager, DialogueTemplateManager and MessageTemplateManager instead.
 class GuideTemplateManager {
 public:
     static GuideTemplateManager& Instance();

@@ -22,7 +22,7 @@ struct EconemyItemTemplate {
     std::vector<DropData> DropDatas;
 };
 
-/// What lies in the bag: materials, chests, shards.
+/// An item for the bag: material, a chest, shards.
 struct GeneralItemTemplate : EconemyItemTemplate {
     std::string System;
     int32_t Exp = 0;
@@ -32,18 +32,18 @@ struct GeneralItemTemplate : EconemyItemTemplate {
     std::string DropDesc;
 };
 
-/// What a hero wears. Only the practice server sends what this adds to an item.
+/// A hero's equipment. Only the practice server sends the fields that this adds to an item.
 struct EquipmentItemTemplate : EconemyItemTemplate {
     /// The part of the model for each race, in the order of CharacterConstants::RaceHeroNames.
     std::vector<std::string> Models;
     CombatAttributes Attributes;
     int32_t IncEnchant = 0;
-    /// What it can be made into; 0 for nothing.
+    /// The item that it can be upgraded to; 0 for none.
     int32_t UpgradeId = 0;
     ResourceContainer UpgradeMaterials;
 };
 
-/// What is set into equipment. Only the practice server sends any.
+/// A gem, which is set into equipment. Only the practice server sends any.
 struct GemItemTemplate : EconemyItemTemplate {
     int32_t Level = 0;
     CombatAttributes Attributes;

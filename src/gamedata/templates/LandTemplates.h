@@ -20,7 +20,7 @@ namespace game {
 struct MainLandTemplate {
     std::string mainland_name;
     std::string display_name;
-    /// Where they start.
+    /// The position at which players start.
     std::string born_locator;
     /// The scene of its battles.
     std::string combat_map;

@@ -28,7 +28,7 @@ struct MineRoadInfoTemplate {
     std::array<int32_t, 3> RoadInfo{};
 };
 
-/// How miners look, and where in the mine there is room for them. Roads and positions count from 0.
+/// The parts of the miners' looks, and the positions in the mine. Roads and positions count from 0.
 class MinersTemplateManager {
 public:
     static MinersTemplateManager& Instance();

@@ -44,7 +44,7 @@ struct EquipmentInfoTable {
     float chargeDepleting = 0;
     std::string equipmentIcon;
     float chargeFull = 0;
-    /// What it costs a day.
+    /// The cost per day.
     float chargeDay = 0;
 };
 
@@ -61,14 +61,14 @@ struct UniConfig {
 /// A level of the mine.
 struct MineLevelInfo {
     int32_t level = 0;
-    /// What the mine can hold.
+    /// The mine's capacity.
     float maxDorin = 0;
     float maxGold = 0;
     /// The part that a visitor can take.
     float minSteal = 0;
 };
 
-/// How miners and the mine get better, and the settings of the mine.
+/// The tables for upgrades of miners and of the mine, and the mine's settings.
 class MinersTitleupManager {
 public:
     static MinersTitleupManager& Instance();

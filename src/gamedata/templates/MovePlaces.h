@@ -5,7 +5,7 @@
 /// Positions that a combat move refers to, with their numbers in the tables and in the moves' data.
 namespace MoveEditor {
 
-/// Where an effect is fastened to a character.
+/// The body part to which an effect is attached.
 ENUM(BodyPart, Hips, LeftUpperLeg, RightUpperLeg, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot, Spine, Chest, Neck,
      Head, LeftShoulder, RightShoulder, LeftUpperArm, RightUpperArm, LeftLowerArm, RightLowerArm, LeftHand, RightHand,
      LeftToes, RightToes, LeftEye, RightEye, Jaw, LastBone, Root, LeftProp, RightProp, Custom, FXRoot, HeadNub,

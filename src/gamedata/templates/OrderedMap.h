@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Values by their keys, in the order in which the keys came first.
+/// A map that keeps the order in which its keys were first added.
 template <class Key, class T>
 class OrderedMap {
 public:
@@ -18,14 +18,14 @@ public:
         for (const auto& [key, value] : list) Set(key, value);
     }
 
-    /// Adds the value. When the key is there already, replaces the old one where it stands and gives false.
+    /// Adds the value. If the key exists, replaces its value in place and returns false.
     bool Set(const Key& key, T value) {
         const auto [place, isNew] = places.try_emplace(key, entries.size());
         if (isNew) entries.emplace_back(key, std::move(value));
         else entries[place->second].second = std::move(value);
         return isNew;
     }
-    /// From now on they stand in the order of their keys.
+    /// Sorts the entries by their keys.
     void Sort() {
         std::ranges::sort(entries, {}, &std::pair<Key, T>::first);
         for (size_t place = 0; place < entries.size(); ++place) places[entries[place].first] = place;

@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// Reads a place from a table's text, like "3,-1.5" or "(3,0,-1.5)". Nothing when it is malformed.
+/// Parses a vector from a table's text, like "3,-1.5" or "(3,0,-1.5)". Nothing if the text is malformed.
 template <int Size>
 std::optional<glm::vec<Size, float>> ParseVector(std::string_view text) {
     static_assert(Size == 2 || Size == 3);

@@ -18,7 +18,7 @@ struct PreviewItem {
     int32_t num = 1;
 };
 
-/// What a lottery may give.
+/// The possible prizes of a lottery.
 struct PreviewTemplate {
     int32_t id = 0;
     std::vector<PreviewItem> items;

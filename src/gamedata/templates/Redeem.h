@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Something that an encounter drops: its type, its id and how many.
+/// An item that an encounter drops, with its type, id and count.
 struct Redeem {
     std::string t;
     std::string n;

@@ -29,7 +29,7 @@ struct ResourceContainer {
     ///     [{"type": "res", "data": "gold", "quantity": 300}, {"type": "gaminventory", "data": 1001, "quantity": 2}]
     /// What this client doesn't know is left out, and of two entries for the same thing the later one counts.
     static std::optional<ResourceContainer> Parse(const Value& value);
-    /// The same list again, without what there is none of.
+    /// The list in the server's form, without entries whose count is 0.
     List ToJson() const;
 
     friend bool operator==(const ResourceContainer&, const ResourceContainer&) = default;

@@ -12,8 +12,8 @@
 #include <utility>
 #include <vector>
 
-/// Reads what the server's tables hold. Anything in them may be absent, and then reads as empty; for a text there is
-/// flatbuffers' own GetString.
+/// Helpers to read rows of the server's tables. Any field may be absent, and then reads as empty. For texts,
+/// flatbuffers has its own GetString.
 namespace game {
 
 template <class Row>
@@ -32,17 +32,17 @@ auto ReadRows(const Rows<Row>* rows, const Parse& parse) {
     return templates;
 }
 
-/// Many tables have their ids as texts. For one that is no number there is nothing, and the log says that the row is
-/// left out, and from which table.
+/// Parses an id, which many tables have as text. Returns nothing if it is no number, and logs that this row of the
+/// table is left out.
 std::optional<int32_t> GetId(const flatbuffers::String* id, std::string_view table);
-/// Other numbers that are texts: 0 for one that is none.
+/// Parses any other number that a table has as text; 0 if it is none.
 int32_t GetNumber(const flatbuffers::String* text);
 
 /// The parts of a text with commas between them: none for an empty text.
 std::vector<std::string> GetParts(const flatbuffers::String* text);
 
-/// The items in a row's columns, and how many, up to the first place that is empty. When an item stands there twice the
-/// later number counts, and the error is logged with the item for its {0}.
+/// The item ids and counts in a row's columns, up to the first empty column. When an item stands there twice the later
+/// number counts, and the error is logged with the item for its {0}.
 OrderedMap<int32_t, int32_t> GetItems(std::initializer_list<std::pair<const flatbuffers::String*, int32_t>> columns,
                                       std::string_view duplicateError);
 

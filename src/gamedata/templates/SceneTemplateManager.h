@@ -13,8 +13,8 @@ struct ConditionScene;
 
 namespace game {
 
-/// Where players go, and whom they meet there: the stages of the chapters, the dungeons of alliances, the lands, and
-/// the Orvik line.
+/// The game's scenes, with their figures: the stages of the chapters, the dungeons of alliances, the lands, and the
+/// Orvik line.
 class SceneTemplateManager {
 public:
     static SceneTemplateManager& Instance();

@@ -24,7 +24,7 @@ struct TaskTemplate {
     int32_t task_id = 0;
     /// In the player's language, as the target_tips.
     std::string task_name;
-    /// Who gives the task, and who takes it back.
+    /// The NPCs who give the task and to whom the player reports.
     std::string scene_id;
     std::string npc_id;
     std::string commit_scene_id;

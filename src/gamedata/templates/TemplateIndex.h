@@ -11,8 +11,8 @@
 
 namespace game {
 
-/// A table's templates by their keys, in the order of the table. Reading it anew replaces them all, and those that were
-/// handed out stay as they are.
+/// A table's templates by their keys, in the order of the table. Reading the table again replaces all templates; those
+/// that were handed out stay as they are.
 template <class Key, class Template>
 class TemplateIndex {
 public:
@@ -32,7 +32,7 @@ public:
     void Set(const Key& key, const std::shared_ptr<const Template>& made, std::string_view duplicateError) {
         if (!templates.Set(key, made) && !duplicateError.empty()) QZ::Debug::LogError(duplicateError, key);
     }
-    /// From now on they stand in the order of their keys.
+    /// Sorts the templates by their keys.
     void Sort() { templates.Sort(); }
 
     /// Null when there is none.

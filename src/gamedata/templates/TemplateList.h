@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// A table's templates in its order, for tables in which several rows can have the same key. Reading it anew replaces
-/// them all, and those that were handed out stay as they are.
+/// A table's templates in its order, for tables in which several rows can have the same key. Reading the table again
+/// replaces all templates; those that were handed out stay as they are.
 template <class Template>
 class TemplateList {
 public:

@@ -30,7 +30,7 @@ std::vector<std::ranges::range_value_t<Range>> FindAll(const Range& templates, c
     return found;
 }
 
-/// Changes them for all who hold them, which only their manager may do.
+/// Edits templates that were handed out, which only their manager may do.
 template <std::ranges::range Range, class Change>
 void ChangeAll(const Range& templates, const Change& change) {
     using Template = std::ranges::range_value_t<Range>::element_type;

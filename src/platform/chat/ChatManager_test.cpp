@@ -95,7 +95,7 @@ TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
     game.Stop();
     RunFramesUntil([&] { return !chat.IsJoined("world"); });
     game.Start();
-    RunFramesUntil([&] { return RunFrame(0.1f), !answers.empty(); });
+    RunFramesUntil([&] { return !answers.empty(); }, 0.1f);
     EXPECT_THAT(Take(answers, 1), ElementsAre("ok"));
     EXPECT_THAT(TakeErrors(), testing::Contains("WebSocketError: Lost connection"));
 }

@@ -35,7 +35,7 @@ public:
     QZ::Country country = Country::USA;
     std::string text;
     std::string lower;
-    /// Whom a private message is for.
+    /// The receiver of a private message.
     int64_t privateUid = 0;
     std::string privateName;
     /// The server's time, in seconds since 1970.

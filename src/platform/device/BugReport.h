@@ -5,13 +5,13 @@
 
 #include <string>
 
-/// Tells the makers of the game about the first fault in a run of the program, with the last lines of the log and a
-/// picture of the screen. What ended the last run, if it crashed, is sent at the start.
+/// Sends the developers a report of the first fault in each run of the program, with the last lines of the log and a
+/// screenshot. If the last run has crashed, its report is sent at the start.
 namespace QZ::BugReport {
 
-/// Where reports go. The hub's start does this; later calls change nothing.
+/// Sets the address that reports are sent to. The hub's start does this; later calls change nothing.
 void Init(const std::string& url);
-/// A fact for the report.
+/// Adds a value to the report.
 void AddData(const std::string& key, const Value& value);
 /// Called while a report is made, to add to it.
 Action<>& OnBugReport();

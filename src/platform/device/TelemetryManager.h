@@ -9,7 +9,7 @@
 
 namespace QZ {
 
-/// Tells the makers of the game what players do in it. Events wait for the next session when there is none; only the
+/// Reports to the developers what players do in the game. Without a session, events wait for the next one; only the
 /// last 255 are kept.
 namespace Telemetry {
 

@@ -10,7 +10,7 @@
 
 namespace QZ::Lumox {
 
-/// What a message of the day looks like.
+/// The layout of a message of the day.
 struct MOTDTemplate {
     explicit MOTDTemplate(const Value& data);
 

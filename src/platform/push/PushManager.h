@@ -8,7 +8,7 @@
 namespace QZ::Lumox {
 
 struct PushManagerConfig {
-    /// What is spoken over the websocket.
+    /// The websocket's sub-protocol.
     std::string Protocol = "io.lumox.push";
 };
 
@@ -25,7 +25,7 @@ public:
 
     /// Gets every message before its manager does: component, message and payload.
     Action<std::string, std::string, Value> OnHandleMessage;
-    /// The program goes to the background: the time to schedule reminders.
+    /// Raised when the program goes to the background, to schedule reminders.
     Action<> OnScheduleLocalNotification;
 
     /// Sends a message over the websocket; dropped if that isn't open.

@@ -108,10 +108,10 @@ TEST_F(PushManagerTest, ConnectsAnewUntilTheSessionEnds) {
     push.OnDisconnected.Add([] { throw std::runtime_error("a listener fails"); });
     GetClock().scale = 0;
     game.Stop();
-    RunFramesUntil([&] { return RunFrame(0.1f), losses >= 2; });
+    RunFramesUntil([&] { return losses >= 2; }, 0.1f);
     EXPECT_FALSE(push.IsConnected());
     game.Start();
-    RunFramesUntil([&] { return RunFrame(0.1f), push.IsConnected(); });
+    RunFramesUntil([&] { return push.IsConnected(); }, 0.1f);
 
     hub.Disconnect(false);
     RunFrames(20, 0.1f);

@@ -31,10 +31,10 @@ public:
 
 protected:
     struct Road {
-        /// The entry of the login data that tells the address, and the address in it.
+        /// The name of the login data's entry with the address, and the address's key in it.
         std::string entry;
         std::string key;
-        /// What is spoken over the websocket.
+        /// The websocket's sub-protocol.
         std::string protocol;
     };
 

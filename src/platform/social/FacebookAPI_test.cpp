@@ -26,7 +26,7 @@ protected:
         const Table parameters{{"access_token", "old"}, {"message", "hi"}, {"tags", List{1, 2}}};
         if (isPost) api.Post("/me/feed", parameters, note);
         else api.Get("/me", parameters, note);
-        RunFramesUntil([&] { return RunFrame(0.1f), !answer.empty(); });
+        RunFramesUntil([&] { return !answer.empty(); }, 0.1f);
         return answer;
     }
 

@@ -49,7 +49,7 @@ struct GachaBox {
     std::string ToString() const;
 };
 
-/// What one machine has at present.
+/// The present content of a machine.
 struct GachaSet {
     explicit GachaSet(const Value& data);
 
@@ -73,7 +73,7 @@ struct GachaPickItem {
     std::string ToString() const;
 };
 
-/// What came out of a draw.
+/// The result of a draw.
 struct GachaPickResult {
     GachaPickResult() = default;
     explicit GachaPickResult(const Value& data);

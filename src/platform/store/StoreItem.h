@@ -15,7 +15,7 @@ struct Item {
     std::string localizedTitle;
     /// The price, as the player reads it.
     std::string localizedCost;
-    /// What it gives.
+    /// What the player gets, as a text.
     std::string localizedDesc;
     std::string icon;
     /// How much of the hard currency it gives.
@@ -24,7 +24,7 @@ struct Item {
     bool twoMultiple = false;
     bool show = true;
     bool valid = false;
-    /// What else it gives.
+    /// Further rewards.
     std::vector<Lumox::RedeemerItem> redeemers;
     /// The tracking id of the catalogue.
     std::string trackingId;

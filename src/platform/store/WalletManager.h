@@ -30,7 +30,7 @@ public:
     int Debit(int32_t value, const std::string& reason);
 
     const std::optional<PayoutSale>& Sale() const { return sale; }
-    /// What comes with every offer.
+    /// Items that the player gets with every offer.
     const std::vector<RedeemerItem>& BonusItems() const { return bonusItems; }
     const std::vector<IAP::Item>& Payouts() const { return payouts; }
     bool PayoutsContainRedeemer(const RedeemerItem& candidate) const;

@@ -9,7 +9,7 @@
 #include <map>
 #include <set>
 
-/// What the source files of Manager share. Not for its users.
+/// State that the source files of Manager share. Don't include this elsewhere.
 namespace QZ::Replication {
 
 /// The names of the built-in calls.

@@ -41,7 +41,7 @@ struct MasterServer {
     int32_t Ping = 0;
     int32_t GameCount = 0;
     int32_t PlayerCount = 0;
-    /// What ListGames brought last.
+    /// The result of the last ListGames.
     std::vector<MasterServerGame> Games;
 };
 

@@ -71,7 +71,7 @@ struct Event {
     ENetPeer* peer = nullptr;
     uint8_t channelID = 0;
     uint32_t data = 0;
-    /// Of a receive event.
+    /// The packet of a receive event.
     Packet packet{nullptr};
 };
 

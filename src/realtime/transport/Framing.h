@@ -8,7 +8,7 @@
 namespace QZ::Lumox::Framing {
 
 constexpr size_t kMaxFrameSize = 0x10000;
-/// What remains beside the header and a signature.
+/// The room that the header and a signature leave.
 constexpr size_t kMaxPayloadSize = kMaxFrameSize - 5 - 16;
 
 /// Replaces the buffer's content. The target may be the server or everybody. Only websockets have channel bits.

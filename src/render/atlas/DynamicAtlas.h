@@ -20,7 +20,8 @@ class DynamicAtlas : public Component {
     DESCRIBE(DynamicAtlas, Component)
 public:
     eDynamicAtlasPackType m_AtlasType = eDynamicAtlasPackType::FIXED_SIZE;
-    /// What clients draw with; the atlas texture becomes its main texture. A plain one is made when there is none.
+    /// The material that clients draw with; the atlas texture becomes its main texture. Without one, a plain material
+    /// is made.
     Ref<Material> m_Material;
     int m_HDAtlasSize = 1024;
     int m_SDAtlasSize = 512;

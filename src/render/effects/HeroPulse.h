@@ -16,7 +16,7 @@ class HeroPulse : public Component {
     DESCRIBE(HeroPulse, Component)
 public:
     std::vector<Ref<Material>> materials;
-    /// Repeats as its own wrap setting says.
+    /// How it goes on after its last key is up to its wrap setting.
     Curve fresnelCurve;
     float fresnelLoopTime = 3;
     Gradient emissiveGradient{.colours = {{Colour::black, 0}}};

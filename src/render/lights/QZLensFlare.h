@@ -33,7 +33,7 @@ struct QZ_Flare {
 class QZLensFlare : public Component {
     DESCRIBE(QZLensFlare, Component)
 public:
-    /// Those behind it are left out.
+    /// Further elements are ignored.
     static constexpr size_t kMaxFlares = 8;
 
     Ref<Texture> _TextureFlare;

@@ -7,7 +7,7 @@ namespace engine {
 class ParticleSystem;
 }
 
-/// What is done to a particle system and to all below it, hidden ones included.
+/// Operations on a particle system and all systems below it, hidden ones included.
 namespace game::PSExtensionMethods {
 
 /// Systems that the device's quality level switches off stay off.

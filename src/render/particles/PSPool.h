@@ -12,7 +12,7 @@ namespace game {
 /// The copies of one particle effect. It grows whenever all are in use.
 class PSPool {
 public:
-    /// What isn't in use stays below the home.
+    /// Makes copies in advance. Unused ones stay below `home`.
     void Fill(const SceneObject& prefab, int count, SceneObject& home);
     /// The copy that came back last, for the caller to play; null when there is nothing left to make one from.
     ParticleSystem* Use();
@@ -38,7 +38,7 @@ private:
     Ref<SceneObject> _home;
     std::vector<Ref<ParticleSystem>> _ready;
     std::vector<Ref<ParticleSystem>> _active;
-    /// Those in use that had finished by the last delayed update.
+    /// The effects in use that had finished by the last delayed update.
     std::vector<Ref<ParticleSystem>> _finished;
 };
 

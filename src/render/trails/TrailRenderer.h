@@ -77,7 +77,7 @@ public:
     static Vec3 InterpolateHermite(const Vec3& p1, const Vec3& p2, const Vec3& t1, const Vec3& t2, float step);
     /// Where the diagonals of a quad cross, which is given by both edges at a newer and an older time.
     static Vec3 GetPlaneMidpoint(const Vec3& p1t1, const Vec3& p1t2, const Vec3& p2t1, const Vec3& p2t2);
-    /// An estimate of that.
+    /// A cheaper estimate of the same point.
     static Vec3 GetPlaneMidpointCheap(const Vec3& p1t1, const Vec3& p1t2, const Vec3& p2t1, const Vec3& p2t2);
 
 private:
@@ -88,7 +88,7 @@ private:
         int subsections = 0;
         double time = 0;
     };
-    /// What all cross-sections of one mesh share.
+    /// The values that all cross-sections of one mesh share.
     struct Strip {
         double time;
         Colour lifeColour;

@@ -99,7 +99,7 @@ protected:
         events.clear();
         LoginManager::Instance().Enumerate();
         // Retries of the endpoint take seconds.
-        RunFramesUntil([&] { return RunFrame(1), isOver(); });
+        RunFramesUntil([&] { return isOver(); }, 1);
         return std::exchange(events, {});
     }
     std::vector<std::string> TakePaths() {

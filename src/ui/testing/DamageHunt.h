@@ -163,7 +163,7 @@ private:
         }
     }
 
-    /// The player has sound data again.
+    /// Restores the player's data.
     void Mend() {
         constexpr int kTrialsOfASession = 50;
         game.Spoil({});
@@ -174,7 +174,7 @@ private:
 
     Table CopyPlayer() const { return QZ::Dot::Object("", QZ::JSON::Parse(player)); }
 
-    /// Of this thread, in seconds.
+    /// The CPU time of this thread, in seconds.
     static double GetCpuTime() {
         timespec time;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

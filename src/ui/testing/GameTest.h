@@ -13,8 +13,8 @@
 
 namespace game {
 
-/// A test of a feature as the player meets it. He has just logged in: the practice server's texts, tables and data are
-/// there, and a `user` presses the buttons:
+/// A test of a feature, with a player who has just logged in: the practice server's texts, tables and data are there,
+/// and a `user` presses the buttons:
 ///
 ///     class MailTest : public GameTest {
 ///     protected:

@@ -31,7 +31,7 @@ class RefusalHunt {
 public:
     enum class Kind { Refusals, Losses };
 
-    /// The way to where the hunt begins; false when there is none.
+    /// Opens the screen where the hunt begins; false if that fails.
     using Arrive = std::function<bool()>;
     /// Lets frames pass until the server has answered and nothing moves, and calls back after each.
     using Settle = std::function<void(const std::function<void()>& onFrame)>;
@@ -63,7 +63,7 @@ private:
     /// The controls that are pressed one after the other.
     using Way = std::vector<std::string>;
 
-    /// What a player has and reads.
+    /// The player's data, and the texts on the screen.
     struct Sight {
         std::map<std::string, std::string> data;
         std::set<std::string> texts;
@@ -128,7 +128,7 @@ private:
         return paths;
     }
 
-    /// Those of the view, or what the last press has shown.
+    /// The controls of the view, or those that the last press has shown.
     std::vector<std::string> FindNewControls(const Way& way) const {
         std::vector<std::string> paths;
         for (const ReachableControl& control : FindReachableControls()) {

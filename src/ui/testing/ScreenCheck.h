@@ -24,7 +24,7 @@ struct ReachableControl {
     Vec2 place{0};
     bool isInput = false;
 };
-/// Those of all that is shown.
+/// The reachable controls of all shown views.
 std::vector<ReachableControl> FindReachableControls();
 
 /// What a player must not see, one sentence a fault: names of fields, ids, texts that lack their Chinese or are too

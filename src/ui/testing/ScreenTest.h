@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// A test with the user interface that the client is delivered with, and a person at it.
+/// A test with the client's own user interface and a simulated user.
 class ScreenTest : public engine::SceneTest {
 protected:
     static UIHierarchyHelper& LoadUI() {

@@ -104,7 +104,8 @@ private:
         if (hunt == "damage") DamageAnswers();
         else if (hunt == "refusals") RefuseRequests(RefusalHunt::Kind::Refusals);
         else if (hunt == "losses") RefuseRequests(RefusalHunt::Kind::Losses);
-        else measure ? measure(*this) : CheckView();
+        else if (measure) measure(*this);
+        else CheckView();
     }
 
     void DamageAnswers() {

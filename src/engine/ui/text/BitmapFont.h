@@ -48,7 +48,7 @@ public:
         int advance = 0;
         /// The colour channel that holds it in a packed font: 1 blue, 2 green, 4 red, 8 alpha; 0 or 15 for all.
         int channel = 0;
-        /// What is added to the advance behind certain characters.
+        /// Corrections of the advance after certain characters.
         std::vector<std::pair<char16_t, int>> kerning = {};
 
         int GetKerning(char16_t previous) const;

@@ -9,7 +9,7 @@ ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic)
 
 class Texture;
 
-/// What text is printed with: a DynamicFont or a BitmapFont.
+/// Base of the two kinds of fonts: DynamicFont and BitmapFont.
 class Font : public Asset {
     DESCRIBE(Font, Asset)
 public:

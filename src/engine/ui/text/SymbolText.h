@@ -96,7 +96,7 @@ public:
 
     // Markup
 
-    /// What the tags of a text have changed up to a place.
+    /// The state of the markup at a position of the text.
     struct Markup {
         /// The colours that are open, the innermost last.
         std::vector<Colour> colors;
@@ -129,8 +129,8 @@ public:
     /// The text without its tags.
     static std::u16string StripSymbols(std::u16string_view text);
 
-    /// What a player has written, to stand inside another text: it shows as it is, whatever markup or symbols it looks
-    /// like.
+    /// Quotes a text that a player has written for use inside another text, so that nothing in it is taken for markup
+    /// or symbols.
     static std::string Escape(std::string_view written);
 
     /// Makes a link of the next address that begins with the prefix, and moves the index behind it. False when there is
@@ -207,7 +207,7 @@ public:
     static int GetCharacterWidth(char16_t ch);
     static int GetStringWidth(std::u16string_view text);
 
-    /// What stands at a place of a text: a symbol or a single character.
+    /// An element of a text: a symbol or a single character.
     struct Element {
         const FontSymbol* symbol = nullptr;
         /// How many characters it takes in the text.

@@ -57,9 +57,15 @@ public:
     bool Send(const std::string& text, WebSocketOpCode opcode = WebSocketOpCode::Text) {
         Buffer head(10);
         head.WriteByte(0x80 | static_cast<uint8_t>(opcode));
-        if (text.size() < 126) head.WriteByte(static_cast<uint8_t>(text.size()));
-        else if (text.size() < 65536) head.WriteByte(126), head.WriteUInt16BE(static_cast<uint16_t>(text.size()));
-        else head.WriteByte(127), head.WriteUInt64BE(text.size());
+        if (text.size() < 126) {
+            head.WriteByte(static_cast<uint8_t>(text.size()));
+        } else if (text.size() < 65536) {
+            head.WriteByte(126);
+            head.WriteUInt16BE(static_cast<uint16_t>(text.size()));
+        } else {
+            head.WriteByte(127);
+            head.WriteUInt64BE(text.size());
+        }
         return connection.Send(std::string(head.ToArraySegment()) + text);
     }
 

@@ -35,7 +35,10 @@ protected:
     }
     /// Waits for so many events, and takes them.
     std::vector<std::string> Take(size_t count) {
-        RunFramesUntil([&] { return deferred.Dispatch(), events.size() >= count; });
+        RunFramesUntil([&] {
+            deferred.Dispatch();
+            return events.size() >= count;
+        });
         return std::exchange(events, {});
     }
 

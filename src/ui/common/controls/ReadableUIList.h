@@ -17,7 +17,7 @@ class ReadableUIListItem : public Component {
     DESCRIBE(ReadableUIListItem, Component)
 public:
     Ref<ReadableUIList> m_List;
-    /// The record that it shows, or -1, and its own place among the slots.
+    /// The record that it shows, or -1, and its index among the slots.
     int dataIndex = -1;
     int slotIndex = 0;
     /// Marks it as free for AddItem.
@@ -36,7 +36,7 @@ public:
 class ReadableUIList : public Component, public SlotGrid {
     DESCRIBE(ReadableUIList, Component)
 public:
-    /// Shows the layout by example: the slot that is copied, and marks for the cells to the right of it and below it.
+    /// The slot that is copied, and objects that mark the positions of the cells to the right of it and below it.
     struct SlotTemplates {
         DESCRIBE_RECORD(SlotTemplates)
         Ref<ReadableUIListItem> AA;

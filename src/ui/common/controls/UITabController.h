@@ -33,7 +33,7 @@ public:
     std::vector<TabLibEntry> TabLibPrefabs;
     Colour NormalTextColor{0.62f, 0.62f, 0.62f, 1};
     Colour SelectedTextColor = Colour::white;
-    /// Pages change behind the screen's transition mask.
+    /// Hides each change of the page behind the ScreenTransitionMask.
     bool ShowBlackTransition = false;
     /// Run at every press, before the page changes.
     Handlers PressEventList;

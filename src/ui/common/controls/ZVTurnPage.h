@@ -9,13 +9,13 @@ namespace game {
 class ZVTurnPage : public Component {
     DESCRIBE(ZVTurnPage, Component)
 public:
-    /// From one page to the next.
+    /// The distance from one page to the next.
     float pageWidth = 0;
     /// How far a flick must have moved the content.
     int32_t EffortsFlip = 50;
     int32_t pageNums = 0;
 
-    /// From 1.
+    /// The number of the current page, from 1 on.
     int32_t pageIndex() const { return mPageIndex; }
     /// These move the content right or up, and left or down: in a vertical view PreviousPage leads to the higher
     /// number.

@@ -14,7 +14,7 @@ class TableLayout;
 
 namespace game {
 
-/// What the message box shows, in the player's language.
+/// The content of a message box, in the player's language.
 struct Message {
     /// 0 for the OK button, 1 for cancel, 2 for close.
     using OnClose = Delegate<void(int result)>;
@@ -53,7 +53,7 @@ public:
     static void Show(const Message& message);
     /// Closes it without an answer.
     static void HideCurrent();
-    /// How near to the eye it is.
+    /// Sets the box's z position: how near to the camera it is.
     static void SetHigher(float higher);
 
     void Hide() { Close(); }

@@ -72,7 +72,7 @@ private:
     /// Removing the dialog without a button also drops those that wait in the queue.
     bool clearsQueue = true;
 
-    /// How the template looks, for options that say nothing of it.
+    /// The template's own look, for options that don't change it.
     struct Look {
         Alignment alignment{};
         Overflow overflow{};

@@ -29,9 +29,9 @@ struct UICustomeDialogueOption {
     std::optional<std::string> body = {};
     /// The initial text of the input field, and after accepting, the text that the player has typed.
     std::optional<std::string> input = {};
-    /// After a button has closed the dialog. Without it, buttons don't close the dialog.
+    /// Called after a button has closed the dialog. Without it, buttons don't close the dialog.
     OnUIDialogueButtonClick onClose = {};
-    /// At every press of a button.
+    /// Called at every press of a button.
     OnUIDialogueButtonClick onClick = {};
     /// For the caller.
     Value param = {};

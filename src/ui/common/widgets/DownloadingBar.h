@@ -22,7 +22,7 @@ namespace DownloadingBar {
 /// The download of a bundle has begun, or has ended in whatever way.
 void Push(const VQ::BundleInfo& bundle);
 void Finish(const std::string& name);
-/// Takes the bar away; the next bundle brings it back.
+/// Hides the bar until the next bundle is downloaded.
 void ClearProgress();
 
 }  // namespace DownloadingBar

@@ -66,7 +66,7 @@ private:
 template <class Cell>
 class DynamicGridScroll : public DynamicItems<Cell> {
 protected:
-    /// Comes after each filling, to connect what the cell reports.
+    /// Called after a cell was filled, to add handlers to its events.
     virtual void OnFilled(Cell& /*cell*/, const typename Cell::Item& /*itemData*/) {}
 
 private:

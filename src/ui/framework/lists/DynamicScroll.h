@@ -13,16 +13,16 @@ namespace game {
 class DynamicCell : public Component {
     DESCRIBE(DynamicCell, Component)
 public:
-    /// Its place among the cells in use, and the item that it shows; -1 while it isn't in use.
+    /// Its index among the cells in use, and that of the item that it shows; -1 while it isn't in use.
     int ViewIndex = -1;
     int DataIndex = -1;
 
-    /// Shows nothing any more.
+    /// Empties the cell.
     virtual void Clean() = 0;
 };
 
-/// What all recycling lists share: a long list is shown with a few cells, which follow the view and are filled anew.
-/// See DynamicGridScroll and DynamicTableScroll, which screens derive from.
+/// Base of all recycling lists: a long list is shown with a few cells, which follow the view and are filled again. See
+/// DynamicGridScroll and DynamicTableScroll, which screens derive from.
 ///
 /// It stands on the object of a Grid, whose children are the cells; further ones are copies of these. The grid's
 /// arrangement, Horizontal or Vertical, is the way in which the list goes. Each cell's object has the number of its
@@ -60,8 +60,8 @@ public:
 
 protected:
     virtual void FillCell(DynamicCell& cell, int dataIndex) = 0;
-    /// Comes when there are more or fewer items: shows the start of the list. One that should stay where it is scrolled
-    /// to only calls LayOutCells.
+    /// Called when the number of items has changed: scrolls to the start of the list. Override it to call only
+    /// LayOutCells if the list should keep its scroll position.
     virtual void Reposition();
     void LayOutCells();
 
@@ -77,7 +77,7 @@ protected:
     void Fill();
 
 private:
-    /// The items that the view shows some of.
+    /// The range of items that are at least partly visible.
     struct Window {
         int first = 0, last = 0;
         bool cutsFirst = false, cutsLast = false;
@@ -92,7 +92,7 @@ private:
     void Measure();
     void Update();
     void ScrollToTarget();
-    /// Moves the cells to where the view is, when it has moved far enough.
+    /// Moves the cells after the view when it has been scrolled far enough.
     void FollowView();
     bool ShowsGap(float offset) const;
     void MoveCells(float offset);

@@ -17,7 +17,7 @@ public:
     /// The row's cells, from the left to the right.
     std::vector<Ref<Cell>> cellCtrls;
 
-    /// What the row shows, which may be less than it has cells.
+    /// The row's items, which may be fewer than its cells.
     const std::vector<CellItem>& GetCellDatas() const { return cellDatas; }
 
     void Fill(const std::vector<CellItem>& rowItemDatas) override {
@@ -44,7 +44,8 @@ private:
             Cell& cell = *cellCtrls[column];
             cell.ViewIndex = this->ViewIndex;
             cell.DataIndex = this->DataIndex * int(cellCtrls.size()) + column;
-            column < int(cellDatas.size()) ? cell.Show(cellDatas[column]) : cell.Clean();
+            if (column < int(cellDatas.size())) cell.Show(cellDatas[column]);
+            else cell.Clean();
         }
     }
 
@@ -75,7 +76,7 @@ public:
     }
 
 protected:
-    /// Comes for each cell after each filling, to connect what it reports; cells without an item get a default one.
+    /// Called after a cell was filled, to add handlers to its events; cells without an item get a default one.
     virtual void OnFilled(Cell& /*itemCtrl*/, const CellItem& /*itemData*/) {}
 
 private:

@@ -9,12 +9,12 @@
 
 namespace game {
 
-/// What one panel of a carousel shows; screens derive their own.
+/// The data of one panel of a carousel; screens derive their own.
 struct CarouselPanelModel {
     virtual ~CarouselPanelModel() = default;
 };
 
-/// What a component of the panels' template implements.
+/// Implemented by a component of the panels' template.
 class ICarouselPanel {
 public:
     virtual ~ICarouselPanel() = default;
@@ -29,13 +29,13 @@ public:
     Ref<CenterOnChild> centerOnChild;
     /// Stands below the view; its cells say how far apart the panels are.
     Ref<Grid> grid;
-    /// What all panels are copies of.
+    /// The template of all panels.
     Ref<SceneObject> panelTemplate;
     /// Otherwise the view only glides to the second panel at the start.
     bool isCenterOnChild = true;
     /// Panels keep their size while the player holds the carousel; the screen says when that is.
     bool isPressing = false;
-    /// Of panels that are a cell or more away from the middle.
+    /// The scale of panels that are a cell or more away from the middle.
     float noncurrentPanelsScale = 0;
 
     /// Called with the panel that has come to rest in the middle.

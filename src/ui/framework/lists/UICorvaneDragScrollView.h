@@ -14,7 +14,7 @@ public:
     /// Its described method of this name is called when the finger goes up without having scrolled.
     Ref<SceneObject> target;
     std::string messageOnRelease;
-    /// What older templates call the scrollView.
+    /// The name that older templates have for scrollView.
     Ref<ScrollView> draggablePanel;
 
     void OnEnabled() override;

@@ -20,7 +20,7 @@ public:
     void OpenMenu(const std::string& viewname, const Value& param = {}, bool queue = false) override;
     void CloseMenu(const std::string& viewname) override;
     virtual void PreloadMenu(const std::string& viewname);
-    /// Leaves nothing of the views that creators have loaded.
+    /// Destroys all views that creators have loaded.
     void DestroyMenus();
 
     void OnCreated() override;

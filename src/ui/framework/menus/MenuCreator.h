@@ -72,15 +72,15 @@ private:
 
     Value mParam;
     bool mQueue = false;
-    /// Whether it is wanted when it has been loaded.
+    /// True if the view should be shown as soon as it is loaded.
     bool mShow = false;
     bool isLoading = false;
-    /// The template's assets stay until they are given back, also when somebody else destroys the view.
+    /// This creator holds the template's assets. It must release them even if the view was destroyed by others.
     bool hasAssets = false;
     Ref<SceneObject> menuObject;
     Ref<UIController> menu;
     OnReady onReady;
-    /// Waits for the last view to be gone.
+    /// Waits until the former view has left.
     TaskHandle opening;
     /// Waits for the time to load the view in advance.
     TaskHandle preloading;

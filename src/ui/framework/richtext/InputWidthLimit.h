@@ -12,7 +12,7 @@ class InputWidthLimit : public Component {
 public:
     /// 0 for none.
     int inputWidthLimit = 0;
-    /// What Clear empties.
+    /// The label that Clear empties.
     Ref<TextWidget> Label;
     Ref<TextInput> Input;
 

@@ -9,14 +9,13 @@ class Widget;
 
 namespace game {
 
-/// Covers everything while screens change behind it: it gets dark in a second and, if wanted, clear again in another.
-/// Then it is gone.
+/// Covers the change of screens: fades to black in a second and, if wanted, back in another, then destroys itself.
 class FadeScreenUIController : public Component {
     DESCRIBE(FadeScreenUIController, Component)
 public:
     Ref<Widget> fadeMaskSprite;
 
-    /// Ends when all is dark.
+    /// Ends when the screen is black.
     Task FadeOut(bool needFadein = true);
     Task FadeIn();
 

@@ -19,13 +19,13 @@ namespace game {
 /// The loading screen is gone, and the game can be seen.
 struct HideLoadingFinishedEvent : GameEvent {};
 
-/// The loading screen, which UIStack::ShowLoadingScreen shows. It has two faces: the splash screen of the start, with
-/// the version and how the downloads come along, and the one between scenes, with a picture and a tip. Loading that
-/// never ends leads back to the login.
+/// The loading screen, which UIStack::ShowLoadingScreen shows. It has two looks: the splash screen at the start, with
+/// the version and the progress of the downloads, and the one between scenes, with a picture and a tip. A timeout leads
+/// back to the login.
 class LoadingLogic : public StackableScreen {
     DESCRIBE(LoadingLogic, StackableScreen)
 public:
-    /// Comes once, with the first frame that shows the screen.
+    /// Called once, in the first frame that shows the screen.
     QZ::Action<> onReady;
 
     Ref<SceneObject> SplashScreen;
@@ -47,11 +47,11 @@ public:
     Ref<ProgressBar> UIBar;
     Ref<Label> UIBarLabel;
 
-    /// Whether the game should come in with a fade behind it, as its last HideLoadingScreen has asked.
+    /// Whether the game should fade in afterwards, as the last HideLoadingScreen has asked.
     bool Fade = false;
 
     bool IsWarmedUp() const { return isWarmedUp; }
-    /// With the block panel it is always the face between scenes.
+    /// With showBlock it is always the look between scenes.
     void SetLoadingScreen(bool showSplash, bool showDownloading, bool showBlock);
     Task ShowWarningScreen();
     Task ShowUpdateAskScreen();
@@ -73,7 +73,7 @@ private:
     bool isWarmedUp = false;
     bool showsSplash = false;
     bool showsDownloading = false;
-    /// Another screen is in front, or this one goes: its texts stay as they are.
+    /// True while another screen is in front or this one closes; its texts then stay as they are.
     bool isLeft = false;
     bool hasAgreedToUpdate = false;
     /// Seconds until loading counts as failed; 0 for never.

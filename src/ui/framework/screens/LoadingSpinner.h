@@ -15,11 +15,11 @@ void Destroy();
 
 }  // namespace LoadingSpinner
 
-/// What the player sees of it, when the server takes a while: the tweens of group 1 bring it in and out.
+/// The spinner's screen, which appears when the server takes a while. The tweens of group 1 fade it in and out.
 class UILoadingSpinner : public CorvaneScreenUI {
     DESCRIBE(UILoadingSpinner, CorvaneScreenUI)
 public:
-    /// Seconds that go by before anything is seen.
+    /// Seconds before the spinner becomes visible.
     float delayTime = 0.25f;
 
     float BackgroundUIFadeTime() const override { return 5; }

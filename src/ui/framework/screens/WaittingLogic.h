@@ -14,8 +14,8 @@ class TextureWidget;
 
 namespace game {
 
-/// What two players see before they fight each other, until both games have loaded. UIStack::ShowWaittingScreen shows
-/// it. After a timeout the player gets back to the login.
+/// The screen before a fight between two players, shown by UIStack::ShowWaittingScreen until both clients have loaded
+/// the battle. A timeout leads back to the login.
 class WaittingLogic : public StackableScreen {
     DESCRIBE(WaittingLogic, StackableScreen)
 public:

@@ -16,7 +16,8 @@ public:
     virtual bool EnstackOnCreate() const = 0;
     /// True if the stack should dim what lies behind it, and block input there.
     virtual bool ShowUIBlocker() const = 0;
-    /// The seconds in which whatever its opener fades behind it should fade. The stack's own dimming has a tween.
+    /// The fade time in seconds for code that fades other things behind this screen. The stack's own dimming has a
+    /// tween.
     virtual float BackgroundUIFadeTime() const { return 0; }
     /// Whether it is visible now.
     virtual bool Visibility() const = 0;

@@ -26,7 +26,7 @@ public:
     /// "(UI_SERVER_REQUEST,30),", or "None".
     std::string GetStatus() const;
 
-    /// Ends what is over; comes in each frame.
+    /// Called in each frame: ends the blocks whose time is over.
     void Update();
 
 private:

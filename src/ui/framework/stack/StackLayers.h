@@ -15,7 +15,7 @@ class SceneObject;
 
 namespace game {
 
-/// What lies on the stack, and the band of sorting orders and render queues that it is drawn in.
+/// A screen or effect on the stack, with its range of sorting orders and render queues.
 struct StackedItem {
     int firstRenderQueue = 0;
     /// Only effects end theirs.
@@ -29,7 +29,7 @@ struct StackedScreen : StackedItem {
     Ref<IStackableUI> stackable;
     /// Where its panels begin; none for a screen that was opened at a depth of its own.
     std::optional<int> firstStackDepth;
-    /// What dims the screens behind it, if it asked for that.
+    /// The object that dims the screens behind it, if it asked for that.
     Ref<SceneObject> inputBlocker;
     /// A full-screen screen hides it, and whether there was anything to hide.
     bool isCovered = false;
@@ -48,18 +48,18 @@ public:
     static void Lift(Panel& panel, const StackedScreen& screen);
     /// Puts an effect on top. One without a material isn't kept.
     void PushEffect(SceneObject& effect);
-    /// Takes the top screen away with the effects above it; the next one begins where it began.
+    /// Removes the top screen and the effects above it. The next screen gets the same depths.
     void Pop(const StackedScreen& screen);
-    /// Takes a screen out from below others, which stay as they are.
+    /// Removes a screen below others, which keep their depths.
     void Remove(const StackedScreen& screen);
 
-    /// The first ones above all that is there.
+    /// The first free sorting order above everything on the stack, and the same for the render queue.
     int GetHighestSortingOrder() const;
     /// Without an effect on top it follows from the panel that is given.
     int GetHighestRenderQueue(const Panel* panel = nullptr) const;
 
 private:
-    /// Gives the depth of the screen's highest panel.
+    /// Returns the depth of the screen's highest panel.
     int PlacePanels(StackedScreen& screen, int depth, int& lowestSortingOrder) const;
 
     /// The top comes last.

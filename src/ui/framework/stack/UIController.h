@@ -84,7 +84,7 @@ protected:
     ///     SetTexts({{"title", "ID_MAIL_TITLE"}, {"OnClaimAllClick", "ID_MAIL_CLAIM_ALL"}});
     void SetTexts(std::initializer_list<std::pair<std::string_view, std::string_view>> idsByPath) const;
 
-    /// What dims the screens behind this one, and the part of it that feels taps. Only while it is open.
+    /// While the screen is open: the object that dims the screens behind it, and the part of that which takes taps.
     Ref<SceneObject> mBlocker;
     Ref<BoxCollider> mCollider;
     Ref<EventTrigger> mTrigger;

@@ -48,7 +48,7 @@ public:
     Delegate<void(IStackableUI&)> onEnstack;
     Delegate<void(IStackableUI&)> onBackstack;
 
-    /// For others: the stack itself doesn't mind.
+    /// Only stored for other code: the stack itself ignores it.
     bool IsLocked = false;
 
     /// A panel with a BoxCollider and a widget below it, which a TweenAlpha fades to how much it dims.
@@ -64,7 +64,7 @@ public:
     void Dequeue(IStackableUI& ui);
     /// Opens all screens of the queue.
     void EnstackQueue();
-    /// Destroys them.
+    /// Destroys all screens of the queue.
     void ClearEnstackQueue();
     /// Closes all screens above it.
     void MoveToTop(IStackableUI& ui);
@@ -87,17 +87,17 @@ public:
     /// Fingers don't reach the world.
     bool IsUIBlockingScreen() const { return isFullScreenOpened || isInputBlockerVisible; }
 
-    /// What dims the screens behind this one, or null.
+    /// The object that dims the screens behind this one, or null.
     SceneObject* GetPanelBlocker(const IStackableUI& ui) const;
-    /// The highest sorting order in the screen, for who adds something over it; 0 when it isn't open.
+    /// The highest sorting order in the screen, to place something above it; 0 if the screen isn't open.
     int GetTopSortingOrder(const IStackableUI& ui) const;
-    /// Fades in the containers of UIHierarchyHelper again that somebody has hidden only for a while.
+    /// Fades in the containers of UIHierarchyHelper that were hidden only for a while.
     void RevertContainers(float fadeTime);
 
     // The screens that hide the game while it isn't ready. Each stays for a second at least, and what wants to open
     // meanwhile comes when it goes. See LoadingLogic and WaittingLogic.
 
-    /// Calls back when it is seen. Nothing happens without a UI.
+    /// Calls back when the screen is visible. Does nothing without a UI.
     void ShowLoadingScreen(const QZ::Action<>& onReady, bool showSplash, bool showDownloading, bool showBlock);
     void HideLoadingScreen(bool fade);
     bool IsLoadingScreenUp() const { return loading.isUp; }
@@ -113,14 +113,13 @@ public:
     bool IsWaittingScreenUp() const { return waitting.isUp; }
     void OnCombatviewLoaded();
 
-    /// Ends when all is dark; it gets clear again by itself.
+    /// Ends when the screen is dark. It fades in again by itself.
     Task ShowFadeScreen();
     /// The dialog for questions and errors.
     UICustomDialogue& GetDialog();
     void ShowDialog(UICustomeDialogueOption option);
 
-    /// Fetches what of the UI comes in bundles, once there are any: a helper object and the assets that many views
-    /// share.
+    /// Loads the parts of the UI that come in bundles: a helper object, and the assets that many views share.
     TaskHandle LoadUIHelper();
 
     void OnCreated() override;

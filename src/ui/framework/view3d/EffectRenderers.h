@@ -11,8 +11,8 @@ class SceneObject;
 
 namespace game {
 
-/// What an effect in the UI is drawn by: the renderers of the active particle systems on the object and below it, or
-/// else the object's own renderer.
+/// The renderers of an effect in the UI: those of the active particle systems on the object and below it, or else the
+/// object's own.
 std::vector<Renderer*> FindEffectRenderers(const SceneObject& object, bool isParticle);
 
 }  // namespace game

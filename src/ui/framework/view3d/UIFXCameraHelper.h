@@ -45,7 +45,7 @@ private:
     /// The camera, when the screen is of the class that it belongs to.
     Camera* FindCamera(const IStackableUI& screen) const;
 
-    /// From before the first of these screens came.
+    /// The camera's settings before the first of these screens opened.
     std::optional<UICameraParams> _previousParams;
 };
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Puts a part of the HUD on the screen at a click, unless it is there.
+/// Adds a part of the HUD to the screen at a click, unless it is there already.
 class CorvaneUIButtonController : public Component {
     DESCRIBE(CorvaneUIButtonController, Component)
 public:

@@ -21,11 +21,11 @@ public:
 
     void PlayForward();
     void PlayReverse();
-    /// Takes them to their start, where they rest.
+    /// Resets all tweens to their start and stops them.
     void ResetToBeginning();
     void SetDelayTime(float delayTime);
     bool IsRunning() const { return !activeTweeners.empty(); }
-    /// Those that the tweens move, each once.
+    /// The objects that the tweens change, each once.
     std::vector<SceneObject*> GetAllObjects() const;
     /// Hides their widgets, so that tweens which fade them in can start later.
     void SetObjectsInvisible() const;

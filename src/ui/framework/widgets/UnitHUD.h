@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Keeps a part of the HUD over something in the world, as the player sees it, and ends with that.
+/// Keeps a part of the HUD above an object of the world on the screen, and is destroyed with that object.
 class UnitHUD : public Component {
     DESCRIBE(UnitHUD, Component)
 public:
