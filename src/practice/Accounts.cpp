@@ -225,8 +225,9 @@ public:
             characters[world] = {++lastId, name};
         }
         const auto& [uid, name, level] = characters[world];
-        if (uid == kPracticePlayer) return {{"@amend", Table()}};
-        return DescribeNewcomer(uid, name, level);
+        Table login = uid == kPracticePlayer ? Table{{"@amend", Table()}} : DescribeNewcomer(uid, name, level);
+        Dot::Object("@amend", login).Set("@resume", true);
+        return login;
     }
 
     Table ResetWorld(const Table& request) {

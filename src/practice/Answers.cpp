@@ -7,6 +7,8 @@
 #include "practice/Handler.h"
 #include "practice/Scenes.h"
 
+#include <algorithm>
+
 namespace practice {
 
 using namespace QZ;
@@ -96,6 +98,17 @@ void Answers::Remember(const Value& changes) {
     }
 }
 
+void Answers::BringProgress(Table& login) {
+    constexpr std::string_view kNewInEachSession[] = {"now", "configs", "push", "chat", "playstate", "mainlands"};
+    const auto getId = [](const Table& data) { return Dot::Find("user.uid", data).ToText(); };
+    away[getId(player)] = player;
+    const auto known = away.find(getId(login));
+    if (known == away.end()) return;
+    for (const auto& [name, value] : known->second) {
+        if (std::ranges::find(kNewInEachSession, name) == std::end(kNewInEachSession)) login.Set(name, value);
+    }
+}
+
 void Answers::KeepBattle(Table& login) const {
     const Value& state = Dot::Find("playstate", player);
     if (Dot::String("state", state, "") != "Combat" || !battles.IsRunning(Dot::Integer("Combat.combat_id", state, 0)))
@@ -126,24 +139,27 @@ Table Answers::Make(const Request& request, const Table& facts) {
     auto* fields = made.As<Table>();
     if (!fields) return {{"result", made}};
     Table reply, result;
+    bool hasPlayedBefore = false;
     for (const auto& [name, value] : *fields) {
         if (name == "@error") reply.Set("err", value);
         else if (name == "@async") reply.Set("async", value);
         else if (name == "@msg") reply.Set("msg", value);
         else if (name == "@bytes") reply.Set("bytes", value);
+        else if (name == "@resume") hasPlayedBefore = true;
         else if (name == "@later")
             followUps[Dot::String("path", value, "")] =
                 std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
         else result.Set(name, value);
     }
     if (request.path == "/auth/accountData") {
+        if (hasPlayedBefore) BringProgress(result);
         KeepBattle(result);
         if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
     }
     // Beside a "@result" the other fields are only remembered.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
-    if (request.path == "/auth/accountData") player = Dot::Object("", Copy(result));
-    else Remember(result);
+    if (request.path != "/auth/accountData") Remember(result);
+    else if (!reply["err"]) player = Dot::Object("", Copy(result));
     for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));
     return reply;
 }

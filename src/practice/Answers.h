@@ -37,6 +37,8 @@ private:
     const Answerer* FindOwn(const std::string& path) const;
     Value MakeResult(const Request& request, const Table& facts);
     void Remember(const Value& changes);
+    /// Gives a login what its character had at the end of the last one.
+    void BringProgress(Table& login);
     /// The player is still in a battle that the last login's connection lost.
     void KeepBattle(Table& login) const;
 
@@ -44,6 +46,8 @@ private:
     std::map<std::string, Answerer> byPath;
     /// The data of the last login, with what replies have changed in it since.
     Table player;
+    /// The same of those who have left, by their user ids.
+    std::map<std::string, Table> away;
     Battles battles;
     /// When each follow-up is due, by its path.
     std::map<std::string, std::chrono::steady_clock::time_point> followUps;

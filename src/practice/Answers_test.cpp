@@ -39,6 +39,25 @@ TEST(PracticeAnswers, ALoginInTheMiddleOfABattleFindsThePlayerInIt) {
     EXPECT_EQ(ask("/auth/accountData"), "MainLand");
 }
 
+TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/auth/accountData", [](const Request& request) {
+        if (request.data["uid"] == Value(0)) return Table{{"@error", "There is no such character"}};
+        return Table{{"@amend", Table{{"@resume", true}, {"user", Table{{"uid", request.data["uid"]}}}}}};
+    });
+    const auto getGoldOf = [&](int uid) {
+        const Table login = answers.Make({.path = "/auth/accountData", .data = {{"uid", uid}}}, {});
+        return QZ::Dot::Integer("result.res.gold.v", login, 0);
+    };
+    const int atFirst = getGoldOf(1);
+    answers.Set("/spend", [](const Request&) { return QZ::JSON::Parse(R"({"res": {"gold": {"v": 7}}})"); });
+    answers.Make({.path = "/spend"}, {});
+    getGoldOf(0);
+    EXPECT_EQ(getGoldOf(2), atFirst);
+    EXPECT_EQ(getGoldOf(1), 7);
+    EXPECT_EQ(getGoldOf(2), atFirst);
+}
+
 const Handler readVigor("/test/vigor", [](const Table&, const Table& player) -> Table {
     return {{"vigor", QZ::Dot::Find("res.vigor.v", player)}};
 });
