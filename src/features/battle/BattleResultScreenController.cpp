@@ -162,12 +162,13 @@ void BattleResultScreenController::ShowWin() {
 }
 
 void BattleResultScreenController::ShowLoss() {
+    // Else the hero walks right back into the battle, and the player can't leave.
+    if (IsAnyOf(_battleType, {CampaignBattle, AllianceCampaignBattle})) StopCampaignHunt();
     if (IsAnyOf(_battleType, {ArenaBattle, ExpeditionBattle, LadderBattle, AllianceCampaignBattle, HeroBattle}))
         return ShowBattleResult();
     if (_battleType == ComboTest) return VictoryMessage->SetActive(true);
     if (_battleType == TransferOrRob) RecordRobbery(false);
     ShowDefeatMessage();
-    if (_battleType == CampaignBattle) StopCampaignHunt();
 }
 
 void BattleResultScreenController::ShowDefeatMessage() {

@@ -20,6 +20,7 @@
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/ArenaManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/CampaignLogic.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -137,6 +138,14 @@ TEST_F(BattleResultTest, EveryKindAndOutcomeOffersAWayOn) {
             for (int frame = 0; frame < 60 && !screen.ScreenCollider->IsActive(); ++frame) RunFrame(0.5f);
             EXPECT_TRUE(screen.ScreenCollider->IsActive());
         }
+    }
+}
+
+TEST_F(BattleResultTest, ADefeatEndsTheAutomaticWalkToTheNextEnemy) {
+    for (const eBattleType kind : {CampaignBattle, AllianceCampaignBattle}) {
+        CampaignLogic::GetInstance().StartCampaignAutoPathFind(false);
+        Show(kind, eCombatOutcome::Lose);
+        EXPECT_FALSE(CampaignLogic::GetInstance().CampaignAutoPathFind()) << int(kind);
     }
 }
 
