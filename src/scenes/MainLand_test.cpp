@@ -210,6 +210,9 @@ TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
 }
 
 TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
+    // Beside the joystick of their HUD.
+    user.Click("Heroes");
+    PlayUntil([] { return FindShownView("ZVMainMenuHud") != nullptr; });
     game.Push("AlliancesManager", "sync", JSON::Parse(R"({"escortAndRob": {"info": {"state": 2}, "transferDart": {
         "info": {"transferEndTs": 2000000000, "nextRefreshTs": 1}, "list": {"cart1": {"id": "cart1", "transferState": 1}}}}})"));
     PlayUntil([] { return NpcFunctions::IsCartUnderWay() && Logic().GetEnemyController("Npc_Smith"); });
@@ -219,7 +222,7 @@ TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
     RunFrames(5, kFrame);
     const SceneObject& deliver = FindOne<NpcColliderUI>().listFunIconBtn.at(1)->GetSceneObject();
     EXPECT_TRUE(deliver.IsActiveInTree());
-    FindOne<NpcColliderUI>().OnFuncClick(1);
+    user.Click("Touching/m_FuncObject/Func1");
     PlayUntil([] { return !NpcFunctions::IsCartUnderWay(); });
     RunFrames(5, kFrame);
     EXPECT_FALSE(deliver.IsActiveInTree());
