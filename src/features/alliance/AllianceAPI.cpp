@@ -64,19 +64,19 @@ void AllianceAPI::GetAlliance(const DataHandler& done) {
 }
 
 void AllianceAPI::ApplyRequest(int32_t aid, const DataHandler& done) {
-    Ask("/alliances/apply", {{"aid", aid}}, done);
+    AskOnce("/alliances/apply", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::CancelRequest(int32_t aid, const DataHandler& done) {
-    Ask("/alliances/apply/cancel", {{"aid", aid}}, done);
+    AskOnce("/alliances/apply/cancel", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::AutoJoinAlliance(const DataHandler& done) {
-    Ask("/alliances/autoJoin", {}, done);
+    AskOnce("/alliances/autoJoin", {}, done);
 }
 
 void AllianceAPI::LeaveAlliance(int32_t aid, const DataHandler& done) {
-    Ask("/alliances/leave", {{"aid", aid}}, done);
+    AskOnce("/alliances/leave", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::GetAllianceDetail(int32_t aid, const DataHandler& done) {
@@ -122,15 +122,15 @@ void AllianceAPI::GetAllianceApplyList(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::AcceptAllianceApplyRequest(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/alliances/apply/accept", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/alliances/apply/accept", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::RejectAllianceApplyRequest(int32_t aid, int64_t uid, bool isTotal, const DataHandler& done) {
-    Ask("/alliances/apply/reject", {{"aid", aid}, {"uid", uid}, {"isTotal", isTotal}}, done);
+    AskOnce("/alliances/apply/reject", {{"aid", aid}, {"uid", uid}, {"isTotal", isTotal}}, done);
 }
 
 void AllianceAPI::SetLegionLimitRequest(int32_t aid, int32_t level, bool review, const DataHandler& done) {
-    Ask("/alliances/setJoinCondition", {{"aid", aid}, {"level", level}, {"review", review}}, done);
+    AskOnce("/alliances/setJoinCondition", {{"aid", aid}, {"level", level}, {"review", review}}, done);
 }
 
 void AllianceAPI::LegionRename(int32_t aid, const std::string& name, int32_t iconID, const DataHandler& done) {
@@ -143,21 +143,21 @@ void AllianceAPI::AllianceMail(int32_t aid, const std::string& title, const std:
 }
 
 void AllianceAPI::AllianceAdminRemoveMember(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/alliances/member/remove", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/alliances/member/remove", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::AllianceOwnerPromote(int32_t aid, int64_t uid, const std::string& targetRole,
                                        const DataHandler& done) {
-    Ask("/alliances/member/appoint", {{"aid", aid}, {"uid", uid}, {"rank", targetRole}}, done);
+    AskOnce("/alliances/member/appoint", {{"aid", aid}, {"uid", uid}, {"rank", targetRole}}, done);
 }
 
 void AllianceAPI::AllianceOwnerDemote(int32_t aid, int64_t uid, const std::string& targetRole,
                                       const DataHandler& done) {
-    Ask("/alliances/member/degrade", {{"aid", aid}, {"uid", uid}, {"rank", targetRole}}, done);
+    AskOnce("/alliances/member/degrade", {{"aid", aid}, {"uid", uid}, {"rank", targetRole}}, done);
 }
 
 void AllianceAPI::AllianceOwnerTransfer(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/alliances/member/transfer", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/alliances/member/transfer", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::AdminLevelup(int32_t aid, int32_t from, int32_t to, const DataHandler& done) {
@@ -169,11 +169,11 @@ void AllianceAPI::AdminTechLevelUp(int32_t aid, int32_t from, int32_t to, const 
 }
 
 void AllianceAPI::AdminNotice(int32_t aid, const std::string& notice, const DataHandler& done) {
-    Ask("/alliances/notice", {{"aid", aid}, {"notice", notice}}, done);
+    AskOnce("/alliances/notice", {{"aid", aid}, {"notice", notice}}, done);
 }
 
 void AllianceAPI::BattleApply(int32_t aid, const DataHandler& done) {
-    Ask("/alliancesBattle/apply", {{"aid", aid}}, done);
+    AskOnce("/alliancesBattle/apply", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::GetBattleBaseInfo(int32_t aid, const DataHandler& done) {
@@ -181,16 +181,16 @@ void AllianceAPI::GetBattleBaseInfo(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::EnterBattleField(int32_t aid, const DataHandler& done) {
-    Ask("/alliancesBattle/enterBattleField", {{"aid", aid}}, done);
+    AskOnce("/alliancesBattle/enterBattleField", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::LeaveBattleField(int32_t aid, const DataHandler& done) {
-    Ask("/alliancesBattle/leaveBattleField", {{"aid", aid}}, done);
+    AskOnce("/alliancesBattle/leaveBattleField", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to,
                                  const DataHandler& done) {
-    Ask("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
+    AskOnce("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
 }
 
 void AllianceAPI::GetForwardSelectionInfo(int32_t aid, const DataHandler& done) {
@@ -270,11 +270,11 @@ void AllianceAPI::GetApplyHelpInfo(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::ApplyHelp(int32_t aid, int64_t uid, const DataHandler& done) {
-    Ask("/escortAndRob/applyHelp", {{"aid", aid}, {"uid", uid}}, done);
+    AskOnce("/escortAndRob/applyHelp", {{"aid", aid}, {"uid", uid}}, done);
 }
 
 void AllianceAPI::CancelHelp(int32_t aid, int64_t uid, const std::string& inviteId, const DataHandler& done) {
-    Ask("/escortAndRob/cancelHelp", {{"aid", aid}, {"uid", uid}, {"inviteId", inviteId}}, done);
+    AskOnce("/escortAndRob/cancelHelp", {{"aid", aid}, {"uid", uid}, {"inviteId", inviteId}}, done);
 }
 
 void AllianceAPI::GetHelpApplyInfo(int32_t aid, const DataHandler& done) {
@@ -282,15 +282,15 @@ void AllianceAPI::GetHelpApplyInfo(int32_t aid, const DataHandler& done) {
 }
 
 void AllianceAPI::Agree(int32_t aid, const std::string& inviteId, const DataHandler& done) {
-    Ask("/escortAndRob/agree", {{"aid", aid}, {"inviteId", inviteId}}, done);
+    AskOnce("/escortAndRob/agree", {{"aid", aid}, {"inviteId", inviteId}}, done);
 }
 
 void AllianceAPI::Reject(int32_t aid, const std::string& inviteId, const DataHandler& done) {
-    Ask("/escortAndRob/reject", {{"aid", aid}, {"inviteId", inviteId}}, done);
+    AskOnce("/escortAndRob/reject", {{"aid", aid}, {"inviteId", inviteId}}, done);
 }
 
 void AllianceAPI::RejectAll(int32_t aid, const std::string& inviteId, const DataHandler& done) {
-    Ask("/escortAndRob/rejectAll", {{"aid", aid}, {"inviteId", inviteId}}, done);
+    AskOnce("/escortAndRob/rejectAll", {{"aid", aid}, {"inviteId", inviteId}}, done);
 }
 
 void AllianceAPI::GetCopyInfo(int32_t aid, const DataHandler& done) {
@@ -318,11 +318,11 @@ void AllianceAPI::GetRankInfo(int32_t id, const DataHandler& done) {
 }
 
 void AllianceAPI::Allocation(int64_t uid, const DataHandler& done) {
-    Ask("/allianceCampaign/allocation", {{"uid", uid}}, done);
+    AskOnce("/allianceCampaign/allocation", {{"uid", uid}}, done);
 }
 
 void AllianceAPI::CancelAllocation(int64_t uid, const DataHandler& done) {
-    Ask("/allianceCampaign/cancelAllocation", {{"uid", uid}}, done);
+    AskOnce("/allianceCampaign/cancelAllocation", {{"uid", uid}}, done);
 }
 
 void AllianceAPI::GetInventoryInfo(const DataHandler& done) {

@@ -109,7 +109,7 @@ public:
 
 private:
     void Ask(std::string_view path, const Table& fields, const DataHandler& done);
-    /// For what costs something, or gives something once.
+    /// For what must not happen again when the player taps twice.
     void AskOnce(std::string_view path, const Table& fields, const DataHandler& done);
     void AskQuietly(std::string_view path, const Table& fields, const DataHandler& done);
 };

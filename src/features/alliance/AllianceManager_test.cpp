@@ -60,6 +60,22 @@ TEST_F(AllianceManagerTest, ErrorFilterBelongsToItsOwnRequest) {
     EXPECT_THAT(filtered, ElementsAre("full"));
 }
 
+TEST_F(AllianceManagerTest, ASecondTapSendsNothingWhileTheFirstWaits) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"/alliances/apply/accept", [&] { alliance.AcceptAllianceApplyRequest(21); }},
+        {"/alliances/member/appoint", [&] { alliance.OwnerAppoint(13, eAllianceMemberRole::Admin); }},
+        {"/alliances/member/remove", [&] { alliance.AdminRemoveMember(13); }},
+        {"/alliancesBattle/apply", [&] { alliance.BattleApply(); }},
+        {"/alliances/leave", [&] { alliance.LeaveAlliance(); }},
+        {"/alliances/apply", [&] { alliance.ApplyRequest(33); }},
+    };
+    for (const auto& [path, ask] : cases) {
+        ask();
+        ask();
+        EXPECT_EQ(TakeFields(path, {}).size(), 1) << path;
+    }
+}
+
 TEST_F(AllianceManagerTest, NextPlayerInheritsNothing) {
     alliance.BattleInfo->IsHaveCancelApply = true;
     alliance.Disconnect(true);

@@ -11,7 +11,7 @@ static bool HandleApplicationLimit(const std::string& error) {
 }
 
 void FriendAPI::Add(int64_t uid, const std::string& verifyInfo, const DataHandler& done) {
-    Post("/friend/add", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done, HandleApplicationLimit);
+    PostOnce("/friend/add", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done, HandleApplicationLimit);
 }
 
 }  // namespace game

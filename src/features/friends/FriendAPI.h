@@ -14,13 +14,13 @@ public:
     /// Over the limit of applications it tells the player so, and doesn't call back.
     void Add(int64_t uid, const std::string& verifyInfo, const DataHandler& done);
     void AddFromBlacklist(int64_t uid, const std::string& verifyInfo, const DataHandler& done) {
-        Post("/friend/addFromBlacklist", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done);
+        PostOnce("/friend/addFromBlacklist", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done);
     }
     void Delete(int64_t uid, eFriendType type, const DataHandler& done) {
-        Post("/friend/delete", {{"uid", uid}, {"type", static_cast<int32_t>(type)}}, done);
+        PostOnce("/friend/delete", {{"uid", uid}, {"type", static_cast<int32_t>(type)}}, done);
     }
     void Remove(int64_t uid, eFriendType type, const DataHandler& done) {
-        Post("/friend/remove", {{"uid", uid}, {"type", static_cast<int32_t>(type)}}, done);
+        PostOnce("/friend/remove", {{"uid", uid}, {"type", static_cast<int32_t>(type)}}, done);
     }
     void GetApplyList(const DataHandler& done) { Post("/friend/getApplyList", {}, done); }
     void Search(const std::string& text, const DataHandler& done) { Post("/friend/search", {{"text", text}}, done); }
@@ -36,7 +36,7 @@ public:
     void UnLike(int64_t uid, const DataHandler& done) { PostUid("/friend/unlike", uid, done); }
 
 private:
-    void PostUid(std::string_view path, int64_t uid, const DataHandler& done) { Post(path, {{"uid", uid}}, done); }
+    void PostUid(std::string_view path, int64_t uid, const DataHandler& done) { PostOnce(path, {{"uid", uid}}, done); }
 };
 
 }  // namespace game

@@ -203,6 +203,36 @@ TEST_F(Friends, ARecommendedPlayerStaysUntilTheServerTakesTheApplication) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
 }
 
+TEST_F(Friends, ASecondTapSendsNothingWhileTheFirstWaits) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"/friend/add", [] { Manager().Add(kTamsin, "Hi"); }},
+        {"/friend/agree", [] { Manager().Agree(kTamsin); }},
+        {"/friend/removeBlacklist", [] { Manager().RemoveBlacklist(kGrubb); }},
+        {"/friend/delete", [] { Manager().Delete(kWren, eFriendType::My); }},
+        {"/social/requestPVP", [] { SocialIntactManager::Instance().InvitePVP(kOdo, {}); }},
+    };
+    for (const auto& [path, ask] : cases) {
+        ask();
+        ask();
+        Settle();
+        EXPECT_EQ(TakeFields(path).size(), 1) << path;
+    }
+}
+
+TEST_F(Friends, ADoubleTapAnswersOnlyOneApplicant) {
+    Open<FriendHudController>("FriendHud");
+    Press("ApplyTab");
+    const Vec2 place = UIRoot::ToPixels(User::Find("Applications/0/Agree").GetPosition());
+    for (int tap = 0; tap < 2; ++tap) {
+        GetInput().PressFinger(0, place);
+        RunFrame(0.05f);
+        GetInput().Release(0);
+        RunFrame(0.05f);
+    }
+    Settle();
+    EXPECT_EQ(TakeFields("/friend/agree").size(), 1);
+}
+
 TEST_F(Friends, TheVigorButtonReceivesAndThenSends) {
     Open<FriendHudController>("FriendHud");
     Press("Rows/0/Vigor");
@@ -272,7 +302,10 @@ TEST_F(Friends, APlayerIsBlockedFromTheCardOnlyIfTheServerAgrees) {
 
 TEST_F(Friends, ASixthChallengeWaitsForTheWindowToClose) {
     auto& social = SocialIntactManager::Instance();
-    for (int i = 0; i < 5; ++i) EXPECT_TRUE(social.InvitePVP(kOdo, {}));
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_TRUE(social.InvitePVP(kOdo, {}));
+        Settle();
+    }
     EXPECT_FALSE(social.InvitePVP(kOdo, {}));
     Settle();
     EXPECT_EQ(TakeFields("/social/requestPVP").size(), 5);

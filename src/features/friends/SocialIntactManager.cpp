@@ -12,6 +12,7 @@
 #include "platform/chat/ChatManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
+#include "service/PaidAPI.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
@@ -124,8 +125,14 @@ bool SocialIntactManager::InvitePVP(int64_t uid, const Callback& callback) {
         game::ShowMessage(kTooManyChallengesMsgId);
         return false;
     }
+    // A second tap would withdraw the challenge.
+    const auto challenge = Payment::Begin("challenge", {{"targetUid", uid}});
+    if (!challenge) return false;
     ++m_pkCount;
-    PostChallenge(uid, callback);
+    PostChallenge(uid, [challenge, callback](Response& response) {
+        challenge->End();
+        callback(response);
+    });
     return true;
 }
 

@@ -15,7 +15,8 @@ public:
     void Like(int64_t uid, const Callback& callback);
     void UnLike(int64_t uid, const Callback& callback);
     void Provoke(int64_t uid, const Callback& callback);
-    /// Over the limit of challenges it tells the player so, doesn't call back, and returns false.
+    /// Over the limit of challenges it tells the player so, doesn't call back, and returns false. While the last
+    /// challenge of this player waits for its reply, nothing is sent either.
     bool InvitePVP(int64_t uid, const Callback& callback);
     void CancelPVP(int64_t uid, const Callback& callback);
     void SaveReceivePkRequest(bool isReceive, const Callback& callback = {});

@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/PaidAPI.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
 
@@ -57,7 +58,11 @@ void MailBoxManager::OneKeyReceive(const DataHandler& receiveBack) {
 
 void MailBoxManager::WriteToService(const std::string& mailId, const std::string& text, const QZ::Action<>& onSent) {
     if (text.empty() || text == QZ::Localizer::GetString("ID_Mail_FeedbackContent")) return;
-    const auto onReply = [this, onSent](const Value& result) {
+    // Without a spinner, players tap again.
+    const auto letter = QZ::Lumox::Payment::Begin("/csmail", {{"mailId", mailId}, {"mailText", text}});
+    if (!letter) return;
+    const auto onReply = [this, letter, onSent](const Value& result) {
+        letter->End();
         if (result) onSent();
         GetMailList();
     };

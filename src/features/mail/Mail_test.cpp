@@ -107,6 +107,16 @@ TEST_F(Mail, AReplyJoinsTheConversationWithTheService) {
     EXPECT_FALSE(ShowMailContent::_IsOpen());
 }
 
+TEST_F(Mail, ASecondTapSendsTheServiceNoSecondLetter) {
+    for (const char* mailId : {"", "14"}) {
+        game.TakeRequests();
+        MailBoxManager::Instance().WriteToService(mailId, "Where is my miner?", {});
+        MailBoxManager::Instance().WriteToService(mailId, "Where is my miner?", {});
+        Settle();
+        EXPECT_THAT(game.TakePaths(), ElementsAre(HasSubstr("/csmail/"), "/mailbox/receiveMail")) << mailId;
+    }
+}
+
 TEST_F(Mail, TheInboxFetchesTheMailboxAndReadsItsOwnMessages) {
     auto& inbox = Lumox::MessageManager::Instance();
     game.Answer("/messages/read/m1", {{"prizes", List{Table{{"item", Table{{"t", "sc"}, {"q", 5}}}}}}});

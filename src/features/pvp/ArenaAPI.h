@@ -10,7 +10,7 @@ public:
     void StartChallenge(int64_t uid, int32_t rank, const DataHandler& handler) {
         Post("/arena/startChallenge", {{"rank", rank}, {"uid", uid}}, handler);
     }
-    void RefreshChallenge(const DataHandler& handler) { Post("/arena/refreshChallenge", {}, handler); }
+    void RefreshChallenge(const DataHandler& handler) { PostOnce("/arena/refreshChallenge", {}, handler); }
     void SaveTeam(int64_t battleRating, const DataHandler& handler) {
         PostQuietly("/arena/saveTeam", {{"battleRating", battleRating}}, handler);
     }

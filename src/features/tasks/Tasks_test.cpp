@@ -4,6 +4,7 @@
 #include "features/story/DialoguePlayUtil.h"
 #include "features/tasks/NpcTaskDataLookup.h"
 #include "features/tasks/TaskSystem.h"
+#include "features/tasks/screens/NormalTaskListItem.h"
 #include "features/tasks/screens/NpcInfoUI.h"
 #include "features/tasks/screens/TaskAchievementLogic.h"
 #include "features/tasks/screens/TaskNormalLivenessLogic.h"
@@ -108,6 +109,15 @@ TEST_F(TaskScreens, ARewardThatRaisesTheLevelIsNamedAsPromised) {
     game.Answer("/kqrtasks/complete", {{"level", 31}, {"tasks", Table{{"3001", Table{{"state", "completed"}}}}}});
     Ask("Normal/List/Tasks/0/Row/State/Claim");
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Received 120 experience", "Received 600 gold"}));
+}
+
+TEST_F(TaskScreens, ASecondTapClaimsNothingWhileTheFirstWaits) {
+    OpenTasks("Normal");
+    auto& row = *User::Find("Normal/List/Tasks/0/Row").Get<NormalTaskListItem>();
+    row.OnCompleteBtnClick();
+    row.OnCompleteBtnClick();
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/kqrtasks/complete"));
 }
 
 TEST_F(TaskScreens, ARefusedClaimSaysWhy) {

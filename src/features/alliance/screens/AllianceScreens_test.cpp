@@ -86,6 +86,49 @@ TEST_F(AllianceScreensTest, DonationIsRoundedToUnitsAndThankedForAfterTheReply) 
     EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
 }
 
+TEST_F(AllianceScreensTest, ADoubleTapHitsNothingThatTakesThePlaceOfTheFirst) {
+    const auto tapTwice = [&](const char* view, const char* button) {
+        Show(view);
+        // The place stays the same, whatever is there by then.
+        const Vec2 place = UIRoot::ToPixels(User::Find(button).GetPosition());
+        for (int tap = 0; tap < 2; ++tap) {
+            GetInput().PressFinger(0, place);
+            RunFrame(0.05f);
+            GetInput().Release(0);
+            RunFrame(0.05f);
+        }
+        AwaitReplies();
+        std::vector<std::string> paths = game.TakePaths();
+        std::erase_if(paths, [](const std::string& path) { return path.find("/detail") != path.npos; });
+        return paths;
+    };
+    EXPECT_THAT(tapTwice("AllianceAppliesUI", "scroll/0/OnRejectButtonClick"), ElementsAre("/alliances/apply/reject"));
+    EXPECT_THAT(tapTwice("AllianceLevelUpUI", "OnLevelUpButtonClick"), ElementsAre("/alliances/levelup"));
+    LeaveAlliance();
+    EXPECT_THAT(tapTwice("AllianceListUI", "scroll/2/applyButton"), ElementsAre("/alliances/apply"));
+}
+
+TEST_F(AllianceScreensTest, ASuccessIsToldAlthoughThePlayerHasGoneBack) {
+    const struct {
+        const char* view;
+        Value param;
+        const char* button;
+        const char* path;
+    } cases[] = {
+        {"AllianceSkillUI", {}, "SkillItems/0/LearnBtn", "/alliances/learnSkill"},
+        {"AllianceMonthCardUI", alliance.DetailMembers->Find(12), "OnSureBtnClick", "/alliances/giveMonthCard"},
+        {"AllianceCopyUnlockUI", Table{{"data", Scene("Alliance_3")}}, "OnUnlockBtnClick", "/allianceCampaign/unlock"},
+    };
+    for (const auto& [view, param, button, path] : cases) {
+        Show(view, param);
+        game.Delay(path, std::chrono::milliseconds(300));
+        user.Click(button);
+        GlobalMenuManager::Instance()->CloseMenu(view);
+        AwaitReplies();
+        EXPECT_THAT(TakeFloatingTexts(), testing::SizeIs(1)) << view;
+    }
+}
+
 TEST_F(AllianceScreensTest, BeingThrownOutClosesTheScreens) {
     Show("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Activity));
     Show("AllianceCopyHudUI");

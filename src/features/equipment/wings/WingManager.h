@@ -10,8 +10,8 @@ namespace game {
 
 class WingAPI : public StrictAPI {
 public:
-    void Equip(int32_t id, const DataHandler& handler) { Post("/wing/equip", {{"id", id}}, handler); }
-    void Uninstall(int32_t id, const DataHandler& handler) { Post("/wing/uninstall", {{"id", id}}, handler); }
+    void Equip(int32_t id, const DataHandler& handler) { PostOnce("/wing/equip", {{"id", id}}, handler); }
+    void Uninstall(int32_t id, const DataHandler& handler) { PostOnce("/wing/uninstall", {{"id", id}}, handler); }
     void Train(int32_t id, const DataHandler& handler) { PostOnce("/wing/train", {{"id", id}}, handler); }
 };
 

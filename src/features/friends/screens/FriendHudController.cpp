@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/SymbolText.h"
+#include "features/common/ScreenParts.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "features/friends/SocialIntactManager.h"
@@ -74,6 +75,8 @@ void FriendHudController::OnTargetFetched(int64_t uid) {
 
 Task FriendHudController::OnAddToStack() {
     *openScreen = this;
+    // Many buttons lead here, and a double tap on one of them would send a friend stamina.
+    ScreenParts::BlockInput(0.5f);
     TabController->SelectFriendAction = {this, &FriendHudController::DoSelectFriendAction};
     TabController->OnMyFriendTabClick();
     for (const char* path : kListPaths)

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/ScreenParts.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "features/friends/screens/FriendHudController.h"
@@ -40,8 +41,9 @@ FriendHudController& GetHud(const Component& row) {
     return *row.GetSceneObject().GetInParents<FriendHudController>();
 }
 
-/// The row goes before the server has answered.
+/// The row goes before the server has answered, and a second tap would answer the next applicant.
 void DropApplication(int64_t uid) {
+    ScreenParts::BlockInput(0.5f);
     auto& friends = FriendManager::Instance();
     friends.Applys->Remove(uid);
     if (friends.Info->ApplyCount > 0) --friends.Info->ApplyCount;
@@ -117,6 +119,8 @@ void FriendItem::OnVigorBtnClick() {
     }
     if (friends.Info->HaveVigorReceiveNum >= friends.Config->MaxVigorReceiveNum)
         return ShowMessage(kReceiveVigorLimitMsgId);
+    // The same button then sends some, which a second tap would do.
+    ScreenParts::BlockInput(0.5f);
     if (BalanceResourceUtil::GetUserVigor() < kVigorCap) return FriendUtil::ReceiveVigor(Data);
     ShowMessage(kVigorFullMsgId, {}, [row = Data](int32_t button) {
         if (button == 0) FriendUtil::ReceiveVigor(row);

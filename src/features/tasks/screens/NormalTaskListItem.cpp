@@ -11,6 +11,7 @@
 #include "features/tasks/screens/TaskRewards.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "service/PaidAPI.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
@@ -74,10 +75,13 @@ void NormalTaskListItem::OnGoBtnClick() {
 
 void NormalTaskListItem::OnCompleteBtnClick() {
     if (m_taskid == 0) return;
+    const auto claim = Lumox::Payment::Begin("completeTask", {{"task_id", m_taskid}});
+    if (!claim) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
     // By the time of the reply, this row shows another task or is gone.
     const int32_t level = BalanceResourceUtil::GetUserLevel();
-    const auto onReply = [id = m_taskid, name = m_NameLabel->GetText(), level](Lumox::Response& response) {
+    const auto onReply = [claim, id = m_taskid, name = m_NameLabel->GetText(), level](Lumox::Response& response) {
+        claim->End();
         if (!TaskSystem::MergeReply(response, "Error in OnCompleteTask: ")) return;
         ShowMessage(901036, {{"0", name}});
         TaskSystem::ShowTaskRewardsMessage(id, level);

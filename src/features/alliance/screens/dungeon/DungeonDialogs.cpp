@@ -36,17 +36,15 @@ Task AllianceCopyOpenController::OnAddToStack() {
 
 void AllianceCopyOpenController::OnUnlockBtnClick() {
     if (!CanPay(mData->UnlockCost())) return ShowMessage(kNotEnoughFunds);
-    Alliance().Unlock(mData->Name, {this, &AllianceCopyOpenController::OnUnlocked});
-}
-
-void AllianceCopyOpenController::OnUnlocked(bool success) {
-    if (success) {
-        ShowMessage(kSceneUnlocked, {{"0", mData->SceneName()}});
-        if (const auto* callback = Dot::Find("callback", mParam).As<Action<>>()) (*callback)();
-    } else {
-        Alliance().GetCopyInfo();
-    }
-    Close();
+    Alliance().Unlock(mData->Name, [dialog = Ref(this), scene = mData, param = mParam](bool success) {
+        if (success) {
+            ShowMessage(kSceneUnlocked, {{"0", scene->SceneName()}});
+            if (const auto* callback = Dot::Find("callback", param).As<Action<>>()) (*callback)();
+        } else {
+            Alliance().GetCopyInfo();
+        }
+        if (dialog) dialog->Close();
+    });
 }
 
 Task AllianceCopyLevelUpController::OnAddToStack() {

@@ -16,8 +16,6 @@ public:
     Task OnAddToStack() override;
 
 private:
-    void OnUnlocked(bool success);
-
     std::shared_ptr<AllianceCopyInfo> mData;
 };
 

@@ -84,12 +84,11 @@ void AllianceEscortHudController::OnStartTransferBtnClick() {
     const auto& carts = Alliance().TransferDartInfo->Members;
     if (!TransferDartItem::CheckCanAccept() || mSelectIndex >= std::ssize(carts)) return;
     const auto cart = carts[mSelectIndex];
-    const auto onAccepted = [this, cart](bool success) {
+    Alliance().Accept(cart->Id, [screen = Ref(this), cart](bool success) {
         if (!success) return;
         Alliance().DartData->CurrentDartId = cart->Id;
-        TransferDartItem::SetOff(cart, *this);
-    };
-    Alliance().Accept(cart->Id, {this, onAccepted});
+        if (screen) TransferDartItem::SetOff(cart, *screen);
+    });
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/ScreenParts.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -42,6 +43,8 @@ void ApplyDynamicCellController::OnRejectButtonClick() {
 bool ApplyDynamicCellController::TakeApplication() {
     if (!mApply || !Alliance().DetailApplies->Find(mApply->Uid)) return false;
     Alliance().DetailApplies->Remove(mApply->Uid);
+    // The row goes at once, and a second tap would answer the next applicant.
+    ScreenParts::BlockInput(0.5f);
     return true;
 }
 

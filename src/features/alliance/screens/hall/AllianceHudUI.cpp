@@ -177,14 +177,13 @@ void AllianceHudUI::OnApplyPromptClosed(int32_t button) {
         Alliance().BattleInfo->IsHaveCancelApply = true;
         return;
     }
-    const auto onReply = [this](bool success) {
-        isAskingToApply = false;
+    Alliance().BattleApply([hall = Ref(this)](bool success) {
+        if (hall) hall->isAskingToApply = false;
         if (!success) return;
         Alliance().BattleInfo->IsHaveApply = true;
         ShowMessage(kBattleApplied);
-        ShowRedPoint();
-    };
-    Alliance().BattleApply({this, onReply});
+        if (hall) hall->ShowRedPoint();
+    });
 }
 
 void AllianceHudUI::OnTransportButtonClick() {

@@ -3,6 +3,7 @@
 #include "content/texts/Formats.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/ScreenParts.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -33,6 +34,11 @@ void AllianceItemDynamicCellController::Clean() {
     FillApply();
 }
 
+/// The other button takes the place of the pressed one, and a second tap would take the first back.
+static void KeepSecondTapOut() {
+    ScreenParts::BlockInput(0.5f);
+}
+
 void AllianceItemDynamicCellController::FillApply() {
     const bool hasApplied = mItem && Alliance().AccountApplies->Find(mItem->Id);
     SetShown(*applyButton, mItem && !hasApplied);
@@ -58,6 +64,7 @@ void AllianceItemDynamicCellController::OnApplyButtonClick() {
 
     alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
     FillApply();
+    KeepSecondTapOut();
     alliance.ApplyRequest(aid, [aid](bool success) {
         if (success) return;
         Alliance().AccountApplies->Remove(aid);
@@ -71,6 +78,7 @@ void AllianceItemDynamicCellController::OnCancelButtonClick() {
     if (!apply) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
     Alliance().AccountApplies->Remove(apply->AllianceId);
     FillApply();
+    KeepSecondTapOut();
     const auto onReply = [apply](bool success) {
         if (success || Alliance().AccountApplies->Find(apply->AllianceId)) return;
         Alliance().AccountApplies->Add(apply);

@@ -45,16 +45,16 @@ void AllianceSkillItem::UpdateInfo(const std::string& skillName, int32_t level) 
 void AllianceSkillItem::OnLearnClick() {
     if (BalanceResourceUtil::GetUserAllianceGold() < CostGold) return ShowMessage(kNotEnoughAllianceGold);
     if (!std::exchange(IsLearnOver, false)) return;
-    const auto onReply = [this, level = SkillLevel + 1](bool success) { OnLearned(success, level); };
-    Alliance().LearnSkill(SkillLevel, SkillName, {this, onReply});
-}
-
-void AllianceSkillItem::OnLearned(bool success, int32_t level) {
-    IsLearnOver = true;
-    if (!success) return Debug::LogError("OnLearnClick fail");
-    Alliance().Skills->SkillDic[SkillName] = level;
-    ShowMessage(kSkillLearned, {{"0", SkillNameLabel->GetText()}});
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::skillDataId);
+    // The skill is paid for, also when the screen is closed by the time of the reply.
+    const auto onReply = [row = Ref(this), skill = SkillName, name = SkillNameLabel->GetText(),
+                          level = SkillLevel + 1](bool success) {
+        if (row) row->IsLearnOver = true;
+        if (!success) return Debug::LogError("OnLearnClick fail");
+        Alliance().Skills->SkillDic[skill] = level;
+        ShowMessage(kSkillLearned, {{"0", name}});
+        GameDataLumoxManager::Instance().SetDirty(AllianceManager::skillDataId);
+    };
+    Alliance().LearnSkill(SkillLevel, SkillName, onReply);
 }
 
 Task AllianceSkillUI::OnAddToStack() {

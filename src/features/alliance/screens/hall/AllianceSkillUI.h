@@ -20,8 +20,6 @@ public:
     void OnLearnClick();
 
 private:
-    void OnLearned(bool success, int32_t level);
-
     std::string SkillName;
     int32_t SkillLevel = 0;
     int32_t CostGold = 0;

@@ -157,12 +157,11 @@ Task AllianceMonthCardUI::OnAddToStack() {
 
 void AllianceMonthCardUI::OnSureBtnClick() {
     if (GameItemUtil::GetInventoryItemNum(MonthCardId) < 1) return ShowMessage(kNoMonthCard);
-    const auto onReply = [this](bool success) {
+    Alliance().GiveMonthCard(mMemberData->Uid, [dialog = Ref(this)](bool success) {
         if (!success) return;
-        Close();
+        if (dialog) dialog->Close();
         ShowMessage(kMonthCardGiven);
-    };
-    Alliance().GiveMonthCard(mMemberData->Uid, {this, onReply});
+    });
 }
 
 }  // namespace game

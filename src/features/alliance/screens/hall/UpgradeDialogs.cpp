@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/ScreenParts.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "ui/framework/menus/MenuManager.h"
 
@@ -44,6 +45,11 @@ bool AllianceUpgradeDialog::CheckLevelUp() const {
     return !warning;
 }
 
+/// The next level is on offer at once, and a second tap would pay for it, too.
+static void KeepSecondTapOut() {
+    ScreenParts::BlockInput(0.5f);
+}
+
 int32_t AllianceLevelUpUI::GetMaxLevel() const {
     return AllianceUtil::GetMaxLevel();
 }
@@ -59,6 +65,7 @@ void AllianceLevelUpUI::OnLevelUpButtonClick() {
     Alliance().Detail->Level = from + 1;
     GameDataLumoxManager::Instance().SetDirty(AllianceManager::detailDataId);
     Alliance().AdminLevelup(from, from + 1);
+    KeepSecondTapOut();
 }
 
 int32_t AllianceTechnologyUpUI::GetMaxLevel() const {
@@ -79,6 +86,7 @@ void AllianceTechnologyUpUI::OnTechnologyUpButtonClick() {
     Alliance().Detail->Balance -= GetCost();
     Alliance().Detail->TechnologyLevel = from + 1;
     Alliance().AdminTechLevelUp(from, from + 1);
+    KeepSecondTapOut();
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
+#include "features/common/ScreenParts.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookLook.h"
@@ -56,15 +57,23 @@ void Cell::Clean() {
     GetSceneObject().SetActive(false);
 }
 
+/// The list is sorted anew at once, and a second tap would hit another partner.
+static void KeepSecondTapOut() {
+    ScreenParts::BlockInput(0.5f);
+}
+
 void Cell::OnTakeTheFieldBtnClick() {
+    KeepSecondTapOut();
     ZVPartnerHandbookManager::Instance().TakeTheField(heroId, handbookId, selectedCardPosition);
 }
 
 void Cell::OnQuitBtnClick() {
+    KeepSecondTapOut();
     ZVPartnerHandbookManager::Instance().QuitTheField(heroId, handbookId, selectedCardPosition);
 }
 
 void Cell::OnTransferBtnClick() {
+    KeepSecondTapOut();
     const ZVHandbookPartnerData from = GetPlacement(heroId);
     ZVPartnerHandbookManager::Instance().TransferField(heroId, from.FieldType, handbookId, from.FieldCardPosition,
                                                        selectedCardPosition);
