@@ -151,6 +151,23 @@ TEST_F(MineMoney, ASecondTapNeitherSendsAnotherSmsNorUsesTheCodeAgain) {
     EXPECT_THAT(TakeRequests({"state"}), ElementsAre("/miner/modifyTradePass setpass"));
 }
 
+TEST_F(MineMoney, WhoGoesBackBeforeTheSmsIsSentGetsNoSecondOne) {
+    for (const eSecuritySettingType type :
+         {eSecuritySettingType::SettingTransactionPassword, eSecuritySettingType::ResetLoginPassword}) {
+        const auto param = static_cast<int32_t>(type);
+        game.Delay("", std::chrono::milliseconds(300));
+        auto& sms = Enter<JQGetVerificationCodeController>("JQGetVerificationCodeUI", param);
+        sms.OnSureBtnClick();
+        sms.Close();
+        Settle();
+        EXPECT_EQ(TakeRequests().size(), 1) << param;
+        Enter<JQGetVerificationCodeController>("JQGetVerificationCodeUI", param).OnSureBtnClick();
+        Settle();
+        EXPECT_THAT(TakeRequests(), testing::IsEmpty()) << param;
+        EXPECT_TRUE(IsOpen("JQInputVerificationCodeUI")) << param;
+    }
+}
+
 TEST_F(MineMoney, ARefusedTradePasswordDoesNotCountAsSet) {
     Enter("JQInputPasswordUI", static_cast<int32_t>(eSecuritySettingType::ResetTransactionPassword));
     user.Type("PasswordInput", kPassword);

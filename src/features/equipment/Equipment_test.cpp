@@ -335,6 +335,17 @@ TEST_F(EquipmentTest, WingsAreCompletedWornAndTrained) {
     EXPECT_EQ(screen.AllAttrLabels.MaxHp.NumLabel->GetText(), "+280");
 }
 
+TEST_F(EquipmentTest, ATrainingIsToldAlthoughThePlayerHasGoneBack) {
+    auto& screen = Open<WingController>("WingUI");
+    user.Wait(0.3f);
+    game.Delay("/wing/train", std::chrono::milliseconds(300));
+    user.Click("WingItems/1");
+    screen.OnTrainBtnClick();
+    screen.Close();
+    WaitFor("wingData.list.2.level", "2");
+    EXPECT_THAT(messages, ElementsAre(902194));
+}
+
 TEST_F(EquipmentTest, ARefusedTrainingDoesntCelebrateTheWingThatIsChosenNext) {
     auto& screen = Open<WingController>("WingUI");
     user.Wait(0.3f);

@@ -131,6 +131,28 @@ TEST_F(WelfareTest, ARefusedGiftCanBeClaimedAgain) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
 }
 
+TEST_F(WelfareTest, AGiftIsToldAlthoughThePlayerHasGoneBack) {
+    struct Gift {
+        const char* page;
+        const char* button;
+        const char* path;
+    };
+    for (const auto& [page, button, path] : {Gift{"SignIn", "m_Grid/3", "/sign_in/signin"},
+                                             {"Everyday", "Scroll/1/Btn", "/sign_in/drawDailyLoginReward"},
+                                             {"", "Btn", "/sign_in/drawFirstCharge"}}) {
+        if (*page) OpenPage<Component>(page);
+        else Open<UIController>("FirstChargeUI");
+        user.Wait(0.6f);
+        game.Delay(path, std::chrono::milliseconds(300));
+        user.Click(button);
+        GlobalMenuManager::Instance()->CloseAllOpeningUI();
+        RunFrames(3);
+        RunFramesUntil(practice::Game::IsIdle);
+        RunFrames(3);
+        EXPECT_THAT(TakeFloatingTexts(), testing::Contains(HasSubstr("Received"))) << path;
+    }
+}
+
 TEST_F(WelfareTest, TheDailyRedPointFollowsTheVigorHours) {
     welfare.EverydayAwardData->OnMerge(
         Table{{"daily_login", Table{{"is_draw_daily_reward", true}, {"is_draw_daily_vip", true}}}});

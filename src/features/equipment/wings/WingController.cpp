@@ -183,17 +183,17 @@ void WingController::OnTrainBtnClick() {
     if (!CheckTrainCondition()) return;
     // The player may choose another wing before the answer is there.
     const WingPtr wing = CurrentSelected->Data;
-    const auto onTrained = [this, wing, level = wing->Level](int32_t critical) {
-        OnTrained(critical, wing->Level > level);
+    const auto onTrained = [screen = Ref(this), wing, level = wing->Level](int32_t critical) {
+        if (critical == 1) ShowMessage(kTrainedMessage, {{"0", critical}});
+        if (critical > 1) ShowMessage(kCriticalTrainingMessage, {{"0", critical}, {"1", critical}});
+        if (screen) screen->OnTrained(wing->Level > level);
     };
-    WingManager::Instance().Train(wing->ModelId, {this, onTrained});
+    WingManager::Instance().Train(wing->ModelId, onTrained);
 }
 
-void WingController::OnTrained(int32_t critical, bool hasRisen) {
+void WingController::OnTrained(bool hasRisen) {
     // The wings are announced before the bag has lost the material.
     ShowMaterialInfo();
-    if (critical == 1) ShowMessage(kTrainedMessage, {{"0", critical}});
-    if (critical > 1) ShowMessage(kCriticalTrainingMessage, {{"0", critical}, {"1", critical}});
     if (!hasRisen) return;
     levelUpEffect.Stop();
     levelUpEffect = StartTask(PlayLevelUp());

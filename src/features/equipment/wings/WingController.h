@@ -62,7 +62,7 @@ private:
     void ShowMaterialInfo();
     void ShowWingModel();
     bool CheckTrainCondition() const;
-    void OnTrained(int32_t critical, bool hasRisen);
+    void OnTrained(bool hasRisen);
     Task LoadHero();
     Task PlayLevelUp();
 

@@ -116,6 +116,16 @@ TEST_F(PvpScreensTest, LadderBoxIsClaimedOnce) {
     EXPECT_THAT(game.TakePaths(), ElementsAre("/ladder/receiveEveryAward"));
 }
 
+TEST_F(PvpScreensTest, LadderBoxCountsAsClaimedAlthoughThePlayerHasGoneBack) {
+    auto& ladder = Visit<LadderController>("LadderUI");
+    game.Delay("/ladder/receiveEveryAward", std::chrono::milliseconds(300));
+    ladder.OnBoxBtnClick();
+    ladder.Close();
+    Settle();
+    EXPECT_TRUE(LadderManager::Instance().Info->HasReceiveEverydayAward);
+    EXPECT_THAT(TakeFloatingTexts(), testing::Not(IsEmpty()));
+}
+
 TEST_F(PvpScreensTest, MatchCountDownGivesUpAfterTheTimeout) {
     const Ref screen = &Visit<MatchCountDownController>("MatchCountDownView");
     user.WaitUntil([&] { return !screen || !screen->IsOpen(); }, 70);

@@ -145,9 +145,9 @@ void EverydayAwardCellController::OnBtnClick() {
     // The cell may show another row by the time of the reply, and the page may be closed.
     const auto onAnswer = [page = Ref(GetSceneObject().GetInParents<EveryDayAwardController>()),
                            award = ItemData](bool success) {
-        if (!success) TakeBackClaim(award.Type);
-        if (!page) return;
         if (success) GameUtils::ShowAwardMsg(award.AwardItem);
+        else TakeBackClaim(award.Type);
+        if (!page) return;
         page->Sort();
         WelfareController::RefreshRedPoints();
     };

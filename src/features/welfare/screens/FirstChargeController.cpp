@@ -51,14 +51,13 @@ void FirstChargeController::OnBtnClick() {
     if (BalanceResourceUtil::ChargeHc() <= 0 || IsClaimed()) return GlobalMenuManager::Instance()->Open("ChargeView");
     IsClaimed() = true;
     WelfareManager::Instance().ReceiveFirstChargeGift([screen = Ref(this)](bool success) {
-        if (!success) IsClaimed() = false;
-        else if (screen) screen->OnReceived();
+        if (!success) {
+            IsClaimed() = false;
+            return;
+        }
+        GameUtils::ShowAwardMsg(WelfareTemplateManager::Instance().FirstChargeAwardData.AwardItemList);
+        if (screen) screen->UpdateInfo(true, true);
     });
-}
-
-void FirstChargeController::OnReceived() {
-    GameUtils::ShowAwardMsg(WelfareTemplateManager::Instance().FirstChargeAwardData.AwardItemList);
-    UpdateInfo(true, true);
 }
 
 }  // namespace game

@@ -27,9 +27,6 @@ public:
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
-
-private:
-    void OnReceived();
 };
 
 }  // namespace game

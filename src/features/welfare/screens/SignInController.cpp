@@ -77,22 +77,23 @@ void SignInController::OnBtnClick(SignInCell& cell) {
 
     const bool isMakeUp = std::exchange(data.IsSigned, true);
     ++data.Num;
-    const auto onAnswer = [page = Ref(this), cell = Ref(&cell), number = data.Num, isMakeUp](bool success) {
-        if (!success) TakeBackSignin(number, isMakeUp);
-        else if (page) page->OnSigninBack(*cell, isMakeUp);
+    const auto onAnswer = [page = Ref(this), cell = Ref(&cell), reward = cell.Item->ItemData(), number = data.Num,
+                           isMakeUp](bool success) {
+        if (!success) return TakeBackSignin(number, isMakeUp);
+        SignInData& data = *WelfareManager::Instance().SignInData;
+        if (isMakeUp) ++data.HaveResigninNum;
+        data.IsSigned = true;
+        if (page) page->OnSigninBack(*cell);
+        GameUtils::ShowAwardMsg(reward);
+        WelfareController::RefreshRedPoints();
     };
     if (isMakeUp) welfare.AdditionalSignin(onAnswer);
     else welfare.Signin(onAnswer);
 }
 
-void SignInController::OnSigninBack(SignInCell& cell, bool isMakeUp) {
-    SignInData& data = *WelfareManager::Instance().SignInData;
-    if (isMakeUp) ++data.HaveResigninNum;
-    data.IsSigned = true;
+void SignInController::OnSigninBack(SignInCell& cell) {
     cell.Received->SetActive(true);
     Show();
-    GameUtils::ShowAwardMsg(cell.Item->ItemData());
-    WelfareController::RefreshRedPoints();
 }
 
 }  // namespace game

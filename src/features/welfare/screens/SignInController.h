@@ -40,7 +40,7 @@ public:
 private:
     void CreateCells();
     void ShowStamps();
-    void OnSigninBack(SignInCell& cell, bool isMakeUp);
+    void OnSigninBack(SignInCell& cell);
 
     std::vector<Ref<SignInCell>> cells;
 };

@@ -25,27 +25,28 @@ void JQGetVerificationCodeController::SetMenuData(const Value& param) {
 }
 
 void JQGetVerificationCodeController::OnSureBtnClick() {
-    const bool hasCode = Time::Now() < CodeExpireTime();
+    const bool hasCode = Time::Now() < CodeExpireTime(type);
     if (IsForTradePassword()) {
         if (hasCode) return EnterTradeCode(JQSettingManager::TransactionPasswordHasSetting());
-        JQSettingManager::Instance().ModifyTradePassword(
-            "init", "", "", "", {this, &JQGetVerificationCodeController::OnTradeCodeRequested});
+        // A player who goes back before the reply must not get another SMS at the next visit.
+        const auto onSent = [screen = Ref(this), type = type](const std::optional<std::string>& result) {
+            if (result != JQSettingManager::ID_CREATE && result != JQSettingManager::ID_MODIFY) return;
+            BeginCodeWindow(type);
+            if (screen) screen->EnterTradeCode(result == JQSettingManager::ID_MODIFY);
+        };
+        JQSettingManager::Instance().ModifyTradePassword("init", "", "", "", onSent);
     } else if (type == ResetLoginPassword) {
         if (hasCode) return OpenFor(kEntryView, type);
-        UIAccountController::Forgetpassword(BalanceResourceUtil::GetUserPhone(),
-                                            {this, &JQGetVerificationCodeController::OnLoginCodeRequested}, false);
+        const auto onSent = [screen = Ref(this), type = type](const std::string& message) {
+            if (message != "OK" && message != "验证码已发送，请注意查收") return;
+            BeginCodeWindow(type);
+            if (screen) screen->EnterLoginCode();
+        };
+        UIAccountController::Forgetpassword(BalanceResourceUtil::GetUserPhone(), onSent, false);
     }
 }
 
-void JQGetVerificationCodeController::OnTradeCodeRequested(const std::optional<std::string>& result) {
-    if (result != JQSettingManager::ID_CREATE && result != JQSettingManager::ID_MODIFY) return;
-    BeginCodeWindow();
-    EnterTradeCode(result == JQSettingManager::ID_MODIFY);
-}
-
-void JQGetVerificationCodeController::OnLoginCodeRequested(const std::string& message) {
-    if (message != "OK" && message != "验证码已发送，请注意查收") return;
-    BeginCodeWindow();
+void JQGetVerificationCodeController::EnterLoginCode() {
     OpenFor(kEntryView, type);
     Close();
 }

@@ -4,9 +4,6 @@
 #include "engine/ui/Label.h"
 #include "mining/account/screens/SecurityScreen.h"
 
-#include <optional>
-#include <string>
-
 namespace game {
 
 /// Says why an SMS code is needed, and requests it ("JQGetVerificationCodeUI").
@@ -21,9 +18,8 @@ public:
     void SetMenuData(const Value& param) override;
 
 private:
-    void OnTradeCodeRequested(const std::optional<std::string>& result);
-    void OnLoginCodeRequested(const std::string& message);
     void EnterTradeCode(bool hasPassword);
+    void EnterLoginCode();
 };
 
 }  // namespace game

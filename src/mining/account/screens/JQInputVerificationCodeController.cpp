@@ -42,7 +42,7 @@ void JQInputVerificationCodeController::OnFocus() {
 }
 
 void JQInputVerificationCodeController::ShowCountdown() {
-    const int32_t seconds = Time::After(CodeExpireTime());
+    const int32_t seconds = Time::After(CodeExpireTime(type));
     CountdownLabel->SetText(Localizer::Format("ID_VFCode_RestTime", seconds));
     for (const Ref<Label>& label : {TargetPhoneLabel, CountdownLabel, OtherTipsLabel}) SetShown(label, seconds > 0);
     SetShown(ReSendBtn, seconds == 0);
@@ -76,13 +76,17 @@ void JQInputVerificationCodeController::VerifyLoginCode(const std::string& code)
     if (code == accepted) return AskForPassword();
     if (!accepted.empty()) return MineUtil::ShowTip("ID_VFCode_ErrorCode");
 
-    const auto onChecked = [this, code](bool isAccepted) {
-        Input->SetValue("");
-        if (!isAccepted) return ErrorTips->SetText(Localizer::GetString("ID_VFCode_ErrorCode"));
-        JQSettingManager::Instance().LoginVerificationCode = code;
-        AskForPassword();
+    const auto onChecked = [screen = Ref(this), code](bool isAccepted) {
+        if (isAccepted) JQSettingManager::Instance().LoginVerificationCode = code;
+        if (screen) screen->OnLoginCodeChecked(isAccepted);
     };
-    UIAccountController::ForgetpasswordVerify(BalanceResourceUtil::GetUserPhone(), code, {this, onChecked}, false);
+    UIAccountController::ForgetpasswordVerify(BalanceResourceUtil::GetUserPhone(), code, onChecked, false);
+}
+
+void JQInputVerificationCodeController::OnLoginCodeChecked(bool isAccepted) {
+    Input->SetValue("");
+    if (isAccepted) AskForPassword();
+    else ErrorTips->SetText(Localizer::GetString("ID_VFCode_ErrorCode"));
 }
 
 void JQInputVerificationCodeController::AskForPassword() {
@@ -92,17 +96,17 @@ void JQInputVerificationCodeController::AskForPassword() {
 
 void JQInputVerificationCodeController::OnReSendBtnClick() {
     if (type == eSecuritySettingType::ResetLoginPassword) {
-        const auto onSent = [this](const std::string& message) {
-            if (message == "OK") BeginCodeWindow();
+        const auto onSent = [type = type](const std::string& message) {
+            if (message == "OK") BeginCodeWindow(type);
         };
-        return UIAccountController::Forgetpassword(BalanceResourceUtil::GetUserPhone(), {this, onSent}, true);
+        return UIAccountController::Forgetpassword(BalanceResourceUtil::GetUserPhone(), onSent, true);
     }
     if (!IsForTradePassword() || std::exchange(IsReSendReqeusting, true)) return;
-    const auto onSent = [this](const std::optional<std::string>& result) {
-        IsReSendReqeusting = false;
-        if (result == JQSettingManager::ID_CREATE || result == JQSettingManager::ID_MODIFY) BeginCodeWindow();
+    const auto onSent = [screen = Ref(this), type = type](const std::optional<std::string>& result) {
+        if (screen) screen->IsReSendReqeusting = false;
+        if (result == JQSettingManager::ID_CREATE || result == JQSettingManager::ID_MODIFY) BeginCodeWindow(type);
     };
-    JQSettingManager::Instance().ModifyTradePassword("init", "", "", "", {this, onSent});
+    JQSettingManager::Instance().ModifyTradePassword("init", "", "", "", onSent);
 }
 
 }  // namespace game

@@ -37,6 +37,7 @@ private:
     void ShowCountdown();
     void VerifyTradeCode(const std::string& code);
     void VerifyLoginCode(const std::string& code);
+    void OnLoginCodeChecked(bool isAccepted);
     void AskForPassword();
 
     bool IsVerifying = false;

@@ -20,14 +20,14 @@ void SecurityScreen::SetMenuData(const Value& param) {
     type = Dot::Enum("", param, eSecuritySettingType::SettingTransactionPassword);
 }
 
-int32_t& SecurityScreen::CodeExpireTime() const {
+int32_t& SecurityScreen::CodeExpireTime(eSecuritySettingType type) {
     auto& settings = JQSettingManager::Instance();
-    return IsForTradePassword() ? settings.TransactionVerificationCodeExpireTime
-                                : settings.LoginVerificationCodeExpireTime;
+    const bool isForTrade = type <= eSecuritySettingType::ModifyTransactionPassword;
+    return isForTrade ? settings.TransactionVerificationCodeExpireTime : settings.LoginVerificationCodeExpireTime;
 }
 
-void SecurityScreen::BeginCodeWindow() const {
-    CodeExpireTime() = Time::Now() + JQSettingManager::kCodeWindowSeconds;
+void SecurityScreen::BeginCodeWindow(eSecuritySettingType type) {
+    CodeExpireTime(type) = Time::Now() + JQSettingManager::kCodeWindowSeconds;
 }
 
 }  // namespace game

@@ -19,8 +19,8 @@ public:
 protected:
     bool IsForTradePassword() const { return type <= eSecuritySettingType::ModifyTransactionPassword; }
     /// The end of the time in which no further SMS code is requested for this kind of password.
-    int32_t& CodeExpireTime() const;
-    void BeginCodeWindow() const;
+    static int32_t& CodeExpireTime(eSecuritySettingType type);
+    static void BeginCodeWindow(eSecuritySettingType type);
 
     eSecuritySettingType type = eSecuritySettingType::SettingTransactionPassword;
 };

@@ -70,13 +70,12 @@ void JQMyBettingUIController::OnResetItems() {
 }
 
 void JQMyBettingUIController::Claim(int32_t matchId) {
-    const auto onAnswered = [this, matchId](bool isClaimed) {
+    JQBallQuizDataManager::Instance().GetReword(matchId, [screen = Ref(this), matchId](bool isClaimed) {
         if (!isClaimed) return;
-        MarkAsClaimed(matchId);
+        if (screen) screen->MarkAsClaimed(matchId);
         JQBallQuizDataManager::Instance().GetMyBettingList();
         MineUtil::ShowTip("ID_System_ReceiveSc");
-    };
-    JQBallQuizDataManager::Instance().GetReword(matchId, {this, onAnswered});
+    });
 }
 
 /// In the list's items and not only in the cell, which would offer the button again after scrolling.

@@ -57,13 +57,12 @@ void JQMineFieldController::OnPanelViewShow() {
 
 void JQMineFieldController::OnPlayerUplevelBtnClick() {
     if (Mine::GetmineLevel() >= Mine::kMaxMineLevel) return MineUtil::ShowTip("ID_Mine_Full_Grade");
-    const auto onRaised = [this](bool accepted) {
+    Mine::Instance().MineUplevel([screen = Ref(this)](bool accepted) {
         if (!accepted) return;
         GetMainMenuState().isMineUplevel = true;
         CorvaneAudio::PostEvent("UI/LevelUp");
-        Close();
-    };
-    Mine::Instance().MineUplevel({this, onRaised});
+        if (screen) screen->Close();
+    });
 }
 
 }  // namespace game

@@ -20,6 +20,7 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/GameUtils.h"
 #include "ui/framework/stack/IBackKeyHandler.h"
+#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/view3d/UILayeredFX.h"
 
@@ -448,7 +449,9 @@ SceneObject& UIStack::AddVFXEX(const SceneObject& vfxTemplate, const Vec3& world
 void UIStack::OnFrame() {
     // In an input, the key only ends the typing.
     const bool wasTyping = std::exchange(isTyping, TextInput::GetSelected() != nullptr);
-    if (GetInput().WentDown(Key::Escape) && !wasTyping) OnBackKey();
+    // Whoever blocks fingers, such as a purchase that waits for its reply, needs the screen to stay.
+    const bool isBlocked = InputBlockerManager::Instance().isBlocking();
+    if (GetInput().WentDown(Key::Escape) && !wasTyping && !isBlocked) OnBackKey();
 }
 
 /// For a screen that stays open itself; false if there was nothing to close.

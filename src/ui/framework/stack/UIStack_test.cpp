@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "shell/boot/GameScreens.h"
+#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/testing/ScreenTest.h"
 
@@ -356,6 +357,17 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
     stack.OnExiting([&](bool quits) { answers.push_back(quits); });
     dialogs.back().onAnswer(true);
     EXPECT_THAT(answers, ElementsAre(true)) << "who asks decides what follows";
+}
+
+TEST_F(UIStackTest, TheBackKeyLeavesNoScreenWhileInputIsBlocked) {
+    a.Open();
+    RunFrames(2);
+    InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
+    user.Strike(Key::Escape);
+    EXPECT_TRUE(a.IsOpen());
+    InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(a.IsOpen());
 }
 
 TEST_F(UIStackTest, BringsBackOnlyTheContainersThatShouldBeSeen) {

@@ -144,18 +144,17 @@ void LadderController::OnBoxBtnClick() {
     const LadderInfo& info = *ladder.Info;
     const int64_t missing = int64_t{ladder.Config->ReceiveAwardNeedMatchNum} - info.FightNum;
     if (info.HasReceiveEverydayAward)
-        GenericRewardShowController::Show(info.EverydayAward, Localizer::GetString("ID_LADDER_BOX_TAKEN"));
-    else if (missing > 0)
-        GenericRewardShowController::Show(info.EverydayAward, Localizer::Format("ID_LADDER_BOX_MISSING", missing));
-    else ladder.ReceiveEveryAward({this, &LadderController::OnBoxReceived});
-}
-
-void LadderController::OnBoxReceived(bool isReceived) {
-    if (!isReceived) return;
-    LadderInfo& info = *LadderManager::Instance().Info;
-    info.HasReceiveEverydayAward = true;
-    ShowBox();
-    GameUtils::ShowAwardMsg(info.EverydayAward);
+        return GenericRewardShowController::Show(info.EverydayAward, Localizer::GetString("ID_LADDER_BOX_TAKEN"));
+    if (missing > 0)
+        return GenericRewardShowController::Show(info.EverydayAward,
+                                                 Localizer::Format("ID_LADDER_BOX_MISSING", missing));
+    ladder.ReceiveEveryAward([screen = Ref(this)](bool isReceived) {
+        if (!isReceived) return;
+        LadderInfo& info = *LadderManager::Instance().Info;
+        info.HasReceiveEverydayAward = true;
+        if (screen) screen->ShowBox();
+        GameUtils::ShowAwardMsg(info.EverydayAward);
+    });
 }
 
 // The search

@@ -60,7 +60,6 @@ private:
     void ShowSeasonAward(int32_t rank);
     void ShowSeasonTime();
     void SetSearching(bool isSearching);
-    void OnBoxReceived(bool isReceived);
     Task CountdownEndTime();
     Task MatchTimer();
 
