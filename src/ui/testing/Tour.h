@@ -9,6 +9,8 @@
 #include "ui/testing/DamageHunt.h"
 #include "ui/testing/Gallery.h"
 #include "ui/testing/GameTest.h"
+#include "ui/testing/HurryHunt.h"
+#include "ui/testing/LossHunt.h"
 #include "ui/testing/RefusalHunt.h"
 #include "ui/testing/ScreenCheck.h"
 
@@ -37,7 +39,7 @@ namespace game {
 /// The test that every view gets, in a game with all managers of the test program. See TOUR.
 ///
 /// With the variable HUNT it looks for other faults, which takes longer: "damage" damages each field of the server's
-/// answers, and "refusals" refuses each request. docs/testing.md says more.
+/// answers, "refusals" refuses each request, and "hurry" doesn't wait for the answers. docs/testing.md says more.
 class Tour : public GameTest {
 public:
     /// Takes the place of the checks when it is set, for bench/game.
@@ -102,8 +104,9 @@ private:
         const char* const variable = std::getenv("HUNT");
         const std::string_view hunt = variable ? variable : "";
         if (hunt == "damage") DamageAnswers();
-        else if (hunt == "refusals") RefuseRequests(RefusalHunt::Kind::Refusals);
-        else if (hunt == "losses") RefuseRequests(RefusalHunt::Kind::Losses);
+        else if (hunt == "refusals") PressAll<RefusalHunt>();
+        else if (hunt == "losses") PressAll<LossHunt>();
+        else if (hunt == "hurry") PressAll<HurryHunt>();
         else if (measure) measure(*this);
         else CheckView();
     }
@@ -135,13 +138,14 @@ private:
         CloseScreens(before);
     }
 
-    void RefuseRequests(RefusalHunt::Kind kind) {
+    template <std::derived_from<PressHunt> Hunt>
+    void PressAll() {
         const auto isSpared = [this](const std::string& path) {
             return std::ranges::any_of(spared, [&](const std::string& end) { return path.ends_with("/" + end); });
         };
         const auto arrive = [this] { return Return(); };
         const auto settle = [this](auto& onFrame) { Settle(onFrame); };
-        RefusalHunt(kind, game, arrive, settle, isSpared).Run();
+        Hunt(game, arrive, settle, isSpared).Run();
         TakeErrors();
     }
 
