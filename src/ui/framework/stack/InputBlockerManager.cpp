@@ -8,6 +8,8 @@
 #include "engine/ui/EventCamera.h"
 #include "service/Hooks.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace QZ;
@@ -57,6 +59,10 @@ void InputBlockerManager::UnBlock(InputBlockReason blockReason) {
 void InputBlockerManager::ForceUnlockAll() {
     blockList.clear();
     Switch(false);
+}
+
+bool InputBlockerManager::IsBlockedFor(InputBlockReason blockReason) const {
+    return std::ranges::find(blockList, blockReason, &InputBlockInfo::reason) != blockList.end();
 }
 
 std::string InputBlockerManager::GetStatus() const {

@@ -23,6 +23,8 @@ public:
     void ForceUnlockAll();
 
     bool isBlocking() const { return isBlockingNow; }
+    /// There may be other reasons, too.
+    bool IsBlockedFor(InputBlockReason blockReason) const;
     /// "(UI_SERVER_REQUEST,30),", or "None".
     std::string GetStatus() const;
 

@@ -449,9 +449,9 @@ SceneObject& UIStack::AddVFXEX(const SceneObject& vfxTemplate, const Vec3& world
 void UIStack::OnFrame() {
     // In an input, the key only ends the typing.
     const bool wasTyping = std::exchange(isTyping, TextInput::GetSelected() != nullptr);
-    // Whoever blocks fingers, such as a purchase that waits for its reply, needs the screen to stay.
-    const bool isBlocked = InputBlockerManager::Instance().isBlocking();
-    if (GetInput().WentDown(Key::Escape) && !wasTyping && !isBlocked) OnBackKey();
+    // A request that keeps fingers out needs its screen for the reply.
+    const bool isAwaited = InputBlockerManager::Instance().IsBlockedFor(InputBlockReason::UI_SERVER_REQUEST);
+    if (GetInput().WentDown(Key::Escape) && !wasTyping && !isAwaited) OnBackKey();
 }
 
 /// For a screen that stays open itself; false if there was nothing to close.

@@ -359,7 +359,7 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
     EXPECT_THAT(answers, ElementsAre(true)) << "who asks decides what follows";
 }
 
-TEST_F(UIStackTest, TheBackKeyLeavesNoScreenWhileInputIsBlocked) {
+TEST_F(UIStackTest, TheBackKeyLeavesNoScreenWhoseRequestKeepsFingersOut) {
     a.Open();
     RunFrames(2);
     InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
