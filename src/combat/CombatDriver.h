@@ -19,17 +19,18 @@ struct CombatEvent;
 
 ENUM(BattleState, WaitingOnEvents, AttackInProgress, NextAttackCanStart, BattleOver, Conversation, Guide, Lobby)
 
-/// Base of the components that play a battle on the stage. Fighters know their driver only as this, so the same states
-/// serve both protocols. Each driver overrides what its protocol has.
+/// Base of the components that play a battle on the stage. Fighters only use this interface, so their states work with
+/// both protocols. Each driver overrides what its protocol supports.
 class CombatDriver : public Component {
     DESCRIBE(CombatDriver, Component)
 public:
-    /// The driver that the fighters answer to; null when there is none.
+    /// The driver of the current battle, or null.
     static CombatDriver* Current();
-    /// Call it before the first fighter is set up. It holds until another driver calls it or this one is destroyed.
+    /// Call this before the first fighter is set up. The driver stays current until another one calls this, or it is
+    /// destroyed.
     void MakeCurrent();
 
-    /// Fighters rest unless both are true.
+    /// Fighters are idle unless both are true.
     virtual bool IsInCombatView() const;
     virtual bool IsCombatInit() const = 0;
     virtual int GetTurn() const = 0;
@@ -41,7 +42,8 @@ public:
     /// All fighters on the stage.
     virtual std::vector<Combatant*> GetCombatants() const = 0;
 
-    /// The fighter's skill or revival is over. For a skill that can't be played it comes from inside StartSkill.
+    /// Called when the fighter's skill or revival has ended. For a skill that can't be played, StartSkill calls this
+    /// itself.
     virtual void EndSkill(Combatant& fighter) = 0;
 
     // The live protocol.
@@ -61,7 +63,8 @@ public:
     // The event-tree protocol.
 
     virtual void OnCombatEventEnd(CombatEvent&) {}
-    /// A hit of the fighter's skill lands. True if the driver has dealt it out, so that no GetDamageDataList is wanted.
+    /// A hit of the fighter's skill lands. Returns true if the driver has applied the damage, so that GetDamageDataList
+    /// isn't needed.
     virtual bool PlayHit(Combatant& /*attacker*/, const MoveEditor::PlayHitReactionProperties&) { return false; }
     virtual Task AddCombatantAsync(CombatantData data, CombatantAttributes attributes);
     virtual void RemoveCombatant(const CombatantIndex&) {}
@@ -72,11 +75,11 @@ public:
                                     const Delegate<void()>& onClose);
 
 protected:
-    /// Stops what all fighters do, and their effects.
+    /// Stops the actions and effects of all fighters.
     void StopCombatants();
 };
 
-// The current driver's fighters. Those that aren't on the stage give null, or are left out.
+// The current driver's fighters. For a fighter that isn't on the stage, the result is null, or lacks it.
 Combatant* FindCombatant(const std::optional<CombatantIndex>& index);
 std::vector<Combatant*> FindCombatants(const std::vector<CombatantIndex>& indices);
 std::vector<Combatant*> GetAllCombatants();

@@ -17,7 +17,7 @@ ENUM(FormationSide, PlayerOrChallenger, Opponent)
 ENUM(eCombatHudMode, Normal, OnlyInteract, AutoInteract, Observe, Playback, None)
 ENUM(eCombatOutcome, Win, Draw, Lose)
 
-/// The facts of the battle that is running. The server's combat transition fills them in.
+/// The data of the running battle, from the server's combat transition.
 class CombatLogic {
 public:
     using CombatTeam = game::CombatTeam;
@@ -31,7 +31,7 @@ public:
     /// -1 while there is no battle.
     int32_t CombatId = -1;
     int32_t LocalPlayerTeamIndex = 0;
-    /// By team number; empty while there is no battle.
+    /// Indexed by team number; empty while there is no battle.
     std::vector<FormationSide> Sides = {};
     bool Auto = false;
     bool SpeedUp = false;
@@ -48,7 +48,7 @@ public:
     bool LocalPlayerIsDefender() const { return LocalPlayerTeamIndex == DefenderTeamIndex; }
     bool LocalPlayerIsObserver() const { return LocalPlayerTeamIndex == ObserverTeamIndex; }
 
-    /// A number that is no team's counts as an opponent's, so that the player is never asked to act for it.
+    /// An unknown team number counts as an opponent, so that the player is never asked to act for it.
     FormationSide GetSide(int32_t teamIndex) const;
     bool IsPlayerOrChallengerSide(int32_t team) const { return GetSide(team) == FormationSide::PlayerOrChallenger; }
     bool IsOpponentSide(int32_t team) const { return GetSide(team) == FormationSide::Opponent; }
@@ -60,10 +60,10 @@ public:
     std::string GetLocalTeamId() const;
     bool IsLocalPlayerInBattle() const;
 
-    /// Data that describes no battle is logged and changes nothing.
+    /// Data that doesn't describe a battle is logged and ignored.
     void SetCombatDataFromCampaign(const Value& transition_data);
     static eCombatHudMode ParseHudMode(std::string_view text);
-    /// Ends the driver and forgets the battle.
+    /// Stops the driver and clears the battle's data.
     void ExitCombat();
 
 private:

@@ -9,7 +9,7 @@ namespace game {
 class CampaignLogic : public SceneLogic {
     DESCRIBE(CampaignLogic, SceneLogic)
 public:
-    /// Made at its first use.
+    /// Created by the first call.
     static CampaignLogic& GetInstance();
     /// Null before that, and after Dispose.
     static CampaignLogic* Find();

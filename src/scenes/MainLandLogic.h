@@ -10,7 +10,7 @@ class DataLookup;
 class MainLandLogic : public SceneLogic {
     DESCRIBE(MainLandLogic, SceneLogic)
 public:
-    /// Made at its first use.
+    /// Created by the first call.
     static MainLandLogic& GetInstance();
     /// Null before that, and after Dispose.
     static MainLandLogic* Find();

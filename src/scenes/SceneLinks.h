@@ -15,8 +15,8 @@ namespace game {
 
 enum class eCombatOutcome : int32_t;
 
-/// What the scenes ask of other features, which fill it in at a HubStart. A link that is unset does nothing and answers
-/// false or empty.
+/// Callbacks that other features set when the hub starts (see HubStart). A callback that isn't set does nothing, and
+/// returns false or an empty value.
 struct SceneLinks {
     // Battles
     Delegate<void(const Table& transition)> setCombatData;

@@ -35,25 +35,25 @@ public:
         Vec3 position{0};
         Quat rotation = Quat();
     };
-    /// The task whose mark an NPC wears.
+    /// The task whose mark is shown over an NPC.
     struct TaskDelegate {
         std::string taskid;
         std::string sceneid;
         std::string npcid;
     };
 
-    /// The position that transfers tell the server as their start, wherever the player stands.
+    /// The start position in transfer requests, whatever the player's real position is.
     static constexpr Vec3 kTransferDeparture{25, 0, 45};
 
     // Shared by both logics
 
     static eSceneState& SceneState();
-    /// Of the battle that is requested or shown; None otherwise.
+    /// The type of the requested or current battle; None if there is none.
     static eBattleType& BattleType();
     /// The stage that the server has named for the battle.
     static std::string& BattleSceneName();
     static bool FuncNpcLoadCompleted();
-    /// False while PreLoadMainHero works.
+    /// False while PreLoadMainHero is running.
     static bool MainHeroLoadComplete();
     static bool IsInScene() { return SceneState() > eSceneState::NoneScene; }
     /// Does nothing outside of the running game.
@@ -61,7 +61,7 @@ public:
 
     // The session
 
-    /// Keys the scene's templates and tasks; empty without a scene.
+    /// The key for the scene's templates and tasks; empty if there is no scene.
     std::string CurrentSceneName;
     const std::string& CurrentEnvironmentName() const { return m_CurrentEnvironmentName; }
     int32_t SceneId() const { return m_CurrentSceneId; }
@@ -96,7 +96,7 @@ public:
 
     // NPCs and other players (SceneLogic_Placements.cpp)
 
-    /// By locator.
+    /// Keyed by locator.
     const std::map<std::string, Ref<EnemyController>>& EnemyControllers() const { return m_EnemyControllers; }
     const std::map<std::string, DungeonPlacement>& DungeonPlacements() const { return m_DungeonPlacements; }
     const std::map<int64_t, PlayerPlacement>& OtherPlayerPlacements() const { return m_OtherPlayerPlacements; }
@@ -111,20 +111,20 @@ public:
     EnemyController* SpawnNpc(const std::string& name, const std::string& model_name, const std::string& role,
                               const Vec3& pos, const Quat& qt);
     void SpawnPlacement(const DungeonPlacement& placement);
-    /// Of one that leaves the scene.
+    /// Removes an NPC that has left the scene.
     void DeleteNpc(const std::string& locator);
-    /// Of one that is only out of sight.
+    /// Removes only the model of an NPC that is out of sight.
     void RemoveNpcModel(const std::string& locator);
     EnemyController* GetEnemyController(const std::string& locator) const;
     /// True if meeting this character may start a battle.
     bool IsValidEnemy(const EnemyController* ec) const;
-    /// The one with the shortest way from the local player, boxes left out; or null.
+    /// The enemy with the shortest path from the local player, ignoring boxes. Null if there is none.
     EnemyController* GetNearestEnemy() const;
     /// In a straight line. The distance is squared.
     bool GetNearestEnemyDirection(Vec3& EnemyDirection, float& distance) const;
     /// At the scene's start if the position is zero. A miner has its own id as `userid`, and its owner's as `ownId`.
     void CreateOtherPlayer(Vec3 pos, Quat rot, int64_t userid, int64_t ownId);
-    /// These two call back with whether the model exists.
+    /// Both call back with true if the model exists.
     static TaskHandle PreloadAsync(int64_t userid, const QZ::Action<bool>& callback);
     static TaskHandle PreloadAsync(const std::string& characterClass, const QZ::Action<bool>& callback);
     static void PreLoadMainHero();
@@ -206,7 +206,7 @@ private:
     std::string m_CurrentEnvironmentName;
     int32_t m_CurrentSceneId = 0;
     Ref<game::ThemeLoadManager> m_ThemeLoadManager;
-    /// By the scene's name followed by the locator.
+    /// Keyed by the scene's name followed by the locator.
     std::map<std::string, TaskDelegate> mTaskDelegates;
     TaskHandle spawning;
 };

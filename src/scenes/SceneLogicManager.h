@@ -7,7 +7,7 @@ namespace game {
 class SceneLogic;
 }
 
-/// Where the server has put the player, read from "playstate" at each call.
+/// Where the player is according to the server; read from "playstate" on each call.
 namespace game::SceneLogicManager {
 
 inline constexpr std::string_view SCENE_CAMPAIGN_TYPE = "campaigns";
@@ -24,7 +24,7 @@ SceneLogic& CurrentSceneLogic();
 
 /// One of the constants above, or else the play state itself.
 std::string getSceneType();
-/// The key of the player's data under which the scene's players lie; empty without a play state.
+/// The key in the player's data for the players of the scene; empty without a play state.
 std::string getMultyPlayerSceneType();
 
 inline bool isMainlands() {

@@ -11,8 +11,8 @@
 
 namespace QZ::Lumox {
 
-/// Asks the server for every change of scene, and takes its pushes. A battle that is pushed while the scene can't
-/// switch to it waits in a queue.
+/// Sends the requests for changes of scene, and handles the server's pushes. A battle that is pushed while the scene
+/// can't switch to it waits in a queue.
 class SceneManager : public Manager {
     MANAGER(SceneManager, Manager)
 public:

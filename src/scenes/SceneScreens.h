@@ -8,13 +8,13 @@ namespace QZ::Lumox {
 class Response;
 }
 
-/// What the player sees while a scene changes, and when a change fails.
+/// The loading screen and error messages of scene changes.
 namespace game::SceneScreens {
 
 /// Covers the game and blocks input; calls back once the loading screen is seen.
 void ShowLoading(const QZ::Action<>& onReady = {});
 void HideLoading();
-/// After a refusal: gives back the scene and its HUD, which the loading screen has covered.
+/// After a refused change: hides the loading screen, and shows the scene and its HUD again.
 void ReturnToScene();
 
 /// The message box with one button.

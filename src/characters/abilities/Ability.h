@@ -14,15 +14,15 @@ class CombatController;
 class LocomotionComponentAPP;
 
 ENUM(eAbilityState, Inactive = 0, ReadyToCast, Casting, InProgress, OnCooldown, PreparingToCast)
-/// The answer of every check; ReadyToCast means success.
+/// The result of a check; ReadyToCast means success.
 ENUM(eCastResult, InvalidAbility = 0, NotLearntAbility, ReadyToCast, OnCooldown, ResourcesWrong, TargetInvalid,
      TargetOutOfRange, NoPathToTarget, NotReady)
 
-/// One ability of one character, from the aim over the cast to the end of the cooldown. Its owner calls Update in every
-/// frame. Effects hear of each phase through onEffectEvent.
+/// One ability of one character, from the aim over the cast to the end of the cooldown. Its owner calls Update every
+/// frame. onEffectEvent reports each phase to effects.
 ///
-/// A cast begins at the next Update. An instant ability then waits in Casting for the hit, which whoever plays the
-/// casting animation reports with the character's CastingHitEvent.
+/// A cast begins at the next Update. An instant ability then waits in Casting for the hit: the code that plays the
+/// casting animation reports it with the character's CastingHitEvent.
 class Ability : public Tracked, public IAbility, public IEffectAbility {
 public:
     using eState = eAbilityState;
@@ -32,10 +32,10 @@ public:
 
     AbilityModel& Model() const { return *_model; }
     SceneObject* Owner() const { return _owner.Get(); }
-    /// These two may be null.
+    /// Both may be null.
     StatsComponent* OwnerStats() const { return _statsComponent.Get(); }
     LocomotionComponentAPP* OwnerLocomotion() const { return _locomotionComponent.Get(); }
-    /// In the owner's ability component.
+    /// The index in the owner's ability component.
     int Index() const { return _index; }
     eState State() const { return _state; }
     bool IsActive() const {
@@ -51,7 +51,7 @@ public:
 
     bool IsInRange(const SceneObject& target) const;
     bool IsInRange(const Vec3& position) const;
-    /// Against the owner's attack target.
+    /// Checks the ability for the owner's attack target.
     eCastResult IsAvailable();
     eCastResult IsAvailable(SceneObject* target, const std::optional<Vec3>& position);
     eCastResult IsValidTarget(SceneObject* target, const std::optional<Vec3>& position);
@@ -65,7 +65,7 @@ public:
 
     eCastResult Cast(SceneObject* target, const std::optional<Vec3>& position);
     void Update();
-    /// Hits once more while the ability is running, as channelled abilities do.
+    /// Applies the hit effects again while the ability is running, as channelled abilities do.
     eCastResult ApplyHitEffects(SceneObject* target, const std::optional<Vec3>& position);
     /// Hits at the end of a cast that the player has held for actualDuration seconds.
     void FinishCastingHitEffects(float actualDuration);
@@ -90,7 +90,7 @@ public:
 
     const std::string& AbilityName() const override { return _model->abilityName; }
     void SendEffectEvent(eEffectEvent event) { onEffectEvent(event); }
-    /// A new handler for the player's input; null for abilities that have none.
+    /// Creates a handler for the player's input; null if the ability needs none.
     std::shared_ptr<IPlayerInputHandler> GetInputHandler();
     /// Releases the ability's sounds. Call it before the ability is destroyed.
     void UnloadSounds();

@@ -98,7 +98,7 @@ protected:
     }
 };
 
-/// What a character of one class gets from an ability set.
+/// The abilities that an ability set gives to characters of one class.
 struct ClassAbilitySet {
     DESCRIBE_RECORD(ClassAbilitySet)
 
@@ -109,10 +109,10 @@ struct ClassAbilitySet {
     /// Cast on the character together with the auto-attack.
     Ref<EffectModel> autoAttackProcs;
 
-    /// Null for an empty slot. A number that is no slot is logged.
+    /// Null for an empty slot. Logs an error for an invalid slot number.
     AbilityModel* GetAbilityForSlot(int slotNumber) const;
     void SetAbilityForSlot(AbilityModel* abilityModel, int slotNumber);
-    /// -1, and an error line, for a number that is no slot.
+    /// Logs an error and returns -1 for an invalid slot number.
     static int ArrayIndexForSlot(int slotNumber);
 };
 

@@ -24,8 +24,8 @@ class AbilityRequirement : public DataAsset {
 public:
     using Position = std::optional<Vec3>;
 
-    /// Returns false and sets failureCode if the condition fails. Some requirements keep the code that the caller has
-    /// preset.
+    /// Returns false and sets failureCode if the condition fails. Some requirements leave failureCode as the caller has
+    /// set it.
     virtual bool IsValid(const Ability& ability, SceneObject* target, const Position& targetLocation,
                          eCastResult& failureCode) const;
     virtual AbilityRequirementAttribute GetAttribute() const { return {}; }

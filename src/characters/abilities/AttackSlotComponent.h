@@ -13,8 +13,8 @@ namespace game {
 class CharacterComponent;
 struct OnDeathEvent;
 
-/// Hands out the places on a ring around its character to those who attack it in melee. The client that owns the
-/// character decides, ten times a second, and tells the others; attackers learn of it by SlotLayerChangedEvent.
+/// Assigns places on a ring around its character to melee attackers. The client that owns the character does this ten
+/// times a second and sends the result to the others; attackers are notified by SlotLayerChangedEvent.
 class AttackSlotComponent : public BaseComponent {
     DESCRIBE(AttackSlotComponent, BaseComponent)
 public:
@@ -48,12 +48,12 @@ private:
     using SlotInfo = SlotAttributionList::SlotInfo;
 
     bool IsOwner() const;
-    /// From this character to the middle of the attacker's slots.
+    /// The offset from this character to the middle of the attacker's slots.
     Vec3 CalculateOffset(const SlotInfo& slots, const Controller& attacker) const;
     /// From 0 to 1; higher for attackers that are near and important.
     float GetPriority(const Controller& attacker) const;
     int FindClosestValidSlot(const Controller& attacker, int size, bool canKickOut, int navmeshIndex) const;
-    /// The nearest point on the navigation mesh; none if that is too far, or if no way leads there.
+    /// The nearest point on the navigation mesh; empty if that is too far away or can't be reached.
     std::optional<Vec3> FindReachablePoint(const Controller& attacker, const Vec3& point) const;
     bool CanTake(const SlotInfo& slots, float priority, bool canKickOut) const;
 

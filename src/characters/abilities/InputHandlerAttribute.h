@@ -29,7 +29,7 @@ public:
                     return std::make_shared<Handler>(ability);
                 }};
     }
-    /// A mode that is bound to nothing has no handler and no flags.
+    /// A mode without a binding has no handler and no flags.
     static const InputHandlerAttribute& Get(eInputMode mode);
 
     eInputMode InputMode;

@@ -10,7 +10,7 @@ namespace game {
 
 ENUM(eResourceRequirementType, None = 0, GreaterThanOrEqual, LessThanOrEqual)
 
-/// Without a direction it always refuses.
+/// Always fails if no direction is set.
 class ResourceRequirement : public AbilityRequirement {
     DESCRIBE(ResourceRequirement, AbilityRequirement)
 public:
@@ -52,7 +52,7 @@ public:
     AbilityRequirementAttribute GetAttribute() const override;
 };
 
-/// Stored abilities name it, but no condition is tested.
+/// Never fails. It exists because stored abilities refer to it.
 class TargetConditionRequirement : public AbilityRequirement {
     DESCRIBE(TargetConditionRequirement, AbilityRequirement)
 public:
@@ -60,7 +60,7 @@ public:
     AbilityRequirementAttribute GetAttribute() const override;
 };
 
-/// Counts from body to body for a target, and from the caster's position for a location.
+/// Measures the distance between the bodies for a target, and from the caster's position for a location.
 class RangeRequirement : public AbilityRequirement {
     DESCRIBE(RangeRequirement, AbilityRequirement)
 public:
@@ -69,9 +69,9 @@ public:
     AbilityRequirementAttribute GetAttribute() const override;
 };
 
-// The way to the target, or else to the location
+// The path to the target or, without one, to the location
 
-/// The caster can walk there, by whatever way.
+/// The caster can walk there on some path.
 class AnyPathToTargetRequirement : public AbilityRequirement {
     DESCRIBE(AnyPathToTargetRequirement, AbilityRequirement)
 public:
@@ -89,11 +89,11 @@ public:
     AbilityRequirementAttribute GetAttribute() const override;
 };
 
-/// Nothing stands in the way of a body that flies straight to the location.
+/// There are no obstacles on the straight line to the location, for a body that flies there.
 class JumpingPathRequirement : public AbilityRequirement {
     DESCRIBE(JumpingPathRequirement, AbilityRequirement)
 public:
-    /// How high above the ground it flies.
+    /// The height of the flight above the ground.
     float clearance = 1;
     float height = 2;
     float width = 2;
@@ -103,7 +103,7 @@ public:
     AbilityRequirementAttribute GetAttribute() const override;
 };
 
-/// Stored abilities name it, but the line of sight isn't tested.
+/// Never fails: the line of sight isn't tested. It exists because stored abilities refer to it.
 class LineOfSightRequirement : public AbilityRequirement {
     DESCRIBE(LineOfSightRequirement, AbilityRequirement)
 public:

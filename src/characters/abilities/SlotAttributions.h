@@ -20,21 +20,22 @@ public:
     struct SlotInfo {
         /// The first of the attacker's slots, or -1 once they are released.
         int32_t slotStartIndex = -1;
-        /// How many it takes; without meaning for a release.
+        /// The number of slots; ignored for a release.
         int32_t size = -1;
     };
     using Attributions = std::map<Ref<Controller>, SlotInfo>;
 
     Attributions SlotAttributions;
 
-    /// Attackers without a replication view can't travel. What names no character here is skipped at reading.
+    /// Attackers without a replication view aren't sent. Entries whose character doesn't exist on this client are
+    /// skipped when reading.
     void Serialize(QZ::BitStream& stream);
 };
 
 /// Where an attacker stands.
 struct SlotData {
     Ref<Controller> Attacker;
-    /// From the attacked character, in world axes.
+    /// Relative to the attacked character, in world axes.
     Vec3 PositionFromPlayer{0};
 };
 

@@ -8,17 +8,17 @@
 
 namespace game {
 
-/// Vertical drags move its object between two anchors, or scrub a clip. After the finger lifts, it coasts.
+/// Vertical drags move its object between two anchors, or scrub through a clip. After the drag it slows down gradually.
 class AnimatedCamera : public Component {
     DESCRIBE(AnimatedCamera, Component)
 public:
     static constexpr int SPEED_HISTORY_MAX = 12;
 
-    /// The start and the end of the path. Their local places are used as places in the world.
+    /// The start and the end of the path. Their local positions are used as world positions.
     std::vector<Ref<SceneObject>> m_look_at;
-    /// How much of its speed it loses in a second.
+    /// The decrease of its speed per second.
     float m_camera_decel = 2;
-    /// Takes the place of the anchors. The ClipPlayer beside this component must have it.
+    /// Used instead of the anchors. The ClipPlayer on the same object must have this clip.
     Ref<AnimationClip> m_clip;
     /// The position along the path or clip, from 0 to 1.
     float m_t = 0;

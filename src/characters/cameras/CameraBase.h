@@ -10,8 +10,8 @@ struct CinematicEvent;
 struct TwoFingerTouchStartEvent;
 struct TwoFingerTouchUpdateEvent;
 
-/// Base of the game's cameras, beside the engine's Camera. It blends a stack of behaviours into one pose, which the
-/// concrete camera applies in UpdateGameCamera; a cinematic or the still camera then overrides that.
+/// Base of the game's cameras, on the same object as the engine's Camera. It blends a stack of behaviours into one
+/// pose, which derived cameras apply in UpdateGameCamera; a cinematic or the still camera then overrides that.
 class CameraBase : public Component {
     DESCRIBE(CameraBase, Component)
 public:
@@ -21,15 +21,15 @@ public:
     /// Fades what hides the player.
     bool useTransparency = true;
 
-    /// The zoom that was last chosen by a pinch, on any camera.
+    /// The zoom of the last pinch, on any camera.
     static std::optional<float>& zoomDistanceMemory();
-    /// From 0, the closest, to 1.
+    /// From 0 (closest) to 1.
     float GetZoomDistance() const { return zoomDistance; }
     void SetZoomDistance(float distance) { zoomDistance = distance; }
     /// Takes the pinch's sensitivity from the current camera data.
     void SetZoonSpeed();
     void StartPinch() { pinchStartDistance = zoomDistance; }
-    /// The ratio is the fingers' distance by that at the start.
+    /// The ratio of the fingers' distance to that at the start of the pinch.
     void UpdatePinch(float pinchRatio);
 
     /// Null if the newest behaviour frames the same already. An immediate lerp replaces the whole stack.
@@ -41,26 +41,26 @@ public:
     /// -1 while the stack is empty.
     int GetNewestRunningBehaviorIndex() const { return int(runningBehaviors.size()) - 1; }
     int GetOldestRunningBehaviorIndex() const { return 0; }
-    /// Freezes the camera where it is, for good.
+    /// Freezes the camera at its current pose permanently.
     void EnterStillCamera();
 
     /// The blended pose of this frame, whether or not a cinematic overrides it.
     const CameraPose& GetGameCameraTransform() const { return gameCameraPose; }
     const Quat& GetGameCameraOrientation() const { return gameCameraPose.rotation; }
-    /// Where the blend is heading; none while the stack is empty.
+    /// The goal of the blend; empty while the stack is empty.
     std::optional<CameraPose> GetNewestGameCameraBehaviorTransform() const;
-    /// The level direction from the target to the camera. False if there is none.
+    /// The horizontal direction from the target to the camera. False if there is none.
     bool CalculateObjectToCameraXZDir(const SceneObject* target, Vec3& direction) const;
     void TiltCamera(float tiltDeg);
 
-    /// Only a stronger shake replaces one that hasn't been ended. Pair each start with an EndShake.
+    /// Each call needs a matching EndShake. Until then, only a stronger shake replaces this one.
     void StartShake(const Vec3& intensity, float duration);
     void EndShake();
 
-    /// Folds the stack, oldest first, into the game camera's pose, and drops what no longer shows.
+    /// Blends the stack, oldest first, into the game camera's pose, and removes behaviours that no longer contribute.
     void UpdateCameraBehaviors();
     void UpdateObstacleVisibility(const Vec3& targetPosition);
-    /// The rotation with the phone's tilt. Call it once a frame.
+    /// Adds the phone's tilt to the rotation. Call this once a frame.
     Quat ApplyGyros(const Quat& rotation);
 
     virtual void SetFieldOfView();
@@ -77,7 +77,7 @@ protected:
     virtual void OnComponentEnable();
     virtual void OnComponentDisable();
     virtual void UpdateGameCamera() {}
-    /// Drops the behaviours that lie under one that is fully blended in.
+    /// Removes the behaviours below one that is fully blended in.
     virtual void RemoveRunningBehaviors();
     /// Whether the entry blends in over time, and whether that is eased. The oldest has nothing to blend from.
     virtual bool NeedCalculateLerp(int index) const { return index != 0; }
@@ -93,7 +93,7 @@ protected:
 
     /// The fixed-offset view. The concrete camera moves it.
     const std::shared_ptr<GameCameraBehavior> gameCamera = std::make_shared<GameCameraBehavior>();
-    /// The oldest first.
+    /// Ordered from the oldest to the newest.
     std::vector<Entry> runningBehaviors;
     CameraFraming blendedResult;
     CameraPose gameCameraPose;

@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// Where a camera is and how it is turned.
+/// The position and rotation of a camera.
 struct CameraPose {
     Vec3 position{0};
     Quat rotation;
 };
 
-/// A camera's pose, told from the point that it looks at.
+/// A camera's pose relative to the point that it looks at.
 struct CameraFraming {
     Vec3 lookAt{0};
     Quat rotation;
@@ -19,7 +19,7 @@ struct CameraFraming {
 
     Vec3 CalculatePosition() const { return lookAt - rotation * worldForward * distFromLookAt; }
     CameraPose CalculatePose() const { return {CalculatePosition(), rotation}; }
-    /// Position, pitch and yaw each blend by a factor of their own; there is no roll on the way.
+    /// Position, pitch and yaw each have their own blend factor. The result has no roll.
     static CameraFraming Lerp(const CameraFraming& from, const CameraFraming& to, LerpStyle style, float interpolatePos,
                               float interpolatePitch, float interpolateYaw);
 };

@@ -8,7 +8,7 @@ namespace game {
 
 class GameCameraBehavior;
 
-/// What moves on a straight line during a blend: the look-at point, or the camera.
+/// Whether the look-at point or the camera moves on a straight line during a blend.
 ENUM(LerpStyle, keepTargetOnScreen = 0, positionToPosition, determineAtRunTime)
 
 /// How a camera blends into a behaviour.

@@ -20,7 +20,7 @@ public:
     bool isExpanded = false;
     /// Follows the global tuning and the zoom instead of distance, pitch and offsets.
     bool gameCamera = false;
-    /// The yaw counts from the first target's heading.
+    /// The yaw is relative to the first target's heading.
     bool useTargetLocalSpace = false;
     float distance = 5;
     /// Added to the angle at which the camera looks down at the target.
@@ -33,7 +33,7 @@ public:
     bool yawFlipped = false;
 
     static GameCameraParams& Create() { return NewAsset<GameCameraParams>(std::string(InitialName)); }
-    /// Everything but lookAtY.
+    /// Copies everything except lookAtY.
     GameCameraParams& Clone() const override;
 };
 

@@ -9,13 +9,13 @@ struct TapEvent;
 struct TouchStartEvent;
 struct TouchUpdateEvent;
 
-/// The camera of the city: a finger pans it, a tap clicks a building, and it flies to the building that is opened.
+/// The camera of the city. The player drags it and taps buildings, and it flies to the building that is opened.
 class CityCamera : public CameraBase {
     DESCRIBE(CityCamera, CameraBase)
 public:
     enum class MotionState { Invalid = 0, Idle, Lerping, HangOn, LerpingBack };
 
-    /// How far it pans: its local x and z.
+    /// The limits of its local x and z.
     Rect cameraRect;
     /// The sphere that IsCameraPosLegal tests.
     Vec3 cameraCenterPos{0};
@@ -23,10 +23,10 @@ public:
 
     /// Flies to a building's camera target. Only while idle.
     void EnterBuildingCameraMotion(SceneObject* buildingObj);
-    /// Flies back to the view that it left, unless "BuildingDefaultMotion" frames another. Only while it looks at a
+    /// Flies back to the previous view, or to that of "BuildingDefaultMotion" if there is one. Only while it looks at a
     /// building.
     void EnterDefaultCameraMotion();
-    /// Always gives null.
+    /// Always returns null.
     Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
                                  CameraLerp* lerp) override;
     void OnIdleCamera() { motionState = MotionState::Idle; }
@@ -55,7 +55,7 @@ private:
     MotionState motionState = MotionState::Invalid;
     Entry curCameraMotion;
     Ref<SceneObject> curBuilding;
-    /// Where the finger was at the last drag step, and where it is now.
+    /// The finger's position at the last drag step, and now.
     Vec2 m_initial_touch{0};
     Vec2 m_next_touch{0};
 };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Stands beside the camera of a battle. The dialogues of the first story have the blurred battle behind them.
+/// Blurs the picture of a battle's camera, as the background for the dialogues of the first story.
 class CombatCameraBlur : public BlurCapture {
     DESCRIBE(CombatCameraBlur, BlurCapture)
 public:

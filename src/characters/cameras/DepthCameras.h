@@ -7,7 +7,7 @@
 /// Cameras that draw for shaders instead of the player.
 namespace game {
 
-/// Lets the camera beside it draw into the shaders' "_DepthTexture", and tells them its near and far distance.
+/// Makes the camera on its object draw into the shaders' "_DepthTexture", and sets the shaders' near and far distance.
 class GetCameraDepth : public Component {
     DESCRIBE(GetCameraDepth, Component)
 public:
@@ -28,7 +28,7 @@ private:
     Ref<Camera> depthCamera;
 };
 
-/// Gives the camera beside it a child that draws the depth of what lies in the water.
+/// Adds a child to the camera on its object, which draws the depth of objects in the water.
 class CameraByWater : public Component {
     DESCRIBE(CameraByWater, Component)
 public:

@@ -19,12 +19,12 @@ protected:
     ~IAttackSide() = default;
 };
 
-/// Frames a set of targets: by its parameters, or without any as the game camera does, by the global tuning and the
-/// camera's zoom.
+/// Frames a set of targets by its parameters. Without parameters, uses the global tuning and the camera's zoom, as the
+/// game camera does.
 class GameCameraBehavior {
 public:
     GameCameraBehavior() = default;
-    /// Starts in the perfect pose.
+    /// Starts at the ideal pose for the targets.
     GameCameraBehavior(CameraTargets targets, GameCameraParams* parameters, const CameraBase& playerCamera);
 
     GameCameraParams* Params() const { return params.Get(); }
@@ -39,16 +39,16 @@ public:
     Vec3 GetPosition() const { return framing.CalculatePosition(); }
     /// Moves the look-at point along.
     void SetPosition(const Vec3& position) { framing.lookAt += position - GetPosition(); }
-    /// Swings the camera around the look-at point.
+    /// Rotates the camera around the look-at point.
     void SetRotation(const Quat& rotation) { framing.rotation = rotation; }
 
-    /// One frame's step towards the perfect pose for the targets.
+    /// Moves one frame's step towards the ideal pose for the targets.
     void Update(const CameraBase& playerCamera) {
         LerpGameCameraToPositionAndRotation(CalculateTargetPosition(), playerCamera);
     }
     void LerpGameCameraToPositionAndRotation(const Vec3& targetPoint, const CameraBase& playerCamera);
     void SetGameCameraPositionAndRotation(const Vec3& targetPoint, const CameraBase& playerCamera);
-    /// The middle of the targets; the origin without any.
+    /// The centre of the targets; the origin if there are none.
     Vec3 CalculateTargetPosition() const;
     CameraFraming CalculatePerfectPositionAndRotation(const Vec3& targetPoint, float zoom) const;
 
@@ -72,7 +72,7 @@ private:
         return LookRotation(Normalize(direction));
     }
     void RestrictCameraDistance(const Vec3& targetPoint, Vec3& position) const;
-    /// Where the line of sight crosses the upright plane through the target that faces the camera.
+    /// The intersection of the line of sight with the vertical plane through the target that faces the camera.
     static Vec3 CalculateLookAt(const Vec3& targetPoint, const Vec3& position, const Quat& rotation);
 
     CameraFraming framing{.distFromLookAt = 1};

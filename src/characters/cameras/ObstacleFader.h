@@ -8,10 +8,10 @@ namespace game {
 
 class DynamicVisibilityComponent;
 
-/// Fades what stands between a camera and the player, and fades it back in afterwards.
+/// Fades out obstacles between a camera and the player, and fades them back in afterwards.
 class ObstacleFader {
 public:
-    /// One frame's step.
+    /// Call this every frame.
     void Update(const Camera& camera, const Vec3& targetPosition);
 
 private:
@@ -19,7 +19,7 @@ private:
     void FadeInTheRest();
 
     std::vector<Ref<DynamicVisibilityComponent>> fadingComponents;
-    /// Of the last cast, nearest first.
+    /// The hits of the last ray cast, the nearest first.
     std::vector<CastHit> rayHits;
     double lastObstacleUpdate = 0;
 };

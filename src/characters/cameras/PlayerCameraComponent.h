@@ -10,25 +10,25 @@ class PlayerCameraComponent : public CameraBase {
 public:
     enum class eViewMode { Normal = 0, Left, Right };
 
-    /// For the side views; their local positions count from the normal target.
+    /// The targets of the side views. Their local positions are relative to the normal target.
     Ref<SceneObject> TargetLeft;
     Ref<SceneObject> TargetRight;
 
     SceneObject* TargetNormal() const { return targetNormal.Get(); }
-    /// Also places the camera on it at once.
+    /// Also moves the camera to the target at once.
     void SetTargetNormal(SceneObject* target);
     eViewMode ViewMode() const { return viewMode; }
     /// Side views are zoomed in fully; the normal one returns to the player's zoom.
     void SetViewMode(eViewMode mode);
     void SetInitialCameraPosition() override;
 
-    /// Whether dialogues have a framing of their own. Off unless somebody switches it on.
+    /// If on, dialogues have a framing of their own. Off by default.
     static bool& IsUseCameraEffect();
     /// Blends to the framing of a dialogue with the target, and hides the main menu.
     void EnterNpcCameraMotion(SceneObject* target);
     /// Shows the main menu, and drops that framing.
     void ResetCameraState();
-    /// Always gives null.
+    /// Always returns null.
     Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* gameCamParams,
                                  CameraLerp* lerp) override;
     static void HideMainMenu();

@@ -9,7 +9,7 @@ namespace game {
 
 class CameraBase;
 
-/// What a cinematic's rig takes over from the object that it is played at.
+/// What a cinematic's rig copies from the object at which it is played.
 ENUM(CinematicSpace, worldSpace = 0, objectPositionSpace, objectPositionOrientationSpace)
 
 /// A stop on a cinematic's flight. Times are in seconds.
@@ -17,13 +17,13 @@ struct CameraWayPoint {
     DESCRIBE_RECORD(CameraWayPoint)
 
     bool isExpanded = false;
-    /// Where the camera is; without it, where the game camera is.
+    /// The position of the camera; if null, that of the game camera.
     Ref<SceneObject> wayPointObject;
-    /// What the camera looks at; without it, the camera is turned like the game camera.
+    /// The target that the camera looks at; if null, the camera has the game camera's rotation.
     Ref<SceneObject> wayPointTarget;
     float lerpInTime = 1;
     float holdTime = 0;
-    /// Back to the game camera; counts for the last waypoint only.
+    /// The duration of the blend back to the game camera; only used for the last waypoint.
     float lerpOutTime = 1;
 
     CameraPose CalculateTransform(const CameraBase& cameraComponent) const;
@@ -62,14 +62,14 @@ public:
     static void UnpauseSpecifiedCinematic(Cinematic* cinematic);
     static void SearchActiveCinematic(float time);
     static bool IsActiveCinematicPaused() { return IsCinematicActive() && GetActiveCinematic()->IsPaused(); }
-    /// The callbacks run whenever the active cinematic stops. Each is held once.
+    /// The callbacks run whenever the active cinematic stops. Adding one twice has no effect.
     static void AddProgressPointCallback(const ProgressPointDelegate& callback);
     static void RemoveProgressPointCallback(const ProgressPointDelegate& callback);
 
     /// Eases a value from 0 to 1, which is clamped first.
     static float Smooth(float value, LerpSmoothing smoothing, const Curve* curve = nullptr);
 
-    /// Nothing unless it is the active one.
+    /// Does nothing unless this is the active cinematic.
     void Stop();
     void Pause();
     void Unpause();
@@ -79,9 +79,9 @@ public:
 
     const CameraPose& GetTransform() const { return currentCameraTransform; }
     float CalculateCinematicLength() const;
-    /// On the timeline.
+    /// The position on the timeline.
     float GetCinematicCurrentTime() const;
-    /// The clock that cinematics run by.
+    /// The clock of all cinematics.
     static double GetTime();
     bool HasCinematicStarted() const { return GetActiveCinematic() == this; }
     bool HasCinematicEnded() const {

@@ -14,7 +14,7 @@ namespace engine {
 class SceneObject;
 }
 
-/// What controllers need of abilities.
+/// The interfaces through which controllers use abilities.
 namespace game {
 
 class Ability;
@@ -33,8 +33,8 @@ protected:
     ~IAbility() = default;
 };
 
-/// The component that holds a character's abilities. A controller passes its requests on to the one beside it; without
-/// one, as in the scenes of the running game, nothing follows. Indexes that name no ability are refused.
+/// The component that holds a character's abilities. A controller passes its requests on to the one on its object. The
+/// scenes of the running game have none, so nothing happens there. Invalid indexes are refused.
 class IAbilityCaster {
 public:
     virtual Ability* FindAbility(std::string_view abilityName) const = 0;
@@ -44,7 +44,7 @@ public:
     virtual void FinishAbility(int index, float actualDuration) = 0;
     virtual void EndAbility(int index) = 0;
     virtual void InterruptAbility() = 0;
-    /// Lets go of an animation that is held until the player releases it.
+    /// Continues an animation that is paused until the player releases it.
     virtual void FinishAbilityAnimation() = 0;
     virtual void StartPreparingToCast(int index) = 0;
     virtual void UpdatePreparingAbility(const Vec3& position) = 0;
@@ -54,13 +54,13 @@ protected:
     ~IAbilityCaster() = default;
 };
 
-/// A gesture or button event of any class, for the length of a call.
+/// A reference to a gesture or button event of any class. Only valid during the call.
 class InputEvent {
 public:
     template <std::derived_from<GameEvent> Event>
     InputEvent(const Event& event) : event(&event), type(&typeid(Event)) {}
 
-    /// Null if the event is of another class, also if that derives from this one.
+    /// The event if it is of exactly this class, otherwise null.
     template <std::derived_from<GameEvent> Event>
     const Event* As() const {
         return *type == typeid(Event) ? static_cast<const Event*>(event) : nullptr;
@@ -71,13 +71,13 @@ private:
     const std::type_info* type;
 };
 
-/// Steers one use of an ability by the player's gestures.
+/// Controls one use of an ability by the player's gestures.
 class IPlayerInputHandler : public Tracked {
 public:
-    /// Once true, the owner calls End and drops the handler.
+    /// When this becomes true, the owner calls End and releases the handler.
     virtual bool ShouldBeRemoved() const = 0;
     virtual void Start(PlayerController& controller) = 0;
-    /// Sees every gesture first; true consumes it.
+    /// Gets every gesture first. Returns true to consume it.
     virtual bool HandleInputEvent(const InputEvent& event) = 0;
     virtual void Update() = 0;
     virtual void End() = 0;

@@ -73,7 +73,7 @@ public:
 
     void IssueMoveCommand(const Vec3& position);
     void IssueAttackCommand(SceneObject* target);
-    /// Enters Idle and stops walking. In Idle it does neither.
+    /// Enters Idle and stops walking. Does nothing in Idle.
     void Stop();
     void FaceToward(const Vec3& position, bool instant);
     void Interact(AnimatedInteractableComponent& interactable);
@@ -89,7 +89,7 @@ public:
     bool CanInterruptCasting() const { return true; }
     void SendPreparingAnimationEnded() { PreparingAnimationEnded(); }
 
-    /// Tells the peers, and returns the attack that is charged.
+    /// Sends the charge to the peers, and returns the charged attack.
     AutoAttackModel* StartChargeAttack(SceneObject* target, ChargeAttackInputHandler* inputHandler);
     void FireChargeAttack(float heldAmount);
     void StartChargeAttackRPC(QZ::Replication::ViewId) {}

@@ -38,11 +38,10 @@ public:
     /// Clears the walk target on arrival, without a move sample.
     void StopMoveInDestination(bool shouldIssueCommand = true);
 
-    // These work on any client.
-    /// Tells the peers, but not the server.
+    // These work on any client. Sends the target to the peers, but not to the server.
     void SetMovementTargetNoRPC(std::optional<Vec3> target, bool shouldIssueCommand);
     void SetAttackTargetFromRPC(SceneObject* target, bool shouldIssueCommand);
-    /// Forgets the walk target; the character walks on.
+    /// Clears the walk target without stopping the character.
     void ClearMovementTarget();
     void OnTargetDeath(SceneObject* dying, SceneObject* killer, bool isForcedKill);
 

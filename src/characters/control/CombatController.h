@@ -98,12 +98,12 @@ public:
     bool IsInCombatRange(const SceneObject& target) const { return IsInRange(target, GAM_COMBAT_RANGE); }
     bool HasLineOfSight(const Vec3& to, const SceneObject* ignore, bool ignoreOpponents) const;
     SceneObject* GetCurrentTarget() const;
-    /// The victims of a swing, the current target first.
+    /// The targets that a melee attack hits, the current target first.
     std::vector<Ref<SceneObject>> GetMeleeTargets() const;
-    /// Destructible props don't count.
+    /// Ignores destructible props.
     SceneObject* GetAnyTargetInRange() const;
 
-    /// How many living characters have this one as their attack target.
+    /// The number of living characters whose attack target is this one.
     int EnemiesAttackingMe() const;
     void OnStartAttack(SceneObject& attacker);
     void OnStopAttack(SceneObject& attacker);
@@ -123,7 +123,7 @@ private:
     int _currentAttackIndex = 0;
     bool _canInterruptCombo = false;
     bool _hasAttackHit = false;
-    /// References to destroyed characters stay until the next attacker comes.
+    /// Destroyed characters are only removed when the next attacker is added.
     std::vector<Ref<SceneObject>> _attackers;
     int _shouldMuteAutoAttackSounds = 0;
 };

@@ -11,9 +11,9 @@ struct OnImmediatelyInteractEvent : GameEvent {
     Ref<SceneObject> interactable;
 };
 
-/// The player's boost has begun or was extended. Some characters dance while it lasts.
+/// The player's boost has begun or was extended. Some characters dance during a boost.
 struct ActivateBuffEvent : GameEvent {
-    /// When it began and when it ends, in seconds of server time.
+    /// The start and end of the boost, in seconds of server time.
     int32_t StartTS = 0;
     int32_t EndTS = 0;
 };

@@ -29,12 +29,12 @@ public:
     /// These two are null before the character is built.
     CharacterModel* Model() const { return _characterModel.Get(); }
     SceneObject* SkinnedRigPrefab() const { return _skinnedRigPrefabInstance.Get(); }
-    /// Destroys the material instances of the rig before it.
+    /// Also destroys the material instances of the previous rig.
     void SetSkinnedRigPrefab(SceneObject* rig);
     void DestroyInstancedMaterials();
 
     const Vec3& SpawnLocation() const { return m_SpawnLocation; }
-    /// How far the character follows a target; 0 without a model.
+    /// The distance up to which the character follows a target; 0 without a model.
     float ChaseDistance() const;
     /// Shows, updates or removes one of the bars over the character's head.
     void SetBarHudState(eHeadBarHud hudtype, const Value& data, bool state);
@@ -43,8 +43,8 @@ public:
         return true;
     }
 
-    // Input handlers and scripts use abilities through these. They reach the IAbilityCaster on the character's object;
-    // without one, as in the scenes of the running game, nothing follows.
+    // Input handlers and scripts use abilities through these. They call the IAbilityCaster on the character's object.
+    // The scenes of the running game have none, so nothing happens there.
     float GetResourceValue(eResourceType, bool /*percent*/) const { return 1; }
     Ability* FindAbility(std::string_view abilityName) const;
     bool IsAbilityPreparationOver() const;
@@ -79,7 +79,7 @@ protected:
     CharacterVariant& AdoptVariant(SceneObject* pooled, const std::string& templateName);
     /// Makes the variant's character this controller's rig. Throws if there is none.
     SceneObject& AdoptRig(const CharacterVariant& variant, const std::string& templateName);
-    /// Hands rig and model to the other components, and gives the rig its head bars.
+    /// Passes the rig and model to the other components, and adds the head bars to the rig.
     void SpawnCharacter(std::string_view attackedLayer, int spawnAnimationIndex, bool playEffect);
     /// Gives the head bars, effects and variant back to their pools.
     void RecycleCharacter();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The saved record of a dungeon hero, as far as a character reads and writes it. It must be Tracked.
+/// The part of a dungeon hero's saved record that the character's components use. It must be Tracked.
 class ICharacterRecord {
 public:
     virtual eClass GetCharacterClass() const = 0;
@@ -19,8 +19,7 @@ protected:
     ~ICharacterRecord() = default;
 };
 
-/// The record of the hero that is played, which the dungeon's character manager sets. Outside of dungeons there is
-/// none.
+/// The record of the hero that is being played, set by the dungeon's character manager. Null outside of dungeons.
 inline Ref<ICharacterRecord>& CurrentCharacterRecord() {
     static Global<Ref<ICharacterRecord>> record;
     return *record;

@@ -44,21 +44,21 @@ public:
     /// The ability that the AI graph has chosen.
     Ref<IAbility> SelectedAbility;
 
-    /// Builds the character. A failure is logged, and leaves it as far as it was built.
+    /// Builds the character. After a failure, which is logged, the character stays incomplete.
     virtual void OnSpawn(CharacterModel* characterModel, ISpawnerLocation* parentSpawnerLoc = nullptr,
                          int spawnAnimationIndex = -1, bool playEffect = false);
     /// Gives the character back to its pool and destroys the object.
     void Destroy();
 
     ISpawnerLocation* ParentSpawnerLoc() const { return _parentSpawnerLoc.Get(); }
-    /// What the scene has placed it as: "func", "guard", "w_boss" and so on.
+    /// The role that the scene has given it: "func", "guard", "w_boss" and so on.
     const std::string& Role() const { return _role; }
     void SetRole(std::string role);
     /// The object's name at the first call.
     const std::string& Name();
     /// Shows the name that the scene's tables give to this role and object name.
     void SetNpcName(const std::string& sceneName);
-    /// From now on the character dances while the player's boost lasts.
+    /// Makes the character dance during the player's boosts.
     void SetNpcAction();
 
     /// The object with the character's animator; null before the spawn.
@@ -83,7 +83,7 @@ public:
     void Stop();
     void SetCharacterState(eCampaignCharacterState state);
 
-    /// The target that the AI prefers. A change raises TargetChangedEvent.
+    /// The AI's preferred target. A change raises TargetChangedEvent.
     SceneObject* BestTarget() const { return _bestTarget.Get(); }
     void SetBestTarget(SceneObject* target);
     void SetBestTargetRPC(ViewId viewId);
@@ -91,7 +91,7 @@ public:
     SceneObject* GetNearestTargetWithinDetectionArea() const;
     /// Finds a point from which the location can be shot at. If there is none, returns false and the own position.
     bool GetBestRangedPosition(const Vec3& targetLocation, Vec3& bestTarget) const;
-    /// A nearby place at some distance from the location, or the own position.
+    /// A nearby point at some distance from the location, or the character's own position.
     Vec3 GetBestPatrolPosition(const Vec3& targetLocation) const;
     Vec3 GetBestEscapePosition() const;
 
@@ -106,7 +106,7 @@ private:
     void BuildCharacter(int spawnAnimationIndex, bool playEffect);
     void PrepareDeathMaterial();
     void CleanupMaterials();
-    /// Starts the model's AI graph anew, or stops it.
+    /// Restarts or stops the model's AI graph.
     void RunGraph(bool run);
 
     void OnSpawnAnimationEnded(const SpawnEndedEvent& event);
@@ -147,7 +147,7 @@ private:
 };
 
 namespace EnemyManager {
-/// The enabled ones. Copy the list for a loop that may spawn or disable any.
+/// All enabled controllers. Copy the list for a loop that may spawn or disable some.
 const std::vector<Ref<EnemyController>>& sEnemyControllers();
 }  // namespace EnemyManager
 

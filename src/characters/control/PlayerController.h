@@ -19,7 +19,7 @@ class CombatController;
 class IMinerMoveController;
 class ReplicationView;
 
-/// Loot that the player collects by tapping the own character.
+/// Loot that players collect by tapping their own character.
 class IAutoPickup {
 public:
     virtual void AutoPickup(PlayerController& player) = 0;
@@ -44,7 +44,7 @@ public:
     /// For a miner, the user who owns the mine. Set it before the player id.
     int64_t UserId = 0;
 
-    /// Screens listen to these for the player touching an NPC, and leaving it.
+    /// Called when the player touches an NPC, and when that contact ends.
     static Delegate<void(const Table&)>& onCollisionOpen();
     static Delegate<void(const std::string&)>& onCollisionExit();
 
@@ -65,11 +65,11 @@ public:
 
     /// Builds the local player's character, if the view is this controller's.
     void OnViewIdAllocated(ReplicationView* view);
-    /// A failure is logged, and leaves the object as far as it was built.
+    /// After a failure, which is logged, the character stays incomplete.
     void CreateOtherPlayer(const std::string& characterClass, int64_t userid);
     /// The partition asset of each equipment slot that a user of the current scene has filled.
     static Table GetPartitionsData(int64_t userid);
-    /// The first of the pooled variants that wears the most of these partitions; null if there are none.
+    /// The pooled variant that already wears the most of these partitions; null if there are none.
     static SceneObject* ChooseBody(const std::vector<SceneObject*>& candidates, const Table& partitions);
     void SetPlayerSpawnLocation(const Vec3& position) { m_SpawnLocation = position; }
     /// Call it once the player is below the scene's root, so that the markers end with the scene.
@@ -84,7 +84,7 @@ public:
     /// Once a second, attacks the first enemy in range while the character is idle. It never ends.
     Task FindTarget();
 
-    // Steering. These do nothing without a local player.
+    // Controlling the local player. These do nothing if there is none.
     static void LocalPlayerEnableNavigation();
     static void LocalPlayerDisableNavigation();
     static void LocalPlayerEnableSingleTouch();
@@ -105,11 +105,11 @@ public:
     void EnableMoveDirection() { reticles.ShowDirection(); }
     void HideReticles() { reticles.Hide(); }
 
-    /// The handler sees all gestures first, until it is done. The one before it is ended.
+    /// Until the handler has finished, it gets all gestures first. Ends the previous handler.
     void SetInputHandler(std::shared_ptr<IPlayerInputHandler> handler);
     /// Casts the ability on the attack target.
     void TryAbility(int index);
-    // Input handlers call these. Players cast no abilities in scenes, so nothing follows.
+    // Called by input handlers. They do nothing, since players cast no abilities in scenes.
     bool HasSelfSelectAbility() const { return false; }
     bool HasDragFromSelfAbility() const { return false; }
     bool ShouldContinueAfterInterruptingAbility() const { return false; }

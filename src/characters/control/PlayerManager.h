@@ -20,7 +20,7 @@ class PlayerController;
 /// player, so scenes create that one first.
 namespace game::PlayerManager {
 
-/// The enabled ones, in the order of their registration.
+/// All enabled player controllers, in the order of their registration.
 const std::vector<Ref<PlayerController>>& sPlayerControllers();
 void RegisterPlayerController(PlayerController& controller);
 void UnregisterPlayerController(const PlayerController& controller);

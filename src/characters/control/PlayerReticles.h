@@ -7,16 +7,16 @@
 
 namespace game {
 
-/// The markers on the ground that tell the local player where the character goes. Before Create, nothing is shown.
+/// The markers on the ground that show where the local player's character walks. Nothing is shown before Create.
 class PlayerReticles {
 public:
-    /// How long the marker of a refused walk stays, in seconds.
+    /// The seconds for which the marker of a refused walk is shown.
     static constexpr float MOVE_RETICLE_LINGER_TIME = 0.5f;
 
     void Create(SceneObject& player, bool withDirection);
-    /// Puts the markers beside the player, and the direction arrow below it.
+    /// Makes the markers siblings of the player, and the direction arrow a child.
     void SetParents(SceneObject& player);
-    /// Hides and forgets all but the direction arrow.
+    /// Hides and releases all markers except the direction arrow.
     void Hide();
 
     void ShowMoveTarget(const std::optional<Vec3>& target);

@@ -11,15 +11,15 @@
 
 namespace game {
 
-/// Where the client is in the cycle from walking a scene to a battle and back.
+/// The client's state in the cycle from a scene to a battle and back.
 ENUM(eSceneState, NoneScene = 0, RequestingScene, SceneLoop, RequestingCombatTransition, CombatTransition, CombatLoop,
      SceneTransition, SceneOutCome, DelayCombatTransition)
 
-/// All that characters know of the current scene; the scene logic fills it in. A hook that is unset does nothing and
-/// answers 0, false or empty.
+/// Callbacks from characters to the current scene, set by the scene logic. A callback that isn't set does nothing, and
+/// returns 0, false or an empty value.
 struct SceneHooks {
     struct NearestEnemy {
-        /// From the local player, normalised.
+        /// The normalised direction from the local player.
         Vec3 direction{1};
         float squaredDistance = 0;
     };
@@ -27,13 +27,13 @@ struct SceneHooks {
     Delegate<eSceneState()> getState;
     Delegate<bool()> isCampaign;
     Delegate<eBattleType()> getBattleType;
-    /// The key under which the data of the scene's players lies: "mainlands" or "campaigns".
+    /// The key in the player's data for the players of the scene: "mainlands" or "campaigns".
     Delegate<std::string()> getMultyPlayerSceneType;
 
     /// Queues a move sample for the server, in the current scene.
     Delegate<void(const Vec3& position)> queueMove;
     Delegate<std::optional<NearestEnemy>()> getNearestEnemy;
-    /// These two end the automatic walks of the local player.
+    /// Both end automatic walks of the local player.
     Delegate<void(bool immediately)> stopCampaignAutoPathFind;
     Delegate<void()> stopWorldMapPath;
     /// True while the player escorts the alliance's cart.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Base of the data assets that catalogs find by name or id. Each kind answers GetName with a field of its own.
+/// Base of the data assets that catalogs find by name or id. In each kind, GetName returns another field.
 class BaseDataModel : public DataAsset {
     DESCRIBE(BaseDataModel, DataAsset)
 public:
@@ -16,7 +16,7 @@ public:
     /// Gives the model a random id.
     void CreateId();
 
-    /// The fields that the server knows as well, formulas as their text.
+    /// The fields that the server also knows. Formulas are given as text.
     virtual Table GetServerData() const;
     /// Prepares the templates and effects that the model will need.
     virtual void Preload() {}

@@ -30,7 +30,7 @@ public:
     static AITriggerCatalog& Instance();
 
     const std::vector<Ref<Graph>>& GetAllTriggers() const { return aiTriggers; }
-    /// The first of this name, or null.
+    /// The first state machine with this name, or null.
     Graph* GetTrigger(std::string_view name) const;
 
 private:

@@ -17,7 +17,7 @@ class Camera;
 
 namespace game {
 
-/// They are bits.
+/// Bit flags.
 ENUM(eCharacterRarity, common = 1, uncommon = 2, rare = 4, epic = 8, legendary = 16)
 ENUM(eCharacterCostume, classic = 1, modern = 2)
 ENUM(eCharacterTeam, none = 1, fire = 2, ice = 4, nature = 8, arcane = 16, shadow = 32, light = 64, wind = 128,
@@ -51,21 +51,21 @@ void Init();
 bool Initialized();
 /// Adds the descriptions of a JSON list; anything else adds none.
 void Deserialize(std::string_view text);
-/// In the order of the file. Deserialize and a new session move them.
+/// In the order of the file. References are invalid after Deserialize or a new session.
 const std::vector<MetaData>& Characters();
 inline int32_t CharacterCount() {
     return static_cast<int32_t>(Characters().size());
 }
-/// Null, and a warning, if there is none.
+/// Logs a warning and returns null if there is none.
 const MetaData* GetCharacterDataByID(std::string_view id);
 
 // Models
 
-/// The known characters by name, each with its model once that is loaded. Whoever loads models fills it.
+/// The known characters by name, each with its model if that is loaded. Filled by the code that loads models.
 std::map<std::string, Ref<SceneObject>, std::less<>>& Registry();
 /// True if the character is in the registry and has a model that can be loaded.
 bool Available(std::string_view name);
-/// How many of the descriptions are Available; counted at the first call.
+/// The number of descriptions that are Available; counted on the first call.
 int32_t AvailableCount();
 std::string GetFirstAvailableCharacterName();
 /// Names of the registry.
@@ -73,23 +73,23 @@ std::vector<std::string> AvailableActors();
 
 using ReadyCallback = QZ::Action<SceneObject*, Value>;
 /// Calls back with the model and the caller's own value: at once if the model is loaded, or else at OnCharacterReady.
-/// A character that isn't in the registry is logged, and the callback never comes.
+/// If the character isn't in the registry, logs an error and never calls back.
 void CharacterObject(const std::string& name, const ReadyCallback& onReady, const Value& clientReadyData = {});
-/// To be called by whoever has loaded a model.
+/// Call this when a model was loaded.
 void OnCharacterReady(std::string_view name, SceneObject* object);
-/// Lets go of the loaded models, except those of the list, and frees their memory.
+/// Releases the loaded models, except those in the list, and frees their memory.
 Task CleanRegistry(std::vector<std::string> saveList = {});
 
-/// Starts loading the model that stands in for others.
+/// Starts loading the fallback model.
 void WarmupCharacterShader();
-/// Null before it is loaded.
+/// The fallback model; null until it is loaded.
 SceneObject* FallbackDude();
 
 // Framing. Positions in a viewport reach from 0 to 1, with the distance from the camera as z.
 
-/// Of the head above the ground; 2, and a warning, for an actor without an animator.
+/// The height of the head above the ground. For an actor without an animator, logs a warning and returns 2.
 float CharacterHeight(const SceneObject* actor);
-/// From the feet to the head in the viewport; 0.8 if the actor or the camera is missing.
+/// The height of the actor in the viewport; 0.8 if the actor or the camera is null.
 float FillPercent(const SceneObject* actor, const Camera* camera);
 struct ViewportExtents {
     Vec3 top{0};
@@ -97,7 +97,7 @@ struct ViewportExtents {
 };
 ViewportExtents VP_Extents(const Animator& animator, const Camera& camera);
 
-/// What to aim the camera at, so that the anchor comes to lie botBuffer above the lower edge.
+/// The point to aim the camera at, so that the anchor is botBuffer above the lower edge.
 Vec3 PointAt(const Camera& camera, const Vec3& anchor, float botBuffer);
 /// Without an object, a point ahead of the camera.
 Vec3 PointAt(const SceneObject* object, const Camera& camera, float botBuffer);

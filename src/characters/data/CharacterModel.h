@@ -40,7 +40,7 @@ public:
     /// Added to the height of the collision box.
     float heightOffset = 0;
 
-    /// How many attack slots around a target it takes, and its weight when they are granted.
+    /// The number of attack slots around a target that it takes, and its priority when they are assigned.
     int slotSize = 1;
     int slotPriority = 1;
     int difficultyRating = 0;
@@ -61,7 +61,7 @@ public:
     std::string PrefabNameFromGenderMain(eGender gender) const { return PrefabNameFromGender(gender) + "-M"; }
 
     void Preload() override;
-    /// For a player these also preload the template.
+    /// For players, both also preload the template.
     void PreloadWithGender(eGender gender);
     void PreloadWithGenderMain(eGender gender);
 

@@ -11,18 +11,18 @@ class EffectModel;
 ENUM(eClass, Enemy = 1, Barbarian = 2, Sorcerer = 4, CodeEnd = 5, Invalid = 2147483647)
 
 namespace ClassEnumExtensions {
-/// The name of the class's character model; the number for what is no class.
+/// The name of the class's character model; the number for an invalid class.
 std::string ToString(eClass characterClass);
 }  // namespace ClassEnumExtensions
 
-/// What all characters of a class have: abilities, passives, and the effects of their spawn and death.
+/// The common data of all characters of a class: abilities, passives, and the effects of their spawn and death.
 class ClassModel : public BaseDataModel {
     DESCRIBE(ClassModel, BaseDataModel)
 public:
     std::string className = "New Class";
-    /// What its abilities spend.
+    /// The resource that its abilities cost.
     eResourceType abilityResourceType = eResourceType::Energy;
-    /// Returns to the mobility slot when a spirit's ability leaves it.
+    /// Used in the mobility slot unless a spirit replaces it.
     Ref<AbilityModel> defaultMobilityAbility;
     std::vector<Ref<AbilityModel>> monsterAbilities;
     /// Cast on the character when its stats are initialized.

@@ -18,7 +18,7 @@ class DifficultyRatingComponent : public Component {
 public:
     std::vector<DifficultyRatingModel> difficultyRatings;
 
-    /// The last of this name, or null. Adding or removing one moves them all.
+    /// The last rating with this name, or null. Adding or removing a rating invalidates the pointer.
     DifficultyRatingModel* GetRating(std::string_view difficultyName);
     void ForEachRating(const Delegate<void(DifficultyRatingModel&)>& action);
     void AddRating();

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// The one asset of a class, from "Bundles/DataModels/" and the class's name. If it is missing, that is logged and an
-/// asset with the class's defaults stands in.
+/// The only asset of a class, loaded from "Bundles/DataModels/" and the class's name. If it is missing, logs an error
+/// and returns an asset with the class's defaults.
 template <class T>
 T& GetGlobalAsset() {
     static Global<Ref<T>> asset;

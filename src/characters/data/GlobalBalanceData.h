@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The numbers that tune the action game as a whole.
+/// The balancing values of the action game.
 class GlobalBalanceData : public DataAsset {
     DESCRIBE(GlobalBalanceData, DataAsset)
 public:
@@ -18,7 +18,7 @@ public:
 
     int meleeRetargetRange = 0;
     int rangedRetargetRange = 0;
-    /// A touch this near to the player selects the player, and loot this near is picked up.
+    /// The radius within which a touch selects the player's character, and loot is picked up.
     float selfSelectRadius = 2.5f;
     /// In percent of the maximum.
     float healthOrbRestore = 20;
@@ -56,7 +56,7 @@ public:
     static GlobalBalanceData& Instance();
 
     int MaxXP() const { return levelXPCap.empty() ? 0 : levelXPCap.back(); }
-    /// In percent, for the players that there are now.
+    /// In percent, for the current number of players.
     float GetNumPlayersMonsterDamage() const;
     float GetNumPlayersPlayerDamage() const;
     /// In percent. No dungeon reports its difficulty, so damage stays as it is.

@@ -54,7 +54,7 @@ public:
     /// Prepares the visuals for a level. Buffs and damage over time show none before.
     void Preload();
 
-    // All of these give null for what the asset lacks.
+    // All of these return null if the asset has no such entry.
 
     /// The buff for positive stacks, else the debuff.
     const GlobalBuffDataElement* GetBuffData(eManagedBuffType type, int stacks) const;

@@ -5,11 +5,12 @@
 
 namespace game {
 
-/// A sphere that keeps an effect on the characters inside it. Its object carries a sphere trigger.
+/// Keeps an effect on the characters inside a sphere. Its object has a sphere trigger.
 class AOESensor : public Component {
     DESCRIBE(AOESensor, Component)
 public:
-    /// Affects those who are inside at once, players first, each with a linked copy of the context.
+    /// Applies the effect to the characters that are already inside, players first, each with a linked copy of the
+    /// context.
     void Activate(SceneObject* source, float radius, int maxVictims, const EffectTargetType& targetType,
                   const EffectModel* effectModel, EffectContext& context);
     void Deactivate();

@@ -12,8 +12,9 @@ class EffectModel;
 class EffectReceiver;
 class LinkedEffectValueModel;
 
-/// One cast of an EffectModel. An instant effect is applied and done; any other is kept by a receiver, which starts it,
-/// updates it every frame and stops it. It goes back to its pool, and lets go of its context, with the last handle.
+/// One cast of an EffectModel. An instant effect is applied and ends at once; any other is kept by a receiver, which
+/// starts it, updates it every frame and stops it. When the last handle is released, it returns to its pool and
+/// releases its context.
 class Effect : public Tracked, public CountedPoolable {
 public:
     using EditorInfo = std::map<std::string, std::string>;
@@ -33,7 +34,7 @@ public:
 
     const EffectModel& Model() const;
     EffectContext& Context() const { return *context; }
-    /// Who has cast it; null once that is gone.
+    /// The caster; null after its destruction.
     SceneObject* Owner() const { return owner.Get(); }
     SceneObject* Target() const { return target.Get(); }
 
@@ -43,20 +44,20 @@ public:
     float RunningTime() const;
     void ResetTime();
     virtual bool IsFinished() const;
-    /// Also true once an instant effect was applied, and for one that found no receiver.
+    /// Also true after an instant effect was applied, and if there was no receiver.
     bool HasBeenStopped() const { return hasBeenStopped; }
 
-    /// A disabled effect skips its updates but still runs out.
+    /// A disabled effect isn't updated, but its time still runs out.
     bool IsEnabled() const { return isEnabled; }
     void Enable() { isEnabled = true; }
     void Disable() { isEnabled = false; }
 
-    /// The component that keeps the effect, or would keep it if it lasted; null if there is none.
+    /// The component that keeps the effect, or would if the effect weren't instant. Null if there is none.
     Component* GetReceiverComponent() const;
     EffectReceiver* GetEffectReceiver() const;
     bool IsTargetImmune() const;
 
-    /// What a debug display shows.
+    /// The values for a debug display.
     virtual EditorInfo GetEditorInfo() const;
     std::string ToString() const;
 
@@ -70,13 +71,13 @@ protected:
     virtual void ApplyAtPosition(const Vec3&) {}
     virtual void Start() {}
     virtual void UpdateEffect() {}
-    /// Comes only after Start.
+    /// Only called after Start.
     virtual void Stop() {}
-    /// Makes the instance like a new one, for its pool.
+    /// Resets the instance, for its reuse from the pool.
     virtual void Reset();
 
     bool IsRunning() const { return hasStarted && !hasBeenStopped; }
-    /// ApplyToTarget while the target exists, else ApplyAtPosition where the context aims.
+    /// Calls ApplyToTarget if the target exists, otherwise ApplyAtPosition with the context's aim.
     void ApplyNow();
     /// The formula's value now, for this effect's owner and context.
     float Evaluate(const LinkedEffectValueModel& formula) const;
@@ -96,7 +97,7 @@ private:
     void HandToReceiver();
     void OnEffectEvent(eEffectEvent event);
     void UnsubscribeFromEndEvents();
-    /// The source for a model that is owned by it, else the target.
+    /// The source if the model's owner is Source, otherwise the target.
     SceneObject* Subject() const;
 
     Ref<const EffectModel> model;

@@ -11,19 +11,20 @@
 
 namespace game {
 
-/// Moments of an ability or an auto-attack that can end its effects. They are bits.
+/// Events of an ability or an auto-attack that can end its effects. Bit flags.
 ENUM(eEffectEvent, AbilityPreparingStart = 1, AbilityPreparingCancel = 2, AbilityCastingStart = 4, AbilityHitEvent = 8,
      AutoAttackStart = 16, AutoAttackHit = 32, AutoAttackCancel = 64, ChargeAttackStart = 128, ChargeAttackHit = 256,
      ChargeAttackCancel = 512, AbilityInterrupt = 1024, AbilityEnd = 2048, AutoAttackChanged = 4096)
 
-/// What starts chains of effects and tells them how it goes on: an ability or a combat controller. It must be Tracked.
+/// The interface of abilities and combat controllers, which start chains of effects and report events to them.
+/// Implementations must be Tracked.
 class EffectEventSource {
 public:
     virtual ~EffectEventSource() = default;
     Delegate<void(eEffectEvent)> onEffectEvent;
 };
 
-/// What effects ask of the ability that has cast them.
+/// The interface through which effects use the ability that has cast them.
 class IEffectAbility : public EffectEventSource {
 public:
     virtual const std::string& AbilityName() const = 0;
@@ -36,7 +37,7 @@ public:
 class EffectContext;
 using ContextHandle = Counted<EffectContext>;
 
-/// What the effects of one cast chain share. Whoever starts the chain holds a handle while it casts:
+/// The data that all effects of one cast share. The caller holds a handle while casting:
 ///
 ///     const ContextHandle context = EffectContext::Create();
 ///     context->Initialize(caster, victim);
@@ -49,26 +50,26 @@ public:
     Ref<IEffectAbility> Ability;
     Ref<EffectEventSource> Combat;
     eEffectChainType ChainType = eEffectChainType::Ability;
-    /// Where the two were when the context was initialized.
+    /// The positions of source and target when the context was initialized.
     Vec3 SourcePosition{0};
     Vec3 TargetPosition{0};
     /// The object that an area effect was cast on; beams start there.
     Ref<SceneObject> OriginTransform;
-    /// The chain plays no sounds.
+    /// If set, the effects play no sounds.
     bool Muted = false;
 
     static ContextHandle Create();
 
     void Initialize(SceneObject* source, SceneObject* target, IEffectAbility* ability = nullptr);
     void Initialize(SceneObject* source, const Vec3& targetPosition, IEffectAbility* ability = nullptr);
-    /// The chain of an auto-attack.
+    /// For an auto-attack.
     void Initialize(SceneObject* source, SceneObject* target, EffectEventSource& combat);
     void Initialize(SceneObject* source, const Vec3& targetPosition, EffectEventSource& combat);
-    /// A linked copy, whose origin stays where the parent's is now.
+    /// Creates a linked copy with the parent's current origin.
     void Initialize(const EffectContext& parent);
     void Reset();
 
-    /// Joins the other's chain, and shares the named values and the hit set that it has by now.
+    /// Joins the other context's chain, and shares its current named values and hit set.
     void LinkContextValues(const EffectContext& other);
     void DeepCopyContextValues(const EffectContext& other);
 
@@ -78,7 +79,7 @@ public:
     SceneObject* GetObject(const std::string& key) const;
     void AddObject(const std::string& key, SceneObject* object);
 
-    /// The point that was set, or else where the source is or was.
+    /// The point that was set, otherwise the source's current or last position.
     Vec3 OriginPosition() const;
     void SetOriginPosition(const Vec3& position) { origin = position; }
 

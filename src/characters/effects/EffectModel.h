@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Whose receiver keeps an effect that lasts.
+/// The object whose receiver keeps an effect with a duration.
 ENUM(eEffectOwner, Target = 0, Source, Global)
 
-/// Ties a kind of model to the class of its effects and to the component that keeps them.
+/// Connects a class of models with the class of its effects and the component that keeps them.
 struct EffectModelAttribute {
     /// Kinds that are always instant need no receiver.
     template <std::derived_from<Effect> Kind, class Receiver = void>
@@ -24,7 +24,7 @@ struct EffectModelAttribute {
     }
 
     PooledType<Effect> EffectType;
-    /// These three are for authoring tools.
+    /// The next three are for authoring tools.
     std::string_view EffectName;
     std::string_view EffectDescription;
     std::string_view colour;
@@ -51,16 +51,16 @@ public:
     eOwner owner = eOwner::Target;
     bool isExpanded = true;
 
-    /// None if the target filter refuses the target. The effect has ended already if it was instant, its subject is
-    /// immune or no receiver takes it.
+    /// Empty if the target filter rejects the target. The returned effect has already ended if it is instant, if the
+    /// target is immune, or if there is no receiver.
     EffectHandle CreateAndCast(SceneObject* caster, SceneObject* target, EffectContext& context) const;
     EffectHandle CreateAndCast(SceneObject* caster, const Vec3& targetPosition, EffectContext& context) const;
-    /// In a chain of its own.
+    /// Casts the effect with a new context.
     EffectHandle CastOnSelf(SceneObject& character) const;
     EffectHandle CreateEffect(SceneObject* caster, EffectContext& context) const;
 
     virtual EffectModelAttribute GetAttribute() const = 0;
-    /// The parameters of this base that mean nothing for the kind.
+    /// The parameters of this base class that the kind doesn't use.
     virtual ParameterNames GetIgnoredParameters() const { return {}; }
     /// Forces the values that the kind needs, when the model is loaded and preloaded.
     virtual void SetRequiredParameterValues() {}

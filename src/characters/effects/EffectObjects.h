@@ -6,10 +6,10 @@
 
 namespace game {
 
-/// A relative offset counts in the half-extents of the character that it belongs to.
+/// A relative offset is in half-extents of the character that it belongs to.
 ENUM(eOffsetType, Absolute = 0, Relative)
 
-/// What effects share that look for characters or put objects into the world.
+/// Helpers for effects that search for characters or spawn objects.
 namespace EffectObjects {
 
 uint32_t CharacterLayers();
@@ -22,14 +22,14 @@ Bounds BoundsOf(const SceneObject& object);
 Vec3 ScaleOffset(const Vec3& offset, eOffsetType type, const SceneObject* object);
 /// Searches the character's rig, or the object itself if it has none. Null for no character or an empty name.
 SceneObject* FindBone(SceneObject* character, std::string_view name, bool ignoreDisabled);
-/// Null if there is no such child, after an error line that lists the children.
+/// If there is no such child, logs an error that lists the children and returns null.
 SceneObject* FindModifiedChild(SceneObject* root, std::string_view name, std::string_view modifier);
 
 void Preload(const ResourcesReference& prefab);
-/// Null, after an error line that calls the template a `noun`, if it can't be pooled.
+/// If the template can't be pooled, logs an error that calls it a `noun` and returns null.
 SceneObject* TakeFromPool(SceneObject& prefab, const Vec3& position, const Quat& rotation = Quat(),
                           std::string_view noun = "prefab");
-/// Gives the object back, if it still exists, and forgets it.
+/// Returns the object to its pool, if it still exists, and clears the reference.
 void ReturnToPool(Ref<SceneObject>& instance);
 /// Casts a modifier, which may be null, on an object that the effect has spawned, in a linked context.
 void CastModifier(const Effect& effect, const EffectModel* modifier, SceneObject& instance);

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Runs the lasting effects of one component. What is added or removed while it updates waits for the next update.
+/// Runs the lasting effects of one component. Effects that are added or removed during an update are handled in the
+/// next one.
 class EffectReceiver : public Tracked {
 public:
     /// In no fixed order.
@@ -20,7 +21,7 @@ public:
     /// Also ends the effects that wait for their start.
     void Reset();
 
-    /// Its component calls this once a frame. An effect that throws is logged and stopped.
+    /// Called once a frame by its component. An effect that throws is logged and stopped.
     void Update();
 
 private:
@@ -36,7 +37,7 @@ private:
 class IEffectReceiverComponent {
 public:
     virtual ~IEffectReceiverComponent() = default;
-    /// Null if it keeps none at present.
+    /// Null if it can't keep effects at the moment.
     virtual EffectReceiver* GetEffectReceiver() = 0;
 };
 

@@ -8,7 +8,7 @@ namespace game {
 
 ENUM(eTeamGroup, Ally = 1, Enemy = 2)
 
-/// Whom an effect may be cast on. Data writes {"teamGroup": "Enemy"}.
+/// The characters on which an effect may be cast. In data: {"teamGroup": "Enemy"}.
 struct EffectTargetType {
     DESCRIBE_RECORD(EffectTargetType)
     using eTeamGroup = game::eTeamGroup;

@@ -9,16 +9,16 @@ namespace game {
 class FXLib : public Component {
     DESCRIBE(FXLib, Component)
 public:
-    /// The pools go with the level.
+    /// The pools are destroyed with the level.
     bool temporary = true;
-    /// Its object is destroyed afterwards.
+    /// Destroys the object afterwards.
     bool destroy = false;
 
     std::vector<Ref<SceneObject>> fxParticleList;
     std::vector<Ref<SceneObject>> fxTrailList;
     std::vector<Ref<SceneObject>> fxLightList;
     std::vector<Ref<SceneObject>> projectilePrefabList;
-    /// How many copies of each are made. Particles are copied on demand.
+    /// The number of copies of each template. Particles are copied on demand.
     int fxTrailRegisterCount = 1;
     int fxLightRegisterCount = 1;
     int projectilePrefabRegisterCount = 1;

@@ -31,14 +31,14 @@ public:
                                   const Effect* effect = nullptr) const;
 };
 
-/// A formula together with what its variables read. For use on the spot: it keeps none of them alive.
+/// A formula together with the sources of its variables. Only for immediate use: it doesn't keep them alive.
 struct LinkedEffectValue {
     const LinkedEffectValueModel& model;
     SceneObject* owner = nullptr;
     const EffectContext* context = nullptr;
     const Effect* effect = nullptr;
 
-    /// What is missing reads 0. Throws std::invalid_argument for a misspelt stat, resource or element.
+    /// Missing values are 0. Throws std::invalid_argument for a misspelt stat, resource or element.
     float GetValue() const;
 };
 

@@ -17,11 +17,11 @@ public:
 
     /// A seeking projectile vanishes when its target dies.
     eShotType ShotType = eShotType::Straight;
-    /// It passes through everything but its target.
+    /// It passes through everything except its target.
     bool OnlyHitTargets = false;
     /// It flies on after a hit.
     bool Piercing = false;
-    /// 0 is no limit.
+    /// 0 means no limit.
     float MaxRange = 0;
     bool HitAtMaxRange = false;
     bool HitAtEndOfLifeTime = false;
@@ -34,7 +34,7 @@ public:
 
     Vec3 Velocity{0};
 
-    /// The target may be null, and a life time of 0 is no limit.
+    /// The target may be null. A lifetime of 0 means no limit.
     void Launch(SceneObject* source, const EffectModel* model, float speed, float lifeTime, SceneObject* target,
                 const Vec3& normalizedDirection, const Vec3& startPosition);
     SceneObject* Source() const { return source.Get(); }

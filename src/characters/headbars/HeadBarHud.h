@@ -14,14 +14,14 @@ ENUM(eHeadBarHud, PlayerHeadBarHud = 1, TaskBarHud, LockBarHud, FightStateHud, T
 class HeadBarHud : public Component {
     DESCRIBE(HeadBarHud, Component)
 public:
-    /// From the head point, in the UI's units.
+    /// Relative to the head point, in UI units.
     Vec2 m_Offset{0};
-    /// Set while the bar is lent.
+    /// Returns the bar to its pool. Empty while it is there.
     Delegate<void()> recycleCallback;
 
-    /// Shows the data, whose keys the kind defines. With false, the bar is about to go back to its pool.
+    /// Shows the data, whose keys depend on the kind. `state` is false if the bar is about to return to its pool.
     virtual void SetBarState(const Value& /*data*/, bool /*state*/) {}
-    /// These two leave an inactive bar where it is.
+    /// Neither of these moves an inactive bar.
     virtual void UpdatePosition(const Vec3& pos, const Vec3& scale);
     /// The bar gets smaller with the distance from the camera.
     virtual void UpdatePositionEx(const Vec3& screenPos, const Vec3& cameraPos, const Vec3& worldPos);

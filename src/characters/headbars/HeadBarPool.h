@@ -4,18 +4,18 @@
 
 namespace game {
 
-/// Base of the components in the UI that lend the bars of one kind. Their container stands at the screen's centre.
+/// Base of the UI components that each pool the bars of one kind. Their container is at the screen's centre.
 class HeadBarPool : public Component {
     DESCRIBE(HeadBarPool, Component)
 public:
-    /// Its root carries a HeadBarHud.
+    /// Its root must have a HeadBarHud.
     Ref<SceneObject> HUDTemplate;
-    /// The parent of the bars; without one, this object.
+    /// The parent of the bars; if null, this object.
     Ref<SceneObject> m_Container;
 
-    /// Null while the kind has none.
+    /// Null if there is no pool for the kind.
     static HeadBarPool* Find(eHeadBarHud kind);
-    /// A shown bar, which its Recycle gives back. An empty pool grows.
+    /// Returns a visible bar, whose Recycle returns it to the pool. An empty pool grows.
     HeadBarHud* GetHUD();
 
     void OnCreated() override;
@@ -23,7 +23,7 @@ public:
 protected:
     struct Settings {
         eHeadBarHud kind;
-        /// How many bars are made in advance.
+        /// The number of bars that are created in advance.
         int MAX_NUM_TASK;
         Vec3 scale{1};
         bool warnsWhenEmpty = true;

@@ -17,15 +17,15 @@ public:
     /// In pixels.
     Vec3 m_screenOffset{0, 20, 0};
 
-    /// Shows or updates a bar, or with false gives it back. Nothing happens while the kind has no pool.
+    /// Shows or updates a bar, or with `state` false returns it to its pool. Does nothing if the kind has no pool.
     void SetBarHudState(eHeadBarHud kind, const Value& data, bool state);
     void ClearBars();
     /// A bar from the kind's pool, or null.
     static HeadBarHud* GetHUDByType(eHeadBarHud kind);
 
-    /// With false the bars are parked until they are placed again.
+    /// If false, moves the bars off the screen until they are placed again.
     void SetIsVisible(bool isVisible);
-    /// For a point in the UI's units, counted from the centre.
+    /// The point is in UI units, relative to the screen's centre.
     static bool IsInScreen(const Vec3& point);
     /// Parks the bars far off the screen.
     void SetBarsToRemoteAndDisable();

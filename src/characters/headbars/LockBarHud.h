@@ -13,7 +13,7 @@ class LockBarHud : public HeadBarHud {
 public:
     Ref<SceneObject> m_Container;
     Ref<Sprite> m_Lock;
-    /// For a building that is only waiting to be activated, and for any other.
+    /// The colour for a building that only waits for its activation, and for all others.
     std::vector<Colour> m_Colors;
 
     void SetBarState(const Value& data, bool state) override;

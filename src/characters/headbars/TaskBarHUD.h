@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The mark over an NPC that has a task. Its data's "state" is the task's.
+/// The mark above an NPC that has a task. Its data's "state" is the state of the task.
 class TaskBarHUD : public HeadBarHud {
     DESCRIBE(TaskBarHUD, HeadBarHud)
 public:

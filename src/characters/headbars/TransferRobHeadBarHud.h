@@ -6,10 +6,10 @@
 
 namespace game {
 
-/// The grade of the cart that a player escorts, or that the player robs one.
+/// The grade of the cart that a player escorts; Rob for a player who robs one.
 ENUM(eDartState, None = 0, Transfer_Tian, Transfer_Di, Transfer_Xuan, Transfer_Huang, Rob)
 
-/// The cart over an escorting player, or the plain bar over a robber. Its data's "state" is an eDartState.
+/// The sign above a player who escorts a cart or robs one. Its data's "state" is an eDartState.
 class TransferRobHeadBarHud : public EffectBarHud {
     DESCRIBE(TransferRobHeadBarHud, EffectBarHud)
 public:

@@ -13,8 +13,8 @@ public:
     virtual ~IMainMenuHud() = default;
 };
 
-/// The touch area of the on-screen joystick (layout "Joystick"). The joystick appears under a finger that drags there,
-/// and walks the local player.
+/// The touch area of the on-screen joystick (layout "Joystick"). The joystick appears where the player drags in this
+/// area, and moves the local player.
 class JoystickController : public Component {
     DESCRIBE(JoystickController, Component)
 public:
@@ -23,9 +23,9 @@ public:
     Ref<SceneObject> EntiretyObject;
     std::vector<Ref<Widget>> BGSprites;
     std::vector<Ref<Widget>> DirectionNavSprites;
-    /// How far the knob can go from its centre.
+    /// The maximum distance of the knob from its centre.
     int RadiusSize = 260;
-    /// How far the base is set back against the first movement of the finger.
+    /// The distance by which the base is moved back from the finger's first movement.
     float OffsetLength = 3;
 
     /// Null while there is none.

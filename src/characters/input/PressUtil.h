@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/ui/Input.h"
 
-/// What the first finger on the screen does.
+/// The state of the first finger on the screen.
 namespace game::PressUtil {
 
 inline bool GetPress() {

@@ -15,7 +15,7 @@ namespace game {
 struct CinematicEvent;
 
 /// Turns touches on the world into the gesture events of TouchEvents.h, with the object and the ground under each
-/// finger. Touches that begin on the UI are ignored. It belongs on the local player's character, and the scene needs a
+/// finger. Touches that begin on the UI are ignored. A component of the local player's character. The scene needs a
 /// TouchController.
 class SelectionLogic : public Component {
     DESCRIBE(SelectionLogic, Component)
@@ -42,7 +42,7 @@ public:
     void EnableSingleTouch() { _areSingleTouchEnabled = true; }
     void DisableSingleTouch() { _areSingleTouchEnabled = false; }
 
-    /// What lies under a point of the screen.
+    /// The objects at a point of the screen.
     struct Selection {
         Ref<SceneObject> target;
         /// The target or the ground, at the height of the player's muzzle.
@@ -98,7 +98,7 @@ private:
     bool _longPressStarted = false;
     bool _touchStartedOnPlayer = false;
     bool _playerLongPressStarted = false;
-    /// The finger has begun to drag the joystick, which steers from then on.
+    /// The finger has started to drag the joystick, which handles the touch from then on.
     bool isOnJoystick = false;
     /// The newest first.
     std::deque<TouchHistory> _touchHistory;

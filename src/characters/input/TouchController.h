@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// Lists the touches of the frame for the game's input code. There is one, and it outlives levels.
+/// Lists the frame's touches for the game's input code. There is only one, which is kept across levels.
 class TouchController : public Component {
     DESCRIBE(TouchController, Component)
 public:
     /// Null while there is none.
     static TouchController* Instance();
-    /// Always those of the current frame, whichever component steps first.
+    /// Always the touches of the current frame, regardless of the order of updates.
     const std::vector<TouchWrapper>& ActiveTouches();
 
     void OnCreated() override;

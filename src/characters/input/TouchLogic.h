@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Raises the touch and tap events with screen positions only, for scenes without a character to steer.
+/// Raises touch and tap events that only have screen positions, for scenes without a player character.
 class TouchLogic : public Component {
     DESCRIBE(TouchLogic, Component)
 public:

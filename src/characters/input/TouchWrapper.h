@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A finger as it was in one frame. Positions are in pixels.
+/// The state of a finger in one frame. Positions are in pixels.
 struct TouchWrapper {
     TouchWrapper() = default;
     TouchWrapper(int32_t fingerId, TouchPhase phase, const Vec2& position, const Vec2& delta = Vec2(0))

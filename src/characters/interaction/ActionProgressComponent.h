@@ -12,12 +12,12 @@ public:
     void FinishInteract() override;
     void CancelInteract() override;
 
-    /// Overrides start the bar, and have it call OnProgressFinish.
+    /// Overrides start the bar, which must call OnProgressFinish.
     virtual void StartProgress() {}
     virtual void ProgressFinish();
     void OnProgressFinish() { FinishInteract(); }
 
-    /// The object's animation isn't triggered by the character's.
+    /// Does nothing, so that the character's animation doesn't trigger the object's.
     void OnFrame() override {}
 };
 

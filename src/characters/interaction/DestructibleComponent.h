@@ -8,14 +8,14 @@ namespace game {
 
 ENUM(eDestructibleMaterialType, clay = 0, stone, wood)
 
-/// A prop that blocks the way until any attack breaks it. Its object needs a collider.
+/// A prop that is an obstacle until any attack breaks it. Its object needs a collider.
 class DestructibleComponent : public BaseComponent {
     DESCRIBE(DestructibleComponent, BaseComponent)
 public:
     eDestructibleMaterialType materialType = eDestructibleMaterialType::clay;
-    /// The template of the effect with which it breaks, if any.
+    /// Optional: the template of the effect that is shown when it breaks.
     Ref<SceneObject> _deathPrefab;
-    /// With the killer.
+    /// Called with the killer.
     Delegate<void(SceneObject*)> onDestroy;
 
     void OnCreated() override;

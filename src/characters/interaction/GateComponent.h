@@ -7,7 +7,7 @@ namespace game {
 
 ENUM(eGateType, FloorReveal = 0, LeftDoor, RightDoor)
 
-/// Plays a sound when the animator beside it opens or closes the gate.
+/// Plays a sound when the animator on its object opens or closes the gate.
 class GateComponent : public Component {
     DESCRIBE(GateComponent, Component)
 public:

@@ -11,8 +11,8 @@ class Selectable : public Component {
 public:
 };
 
-/// Base of all that a player uses by walking up to it or tapping it: NPCs, chests, switches, loot. Its object needs a
-/// collider.
+/// Base of all objects that players use by walking up to them or tapping them: NPCs, chests, switches, loot. The object
+/// needs a collider.
 class InteractableComponent : public BaseComponent {
     DESCRIBE(InteractableComponent, BaseComponent)
 public:
@@ -20,22 +20,22 @@ public:
 
     /// On the ground plane, from the nearest interaction point.
     float interactionRange = 3;
-    /// Where a character stands to use it.
+    /// The positions from which a character uses it.
     std::vector<Ref<SceneObject>> interactionPoints;
-    /// The character drops it as its target when the interaction starts.
+    /// Clears the character's target when the interaction starts.
     bool deselectOnInteract = true;
-    /// Other clients don't hear of interactions.
+    /// Interactions aren't sent to other clients.
     bool localOnly = false;
     bool disableInteraction = false;
-    /// A tap uses it from any distance.
+    /// If on, a tap uses the object from any distance.
     bool interactOnTap = false;
-    /// With the player's object.
+    /// Called with the player's object.
     Delegate<void(SceneObject*)> onInteract;
 
     static int GetInteractableLayer();
     static bool IsGameObjectInteractable(const SceneObject& obj) { return obj.GetLayer() == GetInteractableLayer(); }
 
-    /// The first of the nearest points on the ground plane, or this object if there are none.
+    /// The nearest interaction point on the ground plane, or this object if there are none.
     SceneObject& GetClosestInteractionPointTransform(const Vec3& origin) const;
     Vec3 GetClosestInteractionPoint(const Vec3& origin) const;
     bool IsInRange(const SceneObject& character) const;

@@ -21,7 +21,7 @@ struct CinematicEvent;
 /// An effect that moves a character by itself, such as a push. It must be Tracked.
 class IMovementOverride {
 public:
-    /// Takes the effect off its receiver.
+    /// Removes the effect from its receiver.
     virtual void Remove() = 0;
 
 protected:
@@ -29,7 +29,7 @@ protected:
 };
 
 /// Walks its character along paths on the navigation mesh, and raises PathTargetReachedEvent at the end. With an
-/// RVOController beside it, the character also avoids others and follows the ground.
+/// RVOController on the same object, the character also avoids others and follows the ground.
 class LocomotionComponentAPP : public BaseComponent, public ILocomotionComponent {
     DESCRIBE(LocomotionComponentAPP, BaseComponent)
 public:
@@ -77,11 +77,11 @@ public:
     void TouchEnded() override;
     bool WasMostRecentDestinationRequestAccepted() const override { return !mostRecentPathWasTooLong; }
 
-    /// Like SetDestination, but the path is there when it returns.
+    /// Like SetDestination, but calculates the path before it returns.
     void SetDestinationImediately(const Vec3& point);
-    /// Runs straight at the point at full speed, and doesn't arrive: somebody must stop it.
+    /// Runs straight towards the point at full speed, and past it until it is stopped.
     void GoStraightLineToDestination(const Vec3& point);
-    /// Stops, and takes the agent's velocity away at once.
+    /// Stops, and sets the agent's velocity to zero at once.
     void HardStop();
     /// Without avoidance the character passes through other characters and through walls.
     void TurnOnAvoidance(bool on);
@@ -89,7 +89,8 @@ public:
     bool CanPathTo(const Vec3& dest) const { return CanPathTo(GetFeetPosition(), dest); }
     bool CanPathTo(const Vec3& start, const Vec3& dest) const;
 
-    /// The point that the character turns to while it stands. Ignored while somebody rotates it exclusively.
+    /// The point that the character turns to while standing. Ignored while other code has exclusive control of the
+    /// rotation.
     void LookAtPosition(std::optional<Vec3> lookAt, bool clearWhenAligned);
     void ClearLookAtPosition();
     bool IsAlreadyBeingRotated() const { return isAlreadyBeingRotated; }
@@ -107,9 +108,9 @@ public:
                                       double networkTime);
 
     engine::Simulator* Simulator() const;
-    /// From the character to the waypoint that it heads for; zero while it stands.
+    /// The direction from the character to the next waypoint; zero while it stands.
     const Vec3& TargetDirection() const { return targetDirection; }
-    /// The waypoints of the held path, which stays after a stop.
+    /// The waypoints of the current path, which is kept after a stop.
     const std::vector<Vec3>& GetPathRef() const { return path.waypoints; }
     Vec3 GetFeetPosition() const;
     /// On the ground plane: from the position to the waypoint, and on to the end.
@@ -148,7 +149,7 @@ private:
     bool HasPassedTarget() const;
     bool HasArrivedOnSightOnly(const Vec3& current) const;
     bool HasArrivedOriginal(const Vec3& current) const;
-    /// One frame's share of the turn. True if the character faces the direction already.
+    /// Turns the character by one frame's step. True if it faces the direction already.
     bool RotateTowards(const Vec3& direction);
 
     // Settings that templates may set
@@ -157,7 +158,7 @@ private:
     float pickNextWaypointDist = 2;
     float endReachedDistance = 0.2f;
     bool isAvoiding = true;
-    /// What the agent gets while avoidance is on.
+    /// The agent's settings while avoidance is on.
     float RVONeighbourDist = 3;
     float RVOObstacleTimeHorizon = 0.2f;
     float RVORadiusAgainstObstacles = 0.2f;
@@ -182,9 +183,9 @@ private:
     bool doStraightLineMode = false;
     bool checkforArrivalInStraightLineMode = true;
 
-    /// A search is wanted.
+    /// True if a search should be started.
     bool canSearch = true;
-    /// No search is in flight.
+    /// True if no search is running.
     bool canSearchAgain = true;
     bool ignorePendingPaths = false;
     /// The least number of seconds between two searches.
@@ -194,7 +195,7 @@ private:
         Vec3 from;
         Vec3 target;
     };
-    /// None since the last stop.
+    /// Empty after a stop.
     std::optional<PathSearch> lastSearch;
 
     bool didTouchBegin = false;

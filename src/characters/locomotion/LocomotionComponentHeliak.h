@@ -15,7 +15,7 @@ public:
     float CurrentSpeed() const override { return navMeshAgent->speed; }
     float AngularSpeed() const override { return navMeshAgent->angularSpeed; }
     void SetAngularSpeed(float speed) override { navMeshAgent->angularSpeed = speed; }
-    /// Only stored: the agent turns all the same.
+    /// Only stored: the agent turns anyway.
     bool ShouldIgnoreRotation() const override { return shouldIgnoreRotation; }
     void SetShouldIgnoreRotation(bool ignore) override { shouldIgnoreRotation = ignore; }
     bool PathPending() const override { return navMeshAgent->IsPathPending(); }

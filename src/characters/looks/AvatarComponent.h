@@ -11,15 +11,15 @@
 
 namespace game {
 
-/// Dresses a character: loads the asset of each partition and binds its meshes to the character's skeleton, or hangs it
-/// from a bone. The objects below the character must have distinct names.
+/// Dresses a character: loads the asset of each partition and binds its meshes to the character's skeleton, or attaches
+/// it to a bone. The objects below the character must have distinct names.
 class AvatarComponent : public Component {
     DESCRIBE(AvatarComponent, Component)
 public:
     /// The child that shows the character to artists; it is removed at assembly.
     std::string PreviewTransformName = "Preview";
     std::string RootBoneTransformName = "Bip001";
-    /// The animator rests and the meshes stay hidden until all partitions are there.
+    /// The animator is paused and the meshes are hidden until all partitions have loaded.
     bool SyncLoad = false;
     /// The animator state that the move controller asked for last, which a rebind resumes.
     AnimatorHash FullPathHash;
@@ -28,7 +28,7 @@ public:
     const std::vector<std::shared_ptr<PartitionObject>>& Partitions() const { return m_Partitions; }
     /// Null when there is none of this name.
     PartitionObject* GetPartition(std::string_view name) const;
-    /// True when there are partitions and none is loading. A failed load counts as done.
+    /// True when there are partitions and none is loading. Failed loads don't count as loading.
     bool Ready() const { return !m_Partitions.empty() && m_ToLoad.empty(); }
     int GetToLoadCount() const { return static_cast<int>(m_ToLoad.size()); }
 
@@ -41,10 +41,10 @@ public:
     bool LoadEquipment(const std::string& name, const std::string& assetName);
     void RemovePartition(std::string_view partitionName);
     void UpdateEquipmentColor(std::string_view name, int colorIndex);
-    /// From now on shows the character's silhouette where something hides it, whatever it wears.
+    /// Shows the character's silhouette where something hides it, also after changes of its equipment.
     void KeepHideColor();
 
-    /// Rebinds the animator to the meshes, keeping its integer parameters. 0 stands for the state that it is in.
+    /// Rebinds the animator to the meshes and resumes a state; 0 resumes the current one. Keeps the integer parameters.
     void Rebind(AnimatorHash fullPathHash);
     static void SetLayer(SceneObject& go, int layer);
 

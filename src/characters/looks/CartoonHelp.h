@@ -6,7 +6,7 @@
 
 namespace game::CartoonHelp {
 
-/// Sets the width of the toon outline on the own materials of a model, hidden parts included.
+/// Sets the width of the toon outline on a model's own materials, including those of hidden parts.
 inline void ScaleCartoonOutLine(const SceneObject& go, float outLineValue) {
     for (Renderer* renderer : go.GetAllBelow<Renderer>(Search::All)) {
         for (Material* material : renderer->GetMaterials()) {

@@ -5,20 +5,20 @@
 
 namespace game {
 
-/// Keeps a character as bright as the current render settings say, through the materials' "_ColorScale".
+/// Applies the brightness of the current render settings to a character, through the materials' "_ColorScale".
 class CharacterColorScale : public Component {
     DESCRIBE(CharacterColorScale, Component)
 public:
     /// The value that was written last.
     float ColorScale = 1;
     bool IsInCombat = false;
-    /// Dimmed, because the character isn't involved in what is highlighted.
+    /// Dims the character, because it isn't involved in the highlighted action.
     bool IsIrrelevance = false;
 
     void SetInCombat(bool inCombat) { IsInCombat = inCombat; }
     void SetIrrelevance(bool irrelevance) { IsIrrelevance = irrelevance; }
 
-    /// For new materials.
+    /// Call this when the character has new materials.
     void ForceUpdateColorScale() { UpdateColorScale(true); }
     void UpdateColorScale(bool forceUpdate);
     void SetColorScale(float colorScale);

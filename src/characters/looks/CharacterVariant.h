@@ -17,7 +17,7 @@ struct CharacterMeshUpdateEvent : GameEvent {
 ///     variant->InstantiateCharacter();
 ///     SceneObject* hero = variant->CharacterInstance();
 ///
-/// Call Recycle before the variant goes back to its pool: its next user then gets the same character.
+/// Call Recycle before the variant returns to its pool: its next user then gets the same character.
 class CharacterVariant : public Component, public IPoolable {
     DESCRIBE(CharacterVariant, Component)
 public:
@@ -35,14 +35,14 @@ public:
     /// See AvatarComponent.
     bool SyncLoad = false;
 
-    /// Builds the character beside this object, or reuses it. The table names assets by partition; what it leaves out
-    /// is the default on a new character, and stays as it is on a reused one.
+    /// Creates the character as a sibling of this object, or reuses it. The table has asset names by partition.
+    /// Partitions that it lacks get the default on a new character, and are unchanged on a reused one.
     void InstantiateCharacter(const Table& partitions);
     /// The same with all partitions at their defaults.
     void InstantiateCharacter();
     SceneObject* CharacterInstance() const { return m_CharacterInstance.Get(); }
     std::vector<std::string> GetPartitionNames() const;
-    /// Parks the character below this object.
+    /// Stores the character below this object for reuse.
     void Recycle();
 
 private:

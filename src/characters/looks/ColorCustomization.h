@@ -10,9 +10,9 @@ namespace game {
 class ColorCustomization : public Component {
     DESCRIBE(ColorCustomization, Component)
 public:
-    /// The materials keep the colours that they were made with.
+    /// The materials keep their original colours.
     bool m_UseDefaultColor = true;
-    /// The indices into HeroColorPresets count instead of the fixed tints; -1 leaves a tint alone.
+    /// Uses the indices into HeroColorPresets instead of the fixed tints; -1 leaves a tint unchanged.
     bool m_UseHeroColorPreset = false;
     int m_SkinColorIndex = -1;
     int m_HairColorIndex = -1;

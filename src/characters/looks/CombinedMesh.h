@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// Builds a character out of the part templates that its own table names, on its skeleton. Unlike AvatarComponent it
-/// loads nothing, and it can merge the parts into one mesh.
+/// Assembles a character from the part templates in its table. Unlike AvatarComponent it doesn't load assets, and it
+/// can merge the parts into one mesh.
 class CombinedMesh : public Component {
     DESCRIBE(CombinedMesh, Component)
 public:
@@ -21,7 +21,7 @@ public:
         /// The part's template.
         Ref<SceneObject> GameObject;
         std::vector<Ref<Material>> OverrideMaterial;
-        /// The part that is on the character now.
+        /// The part that the character currently has.
         Ref<SceneObject> CombinedMesh;
     };
 
@@ -58,7 +58,7 @@ private:
     Ref<Mesh> mergedMesh;
 };
 
-/// On a part's template: gives other rows templates that go with it.
+/// A component of a part's template: sets matching templates for other rows.
 class CombinedMeshExtender : public Component {
     DESCRIBE(CombinedMeshExtender, Component)
 public:
@@ -70,7 +70,7 @@ public:
     std::vector<RowEntry> rowEntries;
 };
 
-/// A set-up for baking the materials of parts into one.
+/// The settings for baking the materials of several parts into one.
 class CombinedMeshMaterialRenderer : public Component {
     DESCRIBE(CombinedMeshMaterialRenderer, Component)
 public:
@@ -87,7 +87,7 @@ class CombinedMeshManager : public Component {
 public:
     std::vector<Ref<CombinedMeshMaterialRenderer>> m_Renderers;
 
-    /// Null while none runs.
+    /// Null if there is none.
     static CombinedMeshManager* Instance();
     void OnStarted() override;
 };

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// On scenery that may hide the player: the camera fades it to see-through and back, one step a frame.
+/// Scenery that may hide the player. The camera fades it out and in again, one step a frame.
 class DynamicVisibilityComponent : public Component {
     DESCRIBE(DynamicVisibilityComponent, Component)
 public:

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// The words by which the server's data tells items apart.
+/// The constants by which the server's data classifies items.
 namespace game::EconomyConstants {
 
 namespace System {
@@ -37,7 +37,8 @@ inline constexpr const char* BROOCH = "Brooch";
 inline constexpr const char* WING = "Wing";
 }  // namespace EquipmentType
 
-/// The slot of a letter in the data of a shared scene. An unknown letter is logged and gives "Medal".
+/// The equipment slot for a letter in the data of a shared scene. Logs an error and returns "Medal" for an unknown
+/// letter.
 std::string AbToEquipmentType(std::string_view simple);
 
 }  // namespace game::EconomyConstants

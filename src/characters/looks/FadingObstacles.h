@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// On a level whose camera follows the player: gives every obstacle below it a DynamicVisibilityComponent.
+/// For levels whose camera follows the player: adds a DynamicVisibilityComponent to every obstacle below its object.
 class FadingObstacles : public Component {
     DESCRIBE(FadingObstacles, Component)
 public:

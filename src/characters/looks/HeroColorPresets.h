@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The palette that heroes choose their colours from. An index outside of it gives a warning and white.
+/// The palette that heroes choose their colours from. Logs a warning and returns white for an index out of range.
 class HeroColorPresets : public Component {
     DESCRIBE(HeroColorPresets, Component)
 public:

@@ -9,7 +9,7 @@ namespace game {
 class MountComponent : public Component {
     DESCRIBE(MountComponent, Component)
 public:
-    /// False when this very mount is chosen already.
+    /// False if this mount is already chosen.
     bool Mount(const std::string& name, const std::string& assetName);
     void SetDesiredState(int stateCommand);
     /// Null until a mount has been loaded.

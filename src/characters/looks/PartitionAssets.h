@@ -55,8 +55,8 @@ public:
     std::vector<PartitionInfo> LinkedPartitions;
 };
 
-/// On a child of the character that is named like a partition: that partition hangs from a bone instead of being
-/// skinned to the skeleton, at this object's local position and scale.
+/// A component of a child of the character that is named like a partition. That partition is attached to a bone instead
+/// of being skinned to the skeleton, with this object's local position and scale.
 class ChildPartitionAnchorDataComponent : public Component {
     DESCRIBE(ChildPartitionAnchorDataComponent, Component)
 public:

@@ -19,12 +19,12 @@ struct LoadedPartitionAsset {
     std::string assetName;
     SceneObject* object = nullptr;
     bool isSuccess = false;
-    /// The partition's main asset has pulled it in.
+    /// True if the asset was added by a link of the partition's main asset.
     bool isLinkObj = false;
-    /// False when the partition has been given another asset meanwhile.
+    /// False if the partition was given another asset meanwhile.
     bool isWanted = true;
 
-    /// Logs a failed load in the name of a class.
+    /// Returns false and logs an error if the load has failed. The prefix names the logging class.
     bool Check(std::string_view logPrefix) const;
 };
 using PartitionAssetLoaded = Delegate<void(const LoadedPartitionAsset&)>;
@@ -34,12 +34,12 @@ using PartitionAssetLoaded = Delegate<void(const LoadedPartitionAsset&)>;
 class PartitionObject : public std::enable_shared_from_this<PartitionObject> {
 public:
     std::string Name;
-    /// The asset that is wanted, which may still be loading.
+    /// The requested asset, which may still be loading.
     std::string AssetName;
     std::vector<Ref<SceneObject>> MeshObjects;
 
     /// Reports the asset, at once if it is pooled, and then each asset that it links. An empty asset name is reported
-    /// as a failure. Nothing is reported once the target is destroyed.
+    /// as a failure. There are no calls after the target was destroyed.
     void LoadAsset(const PartitionAssetLoaded& onAssetLoaded, SceneObject& target);
 
     void RegisterMeshObjects(SceneObject* go);
@@ -55,7 +55,7 @@ public:
     static std::set<std::string>& Loaded();
     /// The assets of player characters, whose objects survive a flush.
     static std::set<std::string>& PlayerPartitions();
-    /// Releases all that is Loaded, for a change of scene.
+    /// Releases everything in Loaded(), for a change of scene.
     static void FlushAllAndUnload();
 
 private:

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// What the effects and projectiles of a move need to know of a fighter. A component of the character implements it.
+/// The interface through which the effects and projectiles of a move use a fighter. Implemented by a component of the
+/// character.
 class IFighter {
 public:
     virtual ~IFighter() = default;
@@ -18,10 +19,10 @@ public:
     virtual int GetTurn() const = 0;
     /// The fighter's slot in the formation.
     virtual Vec3 OriginPosition() const = 0;
-    /// Where blows land on this fighter.
+    /// The point at which attacks hit this fighter.
     virtual Vec3 HitPoint() const = 0;
 
-    // The running skill. Without one these give false, zero, null and empty lists.
+    // The running skill. Without one, these return false, 0, null or empty lists.
 
     virtual bool IsCurrentAttackCritical() const = 0;
     virtual Vec3 GetTargetPosition() const = 0;

@@ -11,7 +11,8 @@ public:
     virtual ~IMinerMoveController() = default;
     /// False while the avatar shows no miner.
     virtual bool NeedsEngine() const = 0;
-    /// The character's PlayerController says which miner it shows, when it has arrived, and when it goes.
+    /// Called by the character's PlayerController, with the miner that the character shows, and when the character has
+    /// arrived or leaves.
     virtual void SetMiner(int64_t /*playerId*/, int64_t /*minerId*/) {}
     virtual void OnMinerMoveToTarget() {}
     virtual void OnMinerDestroy() {}
@@ -23,7 +24,7 @@ public:
     virtual ~IMinerEquipment() = default;
     /// Rebuilds the parts for this miner of this player.
     virtual void ShowMiner(int64_t playerId, int64_t minerId) = 0;
-    /// The shown miner's title; nothing when its data is missing.
+    /// The title of the current miner; empty if its data is missing.
     virtual std::optional<int> GetMinerTitle() const = 0;
 };
 

@@ -11,8 +11,8 @@
 
 namespace MoveEditor {
 
-/// One animated action of a character, with all that happens at its frames. It stands on a child object of the
-/// character, whose name is the move's name. The lists of events must not change once the move is compiled.
+/// One animated action of a character, with the events at its frames. A component of a child of the character, whose
+/// name is the move's name. The lists of events must not change after the move was compiled.
 class Move : public Component {
     DESCRIBE(Move, Component)
 public:
@@ -52,11 +52,11 @@ public:
     /// The fighter's depth and height over the move's frames.
     Curve _zOffsetCurve;
     Curve _yOffsetCurve;
-    /// The root at each frame.
+    /// The root's rotation and position at each frame.
     std::vector<Quat> rot;
     std::vector<Vec3> pos;
 
-    /// Where a skill is performed, and what it aims at.
+    /// The position from which a skill is performed, and its aim.
     eSkillActionPositionType _actionPosition = eSkillActionPositionType::INVALID;
     eSkillTargetPositionType _targetPosition = eSkillTargetPositionType::NONE;
     /// The distance that the attacker keeps from the target.
@@ -77,7 +77,7 @@ public:
     float Speed() const { return _animationSpeedEvent._floatParameter; }
     /// The clip's seconds; 0 without a clip.
     float Length() const { return _animationClip ? _animationClip->length : 0; }
-    /// The seconds that it takes at its speed.
+    /// The duration in seconds at the move's speed.
     float AdjustedLength() const;
 
     /// Finds the attack and target locations in the scene.
@@ -87,16 +87,16 @@ public:
     std::vector<MoveMessage> CompileEvents();
     /// The required or the regular events, sorted by time. The list is cached; each call resets its play counts.
     std::vector<MoveEvent>& CompileMoveEvents(bool requiredEvents);
-    /// Tells each hit the number of hits and the sum of their weights.
+    /// Sets the number of hits and the sum of their weights in each hit event.
     void FillHitEventData();
     static void TryAddMoveEvent(std::vector<MoveEvent>& events, EventInfo& eventInfo, float numFrames,
                                 bool requiredEvents, float endFrame);
 
-    /// The root at a fractional frame; false when that lies outside of the samples.
+    /// Interpolates the root at a fractional frame; false if the frame is out of range.
     bool GetPosAndRot(float frame, Vec3& position, Quat& rotation) const;
 
 private:
-    /// Completes the events with what the move knows, and lists those that send a message.
+    /// Fills in the events' data from the move, and returns the events that send a message.
     std::vector<EventInfo*> PrepareEvents();
 
     std::optional<std::vector<MoveEvent>> _cachedRequiredEvents;

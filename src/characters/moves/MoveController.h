@@ -19,7 +19,7 @@ class AvatarComponent;
 class MoveEventsDispatcher;
 class MoveMotion;
 
-/// Plays the moves of a character on the Animator beside it:
+/// Plays the moves of a character with the Animator on the same object:
 ///
 ///     moves.TransitionTo(CombatantMoveState::kAttackTarget);
 ///     moves.SetMove("SKILL_Slash");
@@ -44,7 +44,7 @@ public:
     static const AnimatorHash m_forward_hash;
     static const AnimatorHash m_backward_hash;
 
-    // These states have several moves: whoever plays one writes its animator state here.
+    // These states have several moves: the code that plays one sets its animator state here.
     AnimatorHash m_attack_hash = "Base Layer.Moves.SKILL_Default";
     AnimatorHash m_reaction_hash = "Base Layer.Moves.HitReaction";
     AnimatorHash m_lobby_hash = "Base Layer.Lobby.LobbyIdle";
@@ -52,10 +52,10 @@ public:
     /// The first match of a search wins, and the first entry is the fallback.
     std::vector<Ref<Move>> m_Moves;
 
-    /// Asked for a name that no move has. Stand-ins make up their skills this way.
+    /// Called for a name without a move. Stand-ins create their skills this way.
     Delegate<Move*(std::string_view)> makeMissingMove;
 
-    /// Compiles the moves and enters kIdle. It runs once, at the latest when the component starts.
+    /// Compiles the moves and enters kIdle. Called when the component starts, or earlier; further calls do nothing.
     void Initialize();
     bool IsInitialized() const { return m_IsInitialized; }
 

@@ -7,7 +7,7 @@ namespace game {
 /// Fires the events of the current move while its animation plays: each calls the described methods of its function
 /// name on all components of the character, in the last frame before it is due.
 ///
-/// Regular events follow the animator's time, so a jump passes them over. Required ones fire even then.
+/// Regular events are skipped when the animator's time jumps. Required ones fire even then.
 class MoveEventsDispatcher : public Component {
     DESCRIBE(MoveEventsDispatcher, Component)
 public:
@@ -40,7 +40,7 @@ private:
     Ref<MoveEditor::Move> currentMove;
     MoveEventUpdateList requiredEvents;
     MoveEventUpdateList regularEvents;
-    /// Counts the calls of SetMove, by which a scan notices that its list was replaced.
+    /// The number of SetMove calls, from which a running scan detects that its list was replaced.
     unsigned moveChanges = 0;
     bool isCrossFading = false;
 };

@@ -8,15 +8,15 @@
 
 namespace game {
 
-/// Places the character each time that its animator has evaluated a frame: where the clip's root motion leads or,
-/// during a walk or jump, along a curve towards a destination. Making a move current ends a walk or jump.
+/// Moves the character each time its animator has evaluated a frame: by the clip's root motion or, during a walk or
+/// jump, along a curve towards a destination. A change of the current move ends a walk or jump.
 class MoveMotion : public Component {
     DESCRIBE(MoveMotion, Component)
 public:
     void ToNormalState() { currentMotionState.emplace(); }
-    /// The curve gives the distance that is left at each frame of the clip.
+    /// The curve has the remaining distance at each frame of the clip.
     void WalkTo(const Vec3& walkDestination, const Curve& distanceCurve, float scale);
-    /// The height follows the clip. The jump ends after the exit frame; -1 stands for never.
+    /// The height is that of the clip. The jump ends after the exit frame; -1 means never.
     void JumpTo(const Vec3& jumpDestination, const Curve& distanceCurve, float scale, const Vec3& destinationOffset,
                 float exitFrame);
 

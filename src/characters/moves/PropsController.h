@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Shows and hides what a character holds only at times. The events of its clips name the props.
+/// Shows and hides the props that a character only holds sometimes. The events of its clips name them.
 class PropsController : public Component {
     DESCRIBE(PropsController, Component)
 public:
@@ -19,7 +19,7 @@ public:
         std::string _propRootPath;
         bool _attachToBone = false;
         MoveEditor::BodyPart _attachment = MoveEditor::BodyPart::Root;
-        /// Starts anew each time that the prop is shown.
+        /// Restarts each time the prop is shown.
         Ref<AnimationClip> _animClip;
         /// Found by Init.
         std::vector<Ref<Renderer>> _renderers;

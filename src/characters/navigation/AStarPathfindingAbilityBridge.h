@@ -16,7 +16,7 @@ class AStarPathfindingAbilityBridge : public BaseComponent {
 public:
     /// True if a bridge leads directly from one area to the other.
     static bool IsLinked(uint32_t startRegion, uint32_t destRegion);
-    /// Areas are numbered anew when the mesh changes, so the links are worked out again when they are next needed.
+    /// A change of the mesh renumbers its areas, so the links are recalculated when they are next needed.
     static void NavMeshHasBeenUpdated();
     static void RecalculateAll();
     /// Records this bridge's link.

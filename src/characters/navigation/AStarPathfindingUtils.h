@@ -13,12 +13,12 @@ class Simulator;
 struct RecastSettings;
 }  // namespace engine
 
-/// Where characters may stand and walk. The queries come in three families that answer the same questions:
+/// Queries for where characters can stand and walk. There are three families with the same functions:
 /// - the plain ones test against the simulator's edges, so they also see obstacles that aren't cut out of the mesh;
 /// - those "on the recast graph" use the graph's line cast;
 /// - the "optimized" ones walk from triangle to triangle.
 ///
-/// Without a navigation mesh nothing is on it or visible, and points stay as they are. Without a simulator there are no
+/// Without a navigation mesh, no point is on it or visible, and points aren't moved. Without a simulator there are no
 /// edges. `nearestInfo` saves the look-up of the point's nearest node.
 namespace game::AStarPathfindingUtils {
 
@@ -58,7 +58,7 @@ bool IsVisibleOnNavMeshOptimized(Vec3 from, const Vec3& to);
 bool IsVisibleOnNavMeshOptimized(Vec3& from, const Vec3& to, bool clampFromInNavMesh, const NearestInfo& nearestInfo,
                                  Vec3& endPoint, std::vector<const NavTriangle*>* outList);
 
-/// One of several lines that share a gathering of edges.
+/// One of several lines for which the edges are collected together.
 struct NavMeshQueryInput {
     Vec3 from{0};
     Vec3 to{0};
@@ -71,7 +71,7 @@ struct NavMeshQueryInput {
     void Reset(const Vec3& newFrom, const Vec3& newTo) { *this = {newFrom, newTo, false, fromNodePos}; }
 };
 
-/// The root's scratch list of edges for the length of a scope. Queries that gather edges themselves throw meanwhile.
+/// Borrows the root's scratch list of edges for a scope. Meanwhile, queries that collect edges themselves throw.
 class ScratchObstacles {
 public:
     /// Needs a navigation root.
@@ -90,8 +90,8 @@ bool IsVisible(NavMeshQueryInput& input, const ObstacleList& obstacles, const Si
 bool CalculateNavMeshQueryParams(Vec3& from, const Vec3& to, Vec3& fromNodePos, ObstacleList& obstacles,
                                  bool clampFromInNavMesh, const Simulator* sim);
 
-/// One step of the walk over triangles. False if the line ends in the current one; else `nextTriangle` is where it goes
-/// on, and stays as it is where the mesh ends.
+/// One step from triangle to triangle. False if the line ends in the current one. Otherwise `nextTriangle` is set to
+/// the next triangle, or unchanged if the mesh ends there.
 bool DoesLineExitTriangle(const Vec3& from, const Vec3& to, const NavTriangle& currentTriangle,
                           std::span<const NavTriangle* const> previousTriangles, const NavTriangle*& nextTriangle,
                           Vec3& exitPoint);
@@ -102,15 +102,16 @@ bool SharedEdge(const NavTriangle& triangle, const NavTriangle& other, int& shar
 
 // Areas
 
-/// Points in a ring around the origin, or none if no triangle reaches into it. A draw that misses the ring is moved to
-/// its middle radius, where it may be off the mesh.
+/// Points in a ring around the origin, or none if no triangle reaches into it. A random point outside the ring is moved
+/// to its middle radius, where it may be off the mesh.
 std::vector<Vec3> GetRandomPointsOnNavmesh(const Vec3& origin, int count, float maxRadius, float minRadius = 0);
-/// The connected triangles that reach into the sphere. One that the flood reaches by several ways is listed as often.
+/// The connected triangles that reach into the sphere. May contain duplicates, since the flood fill can reach a
+/// triangle on several ways.
 std::vector<const NavTriangle*> GetAllNodesInRadius(const Vec3& origin, float radius);
 bool SphereXZTriangleIntersect(const Vec3& origin, float radius, const Vec3& a, const Vec3& b, const Vec3& c);
 bool IsPointInCircle(const Vec3& point, const Vec3& origin, float radius);
 Vec3 ClosestPointOnSegment(const Vec3& p, const Vec3& segStart, const Vec3& segEnd);
-/// Denser towards v1.
+/// A random point in the triangle; not uniform, but denser towards v1.
 Vec3 RandomPointInTrangle(const Vec3& v0, const Vec3& v1, const Vec3& v2);
 
 // Setting up the mesh of a level that is made of zones

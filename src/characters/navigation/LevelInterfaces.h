@@ -9,16 +9,17 @@ namespace game {
 /// The component at the top of a level that is made of zones, which are the children of its child "Zones".
 class IZonedLevel {
 public:
-    /// True if one walkable area makes the whole mesh.
+    /// True if the whole mesh is built from one walkable area.
     virtual bool IsOverworldNavMeshRequired() const = 0;
-    /// Scans the navigation mesh; may show the geometry that counts for it meanwhile, and hide the rest.
+    /// Scans the navigation mesh. The argument says whether to activate the relevant geometry meanwhile, and deactivate
+    /// the rest.
     virtual void ScanNavMesh(bool activateAndDeactivateGeometry) = 0;
 
 protected:
     ~IZonedLevel() = default;
 };
 
-/// The component on the object "Level Root" that knows which zone lies where.
+/// The component on the object "Level Root" that knows the positions of the zones.
 class IZoneMap {
 public:
     struct Zone {

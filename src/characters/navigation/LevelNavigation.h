@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Gives a level its navigation mesh: by default from what stands on the layers "Ground" and "Obstacle". It belongs on
-/// the level's top object, so that it is there before the level's characters.
+/// Gives a level its navigation mesh, by default from the objects on the layers "Ground" and "Obstacle". Add it to the
+/// level's top object, so that it exists before the level's characters.
 ///
 /// Without a graph of its own it builds one from the walkable areas of the zones when those are populated.
 class LevelNavigation : public NavigationRoot {

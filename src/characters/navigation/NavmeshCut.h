@@ -20,7 +20,7 @@ public:
     /// Keeps the rectangle aligned with the world's axes.
     bool lockRotation = false;
     float circleRadius = 1;
-    /// Its convex hull is cut.
+    /// The mesh whose convex hull is cut.
     Ref<Mesh> mesh;
     float meshScale = 1;
     /// A circle's centre and a mesh turn with the object.
@@ -28,7 +28,7 @@ public:
     float height = 1;
     Vec3 center{0};
     bool isActive = true;
-    /// How far the object must move before the mesh follows.
+    /// The distance that the object must move before the navigation mesh is updated.
     float updateDistance = 0.4f;
 
     /// In world space, counter-clockwise from the rear left.
@@ -36,9 +36,9 @@ public:
     void CalculateRectangleContourPoints(std::vector<Vec3>& points) const;
     Bounds GetBounds() const;
     bool HasMoved() const;
-    /// Makes it the rectangle of a box in the world.
+    /// Sets the shape to the rectangle of a world-space box.
     void Cover(const Bounds& bounds);
-    /// For an active cut whose shape has changed.
+    /// Call this when the shape of an active cut has changed.
     void ForceUpdate() { updateIsRequired |= isActive; }
 
     void PreUpdate() override { updateIsRequired &= isActive; }
@@ -52,7 +52,7 @@ public:
 private:
     void OnPopulateZones(const PopulateZonesPlayingEvent&);
     void OnLevelStart(const LevelStartEvent&);
-    /// From the space of the circle or mesh to the world.
+    /// The matrix from the space of the circle or mesh to the world.
     Mat4 GetShapeMatrix() const;
     /// Null unless the cut is a rectangle.
     RVOContourObstacle* GetContour() const;

@@ -4,14 +4,14 @@
 
 namespace game {
 
-/// An area that the navigation mesh is built through, and that is closed when the level starts. The NavmeshCut beside
-/// it gives the shape; one that is added here covers the object's collider.
+/// An area that is walkable while the navigation mesh is built, and closed when the level starts. The NavmeshCut on its
+/// object defines the shape; if there is none, one is added that covers the object's collider.
 class PermeableObstacle : public Component {
     DESCRIBE(PermeableObstacle, Component)
 public:
     Ref<SceneObject> renderOnlyDuringNavGeneration;
 
-    /// The enabled ones.
+    /// All enabled obstacles.
     static const std::vector<Ref<PermeableObstacle>>& sAllObstacles();
     static void SetAllPermeable(bool isPermeable);
     void SetPermeable(bool isPermeable);

@@ -12,8 +12,8 @@ class Simulator;
 
 namespace game {
 
-/// The rectangle of the NavmeshCut beside it, as edges for the simulator. The cut adds and drives it. The simulator may
-/// be null in every call.
+/// The rectangle of the NavmeshCut on its object, as edges for the simulator. The cut adds and controls this component.
+/// The simulator may be null in every call.
 class RVOContourObstacle : public Component {
     DESCRIBE(RVOContourObstacle, Component)
 public:
@@ -23,7 +23,7 @@ public:
     void RemoveStaticObstaclesAndCreateNew(Simulator* simulator);
     void RemoveDynamicObstaclesAndCreateNew(Simulator* simulator);
     void SetObstaclesActive(Simulator* simulator, bool active);
-    /// A cut that has moved once lives on as dynamic edges.
+    /// After its first move, a cut has dynamic edges.
     void Move(Simulator* simulator);
     void CreateDynamicEdgesIfNoStaticEdgesExist(Simulator* simulator);
 

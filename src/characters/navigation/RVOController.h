@@ -7,19 +7,19 @@
 namespace game {
 
 /// Moves its object with an agent of the avoidance simulator, and keeps it on the ground. The object's origin is at its
-/// feet. Whoever else moves the object teleports the agent.
+/// feet. If other code moves the object, the agent is teleported.
 class RVOController : public Component, public AvoidanceSettings {
     DESCRIBE(RVOController, Component)
 public:
-    /// The layers that it stands on.
+    /// The layers of the ground.
     std::vector<std::string> mask = {"Ground"};
     bool ShouldSnapToGround = true;
     /// Others can't push it aside while it stands.
     bool lockWhenNotMoving = false;
-    /// Turns the object to where it moves.
+    /// Turns the object in the direction of its movement.
     bool enableRotation = false;
     float rotationSpeed = 30;
-    /// How strongly it drifts away from walls that are nearer than the falloff.
+    /// The strength with which it is pushed away from walls that are nearer than the falloff.
     float wallAvoidForce = 0;
     float wallAvoidFalloff = 1;
 
@@ -31,7 +31,7 @@ public:
     /// Sets the desired velocity, which holds until the next call.
     void Move(const Vec3& velocity) { desiredVelocity = velocity; }
     Vec3 velocity() const { return agent->velocity; }
-    /// What the latest avoidance step has chosen.
+    /// The velocity from the latest avoidance step.
     Vec3 newVelocity() const { return agent->newVelocity; }
     void Teleport(Vec3 position, bool resetVelocities = true);
     /// The position at the height of the ground; nothing is moved.
@@ -55,7 +55,7 @@ private:
 
     SimulatedAgent agent;
     Vec3 desiredVelocity{0};
-    /// Where it has put the object; none before the first step.
+    /// The object's position after the last step; empty before the first one.
     std::optional<Vec3> lastPosition;
     bool didTeleport = false;
     /// The smoothed height of the ground.

@@ -12,13 +12,15 @@ class EnemyController;
 class NetworkOwnershipComponent;
 class PlayerController;
 
-/// Sits on the character of the session's host, and hands each enemy to the player who fights it or stands next to it.
+/// A component of the session host's character. It transfers the ownership of each enemy to the player who fights it or
+/// is nearest to it.
 class LevelOwnerComponent : public BaseComponent {
     DESCRIBE(LevelOwnerComponent, BaseComponent)
 public:
     static void Register(NetworkOwnershipComponent& component);
     static void Unregister(const NetworkOwnershipComponent& component);
-    /// True if the player hosts the session. Null stands for the only player of a game without a session, who hosts it.
+    /// True if the player hosts the session. Null means the only player of a game without a session, who is always the
+    /// host.
     static bool IsLevelOwner(const QZ::Lumox::Player* player);
     /// Adds this component if the object is the local player and this client hosts.
     static void AssignLevelOwner(SceneObject& playerObject);

@@ -15,7 +15,7 @@ struct NetworkTransform {
     static bool IsDistanceUnlimited(float distance) { return std::abs(distance - DistanceUnlimited) < 0.1f; }
     static bool IsMovement(const Vec3& velocity) { return glm::dot(velocity, velocity) > 0.001f * 0.001f; }
 
-    /// The game time at which it has arrived.
+    /// The game time of its arrival.
     double time = -1;
     /// The sender's second within the minute.
     double networkTime = 0;
@@ -46,8 +46,8 @@ struct NetworkTransform {
     bool isTransitionToNextReady = false;
 };
 
-/// Carries a character's movement across a real-time session. The owner sends position, velocity and facing; the others
-/// extrapolate each update, and blend the updates into one another.
+/// Synchronises a character's movement in a real-time session. The owner sends position, velocity and facing; the
+/// others extrapolate each update, and blend the updates into one another.
 class NetworkLocomotionComponent : public BaseComponent, public IReplicatedState {
     DESCRIBE(NetworkLocomotionComponent, BaseComponent)
 public:
@@ -61,13 +61,13 @@ public:
     float positionBlendMult = -1;
     float rotationBlendMult = -1;
 
-    /// As of the last frame step; AmILocal asks now.
+    /// The value from the last frame; AmILocal checks it now.
     bool IsCurrentlyLocal() const { return _isCurrentlyLocal; }
     bool AmILocal() const { return _networkLocomotionComponentViewRPC->isMine(); }
     void EnableNetworkSynchronization(bool enable);
     float GetNetworkUpdateInterval() const;
 
-    /// What the owner sends, on the ground plane.
+    /// The data that the owner sends, on the ground plane.
     struct Movement {
         Vec2 position{0};
         Vec2 velocity{0};
@@ -75,7 +75,7 @@ public:
     };
     Movement CalculatePositionAndVelocityToSend() const;
     void OnSerializeView(QZ::BitStream& stream) override;
-    /// Stores an update. One that is older than the newest, or has a value that isn't finite, is dropped.
+    /// Stores an update. Drops it if it is older than the newest one or has a value that isn't finite.
     void SetTransformInterpolated(Vec2 position, Vec2 velocity, Quat rotation, float distToDestination,
                                   double networkTime);
 
@@ -83,7 +83,7 @@ public:
     void NetworkUpdate();
     Vec3 GetHostPosition() const;
     Vec3 CalculateHostVelocity() const;
-    /// Holds the character where it is now, until the next update.
+    /// Keeps the character at its current position until the next update.
     void Reset();
     void OnTransferedOwnership();
 
@@ -91,7 +91,7 @@ public:
     /// Both are null while the history is empty.
     const NetworkTransform* GetMostRecentUpdate() const;
     const NetworkTransform* GetOldestUpdate() const;
-    /// True if an update from the index on is due, and stands or has arrived.
+    /// True if, from the index on, there is a due update in which the character stands or has arrived.
     bool IsStopAhead(size_t index, double displayTime) const;
     double CalculateLoopModeTime() const;
 

@@ -10,7 +10,7 @@ namespace game {
 
 class ReplicationView;
 
-/// Tells whether this client simulates its object, and hands the object from one player of a session to another.
+/// Knows whether this client simulates its object, and transfers the ownership between the players of a session.
 class NetworkOwnershipComponent : public BaseComponent {
     DESCRIBE(NetworkOwnershipComponent, BaseComponent)
 public:
@@ -29,10 +29,10 @@ public:
 
     /// False for five seconds after each transfer.
     bool IsOwnershipTransferAllowed() const;
-    /// These two are meant for the level owner.
+    /// Both are for the level owner.
     void SetIsOwnershipTransferAllowed(bool allowed);
     void ChangeOwner(const QZ::Lumox::Player& newOwner, bool force);
-    /// Only the owner follows it.
+    /// Only the current owner handles the request.
     void RequestNewOwner(uint32_t newOwnerID);
     /// The new owner takes over the object's views that may migrate.
     void SetNewOwner(uint32_t newOwnerID);

@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// Starts at ground level, and doesn't turn with its parent.
+/// Places its object at ground level once, and keeps it from rotating with its parent.
 class TrackAtBase : public Component {
     DESCRIBE(TrackAtBase, Component)
 public:
-    /// In degrees. Unless all are 0, the yaw counts from the main camera's.
+    /// In degrees. Unless all are 0, the yaw is relative to the main camera's.
     float xRot = 0;
     float yRot = 0;
     float zRot = 0;
@@ -18,7 +18,7 @@ public:
     void OnLateFrame() override;
 };
 
-/// Stays with another object without being its child.
+/// Keeps its object at the position of another one, without being its child.
 class TrackParentPosition : public Component {
     DESCRIBE(TrackParentPosition, Component)
 public:

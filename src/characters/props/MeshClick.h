@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Makes an object of the world clickable. Whoever casts the ray of a tap calls it on the object that was hit.
+/// Makes an object of the world clickable. The code that casts the ray of a tap calls it on the object that was hit.
 class MeshClick : public Component {
     DESCRIBE(MeshClick, Component)
 public:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Sizes the ring on the ground that marks where the local player goes.
+/// Sets the size of the ring on the ground that marks the local player's destination.
 class MoveReticleComponent : public Component {
     DESCRIBE(MoveReticleComponent, Component)
 public:

@@ -5,15 +5,15 @@
 
 namespace game {
 
-/// Says how far the effect of the obstacle beside it is stretched.
+/// The scale factor for the effect of the obstacle on the same object.
 class SceneObstacleFxLength : public Component {
     DESCRIBE(SceneObstacleFxLength, Component)
 public:
     float m_Length = 1;
 };
 
-/// Shows the barriers that a campaign lists. They are the SquareObstacles below it; the first child of each is the
-/// anchor of its effect, and one without children is left alone.
+/// Shows the barriers that a campaign lists. They are the SquareObstacles below its object. The first child of each is
+/// the anchor of its effect; obstacles without children are ignored.
 class ObstacleHelper : public Component {
     DESCRIBE(ObstacleHelper, Component)
 public:

@@ -11,15 +11,15 @@ namespace game {
 class SnapPositionHelper : public Component {
     DESCRIBE(SnapPositionHelper, Component)
 public:
-    /// How many decimals are kept.
+    /// The number of decimals to keep.
     int32_t m_FixedPoints = 3;
 
-    /// Hands the object's local position down to its children.
+    /// Moves the object's local position to its children, and sets its own to zero.
     void SetPos2Zero();
     void RoundPos2Fixed();
 };
 
-/// For level authors: the grid by which geometry is merged, and the way back from a regrouping.
+/// For level authors: merges geometry by the cells of a grid, and can undo the regrouping.
 class MergeMeshHelper : public Component {
     DESCRIBE(MergeMeshHelper, Component)
 public:

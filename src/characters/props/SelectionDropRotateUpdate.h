@@ -9,7 +9,7 @@ namespace game {
 class SelectionDropRotateUpdate : public Component {
     DESCRIBE(SelectionDropRotateUpdate, Component)
 public:
-    /// The main camera's, unless one is set.
+    /// If null, the main camera is used.
     Ref<SceneObject> m_cameraObj;
 
     void OnFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Deactivates or destroys its object when the particle system beside it has finished.
+/// Deactivates or destroys its object when the particle system on it has finished.
 class SelfDestruct : public Component {
     DESCRIBE(SelfDestruct, Component)
 public:

@@ -10,12 +10,12 @@ class TargetDirectionComponent : public Component {
     DESCRIBE(TargetDirectionComponent, Component)
 public:
     Ref<Projector> projector;
-    /// The arrow shows while the enemy's squared distance is greater.
+    /// The arrow is shown while the enemy's squared distance is greater than this.
     float m_MinVisbleDistance = 10;
     /// Opacity per second.
     float Speed = 1;
 
-    /// The level rotation that looks along the direction.
+    /// The horizontal rotation that looks in the direction.
     static Quat RotateTowards(const Vec3& dir) { return LookRotation({dir.x, 0, dir.z}); }
 
     void OnEnabled() override { OnFrame(); }

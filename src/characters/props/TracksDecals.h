@@ -12,13 +12,13 @@ class NavAgent;
 
 namespace game {
 
-/// Leaves footprints behind a walking character, to its right and to its left in turn.
+/// Leaves footprints behind a walking character, alternating between right and left.
 class TracksDecals : public Component {
     DESCRIBE(TracksDecals, Component)
 public:
     /// The pause after each footprint.
     float waitSeconds = 0.08f;
-    /// Looked for below the object if it isn't set.
+    /// If null, searched for below the object.
     Ref<Animator> animator;
 
     void OnStarted() override;

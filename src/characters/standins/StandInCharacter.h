@@ -9,7 +9,7 @@
 /// partition assets like "P001_Model_V1_Head" or "Wing_Raven" are its parts. Names that mention "missing" don't exist.
 namespace game {
 
-/// Gives the stand-ins' bodies a component that the real ones bring along and that lives in a higher folder:
+/// Adds a component to the stand-ins' bodies that the real ones have and that is in a higher folder:
 ///
 ///     static const StandInComponent fighter([](SceneObject& body) { body.Add<Combatant>(); });
 ///

@@ -16,7 +16,7 @@ namespace game {
 class StandInMoves : public Component {
     DESCRIBE(StandInMoves, Component)
 public:
-    /// Gives a body its MoveController with the fixed moves, and this component for the skills.
+    /// Adds a MoveController with the fixed moves to a body, and this component for the skills.
     static void AddTo(SceneObject& body);
 
     void OnCreated() override;

@@ -4,8 +4,9 @@
 
 namespace game {
 
-/// Attacks the attack target, again and again. Characters whose attacks allow it go on walking meanwhile, and swing on
-/// an animation layer of its own; all others stand still until a swing is over or its combo may be interrupted.
+/// Attacks the attack target repeatedly. Characters whose attacks allow it keep walking meanwhile, and play their
+/// attacks on a separate animation layer; all others stand still until an attack has ended or its combo can be
+/// interrupted.
 class AttackTargetStateHandler : public CharacterStateHandler {
 public:
     void Reset() override;

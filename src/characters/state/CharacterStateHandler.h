@@ -34,7 +34,7 @@ public:
     Ref<CharacterComponent> Character;
     Ref<CharacterTargetingComponent> Targeting;
 
-    /// Set by this class's Begin and End, which the handlers of Idle and Interact don't run.
+    /// Set by the Begin and End of this base class, which the handlers of Idle and Interact don't call.
     bool IsPlayer = false;
     bool IsFinished = false;
 
@@ -78,7 +78,7 @@ private:
 
     bool _shouldMoveInterrupt = false;
     Vec3 _moveInterruptPosition{0};
-    /// The speed to go back to when the conditions allow moving again.
+    /// The speed to restore when the character's conditions allow moving again.
     float _previousMaxSpeed = 0;
     bool _cachedIsInRange = false;
     bool _isRangeCacheValid = false;

@@ -7,7 +7,7 @@ namespace game {
 /// Walks to the attack target until it is in range, then stops or uses it. NPCs that are led too far walk home.
 class ChaseTargetStateHandler : public CharacterStateHandler {
 public:
-    /// How far the chase point must be from the destination, squared, for a new path.
+    /// The squared distance between the target's point and the destination from which a new path is searched.
     static constexpr float MinDistForRepathSq = 1;
 
     void Begin(eCampaignCharacterState previousState) override;

@@ -10,7 +10,8 @@ namespace game {
 class HealthResource;
 class ReplicationView;
 
-/// What can be targeted, damaged, healed or killed: a character, a destructible prop or an interactable object.
+/// Base of the stats of everything that can be targeted, damaged, healed or killed: characters, destructible props and
+/// interactable objects.
 class BaseStatsComponent : public BaseComponent, public IEffectReceiverComponent {
     DESCRIBE(BaseStatsComponent, BaseComponent)
 public:
@@ -22,7 +23,7 @@ public:
     /// Null if the object has no health.
     virtual HealthResource* GetHealthResource() = 0;
     virtual bool IsAlive() const = 0;
-    /// False also for an object that is gone or has no stats.
+    /// Also false for null and for objects without stats.
     static bool IsLiving(const Ref<SceneObject>& object);
     virtual eTeamId Team() const = 0;
     virtual void SetTeam(eTeamId team) = 0;

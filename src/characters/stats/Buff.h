@@ -24,7 +24,7 @@ public:
     const StatModifierAttributes Attribute;
     const float Amount;
     const float Duration;
-    /// It doesn't replace the buffs of its type.
+    /// If set, the buff doesn't replace others of its type.
     bool IsStackable = false;
 
     float TimeElapsed() const { return time; }
@@ -43,7 +43,7 @@ private:
     Callback updateCallback;
 };
 
-/// A buff that ticks every half second, and once more for what is left at its end.
+/// A buff that ticks every half second, and once more at its end for the remaining time.
 class EffectOverTimeBuff : public Buff {
 public:
     /// The tick callback gets the seconds that the tick covers.

@@ -11,11 +11,11 @@ namespace game {
 struct ResourceChange {
     /// Negative for damage and spending.
     float amount = 0;
-    /// Who has caused it.
+    /// The object that has caused the change.
     Ref<SceneObject> owner;
     /// In seconds of game time.
     double timestamp = 0;
-    /// The hit behind a loss of health.
+    /// The hit that has caused a loss of health.
     std::optional<DamageComputation> metadata;
 };
 
@@ -41,7 +41,7 @@ public:
 
     eResourceType Type() const { return type; }
     const Stat& MaxValue() const { return maximum.shared ? *maximum.shared : maximum.own; }
-    /// A lowered maximum cuts the value for good.
+    /// If the maximum was lowered, the value is cut permanently.
     float Value() const;
     float PreviousValue() const { return previousValue; }
     bool IsFull() const { return Value() == MaxValue().Value(); }
@@ -53,14 +53,14 @@ public:
     /// Applies the change now or, for a buffered resource, at the next FlushUpdate.
     void ChangeValue(ResourceChange change);
     void ApplyChange(const ResourceChange& change) { ApplyChanges({&change, 1}); }
-    /// Throws for more than one change, and never goes below 0. HealthResource allows both.
+    /// Throws for more than one change, and keeps the value at 0 or above. HealthResource has neither restriction.
     virtual void ApplyChanges(Changes changes);
     void FlushUpdate();
     void DropBufferedChanges() { bufferedChanges.clear(); }
     /// Also ends the buffering.
     void ClearUpdate();
 
-    /// Sets the value without cap or event. True if it has risen.
+    /// Sets the value without limiting it or raising the event. True if it has increased.
     bool ForceSetValue(float newValue);
 
 protected:
@@ -87,7 +87,7 @@ using EnergyResource = InstantResource<eResourceType::Energy>;
 /// A shield that takes damage before health does.
 using TempHealthResource = InstantResource<eResourceType::TempHealth>;
 
-/// Collects the changes of a frame and applies their sum. It can fall below 0.
+/// Collects the changes of a frame and applies their sum. Its value can be negative.
 class HealthResource : public CappedResource {
 public:
     /// The shield may be null.
@@ -96,7 +96,7 @@ public:
     void ApplyChanges(Changes changes) override;
 
 private:
-    /// What the shield leaves of a change.
+    /// Lets the shield absorb damage, and returns the remaining change.
     float Absorb(float amount);
 
     TempHealthResource* tempHitPoints;

@@ -10,12 +10,13 @@ namespace game {
 ENUM(eDamageType, Neutral = 0, Fire, Ice, Nature, Arcane, Void)
 ENUM(eTeamId, Player = 0, Enemy, Destructible, Interactable)
 ENUM(eResourceType, Health = 0, Mana = 1, TempHealth = 4, Energy = 5)
-/// What has started a chain of effects.
+/// The source of a chain of effects.
 ENUM(eEffectChainType, Ability = 0, AutoAttack, Other)
 
 namespace DamageTypeEnumExtensions {
 
-/// Fire beats nature, nature ice and ice fire, and each is weak the other way round. Arcane and void beat each other.
+/// Fire is strong against nature, nature against ice and ice against fire, and each is weak in the other direction.
+/// Arcane and void are strong against each other.
 float GetAttackMultiplier(eDamageType attack, eDamageType defender);
 Colour GetColor(eDamageType type);
 /// The colour as a prefix for rich text, such as "[EC6F06]".
@@ -26,7 +27,7 @@ std::string GetIconName(eDamageType type);
 
 namespace TeamEnumExtensions {
 
-/// Interactable objects are nobody's enemies and everybody's allies.
+/// Interactable objects are allies of all teams.
 inline bool IsEnemy(eTeamId ours, eTeamId theirs) {
     return ours != theirs && ours != eTeamId::Interactable && theirs != eTeamId::Interactable;
 }

@@ -14,13 +14,13 @@ namespace game {
 
 class EffectDoT;
 
-/// Tells what a character may do under its running conditions, and counts its buffs and damage over time.
+/// Knows what a character can do under its current conditions, and counts its buffs and damage over time.
 class ConditionComponent : public BaseComponent, public IEffectReceiverComponent {
     DESCRIBE(ConditionComponent, BaseComponent)
 public:
     using eCondition = game::eCondition;
 
-    // Nothing is allowed before the first UpdateFlags.
+    // Everything is forbidden before the first UpdateFlags.
     bool CanMove() const { return hasFlags && !IsStunned() && !IsFrozen() && !IsRooted(); }
     bool CanUseCombat() const { return hasFlags && !IsStunned() && !IsFrozen() && !IsAfraid() && !IsInterrupted(); }
     bool CanUseAbilities() const { return CanUseCombat() && !IsSilenced(); }
@@ -45,14 +45,14 @@ public:
     /// The animator's layer "Root", or -1.
     int RootLayerIndex() const { return rootLayerIndex; }
 
-    /// False on an object without stats, where the functions below count nothing.
+    /// False on an object without stats, for which the functions below return 0.
     bool HasBuffs() const { return !buffs.empty(); }
     void StartBuff(eManagedBuffType type, int stacks);
     void StopBuff(eManagedBuffType type, int stacks) { StartBuff(type, -stacks); }
     int GetStacksOfBuff(eManagedBuffType type) const;
 
     void UpdateDoTStacks(eDoTType type);
-    /// The most stacks that one active effect of the type has.
+    /// The highest number of stacks of one active effect of this type.
     int GetDoTStacksOfType(eDoTType type) const;
     EffectDoT* FindDot(const SceneObject* owner, eDoTType type, const EffectDoT* ignore) const;
 

@@ -11,14 +11,14 @@ namespace game {
 
 class StatsComponent;
 
-/// One hit: turns a raw amount into the damage that is dealt, and keeps how the rolls went.
+/// One hit: calculates the damage from a raw amount, and stores the results of the random rolls.
 class DamageComputation {
 public:
     enum eDamageFlags : int32_t { Crit = 1, Deflect = 4 };
 
     void Initialize(float amount, eDamageType type, eEffectChainType chainType);
-    /// Draws the spread, the critical roll and the deflection roll, in this order. The source may be null or have no
-    /// stats. Mitigation above 100 % gives a negative result, which heals.
+    /// Uses random numbers for the spread, the critical roll and the deflection roll, in this order. The source may be
+    /// null or have no stats. Mitigation above 100 % gives a negative result, which heals.
     float Execute(SceneObject* source, const StatsComponent& target);
     void Reset() { *this = {}; }
 
@@ -31,12 +31,12 @@ public:
     bool WasWeak() const { return wasWeak; }
     bool WasStrong() const { return wasStrong; }
     eEffectChainType SourceChainType() const { return sourceChainType; }
-    /// Compares the types' numbers as sets of bits.
+    /// Compares the types' numbers as bit flags.
     bool IsOfType(eDamageType type) const { return (int(damageType) & int(type)) == int(type); }
 
     int32_t GetFlags() const { return (didCrit ? Crit : 0) | (didDeflect ? Deflect : 0); }
     void ReadFlags(int32_t flags);
-    /// Only the final amount, the attacker and the flags travel.
+    /// Only the final amount, the attacker and the flags are sent.
     void Serialize(QZ::BitStream& stream);
 
 private:

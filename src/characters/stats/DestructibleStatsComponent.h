@@ -20,7 +20,7 @@ public:
     bool CanReceivePrefabEffects() const override { return false; }
     EffectReceiver* GetEffectReceiver() override { return nullptr; }
 
-    /// Acts only on the owning client, which tells the others.
+    /// Only has an effect on the owning client, which sends the result to the others.
     void DealDamage(float damage, SceneObject* source, eDamageType type, eEffectChainType chainType) override;
     void DealDamageRPC() { Die(false); }
     void Heal(float, SceneObject*) override {}

@@ -18,7 +18,7 @@ struct PlayerStats {
     int32_t kills = 0;
 };
 
-/// What each player has dealt, taken and killed in one dungeon run. Objects that are no players aren't counted.
+/// The damage and kills of each player in one dungeon run. Objects that aren't players are ignored.
 class DungeonStatsCollector {
 public:
     static DungeonStatsCollector& Instance();
@@ -28,7 +28,7 @@ public:
     void StartDungeon() { _stats.clear(); }
     void AddDamage(float damage, const SceneObject* attacker, const SceneObject* receiver);
     void AddKill(const SceneObject* attacker);
-    /// Null for a player of whom nothing was counted.
+    /// Null for a player without any statistics.
     const PlayerStats* GetStats(QZ::Lumox::Id playerId) const;
 
 private:

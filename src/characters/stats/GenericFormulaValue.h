@@ -23,7 +23,7 @@ public:
 
     /// True if the formula uses only ValidVariables.
     bool DoVariablesExist() const;
-    /// The model and the variables must outlive the value, which sees later changes to them.
+    /// The value refers to the model and the variables, which must outlive it.
     GenericFormulaValue CreateValue(const FormulaVariables* variables = nullptr) const;
 };
 
@@ -32,7 +32,7 @@ public:
     GenericFormulaValue(const GenericFormulaValueModel& model, const FormulaVariables* variables)
         : model(&model), variables(variables) {}
 
-    /// Variables that aren't supplied read 0.
+    /// Variables that aren't supplied are 0.
     float GetValue() const;
 
 private:

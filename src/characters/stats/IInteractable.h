@@ -11,12 +11,13 @@ namespace game {
 class BaseStatsComponent;
 class InteractableComponent;
 
-/// The stats of something that a player uses instead of attacking it. The other players hear of it by InteractRPC.
+/// The stats of something that players use instead of attacking it. Interactions are sent to the other players by
+/// InteractRPC.
 class IInteractable {
 public:
     virtual ~IInteractable() = default;
 
-    /// It gets an outline when it is selected.
+    /// Shows an outline when the object is selected.
     bool ShouldOutline = true;
 
     /// Null for a character that is only an enemy.
@@ -24,7 +25,7 @@ public:
     float InteractionRangeSq() const;
     /// Measured on the ground plane, from the nearest interaction point.
     virtual bool IsInRange(const SceneObject* character) const;
-    /// Ignored within half a second of the last one.
+    /// Ignored within half a second after the last interaction.
     void Interact(SceneObject* player);
     void InteractFromRPC(SceneObject* player);
     void InteractRPC(QZ::Replication::ViewId playerViewId);

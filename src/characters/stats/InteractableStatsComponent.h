@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Makes an interactable object a target that nothing can harm, and tells the other players of interactions.
+/// Makes an interactable object a target that can't be damaged, and sends interactions to the other players.
 class InteractableStatsComponent : public BaseStatsComponent, public IInteractable {
     DESCRIBE(InteractableStatsComponent, BaseStatsComponent)
 public:

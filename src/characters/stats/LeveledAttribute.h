@@ -34,7 +34,7 @@ public:
         }
     }
 
-    /// Levels count from 1; one without a value of its own gets the last.
+    /// Levels start at 1. Levels beyond the list have the last value.
     T operator[](int level) const {
         if (values.empty()) return defaultValue;
         return level >= 1 && level <= std::ssize(values) ? values[level - 1] : values.back();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The stats of a character that can stop being an enemy and become somebody to talk to.
+/// The stats of a character that can change from an enemy to an NPC that players talk to.
 class NPCStatsComponent : public StatsComponent, public IInteractable {
     DESCRIBE(NPCStatsComponent, StatsComponent)
 public:
@@ -13,12 +13,12 @@ public:
         "SetHitPointsRPC, SetEnergyRPC, SetManaRPC, SetTempHealthRPC, ForceKillRPC, InteractRPC";
 
     bool IsCountedAsTarget() const override { return Team() == eTeamId::Enemy; }
-    /// Any player who talks to the character tells the others.
+    /// Any player may send this call, not only the owner.
     bool IsOpenToAll(std::string_view method) const override { return method == "InteractRPC"; }
     /// Copies localOnly of the InteractableComponent.
     void OnSpawn();
     void ChangeTeamToInteractable();
-    /// Makes it an enemy that can be attacked again.
+    /// Makes the character an enemy again.
     void ChangeTeamToEnemy();
 
 protected:

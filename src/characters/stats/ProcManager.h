@@ -11,7 +11,7 @@ namespace game {
 
 ENUM(eProcType, AttackHit = 0, DealDamage, Crit, Deflect, TakeDamage = 5, SpendResource, Combo1, Combo2, Combo3)
 
-/// Something that happens to a character in a fight, and that effects can react to.
+/// An event that happens to a character in a fight, and to which effects can react.
 class ProcEvent {
 public:
     using eType = eProcType;

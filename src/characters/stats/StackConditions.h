@@ -10,10 +10,10 @@ namespace game {
 
 class StatsComponent;
 
-/// The effect that shows on a character how many stacks of something it has.
+/// The visual effect for a character's number of stacks.
 class StackVisual {
 public:
-    /// Casts the model, which may be null, anew whenever the number changes.
+    /// Casts the model, which may be null, again whenever the number changes.
     void Show(const StatsComponent& character, int stacks, const EffectModel* model);
 
 private:
@@ -21,7 +21,7 @@ private:
     int shownStacks = 0;
 };
 
-/// Counts the stacks of one buff type on a character, and keeps its stat modifiers and its visual in step with them.
+/// Counts the stacks of one buff type on a character, and updates the stat modifiers and the visual effect.
 class BuffCondition {
 public:
     using eBuffType = eManagedBuffType;
@@ -30,7 +30,7 @@ public:
 
     /// Negative stacks weaken.
     int NumStacks() const { return stacks; }
-    /// The stacks that count, up to the maximum in either direction.
+    /// The number of stacks, limited to the maximum in both directions.
     int EffectiveStacks() const;
     void StartBuff(int count);
     void StopBuff(int count) { StartBuff(-count); }

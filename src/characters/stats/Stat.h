@@ -28,18 +28,18 @@ Delegate<std::string(eStatType)>& NameSource();
 /// The value of a PlusPercent modifier is a fraction: 0.25 adds a quarter.
 ENUM(eCombinationType, Add = 0, PlusPercent, ForceSet)
 
-/// What an item, a buff or an effect does to one stat.
+/// The change of one stat by an item, a buff or an effect.
 struct StatModifier {
     using eCombinationType = game::eCombinationType;
 
-    /// Where it comes from, such as the item's name.
+    /// The source of the modifier, such as the item's name.
     std::string Label;
     eStatType AffectedStat = eStatType::MaxHitPoints;
     float Value = 0;
     eCombinationType CombinationType = eCombinationType::Add;
 };
 
-/// A number of a character: a base value and its modifiers. Whoever adds a modifier may go on changing its value.
+/// One of a character's numbers: a base value and its modifiers. The value of a modifier may change after it was added.
 class Stat {
 public:
     explicit Stat(float base = 0) : baseValue(base) {}
@@ -54,12 +54,12 @@ public:
     void SetBaseValue(float value) { baseValue = value; }
     /// The last ForceSet if there is one; else the base with all additions, times all percentages together.
     float CalculateValueFromBase(float base) const;
-    /// The value as a fraction that shrinks as the opponent's level grows; 0 for a stat that is no rating.
+    /// The rating as a fraction, which decreases with the opponent's level; 0 for a stat that isn't a rating.
     float GetRatingValue(int level) const;
 
     const std::vector<std::shared_ptr<StatModifier>>& Modifiers() const { return modifiers; }
     void AddModifier(std::shared_ptr<StatModifier> modifier) { modifiers.push_back(std::move(modifier)); }
-    /// The last modifier takes its place.
+    /// Moves the last modifier to the index of the removed one.
     void RemoveModifier(std::shared_ptr<StatModifier> modifier);
     void ClearModifiers() { modifiers.clear(); }
 
@@ -68,7 +68,7 @@ private:
     float baseValue;
 };
 
-/// Draws its base between two other stats at every read.
+/// A stat whose base is a random value between two other stats, chosen on every read.
 class RandomRangeStat : public Stat {
 public:
     RandomRangeStat(const Stat& min, const Stat& max) : MinStat(min), MaxStat(max) {}

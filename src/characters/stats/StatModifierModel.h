@@ -6,14 +6,14 @@
 
 namespace game {
 
-/// The modifier that an item, an affix or a spirit gives.
+/// The data of a modifier from an item, an affix or a spirit.
 class StatModifierModel : public DataAsset {
     DESCRIBE(StatModifierModel, DataAsset)
 public:
     eStatType affectedStat = eStatType::MaxHitPoints;
     eCombinationType combinationType = eCombinationType::Add;
     float amount = 0;
-    /// Reads "Level" and "Rarity".
+    /// May use "Level" and "Rarity".
     GenericFormulaValueModel amountFormula;
     /// On an affix: adjusts the item's own modifier of the stat instead of adding another.
     bool itemModifier = false;

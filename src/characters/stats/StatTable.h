@@ -25,7 +25,7 @@ public:
     const Stat* GetStat(eStatType type) const;
     /// Null for Neutral.
     const Stat* GetElementalPowerRating(eDamageType element) const;
-    /// At the opponent's level, or with -1 at the character's own.
+    /// The rating against an opponent of this level; -1 means the character's own level.
     float GetRatingValue(eStatType type, int otherLevel = -1) const;
     float GetAttackRate() const;
 
@@ -41,7 +41,7 @@ public:
     };
     using Modifiers = std::vector<std::shared_ptr<StatModifier>>;
 
-    /// The score with another item's modifiers in place of the current item, which may be null.
+    /// The score if another item's modifiers replaced those of the current item, which may be null.
     int GetReplacedOffense(IBonuses* current, const Modifiers& replaced);
     int GetReplacedDefense(IBonuses* current, const Modifiers& replaced);
 

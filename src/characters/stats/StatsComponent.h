@@ -26,7 +26,7 @@ public:
     Delegate<void(float newHitPoints, bool crit)> onHitPointsChange;
     Delegate<void(float)> onManaChange;
     Delegate<void(float)> onEnergyChange;
-    /// These two come once for each hit.
+    /// Both are called once for each hit.
     Delegate<void(SceneObject* attacker)> onAttackedBy;
     Delegate<void(const DamageComputation&)> onTakeDamage;
 
@@ -58,12 +58,12 @@ public:
     SceneObject* LatestDamageSource() const { return latestDamageSource.Get(); }
 
     HealthResource* GetHealthResource() override { return &health; }
-    /// Null for a number that is no resource type.
+    /// Null for an invalid type.
     CappedResource* GetResource(eResourceType type);
     bool HasGreaterThanOrEqual(eResourceType type, float amount);
     bool HasLessThanOrEqual(eResourceType type, float amount);
 
-    // These act only on the owning peer. Damage and healing take effect at the component's next frame step.
+    // These only have an effect on the owning peer. Damage and healing are applied in the component's next frame step.
 
     void DealDamage(float damage, SceneObject* source, eDamageType type, eEffectChainType chainType) override;
     void Heal(float amount, SceneObject* source) override;
@@ -72,11 +72,11 @@ public:
     void ChangeManaBy(float amount, SceneObject* source) { Change(mana, amount, source); }
     void ChangeTempHealthBy(float amount, SceneObject* source) { Change(tempHealth, amount, source); }
     void ResetHealth();
-    /// Energy isn't refilled: its value is only reported again.
+    /// Doesn't refill the energy, but only reports its value again.
     void ResetEnergy() { ChangeEnergyBy(0, &GetSceneObject()); }
     void ResetMana() { ChangeManaBy(MaxMana.Value(), &GetSceneObject()); }
 
-    /// Spends mana or energy, and fires the proc for spending.
+    /// Spends mana or energy, and raises the proc event for this.
     void UseResource(eResourceType type, float amount);
     void ResetResources();
     /// Brings the character back with full health and mana, on this peer alone.

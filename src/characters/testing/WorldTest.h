@@ -37,7 +37,7 @@ protected:
     static SceneObject& Spawn(const char* prefab, const Vec3& position) {
         return *Replication::Instantiate(LoadAsset<SceneObject>(prefab), position, Quat(1, 0, 0, 0));
     }
-    /// "M001-Variant" is a monster, "N001-Variant" somebody to talk to.
+    /// "M001-Variant" is a monster, "N001-Variant" an NPC to talk to.
     static EnemyController& SpawnNpc(const std::string& model, const Vec3& position) {
         auto& npc = *Spawn("EnemyCharacter", position).Get<EnemyController>();
         npc.OnSpawn(CharacterCatalog::Instance().GetModel(model));
@@ -68,7 +68,7 @@ protected:
     CharacterComponent& character = *player.Character();
     CharacterTargetingComponent& targeting = *player.TargetingComponent();
     SceneObject& eye = SceneObject::Create("Main Camera");
-    /// What the server would have been told.
+    /// The moves that would have been sent to the server.
     std::vector<Vec3> moveSamples;
 
 private:

@@ -8,16 +8,16 @@
 
 namespace game {
 
-/// Base of the views that film characters with a camera of their own and show the picture in a widget. Each view films
-/// its own stretch of space, and has its picture only while it is enabled.
+/// Base of the views that render characters with a camera of their own and show the picture in a widget. Each view has
+/// its own region of the world, and its picture only exists while the view is enabled.
 class CharacterView : public Component {
     DESCRIBE(CharacterView, Component)
 public:
     Ref<Camera> lobbyCamera;
-    /// The largest width and height of a model, when ScaleCharacter shrinks those that are larger.
+    /// The maximum width and height of a model. ScaleCharacter shrinks larger ones.
     Vec2 characterRegion{2.5f};
     bool ScaleCharacter = false;
-    /// A drag turns the model by this many degrees for each pixel and second of the frame.
+    /// A drag rotates the model by this many degrees per pixel, times the seconds of the frame.
     float smoothSpeed = 15;
 
     TextureWidget* ConnectorTexture() const { return mConnectorTexture.Get(); }
@@ -26,7 +26,7 @@ public:
     /// Makes the picture, or a new one when the widget's size has changed.
     virtual void Connect();
 
-    /// The model that drags and moves go to; null while there is none.
+    /// The model that drags and moves apply to; null if there is none.
     SceneObject* CurrentCharacter() const { return mCurrent ? mCurrent->character() : nullptr; }
     /// Turns the current slot.
     void SetCharRotation(float x, float y, float z);
@@ -53,7 +53,7 @@ protected:
     static bool PlayMoveState(SceneObject* character, CombatantMoveState state);
 
     Ref<UIBuddy3DModelCreater> mCurrent;
-    /// The current model has been fitted into the region.
+    /// True if the current model was scaled to the region.
     bool mScaled = false;
     bool mConnected = false;
 
@@ -61,7 +61,7 @@ private:
     void OnWidgetClick(SceneObject&) { OnPictureClick(); }
     void OnWidgetDrag(SceneObject&, Vec2 delta);
     void DoScaleCharacter();
-    /// Undoes the scale of the screen that the view stands in, which follows the window and may be animated.
+    /// Compensates for the scale of the parent screen, which depends on the window's size and may be animated.
     void KeepWorldScale();
 
     Ref<TextureWidget> mConnectorTexture;

@@ -12,7 +12,7 @@ class CharacterVariant;
 /// one by one, and the screen stack reorders the panels.
 void DrawAbovePanel(engine::SceneObject& model);
 
-/// Gives a character that stood in a screen back to its pool, as large as it was and visible to the scene's cameras.
+/// Returns a character from a screen to its pool, with its original scale, and visible to the scene's cameras.
 void ReturnFromPanel(CharacterVariant& variant);
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A component on the lobby's camera that hands out its next picture.
+/// A component of the lobby's camera that returns its next picture.
 class ILobbyCameraHelper {
 public:
     virtual ~ILobbyCameraHelper() = default;
@@ -20,19 +20,19 @@ public:
     Ref<UIBuddy3DModelCreater> characterCreator;
     Ref<ILobbyCameraHelper> minerIconHelper;
 
-    // These count from the next SetVariantName on.
+    // These apply from the next SetVariantName on.
 
-    /// So many models stay loaded, for paging between them.
+    /// The number of models that stay loaded, for switching between them.
     int CharacterPoolSize = 0;
-    /// Assets by partition.
+    /// Asset names by partition.
     std::optional<Table> VariantPartitions;
     int32_t MinerId = 0;
-    /// 0 stands for the local player.
+    /// 0 means the local player.
     int64_t PlayerId = 0;
-    /// Called when the model has all its partitions.
+    /// Called when all partitions of the model have loaded.
     Delegate<void()> CreateCallback;
 
-    /// A new lobby that shows its picture in the widget, below which it stands. Null when there is no template.
+    /// Creates a lobby below the widget, which shows its picture. Null if there is no template.
     static UI3DLobby* Create(TextureWidget& connectorTexture);
     static void Preload(const std::string& variantName);
     /// The light that all lobbies share.
@@ -41,7 +41,7 @@ public:
     const std::string& VariantName() const { return mVariantName; }
     /// Shows a character such as "P001-Variant". An empty name leaves the model as it is.
     void SetVariantName(const std::string& name);
-    /// Gives back the models of all slots.
+    /// Returns the models of all slots to their pools.
     void ReleaseCharacter();
 
     void SetCharMoveState(CombatantMoveState moveState, bool needToTransitionToIdle);
@@ -70,7 +70,7 @@ private:
     std::string mVariantName;
     /// The least recently used comes first.
     std::vector<Ref<UIBuddy3DModelCreater>> mCharacterPool;
-    /// The frame in which a move was started that is followed by the idle.
+    /// The frame in which a move was started that returns to the idle when it ends.
     std::optional<int> returningMoveStart;
 };
 

@@ -21,7 +21,7 @@ public:
     std::string shader;
     std::string outlineShader;
 
-    // The screen fills these.
+    // Set by the screen.
     Ref<Label> selfHeroNameLabel;
     Ref<Label> otherHeroNameLabel;
     Ref<Sprite> selfHeroTypeSpt;
@@ -30,11 +30,12 @@ public:
     /// The poses that the models take when they are ready.
     CombatantMoveState selfMoveState = CombatantMoveState::kReady;
     CombatantMoveState otherMoveState = CombatantMoveState::kReady;
-    /// Only stored: the models wear their defaults.
+    /// Only stored: the models have their default partitions.
     std::optional<Table> VariantPartitions;
     std::optional<Table> OhterVariantPartitions;
 
-    // A side refuses a new name while its model is loading: read the name back. An empty one clears the side.
+    // While a side's model is loading, a new name is ignored: read the name back to check. An empty name clears the
+    // side.
     const std::string& VariantName() const { return own.variantName; }
     const std::string& OtherVariantName() const { return other.variantName; }
     void SetVariantName(const std::string& name) { SetSideName(own, name); }
@@ -53,7 +54,7 @@ private:
     struct Side {
         Ref<UIBuddy3DModelCreater> slot;
         Ref<OutlinePostEffectCmdBuffer> outline;
-        /// What the outline surrounds while there is no model.
+        /// Gets the outline while there is no model.
         Ref<SceneObject> placeholder;
         std::string variantName;
         TaskHandle refresh;

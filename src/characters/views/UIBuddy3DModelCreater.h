@@ -8,22 +8,22 @@ namespace game {
 
 class CharacterVariant;
 
-/// One slot of a 3D view: loads a character by its variant's name into a container, and gives it back. Asking for what
-/// it already shows does nothing.
+/// One slot of a 3D view: loads a character by its variant's name into a container, and returns it to its pool.
+/// Requesting the current character does nothing.
 class UIBuddy3DModelCreater : public Component {
     DESCRIBE(UIBuddy3DModelCreater, Component)
 public:
-    /// The model hangs below it and takes its layer.
+    /// The parent of the model, which gets its layer.
     Ref<SceneObject> m_CharacterContainer;
     Vec3 modelScale{1};
 
-    // What the next CreatCharacter asks for.
+    // The variant for the next CreatCharacter.
     std::string CharacterVariantTemplate;
     int32_t MinerIdTemplate = 0;
     int64_t PlayerIdTemplate = 0;
-    /// Loads within the call.
+    /// Loads synchronously.
     bool SyncLoad = false;
-    /// Called once, when the next model has all its partitions.
+    /// Called once, when all partitions of the next model have loaded.
     Delegate<void()> CreateCallback;
 
     SceneObject* character() const { return m_Character.Get(); }
@@ -34,9 +34,9 @@ public:
     int32_t minerId() const { return m_MinerId; }
     std::string variantPath() const;
 
-    /// The table names assets by partition. A model that was dressed with other ones is built anew.
+    /// The table has asset names by partition. A model with other assets is rebuilt.
     void CreatCharacter(const std::optional<Table>& partitions);
-    /// With the partitions of the last call.
+    /// The same with the partitions of the last call.
     void CreatCharacter();
     /// Hiding stops the model's effects.
     void ShowCharacter(bool show);
@@ -44,7 +44,7 @@ public:
 
     /// Puts an object and the objects of its renderers on a layer.
     static void SetObjLayer(SceneObject* object, int layer);
-    /// Lets a character that has lobby moves begin its lobby idles.
+    /// Starts the lobby idles of a character that has lobby moves.
     static void SetNeedToTransitionToIdle(SceneObject* character, bool flag);
     void UpdateMipMapBias(float bias);
     /// Sets the outline's width when all partitions are there, or a thinner one in the next frame.
@@ -57,7 +57,7 @@ public:
 private:
     static void OnVariantArrived(const Ref<UIBuddy3DModelCreater>& slot, const std::string& name,
                                  const std::string& caller, SceneObject* variant);
-    /// Why a variant that has arrived isn't wanted any more; null when it is.
+    /// The reason why a loaded variant isn't needed any more; null if it is needed.
     const char* FindRefusal(const std::string& name) const;
     void PlaceModel(CharacterVariant& variant);
     void InitCharOnLoaded();

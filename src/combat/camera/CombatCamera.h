@@ -12,8 +12,8 @@ struct CombatTeamsVictoryEvent;
 struct ShowQtePanelEvent;
 struct TapEvent;
 
-/// Frames a battle. Between the motions that moves and screens ask for, it returns to a path of waypoints and glides
-/// along it, until MyFollowCamera hands it to the player.
+/// The camera of a battle. Moves and screens play motions on it. Between these it glides along a path of waypoints,
+/// until MyFollowCamera lets the player control it.
 class CombatCamera : public CameraBase, public ICombatCamera {
     DESCRIBE(CombatCamera, CameraBase)
 public:
@@ -40,7 +40,7 @@ public:
     std::string m_teamsSpawnCameraData = "TeamsSpawnCamera";
     std::string battleOverRenderSettings;
 
-    /// For a boss the path shrinks to this point, and the stage's "Geometry" grows.
+    /// In boss battles, this point replaces the path, and the stage's "Geometry" is enlarged.
     Ref<SceneObject> m_bossBattleViewPos;
     Vec3 m_bossScale{1.24f};
     bool m_bossCameraInTestMode = false;
@@ -48,7 +48,7 @@ public:
     bool m_enablePlayerOrChallengerMotion = true;
     bool m_enableOpponentMotion = true;
 
-    /// The one on the main camera, or null.
+    /// The combat camera on the main camera's object, or null.
     static CombatCamera* GetMain();
     /// Asks the next combat camera for the boss view.
     static bool& isBoss();
@@ -56,14 +56,14 @@ public:
     MotionState State() const { return state; }
     void SetState(MotionState value);
     bool IsIdle() const { return state == MotionState::Idle || state == MotionState::Freedom; }
-    /// The camera goes on behind the result screen, whatever is asked here.
+    /// Always false: the camera keeps moving behind the result screen.
     bool HoldingCamera() const { return false; }
     void SetHoldingCamera(bool) {}
     const Vec3& OriginalPosition() const { return origin.position; }
     Vec3 OriginAngle() const { return ToEuler(origin.rotation); }
     void ReturnToOrigin() { SetPose(origin); }
 
-    /// Always gives null.
+    /// Always returns null.
     Entry EnterInteractionCamera(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) override;
     void BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset, float yawOffset,
                             float heightOffset, CameraLerp* lerp) override;
@@ -78,7 +78,7 @@ public:
     void DisableBlurEffect();
     void SetBossCameraView();
     void SwitchToBattleResultCamera();
-    // The camera doesn't listen for these two by itself.
+    // The camera doesn't add these listeners itself.
     void OnShowSkillPanelListner(const CombatShowSkillPanelEvent& evt);
     void OnShowQtePanelListner(const ShowQtePanelEvent& evt);
 
@@ -89,7 +89,7 @@ public:
     void OnDestroyed() override;
 
 private:
-    /// The way from wherever a motion has ended to the nearest waypoint.
+    /// The movement from the end of a motion to the nearest waypoint.
     struct Return {
         double startTime;
         size_t waypoint;

@@ -10,7 +10,7 @@ namespace game {
 
 class CombatCamera;
 
-/// Lets the player swing the camera around the stage. It sits on the pivot, whose child the camera becomes.
+/// Lets the player rotate the camera around the stage. A component of the pivot, whose child the camera becomes.
 class MyFollowCamera : public Component {
     DESCRIBE(MyFollowCamera, Component)
 public:
@@ -22,14 +22,15 @@ public:
     float wheelSpeed = 5;
     /// While it is set, the combat camera is held in its state Freedom.
     bool isActive = false;
-    /// Whether presses that screens claim are kept from turning the view.
+    /// If on, presses that a screen has claimed don't rotate the camera.
     bool isOpenTouchView = true;
 
     /// Null when the scene has none.
     static MyFollowCamera* Instance();
     /// Sets isActive, if there is a follow camera.
     static void SetActive(bool value);
-    /// Screens call these to claim the present press: it picks a fighter, or it belongs to their widgets.
+    /// Screens call these to claim the current press: because it selects a fighter, or because it is on one of their
+    /// widgets.
     static Delegate<void()>& delTouchCharacter();
     static Delegate<void()>& delTouchDownInView();
 
@@ -37,7 +38,7 @@ public:
     void ResetCameraView();
     void OnTouchCharacter() { ClaimPress(); }
     void OnTouchDownInView() { ClaimPress(); }
-    /// In pixels; four make a degree.
+    /// In pixels. Four pixels rotate the camera by one degree.
     void OnSwipe(const Vec2& deltaPos);
     void OnSwipe2Finger(float distance);
     void OnSwipeEnd2Finger() { oldDistance = 0; }
@@ -57,7 +58,7 @@ private:
     };
 
     void TakeCamera();
-    /// Notes a new press and forgets one that has ended. Gives where the finger is.
+    /// Detects the start and end of a press, and returns the finger's position.
     std::optional<Vec2> TrackPress();
     void ClaimPress();
     void TurnPivot();
@@ -65,7 +66,7 @@ private:
 
     Ref<CombatCamera> combatCamera;
     bool isInitialised = false;
-    /// Where the pivot is turning to; none while it rests.
+    /// The rotation that the pivot is turning to; empty while it doesn't turn.
     std::optional<Quat> rotationTarget;
     std::optional<Press> press;
     float oldDistance = 0;

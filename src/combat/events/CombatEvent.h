@@ -19,13 +19,14 @@ ENUM(eCombatEffectType, INVALID = -1, REACTION, MISS, DAMAGE, HEAL, IMPACT_ACTIV
 struct CombatEffectEvent;
 using CombatEffects = std::vector<std::shared_ptr<CombatEffectEvent>>;
 
-/// A piece of a battle. The event-tree protocol parses these from the server's entries; the live driver builds them.
+/// Base of the events of a battle. The event-tree protocol parses them from the server's entries, and the live driver
+/// creates them itself.
 struct CombatEvent {
     eCombatEventType Type;
     eCombatEventTiming Timing;
     CombatEffects Children;
-    /// For an effect, the index of the sibling that it hangs under; below 0 it hangs under the owner. For other events,
-    /// how far above the previous event it is attached: -1 is that event, -2 its parent.
+    /// For an effect, the index of the sibling that is its parent, or below 0 if the owner is. For other events, how
+    /// far above the previous event the parent is: -1 is that event itself, -2 its parent.
     int32_t Parent = -1;
 
     explicit CombatEvent(eCombatEventType type = eCombatEventType::INVALID,
@@ -52,7 +53,8 @@ protected:
     /// The given fighters and those of all children: sorted, each once.
     std::vector<CombatantIndex> WithChildrenInvolved(std::vector<CombatantIndex> involved) const;
     static std::vector<CombatantIndex> SortedUnique(std::vector<CombatantIndex> involved);
-    /// Gives children with the timing AUTO the other timing, and those without a sender this one, or else their target.
+    /// Sets the timing of children that have AUTO, and the sender of those without one. If there is no sender, their
+    /// target is used.
     void CompleteChildren(eCombatEventTiming timing, const std::optional<CombatantIndex>& sender);
 
 private:

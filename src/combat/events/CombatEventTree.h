@@ -11,7 +11,7 @@ class CombatEventTree : public std::enable_shared_from_this<CombatEventTree> {
 public:
     using Node = std::shared_ptr<CombatEventTree>;
     using Nodes = std::vector<Node>;
-    /// Nodes that a walk has passed. They last as long as the tree does.
+    /// The nodes that a walk visits, in order. Valid as long as the tree exists.
     using Walk = std::vector<CombatEventTree*>;
 
     const std::shared_ptr<CombatEvent> Event;
@@ -34,7 +34,7 @@ public:
     void RemoveChildren(eCombatEventTiming timing);
     void RemoveAllChildren();
 
-    /// Timing by timing, in the order in which each first occurred.
+    /// Grouped by timing, in the order in which each timing was first added.
     Nodes GetChildren() const;
     Nodes GetChildren(eCombatEventTiming timing) const;
     bool HasChildren(eCombatEventTiming timing) const { return !GetChildren(timing).empty(); }

@@ -8,7 +8,7 @@ namespace MoveEditor {
 class Move;
 }
 
-/// What the playback of a battle tells the screens and the camera.
+/// The events that the playback of a battle raises for the screens and the camera.
 namespace game {
 
 class Combatant;
@@ -65,7 +65,7 @@ struct CombatHitDamageEvent : GameEvent {
     Ref<SceneObject> TargetCombatant;
     int32_t Damage = 0;
     int32_t ShowDamage = 0;
-    /// From 1 on, the numbers show Damage in place of ShowDamage.
+    /// If above 0, the HUD shows Damage instead of ShowDamage.
     int32_t Shield = 0;
 };
 

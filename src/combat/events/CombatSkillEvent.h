@@ -31,7 +31,7 @@ struct CombatSkillEvent : CombatEvent {
     bool Parse(const Value& entry) override;
     std::vector<CombatantIndex> GetInvolved() const override;
 
-    /// Also starts the count of each reaction anew.
+    /// Also resets the hit count of each reaction.
     void SetHitTimes(int32_t times);
     void SetDoubleHitCount(int32_t count) { TotalDoubleHitCount = LeftDoubleHitCount = count; }
     /// The number of reactions that are no misses.

@@ -24,7 +24,7 @@ std::optional<CombatEffects> ParseEffects(const Value& info);
 /// Null, with an error logged, for a bad one.
 std::shared_ptr<CombatEffectEvent> ParseEffect(const Value& info);
 
-// These give back `fill` with what the table says.
+// These return `fill`, overwritten by the table's values.
 CombatantAttributes ParseCombatantAttributes(const Value& info, CombatantAttributes fill = {});
 CombatantData ParseCombatantData(const Value& info, CombatantData fill = {});
 TeamData ParseTeamData(const Value& info, TeamData fill = {});

@@ -3,7 +3,7 @@
 #include "combat/events/CombatEvent.h"
 #include "combat/fighter/ImpactData.h"
 
-/// What a turn of the event-tree protocol holds besides skills.
+/// The events of a turn in the event-tree protocol, except skills.
 namespace game {
 
 ENUM(eSkillTipPause, None, Pause, PauseDontRestore)

@@ -12,13 +12,13 @@ class Combatant;
 
 ENUM(eBuffEffectType, InValid = -1, Stone, TotalCount)
 
-/// A look that a fighter blends into when a buff begins, and out of when it ends.
+/// The visual effect of a buff on a fighter, which is blended in when the buff begins and out when it ends.
 class BuffEffect {
 public:
     using BuffEventProperties = MoveEditor::BuffEventProperties;
 
     eBuffEffectType Type = eBuffEffectType::Stone;
-    /// Present while the effect works.
+    /// Set while the effect is active.
     std::optional<BuffEventProperties> EventProps;
     /// In seconds of game time. A start time is empty while its blend doesn't run.
     std::optional<double> EffectLerpInStartTime;
@@ -38,7 +38,7 @@ public:
     virtual void StopWork(Combatant& cb);
     virtual bool IsLerpingInEffect() const { return false; }
     virtual bool IsLerpingOutEffect() const { return false; }
-    /// The buff is applied again while it works.
+    /// The buff was applied again while active.
     virtual void MergeSelf(Combatant&, const BuffEventProperties&) {}
     bool IsBuffWork() const { return EventProps.has_value(); }
 };

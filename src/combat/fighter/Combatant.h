@@ -32,8 +32,8 @@ class SkillEventState;
 
 /// A fighter on the combat stage. Its parent object is its slot, where it stands at rest.
 ///
-/// It is in one action state, the motion that it shows, and in at most one event state, the skill or reaction that
-/// leads it from motion to motion. The CombatDriver hands it those events:
+/// It always has one action state, which plays a motion, and at most one event state: a skill or reaction, which
+/// switches the action states. The CombatDriver starts these events:
 ///
 ///     fighter.SetupCombat(record);
 ///     fighter.TryEntryAction();
@@ -47,7 +47,7 @@ public:
     using MoveMessage = MoveEditor::MoveMessage;
     using ParticleSystemReference = MoveEditor::ParticleSystemReference;
 
-    // The effects for references that aren't set.
+    // The effects that are used if a reference below isn't set.
     static constexpr const char* defaultTargetSelectSenderPS = "fx_TY_dangqianxingdong";
     static constexpr const char* defaultTargetSelectTargetPS = "fx_p_TY_skill_set";
     static constexpr const char* defaultTargetSelectTargetHeadPS = "fx_p_TY_skill_set_head";
@@ -82,7 +82,7 @@ public:
     /// Found by TryActiveRing.
     Ref<SceneObject> redRing, orangeRing, blackRing, greenRing, healthBar;
 
-    /// The fighter takes its launch pose whenever it stands ready on its slot.
+    /// The fighter takes its launch pose whenever it is ready in its slot.
     bool NeedLaunch = false;
     int32_t LaunchSkill = -1;
     eSpecialBuffState SpecialBuffState = eSpecialBuffState::None;
@@ -145,10 +145,10 @@ public:
     bool IsAttacking() const { return GetMoveState() == CombatantMoveState::kAttackTarget; }
     bool IsBeingAttacked() const { return GetMoveState() == CombatantMoveState::kHitReaction; }
 
-    /// The fighter's one state of this class, cleaned and bound anew, also when it is the current one.
+    /// The fighter's only state of this class, after a reset, even if it is the current one.
     template <class T>
     T& GetActionState();
-    /// A state from the pool, bound to the event. It stashes itself when it is over.
+    /// A state from the pool, bound to the event. It returns to the pool when it ends.
     template <class T>
     std::shared_ptr<T> GetEventState(std::shared_ptr<CombatEvent> combat_event);
     void StashEventState(std::shared_ptr<CombatEventState> state);
@@ -158,14 +158,14 @@ public:
 
     void TryEntryAction();
     void EnterReadyPose(bool autoCrossFade);
-    /// The battle starts.
+    /// Called when the battle starts.
     void OnReady();
     void StartLaunch(int32_t skill);
     void StopLaunch();
     void CleanLaunch();
     void TryDeath();
     void TryVictoryDance();
-    /// Lets the fighter drop out of the world, step by step.
+    /// Lets the fighter fall out of the world.
     Task FallDown();
 
     /// Freezes the animation for so many seconds; 0 freezes it until a negative value resumes it.
@@ -189,10 +189,10 @@ public:
     ExileEffectEvent* ExileEvent() const { return m_exileEvent.get(); }
     void EndRevive();
     void EndExile();
-    /// Fighters keep nothing by the turn.
+    /// Does nothing: fighters have no state that belongs to a turn.
     void EndTurn() {}
 
-    /// The state of the running skill, or null. Without one the queries below give null, zero, false or nothing.
+    /// The state of the running skill, or null. Without one, the getters below return null, 0, false or an empty value.
     SkillEventState* GetSkillState() const;
     std::vector<Combatant*> GetTargets() const;
     /// The targets of a skill without hits; otherwise those that were hit.
@@ -222,7 +222,7 @@ public:
 
     // Buffs.
 
-    /// Brings icons, effects and the frozen or stone look in line with the server's list.
+    /// Updates the icons, effects, and the frozen or stone look to match the server's list.
     void UpdateBuff(const std::vector<BuffData>& buffs);
     /// Plays a buff's effects. Returns the looping one, or null.
     ParticleSystem* ActiveImpact(const BuffTemplate& buff);
@@ -230,7 +230,7 @@ public:
     void RemoveLoopImpactFX();
     void RestoreLoopImpactFX();
     void UpdateSpecialBuffActionState();
-    /// What the driver says, which may be ahead of SpecialBuffState.
+    /// The state according to the driver, which may be ahead of SpecialBuffState.
     eSpecialBuffState GetCurrentBuffState() const;
     const ImpactDataContainer& GetImpacts() const { return m_impactContainer; }
     BuffEffectContainer& GetBuffContainer() { return m_buffContainer; }
@@ -328,7 +328,7 @@ private:
     std::map<Ref<SkinnedMeshRenderer>, std::vector<std::string>> m_recordMaterialContainer;
 
     Ref<SceneObject> m_shadowPlane;
-    /// Above the slot, whatever the fighter does.
+    /// The height of the slot, which doesn't follow the fighter's movement.
     float m_shadowPlaneY = 0;
     /// Reused by each camera motion that blends the current camera.
     Ref<CameraLerp> blendLerp;

@@ -7,7 +7,8 @@ namespace game {
 
 class Combatant;
 
-/// For a fighter whose model holds its projectile: hides that mesh when the real one is fired, and lets it grow back.
+/// For fighters whose model includes their projectile: hides that mesh when the projectile is fired, then lets it grow
+/// back.
 class CombatantEmbeddedProjectileHandler : public Component {
     DESCRIBE(CombatantEmbeddedProjectileHandler, Component)
 public:

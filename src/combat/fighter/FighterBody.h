@@ -10,7 +10,7 @@ namespace game {
 class CharacterVariant;
 class Combatant;
 
-/// A fighter's character on the stage, which the object pool has lent.
+/// A fighter's character on the stage, borrowed from the object pool.
 struct FighterBody {
     Ref<CharacterVariant> variant;
     Ref<Combatant> fighter;

@@ -18,13 +18,13 @@ public:
 
     /// Null for an empty slot, and for an address that is out of range.
     Combatant* GetCombatant(const CombatantIndex& index) const;
-    /// By team, then by slot.
+    /// Sorted by team, then by slot.
     std::vector<Combatant*> GetCombatants() const;
     int32_t GetTeamCount(int32_t team) const;
 
     void RemoveCombatant(const CombatantIndex& index);
     void CleanupTeam(int32_t team);
-    /// Takes all fighters off the stage after a battle, whose HUD hears nothing of it.
+    /// Removes all fighters after a battle, without raising events for the HUD.
     void Clear();
     void StopLoading() { StopTasksOf(this); }
 
@@ -36,17 +36,17 @@ protected:
         std::map<std::string, std::string> equipments;
         /// Without an anchor the fighter is left out.
         Ref<SceneObject> anchor;
-        /// Hands the fighter its data as soon as it stands in its slot.
+        /// Called to set the fighter's data, as soon as it is in its slot.
         Delegate<void(Combatant&)> setUp;
     };
 
     explicit FighterSlots(int32_t teamLength);
 
     bool IsOnStage(const CombatantIndex& index) const;
-    // These two take a placeholder for a model that can't be loaded.
+    // Both use a placeholder if the model can't be loaded.
     void SeatNow(const Newcomer& newcomer);
     Task LoadAndSeat(Newcomer newcomer);
-    /// Ends when `loading` has brought these fighters and they are dressed, or take too long.
+    /// Ends when `loading` has placed these fighters and their equipment is loaded, or after a timeout.
     Task WaitUntilReady(std::vector<CombatantIndex> indices);
     /// The fighter takes part in the running battle.
     void Join(Combatant& fighter, const CombatantAttributes& attributes);

@@ -7,8 +7,8 @@ namespace game {
 
 class Combatant;
 
-/// The middle of the combat stage. Its descendants are the anchors where fighters stand: "OpponentSide/3/2" is the
-/// second place in the opponents' formation "3". Lookups log an error and give null for what is missing.
+/// The centre of the combat stage. Its descendants are the anchors of the fighters: "OpponentSide/3/2" is the second
+/// place in the opponents' formation "3". Lookups log an error and give null for what is missing.
 class Formations : public Component {
     DESCRIBE(Formations, Component)
 public:

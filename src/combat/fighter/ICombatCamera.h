@@ -5,13 +5,14 @@
 
 namespace game {
 
-/// What the fighters' moves ask of the battle's camera. A component beside the main camera implements it.
+/// The interface through which the fighters' moves control the battle's camera. Implemented by a component on the main
+/// camera's object.
 class ICombatCamera {
 public:
     /// Null if the main camera has none.
     static ICombatCamera* Find();
 
-    /// Whether the moves of that side may move the camera.
+    /// True if moves of that side may control the camera.
     virtual bool AllowsMotion(bool isOpponentSide) const = 0;
     /// Leaves the idle path and the follow camera for a named motion.
     virtual void PlayMotion(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) = 0;

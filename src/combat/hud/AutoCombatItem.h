@@ -25,7 +25,7 @@ public:
     void OnItemClick() { Choose(IsCommonSkill); }
     void SetCommonSkill() { Choose(false); }
     void SetSpecialSkill() { Choose(true); }
-    /// The item of the fighter that acts stands raised.
+    /// Raises the item while its fighter acts.
     void DoAction() { Lift(1); }
     void FinishAction() { Lift(-1); }
     void SetDeadOrNot();

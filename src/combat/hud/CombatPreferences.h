@@ -6,7 +6,7 @@
 /// What the player has chosen for battles. It is kept on the device, for each account.
 namespace game::CombatPreferences {
 
-// These two log an error and give none for a stored value that means nothing.
+// Both log an error and return an empty result if the stored value is invalid.
 std::optional<bool> LoadSpeedMode();
 std::optional<bool> LoadAutoMode();
 void SaveSpeedMode(bool speedMode);

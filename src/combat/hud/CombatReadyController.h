@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A screen that shows only what its template has.
+/// A screen without any code; its template has everything.
 class CombatReadyController : public UIController {
     DESCRIBE(CombatReadyController, UIController)
 };

@@ -9,8 +9,8 @@ namespace game {
 
 class ParticleSystemUIComponent;
 
-/// Points at a button when the player hasn't pressed any of a set for a while. A forced guide also covers the screen,
-/// and takes the click for that button on its own object, which has a widget and a collider for it.
+/// Points at a button if the player hasn't pressed any button of a set for a while. A forced guide also covers the
+/// screen with its own widget and collider, and passes a click there on to the button.
 class DelayClickGuide : public Component {
     DESCRIBE(DelayClickGuide, Component)
 public:
@@ -19,14 +19,14 @@ public:
     Ref<ParticleSystem> guideFX;
     Ref<Panel> uiPanel;
     Ref<SceneObject> background;
-    /// Holds the countdown.
+    /// Pauses the countdown.
     bool Paused = false;
 
     eState State() const { return state; }
     /// Refused with a warning unless the guide is idle and there are buttons.
     void StartGuide(std::vector<Ref<Button>> ctrls, int highlight, float delay, bool force);
     void ClearGuide();
-    /// Only ends the pointer.
+    /// Only hides the pointer.
     void Stop();
 
     void OnClick() override;

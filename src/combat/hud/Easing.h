@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// How the bars of the combat screen move: slowly at first, and at the goal when t reaches 1.
+/// The easing of the combat screen's bars: slow at first, and `to` when t reaches 1.
 inline float EaseIn(float from, float to, float t) {
     return t >= 1 ? to : from + (to - from) * (1 - std::cos(t * std::numbers::pi_v<float> / 2));
 }

@@ -6,8 +6,8 @@ namespace game {
 
 using engine::Delegate;
 
-/// Asks the player whether to give the battle up, and tells the server. Calls back when the server has agreed, before
-/// its reply takes effect; until then the battle goes on.
+/// Asks the player to confirm giving up the battle, and then requests it from the server. Calls back when the server
+/// has accepted, before its reply is handled; until then the battle goes on.
 void AskToLeaveBattle(const Delegate<void()>& onLeave = {});
 
 }  // namespace game

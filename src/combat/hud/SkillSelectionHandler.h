@@ -29,7 +29,7 @@ public:
     void OnQTEFinished() { HideQTE(); }
     void ShowQTE();
     void HideQTE();
-    /// Tells the scene's state machines.
+    /// Sends the selection to the scene's state machines.
     void TriggerSkill();
 
     /// The texture of the first direct child that has one, or null.

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Slides a row of objects: each starts at the place and size of the one before it, and moves to its own.
+/// Slides a row of objects: each starts with the position and size of the previous one, and moves to its own.
 class ZVCombatMoveIconProgress : public Component {
     DESCRIBE(ZVCombatMoveIconProgress, Component)
 public:
@@ -45,7 +45,7 @@ public:
 
     /// Only the first call with any fighters counts.
     void InitActionOrder(CombatCharacterList fighters);
-    /// Moves on to the fighter behind this one. Those that have fallen aren't shown.
+    /// Moves on to the fighter after this one. Defeated fighters aren't shown.
     void Advance(const CombatCharacterPtr& fighter);
 
 private:

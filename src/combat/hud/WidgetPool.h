@@ -8,11 +8,11 @@
 
 namespace game {
 
-/// Copies of one widget of the combat screen. The one that was returned last is lent first; an empty pool grows.
+/// Copies of one widget of the combat screen. The copy that was returned last is reused first; an empty pool grows.
 template <class T>
 class WidgetPool {
 public:
-    /// Hides the original, and makes so many copies below the parent. Only the first call counts.
+    /// Hides the original, and creates this many copies below the parent. Further calls do nothing.
     void Fill(T& widgetTemplate, SceneObject& widgetParent, int count) {
         if (original) return;
         original = &widgetTemplate;
@@ -23,7 +23,7 @@ public:
 
     bool IsEmpty() const { return idle.empty(); }
     size_t Count() const { return idle.size(); }
-    /// A copy of the list, so that a loop may put them back.
+    /// Returns a copy of the list, so that a loop over it may return widgets to the pool.
     std::vector<Ref<T>> GetLent() const { return lent; }
 
     T& Get() {

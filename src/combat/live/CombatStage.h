@@ -16,7 +16,7 @@ public:
     /// Ends when all have appeared. A fighter without a slot or an anchor is logged and left out.
     Task SetupTeams(CombatCharacterList records);
 
-    // For fighters that join a running battle, at the formation that their team's wave names.
+    // Adds a fighter to a running battle, in the formation of its team's current wave.
     void AddCombatant(const CombatCharacterPtr& data, const CombatantAttributes& attributes);
     TaskHandle AddCombatantAsync(CombatCharacterPtr data, CombatantAttributes attributes);
 

@@ -8,8 +8,8 @@ namespace game {
 class AutoCombatItem;
 struct CombatSkillEvent;
 
-/// The driver of a live battle. It registers with the server, has both teams placed, and then plays the queue of
-/// CombatSyncData on them: one record a frame, and none while a skill is under way. It decides nothing itself.
+/// The driver of a live battle. It registers with the server, places both teams, and then plays the queue of
+/// CombatSyncData on them: one record a frame, and none while a skill is playing. It makes no decisions of its own.
 class ZVCombatEventReceiver : public CombatDriver {
     DESCRIBE(ZVCombatEventReceiver, CombatDriver)
 public:
@@ -113,7 +113,7 @@ private:
     /// Messages that arrived before the initialisation.
     std::vector<Value> earlyMessages;
 
-    /// What starts anew with each battle.
+    /// The state that is reset for each battle.
     struct Progress {
         bool isFirstBattle = false;
         bool haveShadows = false;

@@ -8,7 +8,7 @@ namespace game {
 /// Which marker beside the slots gives the top of the arc: none, "LittleFlow" or "LargeFlow".
 ENUM(eHeightType, None, LITTLE, LARGE)
 
-/// The reactions of a fighter that is on its way down: a blow finds it in the air and keeps it there.
+/// The reactions of a fighter that is falling: a blow hits it in the air and keeps it there.
 template <class Base>
 class Airborne : public Base {
 public:

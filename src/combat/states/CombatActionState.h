@@ -61,7 +61,7 @@ public:
     /// Brings the fighter back to its slot: at once if it is near, else by a landing or a walk.
     void TryReturnToOriginPosition();
 
-    /// Turns the fighter's local rotation over so many seconds of animation time.
+    /// Rotates the fighter within this many seconds of animation time. The rotations are local.
     void StartRotate(const Quat& from, const Quat& to, float max_time) { turn = {from, to, 0, max_time}; }
     void EndRotate() { turn = {}; }
     bool IsRotating() const { return turn.duration > 0; }

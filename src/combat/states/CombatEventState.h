@@ -8,7 +8,7 @@ namespace game {
 class Combatant;
 
 /// Base of the states that play a combat event on a fighter, by leading it through action states. Take one with
-/// Combatant::GetEventState; however it is left, it lets go of the fighter and returns to that pool.
+/// Combatant::GetEventState. When the state ends, in any way, it releases the fighter and returns to the pool.
 class CombatEventState : public std::enable_shared_from_this<CombatEventState> {
 public:
     using MoveMessage = MoveEditor::MoveMessage;
@@ -19,13 +19,13 @@ public:
     /// Also stops the fighter's tasks.
     virtual void CleanUp();
 
-    // Each of these acts once.
+    // Each of these has an effect only once.
     void Start();
     /// The event has played to its end.
     void End();
     /// Aborts the event and the fighter's action state.
     void Stop();
-    /// The same because another skill takes over.
+    /// Like Stop, because another skill replaces this event.
     void Interrupt();
 
     void Update();
@@ -51,7 +51,7 @@ protected:
     virtual void OnEnd() {}
     virtual void OnStop() {}
     virtual void OnInterrupt() {}
-    /// By default the next state is dropped.
+    /// By default, the next state is dropped.
     virtual void OnTransitionTo(const std::shared_ptr<CombatEventState>&) {}
 
     static void StartOn(Combatant& fighter, std::shared_ptr<CombatEventState> state);

@@ -40,7 +40,7 @@ private:
     void RestoreLook();
     void Tint(const Colour& colour);
 
-    /// The look that is on. It outlasts Init, so that a state that is taken from the pool anew can still remove it.
+    /// The current special look. Init keeps this value, so that a reused state can still remove the look.
     eSpecialBuffState m_buffActionState = eSpecialBuffState::None;
 };
 

@@ -5,7 +5,7 @@
 /// The states in which a fighter stands on the spot.
 namespace game {
 
-/// The pose that all others come back to. It gives way to death, and to the launch pose when one is pending.
+/// The pose that all other states return to. It switches to the death state, or to a pending launch pose.
 class ReadyActionState : public CombatActionState {
 public:
     /// Cuts to the pose instead of leaving the change to the animator's own transitions.

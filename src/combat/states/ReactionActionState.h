@@ -88,7 +88,7 @@ protected:
     float DepthAt(float frame) const;
     /// The slot, moved by both.
     Vec3 PointAt(float frame) const;
-    /// The factor that stretches one span to another; 1 if the first is empty.
+    /// The scale factor from one length to another; 1 if the first is 0.
     static float Stretch(float authoredSpan, float wantedSpan) {
         return std::abs(authoredSpan) > 1e-4f ? wantedSpan / authoredSpan : 1;
     }

@@ -40,7 +40,7 @@ public:
     std::vector<Combatant*> GetTargets() const;
     std::vector<Combatant*> GetInvoled() const;
     std::vector<Combatant*> GetHitTargets() const;
-    /// The first target that is alive, else the last; null without any.
+    /// The first living target, otherwise the last one; null if there are none.
     Combatant* GetAttackTarget() const;
     float GetTargetRadius() const;
     Vec3 CalculateTargetPosition() const;
@@ -110,7 +110,7 @@ private:
         MoveEditor::AudioEventProperties audio;
         float startFrame = 0;
         double startTime = 0;
-        /// Those that it hasn't reached yet.
+        /// The targets that the sweep hasn't reached yet.
         SkillQueues::Reactions targets;
     };
 

@@ -8,11 +8,10 @@ namespace game {
 class Combatant;
 struct SkillTemplate;
 
-/// Works out where an attacker stands for a skill, and what it aims at. Make one for each question: it keeps
-/// references.
+/// Calculates where an attacker stands for a skill, and what it aims at. Create one for each use: it stores references.
 class SkillPlacement {
 public:
-    /// The template says how; one whose action position is INVALID leaves that to the move.
+    /// The template defines the position. If its action position is INVALID, the move does.
     SkillPlacement(const Combatant& attacker, const CombatSkillEvent& event, const SkillTemplate& skill,
                    const MoveEditor::Move& move);
 

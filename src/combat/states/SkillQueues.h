@@ -4,7 +4,7 @@
 #include "combat/events/CombatSkillEvent.h"
 #include "combat/events/EffectEvents.h"
 
-/// What a skill's node in the event tree says about its combos and its hits.
+/// Reads the combos and hits of a skill from the event tree.
 namespace game::SkillQueues {
 
 using Reactions = std::vector<std::shared_ptr<ReactionEffectEvent>>;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Base of the ways from where the fighter stands to a destination. Each ends in the ready pose.
+/// Base of the states in which the fighter moves to a destination. Each ends in the ready pose.
 class WalkActionState : public CombatActionState {
 public:
     Vec3 SourceLocation{0};
@@ -21,8 +21,8 @@ public:
 protected:
     /// Faces the direction and starts the animation. False, and ended, if there is no way to go or no move for it.
     bool StartWalk(const Vec3& facing, AnimatorHash animatorState, const char* moveLabel);
-    /// Places the fighter for the animator's time; true when the walk is over. By default the move's depth curve is
-    /// stretched over the way.
+    /// Places the fighter for the animator's time; true when the walk is over. By default, the move's depth curve is
+    /// scaled to the distance.
     virtual bool Advance(float time);
 };
 

@@ -6,8 +6,8 @@
 
 #include <string>
 
-// The drivers that start story conversations and wait for their end. The three with an Instance lie on the object of
-// the game's flow; without one, Instance logs an error and gives null.
+// The drivers that start story conversations and wait for their end. The three with an Instance are components of the
+// game flow's object; without that, Instance logs an error and returns null.
 
 namespace game {
 
@@ -67,7 +67,7 @@ public:
     void RecoverState() {}
 };
 
-/// What the video command of a conversation waits for. The game has no videos.
+/// Ends the video command of a conversation at once, since the game has no videos.
 class PlayVideoUtil : public Component {
     DESCRIBE(PlayVideoUtil, Component)
 public:

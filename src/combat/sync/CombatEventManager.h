@@ -9,7 +9,7 @@ namespace game {
 class CombatEventManager : public CombatTransport {
     DESCRIBE(CombatEventManager, CombatTransport)
 public:
-    /// The hub's manager. Without a hub it is one of its own, which only a simulator answers.
+    /// The hub's manager. Without a hub, a separate instance whose requests only a simulator answers.
     static CombatEventManager& Instance();
 
     /// The choices of a turn; none if the player has made none.

@@ -18,7 +18,7 @@ public:
     /// Echoes the important lines to the program's log.
     bool isDebugLog = true;
     bool isShowOtherID = true;
-    /// A longer log is emptied when the next battle begins.
+    /// If the log has become longer than this, it is cleared when the next battle begins.
     size_t maxClearNum = 9999;
 
     void LogTurn(int32_t turn);

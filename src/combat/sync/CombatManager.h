@@ -9,7 +9,7 @@ namespace game {
 class CombatManager : public CombatTransport {
     MANAGER(CombatManager, CombatTransport)
 public:
-    /// The hub's manager, or one of its own where there is none.
+    /// The hub's manager or, without a hub, a separate instance.
     static CombatManager& TestInstance();
 
     /// Sends nothing unless the server waits for a choice. The server knows the skill by actor and skill_type: 0 is the

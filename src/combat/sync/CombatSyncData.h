@@ -29,7 +29,7 @@ public:
     /// By team number, in the order in which the teams first appeared.
     std::vector<std::pair<int32_t, CombatCharacterList>> CharacterDataDic;
     QZ::Collections::Queue<std::shared_ptr<const CombatSyncEventBase>> EventQueue;
-    /// What the driver has collected for the skill that is being played.
+    /// The damage that the driver has collected for the skill that is being played.
     std::vector<CombatDamageSyncData> DamageDatas;
     std::vector<CombatBuffSyncData> BuffDatas;
 
@@ -57,10 +57,10 @@ public:
     std::vector<CombatDamageSyncData> GetDamageDataList(int32_t hitTimes, const CombatantIndex& sourceIndex,
                                                         const CombatantIndex& targetIndex, int32_t skillid);
 
-    // These two give null when there is no such fighter.
+    // Both return null if there is no such fighter.
     CombatCharacterPtr GetCharacterData(int32_t actor_id) const;
     CombatCharacterPtr GetCurrentActor() const { return GetCharacterData(ActionId); }
-    // These log an error when there is no such fighter or team, and give none, 0 or an empty list.
+    // If there is no such fighter or team, these log an error and return an empty value or 0.
     std::optional<CombatantIndex> GetCombatantIndex(int32_t actor_id) const;
     int32_t GetActionId(const CombatantIndex& c_idx) const;
     CombatCharacterList GetCharacterList(int32_t teamID) const;
@@ -78,7 +78,7 @@ public:
     void CombatResume(int32_t eid) { EId = eid; }
     /// Drops the unparsed messages and accepts the server's next reset.
     void PrepareResume();
-    /// Forgets that the server waits for a choice, also where that is still queued.
+    /// Cancels pending requests for a choice, including those that are still queued.
     void WithdrawRequestsForSkills();
     void CleanUp() { *this = {}; }
 

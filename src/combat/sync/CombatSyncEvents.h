@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-/// The records that the events of the server's sync messages become. docs/combat.md shows their wire form.
+/// The records that are parsed from the events in the server's sync messages. docs/combat.md shows the messages.
 namespace game {
 
 ENUM(eCombatDataSyncEventType, None, Team, Character, Skill, Damage, Buff, SyncAction, Error, SkillStart)
@@ -95,7 +95,7 @@ struct CombatCharacterComparer {
     }
 };
 
-/// A fighter's update as it waits in the queue: the values of its own moment.
+/// A queued update of a fighter, with the values at the time of that message.
 struct CombatCharacterAttrSyncData : CombatSyncRecord<eCombatDataSyncEventType::Character> {
     explicit CombatCharacterAttrSyncData(const CombatCharacterPtr& fighter)
         : Hp(fighter->Hp),

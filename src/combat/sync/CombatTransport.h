@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// What the managers of both combat protocols share: the requests under "/combat/", one listener object that hears of
-/// pushes and pauses by the names of its methods, and a simulator that can answer in the server's place.
+/// Base of the managers of both combat protocols. It has the requests under "/combat/", one listener object whose
+/// methods are called by name for pushes and pauses, and an optional simulator that answers instead of the server.
 class CombatTransport : public QZ::Lumox::SubSystem {
     DESCRIBE(CombatTransport, QZ::Lumox::SubSystem)
 public:
@@ -26,7 +26,7 @@ public:
     void ResumeCombat(int32_t combat_id, int32_t turn, float delay, const Callback& callback);
     void DoDebugAction(const std::string& action, const Table& myHash = {});
 
-    /// Exit, resume and debug requests still go to the server. Pushes only count with the prefix "sim.".
+    /// Exit, resume and debug requests still go to the server. Pushes are only accepted with the prefix "sim.".
     void RegisterSimulatorEndpointListener(QZ::Lumox::SimulatorListener& simulatorListener);
     void UnRegisterSimulatorEndpoint();
     bool IsSim() const { return simulator != nullptr; }
@@ -55,7 +55,7 @@ private:
 
     Ref<SceneObject> listener;
     std::unique_ptr<QZ::Lumox::EndPointSimulator> simulator;
-    /// Stands in for the server where there is no hub, and never answers.
+    /// Used instead of the server if there is no hub. It never answers.
     std::unique_ptr<QZ::Lumox::EndPointSimulator> deadEnd;
 };
 

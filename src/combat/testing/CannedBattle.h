@@ -76,7 +76,7 @@ private:
         return text.replace(text.find(name), name.size(), value);
     }
 
-    /// As the first-time battle starts: the state machine's flag leads the driver to the data "GuideCombat".
+    /// Starts like the guide's first battle: the state machine's flag makes the driver use the data "GuideCombat".
     void Start(const std::string& messages, SceneObject& uiRoot) {
         auto& cache = QZ::Lumox::DataCacheManager::Instance();
         cache.RegisterJsonEntity("GuideCombat", {});
@@ -100,7 +100,7 @@ private:
         flow->SetActive(true);
         GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
         GetGameStateHooks().getFlow = [flow = flow] { return flow ? flow->Get<StateMachine>() : nullptr; };
-        // The machine makes the graph's variables.
+        // Creates the graph's variables.
         flow->Get<StateMachine>()->GetVariable<bool>("");
     }
 

@@ -11,7 +11,7 @@
 
 namespace game {
 
-/// Plays what a test tells it to, and notes what the fighters report.
+/// Plays the events that a test sets up, and records what the fighters report.
 class ScriptedDriver : public CombatDriver {
     DESCRIBE(ScriptedDriver, CombatDriver)
 public:
@@ -108,7 +108,7 @@ protected:
         return reaction;
     }
 
-    /// "Ready" for the ReadyActionState.
+    /// The class name of the action state, such as "Ready" for ReadyActionState.
     static std::string StateOf(const Combatant& fighter) {
         const std::string name = fighter.ActionState->GetClassName();
         return name.substr(0, name.rfind("ActionState"));

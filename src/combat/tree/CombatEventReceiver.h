@@ -43,7 +43,7 @@ public:
     /// Called with each event that starts, but for effects.
     Delegate<void(CombatEvent&)> OnEventAppend;
     int32_t Turn = 0;
-    /// The present wave of each team; empty before the server has named one.
+    /// The current wave of each team; empty until the server has sent one.
     std::vector<int32_t> Batches;
 
     /// The enabled driver, or null.
@@ -72,7 +72,7 @@ public:
     float TimeScale() const override { return timeScale; }
     void SetTimeScale(float value) { timeScale = value; }
     bool IsBattleOver() const { return isBattleOver; }
-    /// -1 while it is undecided.
+    /// -1 until the battle is decided.
     int32_t WonTeam() const { return wonTeam; }
     BattleState State() const { return battleState; }
     /// The conversation, guide step or lobby that holds the battle, or null.
@@ -81,7 +81,7 @@ public:
 
     // The stage
 
-    /// Makes the anchors of both sides, where they are missing: "f1" to "b3", "BackWall", "LittleFlow" and "LargeFlow".
+    /// Creates the missing anchors of both sides: "f1" to "b3", "BackWall", "LittleFlow" and "LargeFlow".
     void SetupGrid();
     void SetupSide(SceneObject* side, const std::string& formation, bool flip);
     TreeStage& Stage() { return stage; }
@@ -101,10 +101,10 @@ public:
 
     /// The event's node in the running turn, or null.
     CombatEventTree::Node FindEventTree(const CombatEvent& event) const;
-    // What an event has come to. An event may end without having started.
+    // Changes of an event's state. An event may end without having started.
     void OnCombatEventStart(CombatEvent& event);
     void OnCombatEventEnd(CombatEvent& event) override;
-    /// Starts the events that hang under this moment of the event's playback, in the next frame.
+    /// Starts the child events for this moment of the event's playback, in the next frame.
     void OnCombatEventTiming(CombatEvent& event, eCombatEventTiming timing);
     void EndSkill(Combatant& fighter) override;
     bool PlayHit(Combatant& attacker, const MoveEditor::PlayHitReactionProperties& hit) override;
@@ -127,13 +127,13 @@ private:
     void OnResumeRefused(const std::string& error);
     Task ResumeAfterSilence();
     void StopResuming();
-    /// Lets the server's messages through again, for whoever fights next.
+    /// Stops holding the server's messages back, so that the next battle gets them.
     void EndPause();
     float GetPlayTimeLeft() const;
     void ReportReady();
     void SetTurn(int32_t turn);
     void BlackenSelection(int32_t team);
-    /// Ends everything that the fighters are doing, and lets go of the turn.
+    /// Stops all actions of the fighters, and drops the turn.
     void StopFighters();
 
     // The turn
@@ -149,7 +149,7 @@ private:
     // The events
     void DoEventNode(const Node& node);
     void StartChildren(const Node& node, eCombatEventTiming timing);
-    /// Starts what waits for a moment of the event's playback that will never come.
+    /// Starts the child events whose moment in the event's playback was never reached.
     void StartLeftovers(const Node& node);
     Task OnCombatEventTimingAsync(std::shared_ptr<CombatEvent> event, eCombatEventTiming timing);
     void StartSkill(const Node& node);
@@ -161,7 +161,7 @@ private:
     void StartLobby(const Node& node);
     void StartQuit(const Node& node);
     void Hold(BattleState state, const Node& node, bool pausesAnimation);
-    /// Ends the event, and lets the battle go on if this is what holds it.
+    /// Ends the event, and continues the battle if it was waiting for this event.
     void ReleaseHold(const Node& node);
     /// Lets the fighters move again, if an event has frozen them.
     void FreeAnimation();
@@ -172,7 +172,7 @@ private:
     struct RunningSkill {
         Ref<Combatant> fighter;
         std::shared_ptr<CombatSkillEvent> skill;
-        /// What the fighter was last seen doing for it.
+        /// The fighter's last move state while it plays the event.
         CombatantMoveState phase = CombatantMoveState::kIdle;
         bool hasTriggeredCombo = false;
     };

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Plays a recorded battle in the server's place: it answers the driver's requests, and pushes the next recorded
-/// message for each. Add it to the driver's object before the battle starts.
+/// Plays a recorded battle instead of the server: answers the driver's requests, and pushes the next recorded message
+/// for each. Add it to the driver's object before the battle starts.
 class CombatEventSimulator : public NodeSimulator {
     DESCRIBE(CombatEventSimulator, NodeSimulator)
 public:
@@ -26,7 +26,7 @@ private:
     bool IsBattleOver() const { return nextMessage >= history.Size(); }
     /// The next message brings other waves than the last.
     bool IsBatchChanged() const;
-    /// The payload of a recorded message; none behind the last one.
+    /// The payload of a recorded message; none after the last one.
     Value GetPayload(size_t index) const;
     void SendBatchRefreshData();
     void SendNext(const char* push);

@@ -7,9 +7,9 @@ class Combatant;
 /// The slow motion in which the last fighter of the losing team falls, with a blur around it.
 class FinalBlow {
 public:
-    /// Half of the player's speed, from where the time catches up again within a real second.
+    /// Starts at half of the player's speed, and returns to full speed within one real second.
     void Start(const Combatant& target, float playerSpeed);
-    /// Call it in every frame.
+    /// Call this every frame.
     void Update(float playerSpeed);
     void Stop();
     bool IsRunning() const { return secondsLeft > 0; }

@@ -14,8 +14,8 @@ class SceneObject;
 
 namespace game {
 
-/// A battle as the guide's lessons see it. Whoever plays a battle that can be guided implements this and makes itself
-/// the current one.
+/// The interface of a battle for the guide's lessons. The driver of a battle that can be guided implements it and sets
+/// Current().
 class GuidedBattle {
 public:
     struct Place {
@@ -35,7 +35,7 @@ public:
     /// A node of the battle's event tree.
     struct Event {
         bool isSkill = false;
-        /// It follows its parent by itself, and isn't bound to a moment such as a combo.
+        /// True if the event follows its parent, rather than a moment such as a combo.
         bool isAutomatic = true;
         Place sender;
         Place target;
@@ -76,7 +76,7 @@ public:
     virtual Countdown GetCountdown() const = 0;
     virtual void SetWaitingEndTime(double time) = 0;
     virtual void RestartCountdown(int32_t seconds) = 0;
-    /// Takes away the finger that points at a skill when the player hesitates.
+    /// Removes the finger that points at a skill when the player hesitates.
     virtual void ClearSkillGuide() = 0;
     virtual void PauseCombat() = 0;
     virtual void ResumeCombat() = 0;

@@ -6,10 +6,10 @@ namespace game {
 
 using engine::Delegate;
 
-/// What an event-tree battle asks of the result screen, which fills it in. A link that is unset does nothing.
+/// Callbacks from an event-tree battle to the result screen, which sets them. A callback that isn't set does nothing.
 struct ResultScreenLinks {
     Delegate<void()> preload;
-    /// Goes back to the game, as after a look at the result.
+    /// Returns to the game, as the result screen does when it closes.
     Delegate<void()> leave;
 };
 ResultScreenLinks& GetResultScreenLinks();

@@ -13,7 +13,7 @@ public:
 
     void Show(const Objects& indicators);
     void Hide(const Objects& indicators);
-    /// Call it in every frame.
+    /// Call this every frame.
     void Update(const Objects& indicators, float seconds);
     void Stop() { direction = 0; }
 

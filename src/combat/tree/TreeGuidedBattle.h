@@ -6,7 +6,8 @@ namespace game {
 
 class CombatEventReceiver;
 
-/// The event-tree battle as the guide's lessons see it. It is the current one while its driver is enabled.
+/// Gives the guide's lessons access to an event-tree battle. It is the current GuidedBattle while its driver is
+/// enabled.
 class TreeGuidedBattle : public Tracked, public GuidedBattle {
 public:
     explicit TreeGuidedBattle(CombatEventReceiver& driver) : driver(driver) {}

@@ -22,13 +22,13 @@ public:
     Task SetupTeamsCoroutine();
     Task SetupTeamCoroutine(int32_t team);
 
-    // For fighters that join a running battle.
+    // Adds a fighter to a running battle.
     void AddCombatant(const CombatantData& data, const CombatantAttributes& attributes);
     Task AddCombatantAsync(CombatantData data, CombatantAttributes attributes);
 
-    /// Lets all fighters go in the frame after the next, and unloads the models of the other teams.
+    /// Removes all fighters in the frame after the next, and unloads the models of the other teams.
     void CleanupTeams();
-    /// Call it in every frame.
+    /// Call this every frame.
     void UpdateDestroyDudes();
 
 private:
@@ -39,7 +39,7 @@ private:
     Entries GetPlacementList(std::initializer_list<int32_t> teams) const;
     SceneObject* FindAnchor(const CombatantData& data) const;
     bool IsHidden(const CombatantIndex& index) const;
-    /// One who enters later is out of sight until then.
+    /// With entersLater, the fighter is out of sight until then.
     Newcomer Describe(const CombatantData& data, bool entersLater);
 
     Task LoadCharactersCoroutine(Entries list, bool isStaged);
@@ -49,7 +49,7 @@ private:
 
     /// Paths of the models that this battle has used, and of those that the player's own team keeps.
     std::set<std::string> toRemove, toPreserve;
-    /// Frames until the fighters go; -1 while nobody wants that.
+    /// The frames until the fighters are removed; -1 if they stay.
     int framesToDestruction = -1;
 };
 

@@ -13,7 +13,7 @@ void Append(CombatEventTree::Node& root, const Value& message);
 
 /// The last event of the chain that begins with the node, or null.
 CombatEventTree::Node LastAutoEvent(const CombatEventTree::Node& node);
-/// The AUTO child; an error says if there are several, of which the first counts.
+/// The AUTO child. If there are several, logs an error and returns the first.
 CombatEventTree::Nodes GetAutoChildren(const CombatEventTree& node);
 
 }  // namespace game::TurnLists

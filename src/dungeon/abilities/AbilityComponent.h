@@ -13,13 +13,14 @@ namespace game {
 class CharacterModel;
 class SpiritInstance;
 
-/// The abilities of a dungeon character, one in each slot. Monsters have those of their class; the player's come with
-/// the spirits of the active set. Whoever owns the character decides on its slots and tells the other players.
+/// The abilities of a dungeon character, one in each slot. Monsters have those of their class; the player's come from
+/// the spirits of the active set. The client that owns the character sets its slots and sends them to the other
+/// players.
 class AbilityComponent : public BaseComponent, public IAbilityCaster, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(AbilityComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "SwitchAbilityRPC";
-    /// Stands for an empty slot in calls between players.
+    /// Means an empty slot in calls between players.
     static constexpr int32_t INVALID_ABILITY_ID = -1;
 
     Delegate<void()> AbilitiesChangedEvent;
@@ -36,7 +37,7 @@ public:
     void SwitchAbilityRPC(int32_t slotIndex, int32_t abilityModelId);
     void SendAbilitiesChangedEvent() { AbilitiesChangedEvent(); }
 
-    // Indexes count from 0, slots from 1. Both give null for what is empty or outside.
+    // Indexes start at 0, slots at 1. Both return null for an empty slot and for a number out of range.
 
     Ability* GetAbility(int abilityIndex) const;
     Ability* GetAbilityInSlot(eSlotNumber slot) const;
@@ -65,7 +66,7 @@ public:
     void FinishAbilityAnimation() override;
     void StartPreparingToCast(int index) override;
     void UpdatePreparingAbility(const Vec3& position) override;
-    /// Characters have no preparing animations to wait for.
+    /// Always true, since characters have no animations for preparing an ability.
     bool IsAbilityPreparationOver() const override;
 
     /// Shows how to cast the ability in the slot; calls back when the player has closed the window.

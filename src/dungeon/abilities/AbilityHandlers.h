@@ -5,15 +5,14 @@
 
 #include <memory>
 
-/// The small decisions behind the abilities of enemies: which one, when, and from where. The actions
-/// CORVANE_CheckAbility and CORVANE_PrepareToCastAbility name a handler of each kind in their settings, create it once
-/// and run it.
+/// Strategies that decide which ability an enemy uses, when, and from where. The settings of the actions
+/// CORVANE_CheckAbility and CORVANE_PrepareToCastAbility choose the handlers, which the actions create once and run.
 namespace game {
 
 class Controller;
 
 ENUM(eAbilitySelectionHandlers, None = 0, Random)
-/// They are bits.
+/// Bit flags.
 ENUM(eAbilityAvailabilityHandlers, Time = 1, Distance = 2, StartingTimeBuffer = 4, AttackCount = 8)
 ENUM(eAbilityPreparationHandlers, Position = 0)
 ENUM(eAbilityTargetHandlers, None = 0, Ranged, Self)
@@ -27,11 +26,11 @@ struct AbilityCheckSettings {
     float minStartingBufferTime = 2;
     float maxStartingBufferTime = 5;
     int minAttackCount = 3;
-    /// Excluded.
+    /// Exclusive upper limit.
     int maxAttackCount = 5;
 };
 
-/// What a handler knows. It stays as it was when the handler was created.
+/// The data for a handler. It isn't updated after the handler's creation.
 struct AbilityHandlerContext {
     Ref<game::Controller> controller;
     /// The enemy's target at that time, if it had one.
@@ -41,7 +40,7 @@ struct AbilityHandlerContext {
 
 class AbilityHandler : public Tracked {
 public:
-    /// Each frame while the action runs.
+    /// Called every frame while the action runs.
     virtual void OnUpdate() {}
     /// The action has fired its ability, or finished its preparation.
     virtual void OnAbilityFired() {}
@@ -52,12 +51,12 @@ protected:
     const AbilityHandlerContext _context;
 };
 
-/// Tells whether now is the moment for an ability.
+/// Decides whether an ability should be used now.
 class AbilityAvailabilityHandler : public AbilityHandler {
 public:
     virtual bool ShouldFireAbility() = 0;
 
-    /// Null for a kind without a handler.
+    /// Null if the kind has no handler.
     static std::unique_ptr<AbilityAvailabilityHandler> Create(eAbilityAvailabilityHandlers kind,
                                                               const AbilityHandlerContext& context,
                                                               const AbilityCheckSettings& settings);
@@ -69,10 +68,10 @@ protected:
 /// Chooses one of several abilities.
 class AbilitySelectionHandler : public AbilityHandler {
 public:
-    /// Null if there was none to choose from.
+    /// Null if there are no abilities to choose from.
     virtual Ability* Select() = 0;
 
-    /// Null for a kind without a handler.
+    /// Null if the kind has no handler.
     static std::unique_ptr<AbilitySelectionHandler> Create(eAbilitySelectionHandlers kind,
                                                            const AbilityHandlerContext& context,
                                                            std::vector<Ref<Ability>> abilities);
@@ -81,14 +80,14 @@ protected:
     using AbilityHandler::AbilityHandler;
 };
 
-/// Gets an enemy ready for a cast.
+/// Prepares an enemy for a cast, for example by moving it.
 class AbilityPreparationHandler : public AbilityHandler {
 public:
     /// Set it before Prepare, which may call it at once.
     QZ::Action<> OnPreparationOver;
     virtual void Prepare() = 0;
 
-    /// Null for a kind without a handler.
+    /// Null if the kind has no handler.
     static std::unique_ptr<AbilityPreparationHandler> Create(eAbilityPreparationHandlers kind,
                                                              const AbilityHandlerContext& context,
                                                              eAbilityTargetHandlers targetHandlerType);
@@ -97,13 +96,13 @@ protected:
     using AbilityHandler::AbilityHandler;
 };
 
-/// Finds the place to cast from.
+/// Finds the position from which to cast.
 class AbilityTargetHandler : public AbilityHandler {
 public:
     virtual SceneObject* GetTarget() = 0;
     virtual Vec3 GetTargetPosition() = 0;
 
-    /// Null for a kind without a handler.
+    /// Null if the kind has no handler.
     static std::unique_ptr<AbilityTargetHandler> Create(eAbilityTargetHandlers kind,
                                                         const AbilityHandlerContext& context);
 

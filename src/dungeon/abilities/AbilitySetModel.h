@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What a spirit lends to the character of each class: an ability for every slot, and an auto-attack.
+/// The abilities that a spirit gives to characters of each class: one for every slot, and an auto-attack.
 class AbilitySetModel : public BaseDataModel {
     DESCRIBE(AbilitySetModel, BaseDataModel)
 public:
@@ -18,7 +18,7 @@ public:
 
     const std::string& GetName() const override { return internalName; }
 
-    /// The first set of the class. A missing one is added, empty. Another look-up may move it.
+    /// The first set for the class; an empty one is added if there is none. The next call may invalidate the reference.
     ClassAbilitySet& GetAbilitySetForClass(eClass classId);
     AbilityModel* GetAbilityForClassAndSlot(eClass classId, int slotNumber);
     void SetAbilityForClassAndSlot(AbilityModel* abilityModel, eClass classId, int slotNumber);

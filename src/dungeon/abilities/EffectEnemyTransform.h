@@ -9,10 +9,10 @@ namespace game {
 class EffectEnemyTransformModel : public EffectModel {
     DESCRIBE(EffectEnemyTransformModel, EffectModel)
 public:
-    /// One of them is drawn for each new enemy.
+    /// One of these is chosen at random for each new enemy.
     std::vector<Ref<CharacterModel>> characterModels;
     int count = 0;
-    /// Several enemies are spread this far around the old one.
+    /// The distance of several new enemies from the position of the old one.
     float radius = 0;
     eSpawnAnimation animationIndex = eSpawnAnimation::Transform;
 

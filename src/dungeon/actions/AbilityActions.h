@@ -11,7 +11,7 @@ namespace game {
 
 class Ability;
 
-/// Casts an effect, as if the source had done it.
+/// Casts an effect on behalf of the source.
 class CORVANE_ApplyEffect : public GraphAction {
     DESCRIBE(CORVANE_ApplyEffect, GraphAction)
 public:
@@ -23,13 +23,13 @@ public:
     void OnEnter() override;
 };
 
-/// Lets a character aim with an ability, and tells when it can cast.
+/// Lets a character aim an ability, and fires an event when it can cast.
 class CORVANE_PrepareAbility : public GraphAction {
     DESCRIBE(CORVANE_PrepareAbility, GraphAction)
 public:
     GraphValue<SceneObject*> caster;
     GraphValue<SceneObject*> target;
-    /// Counts while there is no target.
+    /// Used if there is no target.
     GraphValue<Vec3> targetPosition;
     GraphValue<std::string> abilityName;
     std::string callOnPrepared;
@@ -41,14 +41,14 @@ private:
     Ref<Controller> _controller;
 };
 
-/// Tells whether a character could cast the ability now.
+/// Checks whether a character can cast the ability now.
 class CORVANE_IsAbilityAvailable : public GraphAction {
     DESCRIBE(CORVANE_IsAbilityAvailable, GraphAction)
 public:
     GraphValue<SceneObject*> gameObject;
     GraphValue<std::string> abilityName;
     GraphValue<SceneObject*> target;
-    /// Counts while there is no target.
+    /// Used if there is no target.
     GraphValue<Vec3> position;
     std::string callOnTrue;
     std::string callOnFalse;
@@ -62,7 +62,7 @@ private:
     Ref<Ability> _ability;
 };
 
-/// Fires while anybody attacks the character.
+/// Fires while the character is being attacked.
 class CORVANE_IsInCombat : public GraphAction {
     DESCRIBE(CORVANE_IsInCombat, GraphAction)
 public:
@@ -105,10 +105,10 @@ public:
 class CORVANE_CountAttacks : public GraphAction {
     DESCRIBE(CORVANE_CountAttacks, GraphAction)
 public:
-    /// Fires at exactly this number.
+    /// Fires when this number is reached.
     GraphValue<int> eventThreshold;
     std::string callEvent;
-    /// Else it goes on from the last entry.
+    /// If off, continues with the count from the last time.
     GraphValue<bool> resetOnRestart;
 
     void OnEnter() override;
@@ -120,7 +120,7 @@ private:
     int _attackCount = 0;
 };
 
-/// Shows the player how to cast the ability in a slot; finishes when he has closed the window.
+/// Shows the player how to cast the ability in a slot. Finishes when the window was closed.
 class CORVANE_TeachAbility : public GraphAction {
     DESCRIBE(CORVANE_TeachAbility, GraphAction)
 public:

@@ -5,14 +5,14 @@
 #include "dungeon/actions/EventListener.h"
 #include "shell/events/CharacterEvents.h"
 
-/// What the behaviour graphs of enemies are made of. Such a graph has an object variable "AITarget", which these
-/// actions keep equal to the target that the enemy's controller has chosen.
+/// The actions of the behaviour graphs of enemies. Such a graph has an object variable "AITarget", which these actions
+/// update to the target that the enemy's controller has chosen.
 namespace game {
 
 class AbilityComponent;
 class EnemyController;
 
-/// An action that can tell what it is doing, for people who watch a graph.
+/// An action that describes what it is doing, for debugging a graph.
 class IAIDebug {
 public:
     virtual void GetDescriptionString(std::string& text) const = 0;
@@ -84,7 +84,7 @@ private:
     Vec3 _latestDestination{0};
 };
 
-/// Attacks the target, and changes its place now and then while other attackers stand in its way.
+/// Attacks the target, and sometimes moves to another position while other attackers are in the way.
 class CORVANE_Attack : public CORVANE_AIAction {
     DESCRIBE(CORVANE_Attack, CORVANE_AIAction)
 public:
@@ -92,7 +92,7 @@ public:
     std::string droppedTargetEvent;
     float minSlotWanderTime = 3;
     float maxSlotWanderTime = 5;
-    /// Where the owner stood at the end.
+    /// The owner's position at the end.
     GraphValue<Vec3> storeLastPosition;
 
     bool HasAttackSlot() const { return _hasAttackSlot; }
@@ -111,8 +111,8 @@ private:
     float _timeToWait = 0;
 };
 
-/// Tells when the owner can and should use one of its abilities. Its handlers and their counters last as long as the
-/// machine.
+/// Fires when the owner can and should use one of its abilities. The handlers and their counters are kept as long as
+/// the state machine exists.
 class CORVANE_CheckAbility : public CORVANE_AIAction, public AbilityCheckSettings {
     DESCRIBE(CORVANE_CheckAbility, CORVANE_AIAction)
 public:
@@ -120,7 +120,7 @@ public:
     eAbilitySelectionHandlers selectionHandlerType = eAbilitySelectionHandlers::None;
     /// All of these must agree.
     eAbilityAvailabilityHandlers availabilityHandlerType{};
-    /// The enemy's SelectedAbility is the one to cast.
+    /// Fired when an ability can be cast: the enemy's SelectedAbility.
     std::string onAbilityReady;
 
     const std::vector<Ref<Ability>>& Abilities() const { return _abilities; }
@@ -138,7 +138,7 @@ private:
     std::vector<std::unique_ptr<AbilityAvailabilityHandler>> _activeAvailabilityHandlers;
 };
 
-/// Brings the owner to where it can cast, and finishes there.
+/// Moves the owner to a position from which it can cast, and finishes there.
 class CORVANE_PrepareToCastAbility : public CORVANE_AIAction {
     DESCRIBE(CORVANE_PrepareToCastAbility, CORVANE_AIAction)
 public:
@@ -166,7 +166,7 @@ public:
     void GetDescriptionString(std::string& text) const override;
 };
 
-/// Tells when a variable gets or loses its object.
+/// Fires when a variable gets or loses its object.
 class CORVANE_HandleSlot : public GraphAction {
     DESCRIBE(CORVANE_HandleSlot, GraphAction)
 public:
@@ -178,7 +178,7 @@ public:
     void OnUpdate() override;
 
 private:
-    /// Whether there was one in the last frame; it may be destroyed by now.
+    /// True if there was an object in the last frame, even if it was destroyed since.
     bool _hadTarget = false;
 };
 

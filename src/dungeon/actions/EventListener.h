@@ -11,12 +11,12 @@ namespace game {
 class EventListenerAction : public GraphAction {
     DESCRIBE(EventListenerAction, GraphAction)
 public:
-    /// Hears events of all objects, not only those that concern the machine's owner.
+    /// Reacts to events of all objects, not only to those that concern the state machine's owner.
     bool ignoreRelevance = false;
 };
 
-/// Listens to one class of events for as long as its state is active, also after it has finished. The event only lives
-/// during the call.
+/// Listens to one class of events while its state is active, even after the action has finished. The event is only
+/// valid during the call.
 template <class Event>
 class CORVANE_EventListener : public EventListenerAction {
 public:
@@ -30,7 +30,7 @@ private:
     void OnEvent(const Event& evt) {
         if (ignoreRelevance || ConcernsOwner(evt)) OnEventReceived(evt);
     }
-    /// An event that names no objects concerns all.
+    /// Events without relevant objects concern all owners.
     bool ConcernsOwner(const Event& evt) const {
         if constexpr (requires { evt.GetRelevantGameObjects(); }) {
             const auto objects = evt.GetRelevantGameObjects();

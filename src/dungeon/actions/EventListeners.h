@@ -15,7 +15,7 @@ class QuestModel;
 class QuestObjectiveModel;
 class StatsComponent;
 
-/// Fires on each event that Accepts takes.
+/// Fires on each event for which Accepts returns true.
 template <class Event>
 class CallEventListener : public CORVANE_EventListener<Event> {
 public:
@@ -43,7 +43,7 @@ private:
 
 // Fights
 
-/// The owner won't survive the damage that is about to come.
+/// The owner is about to take deadly damage.
 class CORVANE_AboutToDieEventListener : public CORVANE_EventListener<AboutToTakeDamageEvent> {
     DESCRIBE(CORVANE_AboutToDieEventListener, EventListenerAction)
 public:
@@ -99,7 +99,7 @@ private:
     bool Accepts(const OnDeathEvent& evt) override;
 };
 
-/// An ability has come to its end.
+/// An ability has ended.
 class CORVANE_OnAbilityUseListener : public CallEventListener<OnAbilityEvent> {
     DESCRIBE(CORVANE_OnAbilityUseListener, EventListenerAction)
 public:
@@ -122,7 +122,7 @@ private:
     bool Accepts(const CappedResourceUpdateEvent& evt) override;
 };
 
-/// The owner has another target, or none any more.
+/// The owner has changed or lost its target.
 class CORVANE_TargetChangedEventListener : public CORVANE_EventListener<TargetChangedEvent> {
     DESCRIBE(CORVANE_TargetChangedEventListener, EventListenerAction)
 public:
@@ -163,21 +163,21 @@ class CORVANE_SpawnerFinishedSpawningEventListener : public CallEventListener<Sp
     DESCRIBE(CORVANE_SpawnerFinishedSpawningEventListener, EventListenerAction)
 };
 
-/// The first of the owner's enemies has found somebody to attack.
+/// The first of the owner's enemies has found a target.
 class CORVANE_InitialAggroEventListener : public CallEventListener<SpawnerEnemiesAggroEvent> {
     DESCRIBE(CORVANE_InitialAggroEventListener, EventListenerAction)
 private:
     bool Accepts(const SpawnerEnemiesAggroEvent& evt) override;
 };
 
-/// None of the owner's enemies has anybody to attack any more.
+/// All of the owner's enemies have lost their targets.
 class CORVANE_TargetDroppedEventListener : public CallEventListener<SpawnerEnemiesAggroEvent> {
     DESCRIBE(CORVANE_TargetDroppedEventListener, EventListenerAction)
 private:
     bool Accepts(const SpawnerEnemiesAggroEvent& evt) override;
 };
 
-// The story
+// Story
 
 /// A player uses the owner.
 class CORVANE_InteractionEventListener : public CallEventListener<OnInteractEvent> {
@@ -210,7 +210,7 @@ private:
     bool Accepts(const QuestObjectiveCompleteEvent& evt) override;
 };
 
-/// Any objective with this completion string counts.
+/// Reacts to every objective that has this completion string.
 class CORVANE_QuestObjectiveCompletionStringListener : public CallEventListener<QuestObjectiveCompleteEvent> {
     DESCRIBE(CORVANE_QuestObjectiveCompletionStringListener, EventListenerAction)
 public:

@@ -5,16 +5,16 @@
 #include "engine/graph/GraphAction.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
-// What level graphs show to the player, and what they keep him from.
+// Actions with which level graphs show something to the player or block input.
 
 namespace game {
 
-/// Asks the player something, and finishes with his answer.
+/// Asks the player a question, and finishes when it was answered.
 class CORVANE_ShowDialog : public GraphAction {
     DESCRIBE(CORVANE_ShowDialog, GraphAction)
 public:
     eModalVisualStyle visualStyle = eModalVisualStyle::GeneralDialogue;
-    /// Those that get a caption.
+    /// The buttons that get a caption.
     eModalButtons buttons = eModalButtons::Accept;
     std::string title;
     std::string textToDisplay;
@@ -73,13 +73,13 @@ class CORVANE_FadeOpaqueScreen : public GraphAction {
 public:
     eFadeAction fadeAction = eFadeAction::fadeToOpaque;
     float fadeTimeSeconds = 1;
-    /// The HUD goes and comes with it.
+    /// Also fades the HUD out and in.
     bool autoSetPreferredUIAlpha = true;
 
     void OnEnter() override;
 };
 
-/// Keeps fingers from the UI while the state is active, but for two seconds at most.
+/// Blocks touches on the UI while the state is active, but for at most two seconds.
 class CORVANE_BlockUIInteraction : public GraphAction {
     DESCRIBE(CORVANE_BlockUIInteraction, GraphAction)
 public:
@@ -108,7 +108,7 @@ private:
     std::optional<Masks> _oldMasks;
 };
 
-/// Lets the player walk by tapping, or not.
+/// Switches walking by taps on or off.
 class CORVANE_EnablePlayerSelectionControls : public GraphAction {
     DESCRIBE(CORVANE_EnablePlayerSelectionControls, GraphAction)
 public:

@@ -4,7 +4,7 @@
 #include "engine/graph/TriggerEvent.h"
 #include "service/ResponseCode.h"
 
-// How the graphs of levels start spawners, ask about quests and change the level.
+// Actions with which level graphs start spawners, check quests and change the level.
 
 namespace game {
 
@@ -28,7 +28,7 @@ private:
     Ref<SpawnerComponent> _spawnerComponent;
 };
 
-/// They attack a player, or with none choose for themselves.
+/// Makes the enemies attack a player. Without one, they choose their targets themselves.
 class CORVANE_ForceAttackTarget : public CORVANE_SpawnerBehaviour {
     DESCRIBE(CORVANE_ForceAttackTarget, CORVANE_SpawnerBehaviour)
 public:
@@ -40,7 +40,7 @@ private:
 
 ENUM(eAllowedTeam, Interactable = 0, Enemy)
 
-/// They become people to talk to, or enemies again.
+/// Changes enemies to NPCs that the player can talk to, or back.
 class CORVANE_NPCSwitchTeam : public CORVANE_SpawnerBehaviour {
     DESCRIBE(CORVANE_NPCSwitchTeam, CORVANE_SpawnerBehaviour)
 public:
@@ -50,8 +50,8 @@ private:
     void Run(SpawnerComponent& spawner) override;
 };
 
-/// Starts a manual spawner. "FINISHED SPAWNING" comes when its enemies are there, in whatever state the machine is
-/// then.
+/// Starts a manual spawner. Sends "FINISHED SPAWNING" to the state machine when all enemies exist, even if its state
+/// has changed by then.
 class CORVANE_Spawn : public GraphAction {
     DESCRIBE(CORVANE_Spawn, GraphAction)
 public:
@@ -67,7 +67,7 @@ private:
     void OnEnemiesSpawned(SpawnerComponent& spawner, int count);
 };
 
-/// Where an enemy comes from.
+/// Finds the spawner of an enemy.
 class CORVANE_GetSpawner : public GraphAction {
     DESCRIBE(CORVANE_GetSpawner, GraphAction)
 public:
@@ -92,9 +92,9 @@ public:
     /// The template.
     GraphValue<SceneObject*> gameObject;
     GraphValue<SceneObject*> spawnPoint;
-    /// Counts from the spawn point, if there is one.
+    /// Relative to the spawn point, if there is one.
     GraphValue<Vec3> position;
-    /// In degrees; takes the place of the spawn point's.
+    /// In degrees; replaces the spawn point's rotation.
     GraphValue<Vec3> rotation;
     GraphValue<SceneObject*> storeObject;
 
@@ -127,7 +127,7 @@ protected:
     bool IsComplete() const override;
 };
 
-/// Tells the quests that the player has come to a place.
+/// Reports to the quests that the player has reached a place.
 class Corvane_PostQuestVolumeEntered : public GraphAction {
     DESCRIBE(Corvane_PostQuestVolumeEntered, GraphAction)
 public:
@@ -136,7 +136,7 @@ public:
     void OnEnter() override;
 };
 
-/// Watches the colliders of another object, too.
+/// A TriggerEvent that also reacts to the colliders of another object.
 class CORVANE_CustomColliderTriggerEvent : public TriggerEvent {
     DESCRIBE(CORVANE_CustomColliderTriggerEvent, TriggerEvent)
 public:
@@ -146,7 +146,7 @@ public:
     void OnExit() override;
 };
 
-/// Passes the contacts of its object on.
+/// Forwards the contacts of its object to the action.
 class CustomColliderTriggerEventBridge : public Component {
     DESCRIBE(CustomColliderTriggerEventBridge, Component)
 public:
@@ -179,7 +179,7 @@ public:
     void OnEnter() override;
 };
 
-// The next three stand in graphs, but the dungeon's game state decides when and how a level ends.
+// Stored graphs contain the next three actions, but the dungeon's game state decides when and how a level ends.
 
 class CORVANE_EndLevel : public GraphAction {
     DESCRIBE(CORVANE_EndLevel, GraphAction)
@@ -208,7 +208,7 @@ public:
 
     void OnEnter() override;
 
-    /// The server has answered the end of the level: asks the player to try again, or leads to the loading screen.
+    /// Handles the server's reply to the end of the level: asks the player to try again, or opens the loading screen.
     void ExitDungeon(QZ::Lumox::eResponseCode response);
 };
 

@@ -2,15 +2,15 @@
 
 #include "engine/graph/GraphAction.h"
 
-// Where characters go and look, and where the players are. Most of these work on the owner's EnemyController, and do
-// nothing on an owner without one.
+// Actions that move and turn characters, and find players. Most use the owner's EnemyController, and do nothing if
+// there is none.
 
 namespace game {
 
 class EnemyController;
 class LocomotionComponentAPP;
 
-/// Base of the actions that read something on entry, and then in every frame if the graph wants that.
+/// Base of the actions that update a variable on entry and, if the graph sets everyFrame, in every frame.
 class RepeatedAction : public GraphAction {
     DESCRIBE(RepeatedAction, GraphAction)
 public:
@@ -33,14 +33,14 @@ class CORVANE_MoveTo : public GraphAction {
 public:
     GraphValue<Vec3> destination;
     std::string onTargetReachedEvent;
-    /// Follows a destination that changes.
+    /// Updates the destination every frame, in case it changes.
     GraphValue<bool> everyFrame;
 
     void OnEnter() override;
     void OnUpdate() override;
 };
 
-/// Keeps the owner within a distance of somebody.
+/// Keeps the owner within a distance of another object.
 class CORVANE_Follow : public GraphAction {
     DESCRIBE(CORVANE_Follow, GraphAction)
 public:
@@ -50,14 +50,14 @@ public:
     void OnUpdate() override;
 };
 
-/// Leads somebody to a place, and waits when he stays behind.
+/// Leads another character to a place, and waits if that character stays behind.
 class CORVANE_LeadTo : public GraphAction {
     DESCRIBE(CORVANE_LeadTo, GraphAction)
 public:
     GraphValue<SceneObject*> led;
     GraphValue<float> followDistance;
     GraphValue<Vec3> destination;
-    /// Graphs may name one, but the end of the way isn't reported.
+    /// Never fired. It exists because stored graphs set it.
     std::string onTargetReached;
 
     void OnUpdate() override;
@@ -78,7 +78,7 @@ public:
     void OnUpdate() override;
 };
 
-/// Tells on entry whether the object has come to the end of its path.
+/// Checks on entry whether the object has reached the end of its path.
 class CORVANE_IsPathing : public GraphAction {
     DESCRIBE(CORVANE_IsPathing, GraphAction)
 public:
@@ -101,7 +101,7 @@ private:
     void Run() override;
 };
 
-/// The owner drops its target and stands still.
+/// Clears the owner's target and stops it.
 class CORVANE_StopAttack : public GraphAction {
     DESCRIBE(CORVANE_StopAttack, GraphAction)
 public:
@@ -116,7 +116,7 @@ public:
     void OnEnter() override;
 };
 
-/// Away from all players.
+/// Finds a position away from all players.
 class CORVANE_GetBestEscapePosition : public RepeatedAction {
     DESCRIBE(CORVANE_GetBestEscapePosition, RepeatedAction)
 public:
@@ -135,12 +135,12 @@ public:
     void OnEnter() override;
 };
 
-/// A place from which the owner can shoot at the target.
+/// Finds a position from which the owner can shoot at the target.
 class CORVANE_GetBestRangedPosition : public RepeatedAction {
     DESCRIBE(CORVANE_GetBestRangedPosition, RepeatedAction)
 public:
     GraphValue<Vec3> targetPosition;
-    /// Stays as it is when no place is found.
+    /// Unchanged if there is no such position.
     GraphValue<Vec3> storePosition;
     GraphValue<bool> wasAssigned;
 
@@ -148,7 +148,7 @@ private:
     void Run() override;
 };
 
-/// Without players: none, at an infinite distance.
+/// Without players, stores null and an infinite distance.
 class CORVANE_GetClosestPlayer : public RepeatedAction {
     DESCRIBE(CORVANE_GetClosestPlayer, RepeatedAction)
 public:
@@ -159,7 +159,7 @@ private:
     void Run() override;
 };
 
-/// Of the real-time session; 1 without one.
+/// The number of players in the real-time session; 1 without a session.
 class CORVANE_GetNumberOfPlayers : public RepeatedAction {
     DESCRIBE(CORVANE_GetNumberOfPlayers, RepeatedAction)
 public:
@@ -169,7 +169,7 @@ private:
     void Run() override;
 };
 
-/// Only the first two change anything.
+/// Only the first two have an effect.
 ENUM(eNPCCommand, SetToRun = 0, SetToWalk = 1, SisterIdle = 100, SisterIdleAlert, SisterAttackTorch, CaptainIdle = 200,
      CaptainIdleAlert)
 

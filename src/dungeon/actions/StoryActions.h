@@ -3,7 +3,7 @@
 #include "engine/graph/GraphAction.h"
 #include "shell/audio/CorvaneAudio.h"
 
-// Cinematics, dialogues, texts and sounds of level graphs.
+// Actions for cinematics, dialogues, texts and sounds in level graphs.
 
 namespace game {
 
@@ -27,12 +27,12 @@ private:
 
 ENUM(PauseAction, pause = 0, unPause, noAction)
 
-/// Holds the active cinematic or lets it go on, and jumps within it.
+/// Pauses or resumes the active cinematic, and jumps to a time in it.
 class CORVANE_SearchCinematic : public GraphAction {
     DESCRIBE(CORVANE_SearchCinematic, GraphAction)
 public:
     PauseAction doPauseAction = PauseAction::noAction;
-    /// In seconds; a negative time stays where it is.
+    /// In seconds; a negative value doesn't jump.
     float searchTo = -1;
 
     void OnEnter() override;
@@ -43,7 +43,7 @@ class CORVANE_StartDialogue : public GraphAction {
     DESCRIBE(CORVANE_StartDialogue, GraphAction)
 public:
     Ref<DialogueModel> dialogue;
-    /// Has the dialogue if there is no model.
+    /// The object with the dialogue, if there is no model.
     GraphValue<SceneObject*> dialogueGameObject;
     std::string callOnStart;
     std::string callOnEnd;
@@ -55,11 +55,11 @@ private:
     void OnDialogueEnd();
 };
 
-/// Lets a text move up the screen, and waits until it has come to a point if somebody wants to know.
+/// Scrolls a text up the screen. Waits until it has reached a certain point if callOnEndPerCent is set.
 class CORVANE_StartTextScroll : public GraphAction {
     DESCRIBE(CORVANE_StartTextScroll, GraphAction)
 public:
-    /// Of the general string table.
+    /// The key in the general string table.
     std::string textKey;
     /// In seconds.
     float textScrollTime = 20;
@@ -100,7 +100,7 @@ class CORVANE_PostAudioEvent : public GraphAction {
     DESCRIBE(CORVANE_PostAudioEvent, GraphAction)
 public:
     eSoundEvent eventType{};
-    /// Carries the sound. Without one it comes from nowhere in particular, not from the owner.
+    /// The object at which the sound plays. If null, the sound has no position; the owner isn't used.
     GraphValue<SceneObject*> gameObject;
     /// False stops the sound.
     bool shouldPlay = true;

@@ -31,15 +31,15 @@ struct ScreenItem {
     int modelID = 0;
 };
 
-/// Something that a step of a tutorial points out.
+/// An element that a step of a tutorial highlights.
 struct HighlightListItem {
     DESCRIBE_RECORD(HighlightListItem)
     eHighlightType type = eHighlightType::GameObjectString;
-    // Graphs may carry these two, but only names are looked up.
+    // Both are ignored: elements are only found by name. They exist because stored graphs set them.
     eHUDElement hudElement = eHUDElement::QuestNotification;
     ScreenItem screenItem;
     std::string gameObjectName;
-    /// With a pointer of its own, or as an end of the travelling one.
+    /// Gives the element a pointer of its own, or makes it an end of the travelling pointer.
     bool attachArrow = false;
     bool isTweenStart = false;
     bool isTweenEnd = false;
@@ -48,8 +48,8 @@ struct HighlightListItem {
     bool CompleteOnClick = false;
 };
 
-/// Lifts parts of the screen out of a darkened rest, with pointers and an explanation, until the player dismisses that
-/// or another screen opens.
+/// Highlights parts of the screen by darkening the rest, with pointers and an explanation, until the player dismisses
+/// them or another screen opens.
 class CORVANE_TutorialHighlight : public GraphAction {
     DESCRIBE(CORVANE_TutorialHighlight, GraphAction)
 public:
@@ -75,7 +75,7 @@ public:
     void OnExit() override { Cleanup(); }
 
 protected:
-    /// Undoes all of it and finishes, once for each entry.
+    /// Removes all highlights and finishes, once for each entry.
     void Cleanup();
 
 private:
@@ -88,7 +88,7 @@ private:
 
     Ref<TutorialControlSet> _tutorialSet;
     std::vector<Ref<SceneObject>> _arrows;
-    /// False while anything is highlighted, or about to be.
+    /// False while there are highlights, or they are about to appear.
     bool _wasCleared = true;
     int _numberOfFrames = 0;
 };
@@ -100,7 +100,7 @@ public:
     /// A template for the marker on each object of the world.
     Ref<SceneObject> HighlightTemplate;
 
-    /// Those of all highlights. Leaving any of them clears the list.
+    /// The objects of all active highlights. Leaving any of these actions clears the list.
     static std::vector<Ref<SceneObject>>& HighlightedMeshGameObjects();
     static bool HasMeshHighlights() { return !HighlightedMeshGameObjects().empty(); }
 
@@ -115,8 +115,8 @@ private:
     std::vector<Ref<Component>> clickListeners;
 };
 
-/// Hears when a finger goes down and up again on the colliders of its object. Nothing that stands before them matters,
-/// so that the player can always go on.
+/// Detects taps on the colliders of its object. Other objects in front of them are ignored, so that the player can
+/// always continue.
 class UniversalTutotialHighlightMeshClickListener : public Component {
     DESCRIBE(UniversalTutotialHighlightMeshClickListener, Component)
 public:
@@ -130,7 +130,7 @@ private:
     std::optional<int> _pressingFinger;
 };
 
-/// Reports a step of the tutorial when the player has done it.
+/// Reports a step of the tutorial to telemetry when the player has completed it.
 class CORVANE_BITrigger : public GraphAction {
     DESCRIBE(CORVANE_BITrigger, GraphAction)
 public:

@@ -13,10 +13,10 @@ class Sprite;
 
 namespace game {
 
-/// The side of the head that the balloon lies on.
+/// The side of the head on which the balloon is shown.
 ENUM(ChatBubbleType, left = 0, right)
 
-/// The balloons of all characters, which are lent and come back.
+/// A pool of the chat balloons of all characters.
 class ChatBubbleContainer {
 public:
     using ChatBubbleType = game::ChatBubbleType;
@@ -31,16 +31,16 @@ public:
 
     static ChatBubbleContainer& Instance();
 
-    /// Two of each type.
+    /// Creates balloons until there are two of each type.
     void EnsureMinimumAmountOfChatBubblesExist();
-    /// Forgets those that were destroyed with their scene.
+    /// Removes balloons that were destroyed with their scene.
     void CullDeletedChatBubblesFromPool();
     /// False while a loading or waiting screen is up, which lets nothing be placed.
     bool CreateSingleChatBubble(ChatBubbleType type);
     int CalculateNumChatBubblesOfType(ChatBubbleType type) const;
     /// A free balloon, or a new one; empty if none could be made.
     ChatBubble StartUsingChatBubble(ChatBubbleType type);
-    /// Hides the balloon, and lends it again once it is hidden.
+    /// Hides the balloon, and returns it to the pool when it is hidden.
     void StopUsingChatBubble(SceneObject* bubble);
 
 private:

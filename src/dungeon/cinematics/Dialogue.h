@@ -9,7 +9,7 @@ namespace game {
 
 class Interaction;
 
-/// Plays the dialogues of a level, one at a time. As a component, it holds one that belongs to an object.
+/// Plays the dialogues of a level, one at a time. As a component, it has the dialogue of its object.
 ///
 ///     Dialogue::Play(guard.Get<Dialogue>()->dialogueData);
 ///
@@ -23,25 +23,25 @@ public:
 
     DialogueData dialogueData;
 
-    /// Plays a copy of the data. A dialogue that is active ends first, with all its callbacks.
+    /// Plays a copy of the data. An active dialogue is ended first, with all its callbacks.
     static void Play(const DialogueData& data);
-    /// Nothing if none is active.
+    /// Does nothing if no dialogue is active.
     static void Stop();
-    /// Drops the active dialogue when its level is left: no exit actions, and nobody is told of an end.
+    /// Drops the active dialogue when its level is left, without its exit actions and callbacks.
     static void Abandon();
-    /// The quest manager calls it in each frame: lines that change by themselves during the game.
+    /// Called every frame by the quest manager, for lines that advance by themselves.
     static void Update();
 
     /// Null while none is active.
     static const DialogueData* GetActiveDialogue();
-    /// What steps through the active dialogue; null while there is none.
+    /// The Interaction of the active dialogue, or null.
     static Interaction* GetActiveInteraction();
-    /// The same one at any time, for the screen, which starts it.
+    /// The same object, but never null. The dialogue screen uses it to start the dialogue.
     static Interaction& GetInteraction();
-    /// Makes the dialogue screen unless it is there.
+    /// Creates the dialogue screen if it doesn't exist.
     static void CreateDialogueHUD();
 
-    /// Each callback is held once.
+    /// Adding a callback twice has no effect.
     static void AddStartCallback(const InteractionStartDelegate& callback);
     static void RemoveStartCallback(const InteractionStartDelegate& callback);
     static void AddEndCallback(const InteractionEndDelegate& callback);
@@ -49,14 +49,15 @@ public:
 
     /// Takes the speakers of the active dialogue out of combat.
     static void EnterParticipantsToDialogue();
-    /// For dialogues that bring no animations for their end. Characters have none yet.
+    /// For dialogues without animations of their own at the end. Does nothing, since characters have no such animations
+    /// yet.
     static void TriggerEndAnimations() {}
 
 private:
     static void Start(const std::shared_ptr<const DialogueData>& data);
 };
 
-/// A dialogue that several places play, as a data file.
+/// A dialogue as a data file, for use in several places.
 class DialogueModel : public DataAsset {
     DESCRIBE(DialogueModel, DataAsset)
 public:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A step that a dialogue takes beside its lines.
+/// An action that a dialogue executes at one of its points or at its end.
 class DialogueAction {
 public:
     virtual ~DialogueAction() = default;
@@ -26,8 +26,8 @@ struct AnimationTrack {
     bool doLoop = false;
 };
 
-/// Animations of several characters. No character has dialogue animations yet, so they change nothing; but a dialogue
-/// that ends with a track of its own goes without the default end animations.
+/// Animations of several characters. They have no effect, since no character has dialogue animations yet; but a
+/// dialogue with a track for its end skips the default end animations.
 class AnimationSequence : public DialogueAction {
 public:
     DESCRIBE_RECORD(AnimationSequence)
@@ -44,7 +44,7 @@ public:
     static void SetAnimationState(int32_t /*animationToPlay*/, SceneObject& /*character*/, bool /*doLoop*/) {}
 };
 
-/// Whom the parameters of a game camera frame.
+/// The targets of a game camera.
 ENUM(DialogueCameraTargets, localPlayer = 0, caller, all)
 
 /// Points the camera at the speakers, or plays a cinematic.
@@ -55,7 +55,7 @@ public:
 
     /// Null for the default blend of all dialogues.
     Ref<CameraLerp> cameraLerpOverride;
-    /// Null leaves the camera as it is.
+    /// Null leaves the camera unchanged.
     Ref<CameraParams> camera;
     CameraTargets targets = CameraTargets::caller;
     /// For cinematic parameters: an object of the scene, or a template.
@@ -80,7 +80,7 @@ public:
     static void OrientFacing(SceneObject* orient, const SceneObject* lookAt);
 };
 
-/// A sound from a character; if that isn't there, from nowhere in particular.
+/// Plays a sound at a character or, if it isn't in the scene, without a position.
 class UtteranceSequence : public DialogueAction {
 public:
     DESCRIBE_RECORD(UtteranceSequence)
@@ -92,7 +92,7 @@ public:
     void Execute() const override;
 };
 
-/// What happens at a point of a dialogue, or at its end, in the order of the lists.
+/// The actions at a point of a dialogue, or at its end, in the order of the lists.
 struct DialogueActionContainer {
     DESCRIBE_RECORD(DialogueActionContainer)
 

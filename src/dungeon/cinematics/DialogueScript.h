@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The balloon that a line stands in.
+/// The kind of balloon that shows a line.
 ENUM(ConversationBubble, speech = 0, thought)
 
 /// How a dialogue goes on to its next line.
@@ -18,9 +18,9 @@ struct DialoguePoint {
     bool isExpanded = false;
     /// May contain tokens, see StringUtils::ReplaceTokens.
     std::string call = "What is your call out?";
-    /// Who speaks.
+    /// The speaker.
     Ref<CharacterModel> caller;
-    /// The camera of this point; DialoguePointCamera tells what the four mean.
+    /// The camera of this point; DialoguePointCamera explains the four fields.
     Ref<CameraLerp> cameraLerpOverride;
     Ref<CameraParams> camera;
     CameraTargets targets = CameraTargets::caller;
@@ -34,7 +34,7 @@ struct DialoguePoint {
     std::string BiID;
 };
 
-/// All lines of a dialogue, and how the scene is put back in order behind the last one.
+/// All lines of a dialogue, and the actions that restore the scene after the last one.
 struct DialogueScript {
     DESCRIBE_RECORD(DialogueScript)
     using DialoguePoint = game::DialoguePoint;
@@ -43,12 +43,12 @@ struct DialogueScript {
     using ConversationBubble = game::ConversationBubble;
 
     bool isExpanded = false;
-    /// The lines stand in chat bubbles while the game goes on. Otherwise the dialogue has a screen of its own.
+    /// Shows the lines in chat bubbles while the game continues. Otherwise the dialogue has a screen of its own.
     bool isDuringGameplay = false;
     /// For the editor.
     Ref<CharacterModel> trigger;
     Progression progressionMethod = Progression::tap;
-    /// With Progression::time, how many seconds a line stays.
+    /// The seconds for which a line is shown, with Progression::time.
     float progressionTime = -1;
     DialoguePointCamera exitCamera;
     bool exitCameraShouldBeUsed = true;
@@ -58,7 +58,7 @@ struct DialogueScript {
     DialogueActionContainer exitActions;
     std::vector<DialoguePoint> dialoguePoints;
 
-    /// Null if there are no parameters for one, or it isn't to be used.
+    /// Null if there are no parameters, or the exit camera is switched off.
     const DialoguePointCamera* GetExitCamera() const;
 };
 

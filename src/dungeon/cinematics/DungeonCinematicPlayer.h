@@ -11,13 +11,13 @@ struct LevelStartEvent;
 
 /// Plays a dungeon's own cinematics: one when the level starts, and one at its end on demand.
 ///
-/// Whoever loads a dungeon has to tell it which; without that it plays nothing.
+/// The code that loads a dungeon must set it here; otherwise nothing is played.
 class DungeonCinematicPlayer : public Component {
     DESCRIBE(DungeonCinematicPlayer, Component)
 public:
     Ref<DungeonModel> dungeon;
 
-    /// The enabled one, or null.
+    /// The enabled component, or null.
     static DungeonCinematicPlayer* instance();
 
     /// A copy of the dungeon's opening or closing cinematic; null if it has none.

@@ -20,17 +20,17 @@ public:
     static constexpr std::string_view HUDAnchor = "HUDAnchor";
 
     bool drawDebug = false;
-    /// How far from the character it rests, on the ground plane.
+    /// The distance of its resting position from the character, on the ground plane.
     float groundPlaneDistanceNormal = 3.5f;
-    /// Turns the resting place from the left of the view towards the camera, in degrees.
+    /// The angle of the resting position, from the left of the view towards the camera, in degrees.
     float cameraRelativeAngle = -45;
-    /// When it has led this far ahead, the player is sent after it.
+    /// When the pixie is this far ahead, the player starts to follow.
     float groundPlaneDistanceLeading = 6;
     /// Added to the height of the character's head.
     float aboveHeadHeight = -1;
-    /// The share of the way to its target that it flies in a second.
+    /// The fraction of the distance to its target that it flies in one second.
     float springStrength = 2.5f;
-    /// It leads to the first point of the path that is farther away than this.
+    /// While leading, it flies to the first point of the path that is farther away than this.
     float pathFollowDistance = 4;
 
     void SetObjectTofollow(SceneObject* object);
@@ -42,10 +42,10 @@ public:
     void SetLocomotionStyle(PixieLocomotionStyle value);
     void SetCameraRelativeLocomotion() { SetLocomotionStyle(PixieLocomotionStyle::cameraRelative); }
     void SetPointAtLocomotion(SceneObject* object);
-    /// False, and no change, for an empty path.
+    /// Returns false and changes nothing for an empty path.
     bool SetFollowPathLocomotion(const std::vector<Vec3>& newPath);
     bool HasArrivedOnPath() const;
-    /// Puts it at its resting place at once. Nothing while it leads.
+    /// Moves it to its resting position at once. Does nothing while it leads.
     void ResetLocomotion();
 
     void OnEnabled() override;
@@ -56,9 +56,9 @@ private:
     void OnLevelStart(const LevelStartEvent&) { ResetLocomotion(); }
     void LerpToTargetPosition(const Vec3& target, bool reduceDistance);
     void SpringToTargetPosition();
-    /// From the character to the resting place, on the ground plane.
+    /// The offset from the character to the resting position, on the ground plane.
     Vec3 CalculateTargetOffset();
-    /// The resting place, pulled in front of obstacles.
+    /// The resting position, moved in front of obstacles.
     Vec3 OffsetCollisionDetection(const Vec3& offset);
     Vec3 CalculatePositionAboveHead();
     Vec3 CalculateTargetPositionOnPath();
@@ -68,7 +68,7 @@ private:
     Ref<SceneObject> hudAnchor;
     Ref<SceneObject> pointAt;
     Ref<CameraBase> camera;
-    /// From the character to the resting place.
+    /// The direction from the character to the resting position.
     Vec3 groundDirection{1, 0, 0};
     PixieLocomotionStyle style = PixieLocomotionStyle::cameraRelative;
     std::vector<Vec3> path;
@@ -76,7 +76,7 @@ private:
     float lerpSpeed = 5;
     Vec3 lastLerpPosition{0};
     float lastLerpDistance = 0;
-    /// The style or the pointed object is another one than in the last frame.
+    /// True if the style or the pointed object has changed since the last frame.
     bool targetPositionChanged = false;
 };
 

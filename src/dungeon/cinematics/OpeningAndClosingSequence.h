@@ -12,36 +12,36 @@ class CameraBase;
 ENUM(eOpeningSequenceStage, cutToCloseUp = 0, autoPinch, none)
 ENUM(eClosingSequenceStage, autoPinch = 0, none)
 
-/// Frames a level with camera work, beside the main camera: it zooms out when the level opens, then hands control to
-/// the player, and zooms in when the level closes.
+/// The camera movements at the start and end of a level, on the main camera's object: zooms out when the level opens,
+/// then gives the player control, and zooms in when the level closes.
 ///
-/// No level starts either zoom yet: nothing brings the opening to its close-up, and PlayClosingSequence declines.
+/// Neither zoom is used yet: no level starts the opening in its close-up, and PlayClosingSequence always returns false.
 class OpeningAndClosingSequence : public Component {
     DESCRIBE(OpeningAndClosingSequence, Component)
 public:
     using ClosingSequenceBeginDelegate = Delegate<void()>;
     using ClosingSequenceEndDelegate = Delegate<void()>;
 
-    /// For editing; cleared in the next frame.
+    /// For testing in an editor; reset in the next frame.
     bool debugStart = false;
     bool debugEnd = false;
-    /// How long the zooms take, in seconds.
+    /// The duration of the zooms in seconds.
     float OpeningAutoPinchTime = 1.25f;
     float ClosingAutoPinchTime = 1;
-    /// Who walks off at the end of the opening.
+    /// The character that starts to walk at the end of the opening.
     Ref<SceneObject> player;
 
-    /// The enabled one, or null.
+    /// The enabled component, or null.
     static OpeningAndClosingSequence* instance();
 
     void PlayOpeningSequence() {}
     void PlayOpeningSequenceAnimation() {}
-    /// Zooms out of the close-up; nothing without one.
+    /// Zooms out of the close-up. Does nothing if there is none.
     void PlayOpeningSequenceAutoPinchOut();
     /// False if no sequence was started: there is no end to wait for.
     bool PlayClosingSequence() { return false; }
 
-    /// Each callback is held once.
+    /// Adding a callback twice has no effect.
     void AddClosingSequenceBeginCallback(const ClosingSequenceBeginDelegate& callback);
     void RemoveClosingSequenceBeginCallback(const ClosingSequenceBeginDelegate& callback);
     void AddClosingSequenceEndCallback(const ClosingSequenceEndDelegate& callback);
@@ -68,9 +68,9 @@ private:
 
     eOpeningSequenceStage openingStage = eOpeningSequenceStage::none;
     eClosingSequenceStage closingStage = eClosingSequenceStage::none;
-    /// When the running zoom began, in game time.
+    /// The game time at which the current zoom began.
     double autoPinchStartTime = -1;
-    /// Where the closing zoom starts.
+    /// The zoom value at which the closing zoom starts.
     float autoPinchStartZoom = -1;
     Vec3 spawnerFacingDirection{1, 0, 0};
     Ref<CameraBase> camera;

@@ -10,7 +10,7 @@ class LocomotionComponentPixie;
 class ShowChatBubble;
 struct LevelStartEvent;
 
-/// The guide pixie: says what the player is to do next, and leads there when asked.
+/// The guide pixie: tells the player what to do next, and leads there on request.
 class PixieLogicComponent : public Component {
     DESCRIBE(PixieLogicComponent, Component)
 public:
@@ -18,12 +18,12 @@ public:
     static SceneObject* CreatePixie(SceneObject* creator, const std::string& newPixieName);
     static void DestroyPixie(Ref<SceneObject>& pixie);
 
-    /// Nothing once the level is completed.
+    /// Does nothing when the level is completed.
     void SayObjective();
-    /// Flies ahead, and sends the player after it when it is far enough.
+    /// Flies ahead, and makes the player follow when it is far enough away.
     void DoLeadingMode(SceneObject* destination);
     void DetermineNonLeadingLocomotion();
-    /// Listens for where the followed character goes. Each callback is held once.
+    /// Adds listeners for the movement of the followed character. Further calls have no effect.
     void AddCallbacks();
     void RemoveCallbacks();
     /// The state machines know the pixie by a global variable that is named like its object.
@@ -36,7 +36,7 @@ public:
 private:
     void OnLevelStart(const LevelStartEvent& event);
     void OnClosingSequenceBegin();
-    /// As soon as it is far enough ahead, or has arrived.
+    /// Makes the player follow if the pixie is far enough ahead, or has arrived.
     void TrySendPlayerAfterIt();
     void NewDestinationSet();
     void StopCalled();
@@ -45,7 +45,7 @@ private:
 
     Ref<LocomotionComponentPixie> pixieLocomotion;
     Ref<ShowChatBubble> bubble;
-    /// It leads, and the player hasn't been sent after it yet.
+    /// True while the pixie leads and the player doesn't follow yet.
     bool waitingToTriggerPlayer = false;
     bool hasLevelBeenCompleted = false;
 };

@@ -12,7 +12,7 @@ public:
 
     ChatBubbleType bubbleTypeRequired = ChatBubbleType::left;
 
-    /// For four seconds. A new text takes the place of one that is still there. Tokens are replaced.
+    /// Shows a text for four seconds, with its tokens replaced. Replaces the previous text if that is still shown.
     void Show(const std::string& chatText);
     void Hide();
     bool IsShown() const { return bool(chatBubble.bubbleLabel); }

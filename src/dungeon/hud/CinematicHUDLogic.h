@@ -6,7 +6,7 @@ namespace game {
 
 struct CinematicEvent;
 
-/// The bars above and below the picture of a cinematic. Whoever places it connects OnCinematicEvent.
+/// The bars above and below the picture of a cinematic. The code that creates it must connect OnCinematicEvent.
 class CinematicHUDLogic : public Component {
     DESCRIBE(CinematicHUDLogic, Component)
 public:

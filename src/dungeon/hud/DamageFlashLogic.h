@@ -13,11 +13,11 @@ namespace game {
 
 class StatsComponent;
 
-/// Tints the edges of the screen: the weaker the local player, the deeper, and more for a moment after each hit.
+/// Tints the edges of the screen: more strongly the less health the local player has, and for a moment after each hit.
 class DamageFlashLogic : public Component {
     DESCRIBE(DamageFlashLogic, Component)
 public:
-    /// Seconds until a flash is at its height, and again until it is gone.
+    /// The seconds in which a flash appears, and again in which it fades.
     float flashDuration = 0.15f;
     float baseIntensity = 0.4f;
 

@@ -4,12 +4,12 @@
 
 namespace game {
 
-/// Shows a number for each hit that the local player deals to its character, or takes as that. It lies below the
-/// character.
+/// Shows a number for each hit that the local player deals to its character or, if the character is the player, takes.
+/// Its object is a child of the character.
 class DamageTextHUDLogic : public Component {
     DESCRIBE(DamageTextHUDLogic, Component)
 public:
-    /// The character is the player.
+    /// True if the character is the local player.
     bool isPlayer = false;
 
     void OnTakeDamage(const DamageComputation& damage);
@@ -20,10 +20,10 @@ public:
 
 private:
     Vec3 GetNumberPosition() const;
-    /// Goes on without the character, whose death the last number tells of.
+    /// Continues after the character was destroyed, since the last number shows the deadly hit.
     static Task FollowCharacter(Ref<DamageTextHUDLogic> character, Vec3 position, Ref<SceneObject> number);
 
-    /// How many numbers it has shown.
+    /// The number of texts shown so far.
     int _animationIndex = 0;
 };
 

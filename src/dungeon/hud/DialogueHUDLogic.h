@@ -17,8 +17,8 @@ namespace game {
 
 class UITweenActivator;
 
-/// Shows the lines of a dialogue in a bubble over whoever speaks. A tap goes on to the next line. There is one screen
-/// for all dialogues, which the Dialogue class opens.
+/// Shows the lines of a dialogue in a bubble above the speaker. A tap shows the next line. There is one screen for all
+/// dialogues, which the Dialogue class opens.
 class DialogueHUDLogic : public CorvaneScreenUI {
     DESCRIBE(DialogueHUDLogic, CorvaneScreenUI)
 public:
@@ -39,13 +39,13 @@ public:
     bool IsOnUIStack() const { return numTimesAddedToUIStack > 0; }
 
     void OnInteractionStart(const std::shared_ptr<const DialogueScript>& data);
-    /// Shows a line, as soon as the camera has arrived.
+    /// Shows a line when the camera has reached its position.
     void Advance(const DialoguePoint* point);
     void OnForgroundScreenBlockerClicked();
     void DeactivateImediate();
 
-    /// A point of the world in pixels, seen from a camera that needn't be there. What lies behind it is far off the
-    /// screen.
+    /// Converts a point of the world to pixels, as seen from a given camera pose. Points behind the camera are far off
+    /// the screen.
     static Vec3 WorldToScreenPoint(const Vec3& point, const Vec3& cameraPosition, const Quat& cameraRotation);
 
     bool EnstackOnCreate() const override { return false; }
@@ -63,7 +63,7 @@ private:
     void CacheComponents();
     bool AreAllComponentsCached() const;
     CameraPose GetLatestCameraTransform() const;
-    /// Where the speaker of the current line is on the screen, in pixels; none if he isn't in the scene.
+    /// The screen position of the current speaker, in pixels; empty if the speaker isn't in the scene.
     std::optional<Vec3> FindSpeaker(const CameraPose& pose) const;
     void SetUpNewConversation();
     void SetCharacterName(const CharacterModel* caller);

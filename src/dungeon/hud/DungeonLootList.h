@@ -18,7 +18,7 @@ class DungeonLootIcon : public Component {
 public:
     Ref<Sprite> frame;
     Ref<Sprite> icon;
-    /// The player has never had such a spirit before.
+    /// Shown if the player has never had this kind of spirit before.
     Ref<SceneObject> newMark;
 };
 
@@ -29,7 +29,7 @@ public:
     Ref<DungeonLootIcon> lootTemplate;
 
     void AddItems(const ItemList& items);
-    /// Marks those that aren't among the ids in seenBefore, if there are any.
+    /// Marks spirits as new if seenBefore is given and lacks their ids.
     void AddSpirits(const SpiritList& spirits, const std::optional<std::vector<int32_t>>& seenBefore);
 
 private:

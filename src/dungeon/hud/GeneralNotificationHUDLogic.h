@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-/// A banner with a short text, which hides itself. A new text takes the place of one that is still there.
+/// A banner with a short text, which hides itself. A new text replaces one that is still shown.
 class GeneralNotificationHUDLogic : public Component {
     DESCRIBE(GeneralNotificationHUDLogic, Component)
 public:
@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> NotificationSprite;
     Ref<SceneObject> NotificationLabel;
 
-    /// The one that started last, or null.
+    /// The component that started last, or null.
     static GeneralNotificationHUDLogic* Instance();
     static float GetStandardDisplayTime() { return StandardDisplayTime; }
 

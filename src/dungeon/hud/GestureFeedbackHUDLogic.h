@@ -15,20 +15,20 @@ namespace game {
 
 enum class eCastResult : int32_t;
 
-/// Tells the player why an ability wasn't cast, at the place that he has touched.
+/// Shows at the touched point why an ability wasn't cast.
 class GestureFeedbackHUDLogic : public Component {
     DESCRIBE(GestureFeedbackHUDLogic, Component)
 public:
     Ref<SceneObject> labelObject;
 
-    /// The one that started last, or null.
+    /// The component that started last, or null.
     static GestureFeedbackHUDLogic* Instance();
     /// Null if the template is missing.
     static SceneObject* CreateGestureFeedback();
-    /// Clears the reference, too.
+    /// Also clears the reference.
     static void DestroyGestureFeedback(Ref<SceneObject>& feedback);
 
-    /// Where in the world a gesture casts an ability; none for events that don't cast any.
+    /// The point in the world at which a gesture casts an ability; empty for events that don't cast any.
     template <std::derived_from<GameEvent> Event>
     static std::optional<Vec3> GetCastPosition(const Event& event) {
         if constexpr (std::derived_from<Event, DoubleTapEvent> || std::derived_from<Event, TouchEndEvent> ||
@@ -44,7 +44,7 @@ public:
         }
     }
 
-    /// Only a cooldown and missing mana are worth a word.
+    /// Only shows a text for a cooldown and for missing mana.
     template <std::derived_from<GameEvent> Event>
     void Show(eCastResult castResult, const Event& event) {
         if (const std::optional<Vec3> position = GetCastPosition(event)) ShowRefusal(castResult, *position);
@@ -55,7 +55,7 @@ public:
 
 private:
     void ShowRefusal(eCastResult castResult, const Vec3& position);
-    /// Keeps the text over its place while the camera moves, until its animation has faded it out.
+    /// Keeps the text at its point in the world while the camera moves, until its animation has faded it out.
     Task FollowPosition(Vec3 position, Ref<Panel> panel);
 
     TaskHandle _follow;

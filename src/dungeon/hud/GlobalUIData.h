@@ -12,7 +12,7 @@ namespace game {
 class QuestModel;
 class QuestObjectiveModel;
 
-/// What the window that teaches a gesture shows to a class of heroes.
+/// The contents for one hero class of the window that teaches a gesture.
 struct GestureClassPrefabData {
     DESCRIBE_RECORD(GestureClassPrefabData)
 
@@ -34,10 +34,10 @@ struct GestureUIData {
     std::vector<ClassPrefabData> classPrefabs;
 };
 
-/// The scenes that a part of the UI belongs to, as bits.
+/// The scenes in which a part of the UI is used, as bit flags.
 ENUM(eUISceneType, Overworld = 1, Dungeon = 2, Town = 4, Lobby = 8, NameSelector = 16)
 
-/// A template that belongs to the HUD of some scenes, perhaps only after a quest.
+/// A template that is part of the HUD in some scenes, optionally only after a quest.
 struct StaticPrefabModel {
     DESCRIBE_RECORD(StaticPrefabModel)
 
@@ -52,7 +52,7 @@ struct StaticPrefabModel {
     SceneObject* Prefab() const { return prefabRef.Value<SceneObject>(); }
 };
 
-/// What the HUD pieces of the dungeons share: the lessons of the gestures. UIHierarchyHelper has the templates.
+/// The data that the dungeons' HUD shares: the lessons for the gestures. UIHierarchyHelper has the templates.
 class GlobalUIData : public DataAsset {
     DESCRIBE(GlobalUIData, DataAsset)
 public:

@@ -6,17 +6,17 @@
 
 namespace game {
 
-/// The object below which lies whatever follows the world on the screen: health bars, damage numbers, feedback.
+/// The parent of everything on the screen that follows objects of the world: health bars, damage numbers, feedback.
 class HUDContainer : public Component {
     DESCRIBE(HUDContainer, Component)
 public:
     using SafeInit = Delegate<void()>;
 
-    /// The container, or else the object of the scene that is named "HUDContainer"; null when there is neither.
+    /// The container or, without one, the scene's object named "HUDContainer". Null if there is neither.
     static SceneObject* instance();
     /// Calls back as soon as there is a container.
     static void SaftGetHUDContainer(const SafeInit& callback);
-    /// Puts a part of the HUD over a point of the world. It stays where it is while no camera shows the world.
+    /// Places a part of the HUD above a point of the world. Doesn't move it if no camera shows the world.
     static void PlaceOver(SceneObject& hud, const Vec3& worldPoint);
 
     void OnCreated() override;

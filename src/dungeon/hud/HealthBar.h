@@ -11,13 +11,13 @@ namespace game {
 
 class StatsComponent;
 
-/// The bar over a character's head, on a child of the character. While there is something to see, the bar lies in the
-/// HUDContainer, else below the character.
+/// The bar above a character's head, on a child of the character. While visible, the bar is a child of the
+/// HUDContainer, otherwise of the character.
 class HealthBar : public Component {
     DESCRIBE(HealthBar, Component)
 public:
     Ref<SceneObject> ui;
-    /// Where the bar floats, above the character's feet.
+    /// The height of the bar above the character's feet.
     float height = 2.4f;
 
     void AttachToUI();

@@ -13,7 +13,8 @@ namespace game {
 class StatsComponent;
 struct LevelStartEvent;
 
-/// The local player's health in the HUD. A second slider follows the first, so that the player sees what a hit took.
+/// The local player's health in the HUD. A second slider follows the first with a delay, to show how much a hit has
+/// taken.
 class HealthBarLogic : public Component {
     DESCRIBE(HealthBarLogic, Component)
 public:

@@ -17,14 +17,14 @@ class ItemInstance;
 class SpiritInstance;
 struct LevelStartEvent;
 
-/// Counts the gold, items and spirits that the player has found in this level. A finger on it shows them in detail.
+/// Shows the numbers of gold, items and spirits that the player has found in this level. A touch shows the details.
 class LootCollectedUI : public Component {
     DESCRIBE(LootCollectedUI, Component)
 public:
     Ref<Label> goldCollected;
     Ref<Label> itemsCollected;
     Ref<Label> spiritsCollected;
-    // They let an icon or a number pop when it changes.
+    // The animations for an icon or a number that has changed.
     Ref<TweenScale> goldIconTweener;
     Ref<TweenScale> itemIconTweener;
     Ref<TweenScale> spiritIconTweener;

@@ -21,7 +21,7 @@ class ObjectiveTickerHUDLogic : public Component {
 public:
     using TickerState = game::TickerState;
 
-    /// How many seconds a temporary opening lasts.
+    /// The seconds for which the panel opens temporarily.
     float displayTime = 4;
     Ref<SceneObject> _background;
     Ref<SceneObject> _objectiveTickerLabelObj;

@@ -12,10 +12,10 @@ public:
 
     Ref<SceneObject> screenBlocker;
 
-    /// The one that started last, or null.
+    /// The component that started last, or null.
     static OpaqueScreenHUDLogic* Instance();
 
-    /// In seconds. The HUD goes and comes back in the same time, if it should.
+    /// In seconds. If turnOffHUD is set, the HUD is faded in the same time.
     void FadeToOpaque(float time, bool turnOffHUD);
     void FadeToTransparent(float time, bool turnOnHUD);
 

@@ -13,11 +13,11 @@ class UIRoot;
 
 namespace game {
 
-/// Tells a part of the story in a text that moves up the screen.
+/// Shows a part of the story as a text that scrolls up the screen.
 class ScrollingTextHUDLogic : public Component {
     DESCRIBE(ScrollingTextHUDLogic, Component)
 public:
-    /// Gets how far the text got; 1 or more when it has left the screen.
+    /// Gets the progress of the text; 1 or more if it has left the screen.
     using ScrollEndDelegate = Delegate<void(float)>;
 
     /// Seconds.
@@ -25,20 +25,20 @@ public:
 
     Ref<SceneObject> textLabelObject;
 
-    /// The one that started last, or null.
+    /// The component that started last, or null.
     static ScrollingTextHUDLogic* Instance();
 
-    /// Shows a text of the GlobalStringData for so many seconds. A text that still moves ends first. False if there is
+    /// Scrolls a text of the GlobalStringData within this many seconds. Ends the previous text first. False if there is
     /// no such text.
     bool StartScroll(const std::string& stringTableKey, float newTime, const ScrollEndDelegate& callback);
-    /// The text moves on while it fades.
+    /// Fades the text out while it continues to scroll.
     void EndScroll(float fadeOutTime);
 
     bool IsActive() const { return _textLabelFader.IsActive(); }
     /// 0 while there is no text.
     float CalculateCompletion() const;
     float CalculateCompletionPerCent() const { return CalculateCompletion() * 100; }
-    /// How far the text moves until it has passed the upper edge, in pixels.
+    /// The distance until the text has passed the upper edge, in pixels.
     float CalculateCompletionDistance() const;
 
     void OnEnabled() override;
@@ -54,7 +54,7 @@ private:
     SpriteFader _textLabelFader;
     /// Above the lower edge, in pixels.
     float _yScreenPosition = 0;
-    /// The part of the whole way that it moves in a second.
+    /// The fraction of the whole distance that it scrolls in one second.
     float _speedPerSecond = 1 / YScrollTime;
     Ref<UIRoot> _root;
     ScrollEndDelegate _onScrollEnd;

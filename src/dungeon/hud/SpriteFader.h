@@ -12,8 +12,8 @@ namespace game {
 
 ENUM(eAlphaMode, fadingToTransparent = 0, fadingToOpaque, opaque, transparent)
 
-/// Fades a widget in and out. A fade can change its length or direction at any time without a jump. Whoever owns the
-/// fader calls Update in every frame.
+/// Fades a widget in and out. A fade can change its length or direction at any time without a jump. The owner must call
+/// Update every frame.
 class SpriteFader {
 public:
     using eAlphaMode = game::eAlphaMode;
@@ -30,15 +30,15 @@ public:
     void Update();
 
     eAlphaMode GetMode() const { return _alphaMode; }
-    /// The widget is there, and shown.
+    /// True if the widget exists and is visible.
     bool IsActive() const;
     float CalculateFadeTimeRemaining() const;
 
 private:
     void SetActive(bool active);
-    /// When a fade of another length would have begun to be as far as the current one is.
+    /// The start time with which a fade of the length `next` would be as far as the current one.
     double CalculateFakeStartTime(float current, float next) const;
-    /// The same for a fade that goes back.
+    /// The same for a fade in the opposite direction.
     double CalculateFakeStartTimeForDirectionChange(float current, float next) const;
 
     Ref<Widget> _sprite;

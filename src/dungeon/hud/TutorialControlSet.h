@@ -5,25 +5,26 @@
 
 namespace game {
 
-/// Lifts some controls out of a darkened screen while it lies on the screen stack, which locks out all others:
+/// Highlights some controls by darkening the rest of the screen, and blocks all others, while it is on the screen
+/// stack:
 ///
 ///     TutorialControlSet& controls = TutorialControlSet::Create(0.5f, 1);
 ///     controls.AddControls({button, pointer});
 ///     UIStack::Instance()->EnStack(controls, false);
 ///
-/// It is gone when it has left the stack.
+/// It is destroyed when it has left the stack.
 class TutorialControlSet : public StackableScreen {
     DESCRIBE(TutorialControlSet, StackableScreen)
 public:
-    /// How dark the rest gets, and in how many seconds instructions and pointers appear.
+    /// The alpha of the darkened rest, and the seconds in which instructions and pointers appear.
     static TutorialControlSet& Create(float blockerAlpha, float fadeInTime);
 
-    /// The later ones lie over the earlier. Nulls are skipped.
+    /// Later objects are drawn above earlier ones. Null is ignored.
     void AddControls(const std::vector<SceneObject*>& objects);
 
     bool EnstackOnCreate() const override { return true; }
     bool Visibility() const override { return false; }
-    /// Not by the back key in the frame in which it was pressed.
+    /// False in the frame in which the back key was pressed.
     bool CanAutoBackstack() const override;
     bool IsFullscreen() const override { return false; }
     void Show(bool) override {}

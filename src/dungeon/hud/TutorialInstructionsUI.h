@@ -28,13 +28,13 @@ public:
     Colour uiColor = Colour::white;
     QZ::Action<> onDismiss;
 
-    /// A window that is there already only gets the new text; one at the other place has to go first. The offset isn't
-    /// applied.
+    /// If the window is already open, only its text is replaced; if it is at the other position, it is closed first.
+    /// The offset is ignored.
     static void ShowInstructions(const std::string& text, ScreenSide side, const Vec2& offset, bool isNarrow,
                                  bool isDismissable, const QZ::Action<>& onDismiss);
-    /// The window's animation decides how long that takes.
+    /// The duration is that of the window's animation, not fadeOutTime.
     static void HideInstructions(float fadeOutTime);
-    /// The window on the screen, or null.
+    /// The current window, or null.
     static TutorialInstructionsUI* Current();
 
     void SetInstructions(const std::string& text, bool isDismissable, const QZ::Action<>& onDismiss);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A pointer that stands between the middle of the screen and a part of the UI, and points at that.
+/// A pointer to a part of the UI, from the direction of the screen's centre.
 class TutorialPointerUI : public Component {
     DESCRIBE(TutorialPointerUI, Component)
 public:

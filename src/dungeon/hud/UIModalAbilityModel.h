@@ -14,7 +14,7 @@ namespace game {
 
 class UITextureAsync;
 
-/// The lesson for the gesture of an ability that the player has just got.
+/// The lesson for the gesture of a new ability.
 class UIModalAbilityModel : public UIModalModel {
 public:
     UIModalAbilityModel() { visualStyle = eModalVisualStyle::Ability; }
@@ -23,7 +23,7 @@ public:
     std::string iconPath;
 
     eSlotNumber Slot() const { return _slot; }
-    /// Also takes the texts and the contents that the character's class has for the slot.
+    /// Also sets the texts and contents for the slot and the character's class.
     void SetSlot(eSlotNumber slot);
 
     // Empty and null if the class has no lesson for the slot.
@@ -41,7 +41,7 @@ private:
     eSlotNumber _slot{};
 };
 
-/// Its window: a hand shows the gesture, and the ultimate's button charges again and again.
+/// The window of a UIModalAbilityModel: a hand shows the gesture, and the ultimate's button charges repeatedly.
 class UIModalAbilityWindow : public UIModalWindow {
     DESCRIBE(UIModalAbilityWindow, UIModalWindow)
 public:

@@ -38,7 +38,8 @@ ENUM(eModalVisualStyle, GeneralDialogue = 0, Ability, Victory, ConfirmPurchase, 
 ///     }};
 ///     model.CreateAndShow();
 ///
-/// The window takes over what it needs, so the model can go at once. It doesn't close by itself: the action does that.
+/// The window copies the data, so the model can be destroyed at once. The window doesn't close by itself: the action
+/// must do that.
 class UIModalModel {
 public:
     using OnButtonClick = QZ::Action<eModalButtons>;
@@ -46,23 +47,23 @@ public:
     virtual ~UIModalModel() = default;
 
     eModalVisualStyle visualStyle = eModalVisualStyle::GeneralDialogue;
-    /// The captions of the buttons. The others stay as the template has them.
+    /// The captions of the buttons. Others keep the template's caption.
     std::map<eModalButtons, std::string> buttons;
-    /// Without a value, the template's own text stays.
+    /// If empty, the template's own text is shown.
     std::optional<std::string> textBody;
     std::optional<std::string> textTitle;
-    /// The back key may close the window, and the action is never called then.
+    /// Whether the back key closes the window. The action isn't called then.
     bool canAutoBackstack = true;
     /// CreateAndShow also opens the window.
     bool canAutoEnstack = true;
-    /// It waits until the screens before it are closed.
+    /// Waits until the screens before it are closed.
     bool queued = false;
     bool forceOverLoadingScreen = false;
     std::optional<int> manualDepth;
     /// Called once with the button that the player presses.
     OnButtonClick action;
 
-    /// The placed window; null before, or if it couldn't be placed.
+    /// The window; null before its creation, or if that has failed.
     SceneObject* ModalWindowObj() const { return _modalWindowObj.Get(); }
 
     /// For messages that can't wait until the game is loaded. Call it before CreateAndShow.
@@ -74,11 +75,11 @@ private:
     Ref<SceneObject> _modalWindowObj;
 };
 
-/// A message that the player must take note of, also while a loading screen is up. Calls back when it is closed, or at
-/// once if there is no place for it.
+/// Shows an important message, even while a loading screen is up. Calls back when it was closed, or at once if it can't
+/// be shown.
 void ShowNotice(const std::string& text, const Delegate<void()>& onClosed);
 
-/// What a run through a dungeon has brought.
+/// The results of a dungeon run.
 class UIModalDungeonSuccessModel : public UIModalModel {
 public:
     UIModalDungeonSuccessModel() { visualStyle = eModalVisualStyle::Victory; }

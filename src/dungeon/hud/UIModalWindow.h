@@ -13,7 +13,7 @@ class TweenScale;
 namespace game {
 
 /// The window that a UIModalModel opens. It reports the first button that the player presses, and stays open until the
-/// model's action closes it. One that leaves the stack without an answer never reports any.
+/// model's action closes it. If it leaves the stack before that, it never reports one.
 class UIModalWindow : public CorvaneScreenUI {
     DESCRIBE(UIModalWindow, CorvaneScreenUI)
 public:
@@ -24,9 +24,9 @@ public:
     Ref<Label> body;
 
     virtual void SetModel(const UIModalModel& model);
-    /// For any of the buttons; a disabled one doesn't answer.
+    /// Enables or disables the buttons in the set.
     void SetButtonsEnabled(eModalButtons buttons, bool enabled);
-    /// The window can be answered again.
+    /// Lets the player press a button again.
     void Reset() { _hasAnswered = false; }
 
     virtual void OnConfirm() { Answer(acceptButton.Get(), eModalButtons::Accept); }

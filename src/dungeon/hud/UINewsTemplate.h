@@ -21,7 +21,7 @@ class UITextureAsync;
 
 ENUM(eNewsLink, None = 0, Store, RelicShop, Dungeon)
 
-/// Where a piece of news leads: "store", "relic_shop" or, for a dungeon's id, "d:7".
+/// The target of a news entry: "store", "relic_shop" or, for the dungeon with the id 7, "d:7".
 class NewsLink {
 public:
     using eLink = eNewsLink;
@@ -38,7 +38,7 @@ private:
 
 ENUM(eTemplateTheme, None = 0, Dungeon, Shop, Spirits)
 
-/// A piece of the day's news, in a panel of its own.
+/// An entry of the daily news, in a panel of its own.
 class UINewsTemplate : public Component {
     DESCRIBE(UINewsTemplate, Component)
 public:
@@ -50,16 +50,17 @@ public:
     Ref<TextureWidget> foreground;
     Ref<Label> subjectLabel;
     std::vector<Ref<Label>> lines;
-    /// Icons of items and spirits. Each lies in an object that is hidden with it.
+    /// Icons of items and spirits. Each has a parent that is hidden with it.
     std::vector<Ref<UITextureAsync>> textures;
     Ref<Label> startTimeLabel;
     Ref<Label> timeRemainingLabel;
     eEventType Type = eEventType::News;
     eTemplateTheme Theme = eTemplateTheme::None;
 
-    /// Calls back when all pictures are there, perhaps at once. Null if there is no such panel, and then nobody calls.
+    /// Calls back when all pictures have loaded, possibly at once. If there is no such panel, returns null and never
+    /// calls back.
     static UINewsTemplate* Create(const QZ::Lumox::MOTDEntryData& data, const QZ::Action<>& onDoneLoading);
-    /// For a panel with a type and a theme.
+    /// Fills a panel that has a type and a theme.
     void SetModel(const QZ::Lumox::MOTDEntryData& data, const QZ::Action<>& onDoneLoading);
     void OnTap();
 
@@ -72,7 +73,7 @@ private:
     void ShowLine(size_t index);
     void ShowIcon(size_t index);
     void ShowBackground();
-    /// The picture for "s:12", a spirit, or "i:7", an item; empty if there is no such thing.
+    /// The icon of a spirit ("s:12") or an item ("i:7"); empty if there is none.
     static std::string FindIcon(std::string_view kind, std::string_view id);
     void LoadCounted(UITextureAsync& texture, const std::string& path);
     void OnTextureLoaded();

@@ -6,23 +6,23 @@
 
 namespace game {
 
-/// Draws parts of other screens above everything else for as long as it lives. They stay where they are in the scene.
+/// Draws parts of other screens above everything else while it exists, without moving them.
 class UITemporaryPanel : public Panel {
     DESCRIBE(UITemporaryPanel, Panel)
 public:
     /// Null while there is no UI.
     static UITemporaryPanel* CreateTemporaryPanel();
 
-    /// Each object lies over those before it. Null is ignored.
+    /// Each object is drawn above the previous ones. Null is ignored.
     void AddChild(SceneObject* object);
     void RemoveChild(SceneObject* object);
     /// Gives all objects back, and destroys the panel at the end of the frame.
     void Dispose();
 
 private:
-    /// What an object was like before.
+    /// The original state of an object.
     struct ElementInfo {
-        /// The panel that the object was given, or null if it had one of its own.
+        /// The panel that was added to the object; null if it already had one.
         Ref<Panel> addedPanel;
         int previousDepth = 0;
         int previousSortingOrder = 0;

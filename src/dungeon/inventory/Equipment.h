@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<Equipment> CreateEquipment(SceneObject& parent, EquipmentModel& model, eGender gender);
     static std::shared_ptr<Equipment> CreateWeapon(SceneObject& parent, EquipmentModel& model);
     static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, EquipmentModel& model, eGender gender);
-    /// By the model's name.
+    /// The same by the name of the model.
     static std::shared_ptr<Equipment> CreateArmor(SceneObject& parent, std::string_view modelName, eGender gender);
 
     Equipment(SceneObject& parent, EquipmentModel& model, eGender gender);
@@ -37,7 +37,7 @@ public:
 
     /// The owned item that is shown; null for hair, heads and the looks of other players.
     std::shared_ptr<ItemInstance> Item;
-    /// The uniform size with which the next Attach places the meshes.
+    /// The uniform scale for the next Attach.
     float Scale = 1;
 
     EquipmentModel* Model() const { return model.Get(); }
@@ -61,16 +61,16 @@ public:
 
     std::vector<StatModifier> GetCombinedModifiers() const;
     void ApplyBonuses(StatTable& stats) override { bonuses.Apply(stats, GetCombinedModifiers()); }
-    /// Takes back what the last ApplyBonuses gave.
+    /// Removes the bonuses of the last ApplyBonuses.
     void RemoveBonuses(StatTable& stats) override { bonuses.Remove(stats); }
 
-    /// The meshes go; the next AssignBones makes new ones.
+    /// Destroys the meshes. The next AssignBones creates new ones.
     void Destroy();
     /// For logs.
     std::string ToString() const;
 
 private:
-    /// A part of the piece. Skinned ones know their bones by name until they are bound.
+    /// A part of the piece. A skinned mesh stores the names of its bones until it is bound.
     struct Mesh {
         Ref<Renderer> renderer;
         std::string rootBoneName;
@@ -87,12 +87,12 @@ private:
     Ref<EquipmentModel> model;
     Ref<SceneObject> parent;
     eGender gender;
-    /// The body's, or for a weapon those of the right hand.
+    /// The meshes for the body or, for a weapon, the right hand.
     std::vector<Mesh> meshes;
     std::vector<Mesh> leftHandMeshes;
     bool isInstantiated = false;
     bool visible = false;
-    /// The skeleton that the meshes are bound to; none after a failure.
+    /// The skeleton to which the meshes are bound; null after a failure.
     Ref<SceneObject> boneRoot;
     Ref<DyeModel> currentSkin;
     Ref<DyeModel> currentPrimary;

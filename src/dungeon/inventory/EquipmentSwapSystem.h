@@ -24,11 +24,11 @@ public:
     static constexpr size_t kSlots = 6;
     using Objects = std::vector<Ref<SceneObject>>;
 
-    /// Where the skeleton begins; the rig itself if it isn't set.
+    /// The root of the skeleton; if null, the rig itself.
     Ref<SceneObject> rootBone;
     Ref<SceneObject> leftHand;
     Ref<SceneObject> rightHand;
-    /// The rig's own body parts. Hair takes the place of baseHelm.
+    /// The rig's own body parts. Hair replaces baseHelm.
     Objects baseChest;
     Objects baseLeg;
     Objects baseGlove;
@@ -40,10 +40,10 @@ public:
 
     static float GetWeaponScaleForClassAndGender(eClass classId, eGender gender);
 
-    /// With an inventory, only the inventory may swap: the operations that take ids refuse.
+    /// With an inventory, only that may change equipment: the functions that take ids do nothing.
     void InitBaseEquipment(eGender newGender, eClass classId, bool belongsToInventoryComponent);
 
-    // Id 0 takes off what is worn.
+    // Id 0 removes the current piece.
 
     eSwapResult SwapEquipment(int32_t id, eEquipmentSlot slot);
     eSwapResult SwapEquipment(std::shared_ptr<Equipment> piece, eEquipmentSlot slot);
@@ -62,10 +62,10 @@ public:
     DyeModel* GetHairDye() const { return currentHairDye.Get(); }
     DyeModel* GetArmorDye() const { return currentArmorDye.Get(); }
 
-    /// What is worn; null for an empty slot and for what is no slot.
+    /// The current piece; null for an empty or invalid slot.
     std::shared_ptr<Equipment> GetEquipment(eEquipmentSlot slot) const;
     std::shared_ptr<Equipment> GetHair() const { return hair; }
-    /// The rig's own parts below a slot; null for what is no slot.
+    /// The rig's own parts for a slot; null for an invalid slot.
     const Objects* GetBaseEqupiment(eEquipmentSlot slot) const;
 
     /// Puts the gradient on the renderer's own material if that has such a property.
@@ -74,7 +74,7 @@ public:
 private:
     using Renderers = std::vector<Ref<Renderer>>;
 
-    /// Pieces that are worn by id are kept for the next time.
+    /// Pieces that are equipped by id are cached for reuse.
     std::shared_ptr<Equipment> GetEquipmentInst(EquipmentModel& model);
     /// Binds the piece to the skeleton and shows it. False if that fails.
     bool PutOn(Equipment& piece);

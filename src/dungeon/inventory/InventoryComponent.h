@@ -21,8 +21,8 @@ enum class eSoundEvent : int32_t;
 class EquipmentSwapSystem;
 class SpiritModel;
 
-/// What a dungeon hero wears and carries: equipment and dyes, spirit sets, the bags, the loot of the running dungeon,
-/// gold and potions. The bags are the lists of the character's record; changes go there at once.
+/// Everything that a dungeon hero wears and carries: equipment and dyes, spirit sets, the bags, the loot of the running
+/// dungeon, gold and potions. The bags are the lists of the character's record, so changes are stored there at once.
 class InventoryComponent : public BaseComponent, public ISpiritHolder, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(InventoryComponent, BaseComponent)
 public:
@@ -36,17 +36,17 @@ public:
     static constexpr int32_t HealthPotionType = 0;
     static constexpr int32_t ManaPotionType = 1;
     static constexpr int32_t AutoAttackSlot = 0;
-    /// Stands for the current set wherever a set's index is asked for.
+    /// Can be used instead of a set's index to mean the current set.
     static constexpr int32_t UseCurrentSpiritSet = -1;
 
     using SpiritPtr = std::shared_ptr<SpiritInstance>;
     using ItemPtr = std::shared_ptr<ItemInstance>;
 
-    /// With the record's gold and that of the running dungeon.
+    /// Called with the sum of the record's gold and that of the running dungeon.
     Delegate<void(int32_t newGold)> onGoldChange;
     Delegate<void(int32_t numHealthPotions)> onNumHealthPotionsChange;
     Delegate<void(int32_t abilityType)> onDisplayAbility;
-    /// The piece is null when a slot was emptied. Hair comes with the slot Helm.
+    /// The piece is null if the slot is empty now. Hair is reported with the slot Helm.
     Delegate<void(Equipment*, eEquipmentSlot)> onEquipmentChange;
     Delegate<void(Equipment*, eEquipmentSlot)> onHairChange;
     Delegate<void(DyeModel*, DyeModel::eType)> onDyeChange;
@@ -61,8 +61,8 @@ public:
     Delegate<void()> ItemInventoryChangedEvent;
     Delegate<void()> SpiritInventoryChangedEvent;
 
-    /// Takes looks, equipment and spirits from the record, or from what a player of the session publishes about
-    /// himself. A record that was given before goes on being used.
+    /// Reads looks, equipment and spirits from the record, or from the attributes that a player of the session
+    /// publishes. A record from an earlier call is still used if none is given.
     void Initialize(bool isUseCharacterRecord, CharacterRecord* characterRecord, const Table& playerAttributes);
     CharacterRecord* Record() const { return characterRecord.Get(); }
 
@@ -72,7 +72,7 @@ public:
     bool SetEquipment(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord, bool isUserDriven);
     bool UnequipEquipmentInSlot(eEquipmentSlot slot);
     bool DestroyEquipmentInSlot(eEquipmentSlot slot);
-    /// Into the slot that its art is for.
+    /// Equips the item in the slot for which its art is made.
     bool EquipItem(const ItemPtr& item);
     bool Equip(const Equipment* equipment) { return equipment && EquipItem(equipment->Item); }
     Equipment* GetEquipmentInSlot(eEquipmentSlot slot) const;
@@ -90,7 +90,8 @@ public:
     DyeModel* GetHairDye() const;
     DyeModel* GetArmorDye() const;
 
-    /// After the record's items were loaded anew: worn pieces take the new objects, and those that are gone come off.
+    /// Call this when the record's items were reloaded: worn pieces get the new objects, and pieces that no longer
+    /// exist are removed.
     void ValidateItemInstances();
     static void PlayItemDropSound(eEquipmentSlot slot);
     void PlayItemEquipSound(eGender gender, eClass characterClass, eEquipmentSlot slot);
@@ -100,7 +101,7 @@ public:
     static eSlotNumber AbilitySlotForSpiritSlot(int32_t spiritSlot);
     int32_t CurrentSpiritSet() const { return currentSpiritSet; }
     void SetCurrentSpiritSet(int32_t setIndex);
-    /// Null for an empty slot and for what is no slot or set.
+    /// Null for an empty slot and for an invalid slot or set.
     SpiritPtr GetSpirit(int32_t slotIndex, int32_t setIndex = UseCurrentSpiritSet) const;
     /// False, and nothing changes, if the spirit can't be equipped, the slot is locked or the set would cost too much.
     bool SetSpirit(int32_t slotIndex, const SpiritPtr& spirit, int32_t setIndex = UseCurrentSpiritSet);
@@ -110,10 +111,10 @@ public:
     void ReplaceSpirit(const SpiritPtr& oldSpirit, const SpiritPtr& newSpirit);
     void DestroySpirit(const SpiritPtr& spirit);
     int32_t SpiritCostForSet(int32_t setIndex) const;
-    /// Of the active spirits.
+    /// The total cost of the active spirits.
     int32_t SpiritCost() const;
     int32_t MaxSpiritCost() const;
-    /// By slot; null for the empty ones. Theirs are the bonuses on the character.
+    /// Indexed by slot; null for empty slots. These spirits give the character their bonuses.
     const SpiritList& GetActiveSpirits() const { return activeSpirits; }
     void UpdateSpiritInSetFlags();
     /// One modifier for each stat and way of combining.
@@ -137,7 +138,7 @@ public:
     int32_t SpiritCount() const;
     bool AreSpiritsOverflowing() const { return SpiritCount() > MaxSpirits(); }
     const SpiritList& GetSpiritInventory() const;
-    /// Those that aren't in the current set.
+    /// The spirits that aren't in the current set.
     SpiritList GetCurrentSpiritInventory() const;
     void AddSpiritToInventory(const SpiritPtr& spirit);
     bool RemoveSpiritFromInventory(const SpiritPtr& spirit);
@@ -147,7 +148,7 @@ public:
 
     // Loot of the running dungeon, gold and potions
 
-    /// Without the gold that was found in the running dungeon.
+    /// The record's gold, without that from the running dungeon.
     int32_t Gold() const;
     int32_t TemporaryGold() const { return tempGold; }
     void SetTemporaryGold(int64_t value);
@@ -155,14 +156,14 @@ public:
     void AddSpiritToTemporaryInventory(const SpiritPtr& spirit);
     const SpiritList& TempSpiritInventory() const { return tempSpiritInventory; }
     int32_t TempSpiritInventoryCount() const { return static_cast<int32_t>(tempSpiritInventory.size()); }
-    /// The dungeon was won: its spirits go to the bag, and nothing is new any more.
+    /// Call this when the dungeon was won: moves its spirits to the bag, and clears all "new" marks.
     void CommitItemsFromDungeon();
     int32_t NumHealthPotions() const { return numHealthPotions; }
     int32_t NumManaPotions() const { return numManaPotions; }
     void UseHealthPotion();
     void DisplayAbility(int32_t type) { onDisplayAbility(type); }
 
-    // Operations of the server
+    // Requests to the server
 
     void PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices);
     void EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients);
@@ -172,11 +173,11 @@ public:
     void BuyItemSlots(const SlotsBought& callback);
     void BuySpiritSlots(const SlotsBought& callback);
     SpiritList GetSpiritsOfModel(const SpiritModel* model) const;
-    /// The owned spirits that its evolution would consume, as far as they are there.
+    /// The spirits that its evolution would consume, as far as the character owns them.
     SpiritList GetSpiritsForEvolution(const SpiritInstance& spirit) const;
     bool SpiritCanEvolve(const SpiritInstance& spirit) const;
 
-    // What the hero's player calls on the copies of the others. Calls never change the record.
+    // Remote calls from the hero's player to the copies on other clients. They never change the record.
 
     void SetEquipmentRPC(const ItemPtr& item, int32_t slot, bool saveRecord);
     void SetHairRPC(int32_t hairId, bool saveRecord);
@@ -190,7 +191,7 @@ public:
     void OnDisabled() override;
 
 private:
-    /// How a character looks, from its record or from what its player publishes.
+    /// The looks of a character, from its record or from its player's published attributes.
     struct Looks {
         DyeModel* skin = nullptr;
         DyeModel* hair = nullptr;
@@ -205,9 +206,9 @@ private:
     void DressFromRecord();
     void DressFromAttributes(const Table& playerAttributes);
 
-    /// Without telling the other players.
+    /// Equips an item without sending it to the other players.
     void Wear(const ItemPtr& item, eEquipmentSlot slot, bool saveRecord);
-    /// The piece's bonuses take the place of those that the slot gave before.
+    /// Applies the piece's bonuses instead of the slot's previous ones.
     void CountBonuses(eEquipmentSlot slot, std::shared_ptr<Equipment> piece);
     void WearHair(int32_t modelId, bool saveRecord);
     void WearHead(int32_t modelId, bool saveRecord);
@@ -223,19 +224,19 @@ private:
     void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
     void DeactivateSpiritInSlot(int32_t slotIndex);
 
-    /// False after telling the player, and whoever listens, what went wrong.
+    /// If the request has failed, shows the error, raises ResponseFailureEvent and returns false.
     bool CheckResponse(QZ::Lumox::eResponseCode code);
 
     Ref<CharacterRecord> characterRecord;
     eGender gender = eGender::Male;
     Ref<game::EquipmentSwapSystem> equipmentSwapSystem;
     std::shared_ptr<Equipment> defaultWeapon;
-    /// The pieces whose bonuses are on the character. They outlive the rig, which may be replaced.
+    /// The pieces whose bonuses are applied. They are kept when the rig is replaced.
     std::map<eEquipmentSlot, std::shared_ptr<Equipment>> countedPieces;
-    /// The last sound of putting something on, which ends with the next.
+    /// The last sound of equipping an item, which is stopped by the next one.
     eSoundEvent previousEquipSound{};
     SpiritList activeSpirits;
-    /// By slot, since two sets may have the same spirit in different ones.
+    /// Keyed by slot, since two sets may have the same spirit in different slots.
     std::map<int32_t, StatBonuses> spiritBonuses;
     /// Copies of the record's sets; each change is stored there at once.
     std::vector<SpiritSet> spiritSets;

@@ -7,7 +7,7 @@ namespace game {
 
 class CharacterRecord;
 
-/// Shows a character on a screen, dressed as its record says. The object also needs an InventoryComponent.
+/// Shows a character on a screen, with the equipment of its record. The object also needs an InventoryComponent.
 class PlayerUIController : public BaseComponent {
     DESCRIBE(PlayerUIController, BaseComponent)
 public:

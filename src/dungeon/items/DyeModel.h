@@ -17,7 +17,7 @@ public:
 
     std::string dyeName = "New Dye";
     eType type = eType::Skin;
-    /// Tints texts, such as the chat bubbles of whoever wears it.
+    /// The colour for texts, such as those in the character's chat bubbles.
     Colour displayColor = Colour::clear;
     ResourcesReference gradientMapRef;
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// How an item looks when it is worn, and in which slot.
+/// The art of an item when it is worn, and its slot.
 class EquipmentModel : public BaseDataModel {
     DESCRIBE(EquipmentModel, BaseDataModel)
 public:
@@ -24,7 +24,7 @@ public:
     ResourcesReference leftHandPrefabRef;
     ResourcesReference femalePrefabRef;
     ResourcesReference malePrefabRef;
-    /// It replaces the hair.
+    /// True for hair, which is a piece of equipment, too.
     bool isHair = false;
 
     const std::string& GetName() const override { return equipmentName; }

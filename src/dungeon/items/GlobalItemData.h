@@ -11,12 +11,12 @@ namespace game {
 class GlobalItemData : public DataAsset {
     DESCRIBE(GlobalItemData, DataAsset)
 public:
-    /// By rarity: how much the affixes of an item may cost.
+    /// The maximum total cost of an item's affixes, indexed by rarity.
     std::vector<int32_t> rarityAffixBudgets;
     /// The names of the stats, as two lists of the same length.
     std::vector<eStatType> statNameMapKeys;
     std::vector<std::string> statNameMapValues;
-    /// Worn while the weapon slot is empty.
+    /// The weapons for characters without one.
     Ref<ItemModel> defaultSorcererWeapon;
     Ref<ItemModel> defaultBarbarianWeapon;
     Ref<LootListModel> startingSpiritLootList;

@@ -14,11 +14,11 @@ public:
     std::string affixDescription;
     bool shouldShowInTooltip = true;
     int32_t affixBudgetCost = 0;
-    /// Its share of the draws.
+    /// The weight with which it is chosen.
     float affixWeight = 0;
     /// An item has it only once.
     bool isUnique = false;
-    /// It fits the items that any of these accepts.
+    /// The affix can be on items that at least one of these filters accepts.
     std::vector<Ref<LootListFilter>> requirements;
     std::vector<Ref<StatModifierModel>> statModifiers;
 

@@ -15,7 +15,7 @@ class ItemInstance;
 class ItemModel : public BaseDataModel {
     DESCRIBE(ItemModel, BaseDataModel)
 public:
-    /// What the formulas of items and affixes can read.
+    /// The variables that the formulas of items and affixes can use.
     static constexpr std::string_view AllowedVariables[] = {"Level", "Rarity"};
 
     std::string itemName = "New Item";
@@ -31,7 +31,7 @@ public:
     std::vector<Ref<StatModifierModel>> statModifiers;
 
     const std::string& GetName() const override { return itemName; }
-    /// The name of the class that can use it; the Sorcerer for both, "" for neither.
+    /// The name of the class that can use it; "Sorcerer" if both can, "" if neither can.
     std::string_view GetClassString() const;
     /// True if the class can use the item and wear its art.
     bool isClassFit(eClass characterClass) const;

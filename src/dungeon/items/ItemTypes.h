@@ -17,7 +17,7 @@ ENUM(eClassSet, Enemy = 1, Barbarian = 2, Sorcerer = 4)
 
 namespace eItemRarityExtensions {
 
-/// White for what is no rarity.
+/// White for an invalid rarity.
 engine::Colour GetColor(eItemRarity rarity);
 /// The sprite that frames an item's icon.
 std::string_view GetFrameName(eItemRarity rarity);

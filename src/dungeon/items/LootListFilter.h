@@ -21,24 +21,24 @@ public:
     float weight = 0;
 };
 
-/// One thing that a loot list can give, with its chance.
+/// One possible result of a loot list, with its chance.
 struct LootDistribution {
-    /// Absolute: a whole list at 100 percent adds up to 1.
+    /// The absolute chance: the weights of a list with 100 percent add up to 1.
     float weight = 0;
     /// Invalid if nothing drops.
     eItemRarity rarity = eItemRarity::Common;
-    /// The server draws one of them.
+    /// The server chooses one of these at random.
     std::vector<Ref<ItemModel>> items;
     Ref<SpiritModel> spirit;
-    /// Formulas; empty unless gold drops.
+    /// Formulas for the amount of gold; empty if no gold drops.
     std::string minGold;
     std::string maxGold;
     /// The class that the items are meant for.
     eClass classTag = eClass::Invalid;
 };
 
-/// A node in the tree of a loot list: a group with chances for its children, or what drops. Affixes use single nodes to
-/// choose the items that they fit.
+/// A node in the tree of a loot list: a group with chances for its children, or a drop. Affixes use single nodes as
+/// filters for their items.
 class LootListFilter : public DataAsset {
     DESCRIBE(LootListFilter, DataAsset)
 public:
@@ -50,7 +50,7 @@ public:
     std::vector<Ref<SpiritWeightPair>> spiritWeightPairs;
     GenericFormulaValueModel minGold{""};
     GenericFormulaValueModel maxGold{""};
-    /// Of the parent's chance.
+    /// In percent of the parent's chance.
     float percentChance = 100;
     eLootNodeType nodeType = eLootNodeType::GroupNode;
     std::vector<Ref<LootListFilter>> children;
@@ -64,7 +64,7 @@ public:
     std::string_view GetLabel() const { return "Loot Filter"; }
 
     bool TestItem(const ItemModel& item) const;
-    /// All that can come out of the tree below this node.
+    /// All possible results of the tree below this node.
     std::vector<LootDistribution> GetLootDistribution() const;
 };
 

@@ -6,7 +6,7 @@ namespace game {
 
 ENUM(eLootListType, Spirit = 0, Equipment)
 
-/// What a kill, a chest or a relic machine can give. The server draws from it.
+/// The possible loot of a kill, a chest or a relic machine. The server chooses from it.
 class LootListModel : public BaseDataModel {
     DESCRIBE(LootListModel, BaseDataModel)
 public:

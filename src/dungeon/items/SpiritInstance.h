@@ -22,10 +22,10 @@ public:
     explicit SpiritInstance(const SpiritModel& model);
     virtual ~SpiritInstance() = default;
 
-    /// Null for a table without a spirit's id, and for what is no table.
+    /// Null for a table without a spirit's id, and for a value that isn't a table.
     static std::shared_ptr<SpiritInstance> FromHashtable(const Value& data);
     Table ToHashtable() const;
-    /// The form in which peers get it.
+    /// The format for sending the spirit to peers.
     void Serialize(QZ::BitStream& stream);
 
     int32_t Level = 1;
@@ -39,7 +39,7 @@ public:
     SpiritModel* Model() const;
     /// Sets and records refer to a spirit by this id, which copies share. It is never 0.
     int32_t UID() const { return uid; }
-    /// 0 has a new one drawn.
+    /// 0 generates a new id.
     void SetUID(int32_t value);
 
     // All of these are 0 for a spirit without a model.
@@ -52,7 +52,7 @@ public:
     /// The sum of its bonuses.
     float GetScore() const;
 
-    /// What it does to the stats of a character while it is active.
+    /// Its changes of a character's stats while active.
     std::vector<StatModifier> GetModifiers() const;
     std::optional<AutoAttack> GetAutoAttack(eClass characterClass) const override;
 

@@ -19,7 +19,7 @@ public:
 
     const std::string& GetName() const override { return internalName; }
     int32_t LevelForXP(int32_t xp) const;
-    /// Levels outside the curve count as its first or last. 0 for a curve without values.
+    /// Levels outside the curve are limited to its first or last. 0 for a curve without values.
     int32_t XPForLevel(int32_t level) const;
 
 protected:
@@ -44,13 +44,13 @@ public:
     eElement element = eElement::None;
     int32_t maxLevel = 0;
     int32_t rarity = 0;
-    /// Counts against what a set may cost.
+    /// The cost in a spirit set, whose total is limited.
     int32_t cost = 0;
     eSize size = eSize::Medium;
-    /// For each level: the experience that it is worth as a sacrifice, and the gold that it sells for.
+    /// Per level: the experience that it gives as a sacrifice, and the gold for which it is sold.
     int32_t powerConstant = 50;
     int32_t sellConstant = 50;
-    /// Inventories refuse to put others into a set.
+    /// If off, inventories can't put the spirit into a set.
     bool equippable = true;
     Ref<SpiritXPCurveModel> xpCurve;
     int32_t evolutionStage = 0;
@@ -58,7 +58,7 @@ public:
     Ref<SpiritModel> evolutionResult;
     std::vector<Ref<SpiritModel>> evolutionIngredients;
     std::vector<Ref<StatModifierModel>> statModifiers;
-    /// The ability that it lends to each class and slot.
+    /// The ability that it gives to each class and slot.
     Ref<AbilitySetModel> abilitySet;
     ResourcesReference iconRef;
     ResourcesReference portraitImageRef;

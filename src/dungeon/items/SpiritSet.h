@@ -9,9 +9,9 @@ class SpiritSet {
 public:
     explicit SpiritSet(size_t slotCount = 0) : spirits(slotCount) {}
 
-    /// Null for an empty slot, and outside of the set.
+    /// Null for an empty or invalid slot.
     std::shared_ptr<SpiritInstance> GetSpirit(int32_t slotIndex) const;
-    /// Null empties the slot. Does nothing outside of the set.
+    /// Null empties the slot. Does nothing for an invalid slot.
     void SetSpirit(int32_t slotIndex, std::shared_ptr<SpiritInstance> spirit);
     /// Empties the first slot that holds this very spirit.
     void Remove(const SpiritInstance* spirit);

@@ -8,18 +8,18 @@ namespace game {
 
 class StatModifierModel;
 
-/// What the formulas of items, affixes and spirits read.
+/// The variables for the formulas of items, affixes and spirits.
 FormulaVariables BonusVariables(int32_t level, int32_t rarity);
 float GetBonusValue(const StatModifierModel& modifier, const FormulaVariables& variables);
 
 /// Adds to the modifier that changes the same stat in the same way, or appends the new one.
 void MergeModifier(std::vector<StatModifier>& modifiers, StatModifier added);
 
-/// The modifiers that an item or a spirit has put on its bearer's stats.
+/// The modifiers that an item or a spirit has added to its bearer's stats.
 class StatBonuses {
 public:
     void Apply(StatTable& stats, const std::vector<StatModifier>& modifiers);
-    /// Takes back what the last Apply gave.
+    /// Removes the modifiers of the last Apply.
     void Remove(StatTable& stats);
 
 private:

@@ -13,7 +13,7 @@ namespace game {
 class GameInfoLogic : public Component {
     DESCRIBE(GameInfoLogic, Component)
 public:
-    /// Takes the place of a text that is still shown. The times are in seconds.
+    /// Replaces a text that is still shown. The times are in seconds.
     void OnGameInfoChange(const std::string& text, float timeDisplayed, float fadeTime);
 
     void OnStarted() override;

@@ -15,7 +15,7 @@ namespace game {
 class DungeonModel;
 class InventoryComponent;
 
-/// A dungeon run: loads the level, fills it with what the server has chosen, brings the player in, and reports the end
+/// A dungeon run: loads the level, adds the contents that the server has chosen, spawns the player, and reports the end
 /// of the run.
 class GameStateDungeon : public GameState {
 public:
@@ -24,21 +24,21 @@ public:
 
     // For the transition into this state
     Ref<DungeonModel> Dungeon;
-    /// The name of a scene object; without such an object the level's spawn points decide.
+    /// The name of a scene object. If it doesn't exist, the level's spawn points are used.
     std::string SpawnAtGameObject;
-    /// 0 stands for the character's own level, as far as the dungeon allows it.
+    /// 0 means the character's own level, within the dungeon's limits.
     int32_t DungeonLevel = 0;
 
     Task Start() override;
     void End() override;
 
-    /// Commits what was found in the run and reports it. Once the server has accepted that, later calls answer Success
-    /// and send nothing.
+    /// Stores the loot of the run and reports it. After the server has accepted that, further calls report Success
+    /// without a request.
     void CompleteDungeon(const ResponseHandler& callback);
-    /// Reports what was found, without keeping it.
+    /// Reports the loot without storing it.
     void FailDungeon();
-    /// Completes the run and shows what was found, or the statistics if the player is dead. Calls back when the player
-    /// goes on.
+    /// Completes the run and shows the loot, or the statistics if the player is dead. Calls back when the player
+    /// continues.
     void ShowSuccessDialogue(const ResponseHandler& callback);
 
     /// Reports the end of the run, saves the character, and enters the overworld.
@@ -47,7 +47,7 @@ public:
     void GoToDungeon(DungeonModel& next);
 
 private:
-    /// What was found in the run.
+    /// The loot of the run.
     struct Loot {
         ItemList items;
         SpiritList spirits;
@@ -61,15 +61,15 @@ private:
     void OnPlayerLeft(QZ::Lumox::Game& session, QZ::Lumox::Player& player);
 
     Loot GetUnreportedLoot(const InventoryComponent& inventory) const;
-    /// Puts what was found into the character's bags. Returns what the server doesn't know of yet.
+    /// Moves the loot to the character's bags. Returns the loot that wasn't reported to the server yet.
     Loot CommitLoot(InventoryComponent& inventory);
     void ShowLeaderboard(DungeonModel* dungeon, const Delegate<void()>& onContinue);
     void ShowLoot(const Loot& loot, const std::vector<int32_t>& spiritsSeen, const ResponseHandler& callback);
     void FinishSuccessDialogue(const ResponseHandler& callback);
-    /// Completes the run, saves the character and leaves, whatever the server says. The player is told what failed.
+    /// Completes the run, saves the character and leaves, even if a request fails. The player is told about failures.
     void CompleteAndLeave(const Delegate<void()>& leave);
 
-    /// What the server has refused with former completions. The next one reports it again.
+    /// Loot whose report the server has refused. The next report includes it again.
     Loot unreported;
     bool wasVerified = false;
 };

@@ -12,8 +12,9 @@ namespace game {
 
 class DungeonModel;
 
-/// Makes an offline game for one player, asks the server what a dungeon will contain, and goes on to GameStateDungeon.
-/// A dungeon with a level of its own needs no answer. If it can't be started, the player comes back to the overworld.
+/// Creates an offline game for one player, requests the contents of a dungeon from the server, and enters
+/// GameStateDungeon. A dungeon with a level of its own can start without the reply. If the dungeon can't be started,
+/// the player returns to the overworld.
 class GameStateStartLocalDungeon : public GameState {
 public:
     static constexpr eGameState kState = eGameState::StartLocalDungeon;

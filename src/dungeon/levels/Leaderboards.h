@@ -1,6 +1,6 @@
 #pragma once
 
-/// Reports the best scores of the player's characters to the server. Without a character in play nothing is reported.
+/// Reports the best scores of the player's characters to the server. Does nothing if no character is being played.
 namespace game::Leaderboards {
 
 /// The experience of all characters together.

@@ -22,20 +22,20 @@ struct LightMapTextures {
 class LevelDescriptor : public Component, public IZoneMap {
     DESCRIBE(LevelDescriptor, Component)
 public:
-    /// In the order in which the renderers count them.
+    /// Indexed by the renderers' lightmap index.
     std::vector<LightMapTextures> levelLightMaps;
 
     /// The zone whose corner is that of the position's grid cell; null if there is none.
     ZoneDescriptor* GetZoneForPosition(const Vec3& position) const;
     std::optional<Zone> FindZone(const Vec3& position) const override;
 
-    /// Gives the zone's spawners, treasures and interactions what the server has chosen for them.
+    /// Passes the contents that the server has chosen to the zone's spawners, treasures and interactions.
     static void PopulateSpawners(ZoneDescriptor& zone, const QZ::Lumox::SocketData& socketData);
 
-    /// Announces the zones and installs the level's lightmaps.
+    /// Raises the event for populating the zones, and sets the level's lightmaps.
     void PopulateZones();
     void SetupLightmaps() const;
-    /// Lets the renderers below it use their lightmaps again.
+    /// Restores the lightmap settings of the renderers below its object.
     void RestoreLightmapData() const;
 
     void OnStarted() override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// How the level editor draws the grid over the zones.
+/// The settings of the grid that the level editor draws over the zones.
 class GridHelper : public Component {
     DESCRIBE(GridHelper, Component)
 public:
@@ -18,17 +18,18 @@ public:
     Colour exitColor{0, 1, 0, 1};
 };
 
-/// The top of a level while its navigation mesh is built: shows what counts for it meanwhile, and hides the rest.
+/// A component of a level's top object for building the navigation mesh: activates the relevant geometry meanwhile, and
+/// deactivates the rest.
 class LevelHelper : public GridHelper, public IZonedLevel {
     DESCRIBE(LevelHelper, GridHelper)
 public:
     float navBoundsOffset = 0;
     bool isOverworldNavMeshRequired = false;
-    /// By the names of their objects.
+    /// The names of the zones' objects.
     std::vector<std::string> zonesExcludedFromNavMesh;
 
     SceneObject* GetZonesRoot() const { return GetSceneObject().FindPath("Zones"); }
-    /// Without zones, the least corner lies above the greatest.
+    /// Without zones, the minimum is above the maximum.
     ZoneDescriptor::Bounds CalculateAllZonesMinMax() const;
     bool IsZoneExcludedFromNavMesh(const SceneObject& zone) const;
 
@@ -38,7 +39,7 @@ public:
     void OnCreated() override;
 
 private:
-    /// What was switched on and off for a scan.
+    /// The objects that were activated and deactivated for a scan.
     struct ScanChanges {
         std::vector<Ref<SceneObject>> shown;
         std::vector<Ref<SceneObject>> hidden;
@@ -46,7 +47,7 @@ private:
     ScanChanges PrepareForScan() const;
 };
 
-/// How the level editor snaps zones into place.
+/// The settings with which the level editor snaps zones to the grid.
 class ZoneHelper : public Component {
     DESCRIBE(ZoneHelper, Component)
 public:
@@ -62,7 +63,7 @@ public:
     bool allowRegenerationOfNavMesh = true;
 };
 
-/// How the level editor snaps an object into place. It is off in the running game.
+/// The settings with which the level editor snaps an object to the grid. Disabled in the running game.
 class SnapHelper : public Component {
     DESCRIBE(SnapHelper, Component)
 public:

@@ -6,12 +6,12 @@
 
 namespace game {
 
-/// Keeps a renderer's place in the level's lightmaps, which templates lose. It goes when it has given the place back.
+/// Stores a renderer's lightmap index and offset, which aren't saved in templates. Removed after it has restored them.
 class LightMapDataComponent : public Component {
     DESCRIBE(LightMapDataComponent, Component)
 public:
     int lightmapIndex = -1;
-    /// A scale and an offset.
+    /// The scale (x, y) and the offset (z, w).
     Vec4 lightmapScaleOffset{1, 1, 0, 0};
 
     void RestoreLightMapData() const;
@@ -31,7 +31,7 @@ public:
 
     /// Adds one to each renderer of the scene that has a lightmap.
     static void StoreAll();
-    /// Gives the scene its lightmaps back, and the renderers their places in them.
+    /// Restores the scene's lightmaps and the renderers' settings for them.
     static void RestoreAll(LightmapsMode mode, bool removeComponentsAfterwards);
     static void RemoveAll();
 };

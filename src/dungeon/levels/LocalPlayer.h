@@ -8,7 +8,7 @@ class SceneObject;
 
 namespace game {
 
-/// Makes a level's new player character the one that the player sees, hears and steers.
+/// Connects a level's new player character to the camera, the audio listener and the controls.
 void PresentLocalPlayer(SceneObject& player);
 
 }  // namespace game

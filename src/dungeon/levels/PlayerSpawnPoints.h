@@ -5,14 +5,15 @@
 
 namespace game {
 
-/// Where the players of a level begin. The level has one object of this name.
+/// The start positions of the players. The level has one object with this name.
 class PlayerSpawnPoints : public Component {
     DESCRIBE(PlayerSpawnPoints, Component)
 public:
-    /// One for each player, by the player's index in the session.
+    /// Indexed by the player's index in the session.
     std::vector<Ref<SceneObject>> spawnPoints;
 
-    /// The local player's place. A player beyond the end of the list shares the last one; null if there is none.
+    /// The local player's start position. Players beyond the end of the list share the last one; null if the list is
+    /// empty.
     SceneObject* GetLocalSpawnPoint() const;
 };
 

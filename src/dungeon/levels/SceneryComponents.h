@@ -10,7 +10,7 @@ class Mesh;
 
 namespace game {
 
-/// Tells all shaders where the wind blows: along its object's rotation.
+/// Sets the wind direction for all shaders from its object's rotation.
 class WindMaker : public Component {
     DESCRIBE(WindMaker, Component)
 public:
@@ -21,14 +21,15 @@ private:
     std::optional<Quat> _OldRotation;
 };
 
-/// Scenery whose shadows are part of its lightmap: nothing at or below its object casts any in the running game.
+/// For scenery whose shadows are part of its lightmap: switches off shadow casting for its object and all below it in
+/// the running game.
 class SceneRuntimeClose : public Component {
     DESCRIBE(SceneRuntimeClose, Component)
 public:
     void OnStarted() override;
 };
 
-/// Keeps a mesh, and the material whose pictures it shows, for others to read.
+/// Refers to a mesh, and to the material with its texture atlas, for use by other code.
 class AtlasInfo : public Component {
     DESCRIBE(AtlasInfo, Component)
 public:

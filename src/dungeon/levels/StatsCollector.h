@@ -9,8 +9,7 @@ namespace game {
 
 struct LevelEndEvent;
 
-/// Sums up what the player gains in a level, and hands it to the player's statistics at the end. It counts from Init
-/// on.
+/// Sums up the player's gains in a level from Init on, and adds them to the player's statistics at the end.
 class StatsCollector : public Tracked {
 public:
     static StatsCollector& Instance();

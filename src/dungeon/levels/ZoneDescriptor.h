@@ -9,10 +9,10 @@
 
 namespace game {
 
-/// The sides of a zone that lead on, as bits.
+/// The sides of a zone that have an exit, as bit flags.
 ENUM(eZoneExit, North = 1, South = 2, East = 4, West = 8)
 
-/// Gives an object the number by which the server's layout of a zone speaks of it.
+/// The number by which the server's layout of a zone refers to the object.
 class IndexedZoneComponent : public Component {
     DESCRIBE(IndexedZoneComponent, Component)
 public:
@@ -26,7 +26,7 @@ private:
     int32_t _index = 0;
 };
 
-/// A square piece of a level. Its position is the low corner along x and z, and the middle of its height.
+/// A square part of a level. Its position is the minimum corner in x and z, and the centre in y.
 class ZoneDescriptor : public Component {
     DESCRIBE(ZoneDescriptor, Component)
 public:

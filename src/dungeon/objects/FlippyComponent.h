@@ -14,7 +14,7 @@ class Simulator;
 namespace game {
 
 ENUM(eFlippyType, Item = 0, Relic, Gold, Mana, Health)
-/// Where loot lands around what drops it.
+/// The area around the source in which loot lands.
 ENUM(eFlippyDistributionArc, FullCircle = 0, QuarterCircleForward, QuarterCircleBackward, HalfCircleForward,
      HalfCircleBackward)
 
@@ -22,9 +22,9 @@ ENUM(eFlippyDistributionArc, FullCircle = 0, QuarterCircleForward, QuarterCircle
 /// in the HUD. Gold and relics are taken by walking over them, and by themselves after a while; orbs only by walking
 /// over them; items by a tap.
 ///
-/// Flippies are pooled: whoever takes one from its pool fills it with one of the setters. The template has the children
-/// "FlippyObject/<mesh>", of which one is shown, "emitSparkle", "emitHalo" and "emitShadow" for an item's rarity, and
-/// effects for the flight, whose names begin with "flyingVFX".
+/// Flippies are pooled: after taking one from its pool, set its content with one of the setters. The template has the
+/// children "FlippyObject/<mesh>", of which one is shown, "emitSparkle", "emitHalo" and "emitShadow" for an item's
+/// rarity, and effects for the flight, whose names begin with "flyingVFX".
 class FlippyComponent : public InteractableComponent, public IAutoPickup {
     DESCRIBE(FlippyComponent, InteractableComponent)
 public:
@@ -37,7 +37,7 @@ public:
 
     /// Changes the order in which the next loot spreads around its origin.
     static void ShuffleFlippyAngles();
-    /// The place for the n-th piece of a drop: on the ground, 1.5 to 3 units away as far as the navigation mesh goes.
+    /// The position of the n-th piece of a drop: on the ground, 1.5 to 3 units away, within the navigation mesh.
     static Vec3 GetDistributedFlippyPosition(const SceneObject& reference, int index, const Simulator* rvoSimulator,
                                              FlippyDistributionArc arc);
     static void DropSpecificItem(const std::shared_ptr<ItemInstance>& item, const SceneObject& reference,
@@ -46,7 +46,7 @@ public:
     void SetItem(const std::shared_ptr<ItemInstance>& newItem);
     void SetSpirit(const std::shared_ptr<SpiritInstance>& newSpirit);
     void SetGold(int32_t amount);
-    /// Shares of the maximum.
+    /// Fractions of the maximum.
     void SetMana(float proportion);
     void SetHealth(float proportion);
     eFlippyType Type() const { return type; }
@@ -56,7 +56,7 @@ public:
     /// Hands the content over at once. False if it was taken before, or doesn't fit into the player's bag.
     bool PickUp(SceneObject& player);
 
-    /// Gives the player what would have collected itself later; the level is won.
+    /// Gives the player all loot that would be collected automatically, since the level is won.
     static void PickUpAllOutstandingFlippies(SceneObject& player);
     static void ClearOutstandingFlippies();
 
@@ -71,10 +71,10 @@ private:
     Task CollectByItself();
     Task Collect(Ref<SceneObject> player, bool isAutomatic);
     void FlyToBar();
-    /// For one that went back to its pool on the way.
+    /// Cleans up if the flippy returned to its pool during its flight.
     void EndFlight();
     SceneObject* FindFlightTarget() const;
-    /// Puts it back where it lay before the flight.
+    /// Returns the flippy to its position before the flight.
     void LieDown(const Vec3& position, const Quat& rotation);
     void SwitchParticlesOn();
     void RefuseToFit();
@@ -93,7 +93,7 @@ private:
     /// Shown at the player for mana and health.
     Ref<SceneObject> _vfx;
     std::vector<Ref<SceneObject>> _flyingVFX;
-    /// Switched off for the flight.
+    /// Disabled during the flight.
     std::vector<Ref<ParticleSystem>> _disabledParticles;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Turns the server's drops into flippies around an object.
+/// Creates flippies for the server's drops around an object.
 void DropLoot(const std::vector<QZ::Lumox::SocketData::DropData>& drops, const SceneObject& reference,
               const Simulator* rvoSimulator, eFlippyDistributionArc arc);
 

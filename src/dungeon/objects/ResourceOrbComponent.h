@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Gives the player a share of the maximum health or mana, more with a good healing or recovery rating. The effect that
-/// shows it is null for other resources; it belongs to the object pools.
+/// Restores a fraction of the player's maximum health or mana, increased by the healing or recovery rating. Returns the
+/// visual effect, which belongs to the object pools; null for other resources.
 SceneObject* RestoreResource(SceneObject& player, eResourceType type, float proportion);
 
 /// An orb in the level that restores health or mana to the player who comes near.

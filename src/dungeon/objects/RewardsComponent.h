@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// What an enemy gives when it dies: experience to the players beside it, and the loot that the server has put into it.
+/// The rewards for an enemy's death: experience for the players nearby, and the loot that the server has assigned.
 class RewardsComponent : public BaseComponent {
     DESCRIBE(RewardsComponent, BaseComponent)
 public:
@@ -22,8 +22,8 @@ public:
 
     void Initialize(CharacterModel& model) { _characterModel = &model; }
     CharacterModel* CharModel() const { return _characterModel.Get(); }
-    /// Takes the experience and the local player's drops from the server's data of the enemy. Without data, an enemy
-    /// that is used again loses what it had in its former life.
+    /// Reads the experience and the local player's drops from the server's data of the enemy. Null clears the rewards
+    /// of an enemy that is reused.
     void SetServerData(const CharacterData* data);
 
     void OnStarted() override;

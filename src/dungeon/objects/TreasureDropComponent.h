@@ -18,11 +18,11 @@ public:
     std::vector<int32_t> lootListIDs;
     /// Become lootListIDs when the component is created.
     std::vector<Ref<LootListModel>> lootLists;
-    /// The local player's. None if the server assigned no loot.
+    /// The drops for the local player. Empty if the server has assigned no loot.
     std::optional<std::vector<QZ::Lumox::SocketData::DropData>> PredeterminedDrops;
 
     void FixIDs();
-    /// Only the first time.
+    /// Drops the loot. Further calls do nothing.
     void Loot(SceneObject* player);
 
     void OnCreated() override;

@@ -11,7 +11,7 @@ namespace game {
 class DungeonModel;
 class OverworldEnterLevel;
 
-/// The shared hub level from which the player enters dungeons and in which others are seen.
+/// The shared hub level, in which players see each other and from which they enter dungeons.
 class GameStateOverworld : public GameState {
 public:
     static constexpr eGameState kState = eGameState::Overworld;
@@ -24,7 +24,8 @@ public:
     /// The name of a scene object, or empty.
     std::string SpawnAtObject;
 
-    /// For a question whether to leave the party: a member who accepts leaves, its leader stays.
+    /// Handles the answer to the question whether to leave the party: a member who accepts leaves, but the leader
+    /// stays.
     void OnConfirmResult(bool accepts, bool isLeader);
 
     Task Start() override;
@@ -38,7 +39,7 @@ private:
     };
     using Entrances = std::vector<Ref<OverworldEnterLevel>>;
 
-    /// Where the player comes in. None if the level has no place.
+    /// Finds the player's start position. Empty if the level has none.
     Task FindSpawnPlace(Entrances entrances);
     std::optional<Place> FindReturnPlace(const Entrances& entrances) const;
     Task AskForStoredPlace();
@@ -46,18 +47,19 @@ private:
 
     void InitializeScene();
     static void CreatePlayer(const Place& place);
-    /// After a dungeon that isn't the last one of its group, the player may want to go on to the next.
+    /// After a dungeon that isn't the last one of its group, opens the selector again, so that the player can enter the
+    /// next one.
     void ReopenDungeonSelector() const;
     static void OfferMessageOfTheDay();
     static void ReopenCharacter();
-    /// The player has chosen it on the ready screen.
+    /// Called when the player enters a dungeon from the ready screen.
     void EnterDungeon(DungeonModel* dungeon);
     void OnPartyInfoUpdated(QZ::Lumox::Id leader, const PartyHandler::Members& members,
                             const PartyHandler::Invitees& invitees);
 
     std::optional<Place> spawnPlace;
     bool serverResponded = false;
-    /// The player is in a party with others.
+    /// True if the player's party has other members.
     bool isPartyShared = false;
 };
 

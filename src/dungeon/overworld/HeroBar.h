@@ -11,7 +11,8 @@ class Label;
 
 namespace game {
 
-/// The bar for the player of the overworld who was touched last: says who it is, and offers to invite or befriend.
+/// The bar for the last touched player in the overworld, with the name and buttons for party invitations and friend
+/// requests.
 class HeroBar : public Component {
     DESCRIBE(HeroBar, Component)
 public:
@@ -28,7 +29,7 @@ public:
     void OnAddFriendClick();
 
 private:
-    /// The buttons rest while the player's answer is awaited.
+    /// Updates the buttons, which are disabled while an answer of the player is pending.
     void ShowButtons();
 
     QZ::Lumox::Id player;

@@ -14,11 +14,11 @@ class OverworldEnterLevel : public InteractableComponent, public IDungeonEntranc
     DESCRIBE(OverworldEnterLevel, InteractableComponent)
 public:
     Ref<DungeonGroupModel> dungeonGroup;
-    /// Where a player stands who comes back from a dungeon of the group. May be missing.
+    /// Optional: the position of a player who returns from a dungeon of the group.
     Ref<SceneObject> successResetPoint;
     Ref<SceneObject> failureResetPoint;
     bool hideDisplayName = false;
-    /// The entrance shows once this quest is done, or only its objective if one is set.
+    /// The entrance is visible after this quest or, if an objective is set, after that objective.
     Ref<QuestModel> questCompletionRequired;
     Ref<QuestObjectiveModel> questObjectiveCompletionRequired;
 

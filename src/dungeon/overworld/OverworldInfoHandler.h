@@ -10,8 +10,8 @@ namespace game {
 
 class Equipment;
 
-/// Shows the other players of the overworld, and tells them what the own character looks like and where it walks. Of
-/// those whom the server names, it keeps some, and shows the figures of fewer; friends come first.
+/// Shows the other players in the overworld, and sends them the own character's looks and movement. It stores a limited
+/// number of the players that the server reports, and shows the figures of fewer; friends are preferred.
 class OverworldInfoHandler : public Tracked {
 public:
     using Id = QZ::Lumox::Id;
@@ -19,20 +19,20 @@ public:
     static constexpr size_t MaxPlayerCount = 20;
     static constexpr size_t MaxVisiblePlayerCount = 15;
 
-    /// Made at its first use, and thrown away with the session.
+    /// Created by the first call, and destroyed with the session.
     static OverworldInfoHandler& Instance();
     static void Initialize() { Instance(); }
     OverworldInfoHandler();
 
-    /// The current character enters the overworld. While the server can't be reached, it waits outside.
+    /// Called when the current character enters the overworld. While the server can't be reached, entering is delayed.
     void OnEnter();
     void OnExit();
 
     const std::map<Id, OverworldPlayerInfo>& GetOverworldPlayerList() const { return _idToOverworldPlayer; }
-    /// Null for somebody unknown.
+    /// Null for an unknown player.
     const OverworldPlayerInfo* GetOverworldPlayerInfo(Id id) const;
     const OverworldPlayerInfo* GetOverworldPlayerInfo(const SceneObject* proxy) const;
-    /// The null id for somebody unknown.
+    /// The null id for an unknown player.
     Id GetIDOfProxyPlayer(const PlayerProxyController* proxy) const;
 
 private:
@@ -67,7 +67,7 @@ private:
     Ref<QZ::Lumox::OverworldManager> _overworldManager;
     std::map<Id, OverworldPlayerInfo> _idToOverworldPlayer;
 
-    /// All that others may know of the own character, and what they haven't been told yet.
+    /// The published attributes of the own character, and those that weren't sent yet.
     Table _completeInfo;
     Table _currentInfo;
     /// The local player's object at the last connection.

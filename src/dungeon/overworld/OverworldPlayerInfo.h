@@ -11,8 +11,8 @@ namespace game {
 
 class PlayerProxyController;
 
-/// What players in the overworld tell each other about themselves: tables with these keys. Any may be missing, since
-/// later tables only have what has changed.
+/// The keys of the attributes that players in the overworld send to each other. Any may be missing, since updates only
+/// have the changed ones.
 namespace OverworldAttributes {
 
 inline constexpr std::string_view KeyInitialData = "initialData";  ///< true in a full set
@@ -27,7 +27,7 @@ inline constexpr std::string_view KeyHairID = "hairID";
 inline constexpr std::string_view KeySkinDyeID = "skinDyeID";
 inline constexpr std::string_view KeyHairDyeID = "hairDyeID";
 inline constexpr std::string_view KeyArmorDyeID = "armorDyeID";
-/// By eEquipmentSlot.
+/// Indexed by eEquipmentSlot.
 inline constexpr std::array<std::string_view, 6> KeysOfEquipment = {"chestID", "legID",  "gloveID",
                                                                     "helmID",  "headID", "weaponID"};
 
@@ -35,24 +35,24 @@ inline constexpr std::array<std::string_view, 6> KeysOfEquipment = {"chestID", "
 
 inline constexpr std::string_view KeyPosition = "position";
 inline constexpr std::string_view KeyDestination = "destination";
-/// Where the player's next visit begins.
+/// The position at which the player's next visit begins.
 inline constexpr std::string_view KeySave = "save";
 
 void SetPoint(Table& attributes, std::string_view key, const Vec3& point);
-/// None unless all three numbers are there.
+/// Empty unless all three numbers exist.
 std::optional<Vec3> GetPoint(const Table& attributes, std::string_view key);
 
 }  // namespace OverworldAttributes
 
-/// Another player in the overworld, with the figure that stands for the player.
+/// Another player in the overworld, with that player's figure.
 class OverworldPlayerInfo : public Tracked {
 public:
     OverworldPlayerInfo(QZ::Lumox::Id id, const Table& attributes, bool isFriend);
 
     QZ::Lumox::Id Id() const { return _id; }
-    /// Was a friend when the player was first seen.
+    /// True if the player was a friend when first reported.
     bool IsFriend() const { return _isFriend; }
-    /// All that is known of the player.
+    /// All known attributes of the player.
     const Table& Data() const { return _data; }
     /// The character's name, and the user's.
     std::string Name() const;
@@ -60,7 +60,7 @@ public:
     eClass Class() const;
     eGender Gender() const;
 
-    /// Shows what has changed on the figure, and remembers it.
+    /// Stores changed attributes, and updates the figure.
     void Update(const Table& attributes);
 
     /// The player's figure; null while it isn't shown.

@@ -4,24 +4,24 @@
 
 namespace game {
 
-/// The player's party, as the server has told last. In the overworld the player is asked about invitations; elsewhere
-/// they are refused.
+/// The player's party, according to the server's last update. In the overworld the player is asked about invitations;
+/// elsewhere they are refused.
 class PartyHandler : public Tracked {
 public:
     using Id = QZ::Lumox::Id;
     using Members = std::vector<QZ::Lumox::PartyMemberData>;
     using Invitees = std::vector<QZ::Lumox::PartyInviteeData>;
 
-    /// Made at its first use; from then on it asks for the party after each login.
+    /// Created by the first call. From then on it requests the party after each login.
     static PartyHandler& Instance();
     static void Initialize() { Instance(); }
     PartyHandler();
 
-    /// After every update, with the leader. Without a party, the id is null and both lists are empty.
+    /// Raised after every update, with the leader's id. Without a party, the id is null and both lists are empty.
     QZ::Action<Id, const Members&, const Invitees&> PartyInfoUpdatedEvent;
     QZ::Action<Id> KickMemberEvent;
 
-    /// The server has told of the party since the login, or that there is none.
+    /// True if the server has sent the party's state since the login.
     bool IsConnected() const;
 
     // Without a party these are empty, the null id and 0.
@@ -44,7 +44,7 @@ public:
     void AcceptInvitation(const QZ::Lumox::PartyInvitationData& invitation);
     void RefuseInvitation(const QZ::Lumox::PartyInvitationData& invitation);
     void KickMember(Id playerId);
-    /// A leader hands the party over first.
+    /// A leader passes the leadership on first.
     void LeaveParty();
     void UpdatePartyInfo();
 

@@ -15,10 +15,10 @@ public:
     /// Null before Init.
     const OverworldPlayerInfo* PlayerInfo() const { return playerInfo.Get(); }
 
-    /// Builds the character, in place of the one before it. A player of an unknown class gets none.
+    /// Creates the character, and replaces the previous one. A player of an unknown class has none.
     void Init(const OverworldPlayerInfo& info);
 
-    // By the ids of their models; 0 takes a piece off.
+    // The ids are those of models; 0 removes a piece.
 
     void SetEquipment(int32_t id, eEquipmentSlot slot);
     void SetHair(int32_t id);

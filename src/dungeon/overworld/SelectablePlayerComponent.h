@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A player whom a touch selects: it outlines the character and opens the hero bar. A touch elsewhere takes both back.
+/// Makes a player selectable by touch: outlines the character and opens the hero bar. A touch elsewhere undoes both.
 class SelectablePlayerComponent : public BaseComponent {
     DESCRIBE(SelectablePlayerComponent, BaseComponent)
 public:

@@ -21,7 +21,7 @@ struct DialogueScript;
 class GlobalDialogueData : public DataAsset {
     DESCRIBE(GlobalDialogueData, DataAsset)
 public:
-    /// The blend for points without one of their own, and back to the game's camera.
+    /// The camera blend for points without their own, and for the return to the game's camera.
     Ref<CameraLerp> defaultDialogueLerp;
     std::vector<Ref<DialogueModel>> dialogues;
 
@@ -29,29 +29,29 @@ public:
     static std::string GetDataPath() { return "Bundles/DataModels/GlobalDialogueData"; }
 };
 
-/// Steps through the points of a dialogue. It also remembers which characters the dialogue has taken over, so that they
-/// can be released at its end.
+/// Steps through the points of a dialogue. It also stores which characters the dialogue has taken over, to release them
+/// at its end.
 class Interaction : public Tracked {
 public:
     static constexpr int32_t InteractionNotStarted = -1;
     using DialoguePoints = std::vector<DialoguePoint>;
-    /// Gets the new point; null behind the last one.
+    /// Gets the new point; null after the last one.
     using DialogueAdvanceDelegate = QZ::Action<const DialoguePoint*>;
 
     Interaction();
     ~Interaction() override;
 
     void PreStart(std::shared_ptr<const DialogueScript> dialogueData);
-    /// Shows the first point. Without a callback, a dialogue during the game speaks in chat bubbles.
+    /// Shows the first point. Without a callback, a dialogue during gameplay uses chat bubbles.
     void Start(const DialogueAdvanceDelegate& callback = {});
     void Start(DialoguePoints dialoguePoints, const DialogueAdvanceDelegate& callback = {});
-    /// Goes on when the point's time is over, if the dialogue goes by time.
+    /// Advances when the point's time is over, if the dialogue progresses by time.
     void Update();
     void AdvanceInteraction();
 
     bool IsTapToProgress() const;
     bool IsDuringGameplay() const;
-    /// Null before the start and behind the last point.
+    /// Null before the start and after the last point.
     const DialoguePoint* GetCurrentDialoguePoint() const;
     const DialoguePoints& GetAllDialoguePoints() const { return _dialoguePoints; }
 
@@ -64,7 +64,7 @@ public:
 
     void LockCharacterRotation(LocomotionComponentAPP* loco);
     void ClearCharacterRotationLocks();
-    /// Makes an enemy somebody to talk to.
+    /// Changes an enemy to an NPC that can be talked to.
     void SwitchCharacterTeam(NPCStatsComponent* stats);
     void SwitchCharactersBackToPreviousTeam();
     void ClearCharacterInfo() { _charactersInfo.clear(); }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// One of the arrangements that a zone can have. It sits on the root of its objects.
+/// One of the possible arrangements of a zone. A component of the root of its objects.
 class InteractionSetComponent : public Component {
     DESCRIBE(InteractionSetComponent, Component)
 public:
@@ -22,18 +22,18 @@ private:
     int32_t _weight = 0;
 };
 
-/// Holds the arrangements of a zone below it: keeps one and destroys the others.
+/// The parent of a zone's arrangements: keeps one and destroys the others.
 class InteractionSetGroupComponent : public Component {
     DESCRIBE(InteractionSetGroupComponent, Component)
 public:
-    /// Chosen by weight if the level names none.
+    /// If null, the arrangement with the highest weight is kept.
     Ref<InteractionSetComponent> defaultInteractionSet;
 
     void LoadDefaultSet();
-    /// Null destroys them all.
+    /// Null destroys all arrangements.
     void SetInteractionSet(InteractionSetComponent* activeSet);
 
-    /// The server chooses for a level that it has put together.
+    /// For a level that the server has assembled, the server also chooses the arrangement.
     void OnCreated() override;
 };
 
@@ -43,7 +43,7 @@ class InteractionSetHelper : public Component {
 public:
     Ref<SceneObject> selectedObject;
 
-    /// Nothing while the game runs.
+    /// Does nothing in the running game.
     void ShowInteractionSet(bool show);
 };
 

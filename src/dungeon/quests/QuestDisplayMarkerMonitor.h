@@ -19,12 +19,12 @@ protected:
     ~IDungeonEntrance() = default;
 };
 
-/// Has the one marker that floats above the objective in progress.
+/// Manages the marker above the current objective.
 class QuestDisplayMarkerMonitor {
 public:
     /// Called by the overworld with its entrances.
     void LoadAndDisplayMarkers(std::vector<Ref<IDungeonEntrance>> overworldEnterLevelMarkers);
-    /// Makes the marker unless it is there.
+    /// Creates the marker if it doesn't exist.
     void LoadQuestInteractionMarker();
     /// In the overworld, puts the marker on the entrance of the objective's dungeon.
     void DisplayObjectiveMarkers();

@@ -38,7 +38,7 @@ public:
     void SetTitleText(const std::string& newTitle);
 };
 
-/// What an NPC has to say at the start, in the middle or at the end of a quest.
+/// The conversation with an NPC at the start, in the middle or at the end of a quest.
 class QuestInteractionContainerModel : public DataAsset {
     DESCRIBE(QuestInteractionContainerModel, DataAsset)
 public:

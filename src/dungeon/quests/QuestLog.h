@@ -6,7 +6,7 @@ namespace game {
 class CharacterRecord;
 }
 
-/// What the current character has done of its quests. Positions count from the current quest, 0, back to the first one.
+/// The progress of the current character's quests. Position 0 is the current quest, and higher ones are earlier quests.
 /// Without a character, nothing is complete and texts are empty.
 namespace game::QuestLog {
 
@@ -14,7 +14,7 @@ using Entry = CharacterRecordEntryQuests::QuestLog;
 
 /// Null outside the dungeon world.
 CharacterRecord* GetCurrentCharacterRecord();
-/// Null outside the log. It stays valid until the log changes.
+/// Null for an invalid position. Valid until the log changes.
 Entry* GetQuestFromLog(int32_t position);
 inline Entry* GetCurrentQuestLog() {
     return GetQuestFromLog(0);
@@ -28,7 +28,7 @@ std::string GetQuestDisplayNameFromLog(int32_t position);
 /// The objective so many steps before the current one.
 QuestObjectiveModel* GetQuestObjective(int32_t position, int32_t stepsBack);
 std::string GetQuestObjectiveText(int32_t position, int32_t stepsBack);
-/// The rewards; -1 outside the log.
+/// The rewards; -1 for an invalid position.
 int32_t GetQuestXP(int32_t position);
 int32_t GetQuestSoftCurrency(int32_t position);
 /// The first question of the quest's start, and what the player answered.

@@ -19,13 +19,13 @@ struct OnDeathEvent;
 class QuestInteractionMonitor : public Tracked {
 public:
     void Start(const DialogueModel& dialogue);
-    /// The dialogue has no end that would count.
+    /// Stops without reporting the end of the dialogue.
     void Abandon();
     void DialogueEnd();
 };
 
-/// Runs the quests of the current character. Whoever leads through the dungeon world calls Awake once, Update in each
-/// frame and Destroy at the end; before that there are no quests.
+/// Runs the quests of the current character. The code that runs the dungeon world calls Awake once, Update every frame
+/// and Destroy at the end; without Awake there are no quests.
 class QuestManager : public Tracked {
 public:
     static QuestManager& Instance();
@@ -44,10 +44,10 @@ public:
     void StartNewCharacter();
     /// The new thread becomes the active one.
     void StartNewQuestThread(const std::string& questGuid);
-    /// Null without one. It ends when another character is loaded.
+    /// Null if there is none. It ends when another character is loaded.
     std::shared_ptr<QuestMonitor> GetActiveQuestThread() const;
 
-    // Of the objective in progress; null without one.
+    // The object of the current objective, or null.
     SceneObject* GetCurrentObjectiveLocation() const;
     DungeonModel* GetCurrentObjectiveDungeon() const;
     bool IsCurrentObjectiveDungeonLoadedAutomatically() const;
@@ -59,14 +59,14 @@ public:
     void MonitorSimpleActiveQuestsObjectives(eCompletionType simpleEvent);
     void StartDialogue(const DialogueModel& interactionContainer) { interactionMonitor.Start(interactionContainer); }
     void EndInteraction() { MonitorActiveQuestsObjectives({.isObjectiveComplete = true}); }
-    /// For a level that is left: the dialogue in progress is dropped, and an objective that needs it waits for another.
+    /// Call this when a level is left: drops the current dialogue. An objective that needs it waits for a new one.
     void AbandonInteraction();
-    /// Listens to the local player's inventory.
+    /// Adds listeners to the local player's inventory.
     void RegisterForPlayerCharacterCallbacks();
     void OnDeath(SceneObject* killed) { MonitorActiveQuestsObjectives({.killed = killed}); }
 
 private:
-    /// Of the active thread, or null.
+    /// The current objective of the active thread, or null.
     QuestObjectiveMonitor* CurrentObjectiveMonitor() const;
 
     void OnInteractEvent(const game::OnInteractEvent& event);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// A quest: a conversation at its start, a number of objectives, and a conversation at its end. Start and end count as
-/// objectives, too, if there is somebody to talk to. An objective's position is its place among all of these.
+/// A quest: a conversation at its start, a number of objectives, and a conversation at its end. The start and end are
+/// objectives, too, if they have a conversation. An objective's position is its index among all of these.
 class QuestModel : public BaseDataModel {
     DESCRIBE(QuestModel, BaseDataModel)
 public:
@@ -16,7 +16,7 @@ public:
 
     std::string questDisplayName = "QuestDisplayName";
     std::string questName = "Quest";
-    /// Saved records name the quest by it.
+    /// Saved records refer to the quest by this id.
     std::string questGuid;
     /// The quest before this one; "" for the first.
     std::string preReqGuid;
@@ -33,14 +33,14 @@ public:
 
     const std::string& GetName() const override { return questName; }
     void SetName(std::string value) { questName = std::move(value); }
-    /// The place in the catalogue; 0 if the quest isn't there.
+    /// The index in the catalog; 0 if the quest isn't there.
     int32_t QuestIndex() const;
 
     bool IsStartInteractionContainerValid() const;
     bool IsEndInteractionContainerValid() const;
     /// The number of positions. Sub-objectives have none.
     int32_t CalculateNumQuestObjectives(bool includeSubObjectives = false) const;
-    /// Null outside the quest.
+    /// Null for an invalid position.
     QuestObjectiveModel* GetQuestObjective(int32_t position) const;
     /// The position, or -1. A sub-objective has that of its parent.
     int32_t GetQuestObjectiveIndex(const QuestObjectiveModel* objective) const;
@@ -59,10 +59,10 @@ public:
     QuestModel* GetModelFromQuestName(std::string_view name) const { return GetModel(name); }
     QuestModel* CalculateQuestFromGUID(std::string_view guid) const;
     QuestModel* CalculatePreReqQuest(const QuestModel* quest) const;
-    /// The first quest for null.
+    /// For null, the first quest.
     QuestModel* CalculateNextQuest(const QuestModel* quest) const;
 
-    /// The chain of quests, each behind the one that it requires.
+    /// The chain of quests, each after the one that it requires.
     std::vector<Ref<QuestModel>> CalculateOrderedQuests() const;
 };
 

@@ -6,11 +6,11 @@ namespace game {
 
 class QuestModel;
 
-/// Leads the current character through the chain of quests, one objective after the other. The record's quest log says
-/// where to go on.
+/// Runs the chain of quests for the current character, one objective after the other. The record's quest log has the
+/// progress.
 class QuestMonitor {
 public:
-    /// Quests start from the log, so a guid starts nothing.
+    /// Starts with the quest in the log; the guid is ignored.
     void Start(const std::string& questGuid);
     void Update();
     void OnLevelStart();
@@ -19,16 +19,16 @@ public:
     void MonitorQuestObjectives(const QuestProgress& progress);
     void MonitorSimpleQuestObjectives(eCompletionType simpleEvent);
 
-    /// Nothing is left to do.
+    /// True if all quests are complete.
     bool IsQuestThreadComplete() const { return !_objectiveScratchPad; }
-    /// The objective in progress, or null.
+    /// The current objective, or null.
     QuestObjectiveMonitor* CurrentObjectiveMonitor() const { return _objectiveScratchPad.get(); }
     QuestObjectiveModel* GetCurrentObjective() const;
     std::string GetCurrentObjectiveText() const;
     QuestModel* GetCurrentQuest() const;
 
 private:
-    /// Hands something to the objective in progress, and goes on if that completes it.
+    /// Passes an event to the current objective, and starts the next one if that completes it.
     template <class Handle>
     void Monitor(const Handle& handle);
     void ObjectiveHasBeenCompleted();
@@ -37,7 +37,7 @@ private:
     bool CalculateNextQuest();
     void QuestComplete();
 
-    /// Shared, since an event that it raises may start the quests anew.
+    /// Shared, since an event that it raises may restart the quests.
     std::shared_ptr<QuestObjectiveMonitor> _objectiveScratchPad;
 };
 

@@ -9,7 +9,7 @@ class DialogueModel;
 class DungeonModel;
 class QuestObjectiveModel;
 
-/// What completes an objective. The ones from equip on count what the player does with items and spirits.
+/// What completes an objective. Those from equip on count the player's actions with items and spirits.
 ENUM(eCompletionType, killAll = 0, killType, interactWith, subObjectives, equip, spiritEquip, ultimateSpiritEquip,
      spiritFuse, lootItem, lootSpirit)
 ENUM(eCompletionOrder, linear = 0, concurrent)
@@ -24,7 +24,7 @@ struct CompletionParam {
     float floatParamValue = 0;
     bool boolParamValue = false;
     int32_t enumParamValue = 0;
-    /// Without it, any value will do.
+    /// If off, any value is accepted.
     bool careAbout = false;
 };
 
@@ -59,7 +59,7 @@ public:
     Ref<QuestInteractionContainerModel> interact;
     Ref<DialogueModel> dialogue;
 
-    // Where the objective is, unless its completion type tells.
+    // The location of the objective, used if the completion type doesn't define it.
     bool useLocationHint = false;
     eLocationHint locationHintType = eLocationHint::gameObject;
     std::string locationHintGameObject;

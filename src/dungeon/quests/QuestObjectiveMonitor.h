@@ -9,7 +9,7 @@ namespace game {
 
 class CharacterModel;
 
-/// Follows one objective until it is fulfilled as often as it must be, and knows where in the scene it is.
+/// Tracks one objective until it was fulfilled the required number of times, and knows its location in the scene.
 class QuestObjectiveMonitor {
 public:
     enum class eState { waitingToTrigger, waitingForInput };
@@ -26,9 +26,9 @@ public:
     /// The objective waits for a new conversation.
     void AbandonInteraction();
 
-    /// Searching the scene for an object's name is slow, so it is done only when asked for.
+    /// Searching the scene for an object by name is slow, so this is optional.
     void CalculateLocation(bool doCheckForWorldObjects);
-    /// Null if the objective is nowhere.
+    /// Null if the objective has no location.
     SceneObject* GetLocation() const { return location.Get(); }
     bool HasLocation() const { return bool(location); }
 
@@ -44,16 +44,16 @@ public:
 
 private:
     bool IsFulfilledBy(const QuestProgress& progress);
-    /// Hands the event to those that aren't complete yet. True once all are.
+    /// Passes the event to the sub-objectives that aren't complete. Returns true when all are.
     template <class Handle>
     bool HandleSubObjectives(const Handle& handle);
-    /// If it is the one whom the objective waits for.
+    /// Starts the conversation if the objective waits for this character.
     void BeginConversation(const CharacterModel* with);
-    /// True if the marker belongs there.
+    /// Sets the location; true if the marker should be shown there.
     bool FindLocation(bool doCheckForWorldObjects);
 
     Ref<QuestObjectiveModel> objective;
-    /// None if the objective waits for a quest event, or for nothing that is known.
+    /// Empty if the objective waits for a quest event, or if its type is unknown.
     std::optional<eCompletionType> completionType;
     int32_t numTimesObjectiveHasBeenFulfilled = 0;
     eState state = eState::waitingToTrigger;

@@ -22,11 +22,11 @@ struct QuestEventValues {
     /// True for the name of a quest event.
     static bool IsType(std::string_view name);
 
-    /// True if each field that the objective cares about has the value that it names.
+    /// True if each field that the objective checks has the required value.
     bool Fulfils(const QuestObjectiveModel& objective) const;
 };
 
-/// Something that has happened and may be what an objective waits for.
+/// An event that may complete an objective.
 struct QuestProgress {
     SceneObject* interactedWith = nullptr;
     SceneObject* killed = nullptr;

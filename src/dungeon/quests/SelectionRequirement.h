@@ -11,14 +11,14 @@ class ItemModel;
 
 ENUM(eSelectionRequirementType, None = 0, Quest, Item, Ability, Level, Class)
 
-/// A condition on a character for which an arrangement of a zone is meant. Nothing evaluates them yet.
+/// A condition on the character for using an arrangement of a zone. Not evaluated yet.
 class SelectionRequirement : public DataAsset {
     DESCRIBE(SelectionRequirement, DataAsset)
 public:
     virtual eSelectionRequirementType Type() const { return eSelectionRequirementType::None; }
     virtual bool IsMet(const CharacterRecord* /*record*/) const { return true; }
 
-    /// A new requirement; null for None and for what is no kind.
+    /// Creates a requirement; null for None and for an invalid type.
     static SelectionRequirement* CreateRequirement(eSelectionRequirementType requirementType);
     static eSelectionRequirementType GetTypeFromRequirement(const SelectionRequirement& requirement) {
         return requirement.Type();

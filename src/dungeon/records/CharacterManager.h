@@ -12,8 +12,8 @@ struct SpiritsChangedData;
 
 namespace game {
 
-/// The dungeon heroes of the account: lists, creates, deletes and opens them. The one that is played is the current
-/// character; there is none until the overworld opens one.
+/// Lists, creates, deletes and opens the account's dungeon heroes. The current character is the one that is being
+/// played; there is none until the overworld opens one.
 class CharacterManager : public Tracked {
 public:
     using eResponseCode = QZ::Lumox::eResponseCode;
@@ -23,7 +23,7 @@ public:
     CharacterManager();
     ~CharacterManager() override;
 
-    /// Listens to the server's changes of the current character.
+    /// Adds listeners for the server's changes of the current character.
     void Start();
 
     /// Raised after stamina was bought.
@@ -33,7 +33,7 @@ public:
 
     /// Null outside the dungeon world.
     CharacterRecord* CurrentCharacter() const { return _currentCharacter.get(); }
-    /// That of the current character; male without one.
+    /// The current character's gender; male if there is none.
     eGender GetCurrentGender() const { return _currentCharacter ? _currentCharacter->GetGender() : eGender::Male; }
     void SetCurrentCharacter(std::shared_ptr<CharacterRecord> record);
     void ResetCurrentCharacter() { SetCurrentCharacter(nullptr); }
@@ -41,7 +41,7 @@ public:
     void CreateCharacter(const Table& properties, const Table& generalRecord,
                          const QZ::Action<eResponseCode, CharacterRecord*>& callback);
     void DeleteCharacter(int32_t characterId, const CodeHandler& callback);
-    /// A call while the list is on its way is dropped.
+    /// Ignored while another request for the list is running.
     void GetAllCharacters(const CodeHandler& callback);
     void OpenCharacter(int32_t characterId, bool blockUI, const CodeHandler& callback);
     /// Saves the entries that the client may write.
@@ -53,16 +53,16 @@ public:
     void RefillStamina(const CodeHandler& callback);
     void Revive(const CodeHandler& callback);
 
-    /// What the list knows of a character, or null. The current character has a record of its own.
+    /// The record from the list of characters, or null. The current character has a separate record.
     CharacterRecord* GetCharacterRecordPreview(int32_t characterId) const;
     std::vector<int32_t> GetCharacterIdList() const;
 
 private:
     QZ::Lumox::CharacterAPI& Api();
-    /// Null for data that are no character.
+    /// Null if the data is no character.
     CharacterRecord* AddPreview(std::shared_ptr<QZ::Lumox::CharacterData> data);
     eResponseCode TakeOpened(int32_t characterId, const Value& result);
-    /// True if it is played, and loaded.
+    /// True if the character is being played, and loaded.
     bool IsCurrent(int32_t characterId) const;
     void OnGoldChanged(const QZ::Lumox::GoldChangedData& data);
     void OnSpiritsChanged(const QZ::Lumox::SpiritsChangedData& data);

@@ -13,7 +13,7 @@ namespace game {
 
 ENUM(LoadStateType, Loading = 0, Loaded, Failed)
 
-/// The client's copy of one character. The character manager makes them from what the server sends.
+/// The client's copy of one character, created by the character manager from the server's data.
 class CharacterRecord : public Tracked, public ICharacterRecord {
 public:
     /// A new character, which isn't loaded yet.
@@ -26,7 +26,7 @@ public:
     std::string PortraitId;
     LoadStateType LoadState = LoadStateType::Loading;
     bool Locked = false;
-    /// What the record was loaded from, with the gold and the stamina. Null before the first load.
+    /// The data from which the record was loaded, with the gold and the stamina. Null before the first load.
     std::shared_ptr<QZ::Lumox::CharacterData> LumoxCharacterData;
     /// Raised after each load.
     QZ::Action<> LoadEvent;
@@ -41,7 +41,7 @@ public:
     SecureCharacterRecordEntryEquipment EquipmentRecord;
     SecureCharacterRecordEntrySpirits SpiritsRecord;
 
-    /// Fills all entries. A negative id changes nothing but the state.
+    /// Fills all entries. If the id is negative, only the state changes.
     void Load(std::shared_ptr<QZ::Lumox::CharacterData> data);
     /// Adds the tables of the entries that the client may write, by their names.
     void Dump(Table& properties);

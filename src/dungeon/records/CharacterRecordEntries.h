@@ -63,9 +63,9 @@ public:
     static constexpr size_t kAbilitySlots = 5;
 
     int32_t hardCurrencySpent = 0;
-    /// Every dungeon counts as completed.
+    /// Treats every dungeon as completed.
     bool debugUnlockAllDungeons = false;
-    /// By ability slot: true once the player has been taught the slot's new ability.
+    /// Keyed by ability slot: true after the player was taught the slot's new ability.
     std::map<int32_t, bool> abilityUsedFlags;
     std::array<bool, kAbilitySlots> abilitySlotsOpenedFlags{};
     /// Not saved.

@@ -15,7 +15,7 @@ public:
 
     struct QuestLog {
         Ref<QuestModel> theQuest;
-        /// The answer to each question, in the order of asking.
+        /// The answer to each question, keyed by the order in which they were asked.
         std::map<int32_t, int32_t> conversationHistory;
         /// Questions since the current objective began. They aren't saved.
         int32_t numQuestionsAskedInCurrentInteraction = 0;

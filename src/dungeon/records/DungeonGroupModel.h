@@ -39,7 +39,7 @@ public:
 
     Table GetServerData() const override;
 
-    /// Opens the dungeon selector. A single safe zone has nothing to select.
+    /// Opens the dungeon selector, unless the group is a single safe zone.
     static void SelectDungeonGroup(DungeonGroupModel* group);
 
 protected:
@@ -54,7 +54,7 @@ public:
     DungeonGroupCatalog() : ModelCatalog("DungeonGroups") {}
     static DungeonGroupCatalog& Instance();
 
-    // Null when nothing matches.
+    // Null if there is no match.
     static DungeonModel* GetDungeonModel(std::string_view groupName, std::string_view dungeonName);
     static DungeonModel* GetDungeonModel(int32_t dungeonGroupId, int32_t dungeonId);
     /// Searches all groups.

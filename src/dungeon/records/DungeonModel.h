@@ -18,7 +18,7 @@ class MonsterSetModel;
 
 ENUM(eDungeonDifficulty, Easy = 0, Normal, Hard, VeryHard)
 
-/// A dungeon that the player can enter. The client shows it; the server reads the loot and experience from it.
+/// A dungeon that the player can enter. The server uses its loot and experience values.
 class DungeonModel : public BaseDataModel {
     DESCRIBE(DungeonModel, BaseDataModel)
 public:
@@ -35,16 +35,16 @@ public:
     /// The largest party.
     int maxCharacters = 1;
     bool isSafeZone = false;
-    /// Completing the dungeon ends the tutorial for the statistics.
+    /// For the statistics: completing this dungeon ends the tutorial.
     bool userTutorialStatTrackingCompletionStep = false;
     ResourcesReference openingCinematicRef;
     ResourcesReference closingCinematicRef;
-    /// The scene of a quest dungeon; empty for one that the server puts together.
+    /// The scene of a quest dungeon; empty if the server assembles the level.
     std::string specificLevel;
     std::string objectiveTitle;
     std::string objectiveDescription;
 
-    // What each enemy gives, and then what the boss gives.
+    // The rewards for each enemy, followed by those for the boss.
     int minGold = 0;
     int maxGold = 0;
     int minItems = 0;
@@ -93,7 +93,7 @@ public:
     SceneObject* OpeningCinematic() const;
     SceneObject* ClosingCinematic() const;
 
-    /// Both answer for the current character; false without one.
+    /// Both are for the current character; false if there is none.
     bool IsCompleted() const;
     /// Each dungeon of a group unlocks the next, and the group unlocks the first. An event group unlocks them all.
     bool IsUnlocked() const;

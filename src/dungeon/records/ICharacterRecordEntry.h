@@ -26,7 +26,7 @@ public:
     /// Called before each save.
     virtual void PrepareData() {}
     virtual std::vector<ScalarField> ScalarFields() = 0;
-    /// Writes what isn't a scalar field.
+    /// Writes the data that isn't in scalar fields.
     virtual void SaveUniqueData(Table& /*table*/) {}
     /// The table is empty when there is no data.
     virtual void LoadUniqueData(const Table& /*table*/) {}

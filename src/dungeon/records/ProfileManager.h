@@ -15,7 +15,7 @@ public:
     static ProfileManager& Initialize() { return Instance(); }
     ProfileManager();
 
-    /// With the new value. Every set raises it, also to the same value.
+    /// Raised with the new value, even if that hasn't changed.
     QZ::Action<eCurrencyType, int32_t> onCurrencyChange;
 
     int32_t NumCharacterSlots = 0;

@@ -12,7 +12,7 @@ Table GetRecordHashtable(ICharacterRecordEntry& entry);
 /// Scalar fields that the table lacks keep their values.
 void ReadFromHashtable(ICharacterRecordEntry& entry, const Table& table);
 
-/// Of the table's JSON text. Equal content gives the same hash, whatever the order of the names.
+/// The hash of the table's JSON text, regardless of the order of the keys.
 int32_t Hash(const Table& table);
 
 /// Skips keys that are no integers.

@@ -8,7 +8,7 @@ namespace game {
 
 class CharacterRecord;
 
-/// A part of the record that the server guards. Changes go to the server by requests of their own.
+/// A part of the record that the server controls. Changes are sent by separate requests.
 class SecureCharacterRecordEntry : public ICharacterRecordEntry {
 public:
     explicit SecureCharacterRecordEntry(CharacterRecord& record) : _characterRecord(record) {}

@@ -25,7 +25,7 @@ public:
     /// The unique id of the item in each slot, by Equipment's eSlot; 0 for none.
     std::array<int32_t, kSlots> equipmentIDs{};
     std::vector<std::shared_ptr<ItemInstance>> items;
-    /// Those of the items that the player hasn't looked at.
+    /// The items that the player hasn't looked at yet.
     std::vector<std::shared_ptr<ItemInstance>> newItems;
     int32_t maxItems = 10;
 
@@ -40,7 +40,7 @@ public:
     void Update() override;
     void ForceUpdate();
 
-    /// Also reports the scores that follow from it.
+    /// Also reports the resulting scores to the leaderboards.
     void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void SaveUniqueData(Table& table) override;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Who the character is, and how far it has come.
+/// The character's name, class and progress.
 class SecureCharacterRecordEntryGeneral : public SecureCharacterRecordEntry {
 public:
     using SecureCharacterRecordEntry::SecureCharacterRecordEntry;
@@ -25,7 +25,7 @@ public:
     /// The model named like the class, or null.
     game::CharacterModel* CharacterModel();
 
-    /// Also reports the scores that follow from it.
+    /// Also reports the resulting scores to the leaderboards.
     void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void SaveUniqueData(Table& table) override;

@@ -17,7 +17,7 @@ class SpiritSet;
 /// The spirits that the character owns, and the sets in which the player has arranged them.
 class SecureCharacterRecordEntrySpirits : public SecureCharacterRecordEntry {
 public:
-    /// What the server may ask for.
+    /// The maximum that the server can set.
     static constexpr int32_t kMaxSpiritSlots = 32;
     static constexpr int32_t kMaxSpiritSets = 32;
 
@@ -47,7 +47,7 @@ public:
     void Update() override;
     void ForceUpdate();
 
-    /// Also reports the scores that follow from it.
+    /// Also reports the resulting scores to the leaderboards.
     void Load(const Table& table) override;
     std::vector<ScalarField> ScalarFields() override;
     void Initialize() override { MakeEmptySets(); }
@@ -55,7 +55,7 @@ public:
     void LoadUniqueData(const Table& table) override;
 
 private:
-    /// Brings the counts within their bounds.
+    /// Creates empty sets, with the counts limited to valid values.
     void MakeEmptySets();
     QZ::Lumox::SpiritsAPI& Api();
 

@@ -8,7 +8,7 @@ class Sprite;
 
 namespace game {
 
-/// An item or spirit in a bag. A tap tells what it is. Dropped on the trash slot, it is sold.
+/// An item or spirit in a bag. A tap opens its tooltip. Dropping it on the trash slot sells it.
 class BagItem : public CorvaneDragDropItem {
     DESCRIBE(BagItem, CorvaneDragDropItem)
 public:

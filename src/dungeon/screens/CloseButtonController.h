@@ -10,7 +10,7 @@ class CloseButtonController : public Component {
     DESCRIBE(CloseButtonController, Component)
 public:
     QZ::Action<> BackButtonClicked;
-    /// A screen that the back key may not close closes itself when it hears this.
+    /// Screens that the back key can't close must close themselves on this event.
     QZ::Action<> ExitButtonClicked;
 
     void OnBackButtonClick();

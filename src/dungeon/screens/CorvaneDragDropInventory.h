@@ -42,10 +42,10 @@ public:
     Ref<ScrollView> _scrollView;
     Ref<ImageButton> addSlotBtn;
     int _emptySlotNum = 0;
-    /// How many slots a purchase adds.
+    /// The number of slots that a purchase adds.
     int _slotAddNum = 5;
 
-    /// The one that was made last, or null.
+    /// The screen that was created last, or null.
     static CorvaneDragDropInventory* instance();
 
     virtual void UpdateEmptySlots();
@@ -53,11 +53,11 @@ public:
     virtual void GetInventoryComponent();
     /// In a list that scrolls, only a sideways movement picks an item up.
     virtual void UpdateDragItemRestriction();
-    /// Offers more slots, or the store to who can't pay them.
+    /// Offers more slots, or the store if the player can't afford them.
     virtual void OnAddSlotsButton();
     /// For screens that sell slots.
     virtual void BuyEmptySlots() {}
-    /// Notes the purchase in the character's record.
+    /// Stores the purchase in the character's record.
     virtual void AddEmptySlot();
 
     void OnCreated() override;
@@ -66,10 +66,10 @@ public:
     void OnDestroyed() override;
 
 protected:
-    /// A new item in the next free slot.
+    /// Adds an item in the next free slot.
     BagItem& AddBagItem();
     void ShowCount(int count, int limit);
-    /// For the server's answer to BuyEmptySlots.
+    /// Handles the server's reply to BuyEmptySlots.
     void OnSlotsBought(QZ::Lumox::eResponseCode code, int slots);
 
     static void ShowGoToStoreConfirmation();
@@ -80,17 +80,17 @@ protected:
     Ref<InventoryComponent> _inventoryComponent;
 
 private:
-    /// Hides what is in slots that the list doesn't show.
+    /// Hides items in slots outside the visible part of the list.
     void UpdateSmartScroll();
 
     double _lastSmartScrollUpdate = 0;
 };
 
-/// What the player drags: it goes into the DropContainer that it is dropped on, or back to where it was.
+/// A draggable item: it moves to the DropContainer on which it is dropped, or back to its previous slot.
 class CorvaneDragDropItem : public DragItem {
     DESCRIBE(CorvaneDragDropItem, DragItem)
 public:
-    /// Goes with the item.
+    /// Destroyed with the item.
     Ref<SceneObject> mClone;
 
     virtual void UpdateDragDropInventory() {}
@@ -99,7 +99,7 @@ public:
 };
 
 ENUM(eEquipSLotType, PowerUp = 0, SpiritEquip, InventoryEquip, SpiritBag, InventoryBag, Trash)
-/// The names also title the lessons of gestures.
+/// The names are also the titles of the gesture lessons.
 ENUM(eSpiritEquipSlotType, Auto = 0, Mobility, Charge, AOE, Ultimate, None = 99)
 
 /// Marks a place where items can be dropped.

@@ -22,7 +22,8 @@ struct DungeonCarouselPanelModel : CarouselPanelModel {
     Ref<DungeonModel> dungeonModel;
 };
 
-/// What a panel of a carousel does under a finger: the one in the middle gives way a little, and a click selects it.
+/// Base of carousel panels with a touch animation: the panel in the middle shrinks a little when pressed, and a click
+/// selects it.
 class SelectableCarouselPanel : public Component, public ICarouselPanel {
     DESCRIBE(SelectableCarouselPanel, Component)
 public:
@@ -31,7 +32,7 @@ public:
     void OnPanelHoverOut();
 
 protected:
-    /// The screen that the panel belongs to; null if there is none.
+    /// The panel's screen; null if there is none.
     virtual SceneObject* GetSelector() const { return nullptr; }
     virtual void Select() {}
     void SetData(const std::shared_ptr<CarouselPanelModel>&) override {}
@@ -49,7 +50,7 @@ public:
     Ref<Label> dungeonNameLabel;
     /// The dungeon's element.
     Ref<Sprite> dungeonTypeImage;
-    /// As many of its children are shown as the dungeon is difficult.
+    /// The number of its visible children shows the difficulty.
     Ref<UICorvaneWidgetContainer> difficultyLevel;
     Ref<Label> statusText;
     Ref<Sprite> lockImage;
@@ -66,7 +67,7 @@ public:
     game::DungeonModel* DungeonModel() const { return _dungeonModel.Get(); }
     /// Takes a DungeonCarouselPanelModel, or null for an empty page.
     void SetData(const std::shared_ptr<CarouselPanelModel>& data) override;
-    /// Red if the current character is too tired for the dungeon.
+    /// Red if the current character has too little stamina for the dungeon.
     void UpdateStaminaColor();
     void ShowWaitingForHost(bool shouldShow);
 

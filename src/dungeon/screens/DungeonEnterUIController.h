@@ -50,13 +50,13 @@ public:
     Ref<SceneObject> abilityPrefab;
     Ref<Label> spiritSetTitle;
 
-    /// Dungeons go without it: CheckIfShow is always false.
+    /// Does nothing: dungeons don't use this animation, and CheckIfShow is always false.
     static void Show() {}
     static bool CheckIfShow() { return false; }
 
     void StartAnimation();
 
-    // The pictures of the gestures. Abilities count from 0, without the basic attack.
+    // The pictures of the gestures. Abilities are numbered from 0, without the basic attack.
     static std::string GetAttackGesture(eElement element);
     static std::string GetAbilityGesture(size_t index, eElement element);
     static std::string GetEmptyIcon(size_t index);
@@ -72,7 +72,7 @@ private:
     void GetComponentsFromPlayer();
     void SetSpirits();
     void SetAbilitys();
-    /// Null if there is no place for it.
+    /// Null if there is no object for it.
     DungeonEnterAbilityController* AddAbility(size_t slot);
     Task ShowEnterDungeonUIAnimation();
     Task PlaySpiritFX();

@@ -16,11 +16,11 @@ struct DungeonGroupCarouselPanelModel : CarouselPanelModel {
     DungeonGroupCarouselPanelModel(DungeonGroupModel* group, Events events)
         : dungeonGroupModel(group), eventData(std::move(events)) {}
     Ref<DungeonGroupModel> dungeonGroupModel;
-    /// Those of all groups.
+    /// The events of all groups.
     Events eventData;
 };
 
-/// Shows a group of dungeons, and what is on there today.
+/// Shows a group of dungeons with today's events.
 class DungeonGroupCarouselPanel : public SelectableCarouselPanel {
     DESCRIBE(DungeonGroupCarouselPanel, SelectableCarouselPanel)
 public:
@@ -43,7 +43,7 @@ private:
     Ref<game::DungeonGroupModel> _dungeonGroupModel;
 };
 
-/// Lets the player choose a group of dungeons. Whoever opens it fills its UICarousel with
+/// Lets the player choose a group of dungeons. The code that opens it must fill its UICarousel with
 /// DungeonGroupCarouselPanelModels.
 class DungeonGroupSelectorUI : public DungeonPageUI {
     DESCRIBE(DungeonGroupSelectorUI, DungeonPageUI)
@@ -54,7 +54,7 @@ public:
 
     /// Raised with the screen's object whenever it gets the focus.
     static QZ::Action<SceneObject&>& WillShowEvent();
-    /// The one that was made last, or null.
+    /// The screen that was created last, or null.
     static DungeonGroupSelectorUI* instance();
 
     /// Opens the selector of the group's dungeons.

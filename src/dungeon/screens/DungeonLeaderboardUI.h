@@ -8,7 +8,7 @@ namespace game {
 class DungeonCarouselPanel;
 class DungeonModel;
 
-/// Ends a run in which the player has died, or one of an event. It stays until the player goes on.
+/// The last screen of a run in which the player has died, or of an event's run. It stays until the player continues.
 class DungeonLeaderboardUI : public DungeonPageUI {
     DESCRIBE(DungeonLeaderboardUI, DungeonPageUI)
 public:

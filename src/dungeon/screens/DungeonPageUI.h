@@ -11,8 +11,8 @@ namespace game {
 class DungeonGroupModel;
 class UITextureAsync;
 
-/// A dungeon screen that fills the display. Its header names the group that the dungeons belong to. A template may lack
-/// any of these parts.
+/// Base of the full-screen dungeon screens. The header has the name of the dungeon group. All parts of the template are
+/// optional.
 class DungeonPageUI : public CorvaneScreenUI {
     DESCRIBE(DungeonPageUI, CorvaneScreenUI)
 public:
@@ -26,7 +26,7 @@ public:
     /// Has a CloseButtonController.
     Ref<SceneObject> closeButton;
 
-    /// The player has pressed the button that leads out of all screens.
+    /// Called when the player has pressed the button that closes all screens.
     virtual void OnExitButtonClicked() {}
 
     void OnCreated() override;

@@ -37,8 +37,8 @@ public:
     void SetLockIcon();
 };
 
-/// The last screen before a dungeon: shows it and the active spirits, and lets in who has the stamina and free room for
-/// spirits.
+/// The last screen before a dungeon: shows the dungeon and the active spirits. Entering needs enough stamina and free
+/// space for spirits.
 class DungeonReadyUI : public DungeonPageUI {
     DESCRIBE(DungeonReadyUI, DungeonPageUI)
 public:
@@ -62,7 +62,7 @@ public:
     std::vector<Ref<Label>> _levelRequiementsLabel;
     std::vector<Ref<Sprite>> _emptySpiritIcon;
 
-    /// Holds the slots, and slides when another set of spirits is chosen.
+    /// The parent of the slots, which slides when another spirit set is chosen.
     Ref<SceneObject> setsIconContrainer;
     Ref<Label> setIndexLabel;
     Ref<SceneObject> waitingMessage;
@@ -72,8 +72,8 @@ public:
 
     /// Raised with the screen's object whenever it gets the focus.
     static QZ::Action<SceneObject&>& WillShowEvent();
-    /// Raised behind the loading screen with the dungeon that the player enters. Whoever leads through the dungeon
-    /// world loads it then.
+    /// Raised behind the loading screen with the dungeon that the player enters. The code that runs the dungeon world
+    /// must then load it.
     static QZ::Action<DungeonModel*>& EnterEvent();
 
     eMode Mode() const { return _mode; }
@@ -83,7 +83,7 @@ public:
     void ShowWaitingForHost(bool shouldShow);
 
     void OnEnterDungeon();
-    /// A player who joins a party tells the host that he is ready, or no longer.
+    /// For players who have joined a party: toggles the ready state that is sent to the host.
     void OnReady();
     void OnLeftArrowClick() { OnArrowClick(true); }
     void OnRightArrowClick() { OnArrowClick(false); }
@@ -108,13 +108,13 @@ private:
     void ConfigureForMode();
     void CreateSpiritIcons();
     void SetSpiritSets();
-    /// The icon of what a spirit slot gives; empty for nothing.
+    /// The icon of the ability in a spirit slot; empty if there is none.
     std::string GetIconPath(size_t slot) const;
     void SetLevelRestriction();
     void ShowSetIndex();
     void OnArrowClick(bool isLeft);
 
-    /// False, and a message to the player, if something keeps him from going in.
+    /// If the player can't enter, shows the reason and returns false.
     bool MayEnter();
     void ShowStaminaWarning(int maxStamina);
     void ShowSpiritWarning();

@@ -28,7 +28,7 @@ public:
 
     /// Raised with the screen's object whenever it gets the focus.
     static QZ::Action<SceneObject&>& WillShowEvent();
-    /// The one that was made last, or null.
+    /// The screen that was created last, or null.
     static DungeonSelectorUI* instance();
 
     /// Fills a new screen. Without a dungeon it shows the last one that the player has unlocked.

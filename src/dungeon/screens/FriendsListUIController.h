@@ -20,10 +20,10 @@ struct FriendsChangedEvent;
 
 /// Which list is shown.
 ENUM(eFriendListStatus, ExistFriends = 0, SearchResult, PartyInvite)
-/// Whom the player can invite into a party.
+/// The players that can be invited into a party.
 ENUM(ePartyInviteFilterType, Friends = 0, NearBy, Recent)
 
-/// A player in the list, who can be invited into the party or, found by his name, asked to be a friend.
+/// A player in the list, who can be invited into the party or, in search results, sent a friend request.
 class FriendsListEntry : public Component {
     DESCRIBE(FriendsListEntry, Component)
 public:
@@ -35,17 +35,17 @@ public:
     void OnInviteClick();
 
 private:
-    /// The button rests while the player's answer is awaited.
+    /// Updates the button, which is disabled while an answer of the player is pending.
     void ShowInviteButton();
     bool IsAsked() const;
-    /// False for those who are friends or in the party already.
+    /// False if the player is already a friend or in the party.
     bool CanBeAsked() const;
 
     QZ::Lumox::Id _id;
     eFriendListStatus _list = eFriendListStatus::ExistFriends;
 };
 
-/// Lists friends, users of a name, or those who can be invited into the party.
+/// Lists friends, search results, or players who can be invited into the party.
 class FriendsListUIController : public CorvaneScreenUI {
     DESCRIBE(FriendsListUIController, CorvaneScreenUI)
 public:
@@ -62,7 +62,7 @@ public:
     Ref<SceneObject> _partyInviteContainer;
     Ref<SceneObject> emptyHint;
 
-    /// The one that was made last, or null.
+    /// The screen that was created last, or null.
     static FriendsListUIController* instance();
 
     ePartyInviteFilterType CurrentPartyFilter() const { return _currentPartyFilter; }
@@ -87,13 +87,13 @@ private:
     void OnFriendsByNameFound(QZ::Lumox::eResponseCode code, const std::vector<QZ::Lumox::FriendInfoData>& players);
     void OnFriendsChanged(const FriendsChangedEvent&) { UpdateFriends(); }
     void OnFriendOnline(const FriendOnlineEvent&) { UpdateFriends(); }
-    /// Leaves the players found by name alone.
+    /// Updates the list of friends, but not the search results.
     void UpdateFriends();
     std::vector<Entry> CollectPlayers();
     void ShowEntries(const std::vector<Entry>& players);
 
     std::vector<Ref<SceneObject>> _friendObjList;
-    /// Shown once.
+    /// The search results; cleared when they were shown.
     std::optional<std::vector<QZ::Lumox::FriendInfoData>> _searchResultList;
     ePartyInviteFilterType _currentPartyFilter = ePartyInviteFilterType::Friends;
     eFriendListStatus _currentStatus = eFriendListStatus::ExistFriends;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The order of an inventory screen's items: below 0 if x comes first. Missing ones come before all others.
+/// The order of an inventory screen's items: negative if x comes first. Null comes before all others.
 struct InventoryComparer {
     eItemSortType sortType = eItemSortType::Rarity;
 

@@ -11,14 +11,14 @@ class Label;
 
 namespace game {
 
-/// Tells what an item or spirit is, until the next tap.
+/// Shows the details of an item or spirit until the next tap.
 class ItemTooltip : public TooltipController {
     DESCRIBE(ItemTooltip, TooltipController)
 public:
     Ref<Label> title;
     Ref<Label> details;
 
-    /// Beside the item.
+    /// Opens the tooltip beside the item.
     static void Open(const SceneObject& item, const std::string& name, const std::string& details);
 
     void OnScreenClick() { UIStack::Close(*this); }

@@ -12,10 +12,10 @@ namespace game {
 class UITextureAsync;
 }  // namespace game
 
-/// What several dungeon screens have in common.
+/// Helpers that several dungeon screens use.
 namespace game::ScreenParts {
 
-/// Writes "Manage party" on the button of a player who has a party, and "Invite" else.
+/// Sets the button's text to "Manage party" if the player has a party, otherwise to "Invite".
 void ShowPartyCaption(Label* label, const PartyHandler::Members& members);
 /// Opens the list of those who can be invited. Nothing happens while a loading screen is up.
 void OpenInviteList(const SceneObject* friendListTemplate);

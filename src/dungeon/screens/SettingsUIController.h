@@ -12,7 +12,8 @@ namespace game {
 
 struct GameStateChangedEvent;
 
-/// The settings of the dungeons: sound, motion, and the ways out. Sound settings are stored when the screen goes.
+/// The settings screen of the dungeons: sound, motion, and the buttons for leaving. Sound settings are saved when the
+/// screen closes.
 class SettingsUIController : public CorvaneScreenUI {
     DESCRIBE(SettingsUIController, CorvaneScreenUI)
 public:
@@ -34,7 +35,7 @@ public:
     void OnMusicBtnClick();
     void OnSfxBtnClick();
     void OnMotionBtnClick();
-    /// Only warns the player of what leaving costs.
+    /// Only shows a warning about what the player loses by leaving.
     void OnExitDungeonClick();
     void OpenMOTDPanel();
     void OpenSupportInWebBrowser();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Base of the spirit screens. Their sound goes on while one follows the other, and each gives back only the sounds
-/// that it has silenced itself.
+/// Base of the spirit screens. Their sound continues when one screen replaces another, and each only unmutes the sounds
+/// that it has muted itself.
 class SpiritScreen : public CorvaneDragDropInventory {
     DESCRIBE(SpiritScreen, CorvaneDragDropInventory)
 public:

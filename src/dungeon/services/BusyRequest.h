@@ -4,7 +4,7 @@
 
 namespace QZ::Lumox {
 
-/// Shows the busy spinner until the callback is called, or until the request is given up and lets go of it.
+/// Shows the busy spinner until the callback is called or destroyed, as when the request is dropped.
 CodeAPI::CodeHandler WhileBusy(const CodeAPI::CodeHandler& callback);
 
 }  // namespace QZ::Lumox

@@ -11,7 +11,7 @@ namespace QZ::Lumox {
 /// A dungeon hero as the server sends it.
 class CharacterData {
 public:
-    /// Data without a "characterId" give the id -1 and nothing else.
+    /// Without a "characterId", only the id is set, to -1.
     explicit CharacterData(const Value& data);
 
     /// Negative for no character.
@@ -25,16 +25,16 @@ public:
     std::optional<Table> Equipment;
     std::optional<Table> Spirits;
     std::optional<Table> General;
-    /// With the part of a point that has regenerated so far.
+    /// Includes the regenerated fraction of the next point.
     float FractionalStamina = 0;
     int32_t MaxStamina = 0;
-    /// The server's time up to which stamina has regenerated.
+    /// The server's time of the last update of the stamina.
     int32_t LastStaminaTick = 0;
     int32_t CreatedOn = 0;
     int32_t LastDungeonCompleted = 0;
 
     int32_t Gold() const { return _gold; }
-    /// Raises GoldChangedEvent if the value is another one.
+    /// Raises GoldChangedEvent if the value has changed.
     void SetGold(int32_t gold);
 
     // Both first add what has regenerated since the last call.

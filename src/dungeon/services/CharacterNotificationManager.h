@@ -7,7 +7,7 @@
 
 namespace QZ::Lumox {
 
-// The character id is -1 if the server didn't name it; a missing table is none.
+// The character id is -1 if the message has none; a missing table is none.
 
 struct GoldChangedData {
     int32_t CharacterId = -1;
@@ -27,7 +27,7 @@ struct InventoryChangedData {
     std::optional<Table> NewItem;
 };
 
-/// Tells what the server has changed about a dungeon hero without being asked.
+/// Reports changes of a dungeon hero that the server pushes.
 class CharacterNotificationManager : public Manager {
     MANAGER(CharacterNotificationManager, Manager)
 public:
@@ -38,7 +38,7 @@ public:
     void Async(const std::string& message, const Value& payload) override;
 };
 
-/// The server speaks to this manager, but nothing follows from it.
+/// Ignores the server's messages for this manager.
 class TeamManager : public Manager {
     MANAGER(TeamManager, Manager)
 };

@@ -8,8 +8,8 @@
 
 namespace QZ::Lumox {
 
-/// Base of request classes whose callers deal with errors themselves: no busy spinner, no error dialog, no retries. No
-/// callback comes after the end of the session, since it could only bother the next player.
+/// Base of request classes whose callers handle errors themselves: no busy spinner, no error dialog, no retries. After
+/// the end of the session no callback is called, since it would affect the next player.
 class CodeAPI : public LumoxAPI {
 public:
     /// Gets Success and the server's result table, or the error's code and none.
@@ -21,7 +21,7 @@ public:
 
 protected:
     void PostForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
-    /// For what the player pays for: does nothing while an equal request waits for its reply.
+    /// For purchases: does nothing while an equal request waits for its reply.
     void PostOnceForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
     void GetForCode(std::string_view path, const Table& fields, const CodeHandler& callback);
     void Ask(EndPoint& endPoint, std::shared_ptr<Request> request, const Table& fields, const CodeHandler& callback);

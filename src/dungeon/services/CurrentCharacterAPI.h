@@ -18,13 +18,13 @@ public:
 protected:
     using Character = Ref<game::CharacterRecord>;
 
-    /// The current character; null, and an error line, if it isn't the one that is meant.
+    /// The current character. If it has another id, logs an error and returns null.
     static Character Find(int32_t characterId, std::string_view whatFailed);
 
-    /// What a reply without "gold" leaves the character with.
+    /// The character's gold, for replies without "gold".
     static int32_t GoldOf(const Character& character);
 
-    /// Tells the new number of slots and the hard currency. slots is what the server has answered.
+    /// Calls back with the new number of slots and the hard currency. `slots` is the number in the server's reply.
     static void FinishBuyingSlots(std::string_view what, int32_t slots, const Value& result,
                                   const Action<eResponseCode, int32_t, int32_t>& callback);
 };

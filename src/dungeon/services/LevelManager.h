@@ -22,7 +22,7 @@ class LevelAPI : public CodeAPI {
 public:
     using CodeAPI::CodeAPI;
 
-    /// What a dungeon run will contain.
+    /// The contents of a dungeon run.
     struct Level {
         /// The scene.
         std::string levelToLoad;
@@ -41,7 +41,7 @@ public:
     void Fail(int32_t characterId, const List& newSpirits, const List& newItems, int32_t gold);
 };
 
-/// Asks the server what a dungeon run will contain, and reports how the run has ended.
+/// Requests the contents of a dungeon run from the server, and reports the end of the run.
 class LevelManager : public Manager {
     MANAGER(LevelManager, Manager)
 public:
@@ -54,7 +54,7 @@ public:
     // Each is about the current character.
 
     void GetSocketInfo(const game::DungeonModel& dungeon, const Players& players, const SocketInfoHandler& callback);
-    /// Takes the tables of the character's equipment and spirits, and what the run has brought.
+    /// Reports a completed run, with the tables of the character's equipment and spirits, and the loot.
     void Complete(const game::DungeonModel& dungeon, const Table& equipment, const Table& spirits,
                   const Spirits& newSpirits, const Items& newItems, int32_t xp, int32_t gold,
                   const Action<eResponseCode>& callback);

@@ -21,23 +21,23 @@ public:
 
 struct PlayerData {};
 
-/// Adds up the statistics of dungeon levels on the device, and tells of changes to the account's hard currency.
+/// Sums up the statistics of dungeon levels on the device, and reports changes of the account's hard currency.
 class PlayerManager : public Manager {
     MANAGER(PlayerManager, Manager)
 public:
     Action<const PlayerData&> OnReceivedPlayerData;
     Action<int32_t> OnHardCurrencyChange;
 
-    /// Adds the level's statistics and keeps the level for the server. An empty table does nothing.
+    /// Adds the level's statistics, and stores the level for the server. Does nothing for an empty table.
     void CompleteLevel(const std::string& levelName, const Table& stats);
     void SetStats(const Table& stats);
-    /// 0 for one that was never recorded.
+    /// 0 if the statistic was never recorded.
     int32_t GetStat(const std::string& stat) const;
 
-    /// Takes "hardCurrency" from a reply, if it is there.
+    /// Reads "hardCurrency" from a reply, if it has that.
     void UpdateHardCurrencyFromResponse(const Value& data);
     void UpdateHardCurrency(int32_t newCurrencyValue) { OnHardCurrencyChange(newCurrencyValue); }
-    /// Takes "characterSlots" from a reply, if it is there.
+    /// Reads "characterSlots" from a reply, if it has that.
     void UpdateCharacterSlotsFromData(const Value& data);
     void BuyCharacterSlot(const Action<bool>& isSuccessful);
     void GetPlayerData();

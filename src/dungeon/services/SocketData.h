@@ -14,8 +14,8 @@ class BitStream;
 
 namespace QZ::Lumox {
 
-/// What the server has put into one place of a level: the zone, its enemies and their loot. Players of a party send it
-/// to each other, so the order of the fields in each Serialize stays.
+/// The contents that the server has chosen for one place of a level: the zone, its enemies and their loot. Players of a
+/// party send it to each other, so the order of the fields in each Serialize must not change.
 class SocketData {
 public:
     /// Gold, a spirit or an item.
@@ -30,7 +30,7 @@ public:
         void Serialize(BitStream& stream);
     };
 
-    /// The drops of each player, by the text of the user id.
+    /// The drops of each player, keyed by the user id as text.
     struct DropGroupData {
         std::map<std::string, std::vector<DropData>> Drops;
 
@@ -41,7 +41,7 @@ public:
 
     /// An enemy of a spawner.
     struct CharacterData {
-        /// Which of the spawner's locations.
+        /// The index of the spawner's location.
         int32_t LocationIndex = 0;
         int32_t CharacterId = 0;
         DropGroupData DropGroup;

@@ -7,7 +7,7 @@
 
 namespace QZ::Lumox {
 
-/// A line of chat, "12|Bo|hi there": who has written it, his name and the text. A malformed line has no sender.
+/// A line of chat, "12|Bo|hi there": the sender's id and name, and the text. A malformed line has no sender.
 struct ChatData {
     static constexpr char kSeparator = '|';
 
@@ -16,7 +16,7 @@ struct ChatData {
 
     Id FromUserid;
     std::string FromName;
-    /// May hold separators.
+    /// May contain separators.
     std::string Message;
 };
 

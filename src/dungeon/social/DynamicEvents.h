@@ -13,7 +13,7 @@ namespace QZ::Lumox {
 ENUM(eEventType, News = 0, NewsSingle, NewsMultiple, NewsBulletList, NewsIconList, NewsSmallAd, Dungeon, PVEDungeonMod,
      OverworldDungeon)
 
-/// Something that the server has on today, and the template that shows it.
+/// One of the server's current events, and the template that shows it.
 struct MOTDEntryData {
     MOTDEntryData() = default;
     MOTDEntryData(std::string cdn, const Value& data);
@@ -25,7 +25,7 @@ struct MOTDEntryData {
     /// A table or none.
     Value Data;
 
-    // By a dotted path.
+    // The key is a dotted path.
     std::string GetDataString(std::string_view key, std::string_view otherwise) const;
     int32_t GetDataInt(std::string_view key, int32_t otherwise) const;
     float GetDataFloat(std::string_view key, float otherwise) const;
@@ -35,7 +35,7 @@ struct MOTDEntryData {
 struct DynamicEventEntryData : MOTDEntryData {
     DynamicEventEntryData(std::string cdn, const Value& data);
 
-    /// Also stands in the news of the day.
+    /// Whether the event is also shown in the daily news.
     bool IsInMotd = false;
 };
 
@@ -49,11 +49,11 @@ struct DynamicEventData {
     std::vector<DynamicEventEntryData> GetAllEntriesOfType(eEventType type) const;
 };
 
-/// The news of the day.
+/// The daily news.
 struct MOTDData {
     MOTDData() = default;
     explicit MOTDData(const Value& data);
-    /// Those events that are news, too.
+    /// Takes the events that are also news.
     explicit MOTDData(const DynamicEventData& events);
 
     std::vector<MOTDEntryData> Entries;

@@ -18,14 +18,14 @@ struct FriendInfoData {
     Id PlayerId;
     std::string Name;
 
-    // The server's lists don't tell these; the FriendsListHandler keeps them.
+    // These aren't in the server's lists, but set by the FriendsListHandler.
 
     /// When the user was last reported online, in seconds of the engine's time.
     float lastUpdateTimestamp = 0;
     bool isOnline = false;
 };
 
-/// Somebody asks the player to be friends.
+/// A friend request to the player.
 struct FriendInvitationData {
     explicit FriendInvitationData(const Value& data);
 
@@ -37,7 +37,7 @@ using FriendMap = std::map<Id, FriendInfoData>;
 
 ENUM(eFriendsListType, Mutual = 0, Sent, Received)
 
-/// Friends, and requests that nobody has answered yet. Copies share the lists.
+/// The friends, and the friend requests without an answer. Copies share the lists.
 struct FriendsListData {
     std::shared_ptr<FriendMap> MutualFriends = std::make_shared<FriendMap>();
     std::shared_ptr<FriendMap> SentFriends = std::make_shared<FriendMap>();
@@ -50,7 +50,7 @@ struct FriendsListData {
     void Clear();
 
 private:
-    /// Null for a number that names no list.
+    /// Null for an invalid type.
     std::shared_ptr<FriendMap>* Find(eFriendsListType type);
 };
 

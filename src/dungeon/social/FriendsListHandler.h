@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// Keeps the player's friends and open friend requests, and asks him about those of others. Made at its first use and
-/// thrown away with the session. Without a FriendsManager the lists stay empty.
+/// Stores the player's friends and open friend requests, and asks the player about requests of others. Created by the
+/// first call and destroyed with the session. Without a FriendsManager the lists stay empty.
 class FriendsListHandler : public Tracked {
 public:
     using Id = QZ::Lumox::Id;
@@ -31,7 +31,7 @@ public:
 
     // These announce the new status at once, before the server has answered.
 
-    /// Takes back an open request to the same user first.
+    /// Withdraws an open request to the same user first.
     void SendFriendRequest(Id id);
     void OnCancelRequest(Id id);
     void OnAcceptRequest(Id id);
@@ -40,10 +40,10 @@ public:
 
     /// Fetches all three lists.
     void UpdateFriendList();
-    /// The user was seen online.
+    /// Called when the user was reported online.
     void OnPlayerStatusUpdate(Id id);
 
-    /// Asks the player whether he wants this friend, unless the screens are locked.
+    /// Asks the player whether to accept a friend request, unless the screens are locked.
     void ShowInvitation(const std::string& playerName, Id playerId);
     void ShowPendingInvitations();
     void OnInvitedResult(bool accepts, Id playerId);
@@ -69,7 +69,7 @@ private:
 
     Ref<QZ::Lumox::FriendsManager> service;
     QZ::Lumox::FriendsListData lists;
-    /// The push channel was lost, and with it what others did meanwhile.
+    /// True while the push channel is disconnected, so that changes by others are missed.
     bool isDisconnected = false;
 };
 

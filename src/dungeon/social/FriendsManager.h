@@ -22,7 +22,7 @@ public:
         GetForText("/friends", {{"status", "received"}}, callback);
     }
 
-    /// By id, or else by name. Throws std::invalid_argument without either.
+    /// The invitee is given by id or by name. Throws std::invalid_argument if both are missing.
     void RequestFriend(std::optional<int64_t> inviteeId, const std::optional<std::string>& inviteeName,
                        const TextHandler& callback);
     void AcceptFriendRequest(int64_t inviterId, const TextHandler& callback);
@@ -34,8 +34,8 @@ private:
     void PostUid(std::string_view path, const std::string& field, int64_t uid, const TextHandler& callback);
 };
 
-/// Asks the server about friends and tells its listeners what has come of that, and what others have done. It keeps no
-/// lists: the FriendsListHandler does. The hub only makes it where the configuration names it.
+/// Sends requests about friends, and reports their results and the actions of other users to its listeners. It doesn't
+/// store the lists: the FriendsListHandler does. The hub only creates it if the configuration lists it.
 ///
 /// In the notifications with a flag, true answers a request of the local player; false is news from the other user.
 class FriendsManager : public Manager {

@@ -11,7 +11,7 @@
 
 namespace QZ::Lumox {
 
-/// What the presence server calls the messages that it gets.
+/// The names of the messages to the presence server.
 namespace SimpleRpcType {
 
 constexpr char kGetRandomPeers[] = "1";
@@ -25,7 +25,7 @@ constexpr char kUpdatePlayerAttributes[] = "8";
 
 }  // namespace SimpleRpcType
 
-/// Where the presence server last saw the player.
+/// The player's last position on the presence server.
 struct StoredPlayerAttributesData {
     StoredPlayerAttributesData() = default;
     explicit StoredPlayerAttributesData(const Value& data);
@@ -44,8 +44,8 @@ struct StoredCharacterAttributesData : StoredPlayerAttributesData {
     int32_t CharacterId = 0;
 };
 
-/// Tells the presence server of the shared overworld what the player does, and passes on what it says about others.
-/// Calls go over the push channel's websocket and get lost while that is closed.
+/// Sends the player's actions to the presence server of the shared overworld, and reports those of others. Messages use
+/// the push channel's websocket, and are lost while that is closed.
 class OverworldManager : public Manager {
     MANAGER(OverworldManager, Manager)
 public:
@@ -62,7 +62,7 @@ public:
     /// The answer to GetStoredCharacterAttributes.
     Action<StoredCharacterAttributesData> OnStoredCharacterAttributes;
 
-    /// Asks for at most so many players near the position, besides those that the caller keeps.
+    /// Requests at most this many players near the position, in addition to those in `keep`.
     void GetRandomPeers(const Vec3& position, const std::vector<Id>& keep, int32_t limit);
     void GetStoredPlayerAttributes();
     void GetStoredCharacterAttributes(int32_t characterId);

@@ -17,11 +17,11 @@ struct PartyMemberData {
     std::string Name;
 
     std::string ToString() const;
-    /// Names may change meanwhile.
+    /// Ignores the names, which may change.
     friend bool operator==(const PartyMemberData& a, const PartyMemberData& b) { return a.UserId == b.UserId; }
 };
 
-/// Somebody who was invited to the party and hasn't answered yet.
+/// A player who was invited to the party and hasn't answered yet.
 struct PartyInviteeData {
     explicit PartyInviteeData(const Value& data);
 
@@ -55,7 +55,7 @@ struct PartyInvitationData {
 
 /// How to join the party's game.
 struct PartyGameData {
-    /// Runs on this device.
+    /// A game that runs on this device.
     PartyGameData() = default;
     PartyGameData(std::string hostname, int32_t port, std::string key)
         : LocalGame(false), MasterServerHostname(std::move(hostname)), MasterServerPort(port), Key(std::move(key)) {}

@@ -33,12 +33,12 @@ public:
     void StartGame(const Table& fields, const CodeHandler& callback);
 };
 
-/// Lets players meet in a party and go into dungeons together. What comes of a request is told to the listeners.
+/// Sends the requests for parties, in which players enter dungeons together. The results are reported to the listeners.
 class PartyManager : public Manager {
     MANAGER(PartyManager, Manager)
 public:
     Action<std::vector<PartyInvitationData>> OnInvitationListUpdate;
-    /// None when the player is in no party any more.
+    /// Null if the player is no longer in a party.
     Action<std::shared_ptr<const PartyInfoData>> OnPartyInfoUpdate;
     Action<PartyGameData> OnStartGame;
     Action<PartyInvitationData> OnInvited;
@@ -50,13 +50,13 @@ public:
     void AddInvitationByName(const std::string& inviteeName, const std::string& gameKey);
     void AddInvitationByUid(Id inviteeId, const std::string& gameKey);
     void AcceptInvitation(const std::string& partyId);
-    /// Answers whether the server has taken it.
+    /// Calls back with true if the server has accepted the rejection.
     void RejectInvitation(const std::string& partyId, const Action<bool>& callback);
     void FindInvitation();
     void AssignLeader(Id newLeaderId);
     void Kick(Id memberId);
     void Leave();
-    /// With the character that is being played.
+    /// Starts the game with the current character.
     void StartGame(const game::DungeonModel& dungeon, bool forceLocal);
     void StartGame(const game::DungeonModel& dungeon, bool forceLocal, const std::string& masterHostname,
                    int32_t masterPort, const std::string& privateKey);

@@ -28,7 +28,7 @@ private:
     PrizeAPI api;
 };
 
-/// Only stands in the hub's list.
+/// Does nothing; it exists because the hub's configuration lists it.
 class PrizesManager : public Manager {
     MANAGER(PrizesManager, Manager)
 };

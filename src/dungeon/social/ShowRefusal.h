@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Tells the player that the server has refused what he wanted of a friend or a party.
+/// Shows the error of a refused friend or party request.
 inline void ShowRefusal(const std::string& error) {
     using namespace QZ::Lumox;
     if (!UIStack::Instance()) return;

@@ -20,7 +20,7 @@ class SocialAPI : public CodeAPI {
 public:
     using CodeAPI::CodeAPI;
 
-    /// The server that takes portraits; null while there is none.
+    /// The server for portraits; null if there is none.
     void SetSocialEndpoint(EndPoint* endPoint) { socialEndPoint = endPoint; }
 
     void FindUidByName(const std::string& name, const CodeHandler& callback);
@@ -33,10 +33,10 @@ private:
     Ref<EndPoint> socialEndPoint;
 };
 
-/// The latest portrait of a user counts, whatever its priority.
+/// Ignored: the latest portrait of a user is always used.
 ENUM(PortraitPriority, High = 0, Mid, Low)
 
-/// Knows which portraits players have uploaded, and where they lie.
+/// Stores the players' uploaded portraits and their addresses.
 class SocialManager : public SubSystem {
     MANAGER(SocialManager, SubSystem)
 public:
@@ -44,13 +44,13 @@ public:
 
     /// Ignores negative ids and a missing portrait.
     void SetPortrait(int64_t uid, const std::optional<std::string>& portraitId, PortraitPriority priority);
-    /// The signed-in player has a portrait.
+    /// True if the logged-in player has a portrait.
     bool IsPlayerPortraitSet() const;
-    /// Where the user's portrait lies; "" while the portrait server isn't known.
+    /// The address of the user's portrait; "" if the portrait server isn't known.
     std::string GetPlayerImageUrl(Id uid) const;
 
     void FindUidByName(const std::string& name, const Action<eResponseCode, std::vector<FriendInfoData>>& callback);
-    // These two wait until the server may be asked again.
+    // Both wait until the next request is allowed.
     void GetFriendsPortraitInfo(const CodeCallback& callback = {});
     void GetAdHocPortraitInfo(const std::vector<Id>& uidList, const CodeCallback& callback = {});
     void UploadPortrait(int32_t characterId, const std::string& portraitInBase64, const CodeCallback& callback = {});
@@ -60,7 +60,7 @@ public:
     void Disconnect(bool isLogout) override;
 
 private:
-    /// One kind of portrait request, and when the server may be asked again.
+    /// One kind of portrait request, and the time of the next allowed request.
     struct Pull {
         int cooldownSeconds;
         DateTime allowedFrom;
@@ -83,10 +83,10 @@ private:
     Pull friends{.cooldownSeconds = 10};
     Pull adHoc{.cooldownSeconds = 3};
     bool isPulling = false;
-    /// Counts the sessions: what one player's screens have asked for isn't asked for the next.
+    /// The number of sessions so far, to drop pending requests of the previous player's screens.
     int session = 0;
 
-    /// Stands behind addresses without a portrait id, so that old pictures leave the cache after a while.
+    /// Appended to addresses without a portrait id, so that cached pictures expire after a while.
     std::string uniqueTimestamp;
     DateTime timestampRenewal;
 };

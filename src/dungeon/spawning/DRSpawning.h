@@ -11,7 +11,7 @@ public:
         const MonsterSetModel* monsterSetModel = nullptr;
         int DR = 0;
         Range count;
-        /// Of one monster.
+        /// The range for a single monster.
         Range singleDR;
     };
     explicit DRSpawning(const DRSpawningData& data);
@@ -30,12 +30,12 @@ public:
         const MonsterSetModel* monsterSet = nullptr;
         Range totalDR;
         Range count;
-        /// Of one monster.
+        /// The range for a single monster.
         Range singleDR;
     };
     explicit DRRangeSpawning(const DRRangeSpawningData& data);
 
-    /// The lowest and highest total in the table. Without groups, the lowest lies above the highest.
+    /// The lowest and highest total in the table. Without groups, the lowest is above the highest.
     Range GetBestDRRange() const { return _currentDR; }
 
 private:

@@ -10,9 +10,9 @@ namespace game {
 
 class MonsterSetModel;
 
-/// Base of the logics that choose a group of monsters by their difficulty ratings (DR). They put all groups that fit
-/// into a table and draw one of them, which spawns its strongest monster first. A monster may be in a group more than
-/// once.
+/// Base of the spawning logics that choose a group of monsters by their difficulty ratings (DR). They collect all
+/// matching groups in a table and choose one at random. Its strongest monster is spawned first. A monster may be in a
+/// group more than once.
 class DRTable : public ISpawningLogic {
 public:
     struct Range {
@@ -22,13 +22,13 @@ public:
     };
 
     void CreateCombination() override;
-    /// Null before CreateCombination, and behind the last monster.
+    /// Null before CreateCombination, and after the last monster.
     CharacterModel* GetModelToSpawn() override;
     const SpawnCombination* GetCombination() const override;
     void SetCombination(const SpawnCombination& combination) override { _selectedCombination = combination; }
     std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const override { return _combinationTable; }
 
-    /// What the groups of the table really have. Of an empty table, the limits the wrong way round.
+    /// The actual ranges of the groups in the table. For an empty table, the minimum is above the maximum.
     struct Ranges {
         Range count;
         Range singleDR;
@@ -40,10 +40,11 @@ protected:
 
     DRTable(Range count, Range singleDR) : count(count), singleDR(singleDR) {}
 
-    /// The set's monsters that may appear, the weakest first. Without a set there are none, and an error.
+    /// Selects the set's allowed monsters, the weakest first. Logs an error if the set is null.
     void SelectValidMonsters(const MonsterSetModel* set, const std::function<bool(const CharacterModel&)>& isValid);
-    /// Visits each mix of monsters up to the greatest count once, the small ones first. The visitor says whether larger
-    /// groups may grow from this one. False if the search was given up, when more than maxExtensions groups had grown.
+    /// Visits each combination of monsters up to the maximum count once, small ones first. The visitor returns whether
+    /// to extend the group by further monsters. Returns false if the search was stopped because more than maxExtensions
+    /// groups were extended.
     bool VisitGroups(const std::function<bool(const Group&, int totalDR)>& visit,
                      std::optional<int> maxExtensions = {}) const;
     /// Adds a group that was visited.

@@ -16,11 +16,11 @@ public:
 
     /// The next enemy's model. Null ends the spawner's run.
     virtual CharacterModel* GetModelToSpawn() = 0;
-    /// Draws a new group, where the logic draws one.
+    /// Chooses a new group, if the logic uses groups.
     virtual void CreateCombination() {}
-    /// The group that is being handed out, or null.
+    /// The current group, or null.
     virtual const SpawnCombination* GetCombination() const = 0;
-    /// Replaces the group. The next enemy still comes from the place that was reached in the old one.
+    /// Replaces the group. The next enemy has the index that was reached in the old one.
     virtual void SetCombination(const SpawnCombination&) {}
     /// All groups that CreateCombination chooses from.
     virtual std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const { return {}; }

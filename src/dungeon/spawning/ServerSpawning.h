@@ -11,7 +11,7 @@ public:
     /// Also preloads the enemies. Throws std::invalid_argument for an unknown character.
     explicit ServerSpawning(const QZ::Lumox::SocketData::SpawnerData& spawnerData);
 
-    /// The next enemy; null behind the last one.
+    /// The next enemy; null after the last one.
     SpawnCombination::ServerData GetCharacterDataToSpawn();
     /// Always null: the enemy's data name its model.
     CharacterModel* GetModelToSpawn() override;

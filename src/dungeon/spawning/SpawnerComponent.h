@@ -16,7 +16,7 @@ ENUM(eSpawnerType, MonsterSet = 0, Character, Boss)
 /// Puts one enemy at each of its locations, which are components on its child objects. An automatic spawner does it
 /// when a player comes near, a manual one when a level script says so, and both only once.
 ///
-/// Only the host of a real-time session spawns; the others hear of each enemy through its location.
+/// Only the host of a real-time session spawns; the other clients are informed of each enemy through its location.
 class SpawnerComponent : public BaseComponent {
     DESCRIBE(SpawnerComponent, BaseComponent)
 public:
@@ -26,19 +26,19 @@ public:
     ~SpawnerComponent() override;
 
     eSpawnTriggerType spawnTriggerType = eSpawnTriggerType::Automatic;
-    /// How near a player must come, in units of the world.
+    /// The distance of a player at which it spawns, in world units.
     float spawnRadius = 0;
 
-    /// On every client, after each enemy was set up.
+    /// Called on every client, after each enemy was set up.
     Delegate<void(SpawnerComponent&, SceneObject& enemy)> onSpawnEnemy;
-    /// At the end of a run, with the number of enemies that live.
+    /// Called at the end of a run, with the number of living enemies.
     Delegate<void(SpawnerComponent&, int enemiesSpawned)> onEnemiesSpawned;
     /// The last living enemy is dead.
     Delegate<void()> onEnemiesCleared;
 
     eSpawnerType SpawnerType() const { return _spawnerType; }
     void SetSpawnerType(eSpawnerType type) { _spawnerType = type; }
-    /// For a spawner of the type Character: whom it spawns, in turn.
+    /// For a spawner of the type Character: the characters to spawn, in this order.
     const std::vector<int32_t>& CharactersSpawnedIDs() const { return _locationsCharacterModelIDs; }
     void SetCharactersSpawnedIDs(std::vector<int32_t> ids) { _locationsCharacterModelIDs = std::move(ids); }
     int MinCount() const { return _minCount; }
@@ -55,7 +55,7 @@ public:
     /// The trigger of manual spawners. Returns the number of living enemies, which is still 0 when a run begins: the
     /// enemies come in the next frames.
     int SpawnEnemies();
-    /// Spawns once more, whatever the trigger and whoever still lives.
+    /// Spawns again, regardless of the trigger and of enemies that are still alive.
     void ForceSpawnEnemies(eSpawnAnimation spawnAnimation);
     bool CanSpawn() const { return !_isCurrentlySpawning && !_hasSpawnedOnce && _enemyCount == 0; }
     bool HasSpawnedOnce() const { return _hasSpawnedOnce; }
@@ -65,7 +65,7 @@ public:
     /// The living enemies of all locations.
     std::vector<EnemyController*> GetSpawnedEnemies() const;
 
-    /// A location reports that one of its enemies was destroyed.
+    /// Called by a location when one of its enemies was destroyed.
     void OnEnemyKilled();
 
     void SetHasSpawnedOnceRPC(bool hasSpawned) { _hasSpawnedOnce = hasSpawned; }
@@ -84,7 +84,7 @@ private:
     bool IsPlayerClose() const;
     Task SafeSpawnEnemies();
     Task AnnounceEndOfRun();
-    /// False if there is nobody left to spawn.
+    /// False if there are no more enemies to spawn.
     bool TrySpawn(SpawnerLocationComponent& location);
 
     void OnLevelStart(const LevelStartEvent& event);
@@ -93,7 +93,7 @@ private:
     // Set by the level
     eSpawnerType _spawnerType = eSpawnerType::MonsterSet;
     std::vector<int32_t> _locationsCharacterModelIDs;
-    /// Turned into ids when the component is created.
+    /// Converted to ids when the component is created.
     std::vector<Ref<CharacterModel>> _locationsCharacterModels;
     eSpawnAnimation _spawnAnimationIndex = eSpawnAnimation::None;
     bool _playSpawnEffects = false;
@@ -109,7 +109,7 @@ private:
     bool _areEnemiesAggroed = false;
     bool _isCurrentlySpawning = false;
     bool _hasSpawnedOnce = false;
-    /// Spawned and not destroyed yet.
+    /// The number of enemies that exist.
     int _enemyCount = 0;
 };
 

@@ -17,7 +17,7 @@ private:
     Ref<SpawnerComponent> _spawnerComponent;
 };
 
-/// How the level editor draws spawners.
+/// The settings with which the level editor draws spawners.
 class SpawnerHelper : public Component {
     DESCRIBE(SpawnerHelper, Component)
 public:

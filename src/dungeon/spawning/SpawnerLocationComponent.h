@@ -15,14 +15,14 @@ class SpawnerComponent;
 /// The animation with which an enemy appears.
 ENUM(eSpawnAnimation, None = -1, Default = 0, Transform = 1)
 
-/// One of the enemies that take another one's place.
+/// One of the enemies that replace another one.
 struct TransformData {
     Ref<CharacterModel> characterModel;
     Vec3 position{0};
     Quat rotation = Quat();
 };
 
-/// A place at which a spawner puts its enemies, on a child object of the spawner.
+/// A position at which a spawner creates its enemies. A component of a child of the spawner.
 class SpawnerLocationComponent : public BaseComponent, public ISpawnerLocation {
     DESCRIBE(SpawnerLocationComponent, BaseComponent)
 public:
@@ -32,14 +32,14 @@ public:
     /// The experience and drops that the server has given to an enemy, or null.
     using EnemyData = std::shared_ptr<QZ::Lumox::SocketData::CharacterData>;
 
-    /// On every client, after an enemy was set up here.
+    /// Called on every client, after an enemy was set up here.
     Delegate<void(SceneObject& enemy, SpawnerLocationComponent&)> onSpawned;
-    /// One of its enemies has woken up for the first time.
+    /// Called when the AI of one of its enemies was activated for the first time.
     Delegate<void(SpawnerLocationComponent&)> onAIsStarted;
 
     /// Null if the parent object has none.
     SpawnerComponent* Spawner() const { return _spawner.Get(); }
-    /// Those who were set up here and not destroyed yet.
+    /// The enemies that were set up here and still exist.
     const std::vector<Ref<EnemyController>>& SpawnedEnemies() const { return _spawnedEnemies; }
     std::vector<EnemyController*> GetSpawnerEnemies() const override;
     const std::vector<int32_t>& LootListIDs() const { return lootListIDs; }
@@ -67,7 +67,7 @@ private:
     void OnEnemyDies(EnemyController& enemy);
 
     std::vector<int32_t> lootListIDs;
-    /// Turned into ids when the component is created.
+    /// Converted to ids when the component is created.
     std::vector<Ref<LootListModel>> lootLists;
 
     Ref<SpawnerComponent> _spawner;

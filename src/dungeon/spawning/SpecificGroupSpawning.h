@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Spawns the same characters again and again, in their order.
+/// Spawns the same characters repeatedly, in their order.
 class SpecificGroupSpawning : public ISpawningLogic {
 public:
     explicit SpecificGroupSpawning(const std::vector<CharacterModel*>& characters);

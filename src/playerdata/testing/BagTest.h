@@ -44,7 +44,7 @@ protected:
 
     static InspectablePredicate TypeIs(const std::string& type) { return {{{.PropertyName = "type", .Value = type}}}; }
 
-    /// The list, before its start. OpenBag runs up to its first drawing.
+    /// Creates the list without starting it. OpenBag also runs the frames until it is drawn.
     template <std::derived_from<UIBindableItemDataLookup> Slot,
               std::derived_from<UIListDataLookup> T = UIListDataLookup>
     T& MakeBag() {
@@ -72,7 +72,7 @@ protected:
         return list;
     }
 
-    /// What the slots show, as "axe sword - hat".
+    /// The slots' items as text, such as "axe sword - hat".
     static std::string Shown(const UIListDataLookup& list) {
         std::string shown;
         for (const auto& slot : list.Slots()) {

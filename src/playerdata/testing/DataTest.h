@@ -25,14 +25,14 @@ inline const QZ::Lumox::StringTables testTexts{[](const std::string& id, std::st
 /// A test with widgets that are bound to the player's data.
 class DataTest : public SceneTest {
 protected:
-    /// As the server sends it.
+    /// Merges JSON as if the server had sent it.
     void Merge(std::string_view json) { data.CacheData(*QZ::JSON::Parse(json).As<Table>()); }
     std::string Read(std::string_view path) const {
         Value found;
         return data.SearchDataByID(path, found) ? QZ::JSON::Stringify(found).value() : "missing";
     }
 
-    /// A widget as a template describes it, on an object of its own.
+    /// Creates a widget with these fields, as a template would, on an object of its own.
     template <std::derived_from<Component> T>
     static T& Add(const std::vector<std::string>& dataIDList, const Table& fields = {}) {
         SceneObject& object = SceneObject::Create("widget");

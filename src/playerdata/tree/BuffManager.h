@@ -8,12 +8,13 @@
 
 namespace QZ::Lumox {
 
-/// Asks the server for potions and scrolls that strengthen the player for a while. The replies reach the player's data.
+/// Requests to list, use and cancel buffs: potions and scrolls that strengthen the player for a while. The replies are
+/// merged into the player's data.
 class BuffManager : public Manager {
     MANAGER(BuffManager, Manager)
 public:
     void GetAllBuffs();
-    /// The callbacks get whether it was done.
+    /// The callbacks get true if the request succeeded.
     void UseBuff(const std::string& buffId, int32_t amount, const Action<bool>& callback);
     void CancelBuff(const std::string& buffId, const Action<bool>& callback);
 

@@ -9,8 +9,8 @@
 /// A data id is the path of a value in the player's data: "res.gold.v", "mails[3].title". A key may also stand in
 /// brackets and quotes, as in buddies["7"].
 ///
-/// What stands in braces refers to another path, and the text found there takes its place: while "hero.7" stands at
-/// ui.selected, "{ui.selected}.level" means "hero.7.level".
+/// A path in braces is a reference, which is replaced by the text at that path: while "hero.7" stands at ui.selected,
+/// "{ui.selected}.level" means "hero.7.level".
 namespace game {
 
 /// A key or index, and the separator right behind it: "." or "[" when the key leads to a table or a list.
@@ -25,10 +25,10 @@ std::vector<DataKey> SplitDataID(std::string_view dataID);
 
 /// The path with every key in brackets and quotes written behind a dot.
 std::string NormalizeDataID(std::string_view dataID);
-/// Whether the paths are the same, however their keys are written.
+/// True if the paths are the same, in either notation of their keys.
 bool AreDataIDEqual(std::string_view dataIDA, std::string_view dataIDB);
 
-/// A reference inside a path, and where it ends there.
+/// A reference inside a path, and the position of its end.
 struct InlinePart {
     std::string_view dataID;
     size_t start;

@@ -23,7 +23,7 @@ public:
     /// Posts the fields and merges the reply. Does nothing while an equal request waits for its reply.
     void Post(std::string_view path, const Table& fields = {}, const ResponseHandler& callback = {});
 
-    /// Where other requests are made.
+    /// The endpoint for creating other requests.
     QZ::Lumox::EndPoint& EndPoint() const;
     /// With cacheData, the result is merged before the callback gets it, and the error of a failed request stands at
     /// "serverError" until another one succeeds. When the session ends before the reply comes, the callback gets a
@@ -32,17 +32,18 @@ public:
 
     void HandleIncomingData(const Table& data);
 
-    /// For every message that the server sends, whomever it is for, after GameDataLumoxManager and before that manager.
+    /// Called for every message of the server, whichever manager it is for: after GameDataLumoxManager and before that
+    /// manager.
     void OnHandleMessage(const std::string& component, const std::string& message, const Value& payload);
 
-    /// Messages that aren't merged, by the manager that they are for and their name in any letter case.
+    /// Excludes a message from merging. Its name is compared without regard to case.
     void AddExclude(const Manager& manager, std::string_view message);
     void RemoveExclude(const Manager& manager, std::string_view message);
     bool ShouldExclude(const Manager* manager, std::string_view message) const;
 
     void Initialize(const QZ::Lumox::Config& config) override;
     void Async(const std::string& message, const Value& payload) override;
-    /// Takes what the login has told, before the other managers of the game hear of it.
+    /// Merges the login's data, before the game's other managers get it.
     void OnLoggedIn() override;
     void Disconnect(bool isLogout) override;
 
@@ -50,7 +51,7 @@ private:
     Task Finish(QZ::Lumox::Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest);
 
     std::set<std::pair<const Manager*, std::string>> m_excludes;
-    /// Counts the sessions, to tell the replies of an old one.
+    /// The number of sessions so far, to recognise replies to an old one.
     int session = 0;
 };
 

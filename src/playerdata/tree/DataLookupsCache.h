@@ -12,14 +12,15 @@
 
 namespace game {
 
-/// All that the server has told about the player, as it was sent: one tree of tables, lists and plain values. Replies
-/// and pushed messages are merged into it, and whoever is bound to a path that changes is told at once.
+/// The player's data as the server has sent it: one tree of tables, lists and plain values. Replies and pushed messages
+/// are merged into it, and listeners that are bound to a changed path are called at once.
 ///
 ///     auto& data = DataLookupsCache::Instance();
 ///     if (int32_t level = 0; data.SearchDataByID("user.level", level)) …
 ///     data.CacheData("campaigns.selected", "canyon");
 ///
-/// DataID.h tells how paths are written. What is read belongs to the tree: change it only through these functions.
+/// DataID.h describes the paths. Tables and lists that are read are shared with the tree: change them only through
+/// these functions.
 class DataLookupsCache {
 public:
     static DataLookupsCache& Instance();
@@ -27,25 +28,25 @@ public:
     /// Merges a table into the root: tables go key by key, none removes a key, lists and plain values replace what is
     /// there. Each path that arrives is announced, children before what holds them.
     void CacheData(const Table& data);
-    /// The same with the result of a request. One without a table is logged and changes nothing.
+    /// Merges the result of a request. A result that isn't a table is logged and ignored.
     template <std::same_as<Value> T>
     void CacheData(const T& result) {
         CacheResult(result);
     }
-    /// Merges one value. Throws when a reference in the path leads nowhere.
+    /// Merges one value. Throws if a reference in the path has no value.
     void CacheData(std::string_view dataID, const Value& value);
     void CacheDataIgnoreNull(std::string_view dataID, const Value& value);
-    /// Replaces a value as a whole; none removes it. It is announced with all that holds it or, to refresh, everything
-    /// below it in place of a table or list itself.
+    /// Replaces a whole value; none removes it. Announces the path and all its parents. With refresh, announces
+    /// everything below a table or list instead of the table or list itself.
     void SetCache(std::string_view dataID, const Value& value, bool refresh = false);
 
-    /// Reads any type of ReadValue. False when there is none at the path: the result is then 0 or empty, whatever it
-    /// was before.
+    /// Reads a value as any type that ReadValue supports. Without a value at the path, returns false and sets the
+    /// result to 0 or empty.
     template <class T>
     bool SearchDataByID(std::string_view dataID, T& foundObject) const {
         return SearchDataByID(dataID, foundObject, dataCache);
     }
-    /// The same in a tree of its own. References are still looked up here.
+    /// The same in another tree. References are still looked up in this one.
     template <class T>
     bool SearchDataByID(std::string_view dataID, T& foundObject, const Value& tree) const {
         if (const Value* found = Find(dataID, tree)) return ReadValue(*found, foundObject);
@@ -57,15 +58,15 @@ public:
     /// a list counts as found, with none as its value.
     bool SearchHashByDataID(std::string_view dataID, const Table& hash, Value& foundObject,
                             bool considerNullParent = false) const;
-    /// A new table with the root's entries, which it shares with the tree.
+    /// A new table with the root's entries. Their contents are shared with the tree.
     Table GetDataCache() const;
 
-    /// From now on it is told of every change at exactly this path, written as in "mails[3]". What changes inside an
-    /// item of a list is announced for the item alone, and what goes with a removed table for that table. With
-    /// references, it is told when these change and when anything does at or below what they lead to.
+    /// Binds a listener to changes at exactly this path, such as "mails[3]". A change inside a list's item is only
+    /// announced for the item, and the removal of a table only for the table. If the path has references, the listener
+    /// is also called when these change, and for every change at or below the path that they lead to.
     void AddLookup(std::string_view dataID, IDataLookup& lookup);
     void RemoveLookup(std::string_view dataID, const IDataLookup& lookup) { bindings.Remove(&lookup, dataID); }
-    /// Takes it from all paths.
+    /// Unbinds the listener from all paths.
     void ClearLookup(const IDataLookup& lookup) { bindings.RemoveAll(&lookup); }
     bool IsLookupRegistered(const IDataLookup& lookup, std::string_view dataID) const {
         return bindings.Contains(&lookup, dataID);
@@ -74,12 +75,13 @@ public:
     /// A copy that shares no table or list with the source.
     static Value CloneData(const Value& source);
 
-    /// Forgets all data and who is bound to it, when the player leaves.
+    /// Removes all data and listeners when the player's session ends.
     void ClearCache();
 
-    /// Puts the texts that references lead to in their places. One that leads nowhere leaves nothing and gives false.
+    /// Replaces the references by the texts at their paths. A reference without a value is replaced by "", and the
+    /// result is false.
     bool ReplaceInlineDataIDWithCacheValue(std::string& dataID) const;
-    /// Whether the paths are the same, or lead to the same place now.
+    /// True if the paths are the same after their references were replaced.
     bool AreDataIDEqualInLine(std::string_view dataIDA, std::string_view dataIDB) const;
 
 private:
@@ -100,10 +102,10 @@ private:
     void UpdateLookups(const UpdateLookupsCall& call);
     void AddConcerns(std::string_view dataID, LookupBindings::Paths& paths) const;
 
-    /// Lower folders read the same table.
+    /// The same table that lower folders read through GetPlayerData().
     const Value dataCache = GetPlayerData();
     LookupBindings bindings;
-    /// Waiting to be announced, the oldest first.
+    /// Changes that wait to be announced, the oldest first.
     QZ::Collections::Queue<UpdateLookupsCall> updateLookupsCallsStack;
     bool isAnnouncing = false;
 };

@@ -12,7 +12,7 @@ class IDataLookup {
 public:
     virtual ~IDataLookup();
 
-    /// A path has changed. For a table the value holds only what has arrived; read the path for the whole.
+    /// A path has changed. Of a table, the value only has the entries that have arrived; read the path for all of them.
     virtual void OnLookupUpdate(const std::string& dataID, const Value& value) = 0;
     /// While either of these is false, OnLookupUpdate isn't called.
     virtual bool AllowLookupUpdate() const { return true; }

@@ -12,7 +12,7 @@ class IDataLookup;
 /// Which listeners are bound to which paths of the player's data. Pointers are only compared, so they may dangle.
 class LookupBindings {
 public:
-    /// A bound path, followed by others whose changes concern it, too.
+    /// A bound path, followed by the other paths whose changes the listener gets, too.
     using Paths = std::vector<std::string>;
 
     /// Binds a listener to the first path. If it is bound to that already, the new other paths replace the old ones.
@@ -23,7 +23,7 @@ public:
     bool Contains(const IDataLookup* lookup, std::string_view path) const;
     /// In the order in which they were bound.
     std::vector<IDataLookup*> GetBoundTo(std::string_view path) const;
-    /// The bound paths that others concern.
+    /// The bound paths that are followed by others.
     std::vector<std::string> GetPathsWithOthers(const IDataLookup* lookup) const;
 
 private:
@@ -31,7 +31,7 @@ private:
         using is_transparent = void;
     };
 
-    /// Removes those of the paths to which no other binding leads.
+    /// Removes the listener from those of the paths that none of its other bindings needs.
     void Forget(const IDataLookup* lookup, const Paths& paths);
 
     std::unordered_map<const IDataLookup*, std::vector<Paths>> byLookup;

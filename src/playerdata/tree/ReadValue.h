@@ -8,9 +8,9 @@
 
 namespace game {
 
-/// Typed reads of the player's data. Numbers, booleans and their texts turn into each other, since the server sends
-/// some fields one way and some the other. Fractions round to even: 2.5 gives 2. What doesn't fit gives false, and 0 or
-/// nothing as the result.
+/// Typed reads of the player's data. Numbers, booleans and their texts are converted into each other, since the server
+/// isn't consistent about them. Fractions are rounded to even: 2.5 gives 2. If the value can't be converted, returns
+/// false and sets the result to 0 or empty.
 bool ReadValue(const Value& value, bool& result);
 bool ReadValue(const Value& value, int32_t& result);
 bool ReadValue(const Value& value, int64_t& result);

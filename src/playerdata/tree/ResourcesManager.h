@@ -10,12 +10,12 @@ namespace QZ::Lumox {
 
 class Response;
 
-/// Stores what the server says about the player's resources. For "vigor" that is res.vigor.v, its balance; .max, the
-/// most that grows by itself; and .ts and .nf, the moments when the next one is there and when it is full.
+/// Stores the player's resources, as the server reports them. For "vigor" these are res.vigor.v, its balance; .max, up
+/// to which it grows by itself; and .ts and .nf, the times of the next point and of the full balance.
 class ResourcesManager : public SubSystem {
     MANAGER(ResourcesManager, SubSystem)
 public:
-    /// Gets each update after it is stored.
+    /// Called with each update after it was stored.
     Action<const Value&> OnResourcesUpdateListener;
 
     /// One entry, or a list of them: {"resource": "vigor", "balance": 35, "nextGrowthTime": 900, "max": 120}.
@@ -25,7 +25,7 @@ public:
     void AddM3Res();
     void BuyGoldToHc();
     void AddVipHc(int32_t hc, const Action<Response&>& callback);
-    /// For developers.
+    /// Sets a balance; a cheat for developers.
     void SetResRPC(const std::string& type, int32_t num, const Action<Response&>& callback = {});
 
     void Async(const std::string& message, const Value& payload) override;

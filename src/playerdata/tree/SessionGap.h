@@ -2,8 +2,8 @@
 
 namespace game {
 
-/// True from the end of a session until its screens are gone. There are no player's data then, and what the screens
-/// still write is dropped: it would wait there for the next player.
+/// True from the end of a session until its screens are destroyed. The player's data is empty then, and writes of those
+/// screens are dropped, so that the next player doesn't get them.
 bool& IsBetweenSessions();
 
 }  // namespace game

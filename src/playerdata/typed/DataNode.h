@@ -16,7 +16,7 @@ struct UpdatedData {
 
 using DataCopier = std::shared_ptr<INodeData> (*)(const INodeData&);
 
-/// A place in the tree of typed data, which stands for the same place in the server's.
+/// A node of the tree of typed data, which has the same paths as the server's data.
 class DataNode {
 public:
     explicit DataNode(std::string fullPath) : FullPath(std::move(fullPath)) {}
@@ -24,14 +24,15 @@ public:
 
     const std::string FullPath;
 
-    /// Hands the value and its parts to the data that is registered for them. None cleans all of it up.
+    /// Passes the value and its parts to the data objects that are registered for them. A value of none cleans all of
+    /// them up.
     virtual void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) = 0;
     virtual void CleanUpRecursive(std::vector<UpdatedData>& updated) = 0;
 
     virtual DataNode* Find(std::string_view sub) const = 0;
-    /// The child of this name, which is made when it is missing. Null when it is of the other kind.
+    /// The child with this name, which is created if it is missing. Null if it exists as the other kind of node.
     virtual DataNode* AddChild(std::string_view name, bool isList) = 0;
-    /// Forgets the registered data.
+    /// Removes the registered data objects.
     virtual void Clear() = 0;
     virtual std::unique_ptr<DataNode> Clone(std::string fullPath) const = 0;
 };
@@ -42,7 +43,7 @@ public:
     using DataNode::DataNode;
 
     std::shared_ptr<INodeData> Data;
-    /// How the items of a list get data of their own.
+    /// Copies the data object for each item of a list.
     DataCopier Copy = nullptr;
 
     void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) override;
@@ -57,7 +58,7 @@ private:
         std::string name;
         std::unique_ptr<DataNode> node;
     };
-    /// In the order in which they were registered, which is that of the updates.
+    /// In the order of their registration, in which they are updated.
     std::vector<Child> children;
 };
 
@@ -68,7 +69,7 @@ public:
 
     void Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& updated) override;
     void CleanUpRecursive(std::vector<UpdatedData>& updated) override;
-    /// An item by its index; without one, what they are copied from.
+    /// An item by its index; for an empty name, the node that the items are copied from.
     DataNode* Find(std::string_view sub) const override;
     DataNode* AddChild(std::string_view name, bool isList) override;
     void Clear() override { items.clear(); }

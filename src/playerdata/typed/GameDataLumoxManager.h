@@ -27,8 +27,8 @@ struct GameDataListener {
 ///     details = GameDataLumoxManager::Instance().Register<NationDetail>("nation.detail");
 ///     GameDataLumoxManager::Instance().RegisterListener("nation.detail", {this, &NationView::Show});
 ///
-/// "arena.rivals[]" stands for all items of a list: "arena.rivals[3]" then has a copy of its own, made anew with each
-/// list that arrives.
+/// "arena.rivals[]" stands for all items of a list: "arena.rivals[3]" then has a copy of its own, which is recreated
+/// with each list that arrives.
 class GameDataLumoxManager : public QZ::Lumox::SubSystem {
     MANAGER(GameDataLumoxManager, QZ::Lumox::SubSystem)
 public:
@@ -53,28 +53,28 @@ public:
         return dynamic_cast<T*>(FindData(path).get());
     }
 
-    /// Calls it whenever the data at exactly this path has changed, and now if there is any. A listener whose object is
-    /// gone needs no unregistering.
+    /// Calls the listener whenever the data at exactly this path has changed, and at once if there is any. Listeners of
+    /// destroyed objects needn't be removed.
     void RegisterListener(const std::string& path, const UpdateDelegate& del);
     void UnRegisterListener(const std::string& path, const UpdateDelegate& del);
     void RegisterListeners(const std::vector<GameDataListener>& listeners);
     void UnRegisterListeners(const std::vector<GameDataListener>& listeners);
     bool HasListener(const std::string& path) const;
 
-    /// Hands each part of a reply to the data registered for it, and then tells the listeners. Merging keeps what the
-    /// reply leaves out.
+    /// Passes each part of a reply to the data object that is registered for it, then calls the listeners. With merge,
+    /// fields that the reply lacks are kept.
     void ProcessIncomingData(const Value& obj, bool merge);
-    /// The data at the path was changed by the game itself.
+    /// Tells the listeners that the game itself has changed the data at the path.
     void SetDirty(const std::string& path);
 
-    /// For every message that the server sends, whomever it is for, before anybody else gets it.
+    /// Called for every message of the server, whichever manager it is for, before all others get it.
     void OnHandleMessage(const std::string& component, const std::string& message, const Value& payload);
 
     void Initialize(const QZ::Lumox::Config& config) override;
     void Async(const std::string& message, const Value& payload) override;
-    /// Takes what the login has told, before the other managers of the game hear of it.
+    /// Takes over the login's data, before the game's other managers get it.
     void OnLoggedIn() override;
-    /// Cleans all data up, without telling anybody.
+    /// Cleans up all data without calling listeners.
     void Disconnect(bool isLogout) override;
 
 private:

@@ -14,7 +14,7 @@ public:
     virtual void OnUpdate(const Value& obj) = 0;
     /// Updates the fields that the value has, and keeps the others.
     virtual void OnMerge(const Value& obj) = 0;
-    /// The server has deleted it, or the player has left.
+    /// The server has removed the data, or the session has ended.
     virtual void CleanUp() = 0;
 };
 

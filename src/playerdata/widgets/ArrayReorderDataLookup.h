@@ -8,8 +8,8 @@
 namespace game {
 
 /// Sorts two lists of the player's data to match each other, whenever it is shown: items with the same text under a key
-/// get the same index. The pairs come first, in the order of the target, then what has no partner. The lists themselves
-/// stay as they are.
+/// get the same index. The pairs come first, in the order of the target list, then the items without a partner. The
+/// original lists aren't changed.
 class ArrayReorderDataLookup : public Component {
     DESCRIBE(ArrayReorderDataLookup, Component)
 public:
@@ -18,7 +18,7 @@ public:
     /// Where the new lists are stored.
     std::string RestoreTargetDataPath;
     std::string RestoreCompareDataPath;
-    /// The key that pairs have in common.
+    /// The key whose text the two items of a pair have in common.
     std::string CompareDataID;
 
     void OnEnabled() override;

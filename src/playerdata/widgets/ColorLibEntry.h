@@ -16,7 +16,7 @@ struct ColorLibEntry {
     std::string ColorKey;
     Colour ColorValue = Colour::clear;
 
-    /// The colour of a value's text; null when the value has none, or a clear one.
+    /// The colour for a value's text. Null if there is no entry, or if its colour is clear.
     static const Colour* Find(const std::vector<ColorLibEntry>& entries, const std::string& key);
 };
 

@@ -11,19 +11,18 @@ namespace game {
 
 ENUM(eLOCALTYPE, Normal = 0, DataLookup)
 
-/// Turns what the server sends into text that players read. Ids of texts begin with "ID_"; what isn't one, or isn't in
-/// the string tables, stands for itself.
+/// Localises text ids and messages of the server. Text ids begin with "ID_"; other texts and unknown ids stay as they
+/// are.
 class DataLocalizationLookup {
 public:
-    /// Of an id or, with eLOCALTYPE::DataLookup, of the message at a path.
+    /// Localises an id or, with eLOCALTYPE::DataLookup, the message at a path of the player's data.
     static std::string Localize(const std::string& DataId, eLOCALTYPE type = eLOCALTYPE::Normal);
 
     static std::string LocalizeString(const std::string& id);
-    /// Fills the text of the id with the arguments, of which those that are ids are localised as well.
+    /// Formats the id's text with the arguments. Arguments that are ids are localised, too.
     static std::string LocalizeFormat(const std::string& id, std::span<const Value> args);
     /// A message at a path of the player's data: {"id": "ID_GOT_ITEM", "params": [3, "ID_ITEM_SWORD"]}, or a plain
-    /// value.
-    /// "" when there is nothing, and the path itself when the id isn't known.
+    /// value. Returns "" if there is no value, and the path itself if the id is unknown.
     static std::string LocalizeFromDataLookup(const std::string& dataID);
 };
 

@@ -10,12 +10,13 @@
 namespace game {
 
 /// Base of the components that show the player's data. A template names the paths, and the override of OnLookupUpdate
-/// is called with each one's value at the start, at every showing, and whenever it changes while the object is shown.
+/// is called with each one's value at the start, each time the object is activated, and on every change while it is
+/// active.
 class DataLookup : public Component, public IDataLookup {
     DESCRIBE(DataLookup, Component)
 public:
-    /// The bound paths. The first is the default path; an empty one only keeps its place. From the start on, change
-    /// them with the functions below.
+    /// The bound paths. The first is the default path. An empty one is skipped, but keeps its index. After the
+    /// component has started, change them only with the functions below.
     std::vector<std::string> dataIDList;
 
     /// Shows one path's value. An empty path means that data is missing or was removed.
@@ -29,11 +30,11 @@ public:
 
     /// Empty when there is none.
     virtual std::string DefaultDataID() const { return dataIDList.empty() ? "" : dataIDList[0]; }
-    /// Binds another path in place of the default one and shows it.
+    /// Replaces the default path and shows its value.
     virtual void SetDefaultDataID(std::string value);
 
-    /// The value at a path in any type of ReadValue; false, 0 or empty when there is none. An empty path leads to
-    /// nothing, not to all data.
+    /// The value at a path, as any type that ReadValue supports; false, 0 or empty if there is none. An empty path has
+    /// no value, rather than all data.
     template <class T>
     static T GetLookupData(std::string_view dataID) {
         T found{};
@@ -50,10 +51,10 @@ public:
         return GetBoundData<T>(0);
     }
 
-    /// Shows all paths anew.
+    /// Shows the values of all paths again.
     void FullLookupDataUpdate();
 
-    /// While it is off, changes aren't shown; switching it on shows the present state.
+    /// While off, changes aren't shown. Switching it on shows the current values.
     bool AllowLookupUpdate() const override { return allowLookupUpdate; }
     virtual void SetAllowLookupUpdate(bool value);
     bool ActiveInHierarchy() const override { return GetSceneObject().IsActiveInTree(); }
@@ -64,7 +65,7 @@ public:
     void OnDestroyed() override;
 
 protected:
-    /// What a template has named, or else the component of that type beside this one; null when there is none.
+    /// The component that a template has named, or else the one of that type on this object. Null if there is neither.
     template <class T>
     T* NamedOrBeside(Ref<T>& named) const {
         if (!named) named = GetSceneObject().Get<T>();

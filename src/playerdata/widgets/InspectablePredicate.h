@@ -10,18 +10,18 @@
 namespace game {
 
 ENUM(LogicalOperatorValue, AND = 0, OR)
-/// Only the first two compare; the others always hold.
+/// Only the first two are implemented; the others are always true.
 ENUM(ComparaisonOperatorValue, EQUAL_TO = 0, NOT_EQUAL_TO, GREATER_THAN, GREATER_THAN_OR_EQUAL_TO, LESS_THAN,
      LESS_THAN_OR_EQUAL_TO)
 
-/// A filter for tables that a template writes down, such as "type is gem OR type is equip".
+/// A filter for tables that a template defines, such as "type is gem OR type is equip".
 struct InspectablePredicate {
     DESCRIBE_RECORD(InspectablePredicate)
 
     struct Part {
         DESCRIBE_RECORD(Part)
 
-        /// Joins it to the parts before it, from left to right.
+        /// Joins this part with the result of those before it.
         LogicalOperatorValue PreviousPartLogicOperator = LogicalOperatorValue::AND;
         std::string PropertyName;
         ComparaisonOperatorValue ComparaisonOperator = ComparaisonOperatorValue::EQUAL_TO;
@@ -29,7 +29,7 @@ struct InspectablePredicate {
     };
     std::vector<Part> Query;
 
-    /// Without parts it takes every table.
+    /// A predicate without parts accepts every table.
     QZ::Function<bool, const Table&> ToNativePredicate() const;
 };
 

@@ -6,11 +6,11 @@
 
 namespace game {
 
-/// What the load button of an item's tooltip asks the slot to do that has opened it. Default: nothing, the tooltip has
-/// closed or another slot takes over.
+/// What the load button of an item's tooltip tells the slot that has opened it. Default means that the tooltip has
+/// closed, or that another slot has taken it over.
 ENUM(eLoadType, Default = 0, Load, UnLoad)
 
-/// The slot that waits for its tooltip's answer. The event bus lies above this folder and passes OnLoadClick on to it.
+/// Called with the answer of the open tooltip. The event bus, which is in a higher folder, passes OnLoadClick on to it.
 Delegate<void(eLoadType)>& GetLoadListeners();
 
 }  // namespace game

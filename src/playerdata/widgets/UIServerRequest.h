@@ -13,7 +13,7 @@ namespace game {
 
 ENUM(MethodValue, POST = 0, GET)
 
-/// A field of a request: a text, or else what stands at a path of the player's data.
+/// A field of a request: a constant text, or the value at a path of the player's data.
 struct ServerParameter {
     DESCRIBE_RECORD(ServerParameter)
 
@@ -22,7 +22,7 @@ struct ServerParameter {
     std::string dataIDParameter;
 };
 
-/// Whether a request is sent when the text at the default path has gone, and when there is another one.
+/// Whether the request is sent when the text at the default path was removed, and when it has changed.
 struct SendOnLookupDataUpdatedEntry {
     DESCRIBE_RECORD(SendOnLookupDataUpdatedEntry)
 
@@ -30,9 +30,8 @@ struct SendOnLookupDataUpdatedEntry {
     bool NotEmpty = false;
 };
 
-/// A request to the game server that a template describes: on a button, on a screen that fetches its data, or on
-/// something to choose from. The reply is merged into the player's data, and so shown by all widgets that are bound
-/// to it.
+/// A request to the game server that a template defines: for a button, for a screen that fetches its data, or for a
+/// selection. The reply is merged into the player's data, so the widgets that are bound to it show it.
 class UIServerRequest : public DataLookup {
     DESCRIBE(UIServerRequest, DataLookup)
 public:
@@ -45,21 +44,21 @@ public:
     bool SendOnClick = false;
     bool SendOnStart = false;
     SendOnLookupDataUpdatedEntry SendOnLookupDataUpdated;
-    /// Keeps the player's fingers out until the reply has come.
+    /// Blocks touches until the reply arrives.
     bool DisableUIInputDuringRequest = true;
 
     Handlers onSendRequest;
-    /// Gets the reply, also that of a failed request.
+    /// Called with the reply, also if the request has failed.
     Delegate<void(QZ::Lumox::Response&)> onResponse;
 
     void SendRequest();
-    /// For screens that fill the request in: sends it with these values of its first parameters. The player sees the
-    /// busy spinner until the reply is there.
+    /// For screens that set the parameters: sends the request with these values for its first ones. The busy spinner is
+    /// shown until the reply arrives.
     void SendWith(const std::vector<Value>& values);
-    /// No reply yet. Whoever pays with the request sends no second one meanwhile.
+    /// True until the reply arrives. If the request costs the player something, don't send it again meanwhile.
     bool IsWaiting() const { return pendingReplies > 0; }
-    /// For what screens do in onResponse: whether the request has worked. If not, the player is told, and the OK button
-    /// sends the same again; a fatal error ends the session.
+    /// For onResponse: returns true if the request has succeeded. Otherwise tells the player in a dialog, whose OK
+    /// button sends the request again; a fatal error ends the session.
     bool CheckResponse(const QZ::Lumox::Response& response);
     virtual std::shared_ptr<QZ::Lumox::Request> CreateRequest();
 

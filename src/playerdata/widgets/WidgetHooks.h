@@ -15,27 +15,26 @@ namespace game {
 
 class UIBindableItemDataLookup;
 
-/// Why the player's fingers are kept from the screens.
+/// The reasons for which touches are blocked.
 ENUM(InputBlockReason, UI_SERVER_REQUEST = 0, SET_BLOCK_PANEL_ON, BINDABLE_ITEM_FLY_ANIM, SOCKET_ITEM_FLY_ANIM,
      CONVERT_FLY_ANIM, CORVANE_BLOCK_UI_INTERACTION, SCREEN_TRANSITION_MASK, UI_GUIDE_FOBIDDEN)
 
-/// What widgets here ask of higher folders, which fill it in when the hub starts (see HubStart). What nobody has filled
-/// in does nothing.
+/// Callbacks that higher folders set when the hub starts (see HubStart). A callback that isn't set does nothing.
 struct WidgetHooks {
-    /// Keeps fingers out for so many seconds at most, or until the reason is taken back.
+    /// Blocks touches for this many seconds, or until unblockInput is called with the same reason.
     Delegate<void(InputBlockReason, float)> blockInput;
     Delegate<void(InputBlockReason)> unblockInput;
     Delegate<bool()> isInputBlocked;
-    /// Sounds of the UI, which the player can switch off.
+    /// Plays a UI sound, unless the player has switched these off.
     Delegate<void(const std::string&)> postSound;
     /// Opens the tooltip of a slot's item. Its load button raises OnLoadClick.
     Delegate<void(UIBindableItemDataLookup&)> showItemTooltip;
-    /// Let an object float gently about its place, and put it back there.
+    /// Let an object float gently around its position, and stop that.
     Delegate<void(SceneObject&)> startFloating;
     Delegate<void(SceneObject&)> stopFloating;
-    /// Whether the screen that sets gems into sockets is open without an equipment.
+    /// True if the screen for setting gems into sockets is open and no equipment is chosen.
     Delegate<bool()> lacksEquipmentToSocket;
-    /// Whether the player's VIP level opens a privilege. Without an answer, none is open.
+    /// True if the player's VIP level includes a privilege.
     Delegate<bool(const std::string&)> isPrivilegeOpen;
     /// Tells the player how much of a resource was received.
     Delegate<void(const std::string&, int64_t)> showAward;

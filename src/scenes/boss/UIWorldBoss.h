@@ -48,7 +48,7 @@ public:
 
     bool IsWorldBossStart() const;
     bool IsWorldBossNeedForbiddenPlayerIntact() const { return isInBossScene && IsWorldBossStart(); }
-    /// Not for a player below the activity's level.
+    /// Does nothing if the player's level is too low for the activity.
     void ShowWorldBossUI();
     void HideWorldBossUI() { SetShown(false); }
     void OnBackTimeOver();

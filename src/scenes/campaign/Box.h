@@ -57,7 +57,7 @@ public:
     void OnMeshClick(SceneObject& go) override;
 };
 
-/// For the graph of a box: shows its reward message once the target has come near.
+/// An action for the box's state machine: shows its reward message when the target is near.
 class YQ_ShowBoxReward : public GraphAction {
     DESCRIBE(YQ_ShowBoxReward, GraphAction)
 public:

@@ -10,7 +10,7 @@ class CampaignSimulator : public NodeSimulator {
 public:
     static constexpr int32_t kEventsPerHero = 3;
 
-    /// Made at its first use.
+    /// Created by the first call.
     static CampaignSimulator& Instance();
 
     void RequestStartCampaign();

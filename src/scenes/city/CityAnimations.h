@@ -20,7 +20,7 @@ public:
 
     void PlayAnimation();
     bool IsOver() const;
-    /// The first picture stays as it is.
+    /// Hides all pictures except the first.
     void DisableAllWithOutFirst();
     void DisableAll();
 
@@ -31,7 +31,7 @@ private:
     bool isPlaying = false;
     size_t curPictureIndex = 0;
     double startTime = 0;
-    /// Of the last change of picture.
+    /// The time of the last change of picture.
     double preTime = 0;
 };
 

@@ -19,8 +19,7 @@ struct CityBuildingData;
 class CityBuilding : public MeshClick {
     DESCRIBE(CityBuilding, MeshClick)
 public:
-    // All of these are optional.
-    /// What the close-up looks at.
+    /// Optional, like the next two: what the close-up camera looks at.
     Ref<SceneObject> cameraTarget;
     Ref<SceneObject> iconsMenuPos;
     Ref<BuildingLevelUpAnimation> levelUpAni;
@@ -28,10 +27,10 @@ public:
     const std::shared_ptr<CityBuildingData>& buildingData() const { return _buildingData; }
     void SetBuildingData(std::shared_ptr<CityBuildingData> data);
 
-    /// Darkens it while it isn't built.
+    /// Darkens the model while the building isn't built.
     void SetLockState();
     eCityBuildingState IsBuildingLock(int32_t playerlevel, int32_t halllevel) const;
-    /// Puts the model of the next level in its place.
+    /// Replaces this model by that of the next level.
     void Upgrade();
     void OnLeveAnimationOver();
     /// Hides it, and destroys it once the camera no longer needs it.

@@ -25,7 +25,7 @@ inline constexpr float BUILDING_DESTROY_DELAY_TIME = 5;
 inline constexpr int64_t BUILDING_RES_TIPS_DISPLAY_MIN_NUM = 10;
 }  // namespace CityBuildingDataRule
 
-/// What stands in one slot of the city. It outlives the models, which change with the level.
+/// The data of the building in one slot of the city. It outlives the model, which changes with the level.
 struct CityBuildingData {
     int32_t nSlotID = 0;
     /// Its row in the building table.
@@ -37,11 +37,11 @@ struct CityBuildingData {
     std::string strName;
     std::string strDesc;
     std::string strUpgradeDesc;
-    /// What was left at the last collection.
+    /// The amount that was left at the last collection.
     int32_t nResProductData = -1;
-    /// Per second.
+    /// The production per second.
     int32_t nResProductSpeed = 0;
-    /// The last collection, in server seconds.
+    /// The time of the last collection, in server seconds.
     int64_t lResProductTime = 0;
 
     bool IsResProductNeedShow() const;

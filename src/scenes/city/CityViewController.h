@@ -40,7 +40,7 @@ public:
     static CityBuildingLevelUpRequireData GetBuilidngLevelUpRequireData(int32_t nConfigID);
     /// Advances the data to the next row of the building table. Without such a row it keeps its looks.
     static void GetNextLevelData(CityBuildingData& buildingData);
-    /// Null for a building that produces nothing.
+    /// Null if the building produces nothing.
     static FlyingComponent* getFlyingCommponet(const std::string& type);
 
     void Init();
@@ -52,7 +52,7 @@ public:
     CityBuilding* GetBuilding(int32_t slotID) const;
 
     SceneObject* CurSlectBuilding() const { return curSlectBuilding.Get(); }
-    /// Outlines it; null for none.
+    /// Selects and outlines a building; null removes the selection.
     void SetCurSlectBuilding(SceneObject* building);
     /// Null without a selection.
     Data GetCurSelectBuildingData() const;
@@ -62,7 +62,7 @@ public:
     void RequestCollectRes(const Data& buildingData);
     void CurBuildingLevelUp(const OnResponse& callback);
     void RequestUpgradeBuilding(const Data& buildingData, const OnResponse& callback);
-    // The port. Both call back with whether the server has agreed.
+    // The port. Both call back with true if the server has accepted.
     static void RequestPvpEnemyList(const QZ::Action<bool>& callback);
     static void RequestPvpAttack(int32_t uid, const QZ::Action<bool>& callback);
     static List GetPvpEnemyList();

@@ -20,7 +20,7 @@ struct CityViewPlacement {
     std::string Locator;
     /// The character's model.
     std::string Encounter;
-    /// The placement whose character this one walks after; empty for none.
+    /// The placement whose character this one follows; empty if there is none.
     std::string Followed;
     std::vector<std::string> PatrolPoint;
 };
@@ -29,7 +29,7 @@ struct CityViewPlacement {
 class CityViewLogic : public Component {
     DESCRIBE(CityViewLogic, Component)
 public:
-    /// Made at its first use.
+    /// Created by the first call.
     static CityViewLogic& GetInstance();
     /// Null before that.
     static CityViewLogic* Find();

@@ -16,7 +16,7 @@ namespace game {
 
 class UILabelDeltaTimeDataLookup;
 
-/// Lets a burst of icons fly from where something was collected to the counter that it is added to.
+/// Lets a burst of icons fly from the place where something was collected to its counter.
 class FlyingComponent : public Component, public IIconFlight {
     DESCRIBE(FlyingComponent, Component)
 public:
@@ -25,9 +25,9 @@ public:
     Ref<SceneObject> ItemPrefab;
     /// Optional: the icons take its sorting order.
     Ref<Panel> m_PanelContainer;
-    /// Optional: the counter, which keeps its number while the icons are awaited.
+    /// Optional: the counter, which isn't updated until the icons arrive.
     Ref<UILabelDeltaTimeDataLookup> DeltTimeLabel;
-    /// After each flight.
+    /// Called after each flight.
     Handlers CallBack;
     int ItemNum = 10;
     /// How far the paths spread.
@@ -68,7 +68,7 @@ public:
     Ref<FlyingComponent> m_Grain;
     Ref<FlyingComponent> m_Ore;
 
-    /// Null while none is enabled.
+    /// Null while no such component is enabled.
     static CurrencyFlyingManager* Instance();
 
     void OnEnabled() override;

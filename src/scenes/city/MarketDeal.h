@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What the market gives for what. Both numbers of each pair are at least 1.
+/// The market's exchange rates. Both numbers of each pair are at least 1.
 struct ExchangeData {
     struct Rate {
         int64_t left = 1;
@@ -22,7 +22,7 @@ struct ExchangeData {
 struct MarketDeal {
     /// Before tax.
     int64_t goldNum = 0;
-    /// What the player gets or pays.
+    /// The gold that the player gets or pays, after tax.
     int64_t goldRealNum = 0;
     int64_t taxNum = 0;
     /// The part of the tax that the quota doesn't cover.
@@ -34,9 +34,9 @@ struct MarketTerms {
     ExchangeData rates;
     /// In percent.
     float taxRate = 0;
-    /// So much tax is waived.
+    /// The quota: up to this amount, tax is waived.
     int32_t tradeLimit = 0;
-    /// Of that, what is used.
+    /// The used part of the quota.
     float currentTrade = 0;
 
     static MarketTerms Read();

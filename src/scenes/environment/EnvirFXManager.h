@@ -33,7 +33,7 @@ class EnvirFXManager {
 public:
     static EnvirFXManager& Instance();
 
-    /// The last one counts.
+    /// If a name is used twice, the last effect replaces the first.
     void AddFXCom(const std::string& name, EnvirFXCompenent& com) { mComDic[name] = &com; }
     void RemoveFxCom(const std::string& name, const EnvirFXCompenent& com);
     void PlayeFX(const std::string& name);

@@ -13,7 +13,7 @@
 
 namespace game {
 
-/// A part of the level whose look depends on the level of the mine on show.
+/// A part of the scene whose look depends on the level of the displayed mine.
 class EnvironmentModelComponent : public Component {
     DESCRIBE(EnvironmentModelComponent, Component)
 public:
@@ -31,17 +31,17 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Knows the level of the mine on show, which is the player's own or a visited one.
+/// Knows the level of the displayed mine, which is the player's own or a visited one.
 class EnvironmentModelManager : public QZ::Lumox::Manager {
     MANAGER(EnvironmentModelManager, QZ::Lumox::Manager)
 public:
     /// Null while the hub has none.
     static EnvironmentModelManager* Find();
 
-    /// Of two components with the same name, the first stays.
+    /// If two components have the same name, the first one is kept.
     void RegisterComponent(const std::string& objName, EnvironmentModelComponent& com);
     void UnReisgerComponent(const std::string& objName, const EnvironmentModelComponent& com);
-    /// Of the player's own mine; ignored during a visit.
+    /// Sets the level of the player's own mine. Ignored during a visit.
     void OnMineLevelChanged(int32_t level);
     void OnVisitOtherMine(int32_t level, int64_t userId);
     void OnLeaveOtherMine();

@@ -13,7 +13,7 @@ namespace game {
 class ThemeLoadManager;
 
 /// Base of the views of the game's flow. Entering one loads the levels and HUDs that the load configurations list under
-/// its state's name, side by side. What is still under way when the state is left is dropped.
+/// its state's name, side by side. Loads that are still running when the state is left are dropped.
 class FlowControlAction : public GraphAction {
     DESCRIBE(FlowControlAction, GraphAction)
 public:
@@ -44,7 +44,7 @@ protected:
 
     /// Starts a task that ends when the state is left.
     void RunInState(Task task);
-    /// The owner of callbacks that mustn't come after the state was left.
+    /// The owner for callbacks that must not run after the state was left.
     const Tracked* Visit() const { return visit.get(); }
 
 private:
@@ -57,7 +57,7 @@ private:
 class ThemedViewAction : public FlowControlAction {
     DESCRIBE(ThemedViewAction, FlowControlAction)
 protected:
-    /// Runs when the theme is there.
+    /// Runs when the theme has loaded.
     virtual Task InitializeScene(Ref<SceneRootEntry> theme) = 0;
 
     /// Keeps the view's own level, and finds its theme loader.
@@ -66,7 +66,7 @@ protected:
     void LoadTheme(const std::string& levelName);
     void InitializeSceneFailed();
     void DestroyTheme();
-    /// What every such view does on entering and, unless the next one needs the same, on leaving.
+    /// Both run when a themed view is entered and, unless the next view needs the same, when it is left.
     static void ReloadAudio();
     static void ReleaseSharedEffects();
 

@@ -8,7 +8,8 @@
 
 namespace game {
 
-/// Beside the state machine that leads the running game from view to view (assets/GameFlow.data.json).
+/// Controls the state machine on its object, which leads the running game from view to view
+/// (assets/GameFlow.data.json).
 class GameFlowControlManager : public Component {
     DESCRIBE(GameFlowControlManager, Component)
 public:
@@ -19,7 +20,7 @@ public:
     /// The active state before the last event.
     std::string m_PrevStateName;
 
-    /// "GoToMainLandView" and the like.
+    /// Sends an event such as "GoToMainLandView" to the state machine.
     void SendEvent(const std::string& eventName);
 
     /// The action of this class in the active state, or null.
@@ -34,7 +35,7 @@ public:
     }
 
     void OnCreated() override;
-    /// A slow device may have gone back to its full resolution meanwhile.
+    /// Lowers a slow device's resolution again, since it may have been reset while the program was in the background.
     void OnFocusChanged(bool) override;
 };
 

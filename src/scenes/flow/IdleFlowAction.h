@@ -8,9 +8,10 @@ namespace game {
 class IdleFlowAction : public FlowControlAction {
     DESCRIBE(IdleFlowAction, FlowControlAction)
 public:
-    /// The game has started inside a challenge campaign, whose screen the main land's view is yet to open.
+    /// True if the game has started inside a challenge campaign. The main land's view then opens that campaign's
+    /// screen.
     static bool& IsFirstOpenVKCampaign();
-    /// Leads to the view of the play state that the server has last named.
+    /// Enters the view for the play state that the server has sent last.
     static void EnterPlayState();
 
     void OnEnter() override;

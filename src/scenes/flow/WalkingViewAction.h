@@ -8,7 +8,7 @@ namespace game {
 class EnemyController;
 class SceneLogic;
 
-/// What the main land and the campaign scenes share: the hero walks, and a battle is requested on meeting an enemy.
+/// Base of the main land and the campaign scenes, in which the hero walks, and meeting an enemy requests a battle.
 class WalkingViewAction : public ThemedViewAction {
     DESCRIBE(WalkingViewAction, ThemedViewAction)
 public:

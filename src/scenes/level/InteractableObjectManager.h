@@ -8,11 +8,11 @@
 
 namespace game {
 
-/// Holds the chests that a scene's placements load. It ends with the level that it is put below.
+/// The parent of the chests that a scene's placements load. It is destroyed with the level.
 class InteractableObjectManager : public Component {
     DESCRIBE(InteractableObjectManager, Component)
 public:
-    /// Made anew when there is none.
+    /// Creates the component if there is none.
     static InteractableObjectManager& Instance();
 
     void SetParent(SceneObject* parent);

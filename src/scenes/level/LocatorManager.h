@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// The named places of the loaded level, and which of the mine's digging and unloading spots are taken. The roads of
-/// the mine are 0 (middle), 1 (west) and 2 (east).
+/// The locators (named positions) of the loaded level, and which of the mine's digging and unloading spots are taken.
+/// The roads of the mine are 0 (middle), 1 (west) and 2 (east).
 class LocatorManager {
 public:
     static constexpr char HeroStart[] = "HeroStart";
@@ -21,11 +21,11 @@ public:
     static std::string GetKey(const SceneObject& object);
 
     void AddLoactor(const std::string& name, SceneObject& object);
-    /// Leaves the name if another object has taken it since.
+    /// Does nothing if another object has been registered under the name since.
     void RemoveLocator(const std::string& name, const SceneObject& object);
-    /// Null when the level has none of this name.
+    /// Null if the level has no such locator.
     SceneObject* FindLocator(const std::string& name) const;
-    /// These two log an error and give null when there is none.
+    /// Both log an error and return null if there is none.
     SceneObject* GetLocator(const std::string& name) const;
     SceneObject* GetHeroStartLocator() const;
 
@@ -52,7 +52,7 @@ private:
     Roads wareHouses;
 };
 
-/// Registers its object as a named place while it is enabled.
+/// Registers its object as a locator while enabled.
 class LocatorComponent : public Component {
     DESCRIBE(LocatorComponent, Component)
 public:
@@ -74,7 +74,7 @@ class LocatorHelper : public Component {
     DESCRIBE(LocatorHelper, Component)
 };
 
-/// For level authors: while it is enabled, a figure stands on every locator below it.
+/// For level authors: while enabled, shows a figure on every locator below it.
 class LocatorEditorHelper : public Component {
     DESCRIBE(LocatorEditorHelper, Component)
 public:

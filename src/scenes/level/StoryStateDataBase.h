@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Remembers where the player and the NPCs of the main land stand, to put them back after a story has moved them.
+/// Saves the positions of the player and the main land's NPCs, and restores them after a story has moved them.
 class StoryStateDataBase : public DataAsset {
     DESCRIBE(StoryStateDataBase, DataAsset)
 public:
@@ -32,7 +32,7 @@ public:
     StoryCameraState _CameraState;
 
     void SaveState();
-    /// The player at once, the NPCs after a second; those that weren't saved leave two seconds later.
+    /// Restores the player at once and the NPCs after a second. NPCs that weren't saved are removed two seconds later.
     void RecoverState();
     void SetHumanData(const StoryHumanState& state);
 };

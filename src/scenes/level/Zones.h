@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// A rectangle on the ground, below a ZoneLoader. What counts is the upright box around it.
+/// A rectangle on the ground, below a ZoneLoader. Its axis-aligned bounding box decides whether the player is inside.
 class ZoneBoundary : public Component {
     DESCRIBE(ZoneBoundary, Component)
 public:
@@ -39,7 +39,7 @@ public:
     std::vector<Ref<SceneObject>> m_Zones;
 
     bool IsInBoundary(const Vec3& position) const;
-    /// Switches its zones on, and appends them to the list.
+    /// Activates the zones and appends them to the list.
     void RegisterActiveZone(std::vector<Ref<SceneObject>>& list) const;
 
     void OnStarted() override;
@@ -48,7 +48,8 @@ private:
     std::vector<Ref<ZoneBoundary>> m_Bounds;
 };
 
-/// Follows the local player with the ZoneLoaders below it. Outside of all, the last zones stay on.
+/// Activates the zones around the local player, using the ZoneLoaders below it. Outside of all zones, the last ones
+/// stay active.
 class ZoneLoaderManager : public Component {
     DESCRIBE(ZoneLoaderManager, Component)
 public:

@@ -15,11 +15,11 @@ struct TapEvent;
 struct TouchStartEvent;
 struct TouchUpdateEvent;
 
-/// The camera of a map scene, which a finger pans and whose objects react to taps.
+/// The camera of a map scene. The player drags it, and taps objects of the map.
 class MapCamera : public CameraBase {
     DESCRIBE(MapCamera, CameraBase)
 public:
-    /// The camera starts over the point of this collider that lies in the middle of the screen.
+    /// The camera starts above the point of this collider that is in the middle of the screen.
     Ref<Collider> m_camera_bounds;
 
 protected:

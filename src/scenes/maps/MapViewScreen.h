@@ -17,13 +17,13 @@ public:
     std::string m_CampaignName;
     /// Where the player arrives; zero for the scene's start.
     Vec3 m_TargetPos{0};
-    /// Gets a marker if the player is in this scene.
+    /// The parent of the marker that shows that the player is in this scene.
     Ref<SceneObject> m_AnimationContainer;
 
     void OnStarted() override;
 };
 
-/// The world map: the view "MapView". Its buttons pass the object of their place.
+/// The world map: the view "MapView". Its buttons pass the object of their MapViewCampaignData.
 class MapViewScreen : public UIController {
     DESCRIBE(MapViewScreen, UIController)
 public:

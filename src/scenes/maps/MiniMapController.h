@@ -17,7 +17,7 @@ namespace game {
 class DialogueTextureCmp;
 class MiniMapIntactGridScroll;
 
-/// How the world of one land lies on its picture.
+/// Maps world positions of one land to its picture.
 struct MiniMapConfig {
     DESCRIBE_RECORD(MiniMapConfig)
     std::string m_Scene;

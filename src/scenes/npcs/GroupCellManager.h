@@ -15,14 +15,14 @@ struct GroupCellKey {
     int32_t X = 0;
     int32_t Z = 0;
 
-    /// "3,-1"
+    /// Such as "3,-1".
     std::string FormatCellKey() const;
     /// True in the 3 x 3 block around the centre.
     bool IsShowing(const std::optional<GroupCellKey>& Center) const;
     auto operator<=>(const GroupCellKey&) const = default;
 };
 
-/// Sorts NPCs into square cells of the ground, and tells when a cell comes near the observer or drops behind.
+/// Sorts NPCs into square cells on the ground, and reports when cells enter or leave the observer's surroundings.
 class GroupCellManager {
 public:
     static constexpr float kCellSize = 10;
@@ -31,7 +31,7 @@ public:
     Delegate<void(const std::string& locator, bool state)> onShow;
 
     GroupCellKey ObjectIn(const std::string& id, const Vec3& position);
-    /// The cell that held it, if any.
+    /// Removes an NPC, and returns the cell that it was in, if any.
     std::optional<GroupCellKey> ObjectLeave(const std::string& id);
     bool IsCellShowing(const GroupCellKey& key) const { return key.IsShowing(m_ShowingCellKey); }
     void Update(const Vec3& observer);

@@ -47,7 +47,7 @@ private:
     void PostAudioMessage(const SceneObject& npc);
     void PopFuncitonIntactMenu(SceneObject& npc);
 
-    /// Whose greeting is playing.
+    /// The character whose greeting is playing.
     std::string mCurrentCharacterAudioName;
     /// The NPC whose functions the HUD shows; empty if there is none.
     std::string talkingTo;

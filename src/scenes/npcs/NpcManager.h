@@ -17,7 +17,7 @@ struct NpcDelegate {
     NpcDelegate(const DungeonPlacement& placement, std::string sceneid);
 
     std::string locator;
-    /// Only ghosts stand here; all others at their locators.
+    /// Only used for ghosts; all others stand at their locators.
     Vec3 pos;
     Quat quater;
     /// The scene's type followed by its id: "mainlands12".
@@ -35,10 +35,10 @@ class NpcManager : public Tracked {
 public:
     NpcManager();
     static NpcManager& Instance();
-    /// The step of each frame of the running game.
+    /// Called every frame of the running game.
     static void Process();
     static void Dispose();
-    /// These two switch the spawning of NPCs, and of the miners.
+    /// Both switch the spawning of NPCs and miners.
     static void BeginShowFigures();
     static void StopShowFigures();
 
@@ -48,15 +48,15 @@ public:
     /// Forgets all NPCs; their models stay.
     void Clear();
 
-    /// For one whose model exists already.
+    /// Registers an NPC whose model exists already.
     void RegisterNpc(const std::string& id, NpcDelegate npc);
     bool IsNpcManaged(const std::string& id) const { return m_ManagedNpcs.contains(id); }
     /// Queues it for spawning, unless its locator is registered.
     void NpcCommIn(NpcDelegate npc);
-    /// From an entry of the server's list. Function NPCs are left to the scene logic.
+    /// The same from an entry of the server's list. Ignores function NPCs, which the scene logic spawns.
     void NpcCommIn(const std::string& locator, const Value& data, const std::string& scenename,
                    const std::string& scenetype);
-    /// Also deletes its model if a logic is given.
+    /// Removes an NPC, and also its model if a logic is given.
     void NpcLeave(const std::string& locator, SceneLogic* currentlogic);
     void ShowForGroupCell(const std::string& locator, bool state);
 
@@ -64,7 +64,7 @@ public:
     void ProcessNpcCommInSync(const Value& payload);
     void ProcessNpcLeaveSync(const Value& payload);
     void ProcessNpcUpdateSync(const Value& payload);
-    /// Makes the registry follow a scene's whole table.
+    /// Adds and removes NPCs so that they match a scene's whole table.
     void MergeNpc(const std::string& scenetype, const Value& scenedata);
 
 private:
@@ -75,11 +75,11 @@ private:
     NpcDelegate* Find(const std::string& locator);
 
     std::map<std::string, NpcDelegate> m_ManagedNpcs;
-    /// The locators that wait for their next step; one may stand here twice.
+    /// The locators that wait for their next step. May contain duplicates.
     std::deque<std::string> m_NpcQueue;
     GroupCellManager m_GroupCellManager;
     std::string m_CurrentSceneID;
-    /// Null while showing is off.
+    /// Null while NPCs aren't shown.
     Ref<SceneLogic> m_CurrentSceneLogic;
 };
 

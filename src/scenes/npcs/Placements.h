@@ -11,19 +11,19 @@ namespace game {
 
 struct SceneFigureTemplate;
 
-/// Reads "(3,0,-1.5)"; nothing if the text is empty or no finite position.
+/// Parses a text such as "(3,0,-1.5)". Empty if it isn't a finite position.
 std::optional<Vec3> ReadPosition(std::string_view text);
 
 /// An NPC, monster or box that a scene should have.
 struct DungeonPlacement {
     DungeonPlacement() = default;
-    /// From an entry of a session's "npc_list", and the template that its role stands for.
+    /// Created from an entry of a session's "npc_list" and the template of its role.
     DungeonPlacement(const std::string& scene, std::string locator, const Value& data);
-    /// A task's monster.
+    /// Created from the template of a task's monster.
     explicit DungeonPlacement(const SceneFigureTemplate& data);
 
     std::string Locator;
-    /// False if its body starts hidden.
+    /// False if the character starts hidden.
     bool IsAppearing = false;
     int32_t AppearingWay = 0;
     std::string Role;
@@ -39,12 +39,12 @@ private:
     void Take(const SceneFigureTemplate& figure);
 };
 
-/// Another player of a session's "pl".
+/// Another player, from a session's table "pl".
 struct PlayerPlacement {
     PlayerPlacement() = default;
     PlayerPlacement(int64_t uid, const Value& data);
 
-    /// Where the player is heading, or else stands.
+    /// The player's destination or, while standing, the position.
     Vec3 Location{0};
     float Dir = 0;
     std::string ModelName;

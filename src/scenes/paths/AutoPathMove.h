@@ -5,16 +5,16 @@
 
 namespace game {
 
-/// The part of the HUD that shows that the hero is finding the way alone.
+/// The indicator in the HUD that the hero walks automatically.
 class AutoPathMove : public Component {
     DESCRIBE(AutoPathMove, Component)
 public:
     static constexpr std::string_view AnimationPath =
         "UI/GlobalUI_Elements/PathFindingPrefabs/Dodurer_Jianying_Animation";
 
-    /// Null while no HUD has one.
+    /// Null while no HUD has an indicator.
     static AutoPathMove* Instance();
-    /// Does nothing without one.
+    /// Shows or hides the indicator, if there is one.
     static void ShowAutoPathMove(bool on);
 
     Ref<SceneObject> m_Container;

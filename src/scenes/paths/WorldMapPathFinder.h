@@ -19,19 +19,19 @@ struct WorldPathNode {
 class WorldMapPathFinder {
 public:
     using Weights = std::vector<std::vector<int32_t>>;
-    /// A weight of 0, or of this and more, is no link.
+    /// Weights of 0, and from this value on, mean that there is no link.
     static constexpr int32_t kNoLink = 10000;
 
     /// Builds the graph from the table of lands.
     void InitMap();
-    /// One node for each transfer; nothing if there is no route.
+    /// One node for each transfer; empty if there is no route.
     std::optional<std::vector<WorldPathNode>> GetPath(const std::string& s, const std::string& e) const;
     /// The shortest chain of indices from v to e, both included. Of equal ones, the last that is found.
     static std::optional<std::vector<size_t>> shortpan(const Weights& t, size_t v, size_t e);
 
 private:
     Weights t;
-    /// By the indices of the lands that a point leads from and to.
+    /// Keyed by the indices of the lands that a transfer point leads from and to.
     std::map<std::pair<size_t, size_t>, WorldPathNode> map;
     std::map<std::string, size_t> indexmap;
 };

@@ -20,7 +20,7 @@ public:
     /// ClearPath, and hides the indicator.
     void StopPath();
     void ClearPath();
-    /// The running step will run again when the scene is back.
+    /// Keeps the current step, so that it is repeated after the battle.
     void SaveBeforePullIntoCombat();
     /// False, with empty texts, unless the next step is the walk to the NPC.
     bool GetCurrentNodeTargetNPC(std::string& scene, std::string& npc) const;
@@ -29,7 +29,7 @@ private:
     struct PathProcessNode {
         enum class Kind { ToTransferPoint, Transfer, ToNpc };
         Kind kind;
-        /// Where the step begins.
+        /// The scene in which the step begins.
         std::string scene;
         /// The locator to walk to, or the land to transfer to.
         std::string goal;

@@ -12,13 +12,13 @@ namespace game {
 
 class HeadBars2D;
 
-// What keeps another player's model in step with that player's record in the scene's table "pl".
+// These components update another player's model from that player's record in the scene's table "pl".
 
 /// Walks the model to the record's "dest".
 class PlayerLocationDataLookup : public DataLookup {
     DESCRIBE(PlayerLocationDataLookup, DataLookup)
 public:
-    // A record whose stamps are both older than so many seconds is ignored.
+    // A record is ignored if both of its timestamps are older than this many seconds.
     static constexpr int32_t PosUpdateInterval = 4;
     static constexpr int32_t DestUpdateInterval = 4;
 
@@ -45,7 +45,8 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Binds the lookups of a player's model. They lie on its body, which goes back to a pool: call Destroy before that.
+/// Binds the lookups of a player's model. They are components of its body, so call Destroy before the body returns to
+/// its pool.
 class PlayerDataLookupSet : public Component {
     DESCRIBE(PlayerDataLookupSet, Component)
 public:

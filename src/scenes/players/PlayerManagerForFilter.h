@@ -71,15 +71,15 @@ private:
     void MatchPlayersToMaxManagerPlayer();
     void Spawn(const Player& player);
 
-    /// Those who wait.
+    /// The waiting players.
     std::vector<Player> m_RegionPlayers;
-    /// Those who are shown, or queued for it.
+    /// The players that are shown, or queued for it.
     std::vector<Player> m_ManagedPlayers;
     std::deque<Player> m_PlayerQueue;
     std::string m_CurrentSceneID;
     /// Null while no players are shown.
     Ref<SceneLogic> m_CurrentSceneLogic;
-    /// Negative until it is decided.
+    /// Negative until it was determined.
     int32_t m_MaxManagedPlayer = -1;
 };
 

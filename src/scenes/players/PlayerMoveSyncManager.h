@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Collects where the local player is heading, and reports the latest destination every two seconds at most.
+/// Reports the local player's latest destination, at most every two seconds.
 class PlayerMoveSyncManager {
 public:
     /// Seconds of real time.

@@ -12,9 +12,9 @@ namespace game {
 struct HudLoadConfig {
     DESCRIBE_RECORD(HudLoadConfig)
     std::vector<std::string> Load;
-    /// Those of them that are shown when all have arrived.
+    /// The HUDs that are shown when all have loaded.
     std::vector<std::string> Show;
-    /// The HUDs that take the place of a shown one while the player has switched over, or where it isn't listed.
+    /// The HUDs that are shown in place of another one while UseSubstitutes is on, or if Show doesn't list that one.
     std::map<std::string, std::vector<std::string>> Substitutes;
 };
 
@@ -39,8 +39,8 @@ void Clear();
 
 /// Null if the HUD was never requested.
 HudRootEntry* GetHudRoot(const std::string& name);
-/// Queues the shown HUDs that a loading screen has taken off the screen stack. One that has destroyed itself on
-/// leaving is loaded again.
+/// Puts the shown HUDs that a loading screen has removed from the screen stack back on it. HUDs that have destroyed
+/// themselves meanwhile are loaded again.
 void RestackShownHuds();
 /// Switches between the listed HUDs and their substitutes. The choice lasts until the player signs out.
 void UseSubstitutes(bool uses);

@@ -10,7 +10,7 @@ struct SceneLoadConfig {
     /// The file names of their descriptions.
     std::vector<std::string> Load;
     std::vector<std::string> HideLayers;
-    /// The one of them that the state shows.
+    /// The level that the state shows.
     std::string Show;
 
     /// All layers but the hidden ones.
@@ -31,7 +31,7 @@ const SceneLoadConfig* GetSceneLoadConfig(const std::string& stateName);
 const std::string& CurrentSceneName();
 const std::string& CurrentStateName();
 
-/// Hides all levels and loads those of the state. The callbacks concern the one to show.
+/// Hides all levels and loads those of the state. The callbacks are for the level to show.
 void LoadOTALevelGroupAsync(const std::string& stateName, const SceneRootEntry::Begin& begin,
                             const SceneRootEntry::Failed& failed, const SceneRootEntry::Loading& loading,
                             const SceneRootEntry::Finished& finish);

@@ -10,13 +10,13 @@
 
 namespace game {
 
-/// One streamed level: it fetches the level's description, and puts the objects that this lists below one root. The
-/// root is inactive until ShowLevel, so that the objects are in place when they begin.
+/// One streamed level: loads the level's description, and creates the listed objects below one root. The root is
+/// inactive until ShowLevel, so that all objects exist when they start.
 class SceneRootEntry : public Tracked {
 public:
     struct PlacedAsset {
         DESCRIBE_RECORD(PlacedAsset)
-        /// Of the template.
+        /// The template's name.
         std::string name;
         std::string parent;
         Vec3 localPosition{0};
@@ -26,7 +26,7 @@ public:
     };
     using Begin = QZ::Action<>;
     using Failed = QZ::Action<>;
-    /// The objects that have arrived, and how many there are.
+    /// Gets the number of loaded objects, and of all objects.
     using Loading = QZ::Action<int32_t, int32_t>;
     using Finished = QZ::Action<SceneRootEntry&>;
 
@@ -62,7 +62,7 @@ private:
     int32_t m_LevelAssetIndex = 0;
     Ref<SceneObject> m_SceneRoot;
     bool m_Loading = false;
-    /// Grows whenever a load ends, so that what arrives for an earlier one is recognised.
+    /// Increased when a load ends, to recognise objects that arrive for an earlier load.
     int currentLoad = 0;
     Failed OnFailed;
     Loading OnLoading;

@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// The load configurations and level descriptions of the update server. Without one, they are those that came with the
-/// program in assets/Streaming/.
+/// The load configurations and level descriptions of the update server. Without a server, those packaged in
+/// assets/Streaming/ are used.
 namespace game::UpdateFiles {
 
 /// True if the name can't lead out of a folder. Level names come from the server, and the address may be a local one.

@@ -9,10 +9,10 @@
 
 namespace game {
 
-/// The running game, from whose main land a test leads into the practice server's battles.
+/// The running game on the main land, from which tests enter the practice server's battles.
 class BattleTest : public MainLandTest {
 protected:
-    /// Ends when the fighters have entered and the playback runs.
+    /// Enters a battle, and returns when the fighters are there and the playback runs.
     void Enter(const std::string& battleFile) {
         Request(battleFile);
         PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
@@ -25,7 +25,7 @@ protected:
         PlayUntil([] { return Store().NeedSetSkill; });
         RunFrame(kFrame);
     }
-    /// A quick tap on the fighter with this in-game id.
+    /// Taps the fighter with this in-game id.
     static void Tap(int32_t actionId) {
         GetInput().PressFinger(
             0, Vec2(Camera::GetMain()->WorldToScreen(Fighter(actionId).OriginPosition() + Vec3(0, 0.9f, 0))));
@@ -33,7 +33,7 @@ protected:
         GetInput().Release(0);
         RunFrames(2, kFrame);
     }
-    /// Lets auto mode fight until the HUD has made way for the result.
+    /// Lets auto mode fight until the HUD is replaced by the result screen.
     static void FightToTheEnd() {
         Hud().SetAutoMode(true);
         WaitForResult();

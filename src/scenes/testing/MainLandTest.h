@@ -16,7 +16,7 @@
 
 namespace game {
 
-/// A logged-in player whose game is yet to begin, so that a test can change the player's data first.
+/// A logged-in player before the game begins, so that a test can change the player's data first.
 class FlowTest : public GameTest {
 protected:
     static constexpr float kFrame = 0.05f;
@@ -29,7 +29,7 @@ protected:
 
     /// Does what the client does after the login; the play state chooses the first view.
     void BeginGame() {
-        // These would pop up over the world.
+        // Both would open pop-ups over the world.
         GetMainMenuState().PopupActivity = GetMainMenuState().hasShownEvents = true;
         stack.ShowLoadingScreen({}, false, false, true);
         flow = &Clone(*LoadAsset<SceneObject>("GameFlowControl"));
@@ -44,7 +44,7 @@ protected:
         DestroyNow(flow.Get());
     }
 
-    /// Runs frames of `kFrame` seconds until the condition holds; fails the test if it doesn't in good time.
+    /// Runs frames of `kFrame` seconds until the condition holds. The test fails if that takes too long.
     template <class Condition>
     static void PlayUntil(Condition condition) {
         RunFramesUntil([&] {
@@ -53,7 +53,7 @@ protected:
             return bool(condition());
         });
     }
-    /// Until the flow is in this state and the player sees it.
+    /// Waits until the flow is in this state and its view is visible.
     void WaitForView(std::string_view name) {
         PlayUntil([&] { return GetView() == name && !stack.IsLoadingScreenUp() && !stack.IsUIFullScreenOpened(); });
     }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// On a trigger box of a level, below its locator group: it reports whatever enters the box.
+/// Reports objects that enter a trigger box of the level. Its object is below the level's locator group.
 class SceneTriggerComponent : public Component {
     DESCRIBE(SceneTriggerComponent, Component)
 public:
@@ -18,12 +18,12 @@ public:
     void OnCollisionExit(Collider&) override;
 };
 
-/// Offers each entered trigger to the processors in turn. A box that none of them claims is switched off.
+/// Offers each entered trigger to the processors in turn. A box that none of them accepts is switched off.
 class SceneTriggerManager : public Tracked {
 public:
     SceneTriggerManager();
     static SceneTriggerManager& Instance();
-    /// From now on it listens.
+    /// Creates the manager, which then listens for triggers.
     static void Init() { Instance(); }
 
     DialogueTriggerProcessor dialogues;

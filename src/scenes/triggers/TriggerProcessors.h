@@ -23,7 +23,7 @@ public:
     /// The hero is about to be placed.
     virtual void ActiveTrigger() {}
     virtual void ClearTrigger() {}
-    /// True if the trigger is one of its own.
+    /// True if the trigger belongs to this processor.
     virtual bool ProcessTriggerEnter(const OnLocatorTriggerEnterEvent&) { return false; }
 
 protected:
@@ -35,7 +35,8 @@ struct DialogueTriggerEntry : TriggerEntry {
     int32_t id = 0;
 };
 
-/// Plays a story dialogue at the first visit of a place. In a campaign, one that was played stays so after a battle.
+/// Plays a story dialogue at the first visit of a place. In a campaign, dialogues that were played aren't repeated
+/// after a battle.
 class DialogueTriggerProcessor : public SceneTriggerProcessor {
 public:
     void InitTrigger(const std::string& scene_name) override;
@@ -48,11 +49,11 @@ private:
     std::vector<DialogueTriggerEntry> m_Triggers;
     /// The campaign that the triggers were read for, or empty.
     std::string campaignName;
-    /// The player's, set aside during the dialogue.
+    /// The player's attack target, which is removed during the dialogue.
     Ref<SceneObject> AttackTarget;
 };
 
-/// Claims no trigger; level scripts reveal hidden NPCs through it.
+/// Accepts no triggers. Level scripts reveal hidden NPCs through it.
 class NpcTriggerProcessor : public SceneTriggerProcessor {
 public:
     void NpcLocatorTriggerEnter(const std::string& locator);

@@ -22,10 +22,10 @@ public:
     /// Not to be edited while it plays.
     Timeline timeline;
 
-    /// The node gets a trigger for each event of the timeline.
+    /// Connects each event of the timeline to a trigger of the node.
     void Bind(Sequence::SequenceAction_Director& node);
 
-    /// From the start. One that is paused goes on instead.
+    /// Plays from the start, or resumes a paused timeline.
     void Play();
     void Pause() { isPaused = true; }
     void Resume() { isPaused = false; }
@@ -37,14 +37,14 @@ public:
     /// In seconds.
     float GetPlayTime() const { return playTime; }
     void SetPlayTime(float seconds) { playTime = seconds; }
-    /// Goes on by a while, and shows what is then.
+    /// Advances the time by some seconds and updates all tracks.
     void UpdateTracks(float seconds);
     void FireEvent(const std::string& name);
 
     /// One for each group while it plays.
     const std::vector<std::unique_ptr<GroupInstance>>& GetInstances() const { return instances; }
     GroupInstance* GetGroupInstanceById(int32_t id) const;
-    /// What shows the timeline while a director track plays; else null.
+    /// The camera that shows the timeline while a director track plays; otherwise null.
     SceneObject* GetDirectorCamera() const { return directorCamera.Get(); }
     void SetDirectorCamera(SceneObject* camera) { directorCamera = camera; }
 
@@ -66,11 +66,11 @@ private:
     Ref<SceneObject> directorCamera;
     bool isPlaying = false;
     bool isPaused = false;
-    /// The tracks are at work, so a stop has to wait.
+    /// True while the tracks are updated: a stop has to wait until then.
     bool isUpdating = false;
     bool isStopRequested = false;
     float playTime = 0;
-    /// The clock at the last frame.
+    /// The real time of the last frame.
     double lastRealTime = 0;
 };
 

@@ -36,7 +36,8 @@ private:
     Ref<Director::Component> timeline;
 };
 
-/// Places copies of timelines, which rest, below an object "Directors". Those of the last time go.
+/// Places copies of timelines below an object "Directors", without playing them. Copies from the previous run are
+/// destroyed.
 class SequenceAction_DirectorPool : public Action {
     DESCRIBE(SequenceAction_DirectorPool, Action)
 public:

@@ -8,7 +8,7 @@ namespace QZ::Director {
 /// The space that a track reads and writes poses in. Tracks of the last kind only say where a camera starts.
 ENUM(SpaceType, World = 0, Local, LocalToWorld)
 
-/// Where an object is and how it is turned.
+/// A position and a rotation.
 struct QuatPos {
     DESCRIBE_RECORD(QuatPos)
 
@@ -20,7 +20,7 @@ struct QuatPos {
     static QuatPos Lerp(const QuatPos& from, const QuatPos& to, float t);
 };
 
-/// What a camera sees: enough to blend from one to another.
+/// The pose and lens of a camera, for blending between cameras.
 struct CameraData {
     Mat4 projection{1};
     Vec3 position{0};
@@ -30,7 +30,7 @@ struct CameraData {
 
     CameraData() = default;
     explicit CameraData(const Camera& camera);
-    /// It is as orthographic as the second one.
+    /// The result is orthographic if the second one is.
     static CameraData Lerp(const CameraData& from, const CameraData& to, float t);
     void Apply(Camera& camera) const;
 };

@@ -11,14 +11,14 @@
 
 namespace QZ::Director {
 
-/// Key frames lie on a grid of so many a second.
+/// The number of key frame positions per second.
 inline constexpr int kFPS = 15;
 
 ENUM(GroupType, None = 0, Actor, Camera, Director, Event, ImageEffect)
 /// Position, Rotation, Color and Far are stored, but have no effect.
 ENUM(TrackType, None = 0, Position, Rotation, Transform, FOV, Color, Event, Director, TimeScale, EnableComponent,
      Variable, OrthographicSize, CameraShake, Far)
-/// How a value goes from a key frame to the next; see Blend.
+/// How a value changes from one key frame to the next; see Blend.
 ENUM(BlendMode, Cut = 0, Linear, EaseIn, EaseOut, CubicIn, CubicOut, EaseOutIn, EaseInOut, CubicInOut, CubicOutIn)
 
 /// The value of a key frame as it is stored: the bytes of one value, little-endian. The kind of the track says which it
@@ -40,7 +40,7 @@ public:
         std::memcpy(static_cast<void*>(&value), bytes.size() < sizeof(T) ? zeros.data() : bytes.data(), sizeof(T));
         return value;
     }
-    /// Numbers, and what is made of them without gaps.
+    /// For numbers, and structs of numbers without padding.
     template <class T>
     void Set(const T& value) {
         static_assert(std::is_standard_layout_v<T> && std::endian::native == std::endian::little);
@@ -73,11 +73,11 @@ struct KeyFrame {
     KeyFrameData data;
 };
 
-/// What changes over the time of a timeline.
+/// A value that changes over time, given by key frames.
 struct Track {
     DESCRIBE_RECORD(Track)
 
-    /// At the end, all is as it was before.
+    /// Restores the original value at the end.
     bool restoreState = true;
     TrackType type = TrackType::None;
     SpaceType space = SpaceType::World;
@@ -86,7 +86,7 @@ struct Track {
     /// For TrackType::Variable, the field of the component.
     std::string target;
 
-    /// Takes the place of one at the same frame.
+    /// Replaces a key frame at the same position.
     void Add(KeyFrame keyFrame);
     void Rmv(int32_t frame);
     void Sort();
@@ -96,7 +96,7 @@ struct Track {
 struct Group {
     DESCRIBE_RECORD(Group)
 
-    /// Director tracks name cameras by it.
+    /// Director tracks refer to cameras by their group's id.
     int32_t id = -1;
     std::string name;
     /// The object in the scene, unless the sequence gives the group one. For component tracks, the component's class.
@@ -105,7 +105,7 @@ struct Group {
     std::vector<Track> tracks;
 };
 
-/// A scene of a film: who moves where, through which camera one sees it, and what happens at which time.
+/// A cinematic: how objects move, which camera shows them, and which events happen at which time.
 struct Timeline {
     DESCRIBE_RECORD(Timeline)
 
@@ -115,7 +115,8 @@ struct Timeline {
     /// Cameras come before the director, and that before image effects.
     std::vector<Group> Groups;
 
-    /// Gives the group an id and its place. False for a second one of a kind that there is once.
+    /// Inserts the group at its position and gives it an id. False if the timeline has a group of this type already and
+    /// may only have one.
     bool AddGroup(Group group);
     /// Null if there is none.
     const Group* GetGroupByType(GroupType type) const;
@@ -124,11 +125,11 @@ struct Timeline {
     std::vector<std::string> GetEvents() const;
 };
 
-/// Whether a sequence can give groups of the type an object. Of the others there is one.
+/// True if a sequence can assign an object to groups of this type. A timeline has at most one group of each other type.
 bool HasGroupInput(GroupType type);
-/// False for tracks that only look at the earlier key frame.
+/// False for tracks that only use the earlier of two key frames.
 bool HasBlendMode(TrackType type);
-/// How much of the next key frame's value counts at a time from 0 to 1 between two of them.
+/// The weight of the next key frame's value, for a time from 0 to 1 between two key frames.
 float Blend(BlendMode mode, float t);
 
 }  // namespace QZ::Director

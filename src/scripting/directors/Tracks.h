@@ -8,7 +8,7 @@ namespace QZ::Director {
 
 class Component;
 
-/// A track that plays. It begins by noting what it will change.
+/// A playing track. SaveState stores the value that the track changes, and RestoreState puts it back.
 class TrackInstance {
 public:
     TrackInstance(Component& timeline, Track& track, const Group& group, SceneObject* target)
@@ -16,7 +16,7 @@ public:
     virtual ~TrackInstance() = default;
 
     virtual void SaveState() {}
-    /// The time counts in key frames.
+    /// The time is in key frames, not in seconds.
     virtual void Update(float frameTime) = 0;
     virtual void RestoreState() {}
 
@@ -29,7 +29,7 @@ protected:
     Ref<SceneObject> target;
 };
 
-/// One that goes from the value of a key frame to that of the next.
+/// A track that interpolates between key frames.
 class BlendableTrackInstance : public TrackInstance {
 public:
     using TrackInstance::TrackInstance;
@@ -44,10 +44,10 @@ protected:
 std::unique_ptr<TrackInstance> MakeTrackInstance(Component& timeline, Track& track, const Group& group,
                                                  SceneObject* target);
 
-/// A group that plays, with the object that it is about.
+/// A playing group, with its object.
 class GroupInstance {
 public:
-    /// The input is what the sequence gives the group.
+    /// The input is the value that the sequence has assigned to the group.
     GroupInstance(Component& timeline, Group& group, const Value& input);
 
     void Update(float frameTime);
@@ -63,9 +63,9 @@ private:
     std::vector<std::unique_ptr<TrackInstance>> tracks;
 };
 
-/// What the camera tracks of all timelines share.
+/// The state that the camera tracks of all timelines share.
 namespace DirectorInformation {
-/// Those whose camera has been put into the player's place.
+/// The timelines whose camera was moved to the player's position.
 std::vector<Ref<Component>>& LocalToWorldDirectors();
 }  // namespace DirectorInformation
 

@@ -17,9 +17,9 @@ public:
     /// A started sequence goes on in the next level, until the player signs out.
     bool dontDestroyOnLoad = true;
 
-    /// Makes the nodes and links them; they run from the next frame on. Nothing while the sequence runs.
+    /// Creates and links the nodes, which run from the next frame on. Does nothing if the sequence is running.
     virtual void StartSequence();
-    /// Ends the sequence and destroys its object, behind one more frame for the nodes that listen to that.
+    /// Ends the sequence and destroys its object, after one more frame in which nodes can react to the end.
     void KillSequence();
     virtual void EndSequence();
     virtual void DestroyMe();
@@ -45,12 +45,12 @@ private:
     static void ConnectVariable(Variable& variable, Node& to, const std::string& slotName);
     static void ConnectTrigger(Node& from, const std::string& triggerName, Node& to, const std::string& entryName);
 
-    /// Actions that call each other without end are stopped.
+    /// Stops actions that call each other in an endless loop.
     void CallEntry(Node& node, const Method& entry);
 
     /// By their ids.
     std::map<int32_t, std::unique_ptr<Node>> nodes;
-    /// Those of an ended sequence, until no code of theirs can run any more.
+    /// The nodes of an ended sequence, until none of their methods is on the stack.
     std::vector<std::unique_ptr<Node>> endedNodes;
     std::vector<Ref<Operation>> activeOperations;
     bool isKillRequested = false;

@@ -9,7 +9,7 @@
 
 namespace QZ::Sequence {
 
-/// An authored node. The runtime makes an object of its class for it.
+/// A node as the author has configured it. A running sequence creates an object of its class.
 struct NodeData {
     DESCRIBE_RECORD(NodeData)
 
@@ -17,7 +17,7 @@ struct NodeData {
     int32_t id = 0;
     /// The node class, such as "SequenceAction_Timer".
     std::string runtimeTypeName;
-    /// The class's settings by the names of their fields; arrays are lists. What is missing keeps its default.
+    /// The node's settings, by the names of the class's fields. Missing ones have their defaults.
     Table properties;
 
     // For the editor.
@@ -34,7 +34,7 @@ struct NodeData {
     bool ResizeArray(std::string_view name, size_t count);
     /// The name of the first property whose value the editor lets the author pick, such as a "Locator"; else empty.
     std::string FindByHint(std::string_view hint) const;
-    /// Adds the properties that the class has got since, with their defaults, and drops those that it has lost.
+    /// Adds properties that are new in the class, with their defaults, and removes those that it no longer has.
     void Update();
 };
 
@@ -60,7 +60,7 @@ struct GroupData {
     std::vector<int32_t> Ids;
 };
 
-/// A sequence as its author has drawn it.
+/// The graph of a sequence, as an editor shows it.
 struct GraphModel {
     DESCRIBE_RECORD(GraphModel)
 
@@ -86,7 +86,7 @@ struct GraphModel {
     bool HasLink(const LinkData& link) const;
     void RmvLink(const LinkData& link);
 
-    /// These tell an editor what no longer fits.
+    /// True for parts that an editor should mark as broken.
     bool IsInvalid(const LinkData& link) const;
     /// None of its nodes exists.
     bool IsInvalid(const GroupData& group) const;

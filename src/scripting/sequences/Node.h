@@ -19,7 +19,7 @@ class Node : public Object {
 public:
     Component& GetParent() const { return *parent; }
     int32_t GetId() const { return id; }
-    /// That of the sequence.
+    /// The name of the sequence.
     const std::string& GetName() const override;
 
     /// The properties are set, but there are no links yet.
@@ -28,7 +28,7 @@ public:
     virtual void Dispose() {}
     /// A variable that is linked to the node has changed.
     virtual void OnInputChanged() {}
-    /// So has a global value that the node listens to.
+    /// A global value that the node listens to has changed.
     virtual void GlobalValueChanged() {}
 
 protected:
@@ -44,11 +44,11 @@ private:
 class Operation : public Node {
     DESCRIBE(Operation, Node)
 public:
-    /// Waits for the next update, or is in the middle of its work.
+    /// True from Activate() until Update() returns false.
     bool IsActive() const { return isActive; }
     /// False if it was active already.
     bool Activate();
-    /// The sequence calls it in each frame while the node is active. False when the work is done.
+    /// Called every frame while the node is active. Returns false when the work is done.
     virtual bool Update() { return false; }
 
 protected:
@@ -66,11 +66,11 @@ protected:
     Action() = default;
 };
 
-/// Looks at its inputs when they change, and fires the triggers that apply in the next update.
+/// Evaluates its inputs when they change, and calls the matching triggers in the next update.
 class Condition : public Operation {
     DESCRIBE(Condition, Operation)
 public:
-    /// Otherwise it looks only when it is told to.
+    /// If off, the inputs are only evaluated when an entry is called.
     bool AutoCheck = true;
 
     void Check() { Activate(); }
@@ -87,16 +87,16 @@ protected:
 class Event : public Operation {
     DESCRIBE(Event, Operation)
 public:
-    /// The highest is asked first.
+    /// Nodes with a higher priority get an event first.
     int32_t Priority = 0;
-    /// When false, the events behind this one don't hear what it has taken.
+    /// If false, an event that this node has accepted isn't offered to nodes with a lower priority.
     bool AllowPropagation = true;
     Trigger Out;
 
     /// Offers an event to all nodes of exactly this class.
     static void Activate(SceneObject* instigator, const Value& target, const Class& eventClass);
 
-    /// Whether the event concerns this node, which then also fills its outputs.
+    /// True if the node accepts the event. It then also sets its outputs.
     virtual bool CheckActivate(SceneObject* /*instigator*/, const Value& /*target*/) { return true; }
     using Operation::Activate;
 
@@ -125,7 +125,7 @@ protected:
     Variable() = default;
 };
 
-/// A fault of a graph that a node can't go on with.
+/// An error in a graph that stops a node.
 class Exception : public std::runtime_error {
 public:
     Exception(const Node& node, const std::string& message);

@@ -18,19 +18,19 @@ ENUM(LinkType, None = 0, Variable, Trigger, Entry)
 enum class Direction { In, Out, InOut };
 enum class ValidateLinkResult { Ok, InvalidType, InvalidLink };
 
-/// What a variable holds, or a slot takes.
+/// The type of a variable's value, or of the variables that a slot accepts.
 enum class ValueType { Any, Number, GameObject };
 
-/// The end of a link by its name, such as "Triggers[2]".
+/// One end of a link: a pin's name, and the index if the pin is a list, such as "Triggers[2]".
 struct LinkEnd {
     std::string name;
     std::optional<size_t> index;
 
-    /// Nothing if the index is no number or too large for a list of pins.
+    /// Empty if the index is no number, or too large for a list of pins.
     static std::optional<LinkEnd> Parse(std::string_view text);
 };
 
-/// A part of a node class that links lead to. Its kind follows from how the class declares it:
+/// An input or output of a node class. Its kind follows from its declaration:
 ///
 ///     NumberSlot Interval;            // takes a variable; an ObjectOutput is written to
 ///     Trigger OnTimer;                // calls the entries of other nodes
@@ -50,7 +50,7 @@ struct Pin {
     static Pin Find(const Class& nodeClass, std::string_view name);
 };
 
-/// Null unless it is a setting that graphs store.
+/// The property of this name; null if the class has none.
 const Field* FindProperty(const Class& nodeClass, std::string_view name);
 
 /// Throws std::invalid_argument for a class that isn't derived from one of the four.
@@ -61,14 +61,15 @@ const Class* GetTypeFromName(std::string_view name);
 /// How an editor shows a field of a node.
 struct FieldLabel {
     std::string_view field;
-    /// In place of its name.
+    /// Shown instead of the field's name.
     std::string_view label = "";
-    /// What its value names, so that the author can pick one: "Sequence", "Scene" or "Locator".
+    /// The kind of things that the value names, so that the author can choose from a list: "Sequence", "Scene" or
+    /// "Locator".
     std::string_view hint = "";
     bool isEditable = true;
 };
 
-/// Where an editor's menu has a node class. Each kind of node declares one as a constant.
+/// The position of a node class in an editor's menu. Each node class declares one as a constant.
 class MenuItem {
 public:
     MenuItem(const Class& nodeClass, std::string_view path, std::vector<FieldLabel> labels = {});
@@ -83,7 +84,7 @@ public:
 
     const FieldLabel* FindLabel(std::string_view field) const;
 
-    /// Null for a class that has none of its own.
+    /// Null if the class itself has none.
     static const MenuItem* Find(const Class& nodeClass);
     /// All classes of the menu.
     static std::vector<const Class*> GetAllTypes();
@@ -93,7 +94,7 @@ public:
 std::string EditorName(std::string_view field, const Class& nodeClass);
 std::string NiceName(std::string_view name);
 
-/// Whether a link may run so.
+/// Checks whether a link may connect these pins.
 ValidateLinkResult ValidateLink(const NodeData& outNode, std::string_view outName, const NodeData& inNode,
                                 std::string_view inName);
 

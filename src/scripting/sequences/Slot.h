@@ -14,7 +14,7 @@ class Variable;
 /// what is written.
 class Slot {
 public:
-    /// There is no link.
+    /// True if no variable is linked.
     bool IsNull() const { return !variable; }
     Value GetValue() const;
     void SetValue(const Value& value) const;
@@ -49,7 +49,7 @@ class ObjectSlot : public Slot {
 public:
     /// Null for none; throws if the variable holds something else.
     SceneObject* Get() const;
-    /// Null for anything else, too.
+    /// Null also if the variable holds something else.
     SceneObject* Find() const { return GetValue().AsRef<SceneObject>().Get(); }
     /// All scene objects of a group, and of the groups in it.
     std::vector<SceneObject*> FindAll() const;
@@ -59,7 +59,7 @@ public:
     static std::optional<ObjectSlot> FromValue(const Value& value) { return Bind<ObjectSlot>(value); }
 };
 
-/// One that the node writes to.
+/// A slot that the node writes to.
 class ObjectOutput : public ObjectSlot {
 public:
     static std::optional<ObjectOutput> FromValue(const Value& value) { return Bind<ObjectOutput>(value); }

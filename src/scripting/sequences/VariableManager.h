@@ -11,24 +11,24 @@ namespace QZ::Sequence {
 class VariableManager : public engine::Component {
     DESCRIBE(VariableManager, engine::Component)
 public:
-    /// The one that was created last, or null.
+    /// The component that was created last, or null.
     static VariableManager* Instance();
 
     virtual Value GetVariable(const std::string& name) const { return values[name]; }
-    /// Tells the nodes that were added under the name.
+    /// Sets the value and notifies the nodes that were added for this name.
     void SetVariable(const std::string& name, const Value& value);
     void RemoveVariable(const std::string& name) { values.Remove(name); }
-    /// A value that is missing, or no number, is set to the default.
+    /// If the value is missing or isn't a number, it is set to the default first.
     double GetNumber(const std::string& name, double defaultValue);
     std::string GetString(const std::string& name, const std::string& defaultValue);
 
-    /// A node is told once, however often it was added.
+    /// A node is notified once for each change, even if it was added twice.
     void AddNode(Node& node, const std::string& name);
     void RmvNode(Node& node, const std::string& name);
 
     /// Adds all values to the table.
     void Save(Table& table) const;
-    /// Takes the place of all values; nobody is told.
+    /// Replaces all values without notifying nodes.
     void Load(const Table& table);
 
     void OnCreated() override;

@@ -6,23 +6,23 @@
 
 namespace QZ::Sequence {
 
-/// Builds a graph and runs it. Its nodes "Note" write down their text when their entry "Take" is called.
+/// Builds a graph and runs it. Nodes of the class "Note" record their text when their entry "Take" is called.
 class SequenceTest : public SceneTest {
 protected:
     GraphModel graph;
 
-    /// Gives the node's id.
+    /// Adds a node and returns its id.
     int32_t Add(std::string type, const Table& properties = {}) {
         return graph.AddNode({.runtimeTypeName = std::move(type), .properties = properties}).id;
     }
     void Link(int32_t outId, std::string outName, int32_t inId, std::string inName) {
         graph.Links.push_back({outId, std::move(outName), inId, std::move(inName)});
     }
-    /// From now on, the triggers are written down by their names.
+    /// Records the calls of these triggers, by their names.
     void Note(int32_t node, const std::vector<std::string>& triggers) {
         for (const std::string& trigger : triggers) Link(node, trigger, Add("Note", {{"text", trigger}}), "Take");
     }
-    /// Fills a slot with a new number, and gives the number's id.
+    /// Links a slot to a new number variable, and returns its id.
     int32_t FillNumber(int32_t node, const std::string& slot, float value) {
         const int32_t number = Add("SequenceVariable_Number", {{"IntialValue", value}});
         Link(number, "Value", node, slot);
@@ -35,7 +35,7 @@ protected:
         return object;
     }
 
-    /// A sequence with the graph as it is now.
+    /// Creates a sequence with the graph built so far.
     Component& Make(std::string name = "sequence") {
         auto& component = SceneObject::Create(std::move(name)).Add<Component>();
         component.graph = graph;

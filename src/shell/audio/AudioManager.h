@@ -14,34 +14,34 @@ class SoundGroup;
 
 namespace game {
 
-/// The groups of sounds, as bits.
+/// The sound groups, as bit flags.
 ENUM(eSoundFolders, None = 0, Ambience = 1, Music = 2, SFX = 4, UI = 8, UIMusic = 16)
 
 constexpr eSoundFolders operator|(eSoundFolders a, eSoundFolders b) {
     return static_cast<eSoundFolders>(static_cast<int32_t>(a) | static_cast<int32_t>(b));
 }
 
-/// How loud the groups of sounds are: what the player wants, and what screens add or take for a while.
+/// The volume of each sound group: the player's setting, plus temporary changes by screens.
 ///
 ///     AudioManager::Instance().Duck(eSoundFolders::Music | eSoundFolders::SFX);
 class AudioManager {
 public:
-    /// Brings the objects of the groups into the scene at its first use.
+    /// The first call creates the groups' objects in the scene.
     static AudioManager& Instance();
     static void Initialize() { Instance(); }
     AudioManager();
 
-    /// "Audio/Music"; empty for anything but a single folder.
+    /// The path of a group's object, such as "Audio/Music"; empty unless exactly one flag is set.
     static std::string SoundFolderToScenePath(eSoundFolders folder);
 
     void SetUserVolume(eSoundFolders folders, float volume);
     void SetUserVolumeMute(eSoundFolders folders) { SetUserVolume(folders, 0); }
     void RevertUserVolumeToDefault(eSoundFolders folders);
 
-    /// Adds to the volume, at once or bit by bit.
+    /// Adds to the volume, at once or gradually over some seconds.
     void SetDeltaVolume(eSoundFolders folders, float delta, float seconds = 0);
     void RevertVolumesToUserSetting();
-    /// Silences groups while something else is to be heard.
+    /// Mutes groups until UnDuck.
     void Duck(eSoundFolders folders);
     void UnDuck(eSoundFolders folders);
     eSoundFolders GetDuckedFolders() const { return duckedFolders; }

@@ -13,14 +13,14 @@ struct LevelStartEvent;
 struct SpawnerEnemiesAggroEvent;
 struct TargetChangedEvent;
 
-/// How exciting the music of a dungeon is.
+/// The intensity of a dungeon's music.
 ENUM(eDungeonMusicLevel, Unknown = -1, Low, Medium, High)
 
-/// What a part of a level looks and sounds like.
+/// The environment of a level's zone, which chooses its music and ambience.
 ENUM(eEnvironmentType, Unknown = 0, GenericIndoors = 10, GenericOutdoors, Badlands, Cave, Forest, Grasslands, Swamp,
      Seashore, Mountain, Crypt, ForestTown, Docks)
 
-/// What characters walk on.
+/// The surface under a character, which chooses the footstep sounds.
 ENUM(eGroundType, Untagged = -1, Bush, Dirt, Grass, Puddle, Sand, StoneBridge, StoneTile, Wood)
 
 /// Plays all sounds of the game by the names of their events; "_" and "/" both separate the levels of a name.
@@ -28,27 +28,27 @@ ENUM(eGroundType, Untagged = -1, Bush, Dirt, Grass, Puddle, Sand, StoneBridge, S
 ///     CorvaneAudio::PostEvent("UI/General/ButtonClick");
 ///     CorvaneAudio::PostGlobalMusicEvent("Music/City", true);
 ///
-/// A component of this class is the player's ears, and lets levels sound like what happens there.
+/// As a component it is the audio listener, and changes the music with the fights and zones of a level.
 class CorvaneAudio : public Component {
     DESCRIBE(CorvaneAudio, Component)
 public:
     using eEvent = eSoundEvent;
 
-    /// Starts or stops a sound, which may stay with an object. The player's switches count for starts by name: one for
-    /// names with "UI", one for those with "MUS". False when nothing was posted.
+    /// Starts or stops a sound, which follows the parent if there is one. Returns false if nothing was posted. The
+    /// player's settings can block starts by name: one setting for names with "UI", one for names with "MUS".
     static bool PostEvent(const std::string& name, bool play = true, SceneObject* parent = nullptr);
     static bool PostEvent(eSoundEvent event, bool play = true, SceneObject* parent = nullptr);
-    /// "SFX/UI/ButtonClick"; empty, and an error, for a number without a name.
+    /// The event's name, such as "SFX/UI/ButtonClick". Logs an error and returns "" for an unknown number.
     static std::string EventString(eSoundEvent event);
 
-    /// There is one piece of music at a time, and starting what is playing changes nothing.
+    /// Only one piece of music plays at a time. Starting the current one again does nothing.
     static bool PostGlobalMusicEvent(const std::string& name, bool play = true);
     static bool PostGlobalMusicEvent(eSoundEvent event) { return PostGlobalMusicEvent(EventString(event)); }
-    /// Gives the name of what was playing, for ResumeMusic.
+    /// Returns the name of the stopped music, for ResumeMusic.
     static std::string StopMusic();
-    /// Nothing happens when other music plays by now.
+    /// Does nothing if other music has started since.
     static void ResumeMusic(const std::string& name);
-    /// The same for the sounds of the surroundings.
+    /// Like PostGlobalMusicEvent, for the ambience.
     static bool PostAmbientSoundEvent(const std::string& name, bool play);
     static bool PostAmbientSoundEvent(eSoundEvent event) { return PostAmbientSoundEvent(EventString(event), true); }
     static void StopAmbience();
@@ -57,29 +57,29 @@ public:
     static void PostStingerLose() { PostEvent("SFX_Stinger_Lose"); }
     static void PostStingerVictory();
     static void PostIntroSting();
-    /// As soon as it is known where the player is.
+    /// Plays the intro sting once the player's zone is known.
     static void TryPostIntroSting();
     static void PostCharacterAnimation(const std::string& character, const std::string& animation, bool play);
     /// Only the player's own steps are heard.
     static void PostFootstepEvent(SceneObject& object);
 
-    /// Changes the music of a dungeon, as soon as it is known where the player is.
+    /// Changes the music of a dungeon once the player's zone is known.
     static void PostDungeonMusicSoundEvent(eDungeonMusicLevel level, bool play = true);
-    /// "Music_Level_Cave_Medium"; empty, and a warning, without a prefix.
+    /// Such as "Music_Level_Cave_Medium". Logs a warning and returns "" if the prefix is empty.
     static std::string GetDungeonMusicEventName(const std::string& prefix, eDungeonMusicLevel level);
     static void ResetDungeonMusic();
-    /// For the end of a level: its music and ambience.
+    /// Stops the music and ambience at the end of a level.
     static void ResetDungeonAudio();
 
-    /// The player's character has come or gone; its fights change the music.
+    /// Call this when the player's character was spawned or removed: its fights change the music.
     static void InitLocalPlayer();
-    /// Starts the audio of a battle, as heard from this character's place. Battles have their own music.
+    /// Starts the audio of a battle, with the listener at this character. Battles have their own music.
     static void InitCombat(SceneObject& localPlayer);
 
-    /// The player has walked into another part of the level; null outside of all.
+    /// The player has entered another zone of the level, or left all of them (null).
     static void OnZoneChanged(eEnvironmentType environment, SceneObject* zone);
     static void OnGroundTypeChanged(SceneObject& object, const std::string& tag);
-    /// The sounds of the level were loaded anew.
+    /// The sounds of the level were reloaded.
     static void OnSoundsReloaded();
 
     void OnCreated() override;

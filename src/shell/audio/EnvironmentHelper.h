@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Plays the music and the ambience of a scene while its object is shown.
+/// Plays a scene's music and ambience while its object is active.
 class EnvironmentHelper : public Component {
     DESCRIBE(EnvironmentHelper, Component)
 public:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The sounds that objects and scripts name by number; "None" is silence. The numbers stand in data, so they stay. A
+/// The sounds that objects and scripts name by number. Stored data contains the numbers, so they must not change. A
 /// sound is found by its name with a "/" for each "_". Music comes first, then fights, heroes, monsters, ambience,
 /// loot, screens, interactions, steps and relics.
 ENUM(eSoundEvent, None = 0, Music_LoadingStart, Music_LoadingEnd, Music_DungeonStart, Music_DungeonEnd,

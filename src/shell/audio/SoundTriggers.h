@@ -10,11 +10,11 @@ namespace engine {
 class Animator;
 }
 
-// Components that let scenes and screens sound without any code.
+// Components that give scenes and screens their sounds without any code.
 
 namespace game {
 
-/// Plays a sound while its object is shown. It begins two seconds late, when the scene has settled.
+/// Plays a sound while its object is active, from two seconds after the activation on.
 class CorvaneAmbientEventTrigger : public Component {
     DESCRIBE(CorvaneAmbientEventTrigger, Component)
 public:
@@ -28,7 +28,7 @@ private:
     float startDelay = 0;
 };
 
-/// The click of a button, also when the sounds of screens are switched off.
+/// A button's click sound, which plays even if the player has switched UI sounds off.
 class CorvaneButtonSound : public Component {
     DESCRIBE(CorvaneButtonSound, Component)
 public:
@@ -44,7 +44,7 @@ public:
     void OnCreated() override;
 };
 
-/// Base of those that play a sound when a finger does something to their object.
+/// Base of the components that play a sound on a touch event of their object.
 class AudioEventTrigger : public Component {
     DESCRIBE(AudioEventTrigger, Component)
 public:
@@ -96,9 +96,9 @@ public:
 class FootstepController : public Component {
     DESCRIBE(FootstepController, Component)
 public:
-    /// With the AudioSource of a step.
+    /// A template with the AudioSource of a footstep.
     Ref<SceneObject> footstepPrefab;
-    /// None: the first one on the object or below it.
+    /// If null, the first animator on the object or below it.
     Ref<Animator> animator;
 
     void OnStarted() override;

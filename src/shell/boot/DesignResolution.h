@@ -4,9 +4,9 @@
 
 namespace game {
 
-/// Lowers the resolution at which a slow device draws the stage to about the design's, in the screen's proportions.
-/// The first size that is smaller than the screen is kept. Its width alternates between two neighbours from call to
-/// call, since a device ignores a resolution that it believes to have.
+/// Lowers the stage's render resolution on slow devices to about the design resolution, with the screen's aspect ratio.
+/// The first result that is smaller than the screen is kept. Each call changes its width by one pixel, since a device
+/// ignores a request for the resolution that it already has.
 void setDesignContentScale(int32_t designWidth, int32_t designHeight);
 
 }  // namespace game

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The game's managers, in the order in which the hub makes them. Both trees of the player's data come first, since
-/// they hear every message before the manager that it is for.
+/// The game's managers, in the order in which the hub creates them. Both trees of the player's data come first, so that
+/// they are updated before the manager that a message is for gets it.
 inline const std::vector<std::string> kGameComponents = {
     "GameDataLumoxManager",
     "DataLookupLumoxManager",

@@ -25,7 +25,7 @@ class GameEngine : public Component {
     DESCRIBE(GameEngine, Component)
 public:
     static bool IsAvailable();
-    /// Throws before there is one.
+    /// Throws if the component doesn't exist yet.
     static GameEngine& Instance();
 
     // What the first scene chooses
@@ -33,7 +33,7 @@ public:
     int32_t TargetFrameRate = 30;
     /// The player sees the game for the first time.
     bool IsFTE = false;
-    /// The game's managers, in the order in which the hub makes them.
+    /// The class names of the managers that the hub creates, in this order.
     std::vector<std::string> GameComponents;
 
     /// The server addresses are known. If the scene sets this, its own addresses are used and the server list isn't
@@ -41,9 +41,9 @@ public:
     bool ApiCheckCompleted = false;
     std::string ApiServerAddress;
     std::string AuthServerAddress;
-    /// Where the bundles are.
+    /// The base address of the asset bundles.
     std::string OtaServerAddress;
-    /// The bundles of this version.
+    /// The address of this version's bundles.
     std::string OtaServer() const;
 
     // What the list of servers says
@@ -52,7 +52,7 @@ public:
     std::string StoreUrl;
     bool ServerMaintenance = false;
     std::string MaintenanceMessage;
-    /// The last list named an address of unknown scheme, so nothing was taken from it.
+    /// The last server list was ignored, since one of its addresses has an unknown scheme.
     bool HasBadServerList = false;
 
     /// Fetches the list of servers, from the given one or over the hub, and calls back when it was read.
@@ -66,7 +66,7 @@ public:
     static void ShowMaintenance(const std::string& message);
     static void ShowFatalError(const std::string& message, const Delegate<void()>& callback);
 
-    /// Large pictures, for dense and large screens.
+    /// True if the screen is large or dense enough for the large pictures.
     static bool UseHDAssets();
 
     using eOutlineColor = game::eOutlineColor;

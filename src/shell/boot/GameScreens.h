@@ -11,10 +11,10 @@ namespace game {
 struct Dialog {
     std::string title;
     std::string text;
-    /// The labels of its buttons; one without a label isn't there. Without any, the dialog stays for good.
+    /// The labels of the buttons. A button without a label isn't shown; without any button, the dialog can't be closed.
     std::string accept;
     std::string decline;
-    /// It stays when it is accepted, too.
+    /// The dialog stays open after the player has accepted.
     bool isLasting = false;
     Delegate<void(bool accepted)> onAnswer;
 
@@ -30,10 +30,11 @@ struct GameScreens {
     GameScreens();
 
     Delegate<void(const Dialog&)> showDialog;
-    /// Hides everything but dialogs, and calls back when that is done.
+    /// Covers everything except dialogs, and calls back when the loading screen is up.
     Delegate<void(const Delegate<void()>& onReady)> showLoadingScreen;
     Delegate<void()> hideLoadingScreen;
-    /// The same with what the player has to read first of all; calls back when the player may go on.
+    /// Like showLoadingScreen, with the notice that players must see at the start. Calls back when the player may go
+    /// on.
     Delegate<void(const Delegate<void()>& onRead)> showWarningScreen;
 };
 GameScreens& GetGameScreens();

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Its name is that of the folder with the platform's bundles.
+/// The names are those of the folders with the platforms' bundles.
 ENUM(BuildPlatform, WebPlayer = 0, Standalones, IOS, Android, WP8)
 
 /// Base of the client's states: each step of the start, and the running game. A class names its state:
@@ -17,11 +17,11 @@ ENUM(BuildPlatform, WebPlayer = 0, Standalones, IOS, Android, WP8)
 ///     public:
 ///         static constexpr eGameState kState = eGameState::Login;
 ///
-/// There is a new object for each time that a state is entered. Its tasks end with the state, and its methods aren't
-/// called any more.
+/// Each time a state is entered, a new object is created. When the state ends, its tasks are stopped and callbacks to
+/// its methods are dropped.
 class GameState : public Tracked {
 public:
-    /// The state's work. It may enter the next state, and must return then.
+    /// The state's work. After entering the next state it must return.
     virtual Task Start() = 0;
     virtual void Update() {}
     virtual void End() {}
@@ -34,10 +34,10 @@ public:
 
     virtual void LoadLevel(const std::string& levelName);
     virtual void LoadLevelAdditive(const std::string& levelName);
-    /// Frees what the last level has left unused.
+    /// Frees the assets that nobody uses after the last level.
     static void PostLoadCleanUp();
 
-    /// Asks the player to try again, after a moment in which the trouble may pass by itself.
+    /// Waits a moment, in case the problem passes by itself, then asks the player to try again.
     static Task ShowNetworkRetryDialog(std::string textId = "ID_LUMOX_NETWORK_RETYR");
     /// Asks whether the download may use mobile data, and tells whether the player has agreed.
     static Answer<bool> ShowNetworkConfirmDialog();
@@ -51,17 +51,17 @@ protected:
     /// Also asks the player to agree to a download over mobile data.
     static Task BlockForLocalAreaNetworkWithDialog();
 
-    /// Makes the object that this state can't do without from its template. The player is asked to try again until that
-    /// works.
+    /// Creates the object that this state needs from its template. On a failure the player is asked to try again, until
+    /// it works.
     Task LoadObject(std::string name);
-    /// It goes with the state.
+    /// Destroyed with the state.
     Ref<SceneObject> object;
 
 private:
     friend class GameStateManager;
 };
 
-/// Does nothing. The client is in it, by name, until its first state begins.
+/// Does nothing. It stands for the time before the first state begins.
 class GameStateDebugStartScreen : public GameState {
 public:
     static constexpr eGameState kState = eGameState::DebugStartScreen;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Takes the player into the game: opens the screens that the login asks for, and tries again when it fails.
+/// Logs the player in: opens the screens that the login needs, and tries again after a failure.
 class GameStateLogin : public GameState {
 public:
     static constexpr eGameState kState = eGameState::Login;
@@ -23,8 +23,9 @@ private:
     bool OnApiError(QZ::Lumox::Response& response, QZ::Lumox::eResponseCode code);
     Task WaitForReady();
 
-    /// Runs for a few frames after the player was told why the login fails. The failure that follows then needs no
-    /// dialog. The late error of a login that was given up is followed by none, and mustn't hide the next one.
+    /// Runs for a few frames after an error dialog of the login, so that the failure that follows shows no second one.
+    /// It ends by itself, since the late error of an abandoned login has no such failure, and must not hide that of the
+    /// next login.
     TaskHandle toldError;
 };
 

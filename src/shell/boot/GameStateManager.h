@@ -12,7 +12,7 @@ namespace game {
 class GameStateManager : public Component {
     DESCRIBE(GameStateManager, Component)
 public:
-    /// Makes the manager, which begins with the download.
+    /// Creates the manager, which enters the download state.
     static void Initialize();
     /// Null before that.
     static GameStateManager* Instance();
@@ -37,7 +37,7 @@ public:
     /// stays until the next state begins.
     void StopState();
 
-    /// What the next state is to load, for those that need to be told.
+    /// The level that the next state loads, if that state needs one.
     std::string LevelToLoad;
 
     /// The player watches a fight.
@@ -57,7 +57,8 @@ private:
 
     eGameState stateId = eGameState::DebugStartScreen;
     std::unique_ptr<GameState> state;
-    /// What calls for the next state may be a method of the old one, so its memory stays until that has returned.
+    /// The next state is often entered from a method of the old one, which must stay in memory until that method has
+    /// returned.
     std::vector<std::unique_ptr<GameState>> ended;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Starts the services: the hub with all managers, and what must be there before anybody signs in.
+/// Starts the services: the hub with all managers, and everything else that the login needs.
 class GameStateStart : public GameState {
 public:
     static constexpr eGameState kState = eGameState::Start;

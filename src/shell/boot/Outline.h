@@ -12,10 +12,10 @@ namespace engine {
 class Material;
 }
 
-/// Lets characters and buildings stand out from the scene.
+/// Outlines of selected characters and buildings.
 namespace game {
 
-/// What is selected.
+/// The kind of the selected object, which chooses the outline's colour.
 ENUM(eOutlineColor, None, EnemyInRange, EnemyOutOfRange, Friendly, Building)
 
 struct OutlineShaderSettings {
@@ -26,22 +26,22 @@ struct OutlineShaderSettings {
     Colour OutlineColor = Colour::white;
 };
 
-/// How lines around things look; the packaged "Outline" is one.
+/// The look of outlines. The game uses the packaged asset "Outline".
 class OutlineStyle : public DataAsset {
     DESCRIBE(OutlineStyle, DataAsset)
 public:
     Ref<Material> material;
-    /// The first one also stands for kinds that aren't there.
+    /// The first entry is also used for kinds without an entry.
     std::vector<OutlineShaderSettings> OutlineSettings;
 };
 
-/// Draws a line around the object, and around nothing else any more. None takes the line away.
+/// Outlines this object instead of the previous one. The colour None removes the outline.
 void SetOutlineTarget(SceneObject* target, eOutlineColor colour);
-/// Changes the colour of the line that is there.
+/// Changes the colour of the current outline.
 void SetOutlineColor(eOutlineColor colour);
 eOutlineColor GetOutlineColor();
 
-/// Shows a character's shape where something hides it. Call it again when the character has got other meshes.
+/// Draws the character's silhouette where something hides it. Call this again when the character's meshes have changed.
 void SetHideColorTarget(SceneObject* target);
 
 }  // namespace game

@@ -14,15 +14,15 @@ namespace game {
 ///
 ///     static const StateStep scenes(eGameState::Login, "scenes", [](const QZ::Action<bool>& done) { … });
 ///
-/// It tells when it is done, and whether it has worked; if not it is called again, once the player agrees. Each login
-/// begins with an empty scene, so what the first two put there must be kept across levels.
+/// The step calls done(true) when it has finished. After done(false) it is called again, once the player agrees. Each
+/// login begins with an empty scene, so the objects of Download and Start steps must be kept across levels.
 class StateStep {
 public:
     using Run = void (*)(const QZ::Action<bool>& done);
     /// Throws for a state that runs no steps.
     StateStep(eGameState state, std::string_view name, Run run);
 
-    /// Runs those of a state, one after the other in the order of their names.
+    /// Runs the steps of a state one after the other, ordered by name.
     static Task RunAll(eGameState state);
 };
 

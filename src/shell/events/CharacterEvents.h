@@ -7,7 +7,7 @@ namespace game {
 
 class CappedResource;
 
-/// Damage has been worked out but not taken yet; the amount is the change of health.
+/// Damage was calculated but not applied yet. The amount is the change of health.
 struct AboutToTakeDamageEvent : GameEvent {
     Ref<SceneObject> instigator;
     Ref<SceneObject> target;
@@ -26,7 +26,7 @@ struct OnDamageEvent : GameEvent, VisibleAtDesignLevel<OnDamageEvent> {
     void UpdateFsmEventData(GraphEventData& data) const { data.number = damageAmount, data.object = target; }
 };
 
-/// The health of a character was set, also to what it was.
+/// The health of a character was set, possibly to the same value.
 struct CappedResourceUpdateEvent : GameEvent {
     Ref<SceneObject> target;
     const CappedResource* resource = nullptr;
@@ -48,7 +48,7 @@ struct SpawnEndedEvent : GameEvent {
     Ref<SceneObject> instigator;
 };
 
-/// An enemy attacks somebody else than before.
+/// An enemy has changed its target.
 struct TargetChangedEvent : GameEvent, VisibleAtDesignLevel<TargetChangedEvent> {
     Ref<SceneObject> owner;
     Ref<SceneObject> newTarget;
@@ -88,14 +88,14 @@ struct GoldChangedEvent : GameEvent {
 struct OnXPGainedEvent : Replicated<OnXPGainedEvent> {
     explicit OnXPGainedEvent(SceneObject* character = nullptr, int xpIncrease = 0)
         : Replicated(nullptr, character), xpIncrease(xpIncrease) {}
-    /// Other clients don't get it.
+    /// Not sent to other clients.
     int xpIncrease;
 };
 
 struct OnGoldGainedEvent : Replicated<OnGoldGainedEvent> {
     explicit OnGoldGainedEvent(SceneObject* character = nullptr, int goldIncrease = 0)
         : Replicated(nullptr, character), goldIncrease(goldIncrease) {}
-    /// Other clients don't get it.
+    /// Not sent to other clients.
     int goldIncrease;
 };
 

@@ -20,7 +20,7 @@ struct ReplicatedEvent;
 ///     EventManager::Raise(GoldChangedEvent{.newGold = gold});
 ///     EventManager::AddListener(this, &GoldLabel::OnGoldChanged);    // void OnGoldChanged(const GoldChangedEvent&)
 ///
-/// Everything runs inside the call of Raise. Who listens to a class of events doesn't hear those derived from it.
+/// Raise returns after all listeners have run. A listener gets events of exactly its class, not of derived ones.
 class EventManager {
 public:
     /// Calls the listeners in the order in which they were added, after the scripts of levels and before the commands.
@@ -31,7 +31,7 @@ public:
         if constexpr (std::derived_from<Event, ReplicatedEvent>) {
             if (!Event::IsHost()) return;
             RaiseHere(event);
-            // Writing and reading an event are one method, so a copy must go.
+            // Serialize isn't const, since it both reads and writes.
             Event copy = event;
             copy.SendToOthers();
         } else {
@@ -39,8 +39,8 @@ public:
         }
     }
 
-    /// Calls the method for events of its parameter's class, from the next raise on. Adding it again changes nothing,
-    /// and a destroyed object needn't be removed.
+    /// Calls the method for events of its parameter's class, from the next Raise on. Adding it twice has no effect, and
+    /// listeners of destroyed objects are skipped.
     template <class Object, class Owner, class Event>
     static void AddListener(Object* object, void (Owner::*method)(const Event&)) {
         AddListener<Event>({object, method});

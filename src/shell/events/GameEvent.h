@@ -9,7 +9,7 @@ namespace game {
 struct GameEvent {};
 
 /// Second base of events that the scripts of levels and cinematics hear, too: their state machines get "CORVANE_" and
-/// the name of the class. It counts for the class that names itself here, not for those derived from it.
+/// the name of the class. It applies to the class that names itself here, not to derived ones.
 ///
 ///     struct OnInteractEvent : GameEvent, VisibleAtDesignLevel<OnInteractEvent>
 ///

@@ -31,7 +31,7 @@ struct AllSpawnerEnemiesKilledEvent : GameEvent, VisibleAtDesignLevel<AllSpawner
     void UpdateFsmEventData(GraphEventData& data) const { data.object = spawner; }
 };
 
-/// A character has come to where it was going.
+/// A character has reached its destination.
 struct PathTargetReachedEvent : GameEvent, VisibleAtDesignLevel<PathTargetReachedEvent> {
     Vec3 position{0};
     Ref<SceneObject> pather;
@@ -58,7 +58,7 @@ struct CollisionTriggerEvent : Replicated<CollisionTriggerEvent>, VisibleAtDesig
     std::vector<Ref<SceneObject>> GetRelevantGameObjects() const { return {instigator, target}; }
 };
 
-/// The navigation mesh was built anew.
+/// The navigation mesh was rebuilt.
 struct NavMeshScanEvent : GameEvent {};
 /// The level fills its zones.
 struct PopulateZonesPlayingEvent : GameEvent {};
@@ -79,7 +79,7 @@ struct QuestVolumeEnteredEvent : QuestEvent, VisibleAtDesignLevel<QuestVolumeEnt
     std::string volumeName;
 };
 
-/// An objective of a quest is done. The objective is only compared.
+/// An objective of a quest is done. The pointer only identifies the objective: don't dereference it.
 struct QuestObjectiveCompleteEvent : GameEvent {
     const void* questObjective = nullptr;
     std::vector<std::string> completionStrings;

@@ -12,13 +12,13 @@ public:
 
     QZ::Action<> LoginEvent;
     QZ::Action<std::string> LoginFailedEvent;
-    /// With the error that has ended the session, or "".
+    /// The session has ended; gets the error that caused it, or "".
     QZ::Action<std::string> LogoffEvent;
-    /// There is more than one way to log in.
+    /// More than one authenticator can log the player in.
     QZ::Action<Authenticators> ResolveMultipleAuthenticatorsEvent;
     QZ::Action<Value> ResolveYQLoginEvent;
     QZ::Action<QZ::Lumox::Authenticator&, QZ::Lumox::Account&> AuthorizedEvent;
-    /// With the address of the store.
+    /// The client must be updated; gets the store's address.
     QZ::Action<std::string> UpdateEvent;
 
     void OnEnumerate(const Authenticators& authenticators) override;

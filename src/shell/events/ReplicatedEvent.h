@@ -9,7 +9,7 @@ class BitStream;
 
 namespace game {
 
-/// What events need of a real-time session, which fills it in. Without one, this client is the host and alone.
+/// Callbacks that the real-time session sets. Without a session, this client is the host and alone.
 struct ReplicationHooks {
     /// Whether another player's client is the host.
     Delegate<bool()> isGuest;
@@ -32,10 +32,10 @@ struct ReplicatedEvent : GameEvent {
     ReplicatedEvent(SceneObject* instigator, SceneObject* target) : instigator(instigator), target(target) {}
     virtual ~ReplicatedEvent() = default;
 
-    /// Reads or writes it; events with fields of their own add those behind.
+    /// Reads or writes the event. Overrides call this first, then add their own fields.
     virtual void Serialize(QZ::BitStream& stream);
 
-    // What the bus does with it.
+    // For the event bus
     static bool IsHost();
     void SendToOthers();
     virtual void RaiseHere() const = 0;

@@ -11,9 +11,9 @@ namespace game {
 struct ShowMenu : GameEvent {
     std::string menuName;
     Value menuParam;
-    /// Behind the screens that already wait.
+    /// Opens the view after those that are already queued.
     bool queue = false;
-    /// Whoever has the view sets it.
+    /// Set by the listener that has the view.
     mutable bool isAnswered = false;
 };
 struct CloseMenu : GameEvent {
@@ -21,11 +21,11 @@ struct CloseMenu : GameEvent {
 };
 struct PreloadMenu : GameEvent {
     std::string menuName;
-    /// Whoever has the view sets it.
+    /// Set by the listener that has the view.
     mutable bool isAnswered = false;
 };
 
-/// The main screen's menu comes back, or makes room for something like a talk.
+/// Shows the main screen's menu again, or hides it, for example during a dialogue.
 struct ShowMainMenu : GameEvent {};
 struct HideMainMenu : GameEvent {};
 

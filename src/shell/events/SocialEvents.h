@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A friend has come or gone, or is none any more.
+/// A friend has logged in or out, or was removed.
 struct FriendOnlineEvent : GameEvent {
     QZ::Lumox::Id playerId;
 };
@@ -32,9 +32,9 @@ struct PartyChangedEvent : GameEvent {
 // Events for which the main screen and the mine show a red point. They are declared here because higher folders raise
 // them.
 
-/// The list of letters has changed.
+/// The mail list has changed.
 struct MailUpdateEvent : GameEvent {};
-/// The server has news about letters, or all of them are read.
+/// The server has reported new mail, or all mail was read.
 struct OnMailReceive : GameEvent {};
 /// Another player has sent a friend request.
 struct FriendApplyEvent : GameEvent {};

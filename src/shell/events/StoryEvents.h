@@ -14,7 +14,7 @@ struct CinematicSwitches {
     bool HideUI = true;
     bool displayLetterBoxBars = true;
     bool ShowSkipButton = false;
-    /// At the end, the picture stays as it is until something else moves the camera.
+    /// At the end the camera stays where it is, until something else moves it.
     bool transitionToStillCamera = false;
 
     bool IsPlayerNavigationAllowedDuringCinematic() const { return AllowPlayerNavigation; }
@@ -37,7 +37,7 @@ struct DialogueEvent : GameEvent {
     eType type = eType::start;
 };
 
-/// The story is told in a dialogue, or with false goes on without one.
+/// A dialogue has started, or ended if false.
 struct OnDialogueEvent : GameEvent {
     bool state = false;
 };

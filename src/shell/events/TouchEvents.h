@@ -9,8 +9,8 @@ namespace game {
 
 ENUM(eTouchEventType, Start = 0, Update, End)
 
-/// A finger on the world: where it is on the screen in pixels, what and where that is in the world, and where the
-/// ground is below it. The direction is the raiser's, as a rule from the player's character to the ground.
+/// A touch on the world: its position on the screen in pixels, the object and the position that it hits, and the ground
+/// below that. Whoever raises the event sets the direction, usually from the player's character to the ground point.
 struct FingerEvent : GameEvent {
     Ref<SceneObject> target;
     Vec3 position{0};
@@ -29,7 +29,7 @@ struct FingerEvent : GameEvent {
         : position(world), groundPosition(world), screenPosition(screen) {}
 };
 
-/// Makes the events of one phase from the class that describes all of them.
+/// Creates the event of one phase from the class that all phases share.
 template <class Event, eTouchEventType phase>
 struct PhaseOf : Event {
     template <class... Arguments>
@@ -38,7 +38,7 @@ struct PhaseOf : Event {
     }
 };
 
-/// What the phases of a one-finger touch have in common.
+/// The common fields of all phases of a one-finger touch.
 struct TouchEvent : FingerEvent {
     using FingerEvent::FingerEvent;
     eTouchEventType touchEventType = eTouchEventType::Start;
@@ -50,7 +50,7 @@ struct TouchStartEvent : PhaseOf<TouchEvent, eTouchEventType::Start> {
 };
 struct TouchUpdateEvent : PhaseOf<TouchEvent, eTouchEventType::Update> {
     using PhaseOf::PhaseOf;
-    /// The touched point is one that characters can walk to.
+    /// Characters can walk to the touched point.
     bool hasValidNavPoint = true;
 };
 struct TouchEndEvent : PhaseOf<TouchEvent, eTouchEventType::End> {
@@ -76,7 +76,7 @@ struct DragFromPlayerGestureEndEvent : PhaseOf<DragFromPlayerGestureEvent, eTouc
     using PhaseOf::PhaseOf;
 };
 
-/// A tap that hits nothing is one on the ground.
+/// Without a target, it is a tap on the ground.
 struct DoubleTapEvent : FingerEvent {
     using FingerEvent::FingerEvent;
     DoubleTapEvent(const Vec3& screen, SceneObject* target, const Vec3& ground) : FingerEvent(screen, target, ground) {
@@ -88,7 +88,7 @@ struct TapEvent : DoubleTapEvent {
     bool hasValidNavPoint = true;
 };
 
-/// Two fingers at once. From the start, only their places on the screen are known.
+/// Two fingers at once. When the touch starts, only their screen positions are set.
 struct TwoFingerTouchEvent : GameEvent {
     FingerEvent finger1;
     FingerEvent finger2;
@@ -122,20 +122,20 @@ std::string ToString(const Event& event) {
            DescribeFinger(event.finger2, "2");
 }
 
-/// Where the stick of a game controller is, in every frame.
+/// The position of a game controller's stick, raised every frame.
 struct JoystickAxisEvent : GameEvent {
     float XAxis = 0;
     float YAxis = 0;
 };
 
-/// A button of a game controller that stands for an ability.
+/// A game controller's button for an ability was pressed.
 struct AbilityButtonEvent : GameEvent {
     enum class eType { Press, Release };
     int Index = 0;
     eType Type = eType::Press;
 };
 
-/// The controller's button for automatic attacks was let go.
+/// The game controller's button for automatic attacks was released.
 struct AutoAttackButtonEvent : GameEvent {};
 
 }  // namespace game

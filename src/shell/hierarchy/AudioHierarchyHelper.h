@@ -9,12 +9,12 @@ namespace game {
 
 struct GameStateChangedEvent;
 
-/// Keeps sounds loaded while somebody needs them: objects with AudioSources, below the groups that set their volume.
-/// One that still sounds stays until it is silent.
+/// Keeps sounds loaded while they are needed: objects with AudioSources, below the groups that set their volume. A
+/// sound that is still playing when it is released stays until it has ended.
 class AudioHierarchyHelper : public HierarchyHelper {
     DESCRIBE(AudioHierarchyHelper, HierarchyHelper)
 public:
-    /// Null before there is one.
+    /// Null if there is none yet.
     static AudioHierarchyHelper* Instance();
 
     std::vector<DynamicPrefabData> audioPrefabs;
@@ -22,8 +22,8 @@ public:
     using HierarchyHelper::LoadAndPlace;
     SceneObject* LoadAndPlace(const SceneObject& prefab, SceneObject* parent) override;
 
-    /// For what only some levels need, such as abilities. Each load takes an unload. Without a place they go to the
-    /// effects.
+    /// Loads sounds that only some levels need, such as those of abilities. Each call needs a matching
+    /// UnloadLevelSounds. Without a location they are placed below the sound effects.
     void LoadLevelSounds(std::span<const Ref<SceneObject>> prefabs, SceneObject* location = nullptr);
     void UnloadLevelSounds(std::span<const Ref<SceneObject>> prefabs);
 
@@ -42,7 +42,7 @@ protected:
 private:
     struct Loaded {
         Ref<SceneObject> instance;
-        /// How many need it.
+        /// The number of users.
         int count = 0;
         bool isLevelSpecific = false;
     };
@@ -52,9 +52,9 @@ private:
     void OnGameStateChanged(const GameStateChangedEvent& event);
     void DestroyRemovedObjects();
 
-    /// By their paths, and those of levels by the names of their templates.
+    /// Keyed by path; level sounds by the name of their template.
     std::map<std::string, Loaded> loaded;
-    /// They go when they are silent.
+    /// Released sounds that are still playing; destroyed when they have ended.
     std::vector<Ref<SceneObject>> unused;
 };
 

@@ -6,33 +6,33 @@
 
 namespace game {
 
-/// Where the UI's loader puts something: into a container, into a panel of its own, or just below the UI's root.
+/// Where the UI loader places an object: in a container, in a panel of its own, or directly below the UI's root.
 ENUM(eUIType, HUD_Static = 0, Dynamic, NewPanel, None, HUD_Dynamic)
 
-/// Templates that are in the scene together, for as long as the player can use them.
+/// Templates that are placed in the scene together while their conditions hold.
 struct DynamicPrefabData {
     DESCRIBE_RECORD(DynamicPrefabData)
-    /// For people.
+    /// A description for developers; code doesn't use it.
     std::string nickname;
     std::vector<std::string> prefabs;
 
-    // Where they go: what belongs to the UI by type and side, sounds below an object.
+    // Where the copies are placed: UI by type and side, sounds below an object.
     eUIType uiType = eUIType::None;
     ScreenSide side = ScreenSide::Center;
     Ref<SceneObject> parentPosition;
 
-    /// They are wanted while all conditions of any of these lists hold, or always.
+    /// The templates are wanted while all conditions of at least one list hold. Without any list they always are.
     std::vector<std::vector<LoadingCondition>> conditionSets;
 
-    /// One for each template, or none at all while they aren't wanted.
+    /// One instance for each template; empty while they aren't wanted.
     std::vector<Ref<SceneObject>> instances;
 
     bool IsWanted() const;
-    /// Whether anything of it is there; all may have gone with a level or a player.
+    /// True if at least one instance still exists. A level's end may have destroyed them all.
     bool IsPlaced() const;
 };
 
-/// Base of the loaders that keep sets of templates in the scene. Only a reload adds sets and takes them away.
+/// Base of the loaders that keep sets of templates in the scene. Sets are only placed and removed by Reload().
 class HierarchyHelper : public Component {
     DESCRIBE(HierarchyHelper, Component)
 public:
@@ -42,10 +42,10 @@ public:
     /// The UI first, then the sounds.
     static void ReloadAllHierarchyHelpers();
 
-    /// Copies the template at a path below the parent. Null, and a warning, when there is none.
+    /// Places a copy of the template below the parent. Logs a warning and returns null if there is no such template.
     SceneObject* LoadAndPlace(const std::string& path, SceneObject* parent);
     virtual SceneObject* LoadAndPlace(const SceneObject& prefab, SceneObject* parent);
-    /// Moves an object below the parent, where it keeps its local place.
+    /// Moves an object below the parent without changing its local position.
     void Place(SceneObject& instance, SceneObject* parent);
 
 protected:
@@ -57,7 +57,7 @@ protected:
     virtual void OnReload() {}
     virtual void OnLoadAndPlace(SceneObject&) {}
 
-    /// The template at a path, from a bundle or the program; or null.
+    /// The template at a path, from a bundle or packaged with the program. Null if there is none.
     static const SceneObject* FindTemplate(const std::string& path);
 };
 

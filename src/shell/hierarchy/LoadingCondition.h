@@ -22,20 +22,20 @@ struct ValueComparison {
     bool Evaluate(float current) const;
 };
 
-/// One test of whether things should be in the scene. It uses the fields that its type speaks of.
+/// One condition for placing things in the scene. Its type says which of the fields it uses.
 struct LoadingCondition {
     DESCRIBE_RECORD(LoadingCondition)
     eLoadingCondition conditionType = eLoadingCondition::GameState;
-    /// Any of them. Before there is a game state, all are right.
+    /// True in any of these scene types, and before there is a game state.
     std::vector<eSceneType> sceneType;
     std::string questGUID;
     /// The objective's index, or -1 for the whole quest.
     int32_t objectiveID = -1;
     int32_t dungeonGroupID = 0;
     int32_t dungeonID = 0;
-    /// Of the screen's width to its height.
+    /// Compares the screen's width divided by its height.
     ValueComparison screenRatioComparison;
-    /// The active state of the game flow.
+    /// The name of the game flow's active state.
     std::string fsmStateName;
 
     bool Holds() const;

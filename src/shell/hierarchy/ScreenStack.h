@@ -11,7 +11,7 @@ namespace game {
 
 /// Callbacks from the UI's loader to the screen stack, which sets them. Without a stack no screen counts as open.
 struct ScreenStackHooks {
-    /// A loading or waiting screen is up.
+    /// True while a loading or waiting screen is shown.
     Delegate<bool()> isLoading;
     /// A screen hides all others.
     Delegate<bool()> isBlocking;
@@ -24,7 +24,7 @@ struct ScreenStackHooks {
     Delegate<void(SceneObject&)> close;
 
     Delegate<void()> clearQueue;
-    /// Closes all screens, also those that would rather stay.
+    /// Closes all screens, including those that otherwise refuse to close.
     Delegate<void()> exit;
 };
 ScreenStackHooks& GetScreenStackHooks();

@@ -8,23 +8,23 @@
 
 namespace game {
 
-/// The places for what belongs to the UI, as bits.
+/// The UI's containers, as bit flags.
 ENUM(eContainers, HUD_Static = 1, HUD_Dynamic = 2, Dynamic = 4)
 
-/// The parts of the HUD that are loaded when somebody needs them, in the order of their sets.
+/// The parts of the HUD that are loaded on demand, in the order of their sets.
 ENUM(eHUDElement, QuestNotification = 0, ButtonDungeon, ButtonMail, ButtonShop, ButtonSpirits, ButtonFriends,
      PartyMembers, ButtonSettings, HeroPortrait, ProgressHealth, ProgressStamina, CurrencyHUD, TargetPortrait,
      Abilities, LootCollected, ProgressMana, ButtonRelicShop, ChatTab, InventoryButton, LeaderboardButton, Abilities_SD,
      CombatFirstSkill)
 
-/// Places screens and parts of the HUD below the UI's root, on whose object it sits. Three containers hold them, each
-/// with an object for every side of the screen, and one for what isn't bound to a side.
+/// Places screens and parts of the HUD below the UI's root, of which it is a component. There are three containers,
+/// each with one object for every side of the screen, and one for things that belong to no side.
 ///
 ///     UIHierarchyHelper::Instance()->LoadAndPlace("UI/UI_MotD_Container", eUIType::None);
 class UIHierarchyHelper : public HierarchyHelper {
     DESCRIBE(UIHierarchyHelper, HierarchyHelper)
 public:
-    /// Null before there is a UI.
+    /// Null if there is no UI yet.
     static UIHierarchyHelper* Instance();
 
     // The limits of the UI's height on wide screens.
@@ -34,7 +34,7 @@ public:
     Ref<SceneObject> hudStaticContainer;
     Ref<SceneObject> hudDynamicContainer;
     Ref<EventCamera> MainUICamera;
-    /// The screen that keeps fingers from all others.
+    /// The screen that blocks touches on all others.
     Ref<SceneObject> blockPanel;
 
     std::vector<DynamicPrefabData> uiHudElementModels;
@@ -47,23 +47,23 @@ public:
                               bool forced = false);
     SceneObject* LoadAndPlace(const SceneObject& prefab, eUIType type, std::optional<ScreenSide> side = {});
     void Place(SceneObject& instance, eUIType type, std::optional<ScreenSide> side = {});
-    /// Where such things belong; null when there is no such place.
+    /// The parent for objects of this type and side; null if there is none.
     SceneObject* ResolvePosition(eUIType type, std::optional<ScreenSide> side);
 
-    /// Loads it, unless it is there.
+    /// Loads the element unless it is already there.
     void CreateHUDElement(eHUDElement element);
     const std::vector<Ref<SceneObject>>& GetHUDElement(eHUDElement element) const;
     SceneObject* GetFirstHUDElement(eHUDElement element) const;
 
-    /// The layers that the UI's camera had for fingers at first.
+    /// The initial layers on which the UI's camera receives touches.
     uint32_t GetDefaultLayer() const { return defaultUILayers; }
 
     /// The container's last requested visibility, even if a full-screen screen hides it now.
     bool WasShown(eContainers container) const;
-    /// Nothing is shown below a screen that hides all others.
+    /// Containers stay hidden while a full-screen screen is open.
     void ShowContainers(eContainers containers, bool show, float fadeTime);
     void ShowRegularHUD(bool show, float fadeTime = 1);
-    /// Lets everything come in with its tweens of a group.
+    /// Plays the tweens of this group on the whole UI.
     void PlayUIAnimation(int group = 10, float delay = 1);
 
     void SetBlockPanel(bool on);

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// The server's data carries these numbers.
+// The server sends these numbers.
 ENUM(ePLATFORM, iOS = 0, Android = 1)
 ENUM(eENVIRONMENT, CityView = 0, MapView = 1, CampaignView = 2, CombatView = 3, InventoryView = 4, MainLandView = 5)
 ENUM(eMSAA, x1 = 0, x2 = 2, x4 = 4, x8 = 8)

@@ -10,10 +10,10 @@ public:
     PerformanceManager();
     static PerformanceManager& Instance();
 
-    /// There always is one: until the server's arrives, that of a capable device.
+    /// The server's profile, or that of a fast device until it arrives.
     game::PerformanceInfo PerformanceInfo;
 
-    /// The view that UseScene has last accepted.
+    /// The last view that UseScene accepted.
     const std::string& CurrentScene() const { return currentScene; }
     /// Null before the first view.
     const EnvironmentInfo* CurrentEnvironmentInfo() const {
@@ -21,7 +21,8 @@ public:
     }
     /// The record for the state that the game flow is in; null outside of the running game.
     const EnvironmentInfo* FlowEnvironmentInfo() const;
-    /// Makes a view the current one and gives its record. Null, and no change, when the profile doesn't list it.
+    /// Makes a view the current one and returns its record. If the profile doesn't list it, returns null and changes
+    /// nothing.
     const EnvironmentInfo* UseScene(const std::string& sceneName);
 
     /// Takes the server's profile.

@@ -18,7 +18,7 @@ public:
         void operator()(IPoolable* object) const;
     };
 
-    /// The object that has been free for longest, or a new one. It goes back when its owner drops it.
+    /// The object that has been free for longest, or a new one. It returns to the pool when its owner drops it.
     template <std::derived_from<IPoolable> T>
     static std::unique_ptr<T, GiveBack> GetNext() {
         std::unique_ptr<IPoolable> free = TakeFree(typeid(T));

@@ -6,22 +6,22 @@
 
 namespace game {
 
-/// For templates of the ObjectManager that need nothing done when they are used again.
+/// Makes a template poolable that needs no reset between uses.
 class GenericPoolLogic : public Component, public IPoolable {
     DESCRIBE(GenericPoolLogic, Component)
 };
 
-/// What flies to a target, and keeps the layer that its template gives it.
+/// Marks projectiles, which keep their template's layer.
 class IProjectile {
 public:
     virtual ~IProjectile() = default;
 };
 
-/// Begins an effect anew each time that it is taken from its pool: its particles, animations and sounds.
+/// Restarts an effect's particles, animations and sounds each time it is taken from its pool.
 class FXPoolable : public Component, public IPoolable {
     DESCRIBE(FXPoolable, Component)
 public:
-    /// It is on the layer of what can be seen through.
+    /// Puts the effect on the layer of transparent objects.
     bool isTransparent = true;
 
     void OnPoolActivate() override;

@@ -7,20 +7,20 @@
 
 namespace game {
 
-/// Hands out parts of one array for the rest of a frame, for what is needed again and again in different sizes.
+/// Hands out parts of one array as temporary buffers, which are valid until the end of the frame.
 template <class T>
 class FrameAllocator {
 public:
     explicit FrameAllocator(size_t size, int maxAllocationsPerFrame = 20)
         : values(size), maxAllocationsPerFrame(maxAllocationsPerFrame) {}
 
-    /// Takes everything back. Its owner calls this once in a frame.
+    /// Frees all parts. The owner calls this once a frame.
     void Update() {
         index = 0;
         allocationIndex = 0;
     }
 
-    /// The next part; what is left, and a warning, when that is less.
+    /// The next free part. If the array is nearly used up, logs a warning and returns the shorter rest.
     std::span<T> Allocate(size_t size) {
         const size_t left = values.size() - index;
         if (size > left) {

@@ -11,11 +11,11 @@ namespace game {
 template <std::default_initializable T>
 class GenericObjectPool {
 public:
-    /// Makes so many in advance.
+    /// Creates this many objects in advance.
     void Register(int amount = 1) {
         for (int i = 0; i < amount; ++i) PutBack(std::make_unique<T>());
     }
-    /// The one that has been free for longest, or a new one.
+    /// The object that has been free for longest, or a new one.
     std::unique_ptr<T> GetNext() {
         if (free.empty()) Register();
         auto next = std::move(free.front());

@@ -9,27 +9,27 @@ namespace game {
 class GenericPoolType : public Component {
     DESCRIBE(GenericPoolType, Component)
 public:
-    /// Once, when its pool is made.
+    /// Called once, when the pool is filled.
     virtual void Init() {}
     virtual void Play() {}
     virtual void Stop() {}
-    /// Leaves whatever it follows.
+    /// Stops following its target.
     virtual void Detach() {}
-    /// Once false, it goes back to its pool.
+    /// When this becomes false, the effect returns to its pool.
     virtual bool IsPlaying() const { return false; }
 };
 
 /// A fixed number of copies of one effect.
 class GenericPool {
 public:
-    /// What isn't in use stays below the home.
+    /// Creates the copies. Free ones are children of home.
     void Fill(const SceneObject& prefab, int count, SceneObject& home);
     /// The effect that came back last, for the caller to play; null when all are in use.
     SceneObject* Use();
     void Recycle(SceneObject& object);
-    /// Takes back what has ended.
+    /// Takes back the effects that have ended.
     void Update();
-    /// Stops everything and takes it back.
+    /// Stops all effects and takes them back.
     void Retire();
     void Clean();
 
@@ -47,7 +47,7 @@ class GenericPoolManager {
 public:
     explicit GenericPoolManager(SceneObject& home) : home(&home) {}
 
-    /// Makes the copies, unless there is a pool of this name.
+    /// Creates a pool with this many copies, unless one exists for the template's name.
     void Register(const SceneObject& prefab, int count, Persistence persistence);
     SceneObject* Use(std::string_view name);
     /// The idle copies; empty when there is no such pool.
@@ -72,7 +72,7 @@ class GenericPoolSingleton : public Component {
 public:
     /// Null when the program ends.
     static GenericPoolSingleton* Instance();
-    /// Unlike Instance, this makes none.
+    /// Unlike Instance(), never creates the component.
     static bool IsInitialized();
 
     GenericPoolManager& GetTrailPool() { return *trailPool; }

@@ -6,9 +6,9 @@ namespace game {
 class IPoolable {
 public:
     virtual ~IPoolable() = default;
-    /// The pool hands it out.
+    /// Called when the pool hands the object out.
     virtual void OnPoolActivate() {}
-    /// The pool has it back.
+    /// Called when the pool has the object back.
     virtual void OnPoolDeactivate() {}
 };
 

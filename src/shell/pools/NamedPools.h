@@ -11,19 +11,19 @@
 
 namespace game {
 
-/// Temporary pools go with the level that needs them.
+/// Temporary pools are destroyed with the level that needs them.
 ENUM(Persistence, Always = 0, Temporary)
 
 /// Pools by the names of their templates.
 template <class Pool>
 class NamedPools {
 public:
-    /// Adds an empty pool; null when there is one of this name.
+    /// Adds an empty pool. Null if the name is taken.
     Pool* Add(const std::string& name, Persistence persistence) {
         auto [place, isNew] = pools[size_t(persistence)].try_emplace(name);
         return isNew ? &place->second : nullptr;
     }
-    /// Those that are always there come first. Null when there is none.
+    /// Searches permanent pools before temporary ones. Null if there is none.
     Pool* Find(std::string_view name) {
         for (auto& named : pools) {
             if (auto found = named.find(name); found != named.end()) return &found->second;

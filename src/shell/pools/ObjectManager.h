@@ -12,50 +12,51 @@ namespace game {
 ///     SceneObject* flame = ObjectManager::GetNext("Effects/Flame", hand.GetPosition());
 ///     ObjectManager::DestroyManagedObject(flame, 2);
 ///
-/// Templates come from a downloaded bundle, or with the program. Their pools are known by the last part of the path in
-/// any letter case, and so copies keep that name. A template needs a component that is IPoolable. When the pools'
-/// object goes, with its level, all that is in them goes too.
+/// Templates come from a downloaded bundle or with the program, and need a component that is IPoolable. A pool is found
+/// by the last part of its template's path, in any letter case, so copies must keep their name. When a level's end
+/// destroys the pools' object, the pools and their copies are destroyed, too.
 class ObjectManager {
 public:
     /// Whether returned copies are kept for reuse, or destroyed after a moment.
     enum class ePolicy { SaveMemory, ImprovePerformance };
-    /// For templates that are pooled from now on.
+    /// A change applies to templates that are pooled later.
     static ePolicy GetPolicy();
     static void SetPolicy(ePolicy policy);
 
     static bool IsPoolable(const SceneObject* object);
     static bool IsPooled(std::string_view name);
 
-    /// Makes so many more copies in advance. False when the template can't be pooled.
+    /// Creates this many more copies in advance. False if the template can't be pooled.
     static bool Pool(const std::string& path, int count = 1);
     static bool Pool(SceneObject& prefab, int count = 1);
     static bool Preload(const std::string& path) { return Pool(path, 0); }
-    /// The same without holding up the frame. Tells whether there is such a template.
+    /// The same over several frames. The callback gets false if there is no such template.
     static TaskHandle PreloadAsync(std::string path, QZ::Action<bool> callback = {});
     static TaskHandle PoolAsync(std::string path, int count, QZ::Action<bool> callback = {});
     /// Makes an object of the scene a template: it stays, hidden.
     static bool Register(SceneObject& object, int count = 0);
 
-    /// A copy, at a place in the world. Null when there is no such template.
+    /// Takes a copy from the pool and places it in the world. Null if there is no such template.
     static SceneObject* GetNext(const std::string& path, const Vec3& position = Vec3(0), const Quat& rotation = Quat());
     static SceneObject* GetNext(SceneObject& prefab, const Vec3& position = Vec3(0), const Quat& rotation = Quat());
-    /// The same without holding up the frame: calls back at once when the template is there already, and with null when
-    /// there is none. Nothing is lent when the callback's owner is gone by then.
+    /// The same over several frames. Calls back at once if the template is loaded already, and with null if there is
+    /// none. If the callback's owner is destroyed meanwhile, no copy is taken.
     static TaskHandle GetNextAsync(std::string path, Vec3 position, Quat rotation, QZ::Action<SceneObject*> callback);
-    /// Lets the caller pick one of the copies that are free; with null it gets a new one.
+    /// Picks one of the free copies, or returns null for a new one.
     using Chooser = Delegate<SceneObject*(const std::vector<SceneObject*>&)>;
     static SceneObject* GetNext(const std::string& path, const Vec3& position, const Quat& rotation,
                                 const Chooser& choose);
 
     /// Takes a copy back, or destroys any other object, after some seconds of game time.
     static void DestroyManagedObject(SceneObject* object, float delay = 0);
-    /// Destroys the free copies, and gives the template up when none is left in use; force takes those back first.
+    /// Destroys the free copies, and unloads the template if no copy is in use. With force, copies in use are taken
+    /// back first.
     static void RemoveResource(const std::string& path, bool force);
 
-    /// The template itself, without a pool for it. Null and an error when there is none.
+    /// The template itself, without creating a pool. Logs an error and returns null if there is none.
     static SceneObject* SafeLoadPrefab(const std::string& path);
     static TaskHandle SafeLoadPrefabAsync(std::string path, QZ::Action<SceneObject*> callback);
-    /// How many of the pooled templates came from a bundle; "" counts those that came with the program.
+    /// The number of pooled templates from this bundle, or with "" of those that are packaged with the program.
     static int GetBundleAssetCount(const std::string& bundle);
 
     /// Moves the pools below a level's root, so that they are destroyed with the level.

@@ -13,20 +13,20 @@ class ParticleSystem;
 
 namespace game {
 
-/// How an ObjectPool handles a copy of its template. Kinds with more to say when they start have a function for it,
-/// which the caller uses on what Use() gave.
+/// How an ObjectPool handles a copy of its template. Items that need parameters to start have a method for it, which
+/// the caller of Use() calls.
 class IPoolItem {
 public:
     virtual ~IPoolItem() = default;
     virtual void Init(SceneObject& copy) = 0;
     virtual void Activate() = 0;
     virtual void Deactivate() = 0;
-    /// Once false, it goes back to its pool.
+    /// When this becomes false, the item returns to its pool.
     virtual bool IsActive() const = 0;
     virtual SceneObject* GetObject() const = 0;
 };
 
-/// An object that is active while it is used.
+/// A plain object: in use while it is active.
 class GOPoolItem : public IPoolItem {
 public:
     void Init(SceneObject& copy) override { object = &copy; }
@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> object;
 };
 
-/// Particles that are used until the last one has gone.
+/// A particle system: in use until its last particle has gone.
 class PSPoolItem : public IPoolItem {
 public:
     void Init(SceneObject& copy) override;
@@ -52,38 +52,39 @@ private:
     Ref<ParticleSystem> particles;
 };
 
-/// A fixed number of items. When all are in use, the one that was lent first is taken from its user.
+/// A fixed number of items. When all are in use, the one that was handed out first is taken from its user.
 class ObjectPool {
 public:
-    /// Gives each item its object, and another one when a user has destroyed that. Null when the template is gone.
+    /// Creates the object of an item, also when a user has destroyed the previous one. Returns null if the template is
+    /// gone.
     Delegate<SceneObject*()> makeCopy;
 
     void Register(std::unique_ptr<IPoolItem> item);
-    /// Null only when there is nothing to lend.
+    /// Null only if the pool is empty or its template is gone.
     IPoolItem* Use();
     void Recycle(IPoolItem& item);
     void RecycleAll();
-    /// Takes back what has ended.
+    /// Takes back the items that have ended.
     void Update();
     void Clean();
 
 private:
-    /// Makes a copy for an item that has none. False when that can't be.
+    /// Creates a copy if the item has none. False if that fails.
     bool GiveObject(IPoolItem& item) const;
 
     std::deque<std::unique_ptr<IPoolItem>> ready;
-    /// The one that was lent first in front.
+    /// Ordered by when they were handed out, the oldest first.
     std::deque<std::unique_ptr<IPoolItem>> active;
 };
 
-/// Projectiles and effects that must never be more than a number that was set in advance.
+/// Pools of projectiles and effects whose number must never exceed a fixed maximum.
 class ObjectPoolManager : public Component {
     DESCRIBE(ObjectPoolManager, Component)
 public:
     /// Null when the program ends.
     static ObjectPoolManager* Instance();
 
-    /// Makes the copies, unless there is a pool of the template's name.
+    /// Creates a pool with this many copies, unless one exists for the template's name.
     template <std::derived_from<IPoolItem> Item>
     void Register(const SceneObject& prefab, int count, Persistence persistence) {
         ObjectPool* pool = pools.Add(prefab.GetName(), persistence);

@@ -9,7 +9,7 @@
 namespace game {
 
 /// The one component of its class, on an object of its own that carries the class's name and stays when levels change.
-/// Null when the program ends: what is given back by then is destroyed anyway.
+/// Null while the program ends: everything that could be given back is destroyed anyway.
 template <class T>
 T* GetPoolSingleton() {
     static Global<Ref<T>> singleton;

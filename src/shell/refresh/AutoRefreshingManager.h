@@ -43,7 +43,7 @@ public:
         deltaTimes.RemoveRefresher<T>();
     }
 
-    // Code that the server wants to run again and again, see DeltaActionExcuter.
+    // Actions that the server schedules at intervals, see DeltaActionExcuter.
 
     void AddDeltaActionExcute(DeltaActionExcuter excuter) { deltaActions.AddAction(std::move(excuter)); }
     void RemoveDeltaActionExcute(std::string_view id) { deltaActions.RemoveAction(id); }

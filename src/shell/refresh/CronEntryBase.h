@@ -8,17 +8,17 @@
 
 namespace game {
 
-/// One field of a schedule, such as its hours: "*", "5", "9-17", or several of these as in "9,21". Behind a "/" stands
-/// a step: "*/15" takes every fifteenth value, "10/15" does from 10 on.
+/// One field of a schedule, such as its hours: "*", "5", "9-17", or several of these as in "9,21". A step follows a
+/// "/": "*/15" takes every fifteenth value, "10/15" does so from 10 on.
 class CronEntryBase {
 public:
-    /// What Next gives behind the last value.
+    /// What Next returns after the last value.
     static constexpr int32_t RolledOver = -1;
 
-    /// False when the expression makes no sense; the log tells why.
+    /// False if the expression is invalid; the reason is logged.
     bool Initialize(std::string_view expression, int32_t minValue, int32_t maxValue);
 
-    /// The first value from start on.
+    /// The first matching value from start on.
     int32_t Next(int32_t start) const;
     int32_t First() const { return Next(MinValue); }
     bool Contains(int32_t value) const { return Values.contains(value); }

@@ -32,7 +32,7 @@ private:
     std::string m_RequestURL;
     Table m_Parameters;
     TimerScheduler m_TimerScheduler;
-    /// The server's time; 0 when there will be none.
+    /// In the server's time; 0 if there will be no further request.
     int64_t m_NextRequestTime = 0;
 };
 

@@ -13,7 +13,7 @@ class CronRefreshManager : public RefreshManager {
 public:
     using RefreshManager::RefreshManager;
 
-    /// A name that is there already is refused, with an error in the log.
+    /// Logs an error and changes nothing if the name is taken.
     void AddCronRefreshExcuter(CronRefreshExcuter excuter);
     void RemoveCronRefreshExcuter(std::string_view name);
     /// Null when there is none.

@@ -24,7 +24,7 @@ public:
     /// name of a DeltaAction, which gets the data each time.
     DeltaActionExcuter(std::string id, int32_t start, int32_t end, int32_t delta, std::string action, Value data);
 
-    /// Several may have the same.
+    /// Not unique: several actions may have the same id.
     const std::string id;
     const int32_t start;
     const int32_t end;
@@ -35,7 +35,7 @@ public:
 
     /// To be called once a second.
     void Process();
-    /// The window has closed, or the action has failed.
+    /// True after the end of the time window, or if the action has failed.
     bool NeedsDispose() const { return need_dispose; }
 
 private:

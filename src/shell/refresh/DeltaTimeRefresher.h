@@ -14,8 +14,8 @@ namespace game {
 class DeltaTimeRefresher : public Tracked {
 public:
     /// The rule has the number's path as "data_path", its bounds "min" and "max", and "offset", which is added every
-    /// "delta" seconds. The moment of the next step stands at "time_path" in the player's data. What a rule doesn't say
-    /// stays as it was.
+    /// "delta" seconds. The player's data has the time of the next step at "time_path". Fields that a rule lacks keep
+    /// their values.
     void Init(const Table& rule);
     /// To be called once a second. After a pause, each call makes up for one step.
     void Process();
@@ -27,7 +27,7 @@ protected:
     int32_t m_max = 0;
     int32_t m_offset = 0;
     int32_t m_delta = 0;
-    /// The server's time; 0 while it isn't known.
+    /// In the server's time; 0 while unknown.
     int64_t m_nextRequestTime = 0;
 
 private:

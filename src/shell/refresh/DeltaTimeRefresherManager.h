@@ -15,7 +15,7 @@ class DeltaTimeRefresherManager : public RefreshManager {
 public:
     using RefreshManager::RefreshManager;
 
-    /// The one that is there already gets the new rule.
+    /// If there is one of this class already, it gets the new rule.
     template <std::derived_from<DeltaTimeRefresher> T>
     T& AddRefresher(const Table& rule) {
         if (!GetRefresher<T>()) refreshers.push_back(std::make_shared<T>());
@@ -49,7 +49,7 @@ private:
     }
 
     void Process() override {
-        // What is bound to the numbers may do anything when they change.
+        // A copy, since widgets that are bound to the numbers may add or remove refreshers.
         for (const auto& refresher : std::vector(refreshers)) refresher->Process();
     }
 

@@ -14,7 +14,7 @@ public:
     virtual void InitRefresher() { timer = 0; }
     virtual void End() = 0;
 
-    /// After a long frame, the periods that it took follow in the next ones.
+    /// Runs at most one period a frame. After a long frame, the missed periods follow in the next frames.
     void Update() {
         timer += QZ::Time::deltaTime();
         if (timer < fixedTimer) return;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A time of day at which something begins anew, such as the daily donations.
+/// A time of day at which something is reset, such as the daily donations.
 class TimeRefresher {
 public:
     /// Counts from the local time on at which it begins.
@@ -21,16 +21,16 @@ public:
 private:
     std::string name;
     TimerScheduler m_TimerScheduler;
-    /// Local; none when there is no such time of day.
+    /// Local time; empty if the hour and minute are invalid.
     std::optional<DateTime> m_RefreshTime;
 };
 
-/// Keeps these, each under a name of its own.
+/// Keeps the daily resets, each under a unique name.
 class TimeRefresherManager {
 public:
-    /// A name that is there already is refused, with an error in the log.
+    /// Logs an error and changes nothing if the name is taken.
     void AddRefreshExcuter(TimeRefresher refresher);
-    /// An unknown name is logged, and never refreshed.
+    /// Logs an error and returns false for an unknown name.
     bool GetRefreshed(std::string_view name);
     void End() { refreshers.clear(); }
 

@@ -16,12 +16,12 @@ public:
     TimerScheduler() = default;
     explicit TimerScheduler(std::string_view regular) { isLegalTimer = ParseTimerRegular(regular); }
 
-    /// False when the expression makes no sense. No time matches it then.
+    /// False if the expression is invalid. No time matches it then.
     bool IsLegalTimer() const { return isLegalTimer; }
 
-    /// The first matching minute after the one that holds the start. Nothing when none comes before the end.
+    /// The first matching minute after that of the start. Empty if there is none before the end.
     std::optional<DateTime> GetNext(const DateTime& start, const DateTime& end = DateTime(9999, 12, 31)) const;
-    /// All of them.
+    /// All matching minutes between start and end.
     std::vector<DateTime> GetAll(const DateTime& start, const DateTime& end) const;
 
 private:

@@ -15,16 +15,16 @@ class VigorDeltaTimeRefresher : public DeltaTimeRefresher {
 public:
     VigorDeltaTimeRefresher();
 
-    /// Until there is one more, and until nothing is missing: "00:05:20", or a text that says that vigor is full.
+    /// The time until vigor grows by one, and until it is full: "00:05:20", or a text that says that it is full.
     std::string GetVigorRecoverOneCountDown() const;
     std::string GetVigorRecoverAllCountDown() const;
-    /// The latter in seconds.
+    /// The seconds until vigor is full.
     int32_t GetVigorRecoverFullNeedTime() const;
-    /// How many seconds each one takes.
+    /// The seconds that one point of vigor takes.
     static int32_t GetVigorFreshDeltaTime();
 
 private:
-    /// When there are as many as the maximum.
+    /// The time at which vigor reaches the maximum.
     int64_t GetFullTime(int32_t vigor, int32_t max) const;
 
     void OnResourcesUpdate(const Value& payload);

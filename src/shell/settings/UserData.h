@@ -46,7 +46,7 @@ public:
     bool SkillCameraRotateEnabled = true;
     /// Pictures follow the movements of the device.
     bool MotionEnabled = true;
-    /// How many other players are shown on the main land; -1 while nobody has chosen.
+    /// How many other players are shown on the main land; -1 until the player has chosen.
     int32_t PlayerNum = 0;
 
     // Who plays
@@ -66,10 +66,10 @@ public:
     Places DefaultUIPosDic;
     Places PersonalUIPosDic;
 
-    /// Reads everything from the device's settings. A language that was chosen since the start stays.
+    /// Reads all settings from the device. A language that was chosen since the start is kept.
     void DeserializePrefs();
     void SerializePrefs() const;
-    /// Empties the device's settings, also those of others, and makes the device a new one.
+    /// Deletes all settings on the device, also those of other classes, and gives the device a new id.
     static void ClearPreferences();
 
     /// Whether others may challenge the player to a duel. It is saved on the server, so it applies to all devices.
@@ -79,10 +79,10 @@ public:
     /// Tells the server; the social manager fills it in.
     Delegate<void(bool)> savePkRequest;
 
-    /// The prefix, and digits that are the same whenever this device is asked.
+    /// The prefix followed by digits, which are always the same on this device.
     static std::string GenerateDefaultUsername(std::string_view prefix);
 
-    /// Where the bundles lie that the program was delivered with.
+    /// The address of the bundles that are packaged with the program.
     static std::string localAssetAddress();
 
 private:

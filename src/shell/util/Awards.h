@@ -17,7 +17,7 @@ std::vector<ShowItemData> ParseAwardArr(const Value& list);
 void ShowAwardMsg(const ShowItemData& award);
 void ShowAwardMsg(const std::vector<ShowItemData>& awards);
 
-/// What that needs of higher folders, which fill it in when the hub starts (see HubStart).
+/// Callbacks that higher folders set when the hub starts (see HubStart).
 struct AwardHooks {
     /// The award's name in the colour of its quality.
     Delegate<std::string(const ShowItemData&)> getName;

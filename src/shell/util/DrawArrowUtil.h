@@ -6,8 +6,8 @@
 
 namespace game::DrawArrowUtil {
 
-/// Draws an arrow with the lines of QZ::GizmosHelper, to see a direction while debugging. It is as long as that; the
-/// angle is between the shaft and each stroke of the head.
+/// Draws a direction as an arrow, with the debug lines of QZ::GizmosHelper. The angle is between the shaft and each
+/// line of the head.
 void ForDebug(const Vec3& pos, const Vec3& direction, float arrowHeadLength = 0.25f, float arrowHeadAngle = 20);
 void ForDebug(const Vec3& pos, const Vec3& direction, const Colour& colour, float arrowHeadLength = 0.25f,
               float arrowHeadAngle = 20);

@@ -23,9 +23,9 @@ namespace game::GameUtils {
 /// below the root must be active.
 SceneObject* SearchHierarchyForBone(SceneObject* root, std::string_view name, bool ignoreDisabled = false);
 
-/// An active copy that stands to its parent as the template does to its own.
+/// An active copy with the template's local position, rotation and scale.
 SceneObject& InstantiateEx(const SceneObject& prefab, SceneObject* parent, std::string name = "Clone");
-/// The component of such a copy.
+/// Copies the component's object, and returns the copy's component.
 template <std::derived_from<Component> T>
 T& InstantiateEx(const T& prefab, SceneObject* parent, std::string name = "Clone") {
     return *InstantiateEx(prefab.GetSceneObject(), parent, std::move(name)).template Get<T>();
@@ -33,16 +33,17 @@ T& InstantiateEx(const T& prefab, SceneObject* parent, std::string name = "Clone
 /// A copy from the pools when the template can be pooled, or else a new one.
 SceneObject* InstantiateThroughObjectManager(SceneObject& prefab, const Vec3& position, const Quat& rotation);
 
-/// Gives the object a component like this one, with all that its class says itself; what its bases say isn't copied.
+/// Adds a component of the same class and copies the described fields of that class, but not those of its bases.
 Component& AddComponent(SceneObject& object, const Component& original);
-/// False when the two are of different classes.
+/// Copies the same fields. False if the two are of different classes.
 bool GetCopyOf(Component& target, const Component& source);
 
 void DestroyHierarchy();
 
 /// The camera that shows the world, even when it is off. Null when the scene has none.
 Camera* GetMainCamera();
-/// Switches it on at once, or off after a short delay, which a call with true cancels: the next screen may need it.
+/// Switches the main camera on at once, or off after a short delay. A call with true cancels that delay, since the next
+/// screen may need the camera.
 void SetMainCameraActive(bool active);
 
 // The render settings that a level starts with: the light of its object "Main Light", the ambient light, and the global
@@ -51,15 +52,15 @@ void SetMainCameraActive(bool active);
 void SetDefaultLighting();
 void SetShaderDefaults();
 
-/// For the renderers of the object and all below it.
+/// Sets the shader of all renderers on and below the object.
 void SetShaderRecursive(SceneObject& root, std::string_view shaderName);
 
 /// Show the pictures "Button_Square_Green_Up" and "Button_Square_Green_Down", or "Button_Close_Up" and so on.
 void UpdateImageButtonSprite(SceneObject& object, std::string_view colour);
 void ChangeBtnSprite(ImageButton& button, std::string_view keyword);
 
-/// As many cells as the text takes in print: one for a Latin letter, two for a Chinese character. The lengths of names
-/// are limited by it.
+/// The width of a text in cells: one for a Latin letter, two for a Chinese character. The length limits of names count
+/// these.
 int32_t GetStringWidth(std::string_view text);
 /// The text from top to bottom: each character on a line of its own.
 std::string LineFeed(std::string_view text);
@@ -84,7 +85,7 @@ bool FastRemove(std::vector<T>& list, const T& item) {
     return true;
 }
 
-/// One of the values, without the lowest ones up to the offset.
+/// A random value, without the lowest ones up to the offset.
 template <NamedEnum E>
 E GetRandomEnum(int32_t offset = 0) {
     auto members = NamesOf(E()).Members();

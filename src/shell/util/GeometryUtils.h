@@ -12,15 +12,15 @@ namespace engine {
 class Mesh;
 }
 
-/// Boxes, the ground, and distances that don't count heights.
+/// Bounding boxes, ground heights, and distances on the XZ plane.
 namespace game::GameUtils {
 
-/// Around the points, or the places of the objects that there are.
+/// The box around the points, or around the positions of the objects that still exist.
 Bounds CalculateBounds(std::span<const Vec3> points);
 Bounds CalculateBounds(std::span<const Ref<SceneObject>> objects);
-/// An object with a capsule counts where the middle of that is.
+/// The same, with the centre of an object's capsule collider if it has one.
 Bounds CalculateBoundsWithOffset(std::span<const Ref<SceneObject>> objects);
-/// Around what the object and the active ones below it show. Nothing when that is nothing.
+/// The box around the renderers on the object and on the active ones below it. Empty if there are none.
 std::optional<Bounds> CalculateRenderBounds(const SceneObject* object);
 
 inline float Square(float x) {
@@ -41,7 +41,7 @@ inline float GetDistSqXZ(const Vec3& a, const Vec3& b) {
 inline float GetDistXZ(const Vec3& a, const Vec3& b) {
     return std::sqrt(GetDistSqXZ(a, b));
 }
-/// Makes it a level direction of length 1. False when there is none; then it is zero.
+/// Makes the vector horizontal with length 1. Returns false if that leaves nothing; the vector is zero then.
 bool NormalizeXZ(Vec3& vector);
 inline Vec3 CalculateForward(const Quat& rotation) {
     return rotation * worldForward;
@@ -55,19 +55,19 @@ struct GroundHit {
     /// A little above the hit.
     float height;
 };
-/// What is up to 5 units above or below the point, or else the same where the next path runs.
+/// The ground up to 5 units above or below the point. If there is none, searches around the height of the nearest path.
 std::optional<GroundHit> CalculateGroundHeight(const Vec3& point, uint32_t layers);
-/// On the ground and on obstacles. The point's own height where there are none.
+/// The height of the ground or an obstacle; the point's own height if there is neither.
 float CalculateGroundHeight(const Vec3& point);
-/// Returns the walkable point nearest to a place. Set by the folder that has the path finding.
+/// Returns the nearest walkable point. Set by the folder that has the pathfinding.
 Delegate<std::optional<Vec3>(Vec3)>& GetNearestPath();
 
-// These keep nothing of a mesh but its vertices and triangles.
+// Both functions discard everything but the vertices and triangles.
 
-/// Makes one vertex of those that are the same to one decimal.
+/// Merges the vertices that are equal when rounded to one decimal.
 void WeldMeshVertices(Mesh& mesh);
-/// Adds the other mesh, and makes one vertex of each of its vertices and one that is nearer than the distance. Gives
-/// the first mesh, or the only one that there is.
+/// Adds the other mesh to the first, and merges its vertices with those of the first that are nearer than weldDistance.
+/// Returns the first mesh; if one is null, the other.
 Mesh* CombineMeshes(Mesh* mesh, const Mat4& matrix, Mesh* other, const Mat4& otherMatrix, float weldDistance);
 
 }  // namespace game::GameUtils

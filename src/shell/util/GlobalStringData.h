@@ -9,24 +9,25 @@
 
 namespace game {
 
-/// General texts of the dungeons, in data of the game.
+/// General texts of the dungeons, as a data asset.
 class GlobalStringData : public DataAsset {
     DESCRIBE(GlobalStringData, DataAsset)
 public:
     static const GlobalStringData& Instance();
 
     std::vector<std::string> loadingTips;
-    /// By the number of the act.
+    /// Indexed by act.
     std::vector<std::string> actNames;
     /// What a character says when its bag is full: a text or its id.
     std::string inventoryFullText;
-    /// Texts or their ids behind keys: "UI_Modal_SpiritsFull_AcceptButton||Go on". The first one of a key counts.
+    /// Pairs of a key and a text or text id: "UI_Modal_SpiritsFull_AcceptButton||Go on". If a key is repeated, the
+    /// first pair is used.
     std::vector<std::string> generalStringPairs;
 
     const std::map<std::string, std::string>& GeneralStringTable() const { return _generalStringTable; }
     /// The text of a key in the player's language, or "".
     std::string GetString(const std::string& key) const;
-    /// Any of them; "" when there are none.
+    /// A random loading tip; "" if there are none.
     std::string GetRandomLoadingTip() const;
 
 protected:

@@ -13,10 +13,10 @@ namespace engine {
 class Mesh;
 }
 
-/// Edits the vertices and triangles of a mesh, and finds them with a ray. Both are known by their numbers, and a number
-/// that isn't there throws.
+/// Edits the vertices and triangles of a mesh, and finds them with a ray. Both are given by index; an index out of
+/// range throws.
 ///
-/// Every edit makes the mesh one part, with normals that point up and no places in a texture.
+/// Every edit leaves the mesh with one submesh, normals that point up, and no texture coordinates.
 namespace game::MeshUtils {
 
 /// No vertex, or no triangle.
@@ -30,34 +30,34 @@ struct Triangle {
 
 // Vertices
 
-/// Triangles that have one of them go, too.
+/// Also removes the triangles that use one of them.
 void RemoveVerts(Indices verts, Mesh& mesh);
 void MoveVerts(Indices verts, const Vec3& offset, Mesh& mesh);
-/// Moves them along the axis until they are so far along it, seen from the origin.
+/// Moves the vertices along the axis to this distance from the origin, measured on the axis.
 void SnapVertsOnAxis(Indices verts, const Vec3& axis, float length, Mesh& mesh);
-/// Makes them one vertex, the first of them, and gives its number. IndexInvalid when there aren't two.
+/// Merges the vertices into the first one and returns its index; IndexInvalid if there are fewer than two.
 int FuseVerts(Indices verts, Mesh& mesh);
-/// Fuses each of them with the later ones that are nearer than the root of the distance.
+/// Merges each vertex with the later ones that are nearer than the square root of distSqr.
 void FuseCloseVerts(Indices verts, Mesh& mesh, float distSqr);
-/// Those that no triangle has. The others are then in the order in which the triangles need them.
+/// Removes the vertices that no triangle uses, and orders the others by their first use.
 void RemoveUnusedVerts(Mesh& mesh);
 void DuplicateVerts(Indices verts, Mesh& mesh);
 
 // Triangles
 
 void AddUnitTriangle(Mesh& mesh);
-/// Three vertices make one.
+/// Each three vertices make one triangle.
 void AddTriangles(Indices verts, Mesh& mesh);
-/// The copies have vertices of their own, and share them as the triangles do.
+/// The copies get new vertices, which they share as the originals do.
 void DuplicateTriangles(Indices triangles, Mesh& mesh);
-/// Lets them be seen from the other side.
+/// Flips the triangles, so that they are visible from the other side.
 void ChangeTrianglesWinding(Indices triangles, Mesh& mesh);
 void RemoveTriangles(Indices triangles, Mesh& mesh);
 void MoveTriangles(Indices triangles, const Vec3& offset, Mesh& mesh);
 
 int CalculateNumTriangles(const Mesh& mesh);
 int CalculateNumUnusedVerts(const Mesh& mesh);
-/// Nothing when the mesh has fewer.
+/// Empty if the mesh has fewer triangles.
 std::optional<Triangle> GetTriangle(int triangle, const Mesh& mesh);
 void ForEachTriangle(const Mesh& mesh, const std::function<void(const Triangle&)>& action);
 Vec3 CalculateTriangleCenter(const Triangle& triangle);
@@ -68,9 +68,9 @@ Vec3 CalculateTriangleCenter(const Triangle& triangle);
 int CalculateSelectedVert(const Ray& ray, const Mesh& mesh);
 /// The first triangle that the ray meets.
 int CalculateSelectedTriangle(const Ray& ray, const Mesh& mesh);
-/// How far away the ray meets the triangle, from either side.
+/// The distance at which the ray hits the triangle, from either side.
 std::optional<float> RayTriangleIntersect(const Ray& ray, const Triangle& triangle);
-/// For a point of the triangle's plane. Its edges are inside.
+/// The point must be in the triangle's plane. Points on an edge are inside.
 bool IsPointInsideTriangle(const Vec3& point, const Triangle& triangle);
 
 }  // namespace game::MeshUtils

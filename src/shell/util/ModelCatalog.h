@@ -14,7 +14,7 @@
 
 namespace game {
 
-/// What a catalogue holds: data with a name, a number, and a part that the server knows as well.
+/// What a catalog holds: data with a name, an id, and server data.
 template <class T>
 concept DataModel = std::derived_from<T, Object> && requires(const T& model) {
     { model.GetName() } -> std::convertible_to<std::string_view>;
@@ -45,7 +45,7 @@ public:
         for (T* model : QZ::Assets::LoadAll<T>(path)) _models.emplace_back(model);
     }
 
-    /// The first one of this name or number; null when there is none.
+    /// The first model with this name or id; null if there is none.
     T* GetModel(std::string_view name) const {
         return name.empty() ? nullptr : Find([&](const T& model) { return model.GetName() == name; });
     }
@@ -54,7 +54,7 @@ public:
     }
     const std::vector<Ref<T>>& GetAllModels() const { return _models; }
 
-    /// By their numbers. Of two with the same one, the last counts.
+    /// Keyed by id. If two models have the same one, the last is used.
     std::map<int32_t, Table> GetAllServerData() const {
         std::map<int32_t, Table> data;
         for (const Ref<T>& model : _models) data.insert_or_assign(model->GetId(), model->GetServerData());
@@ -63,10 +63,10 @@ public:
     std::optional<std::string> GetJSONData() const { return QZ::JSON::Stringify(GetAllServerData()); }
 
 protected:
-    /// For catalogs that leave some of the assets out, or sort them.
+    /// For catalogs that filter or sort the assets.
     void SetModels(std::vector<Ref<T>> models) { _models = std::move(models); }
 
-    /// The first that matches(model) accepts, or null.
+    /// The first model for which matches(model) is true, or null.
     template <class Matches>
     T* Find(const Matches& matches) const {
         const auto found = std::ranges::find_if(_models, [&](const Ref<T>& model) { return matches(*model); });

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Points at an object by its path in the scene, as "Hall/Lamp", and so finds the one that takes its place when the
-/// level is loaded again.
+/// Refers to an object by its path in the scene, such as "Hall/Lamp". After a reload of the level it finds the new
+/// object.
 struct SceneReference {
     DESCRIBE_RECORD(SceneReference)
 

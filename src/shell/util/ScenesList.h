@@ -24,7 +24,7 @@ public:
     std::vector<Scene> Scenes;
 };
 
-/// For a control's event: loads a level by its index in a list.
+/// Loads a level by its index in a list, for the event of a control.
 class Navigator : public Component {
     DESCRIBE(Navigator, Component)
 public:

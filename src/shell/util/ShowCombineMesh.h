@@ -13,15 +13,16 @@ class SkinnedMeshRenderer;
 
 namespace game {
 
-/// Shows several meshes as one, which is quicker to draw.
+/// Combines several meshes into one, which is faster to draw.
 class ShowCombineMesh : public Component {
     DESCRIBE(ShowCombineMesh, Component)
 public:
-    /// What is combined: those of the renderers where these are and with their bones or, without any, the meshes.
+    /// The renderers whose meshes are combined, with their positions and bones.
     std::vector<Ref<SkinnedMeshRenderer>> smrs;
+    /// Combined instead if there are no renderers.
     std::vector<Ref<Mesh>> meshs;
     Ref<Material> mat;
-    /// As one part, with one material.
+    /// Combines everything into one submesh with one material.
     bool isCombineOneMesh = false;
 
     void OnStarted() override;

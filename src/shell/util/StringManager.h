@@ -8,8 +8,8 @@
 
 namespace game::StringManager {
 
-/// Fills in what a skill does at a level: "<21001,2>" stands for the second number of the impact 21001, "<21001,2,%>"
-/// for the same as a percentage. What stands for no number stays as it is.
+/// Fills in a skill's numbers at a level: "<21001,2>" is replaced by the second number of the impact 21001,
+/// "<21001,2,%>" by the same as a percentage. Unknown placeholders stay as they are.
 std::string ChangeDescription(std::string_view description, int32_t skillLevel);
 
 }  // namespace game::StringManager

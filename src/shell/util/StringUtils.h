@@ -27,17 +27,18 @@ struct Character {
     std::string className;
     bool isMale = true;
 };
-/// Returns the player's character. Set by the folder that has the characters.
+/// Returns the player's character. Set by the characters folder.
 Delegate<std::optional<Character>()>& GetCurrentCharacter();
 
 /// Replaces the tokens for the player's character: "#CHAR_NAME#", "#CHAR_CLASS_LOWER#", "#CHAR_CLASS_HESHE_UPPER#" and
 /// the others.
 std::string ReplaceTokens(std::string_view text);
 
-/// With a capital letter at its beginning.
+/// The text with its first letter in upper case.
 std::string Capitalize(std::string_view text);
 
-/// Data of the dungeons hold texts as they are, or by their ids: "ID_DUNGEON_READY".
+/// Looks up a text that is an id, such as "ID_DUNGEON_READY", and returns any other as it is. Data of the dungeons have
+/// both.
 std::string GetLocalized(std::string text);
 
 }  // namespace game::StringUtils

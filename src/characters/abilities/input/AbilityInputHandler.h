@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Base of the handlers that steer an ability of the local player. A handler whose ability is gone is removed.
+/// Base of the handlers that let the local player control an ability. A handler whose ability was destroyed is removed.
 class AbilityInputHandler : public IPlayerInputHandler {
 public:
     bool ShouldBeRemoved() const override { return _finished || !_ability; }
@@ -19,13 +19,13 @@ public:
 protected:
     explicit AbilityInputHandler(Ability& ability) : _ability(&ability) {}
 
-    /// True consumes the event.
+    /// Returns true to consume the event.
     virtual bool HandleInput(const InputEvent& event) = 0;
 
     const AbilityModel& Model() const { return _ability->Model(); }
     SceneObject& Player() const;
     Vec3 PlayerPosition() const { return Player().GetPosition(); }
-    /// Where the player's projectiles start; the player's position if the rig has no bone "muzzle".
+    /// The start position of projectiles; the player's position if the rig has no bone "muzzle".
     Vec3 MuzzlePosition() const;
     SceneObject* AttackTarget() const;
 
@@ -39,8 +39,8 @@ protected:
     void FinishAtEnd(eEffectEvent event);
     /// For handlers that wait for the ability's end event, which a refused cast never raises.
     void FinishIfRefused() { _finished = _finished || !_ability->IsActive(); }
-    /// The event's finger if the event is of one of these classes, else null. Of two-finger events, `ofTwo` selects the
-    /// finger.
+    /// The event's finger if the event is of one of these classes, otherwise null. `ofTwo` selects the finger of
+    /// two-finger events.
     template <class... Events>
     static const FingerEvent* FindFinger(const InputEvent& input, FingerEvent TwoFingerTouchEvent::* ofTwo) {
         for (const FingerEvent* finger : {FingerOf<Events>(input, ofTwo)...}) {

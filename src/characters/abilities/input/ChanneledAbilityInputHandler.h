@@ -19,10 +19,10 @@ public:
 
 protected:
     bool HandleInput(const InputEvent& event) override;
-    /// Aims away from a drag, at an enemy if there is one.
+    /// Aims in the opposite direction of a drag, at an enemy if there is one.
     virtual void ReverseDirectionAndUpdate(const Vec3& targetLocation, const Vec3& direction);
     virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);
-    /// Points near to the player are ignored. The first one fires.
+    /// Ignores points that are too near to the player. The first valid point starts the attack.
     virtual void UpdateTargetLocation(const Vec3& targetLocation, const Vec3& direction);
     virtual void Fire();
 
@@ -36,9 +36,9 @@ private:
     double _startTime = 0;
     float _baseTickTime = 0;
     double _nextTickTime = 0;
-    /// The aim follows it, and ignores gestures.
+    /// While set, the aim follows this target and ignores gestures.
     Ref<SceneObject> _lockedEnemyTarget;
-    /// Of the last search in a direction.
+    /// The result of the last search in a direction.
     Ref<SceneObject> _lastTarget;
     bool _readyToFire = false;
     bool _fireOnce = false;
@@ -46,7 +46,7 @@ private:
     bool _startedFromButton = false;
 };
 
-/// Aims as far as the ability reaches, wherever the finger is.
+/// Always aims at the ability's full range, however far away the finger is.
 class DirectionalChanneledAbilityInputHandler : public ChanneledAbilityInputHandler {
 public:
     using ChanneledAbilityInputHandler::ChanneledAbilityInputHandler;

@@ -6,7 +6,7 @@ namespace game {
 
 class AnimationController;
 
-/// Charges while the player holds a button or gesture, and lets go at the release, but not before a minimum charge.
+/// Charges while the player holds a button or gesture, and fires on release, but not before a minimum charge.
 class ChargeAbilityInputHandler : public AbilityInputHandler {
 public:
     /// In seconds.
@@ -22,7 +22,7 @@ protected:
     bool HandleInput(const InputEvent& event) override;
     /// Aims at the attack target, or else straight ahead.
     virtual void TrackTarget();
-    /// Aims away from a drag.
+    /// Aims in the opposite direction of a drag.
     virtual void ReverseDirectionAndUpdate(const Vec3& location, const Vec3& direction);
     virtual void UpdateTargetLocationWithEnemy(const SceneObject& enemy);
     virtual void UpdateTargetLocation(const Vec3& location, const Vec3& direction);
@@ -47,7 +47,7 @@ private:
     bool _readyForHitEvent = false;
 };
 
-/// Shoots at the hit of the animation.
+/// Shoots at the animation's hit event.
 class RangedChargeAbilityInputHandler : public ChargeAbilityInputHandler {
 public:
     using ChargeAbilityInputHandler::ChargeAbilityInputHandler;
@@ -58,7 +58,7 @@ protected:
     void OnHitEvent() override;
 
 private:
-    /// Of the last search in a direction.
+    /// The result of the last search in a direction.
     Ref<SceneObject> _lastTarget;
 };
 

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Casts where the player lets go. If the ability can't be cast there, it is tried nearer and nearer to the character.
+/// Casts where the player releases the touch. If the ability can't be cast there, tries points that are nearer and
+/// nearer to the character.
 class LocationAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit LocationAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
@@ -25,7 +26,7 @@ private:
     /// Tries to cast at _rangeTestPercent of the way to the location.
     void CastTowards(const Vec3& location);
 
-    /// The share of the way to the aimed point that is tried next. After 0 the handler gives up until the next aim.
+    /// The fraction of the distance to the aimed point that is tried next. After 0, the handler waits for the next aim.
     float _rangeTestPercent = 1;
 };
 
@@ -39,7 +40,7 @@ private:
     Vec3 StopInFrontOf(const SceneObject* target, const Vec3& position) const;
 };
 
-/// Draws random points around the cast location, which Fire hits one after the other. Any gesture after the cast
+/// Chooses random points around the cast location, which Fire hits one after the other. Any gesture after the cast
 /// interrupts the ability.
 class RandomTargetsInputHandler : public LocationAbilityInputHandler {
 public:

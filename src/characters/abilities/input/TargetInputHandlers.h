@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Casts on the player as soon as no drag is under way.
+/// Casts on the player as soon as there is no drag.
 class SelfTargetAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit SelfTargetAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
@@ -35,7 +35,7 @@ private:
     bool _hasCast = false;
 };
 
-/// Casts on the ground where the player lets go. A touch while the ability runs interrupts it.
+/// Casts on the ground where the player releases the touch. A touch while the ability runs interrupts it.
 class SingularityAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit SingularityAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}
@@ -46,7 +46,7 @@ protected:
     bool HandleInput(const InputEvent& event) override;
 };
 
-/// Casts on the player, who goes on walking and attacking until the button is released.
+/// Casts on the player, who can still walk and attack until the button is released.
 class WhirlwindAbilityInputHandler : public AbilityInputHandler {
 public:
     explicit WhirlwindAbilityInputHandler(Ability& ability) : AbilityInputHandler(ability) {}

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Hits each character that the caster passes through, until an event or its parent ends it. It moves nobody itself.
+/// Hits each character that the caster passes through, until an event or its parent ends it. It doesn't move the caster
+/// itself.
 class EffectDashModel : public EffectModel {
     DESCRIBE(EffectDashModel, EffectModel)
 public:
@@ -23,7 +24,7 @@ public:
     void SetRequiredParameterValues() override;
 };
 
-/// Carries the caster in a straight line to just before the target, arriving when it ends.
+/// Moves the caster in a straight line to just before the target. The duration is that of the movement.
 class EffectLeapModel : public EffectModel {
     DESCRIBE(EffectLeapModel, EffectModel)
 public:
@@ -39,7 +40,7 @@ public:
 class EffectTeleportModel : public EffectModel {
     DESCRIBE(EffectTeleportModel, EffectModel)
 public:
-    /// Cast on those who stand there.
+    /// Cast on the characters at the destination.
     Ref<EffectModel> effect;
 
     EffectModelAttribute GetAttribute() const override;

@@ -13,7 +13,8 @@ public:
     EffectModelAttribute GetAttribute() const override;
 };
 
-/// Casts each effect when the one before has ended, at most one a frame. A step that refuses the target ends it.
+/// Casts each effect when the previous one has ended, at most one per frame. The sequence ends if an effect rejects the
+/// target.
 class EffectSequenceModel : public EffectModel {
     DESCRIBE(EffectSequenceModel, EffectModel)
 public:
@@ -28,7 +29,7 @@ public:
 class EffectWaitModel : public EffectModel {
     DESCRIBE(EffectWaitModel, EffectModel)
 public:
-    /// Waits any time up to the duration.
+    /// Waits for a random time up to the duration.
     bool isRandomDuration = false;
 
     EffectModelAttribute GetAttribute() const override;

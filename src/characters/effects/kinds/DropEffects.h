@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Casts another effect on the place where the caster stands, wherever this one was aimed.
+/// Casts another effect at the caster's position, regardless of this effect's target.
 class EffectDropModel : public EffectModel {
     DESCRIBE(EffectDropModel, EffectModel)
 public:
@@ -13,7 +13,8 @@ public:
     EffectModelAttribute GetAttribute() const override;
 };
 
-/// Makes a player who casts it drop the attack target, and the local player drop an enemy who casts it.
+/// If a player casts it, clears that player's attack target. If an enemy casts it, the local player stops attacking
+/// that enemy.
 class EffectPlayerDropTargetModel : public EffectModel {
     DESCRIBE(EffectPlayerDropTargetModel, EffectModel)
 public:

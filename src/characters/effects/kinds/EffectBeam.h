@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A bone that isn't found counts as the feet.
+/// If the bone isn't found, the feet are used.
 ENUM(eBeamLocation, Feet = 0, Center, Bone)
 ENUM(eBeamAttachment, NotAttached = 0, Attached)
 
@@ -17,9 +17,9 @@ public:
     using eAttachment = eBeamAttachment;
 
     ResourcesReference beamPrefabRef;
-    /// What is shown where the beam starts, if anything.
+    /// Optional: an effect at the start of the beam.
     ResourcesReference startPrefabRef;
-    /// The child of the beam whose particles are stretched to its length.
+    /// The name of the beam's child whose particles are stretched to the beam's length.
     std::string particleName;
 
     eLocation startLocation = eLocation::Feet;
@@ -34,7 +34,7 @@ public:
     eOffsetType endOffsetType = eOffsetType::Absolute;
     Vec3 endOffset{0};
 
-    /// The beam ends when it gets shorter.
+    /// The beam ends if it becomes shorter than this.
     float minLength = 0;
     /// Cast on the beam's object.
     Ref<EffectModel> effectModifier;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Adds stacks of a buff or a debuff to a character while it lasts. GlobalBuffData says what a stack does.
+/// Adds stacks of a buff or a debuff to a character. GlobalBuffData defines the effect of a stack.
 class EffectBuffModel : public FormulaTimedModel {
     DESCRIBE(EffectBuffModel, FormulaTimedModel)
 public:

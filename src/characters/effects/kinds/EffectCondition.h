@@ -9,7 +9,7 @@ namespace game {
 class FormulaTimedModel : public EffectModel {
     DESCRIBE(FormulaTimedModel, EffectModel)
 public:
-    /// Read once, at the cast.
+    /// Evaluated once, when the effect is cast.
     LinkedEffectValueModel durationFormula;
 
     ParameterNames GetIgnoredParameters() const override { return {"duration"}; }
@@ -25,7 +25,8 @@ public:
     }
 
 protected:
-    /// The whole stacks that a formula gives, within the maximum in either direction. One without a result gives none.
+    /// The formula's result as a whole number of stacks, limited to the maximum in both directions. 0 if the formula
+    /// has no valid result.
     int EvaluateStacks(const LinkedEffectValueModel& formula, int maximum) const {
         const float stacks = this->Evaluate(formula);
         const float limit = static_cast<float>(maximum);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A bone that isn't found counts as the feet.
+/// If the bone isn't found, the feet are used.
 ENUM(ePrefabLocation, SourceFeet = 0, SourceCenter, TargetFeet, TargetCenter, SourceBone, TargetBone, SourceHead,
      TargetHead)
 ENUM(ePrefabAttachment, None = 0, Source, Target)
@@ -22,9 +22,9 @@ public:
     using eOrientation = ePrefabOrientation;
 
     ResourcesReference prefabRef;
-    /// The caster's peer spawns it for all players.
+    /// The caster's client spawns the object for all players.
     bool replicated = false;
-    /// Only the player who casts it sees it.
+    /// Only the player who casts the effect sees the object.
     bool casterOnly = false;
 
     eLocation location = eLocation::SourceFeet;
@@ -35,11 +35,11 @@ public:
     Vec3 offset{0};
 
     eOrientation orientation = eOrientation::Default;
-    /// Only at the spawn.
+    /// Only applied when the object is spawned.
     bool invertOrientation = false;
-    /// It doesn't take its bone's rotation.
+    /// Ignores the bone's rotation.
     bool forceFixedOrientation = false;
-    /// It is turned and moved after its attachment in every frame, instead of being parented.
+    /// Instead of being parented, the object is moved to its attachment point every frame.
     bool updateEveryFrame = false;
 
     /// Cast on the spawned object.

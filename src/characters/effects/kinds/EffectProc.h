@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// Whom a proc casts on: the caster of the proc, or one of the two that its event names.
+/// The target of a proc's effect: the caster of the proc, or one of the two characters in its event.
 ENUM(eProcTargetType, Self = 0, ProcSource, ProcTarget)
 
-/// Casts an effect whenever something happens to the character that carries it. The effect's formulas can read the
-/// event's amount as "ProcAmount".
+/// Casts an effect whenever a certain event happens to its character. The effect's formulas can read the event's amount
+/// as "ProcAmount".
 class EffectProcModel : public EffectModel {
     DESCRIBE(EffectProcModel, EffectModel)
 public:
@@ -17,7 +17,7 @@ public:
     static constexpr int kUnlimited = -1;
 
     eProcType procEvent = eProcType::AttackHit;
-    /// It ends after so many casts.
+    /// The effect ends after this many casts.
     int charges = 0;
     eTargetType effectTarget = eTargetType::Self;
     Ref<EffectModel> effect;

@@ -15,13 +15,13 @@ public:
     float lifeTime = 0;
     int projectileCount = 0;
     int degreesBetweenProjectiles = 0;
-    /// The child of the caster at which they start, if not its centre.
+    /// The name of the caster's child at which the projectiles start; if empty, its centre.
     std::string muzzleName;
 
     eShotType shotType = eShotType::Straight;
     bool onlyHitTargets = false;
     LinkedEffectValueModel maxRangeFormula;
-    /// They fly as far as the aim point instead.
+    /// The projectiles fly up to the aimed point instead.
     bool targetOverridesRange = false;
     bool hitAtMaxRange = false;
     bool hitAtEndOfLifeTime = false;

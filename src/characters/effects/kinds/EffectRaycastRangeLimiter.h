@@ -4,18 +4,19 @@
 
 namespace game {
 
-/// Measures how far the caster sees toward the target, and casts an effect whose formulas read that as "Range".
+/// Measures the free distance from the caster towards the target, and casts an effect whose formulas can use it as
+/// "Range".
 class EffectRaycastRangeLimiterModel : public EffectModel {
     DESCRIBE(EffectRaycastRangeLimiterModel, EffectModel)
 public:
     Ref<EffectModel> effect;
-    /// The result when nothing is in the way.
+    /// The result if there is no obstacle.
     LinkedEffectValueModel range;
-    /// Taken off the distance to an obstacle.
+    /// Subtracted from the distance to an obstacle.
     float endOffset = 0;
-    /// Measures along the caster's facing instead.
+    /// Measures in the direction that the caster faces instead.
     bool isDirectional = false;
-    /// Where the line starts, if not where the caster stood.
+    /// The bone at which the line starts; if empty, the caster's position.
     std::string sourceBone;
 
     EffectModelAttribute GetAttribute() const override;

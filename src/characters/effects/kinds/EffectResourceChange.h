@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Deals damage, heals, or changes another resource: once, or at intervals while it lasts.
+/// Deals damage, heals, or changes another resource: once or, with a duration, at intervals.
 class EffectResourceChangeModel : public EffectModel {
     DESCRIBE(EffectResourceChangeModel, EffectModel)
 public:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Modifies one stat while it lasts.
+/// Modifies one stat for its duration.
 class EffectStatModifierModel : public EffectModel {
     DESCRIBE(EffectStatModifierModel, EffectModel)
 public:

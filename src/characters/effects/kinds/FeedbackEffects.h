@@ -5,17 +5,17 @@
 
 namespace game {
 
-/// Where a sound comes from. A target that is only a place gets an emitter of its own.
+/// The position of a sound. A target position without an object gets an emitter of its own.
 ENUM(eAudioPosition, Not_3D = 0, Source, Target)
 
-/// Plays a sound for as long as it lasts.
+/// Plays a sound for its duration.
 class EffectAudioEventModel : public EffectModel {
     DESCRIBE(EffectAudioEventModel, EffectModel)
 public:
     using ePosition = eAudioPosition;
 
     eSoundEvent startEvent = eSoundEvent::None;
-    /// Players get one of these two instead.
+    /// Used instead for player characters, depending on their gender.
     bool isGendered = false;
     eSoundEvent maleEvent = eSoundEvent::None;
     eSoundEvent femaleEvent = eSoundEvent::None;

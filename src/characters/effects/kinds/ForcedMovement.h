@@ -8,7 +8,7 @@ class Simulator;
 
 namespace game {
 
-/// Drags its target toward the chain's origin while it lasts.
+/// Pulls its target towards the cast's origin.
 class EffectPullModel : public EffectModel {
     DESCRIBE(EffectPullModel, EffectModel)
 public:

@@ -4,20 +4,20 @@
 
 namespace game {
 
-/// Base of the kinds that change a part of a spawned object while they last. The object needs a VFXComponent.
+/// Base of the effects that modify a part of a spawned object for their duration. The object needs a VFXComponent.
 class PartModifierModel : public EffectModel {
     DESCRIBE(PartModifierModel, EffectModel)
 public:
     /// The name of the part.
     std::string targetTransform;
-    /// The formulas are read again in every frame.
+    /// Evaluates the formulas every frame.
     bool updateEveryFrame = false;
 
     ParameterNames GetIgnoredParameters() const override { return {"targetType", "owner"}; }
     void SetRequiredParameterValues() override { owner = eOwner::Target; }
 };
 
-/// Sizes and fills a marker on the ground. What is left out stays as it is.
+/// Sets the size and opacity of a marker on the ground. Formulas that aren't set change nothing.
 class EffectProjectorModifierModel : public PartModifierModel {
     DESCRIBE(EffectProjectorModifierModel, PartModifierModel)
 public:
@@ -38,7 +38,7 @@ public:
     EffectModelAttribute GetAttribute() const override;
 };
 
-/// Sizes and stretches particles. A value of 0 or less changes nothing.
+/// Sets the size and length of particles. A value of 0 or less changes nothing.
 class EffectShurikenModifierModel : public PartModifierModel {
     DESCRIBE(EffectShurikenModifierModel, PartModifierModel)
 public:
@@ -48,7 +48,7 @@ public:
     EffectModelAttribute GetAttribute() const override;
 };
 
-/// Keeps a spawned object on the point at which the player aims the ability.
+/// Keeps a spawned object at the point that the player aims at.
 class EffectTrackTargetPosModifierModel : public EffectModel {
     DESCRIBE(EffectTrackTargetPosModifierModel, EffectModel)
 public:

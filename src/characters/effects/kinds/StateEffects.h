@@ -24,7 +24,7 @@ public:
     void SetRequiredParameterValues() override;
 };
 
-/// Silences the caster's attacks while it lasts.
+/// Mutes the sounds of the caster's attacks.
 class EffectMuteModel : public EffectModel {
     DESCRIBE(EffectMuteModel, EffectModel)
 public:

@@ -16,7 +16,7 @@ namespace game {
 /// A hero at the origin and a monster five units ahead, each with 100 hit points, and ways to cast effects on them.
 class EffectTest : public SessionTest {
 protected:
-    /// A frame that adds up without rounding.
+    /// A frame time without rounding errors when it is added up.
     static constexpr float kFrame = 0.125f;
 
     EffectTest() {
@@ -61,8 +61,8 @@ protected:
         return model;
     }
 
-    /// Adds energy, which unlike damage comes at once and without dice, so Energy() counts the hits. Give the targets
-    /// room for it with CountHits.
+    /// An effect that adds energy. Unlike damage this is immediate and not random, so Energy() counts the hits. Call
+    /// CountHits first, so that the targets can hold it.
     static EffectModel* Mark(const std::string& amount = "1") {
         return &Model<EffectResourceChangeModel>({{"resourceType", "Energy"}, {"amount", amount}});
     }
@@ -71,7 +71,7 @@ protected:
         return character;
     }
 
-    /// The hero casts, on the monster unless another target is given.
+    /// The hero casts the effect on the monster, or on the given target.
     EffectHandle CastOn(const EffectModel& model, SceneObject* target = nullptr, IEffectAbility* ability = nullptr) {
         if (!target) target = monster.Get();
         context = EffectContext::Create();

@@ -7,11 +7,11 @@
 /// Tint a character by colour indices of the player's data, which count from 1.
 namespace game {
 
-/// Tints each partition in the colour of the item that it shows.
+/// Tints each partition with the colour of its item.
 class EquipmentColorDataLookup : public DataLookup {
     DESCRIBE(EquipmentColorDataLookup, DataLookup)
 public:
-    /// Binds the colours of these items, given as data paths by partition, in place of all others.
+    /// Binds the colours of these items, which are given as data paths by partition. Replaces all previous bindings.
     void RegisterEquipments(const std::map<std::string, std::string>& equipments);
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Base of the components that keep a character's partitions showing its equipped items. In a lobby they also let the
-/// character alternate between its main idle and others.
+/// Base of the components that show a character's equipped items as its partitions. In a lobby, the character also
+/// alternates between its main idle and others.
 class EquipmentLookup : public DataLookup {
     DESCRIBE(EquipmentLookup, DataLookup)
 public:
@@ -17,7 +17,7 @@ public:
 
     /// The seconds of a cross-fade between lobby moves.
     float kLobbyAnimTransitionTime = 0;
-    /// The seconds of the main idle lie between these.
+    /// The main idle lasts a random number of seconds between these.
     float randomIdleTriggerTimeMin = 5;
     float randomIdleTriggerTimeMax = 8;
     /// Set it to begin the lobby idles in the next frame.
@@ -55,7 +55,7 @@ protected:
     /// Null when the character has none.
     MoveController* moveController() const;
 
-    /// The texts of the entries that were received last.
+    /// The last received entries, as text.
     std::map<std::string, std::string> cachedEquippedItems;
     /// The id that each slot shows.
     std::map<std::string, std::string> preEquipmentDic;

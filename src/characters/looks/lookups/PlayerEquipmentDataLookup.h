@@ -13,7 +13,7 @@ public:
 
     /// The key of a shared scene's data, such as "mainlands"; empty for the local player's own data.
     std::string SceneType;
-    /// What slots without an item show; those that aren't listed show the part of the user's model class.
+    /// The assets for slots without an item. Slots that aren't listed show the part of the user's model class.
     std::vector<PartitionInfo> DefaultParts;
 
     int64_t UserId() const { return userid; }

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Shows the costume whose model id stands at the path that the template names. While there is none, the
-/// PlayerEquipmentDataLookup beside it dresses the character.
+/// Shows the costume whose model id is at the bound path. While there is none, the PlayerEquipmentDataLookup on the
+/// same object dresses the character.
 class PlayerFashionDataLookUp : public DataLookup {
     DESCRIBE(PlayerFashionDataLookUp, DataLookup)
 public:
@@ -17,14 +17,14 @@ public:
     int64_t UserId = 0;
 
     bool IsLoadFashion() const { return isLoadFashion; }
-    /// False hands the character back to the equipment look.
+    /// False lets the character wear its equipment again.
     void SetIsLoadFashion(bool value);
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void UpdateFashiion(int modelId);
     /// The prefix of the user's costume assets; empty when the user has no model class.
     static std::string GetModeAtributeName(const std::string& userid);
-    /// Takes the second material off the meshes, which slow devices can't afford.
+    /// Removes the second material from the meshes, which is too slow for weak devices.
     void DisableFlowLight();
 
     void OnEnabled() override;

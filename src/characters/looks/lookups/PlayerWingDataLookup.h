@@ -21,7 +21,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void UpdateModel(const std::string& modelName);
     void Remove();
-    /// Loads the wings even if they are the ones that are shown.
+    /// Loads the wings even if they are already shown.
     void Install(const std::string& modelName);
 
     /// Wings that a screen has installed for a preview stay when the character is shown again.

@@ -13,7 +13,7 @@ public:
     Delegate<void(eAnimationEvent)> onAnimationEventBegin;
     Delegate<void(eAnimationEvent)> onAnimationEventSustain;
     Delegate<void(eAnimationEvent)> onAnimationEventEnd;
-    /// These are examined in every frame. Initialize empties the list.
+    /// The events that are checked every frame. Initialize clears the list.
     std::vector<eAnimationEvent> _monitoredAnimationEvents;
 
     void Initialize(Animator* animator) override;
@@ -24,7 +24,7 @@ public:
     bool IsCharacterStateNext(int layer, const Names& states) const {
         return IsAnyOf(_animator->GetNextState(layer), states);
     }
-    // The same two questions, as they are asked with raw hashes.
+    // The same two queries for raw hashes.
     bool IsInState(const Names& hashes) const { return IsInCharacterState(hashes); }
     bool IsInState(int layer, const Names& hashes) const { return IsInCharacterState(layer, hashes); }
     bool IsStateNext(const Names& hashes) const { return IsCharacterStateNext(hashes); }
@@ -36,7 +36,7 @@ public:
     void SetFloat(AnimationName parameter, float value) { _animator->SetFloat(parameter.hash, value); }
     void SetInteger(AnimationName parameter, int value) { _animator->SetInteger(parameter.hash, value); }
     void SetBool(AnimationName parameter, bool value) { _animator->SetBool(parameter.hash, value); }
-    /// Eases the parameter towards the value over the next frames.
+    /// Moves the parameter smoothly towards the value over the next frames.
     void SetFloat(AnimationName parameter, float value, float dampTime) {
         StartTask(Damp(parameter.hash, value, dampTime));
     }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// When the events of one clip happen, in seconds from its start; -1 for those that it lacks.
+/// The times of one clip's events, in seconds from its start; -1 for events that it doesn't have.
 struct AnimationMetadata {
     DESCRIBE_RECORD(AnimationMetadata)
     std::string name;
@@ -28,7 +28,7 @@ class AnimationMetadataCatalog : public DataAsset {
 public:
     std::vector<AnimationMetadata> _allMetadata;
 
-    /// Null, and an error line, when the asset is missing.
+    /// Logs an error and returns null if the asset is missing.
     static AnimationMetadataCatalog* Instance();
 
     /// The first record of a clip, or null.

@@ -9,7 +9,7 @@ namespace game {
 
 ENUM(eCampaignCharacterAnimationState, Idle, Locomotion, Attack, Interact)
 
-/// Each is signalled by a float parameter that a curve of the clip drives.
+/// Each event is signalled by a float parameter, which is set by a curve of the clip.
 ENUM(eAnimationEvent, Hit, LeaveGround, HitGround, InterruptCombo, ResetCombo, InterruptMove, VFX, Sound, Footstep)
 
 ENUM(eCharacterAnimationState, Spawn, Idle, Attack, AttackChain, PreparingIntro, PreparingLoop, Death, Locomotion,
@@ -23,7 +23,7 @@ ENUM(eCharacterAnimationParameter, SpawnAnimationIndex, ForwardVelocity, Lateral
      NPCWalk, NPCSpecialIdle, InteractVariety, IdleVariety, SpecialAnimationVariety, IsSpecialAnimationLooping,
      DialogueAnimationSubState, IsDialogueAnimationLooping)
 
-// The state path or parameter name of a member; GetText gives its text. These throw for a number that is no member.
+// The hash of a member's state path or parameter name; GetText returns its text. Both throw for an invalid number.
 AnimatorHash HashOf(eCampaignCharacterAnimationState state);
 AnimatorHash HashOf(eAnimationEvent event);
 AnimatorHash HashOf(eCharacterAnimationState state);

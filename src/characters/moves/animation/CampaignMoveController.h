@@ -9,7 +9,7 @@ namespace game {
 class CampaignMoveController : public AnimatorFacade {
     DESCRIBE(CampaignMoveController, AnimatorFacade)
 public:
-    /// Also tells the character's mount. Without an animator it does nothing.
+    /// Also applies the state to the character's mount. Does nothing without an animator.
     void SetDesiredState(CombatantMoveState state);
     bool IsDesiredState(CombatantMoveState state) const;
 };

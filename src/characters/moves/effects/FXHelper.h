@@ -31,12 +31,12 @@ public:
     Ref<SceneObject> m_HeadFXAttachment;
     Ref<SceneObject> m_ChestFXAttachment;
     Ref<SceneObject> m_FootFXAttahment;
-    /// Set by the health bar while there is one.
+    /// Set by the health bar while it exists.
     Ref<SceneObject> m_HealthBarFXAttachment;
     /// On mining avatars only.
     Ref<game::IMinerMoveController> m_MinerMoveController;
 
-    // The attachments, or else this object.
+    // The attachments; if null, this object.
     SceneObject& FXRootTransform() const { return OrSelf(m_DefaultFXAttachment); }
     SceneObject& HeadNubTransform() const { return OrSelf(m_HeadFXAttachment); }
     SceneObject& ChestNubTransform() const { return OrSelf(m_ChestFXAttachment); }
@@ -45,9 +45,9 @@ public:
         return m_HealthBarFXAttachment ? *m_HealthBarFXAttachment : HeadNubTransform();
     }
 
-    /// Binds the fighter whose targets, turns and animation count. A projectile binds the one that fired it.
+    /// Binds the fighter whose targets, turns and animation are used. A projectile binds the fighter that fired it.
     void Init(game::IFighter* player) { _player = player; }
-    /// Particles and trails are placed mirrored.
+    /// Mirrors the positions of particles and trails.
     void Flip(bool flipped) { _flipped = flipped; }
     bool IsFlipped() const { return _flipped; }
 
@@ -72,9 +72,9 @@ public:
 
     /// Plays the waiting effects that fit the outcome, and drops the others.
     void ReportAttackResult(AttackResult result);
-    /// Stops what is marked as interruptable.
+    /// Stops the effects that are marked as interruptable.
     void InterruptFX();
-    /// Screen effects run on.
+    /// Stops everything except screen effects.
     void StopAll(bool clearParticles);
     /// Pauses or resumes the trails.
     void FreezeFX(bool freeze);
@@ -113,7 +113,7 @@ private:
         std::optional<float> duration;
         std::optional<int> turns;
 
-        // When it was started.
+        // The state at the start of the effect.
         AnimatorHash clipHash;
         double activeTime = 0;
         int activeTurn = 1;
@@ -143,7 +143,7 @@ private:
     void Renew(StopRules& rules, const ParticleEventProperties& properties) const;
 
     bool FitsMiner(const ParticleEventProperties& properties) const;
-    /// Stops the effects that the event overrides, but for a looping one, which goes on and is returned.
+    /// Stops the effects that the event overrides. A looping one continues instead, and is returned.
     ParticleSystem* OverrideParticles(const ParticleEventProperties& properties);
     ParticleSystem* PlaceParticle(const ParticleEventProperties& properties) const;
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Tells the tools of move authors which hit to show on which character.
+/// For the tools of move authors: the hit to preview, and the character to show it on.
 class HitEventPreview : public Component {
     DESCRIBE(HitEventPreview, Component)
 public:

@@ -12,9 +12,9 @@ public:
     using ParticleEventProperties = MoveEditor::ParticleEventProperties;
     using AudioEventProperties = MoveEditor::AudioEventProperties;
 
-    /// The fighter hands its hit events on. It is no described method, which would receive each event a second time.
+    /// Called by the fighter. This isn't a described method, since it would then also be called by the event itself.
     void OnInflictHit(const MoveEditor::MoveMessage& event);
-    /// Settings that name no effect or sound are skipped.
+    /// Ignores settings without the name of an effect or sound.
     void SpawnHit(const ParticleEventProperties& particleProperties, const AudioEventProperties& audioProperties);
     void SpawnParitcle(const ParticleEventProperties& properties, bool applyOnTargetList);
     /// The sound is posted in the next frame step.

@@ -4,13 +4,13 @@
 #include "engine/stage/Animator.h"
 #include "engine/stage/ParticleSystem.h"
 
-/// Takes the effects of move events from their pools, and places and mirrors them. Null stands for an effect that has
-/// no pool, or no template when the pools are bypassed.
+/// Takes the effects of move events from their pools, and places and mirrors them. The result is null if the effect has
+/// no pool or, when the pools are bypassed, no template.
 namespace MoveEditor::MoveUtils {
 
-/// Null when the character lacks the part.
+/// Null if the character doesn't have the part.
 SceneObject* GetBodyPartTransform(const Animator& animator, BodyPart bodyPart, const std::string& customPath);
-/// The same for any object, which itself stands in for a part or animator that it lacks.
+/// The same for any object. Returns the object itself if it doesn't have the part or an animator.
 SceneObject& GetBodyPartOrRoot(SceneObject& character, BodyPart bodyPart, const std::string& customPath);
 
 ParticleSystem* GetParticleInstance(const ParticleEventProperties& properties, bool flipped, bool bypassPools);
@@ -40,7 +40,7 @@ void FlipWorldRotationByXYPlane(SceneObject& transform);
 /// Sets world or local angles. Mirrored world angles are turned half around the up axis.
 void SetEffectAngles(SceneObject& effect, const Vec3& angles, bool isWorldSpace, bool flipped);
 
-/// Into [0, 360).
+/// Wraps an angle to [0, 360).
 float NormalizeAngle(float angle);
 Vec3 NormalizeAngles(const Vec3& angles);
 float FlipWorldAngle(float angle);

@@ -11,7 +11,7 @@
 namespace game {
 
 /// A pooled projectile: flies from a body part of its owner to the owner's target, plays its hit effects there and ends
-/// or, as a boomerang, flies back first. The FXHelper beside it plays its effects.
+/// or, as a boomerang, flies back first. The FXHelper on the same object plays its effects.
 class ProjectileController : public Component, public IProjectile {
     DESCRIBE(ProjectileController, Component)
 public:
@@ -31,16 +31,16 @@ public:
     /// The height that each frame adds, over the flight from 0 to 1.
     Curve _motionCurve{{0, 0}, {1, 0}};
 
-    /// The callback comes once, when the projectile has ended.
+    /// Calls back once, when the projectile has ended.
     void Activate(IFighter* owner, const MoveEditor::ProjectileEventInfo& projectileEventInfo,
                   const OnProjectileDeactivated& callback);
-    /// Launches it from any character. Without an owner it flies to the right until somebody deactivates it.
+    /// Launches the projectile from any character. Without an owner it flies to the right until it is deactivated.
     void Activate(SceneObject& character, const MoveEditor::ProjectileEventInfo& projectileEventInfo,
                   const OnProjectileDeactivated& callback, bool flipped);
     void Deactivate();
 
     ProjectileState GetState() const { return _state; }
-    /// It flies so that it lands with the next hit of the owner's move.
+    /// True if its speed is chosen so that it arrives at the next hit of the owner's move.
     bool IsAutoVelocity() const { return impactTime.has_value(); }
     Vec3 GetCenter() const;
     /// Moves and turns an object towards another by at most a step, in their parents' spaces.
@@ -55,7 +55,7 @@ private:
     void AutoVelocityUpdate();
     void FlyBy(Vec3 step);
     void OnHit();
-    /// True when it is back.
+    /// Returns true when the projectile is back.
     bool UpdateReturn();
     void PlayEffects(const ProjectileEvent& event);
     void StopEffects();

@@ -17,7 +17,7 @@ public:
     /// Over the flight from 0 to 1. A dip of 0.1 lifts the effects by one unit.
     Curve motionCurve{{0, 0}, {1, 0}};
     Ref<SceneObject> effectPrefab;
-    /// Flies to the targets. Otherwise, and when there are none, it flies straight ahead.
+    /// Flies to the targets. If off, or if there are none, flies straight ahead.
     bool isTarget = false;
     /// Flies to the first target only.
     bool isOnly = false;
@@ -31,7 +31,7 @@ public:
                float velocity, float flyTime, float fadeOutTime);
     /// The same with the values of a move's event.
     void Spawn(SceneObject& characterTran, const MoveEditor::ProjectileEventProperties& properties);
-    /// Goes to the shooter, fixes the end points and starts the flight.
+    /// Moves the projectile to the shooter, sets the end points and starts the flight.
     void Init();
     void Reset();
     /// Destroys the effects and the projectile.

@@ -12,9 +12,9 @@ namespace MoveEditor {
 
 using game::LerpSmoothing;
 
-/// Whose moves may move the camera.
+/// Whose moves may control the camera.
 ENUM(CameraMotionTrigger, LocalPlayerOnly, EnemyOnly, All)
-/// What the camera frames.
+/// The targets of the camera.
 ENUM(CameraMotionTarget, Attacker, Defenders, All, DefendersCameraAnchor)
 
 /// One set of values for normal attacks and one for critical ones.
@@ -61,7 +61,7 @@ struct CameraSwingEventProperties : EventProperties<CameraSwingEventProperties> 
     void Archive(PropertyArchive& archive);
 };
 
-/// A named camera motion that an event may draw.
+/// A named camera motion, one of which an event chooses at random.
 struct CameraMotionOption {
     std::string _motionName;
     float _probability = 0;
@@ -134,8 +134,8 @@ protected:
 
 namespace MoveUtils {
 
-/// Draws one of the options whose critical flag matches. Probabilities aren't normalised: when they add up to less than
-/// 1, the draw may give null.
+/// Chooses one of the options whose critical flag matches at random. Probabilities aren't normalised: if their sum is
+/// below 1, the result may be null.
 const CameraMotionOption* GetCamermotionLottery(const std::vector<CameraMotionOption>& options, bool isCritical);
 
 }  // namespace MoveUtils

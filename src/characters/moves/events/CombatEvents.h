@@ -12,7 +12,7 @@ ENUM(CombatEventType, ToTargetStart, ToTargetEnd, ReturnStart, ReturnEnd, Return
      DownStandUpStart)
 ENUM(eReactionType, Hit, Back, Down, LittleFlow, LargeFlow, Block)
 ENUM(ePlayPriorityType, UseDefault, UseEffect)
-/// Whose animation pauses.
+/// The characters whose animation pauses.
 ENUM(PAUSE_TYPE, PAUSE_TYPE_SELF, PAUSE_TYPE_OTHERS)
 ENUM(AttackLevel, kAttackLight, kAttackMedium, kAttackHeavy, kAttackSpecial0, kAttackSpecial1, kAttackSpecial2,
      kAttackInvalid)
@@ -35,7 +35,7 @@ struct PlayHitReactionProperties : EventProperties<PlayHitReactionProperties> {
     float endAngle = 0;
     eReactionType defaultReaction = eReactionType::Hit;
     ePlayPriorityType playPriority = ePlayPriorityType::UseDefault;
-    /// This hit's share of the damage.
+    /// The weight of this hit in the distribution of the damage.
     int32_t weight = 1;
     /// The sum of the weights of the move's hits, and their number. Compiling the move fills them.
     int32_t totalWeight = 0;
@@ -137,7 +137,7 @@ struct ProjectileEventProperties : EventProperties<ProjectileEventProperties> {
     DESCRIBE_RECORD(ProjectileEventProperties)
 
     Ref<SceneObject> _prefab;
-    /// Flies so that it arrives with the move's next hit.
+    /// Chooses the speed so that the projectile arrives at the move's next hit.
     bool _autoVelocity = false;
     float _flyTime = 0;
     float _fadeOutTime = 0;

@@ -19,7 +19,7 @@ struct ParticleEventProperties : EventProperties<ParticleEventProperties> {
     /// The name by which the running effect is stopped or replaced; empty for none.
     std::string _eventName;
 
-    // When the effect stops.
+    // The rules for stopping the effect.
     bool _interruptable = true;
     bool _stopOnExit = true;
     bool _stopOnOverride = true;
@@ -29,7 +29,7 @@ struct ParticleEventProperties : EventProperties<ParticleEventProperties> {
     bool _stopAfterTurns = false;
     int32_t _turns = 0;
 
-    // With any of these, the effect waits for the outcome of the attack.
+    // If any of these is set, the effect waits for the outcome of the attack.
     bool _cancelIfHit = false;
     bool _killIfBlocked = false;
     bool _cancelIfMissed = false;
@@ -41,7 +41,7 @@ struct ParticleEventProperties : EventProperties<ParticleEventProperties> {
     ParticleSystemReference _particleReference;
     ParticleSystemReference _flippedParticleReference;
 
-    // Where it is placed.
+    // The position of the effect.
     bool _spawnAtOpponent = false;
     bool _spawnAtHitPoint = false;
     bool _spawnAtTargetBase = false;
@@ -110,7 +110,7 @@ struct TrailRendererEventProperties : EventProperties<TrailRendererEventProperti
     bool _lockXOffset = false;
     HeightLock _lockYOffset = HeightLock::Unlocked;
     bool _lockZOffset = false;
-    /// The offsets of the trail's two edges count only with this.
+    /// If off, the offsets of the trail's two edges are ignored.
     bool _useOffsets = false;
     Vec3 _offset1{0};
     Vec3 _offset2{0};
@@ -143,7 +143,7 @@ struct DynamicLightEventProperties : EventProperties<DynamicLightEventProperties
     std::string _attachmentPath;
     bool _parent = false;
     Vec3 _offset{0};
-    /// For when the light's object isn't set.
+    /// Used if the light's object isn't set.
     std::string DynamicLightName;
 
     std::string GetLightName() const;

@@ -13,7 +13,7 @@ struct EventInfo;
 
 ENUM(SendMessageOptions, RequireReceiver, DontRequireReceiver)
 
-/// What the components of a character receive when an event of its move comes due.
+/// The message that the components of a character receive for an event of its move.
 struct MoveAnimationEvent {
     /// The position in the clip, from 0.001 to 1.
     float time = 0;
@@ -24,7 +24,7 @@ struct MoveAnimationEvent {
     int32_t intParameter = 0;
     Ref<Object> objectReferenceParameter;
     SendMessageOptions messageOptions = SendMessageOptions::DontRequireReceiver;
-    /// The event that made this one. It belongs to its move: copy what must outlive the call.
+    /// The event that has sent this message. It belongs to its move: copy data that must outlive the call.
     const EventInfo* EventRef = nullptr;
 
     const std::string& data() const { return stringParameter; }
@@ -51,7 +51,7 @@ struct MoveEvent {
     void Reset() { numTimesPlayed = 0; }
 };
 
-/// Base of all that happens at a frame of a move. Each kind calls the methods of its own name.
+/// Base of the events at the frames of a move. Each kind calls the methods with its function name.
 struct EventInfo {
     float _frame = 0;
     /// Fires even when playback jumps past its frame.
@@ -63,16 +63,16 @@ struct EventInfo {
     virtual ~EventInfo() = default;
 
     MoveEvent ToMoveEvent(float numFrames, float endFrame);
-    /// Made at the first call; later changes of the settings don't reach it.
+    /// Created by the first call. Later changes of the settings have no effect on it.
     virtual MoveMessage ToAnimationEvent(float numFrames);
     virtual std::string GetFunctionName() const = 0;
 
 protected:
-    /// Sets the parameters that the kind has.
+    /// Sets the parameters of the kind.
     virtual void Fill(MoveAnimationEvent& event) = 0;
 
 private:
-    /// The animation event points back at its maker, so a copy of the maker starts without it.
+    /// The message refers to its event, so a copy of the event must not share it.
     struct Cache {
         Cache() = default;
         Cache(const Cache&) {}

@@ -6,7 +6,7 @@
 /// The events that announce a move, set its speed, and call any method by name.
 namespace MoveEditor {
 
-/// Compiling the move fills these.
+/// Set when the move is compiled.
 struct MoveEventProperties : EventProperties<MoveEventProperties> {
     DESCRIBE_RECORD(MoveEventProperties)
     std::string _name;
@@ -45,7 +45,7 @@ protected:
 
 struct AnimationSpeedEventProperties : EventProperties<AnimationSpeedEventProperties> {
     DESCRIBE_RECORD(AnimationSpeedEventProperties)
-    /// The speed varies at random by up to this much.
+    /// The maximum random deviation of the speed.
     float _plusMinus = 0;
 
     void Archive(PropertyArchive& archive);

@@ -28,7 +28,7 @@ namespace MoveUtils {
 /// Entries without exactly one "=" are dropped.
 ParsedProperties ParseEventProperties(std::string_view propertyString);
 
-// These give the default only when the key is absent: an unreadable boolean or number reads as false or 0.
+// These return the default only if the key is absent: an invalid boolean or number is read as false or 0.
 
 std::string ParseStringParam(const ParsedProperties& parsed, std::string_view key, const std::string& absent);
 bool ParseBoolParam(const ParsedProperties& parsed, std::string_view key, bool absent);
@@ -62,7 +62,7 @@ std::string StringfyToJson(const Value& value);
 }  // namespace MoveUtils
 
 /// Writes fields to a property string or reads them from a parsed one, so that each key is listed once for both
-/// directions. The last argument of Entry is what a field becomes when its key is absent.
+/// directions. The last argument of Entry is the value of a field whose key is absent.
 class PropertyArchive {
 public:
     /// A writer.
@@ -86,7 +86,7 @@ public:
         if (parsed) field = MoveUtils::ParseEnumParam(*parsed, key, absent);
         else Write(key, ToText(field));
     }
-    /// An asset travels by name: writes the given name, and reads into the field.
+    /// An asset is stored by name: writes the given name, or reads it into the field.
     void Name(std::string_view key, std::string& field, const std::string& written);
 
 private:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// What tools draw of a level's navigation mesh. The game itself reads none of it.
+/// The settings with which tools draw a level's navigation mesh. The game doesn't use them.
 class AStarPathfindingDebugger : public Component {
     DESCRIBE(AStarPathfindingDebugger, Component)
 public:

@@ -8,7 +8,7 @@ class Mesh;
 
 namespace game {
 
-/// Ground that counts while the navigation mesh is generated, and is absent from the running game.
+/// Ground that only exists while the navigation mesh is generated, not in the running game.
 class AStarPathfindingGenerationTimeGeo : public BaseComponent {
     DESCRIBE(AStarPathfindingGenerationTimeGeo, BaseComponent)
 public:

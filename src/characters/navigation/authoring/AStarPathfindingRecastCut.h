@@ -22,7 +22,7 @@ public:
     /// Removes these components from the scene; their objects stay.
     static void DestroyRecastCutObjects();
 
-    /// For level authors: a new cut, put where the camera looks at the ground.
+    /// For level authors: creates a cut at the point of the ground that the camera looks at.
     static SceneObject& InitCube() { return Create("Recast Cut Cube", Shape::cube); }
     static SceneObject& InitCylinder() { return Create("Recast Cut Cylinder", Shape::cylinder); }
     static void Init(SceneObject& recastCutObject);

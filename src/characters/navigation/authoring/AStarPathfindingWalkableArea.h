@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Marks an object whose mesh goes into the navigation mesh of a zoned level. The object is gone once the level runs.
+/// Marks an object whose mesh becomes part of a zoned level's navigation mesh. The object doesn't exist in the running
+/// level.
 class AStarPathfindingWalkableArea : public BaseComponent {
     DESCRIBE(AStarPathfindingWalkableArea, BaseComponent)
 public:

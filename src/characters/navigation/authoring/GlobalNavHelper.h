@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Says how far a zone's navigation mesh reaches, from the object's position along x and z.
+/// The size of a zone's navigation mesh along x and z, from the object's position on.
 class GlobalNavHelper : public Component {
     DESCRIBE(GlobalNavHelper, Component)
 public:

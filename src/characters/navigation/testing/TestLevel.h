@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A box on one of the layers that navigation meshes are made of.
+/// A box on one of the layers from which navigation meshes are built.
 inline SceneObject& AddBlock(std::string_view layer, const Vec3& centre, const Vec3& size) {
     auto& block = SceneObject::Create(std::string(layer));
     block.SetLayer(FindLayer(layer));

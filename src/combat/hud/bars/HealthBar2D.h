@@ -59,7 +59,7 @@ private:
     Ref<HealthBarHUD> widget;
     Ref<SceneObject> locator;
     bool hidden = false;
-    /// The whole distance from the camera that the widget's depths were set for.
+    /// The distance from the camera, in whole units, for which the widget's depths were set.
     std::optional<int> depthDistance;
     bool shouldRepositionBuffs = false;
     size_t laidOutBuffs = 0;

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// A health bar in the world, which its material's "_Cutoff" empties. It only holds values until it is given its art.
+/// A health bar in the world, which is emptied by its material's "_Cutoff". Until its art is loaded, it only stores
+/// values.
 class HealthBar3D : public Component {
     DESCRIBE(HealthBar3D, Component)
 public:
@@ -15,7 +16,8 @@ public:
     void SetCurrentHp(int32_t value) { currentHp = value; }
     int32_t MaxHP() const { return maxHp; }
 
-    /// Takes the art, an object with a child "HealthBarRenderer", and keeps it hidden until SetHealthBarData.
+    /// Called with the loaded art, an object with a child "HealthBarRenderer", which stays hidden until
+    /// SetHealthBarData.
     void HealthBarDownload(const std::string& assetname, SceneObject* go, bool bSuccessed);
     void SetHealthBarData();
     void SetHealthBar();
@@ -32,7 +34,7 @@ private:
     Ref<SceneObject> renderer;
     Ref<Material> material;
     bool isSet = false;
-    /// The side's colour, until the material has it.
+    /// The side's colour, until it was applied to the material.
     std::optional<Colour> dueColour;
     int32_t maxHp = 0;
     int32_t currentHp = 0;

@@ -35,14 +35,14 @@ public:
     Ref<Label> hpRenderer;
     Ref<SceneObject> threatenFlag, convergeFlag;
     Ref<Sprite> restrainFlag;
-    /// Buff effects that belong on the bar hang below this.
+    /// The parent of the buff effects on the bar.
     Ref<SceneObject> buffAnchor;
     std::vector<BuffIconItem> BuffIconItems;
     /// The first segment of the energy row, whose object has a Grid.
     Ref<SceneObject> EnergyBarTemplate;
 
     int32_t MaxHp = 0;
-    /// What the bar shows, on its way to Hp.
+    /// The animated value of the bar, which approaches Hp.
     int32_t TransitionHp = 0;
     /// No part of the widget shows these two.
     int32_t Shield = 0;
@@ -52,7 +52,7 @@ public:
 
     int32_t Hp() const { return hp; }
     void SetHp(int32_t value);
-    /// Skips what is left of the bar's animation.
+    /// Skips the rest of the bar's animation.
     void EndTransition();
     eRoleAttr Attr() const { return attr; }
     void SetAttr(eRoleAttr value);
@@ -63,7 +63,7 @@ public:
     bool Visible() const { return isVisible; }
     /// True if that changed anything.
     bool Show(bool show);
-    /// Forgets all of its last fighter.
+    /// Clears all data of the last fighter.
     void Reset();
     void Recycle() { std::exchange(recycleCallback, {})(); }
 
@@ -71,7 +71,7 @@ public:
     bool Converge() const { return isConverged; }
     void SetConverge(bool marked);
 
-    /// Shows the newest four, and in turn with them the four before.
+    /// Shows the newest four buffs, alternating with the four before them.
     void UpdateBuff(const std::vector<BuffData>& buffDatas);
 
     /// A total below 1 leaves the row empty.

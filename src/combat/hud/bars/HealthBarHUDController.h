@@ -16,7 +16,7 @@ public:
     /// Null without a combat screen.
     static HealthBarHUDController* Instance();
 
-    /// The widget's Recycle gives it back.
+    /// The widget's Recycle returns it to the pool.
     HealthBarHUD& GetHUDFromPool();
 
     void OnCreated() override;

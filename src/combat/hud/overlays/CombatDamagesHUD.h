@@ -56,7 +56,7 @@ public:
     std::vector<DamageRestriction> Restriction;
     eRestrictionType RestrictionType = eRestrictionType::None;
 
-    /// What the number is placed against, and where in that object's space; none while the widget is idle.
+    /// The object that the number belongs to, and the position in that object's space. Null while the widget is idle.
     Ref<SceneObject> target;
     Vec3 offset{0};
     /// Follows the target from now until the next show.
@@ -88,7 +88,7 @@ public:
     Ref<Label> DamagesLabel;
     Ref<Widget> DamageMotion;
     ScreenPlacement::Margins ClampRectMargin;
-    /// Only the first style counts.
+    /// Only the first style is used.
     std::vector<DamageTextColor> DamageText;
 
     void ShowDamage(int32_t numDamages, SceneObject& spawn_point, const Delegate<void()>& onComplete);

@@ -11,7 +11,7 @@ struct CombatAttributesEvent;
 struct CombatExitEvent;
 struct CombatTipsEvent;
 
-/// Tells over a fighter's head what has happened to it besides damage. Each fighter's tips come one after the other.
+/// Shows tips above a fighter's head for everything except damage. Each fighter's tips are shown one after the other.
 class CombatTipsHUDController : public Component {
     DESCRIBE(CombatTipsHUDController, Component)
 public:
@@ -38,7 +38,7 @@ public:
     };
 
     Ref<CombatTipsHUD> tipTemplate;
-    /// What has no entry here makes no tip.
+    /// Attributes without an entry show no tip.
     std::vector<AttributeSettings> attributeSettings;
     std::vector<TipsSettings> tipsSettings;
 

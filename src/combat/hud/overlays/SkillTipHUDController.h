@@ -28,7 +28,7 @@ public:
     float disappearTimer = 3;
     Curve appearCurve, disappearCurve;
     float padding = 50;
-    /// Holds the pause's timer until the next skill.
+    /// Stops the timer of the pause until the next skill.
     bool Pause = false;
 
     static SkillTipHUDController* Instance();
@@ -57,7 +57,7 @@ private:
     bool IsLeft(const SkillTipHUD& hud) const { return hud.GetSceneObject().GetParent() == leftSide.Get(); }
     void PutHUDInPool(SkillTipHUD& hud);
 
-    /// Those that are shown, of both sides, the oldest first.
+    /// The banners that are shown, of both sides, the oldest first.
     std::vector<Ref<SkillTipHUD>> banners;
     int32_t actingTeam = -1;
     std::optional<double> disappearTime;

@@ -8,7 +8,8 @@ namespace game {
 class Combatant;
 struct SkillTemplate;
 
-/// Chooses a fighter's skill and target and sends them: as the player says with its panel, or in auto mode by rule.
+/// Chooses a fighter's skill and target and sends them to the server: as the player selects in its panel, or by rules
+/// in auto mode.
 class CombatSkillController : public Component {
     DESCRIBE(CombatSkillController, Component)
 public:

@@ -30,7 +30,7 @@ public:
     /// Takes the marks away, and leaves rings under the chosen fighters.
     void OnSelectionMade();
     void OnSkillSelectionDone();
-    /// Both of them, with nobody chosen.
+    /// Ends the selection with nobody chosen.
     void Cancel();
     /// A new turn begins, with nobody chosen.
     void AcceptInput();
@@ -56,7 +56,7 @@ private:
 
     bool isSetUp = false;
     bool ignoresInput = false;
-    /// A finger that was down at the arming counts only after it has been lifted.
+    /// A finger that was already down at the start of the selection is ignored until it was lifted.
     bool hasSeenRelease = false;
     /// The candidate under the finger in the last frame of a press.
     std::optional<int32_t> touched;

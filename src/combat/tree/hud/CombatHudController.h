@@ -24,20 +24,20 @@ class CombatHudController : public UIController {
 public:
     static constexpr const char* kViewName = "CombatTreeHud";
 
-    /// The button of the player's own fighter. Whoever only leads others has the first of SkillButtons in its place.
+    /// The button of the player's own fighter; hidden if the player only leads others.
     Ref<SkillButtonController> PlayerSkillButton;
     std::vector<Ref<SkillButtonController>> SkillButtons;
     Ref<TeamInfoController> ChallengerPortrait, DefenderPortrait;
     /// Each holds its label. The start's tip is shown until its tweens have played.
     Ref<SceneObject> StartTip, TurnTip, BatchTip;
-    /// All that hovers over the fighters.
+    /// The parent of everything that is shown above the fighters.
     Ref<SceneObject> DynamicPanel;
     Ref<SceneObject> SkillContainer;
     Ref<UIProgressBarTimer> Timer;
     Ref<Toggle> AutoButton, SpeedButton;
     Ref<Button> ExitButton, SkipButton, ChatButton;
     Ref<SceneObject> ChatHint;
-    /// What moves in when a turn opens, and out when it ends.
+    /// The parts that slide in when a turn opens, and out when it ends.
     Ref<SceneObject> BottomAnchor, CornerAnchor;
     Ref<SceneObject> OberserTipContainer, ThinkingTipContainer;
     /// Opens over the battle; made when the first skill needs it.
@@ -64,7 +64,7 @@ public:
 
     // For the driver
 
-    /// Ends when the tip has gone.
+    /// Shows the start's tip, and ends when it has disappeared.
     Task ShowCombatStart();
     /// Applies the mode that the server wants, or none before the start and after the end.
     void UpdateUIMode();
@@ -78,19 +78,19 @@ public:
     void PauseCombat();
     void ResumeCombat();
     void StopCombat();
-    /// Forgets the skills; other fighters come.
+    /// Removes the skills, before other fighters arrive.
     void CleanUp();
     void ExitCombat();
     void ShowBattleResultScreen(eBattleType battleType, eCombatOutcome outCome, bool isCampaignFinished);
 
-    // Choosing. Slots count from 1 on.
+    // Choosing skills. Slots are numbered from 1.
 
     void SelectModeBySkill(int32_t slot);
     void UpdateSkillButtonStatus();
     /// The turn's choices have been sent.
     bool IsRequestSend() const { return isRequestSent; }
     bool HasSelected(int32_t slot) const;
-    /// With `showsReason`, a button that can't be chosen shows why.
+    /// True if the button can be chosen. If not, it shows the reason with `showsReason`.
     bool CanSelect(SkillButtonController& button, bool showsReason) const;
     bool CanSelect() const { return !GetAvaliableSkills().empty(); }
     bool IsAllSkillSelected() const;

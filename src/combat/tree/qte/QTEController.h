@@ -34,7 +34,7 @@ public:
     /// Shows the skill's challenge. Without one the choices end at once.
     void CheckAndShowQTE(int32_t skillIndex);
     void SetQteResult(bool isSuccess);
-    /// Lets the challenge fade, and takes it away.
+    /// Fades the challenge out and removes it.
     void DisableQteTriggers();
     /// "Damage Bonus!" and "Shield Extended!" have pictures of their own.
     void ShowQteResult(const std::string& message);

@@ -12,7 +12,7 @@ class QTEElementController : public Component {
 public:
     static constexpr float FPS = 30;
 
-    /// Shown while the player works on it; optional.
+    /// Optional: shown while the player touches the element.
     Ref<SceneObject> Highlight;
     Ref<SceneObject> TriggerObj;
     /// Tells the player what to do; its tweens play at each good touch.
@@ -20,9 +20,10 @@ public:
     /// Seconds without a touch after which the challenge has failed, unless the server says another time.
     float qteExpireyDuration = 2;
 
-    /// Takes what the server says about the skill in this slot. What is missing keeps its value.
+    /// Reads the server's settings for the skill in this slot. Missing ones keep their values.
     virtual void SetTriggerData(int32_t index) = 0;
-    /// Success goes by the points that the player has made; those that are shown dwindle meanwhile.
+    /// The points that the player has made, which decide about success. Unlike the shown gauge, they don't shrink over
+    /// time.
     float Percentage() const { return percentage; }
     float ShownPercentage() const { return shownPercentage; }
 
@@ -33,9 +34,9 @@ public:
 protected:
     /// The skill's entry in the player's data; none if there isn't any.
     static Value FindSkill(int32_t index);
-    /// A number of that entry; with an error, the present value if it is missing.
+    /// A number of that entry. If it is missing, logs an error and returns the current value.
     static int32_t ReadPoints(const Value& skill, const char* key, int32_t present);
-    /// The turn's choices are on their way, so no touch counts any more.
+    /// True if the turn's choices were sent already, so further touches are ignored.
     static bool IsTooLate();
     void AddQtePercentage();
     void PlayInstruction();

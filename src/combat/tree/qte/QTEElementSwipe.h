@@ -8,7 +8,7 @@ namespace game {
 
 ENUM(eSwipeDirection, LEFT, RIGHT, UP, DOWN)
 
-/// Wants swipes in one direction.
+/// A challenge that needs swipes in one direction.
 class QTEElementSwipe : public QTEElementController {
     DESCRIBE(QTEElementSwipe, QTEElementController)
 public:

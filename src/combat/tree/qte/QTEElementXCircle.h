@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Wants taps, and grows with them.
+/// A challenge that needs taps. The element grows with them.
 class QTEElementXCircle : public QTEElementController {
     DESCRIBE(QTEElementXCircle, QTEElementController)
 public:

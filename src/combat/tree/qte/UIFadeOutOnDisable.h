@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Fades a part of a screen out before somebody takes it away. Each time that the part is shown, it is opaque again.
+/// Fades a part of a screen out before it is hidden. When the part is shown again, it is opaque.
 class UIFadeOutOnDisable : public Component {
     DESCRIBE(UIFadeOutOnDisable, Component)
 public:

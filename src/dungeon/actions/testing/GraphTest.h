@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Lets graphs of actions run on the objects of a small world.
+/// A test that runs graphs of actions on the objects of a small world.
 class GraphTest : public WorldTest {
 protected:
     GraphTest() {
@@ -17,7 +17,7 @@ protected:
 
     using Variables = std::initializer_list<std::pair<std::string_view, Value>>;
 
-    /// Begins a graph, which is written as in its file. It names its variables, and here they get their values.
+    /// Starts a graph, given as in its file. The values are for the variables that the graph declares.
     static StateMachine& Run(SceneObject& owner, const std::string& text, Variables values = {}) {
         auto& graph = NewAsset<Graph>("test");
         TemplateBuilder builder("test", nullptr);
@@ -29,7 +29,7 @@ protected:
         return Begin(owner, *LoadAsset<Graph>(path), values);
     }
 
-    /// One state with these actions, and one for each event that they may fire.
+    /// Runs a graph with one state that has these actions, and one state for each event that they may fire.
     static StateMachine& RunState(SceneObject& owner, const std::string& actions, Variables values = {}) {
         Table variables;
         for (const auto& [name, value] : values) variables.Set(name, Value());

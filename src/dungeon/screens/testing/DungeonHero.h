@@ -18,16 +18,16 @@
 
 namespace game {
 
-/// Dyes need a picture to take their colours from.
+/// Dyes need a gradient texture.
 inline const engine::AssetRule dyeGradients("Dyes/*",
                                             [](const std::string&) { return std::make_unique<Texture>(1, 1); });
 
-/// Gives the player the practice server's dungeon hero, with items and spirits, and puts his figure into the scene. A
-/// hero who is there already stays.
+/// Opens the practice server's dungeon hero, with items and spirits, and adds the hero's figure to the scene. Keeps a
+/// hero that already exists.
 inline CharacterRecord& PlayDungeonHero() {
     CharacterManager& characters = CharacterManager::Instance();
     if (PlayerManager::LocalPlayerGameObject()) return *characters.CurrentCharacter();
-    // The texts and numbers of the game, not those of the test data.
+    // Loads the texts and numbers of the game, instead of those in the test data.
     GlobalStringData::Instance();
     GlobalBalanceData::Instance();
     AddAssetFolder("src/dungeon/testdata");

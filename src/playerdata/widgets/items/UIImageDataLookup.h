@@ -8,11 +8,11 @@ class TextWidget;
 
 namespace game {
 
-/// Shows the icon of the item whose id stands at its path.
+/// Shows the icon of the item whose id is at its path.
 class UIImageDataLookup : public DataLookup {
     DESCRIBE(UIImageDataLookup, DataLookup)
 public:
-    /// Chooses another size or style of the icon: "_" and this follow its name.
+    /// Chooses another size or style of the icon: appended to its name after a "_".
     std::string m_PostFix;
     /// Shows the item's name in the colour of its quality. May be none.
     Ref<TextWidget> m_ItemName;
@@ -20,7 +20,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Shows the picture whose name stands at its path.
+/// Shows the picture whose name is at its path.
 class UIImageOnlyDataLookup : public DataLookup {
     DESCRIBE(UIImageOnlyDataLookup, DataLookup)
 public:
@@ -36,19 +36,19 @@ struct SpriteLibEntry {
     std::string SpriteName;
 };
 
-/// Shows a picture for each value, or the one that the value names.
+/// Shows the picture that SpriteLib has for the value. If IsValueTriggered is off, the value is the picture's name.
 class UIImageAdvancedDataLookup : public DataLookup {
     DESCRIBE(UIImageAdvancedDataLookup, DataLookup)
 public:
     bool IsValueTriggered = false;
     std::vector<SpriteLibEntry> SpriteLib;
-    /// For values without a picture of their own.
+    /// Shown for values without a picture.
     std::string DefaultSpriteName;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Shows the texture whose name stands at its path.
+/// Shows the texture whose name is at its path.
 class ImageDataLookup : public DataLookup {
     DESCRIBE(ImageDataLookup, DataLookup)
 public:

@@ -13,32 +13,32 @@ struct TextLibEntry {
     DESCRIBE_RECORD(TextLibEntry)
 
     std::string TextKey;
-    /// The id of a text.
+    /// A text id.
     std::string TextValue;
 };
 
-/// A label whose template decides how values are worded, when it is seen, and in which colour.
+/// A label whose template maps values to texts and colours, and says when the label is hidden.
 class UILabelAdvancedDataLookup : public UILabelDataLookup {
     DESCRIBE(UILabelAdvancedDataLookup, UILabelDataLookup)
 public:
     // How a value is shown: the first of these that is on holds.
 
-    /// By TextLib; what isn't there is DefaultStringData or, without that, the value itself.
+    /// By the texts in TextLib. Other values are shown as DefaultStringData or, if that is empty, as they are.
     bool IsValueTriggered = false;
     std::vector<TextLibEntry> TextLib;
     std::string DefaultStringData;
     /// 0.25 as "25%".
     bool isPercentage = false;
-    /// Times the number at another path.
+    /// Multiplies the value by the number at MultipliedDataPath.
     bool isMultiplied = false;
     std::string MultipliedDataPath;
 
-    /// Shown in place of nothing.
+    /// Shows DefaultValue if there is no value.
     bool DefaultValueWhenNull = false;
     std::string DefaultValue;
-    /// Values are ids of texts, or messages as DataLocalizationLookup reads them.
+    /// Values are text ids, or messages in the form that DataLocalizationLookup reads.
     bool isLocalizedText = false;
-    /// Leaves the template out while the default path has no value.
+    /// Doesn't use TextTemplate while the default path has no value.
     bool HideTemplateWhenNull = false;
 
     // The colour follows the text at another path.
@@ -46,12 +46,12 @@ public:
     bool IsColorChange = false;
     std::string ColorDataPath;
     std::vector<ColorLibEntry> ColorLib;
-    /// For texts that ColorLib doesn't have, or has without a colour.
+    /// For texts without an entry in ColorLib, or with a clear colour there.
     Colour DefaultColor = Colour::clear;
-    /// For no text. The colour stays as it is unless this one is at least half opaque.
+    /// For an empty text. Ignored unless it is at least half opaque.
     Colour NullColor = Colour::clear;
 
-    // The label hides when the text at another path, or else its own, is empty, isn't, equals a value, or doesn't.
+    // Conditions for hiding the label. They test the text at DisableDataPath, or the label's own if that is empty.
 
     std::string DisableDataPath;
     bool DisableWhenNull = false;

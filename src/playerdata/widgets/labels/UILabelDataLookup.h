@@ -13,26 +13,26 @@ class TextWidget;
 
 namespace game {
 
-/// Writes values of the player's data into the label beside it.
+/// Shows values of the player's data in the label on the same object.
 class UILabelDataLookup : public DataLookup {
     DESCRIBE(UILabelDataLookup, DataLookup)
 public:
-    /// "{0}/{1}" puts the values of the first two bound paths in their places; the text of an id ("ID_…") gets that of
-    /// the default path. Empty shows the default path's value alone.
+    /// "{0}/{1}" is filled with the values of the first two bound paths, and a text id ("ID_…") with the value of the
+    /// default path. If empty, only the default path's value is shown.
     std::string TextTemplate;
-    /// A template that lacks a value shows nothing, rather than its rest.
+    /// Shows nothing if a value of the template is missing, rather than the template without it.
     bool ShowEmptyIfDataMissingInTextTemplateMode = true;
     /// Shows 1234567 as "1 234 567".
     bool UseNumFormat = false;
 
-    /// The label, which is made when the object has none.
+    /// The label; it is created if the object has none.
     TextWidget& UILabel();
     const std::string& LabelText();
     void SetLabelText(std::string text);
 
-    /// Works the text out and shows it.
+    /// Updates the label's text.
     virtual void SeedLabel();
-    /// Count the shown number by one, never below 0, and give the new one.
+    /// Change the shown number by one, never below 0, and return the new one.
     int32_t AddNum();
     int32_t SubNum();
 
@@ -42,7 +42,8 @@ public:
 protected:
     virtual std::string ApplyNumFormat(const std::string& text) const;
 
-    /// Replaces each "{3}" of a template by what the function gives for the path at that place, or "" beyond the last.
+    /// Replaces each placeholder such as "{3}" by the function's result for the bound path with that index; "" if there
+    /// is none.
     std::string FillTemplate(std::string_view textTemplate,
                              const QZ::Function<std::string, const std::string&>& textOf);
 
@@ -51,11 +52,11 @@ private:
     std::string FillWithValues();
 
     Ref<TextWidget> label;
-    /// Shows how much vigor the player has, in a colour that tells whether that is much.
+    /// Colours the label by how much vigor the player has.
     bool IsVigorLookup = false;
 };
 
-/// 1234567 as "1 234 567". Zero and negative numbers have no groups.
+/// Formats 1234567 as "1 234 567". Zero and negative numbers aren't grouped.
 std::string GroupDigits(int64_t number);
 
 }  // namespace game

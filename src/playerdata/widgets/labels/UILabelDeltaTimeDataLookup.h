@@ -10,11 +10,11 @@ class UILabelDeltaTimeDataLookup : public UILabelDataLookup {
 public:
     /// How much the number changes in a frame.
     float LabelUpdateDeltaSpeed = 0.2f;
-    /// Or, when that is used, how many seconds the counting takes.
+    /// Used instead if IsUseDeltaTime is on: how many seconds the counting takes.
     float LabelUpdateDeltaTime = 1;
     bool IsUseDeltaTime = false;
     bool ForceNumberToInteger = true;
-    /// Changes of the data aren't shown until somebody calls TriggerDataText: when a reward has flown to its place.
+    /// Changes aren't shown until TriggerDataText is called, such as when a reward has flown to its destination.
     bool TriggerByEvent = false;
 
     void TriggerDataText() { SeedLabel(); }

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Shows how long it is until a moment of the server's time: "1.02:03:04" with a day left, else "02:03:04", and nothing
-/// when it has come.
+/// Counts down to a time of the server: "1.02:03:04" with a day left, otherwise "02:03:04". Shows nothing once the time
+/// has passed.
 class UILabelTimerDataLookup : public UILabelDataLookup {
     DESCRIBE(UILabelTimerDataLookup, UILabelDataLookup)
 public:

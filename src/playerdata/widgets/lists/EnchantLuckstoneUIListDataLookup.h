@@ -4,12 +4,12 @@
 
 namespace game {
 
-/// The luckstones of the enchanting screen, a slot for each level, whether the player has any or not.
+/// The luckstones of the enchanting screen: one slot for each level, even if the player has none of that level.
 class EnchantLuckstoneUIListDataLookup : public UICarouselDataLookup {
     DESCRIBE(EnchantLuckstoneUIListDataLookup, UICarouselDataLookup)
 public:
     int MaxLevel = 0;
-    /// What the items' ids begin with; the level follows.
+    /// The items' ids without the level at their end.
     std::string LuckstoneEconomyId;
 
     void OnStarted() override;

@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// A page of a bag of which the player can use only a part.
+/// A page of a bag whose slots the player unlocks over time.
 struct GAMPageSettingsValue : PageSettingsValue {
     DESCRIBE_RECORD(GAMPageSettingsValue)
 
-    /// Where the server tells how many slots there are ("total") and how many are unlocked ("max_size").
+    /// The path of a table with the number of slots ("total") and of unlocked ones ("max_size").
     std::string SlotsSettingsDataID;
 };
 
@@ -17,12 +17,12 @@ struct GAMPageSettingsValue : PageSettingsValue {
 class InventoryLockableSlotsUIListDataLookup : public InventoryUIListDataLookup {
     DESCRIBE(InventoryLockableSlotsUIListDataLookup, InventoryUIListDataLookup)
 public:
-    /// In place of PageSettings.
+    /// Used instead of PageSettings.
     std::vector<GAMPageSettingsValue> GAMPageSettingsEditor;
 
     const std::vector<GAMPageSettingsValue>& GAMPageSettings() const { return GAMPageSettingsEditor; }
     const std::string& CurrentServerSlotsSettingsDataID() const;
-    /// None until the server has told them.
+    /// The current page's table of slot numbers; none until the server has sent it.
     Value CurrentServerSlotsSettings() const;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

@@ -7,9 +7,9 @@ namespace game {
 /// The order of the items in a bag: by their kind, then the best first.
 class SortingComparisonHandler {
 public:
-    /// Below 0 when x comes first.
+    /// Negative if x comes first.
     static int32_t Comparison(const Table& x, const Table& y);
-    /// The place of a kind of items. Unknown ones come last, in the order in which they were first met.
+    /// The position of a kind of items. Unknown kinds come last, in the order in which they first appeared.
     static int32_t GetSystemOrderIndex(const std::string& system);
 };
 
@@ -25,7 +25,7 @@ public:
 
     /// The sockets without a gem.
     int GetEmptySlotNum() const;
-    /// The paths of the best gems, a stack's as often as gems are taken from it.
+    /// The paths of the best gems. The path of a stack is repeated for each gem that is taken from it.
     std::vector<std::string> FindHighLevelGems(int needed) const;
 
     void OnStarted() override;
@@ -33,7 +33,7 @@ public:
 private:
     void ReDrawLater();
 
-    /// Of the gems that are being set, how many there are and how many have got their reply.
+    /// The number of gems that are being set, and of replies so far.
     int m_MaxInsetNum = 0;
     int m_InsetResponseSuccessNum = 0;
 };

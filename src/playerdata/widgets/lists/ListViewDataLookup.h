@@ -8,7 +8,7 @@ class WrapContent;
 
 namespace game {
 
-/// An entry of a ListViewDataLookup, bound to its item. What stands below it shows that.
+/// An entry of a ListViewDataLookup. It is bound to its item, which the widgets below it show.
 class ListItemDataLookup : public DataLookup {
     DESCRIBE(ListItemDataLookup, DataLookup)
 };
@@ -17,17 +17,17 @@ class ListItemDataLookup : public DataLookup {
 class ListViewDataLookup : public PagedDataLookup {
     DESCRIBE(ListViewDataLookup, PagedDataLookup)
 public:
-    /// What all entries are copies of.
+    /// The template of the entries.
     Ref<ListItemDataLookup> item_template;
-    /// Holds the entries. Its WrapContent says how far apart they stand.
+    /// The parent of the entries. Its WrapContent has the distance between them.
     Ref<SceneObject> SlotsContainer;
 
     const std::vector<Ref<ListItemDataLookup>>& Slots() const { return slots; }
-    /// Whether what has arrived changes the list.
+    /// Called before the list is drawn. False if the new data doesn't change it.
     virtual bool PreDraw() { return true; }
     void DrawList() override;
     ListItemDataLookup& SeedItem(int slotIndex, const std::string& itemDataID);
-    /// Scrolls a row by so many entries.
+    /// Scrolls a horizontal list by this many entries.
     void ScrollToFrame(int frames);
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
@@ -35,7 +35,7 @@ public:
 
 private:
     WrapContent& GetContainer() const;
-    /// Puts the first entry at the start of the view.
+    /// Scrolls to the first entry.
     void AlignContainer();
 
     std::vector<Ref<ListItemDataLookup>> slots;

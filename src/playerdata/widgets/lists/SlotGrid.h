@@ -22,8 +22,8 @@ namespace game {
 
 /// The axis along which a list scrolls.
 ENUM(eScrollType, Horizontal = 1, Vertical)
-/// Where the next column and the next row stand, seen from the first cell. All but DOW_RIGHT are laid out as
-/// RIGHT_DOWN.
+/// The directions of the next column and the next row, as seen from the first cell. All except DOW_RIGHT are laid out
+/// like RIGHT_DOWN.
 ENUM(OrientationValue, RIGHT_DOWN = 0, RIGHT_UP, LEFT_DOWN, LEFT_UP, DOW_RIGHT, UP_RIGHT, DOWN_LEFT, UP_LEFT)
 
 /// Which items can be chosen into a selection slot.
@@ -41,18 +41,18 @@ struct PagesScrollSettings {
     Ref<TextWidget> PagesCounterLabel;
 };
 
-/// What components that show slots in a grid also derive from: the layout, measured on example cells, and scrolling by
-/// whole views. The component describes these fields as its own.
+/// A second base of components that show slots in a grid. It measures the layout on example cells, and scrolls by whole
+/// views. The component lists these fields in its DESCRIBE_MEMBERS.
 class SlotGrid {
 public:
     virtual ~SlotGrid() = default;
 
     /// Only there to show the layout in an editor; destroyed at the start.
     std::vector<Ref<SceneObject>> ItemTemplatePlaceholders;
-    /// Holds the slots, with the panel that cuts them off.
+    /// The parent of the slots, with the panel that clips them.
     Ref<SceneObject> SlotsContainer;
     OrientationValue orientation = OrientationValue::RIGHT_DOWN;
-    /// A finger on a slot scrolls the list.
+    /// Dragging a slot scrolls the list.
     bool IsScrollable = false;
     eScrollType m_ScrollType = eScrollType::Horizontal;
     PagesScrollSettings PagesScroll;
@@ -60,7 +60,7 @@ public:
     Ease scrollTweenType = Ease::InSine;
     float scrollTweenTimer = 0.3f;
 
-    // Amounts are the panel's place along the axis.
+    // Scroll amounts are the panel's position along the axis.
     ScrollView& SlotsContainerScrollView() const;
     Panel& SlotsContainerUIPanel() const;
     float ScrollAmount() const;
@@ -69,7 +69,7 @@ public:
     float SlotsContainerLength() const;
     int NumScrollPages() const;
     int CurrentScrollPageIndex() const { return currentScrollPageIndex; }
-    /// Whether the first page is shown, or else the last.
+    /// True if the first page is shown or, with lowerLimit false, the last one.
     bool HasReachScrollPageLimit(bool lowerLimit) const;
     void ScrollPage(bool toPrevious);
     void ScrollTo(float amount);
@@ -82,18 +82,18 @@ protected:
     /// Measures the first cell and the optional ones to the right of it and below it. Then it hides the first cell and
     /// destroys the placeholders.
     void MeasureCells(SceneObject& first, const SceneObject* right, const SceneObject* below);
-    /// Takes the orientation from where these cells stand.
+    /// Derives the orientation from the positions of these cells.
     void MeasureOrientation(const SceneObject& first, const SceneObject* right, const SceneObject* below);
     Vec3 GetSlotPosition(int column, int row) const;
-    /// Enough slots to fill whole views, and at least one view.
+    /// The number of slots that fills whole views, and at least one view.
     int CountSlotsForViews(int itemCount, int columns) const;
     bool IsInView(const SceneObject& slot) const;
-    /// For a list that may have become shorter than the view has gone.
+    /// Scrolls back if the list has become too short for the current position.
     void RestrictScrolling();
 
 private:
     bool IsHorizontal() const { return m_ScrollType == eScrollType::Horizontal; }
-    /// The nearest amount at which the view shows nothing beyond the slots.
+    /// The nearest scroll amount at which the view doesn't extend beyond the slots.
     float ClampScrollAmount(float amount) const;
 
     Vec2 itemSpacing{0};

@@ -4,16 +4,16 @@
 
 namespace game {
 
-/// A row of slots without an end: a finger drags it sideways, and what leaves the view on one side comes in again on
-/// the other. The slot below the finger is the selected one.
+/// An endless row of slots: the player drags it sideways, and slots that leave the view on one side return on the
+/// other. The slot below the finger is selected.
 class UICarouselDataLookup : public UIListDataLookup {
     DESCRIBE(UICarouselDataLookup, UIListDataLookup)
 public:
-    /// Where the selection is told, as {"itemKey": "7", "index": 2}.
+    /// The path at which the selection is stored, as {"itemKey": "7", "index": 2}.
     std::string SelectionDataID;
 
     UIBindableItemDataLookup* SelectedSlot() const { return selectedSlot.Get(); }
-    /// Brings a slot into the middle of the view, from the next frame on.
+    /// Scrolls a slot into the middle of the view, starting in the next frame.
     void CenterOnSlot(int slotIndex);
     /// Comes whenever the row has moved.
     virtual void UpdateOnMove();
@@ -29,7 +29,7 @@ private:
 
     Ref<UIBindableItemDataLookup> selectedSlot;
     float lastScrollAmount = 0;
-    /// The leftmost cell that has a slot. It goes with the view, as far as that goes.
+    /// The leftmost cell that has a slot. It changes as the row scrolls, without a limit.
     int firstCell = 0;
 };
 

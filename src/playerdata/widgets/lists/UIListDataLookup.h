@@ -9,13 +9,13 @@
 
 namespace game {
 
-/// Shows the layout by example.
+/// Example cells that define the layout.
 struct ItemTemplateSettings {
     DESCRIBE_RECORD(ItemTemplateSettings)
 
-    /// What all slots are copies of. It stands where the first one goes.
+    /// The template of the slots, at the position of the first one.
     Ref<UIBindableItemDataLookup> AA;
-    /// Stand where the cells to the right of the first one and below it go. Without them there are no gaps.
+    /// Mark the positions of the cells to the right of the first one and below it. Without them there are no gaps.
     Ref<SceneObject> AB;
     Ref<SceneObject> BA;
 };
@@ -26,25 +26,25 @@ class UIListDataLookup : public PagedDataLookup, public IItemList, public SlotGr
     DESCRIBE(UIListDataLookup, PagedDataLookup)
 public:
     ItemTemplateSettings ItemTemplates;
-    /// Takes the orientation from where the templates stand.
+    /// Derives the orientation from the positions of the example cells.
     void CalculateOrientation();
 
-    /// Slots beside the list that its items can be chosen into, and what each takes.
+    /// Slots outside the list into which its items can be put, and the filter of each.
     std::vector<Ref<UIBindableItemDataLookup>> SelectionSlots;
     std::vector<InspectableSelectionMapEntry> InspectableSelectionMap;
 
-    /// What a person does with any of the slots.
+    /// Called when the player interacts with a slot.
     Delegate<void(UIBindableItemDataLookup&, const UIUserInteractionEventArgs&)> OnItemUserInteraction;
 
     const std::vector<Ref<UIBindableItemDataLookup>>& Slots() const { return slots; }
     void DrawList() override;
     /// Binds a slot to an item.
     UIBindableItemDataLookup& SeedItem(int slotIndex, const std::string& itemDataID);
-    /// The slot that was last left by an item is the first choice, then one that is seen. -1 when the list is full.
+    /// The slot that an item has left last, otherwise preferably a visible one. -1 if the list is full.
     int FirstAvailableSlotIndex() const;
-    /// Where a gem of this path flies that is taken out of its socket: to its equals.
+    /// The slot to which a gem flies when it is taken out of its socket: that of a gem with the same level.
     UIBindableItemDataLookup* GetUnSocketTargetItem(const std::string& gemDataID) const;
-    /// The slot below the finger, or null.
+    /// The slot that the last touch has hit, or null.
     static UIBindableItemDataLookup* SlotInCenterOfClipping();
 
     const std::vector<Ref<UIBindableItemDataLookup>>& GetSelectionSlots() const override { return SelectionSlots; }
@@ -59,11 +59,11 @@ public:
     void OnEnabled() override;
 
 protected:
-    /// Where the slot of a cell stands; cells before the first one have negative numbers.
+    /// The position of a cell. Cells before the first one have negative numbers.
     Vec3 GetCellPosition(int cell) const;
-    /// All items stand in the first row, however many columns the page has.
+    /// True if all items are in the first row, however many columns the page has.
     virtual bool IsSingleRow() const { return false; }
-    /// Where a slot stands when the list is drawn.
+    /// The cell of a slot when the list is drawn.
     virtual int GetCell(int slotIndex) const { return slotIndex; }
     void ClearGrid();
 
@@ -76,12 +76,12 @@ private:
     bool IsInSelectionSlot(const std::string& itemDataID) const;
 
     std::vector<Ref<UIBindableItemDataLookup>> slots;
-    /// Hidden ones, to be used again.
+    /// Hidden slots, for reuse.
     std::deque<Ref<UIBindableItemDataLookup>> unusedSlotsPool;
-    /// The slot last left by an item; -1 when there is none.
+    /// The slot that an item has left last; -1 if there is none.
     int lastActiveSlotIndex = -1;
 
-    /// Takes an item or not, by the path of the selection slot.
+    /// The filter of each selection slot, with the slot's path.
     std::vector<std::pair<std::string, QZ::Function<bool, const Table&>>> selectionMap;
 };
 

@@ -12,11 +12,11 @@ class TextWidget;
 
 namespace game {
 
-/// Shows experience, and behind it what it will be.
+/// Shows an item's experience, and behind it the preview of the new value.
 class ExpBarComponent : public Component {
     DESCRIBE(ExpBarComponent, Component)
 public:
-    /// "120/100": what it will be, and what the level takes.
+    /// "120/100": the previewed experience, and that which the level needs.
     Ref<TextWidget> m_ExpLabel;
     Ref<ProgressBar> m_NowBar;
     Ref<ProgressBar> m_WillBar;

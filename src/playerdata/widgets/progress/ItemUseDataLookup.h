@@ -12,9 +12,9 @@ namespace game {
 class ItemUseDataLookup : public DataLookup {
     DESCRIBE(ItemUseDataLookup, DataLookup)
 public:
-    /// To be called before an item is used.
+    /// Call this before an item is used.
     void ClearShowCache() { showCahe.clear(); }
-    /// Tells the player what was received since then.
+    /// Shows the player what was received since ClearShowCache().
     void ShowAward();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
@@ -22,7 +22,7 @@ public:
 private:
     /// The last value at each path.
     std::map<std::string, int64_t> resCache;
-    /// What was gained of each resource.
+    /// The gain of each resource.
     std::map<std::string, int64_t> showCahe;
 };
 

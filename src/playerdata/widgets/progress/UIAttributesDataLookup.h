@@ -7,13 +7,13 @@
 
 namespace game {
 
-/// Adds the bonus at its second path to what is at its first, and stores the sum at a path where others can show it.
-/// Two numbers give a number; two tables a list of all entries of the first: [{"name": "attack", "value": 15}].
+/// Adds the bonus at its second path to the value at its first, and stores the sum at StorePath for other widgets. Two
+/// numbers give a number; two tables give a list of the first one's entries: [{"name": "attack", "value": 15}].
 class UIAttributesDataLookup : public DataLookup {
     DESCRIBE(UIAttributesDataLookup, DataLookup)
 public:
     std::string StorePath;
-    /// Without a bonus there is no sum.
+    /// Stores nothing if there is no bonus.
     bool NullWhenAdditionNull = false;
     /// Keeps a sum of numbers between 0 and 1.
     bool Clamp01 = false;
@@ -23,7 +23,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 
 private:
-    /// None to remove what is stored, nothing to leave it.
+    /// The value to store: none removes the stored one, and std::nullopt keeps it.
     std::optional<Value> Add(const Value& base, const Value& bonus) const;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 class UIPercentageDataLookup : public DataLookup {
     DESCRIBE(UIPercentageDataLookup, DataLookup)
 public:
-    /// Gives what is left of the whole.
+    /// The result is 1 minus the quotient.
     bool Is_invert = false;
     /// The second number is stored with the other sign.
     bool IS_negative = false;

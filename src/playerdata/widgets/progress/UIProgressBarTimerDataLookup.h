@@ -8,11 +8,11 @@ class ProgressBar;
 
 namespace game {
 
-/// The same with a progress bar. Without a value the time goes on as it was.
+/// Like UITimerSpriteDataLookup, with a progress bar. Without a value, the current countdown continues.
 class UIProgressBarTimerDataLookup : public UITimerSpriteDataLookup {
     DESCRIBE(UIProgressBarTimerDataLookup, UITimerSpriteDataLookup)
 public:
-    /// The bar beside it unless a template names another.
+    /// If the template names none, the progress bar on the same object.
     Ref<ProgressBar> _cacheProgressBar;
 
     float GetSpriteFillAmount() override;

@@ -8,11 +8,11 @@ class BasicSprite;
 
 namespace game {
 
-/// Lets code fill the sprite beside it; the data alone changes nothing.
+/// Lets code set a sprite's fill amount. A change of the data alone doesn't.
 class UISpriteProgressDataLookup : public UIPercentageDataLookup {
     DESCRIBE(UISpriteProgressDataLookup, UIPercentageDataLookup)
 public:
-    /// The sprite beside it unless a template names another.
+    /// If the template names none, the sprite on the same object.
     Ref<BasicSprite> _cacheSprite;
 
     float GetSpriteFillAmount();

@@ -11,17 +11,17 @@ class BasicSprite;
 
 namespace game {
 
-/// Empties a sprite while as many seconds pass as stand at the default path. They count from each change and from each
-/// showing, in real time.
+/// Empties a sprite within the number of seconds at the default path. The countdown restarts on each change and
+/// activation, and runs in real time.
 class UITimerSpriteDataLookup : public DataLookup {
     DESCRIBE(UITimerSpriteDataLookup, DataLookup)
 public:
-    /// The sprite beside it unless a template names another.
+    /// If the template names none, the sprite on the same object.
     Ref<BasicSprite> _cacheSprite;
-    /// Called once for each showing, when the time is over.
+    /// Called when the countdown ends, once for each activation.
     Handlers OnTimerFinished;
 
-    /// What is seen of it, from 0 to 1.
+    /// The visible part, from 0 to 1.
     virtual float GetSpriteFillAmount();
     virtual void SetSpriteFillAmount(float value);
 
@@ -34,7 +34,7 @@ private:
     void Restart();
 
     int32_t m_totalSeconds = 20;
-    /// When it ends.
+    /// The end of the countdown.
     double m_time = 0;
     bool m_isTimerFinished = false;
 };

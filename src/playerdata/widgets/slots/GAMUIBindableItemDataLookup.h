@@ -10,13 +10,13 @@ class UIItemLvlDataLookup;
 class UILabelDataLookup;
 class UINameDataLookup;
 
-/// The slot of bags, equipment and gems. It binds the widgets below it to its item, and they show its parts.
+/// The slot of bags, equipment and gems. It binds the widgets below it to its item, each of which shows one property.
 class GAMUIBindableItemDataLookup : public UIBindableItemDataLookupWithGAMVFX {
     DESCRIBE(GAMUIBindableItemDataLookup, UIBindableItemDataLookupWithGAMVFX)
 public:
     Ref<UILabelDataLookup> QuantityLabel;
     Ref<UIImageDataLookup> Image;
-    // A template may leave these out.
+    // Optional widgets of the template
     Ref<UIItemLvlDataLookup> LvlBorder;
     Ref<UINameDataLookup> Name;
     Ref<UIItemEquipedDataLookup> EMask;
@@ -24,13 +24,13 @@ public:
     Ref<SceneObject> IconVfx;
     std::string ShowIconVfxDataId;
 
-    /// Of equipment there is only one, so no quantity is shown.
+    /// True for equipment, which shows no quantity.
     bool IsNonStackable() const;
     int32_t CurrentQuantityNum() const;
-    /// Shows another number until the data changes.
+    /// Shows this quantity until the data changes.
     void SetCurrentQuantityNum(int32_t value);
 
-    /// While it is off, the slot and all below it stay as they are, whatever the data.
+    /// While off, the slot and the widgets below it ignore changes of the data.
     void SetAllowUIUpdate(bool value);
     void UpdateUI();
     void HideItem() { ShowParts(false); }

@@ -11,24 +11,24 @@ namespace game {
 
 class UIBindableItemDataLookup;
 
-/// What an item slot asks of the list that it belongs to.
+/// The interface of a list for its item slots.
 class IItemList {
 public:
     virtual ~IItemList() = default;
 
-    /// The slots beside the list that its items can be chosen into.
+    /// The slots outside the list into which its items can be put.
     virtual const std::vector<Ref<UIBindableItemDataLookup>>& GetSelectionSlots() const = 0;
-    /// The paths of those that take the item.
+    /// The paths of the selection slots that accept the item.
     virtual std::vector<std::string> GetItemValidSelectionDataIDList(const std::string& itemDataID) const = 0;
 
-    /// Where an item goes that comes back; null when the list is full.
+    /// The slot for an item that returns to the list; null if the list is full.
     virtual UIBindableItemDataLookup* GetFirstAvailableSlot() const = 0;
-    /// Whether the slot lies in the part of the list that is seen.
+    /// True if the slot is in the visible part of the list.
     virtual bool IsSlotVisible(const UIBindableItemDataLookup& slot) const = 0;
-    /// Shows one more item and gives its slot; null when it is shown already or there is no room.
+    /// Adds an item and returns its slot. Null if the item is shown already or the list is full.
     virtual UIBindableItemDataLookup* AddItem(const std::string& itemDataID) = 0;
 
-    /// The box around all that a finger can touch of it.
+    /// The box around the list's touchable area.
     virtual Bounds WorldBounds() const = 0;
 };
 

@@ -12,25 +12,26 @@ namespace game {
 
 /// How an item flies from one slot to another.
 struct ItemFlight {
-    /// Templates of the effects behind the item and, on a longer way, of the trail.
+    /// Templates of the effect behind the item and of its trail, which only long flights have.
     Ref<SceneObject> backgroundVFX;
     Ref<SceneObject> trailVFX;
-    /// For a longer way; between neighbours it is a short hop.
+    /// The duration of a long flight. Flights between neighbours are always short.
     float seconds = 0.3f;
-    /// Called when the item is there, and also when it got lost on its way.
+    /// Called when the item has arrived, or was destroyed on its way.
     Delegate<void()> onArrived;
 };
 
-/// Sends a picture of an item to another object while fingers are kept out, and lets it vanish there.
+/// Moves a picture of an item to another object, where it fades out. Touches are blocked meanwhile.
 void FlyItem(SceneObject& picture, SceneObject& destination, const ItemFlight& flight);
 
-/// While it is set, what arrives stays to be seen: the server hasn't answered yet. The last one vanishes with the flag.
+/// While set, pictures that have arrived stay visible, since the server hasn't replied yet. Clearing it destroys the
+/// last one.
 void SetNeedPendingDestroy(bool value);
 bool NeedPendingDestroy();
 
-/// Puts an effect below an object of the UI, over everything else; null when there is no template.
+/// Adds an effect to an object of the UI, drawn above everything else. Null if the template is null.
 SceneObject* SpawnUIVFX(const SceneObject* effect, SceneObject& parent);
-/// The same at the parent's own place, size and sorting order.
+/// The same with the parent's position, scale and sorting order.
 SceneObject* SpawnUIVFX_NOScale(const SceneObject* effect, SceneObject& parent);
 
 }  // namespace game

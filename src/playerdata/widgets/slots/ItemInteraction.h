@@ -15,12 +15,12 @@ class UIBindableItemDataLookup;
 ENUM(InteractionTypeValue, PRESS = 0, RELEASE, CLICK, DOUBLE_CLICK, START_DRAG, STOP_DRAG)
 ENUM(SelectionTypeValue, DO_SELECTION = 0, CLEAR_SELECTION)
 
-/// What a person has done with an item slot.
+/// What the player has done with an item slot.
 struct UIUserInteractionEventArgs {
     InteractionTypeValue InteractionType;
-    /// Of a drag: the copy that the finger takes along.
+    /// The copy that follows the finger during a drag.
     Ref<UIBindableItemDataLookup> ItemDragClone = {};
-    /// Of a drag's end: what lies below the finger, or none.
+    /// The object below the finger at the end of a drag, or null.
     Ref<SceneObject> DropTarget = {};
 };
 

@@ -12,74 +12,74 @@ namespace game {
 
 class UIBindableItemDataLookupDragDrop;
 
-/// What all item slots on all screens have in common.
+/// The state that the item slots of all screens share.
 struct ItemSlotState {
-    /// Screens on which clicks and drags mean something else switch these off.
+    /// Switched off by screens that use clicks and drags for something else.
     bool isDoubleClickEnabled = true;
     bool isDragDropEnabled = true;
-    /// An item is on its way to another slot. Until it is there, no other one can be picked up or chosen.
+    /// An item is flying to another slot. Until it arrives, no other item can be dragged or selected.
     bool isInTransition = false;
-    /// The slot whose item the finger has.
+    /// The slot whose item is being dragged.
     Ref<UIBindableItemDataLookup> CurrentDragging;
     /// The slot whose click may still become a double one.
     Ref<UIBindableItemDataLookup> pendingInteractionInstance;
 };
 ItemSlotState& GetItemSlotState();
 
-/// A place for one item on the screens that show what the player owns.
+/// A slot for one item on the screens that show the player's inventory.
 ///
-/// A slot of a list is bound to its item. A selection slot, where an item is put on or used, is bound to a path at
-/// which the item's own path stands, or nothing. A double click, the load button of the tooltip or a drag moves an item
-/// from one kind to the other: the move is written into the player's data, from which all widgets show it.
+/// A list's slot is bound to the path of its item. A selection slot, in which an item is worn or used, is bound to a
+/// path that contains the item's path, or nothing. A double click, the tooltip's load button or a drag moves an item
+/// between the two kinds: the move is written into the player's data, which all widgets show.
 class UIBindableItemDataLookup : public DataLookup {
     DESCRIBE(UIBindableItemDataLookup, DataLookup)
 public:
-    /// Without it, a click counts at once.
+    /// If off, clicks are handled without waiting for a second one.
     bool DoubleClickEnabled = true;
     bool IsDraggable = true;
     bool TooltipEnabled = true;
-    /// A click leads to the combining of gems instead of the tooltip.
+    /// A click opens the screen for combining gems instead of the tooltip.
     bool GemCombineEnabled = false;
     std::string ClickSound = "UI/General/ButtonClick";
     /// Shown while the slot is locked.
     Ref<SceneObject> LockedImage;
-    /// Stays behind when the item is dragged.
+    /// Isn't moved when the item is dragged.
     Ref<SceneObject> Background;
 
     Delegate<void(UIBindableItemDataLookup&, const UIUserInteractionEventArgs&)> OnUserInteraction;
-    /// The slot's item leaves for a selection slot.
+    /// Called when the slot's item moves to a selection slot.
     Delegate<void(UIBindableItemDataLookup&, SelectionTypeValue)> OnSelection;
 
-    // What the list tells its slots.
+    // Set by the list
 
     Ref<IItemList> OwnerList;
     bool IsSelectionSlot = false;
-    /// Where the slot's item can be put.
+    /// The paths of the selection slots that accept the item.
     std::vector<std::string> ValidSelectionDataIDList() const;
     void SetValidSelectionDataIDList(std::vector<std::string> value) { validSelectionDataIDList = std::move(value); }
 
-    /// The path of the item that the slot shows; empty when there is none.
+    /// The path of the shown item; empty if there is none.
     std::string FinalDataID() const;
     virtual bool ShowEmpty() const;
-    /// Shows nothing, whatever the data: the item is on its way.
+    /// Shows an empty slot regardless of the data, while the item is flying.
     bool ForceEmpty() const { return forceEmpty; }
     virtual void SetForceEmpty(bool value) { forceEmpty = value; }
     bool Locked() const { return locked; }
     void SetLocked(bool value);
-    /// Lets go of the item and unlocks the slot.
+    /// Unbinds the item and unlocks the slot.
     virtual void Clear();
 
-    // The moves. Each gives the slot that the item goes to, or null. With predictDestinationOnly, nothing moves.
+    // Moves of the item. Each returns the item's new slot, or null. With predictDestinationOnly, nothing is moved.
 
-    /// From a list into the selection slot at a path. The item that was there goes back to its list.
+    /// From a list into the selection slot at a path. The item in that slot returns to its list.
     virtual UIBindableItemDataLookup* DoSelection(const std::string& selectionDataID, bool predictDestinationOnly);
-    /// From one selection slot to another. The item that was there goes back to its list.
+    /// From one selection slot to another. The item in that slot returns to its list.
     UIBindableItemDataLookup* DoSelectionToSelection(UIBindableItemDataLookup& destination,
                                                      bool predictDestinationOnly);
-    /// From a selection slot back to its list. Without clearCachedData, another item takes its place.
+    /// From a selection slot back to its list. clearCachedData is false if another item takes its place.
     virtual UIBindableItemDataLookup* ClearSelection(bool predictDestinationOnly, bool clearCachedData);
     virtual UIBindableItemDataLookup* CancelDrag(bool predictDestinationOnly);
-    /// Ends a move: shows the item's way to the destination, if there is one, and calls onComplete when it is there.
+    /// Ends a move: shows the item flying to the destination, if there is one, and calls onComplete on its arrival.
     virtual void DefferedInteraction(UIBindableItemDataLookup* destination, const Delegate<void()>& onComplete);
     /// Decides what a drag means that ends over an object, or over none.
     virtual UIBindableItemDataLookup* OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly);
@@ -88,7 +88,7 @@ public:
     virtual void OnDoubleClickSelection();
     virtual void GotoGemCombine() {}
 
-    // What lists ask of special slots; the others don't do it and say so.
+    // Actions of special slots. The others return false.
 
     /// Moves the gem into a free socket.
     virtual bool OnGemInset() { return false; }
@@ -98,14 +98,14 @@ public:
     virtual void ShowUnlockNotice() {}
 
     UIBindableItemDataLookupDragDrop* DragDropHandler() const;
-    /// The copy that the finger has, or null.
+    /// The copy that is being dragged, or null.
     UIBindableItemDataLookup* GetDragClone() const;
     bool IsDragClone() const { return isDragClone; }
     void BecomeCopyOf(const UIBindableItemDataLookup& original);
     /// The slot that would get the item if it were dropped now.
     UIBindableItemDataLookup* DragDestinationItem();
     static void StopCurrentDragging();
-    /// Ends a drag whose finger got lost.
+    /// Ends a drag whose touch was interrupted.
     static void ClearCurrent();
 
     void OnCreated() override;
@@ -119,10 +119,9 @@ protected:
     virtual void HandleStartDrag();
     virtual void HandleOnDragEvent() {}
     virtual void HandleDragDropRelease(SceneObject* surface);
-    /// Where a drag ends whose finger got lost.
+    /// The drop target of a drag whose touch was interrupted.
     virtual SceneObject* GetLostDropTarget() const { return nullptr; }
-    /// From now on, the load button of the open tooltip calls OnToolTipSelection. The slot that heard of it before
-    /// doesn't any more.
+    /// Makes the load button of the open tooltip call OnToolTipSelection of this slot, and of no other.
     void AddLoadListener();
 
 private:
@@ -137,7 +136,7 @@ private:
     void HandleDragStart();
     void Drop(SceneObject* surface);
     static void EndCurrentDrag(SceneObject* dropTarget);
-    /// Into the first selection slot that takes the item, or from there back to the list.
+    /// Moves the item into the first selection slot that accepts it, or from there back to the list.
     void MoveToOtherSide();
     UIBindableItemDataLookup* FindSelectionSlot(const std::string& selectionDataID) const;
 
@@ -146,7 +145,7 @@ private:
     bool locked = false;
     bool isDragClone = false;
 
-    /// What to report when the wait for a second click is over.
+    /// The interaction to report when the wait for a second click has ended.
     std::optional<InteractionTypeValue> pendingUserInteraction;
     int clickCount = 0;
     TaskHandle clickWait;

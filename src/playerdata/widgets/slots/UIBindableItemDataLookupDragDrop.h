@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Lets the finger take a copy of an item slot along, and tells the slot about it.
+/// Drags a copy of an item slot, and tells the slot about it.
 class UIBindableItemDataLookupDragDrop : public DragItem {
     DESCRIBE(UIBindableItemDataLookupDragDrop, DragItem)
 public:
@@ -14,15 +14,15 @@ public:
 
     /// A drag is about to start: CancelDrag refuses it.
     Delegate<void()> OnDragStartEvent;
-    /// The copy is there.
+    /// The copy was created.
     Delegate<void()> OnDragDropStartEvent;
     /// The copy has moved.
     Delegate<void()> OnDragEvent;
-    /// The copy was let go over an object, or over none, and is about to end.
+    /// The copy was dropped over an object, or over none (null), and is about to be destroyed.
     Delegate<void(SceneObject*)> OnDragDropReleaseEvent;
 
     void CancelDrag() { cancelDrag = true; }
-    /// The copy, while the finger has one.
+    /// The copy during a drag, otherwise null.
     SceneObject* Clone() const { return mClone.Get(); }
 
 protected:
@@ -39,7 +39,7 @@ private:
 class UIBindableItemDataLookupDragDropContainer : public DragRoot {
     DESCRIBE(UIBindableItemDataLookupDragDropContainer, DragRoot)
 public:
-    /// The one in use, or null.
+    /// The active container, or null.
     static UIBindableItemDataLookupDragDropContainer* Instance();
 
     /// Destroys all copies.

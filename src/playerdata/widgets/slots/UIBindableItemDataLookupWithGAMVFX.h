@@ -8,15 +8,15 @@ class Sprite;
 
 namespace game {
 
-/// A slot whose moves can be seen: the item flies to where it goes, and only then is the move made. While it is
-/// dragged, the slot that would get it is highlighted.
+/// A slot with animated moves: the item flies to its destination, and only then is the move made. During a drag, the
+/// slot that would get the item is highlighted.
 class UIBindableItemDataLookupWithGAMVFX : public UIBindableItemWithLazyDragDataLookup {
     DESCRIBE(UIBindableItemDataLookupWithGAMVFX, UIBindableItemWithLazyDragDataLookup)
 public:
-    /// Templates of the effects behind an item that floats or flies, and of the trail on a longer way.
+    /// Templates of the effect behind a floating or flying item, and of the trail of long flights.
     Ref<SceneObject> backgroundVFXPrefab;
     Ref<SceneObject> trailVFXPrefab;
-    /// Seconds of a longer way.
+    /// The duration of a long flight in seconds.
     float flyingTimer = 0.3f;
     Ref<Sprite> highlight;
 
@@ -28,10 +28,10 @@ public:
     /// The same; without showFlight the item is there at once.
     void DefferedInteractionEx(UIBindableItemDataLookup* destination, const Delegate<void()>& onComplete,
                                bool showFlight);
-    /// Only shows an item flying to a slot: the one that the finger has, or else this one's, which then starts below
-    /// the given object.
+    /// Only shows an item flying to a slot: the dragged copy, or else a copy of this slot's item, which becomes a child
+    /// of parent.
     void FlyAnimEx(UIBindableItemDataLookup& destination, SceneObject& parent);
-    /// The same below the object that the items of moves fly below.
+    /// The same with the result of GetFlightParent() as parent.
     void FlyAnim(UIBindableItemDataLookup& destination);
 
     void OnDisabled() override;
@@ -41,9 +41,9 @@ protected:
     void HandleStartDrag() override;
     void HandleOnDragEvent() override;
     SceneObject* GetLostDropTarget() const override { return &GetSceneObject(); }
-    /// Below which the items of moves fly. Without it, they are there at once.
+    /// The parent of flying items. If null, items arrive at once.
     virtual SceneObject* GetFlightParent() const;
-    /// The picture of the item that will fly, while it can still be changed.
+    /// Lets derived classes change the item's picture before it flies.
     virtual void PrepareFlyingCopy(UIBindableItemDataLookup& /*copy*/) {}
 
 private:
@@ -52,9 +52,9 @@ private:
     void NotifyFlyAnimComplete();
     void Highlight(UIBindableItemDataLookupWithGAMVFX* slot);
 
-    /// The slot that is highlighted as the destination of this one's item.
+    /// The highlighted slot, which would get this slot's item.
     Ref<UIBindableItemDataLookupWithGAMVFX> targetItem;
-    /// What makes the present move.
+    /// Makes the current move, when the item has arrived.
     Delegate<void()> pendingDefferedInteractionOnComplete;
     int moveCount = 0;
     bool isMoving = false;

@@ -4,13 +4,13 @@
 
 namespace game {
 
-/// A slot whose item needn't be dropped exactly: anywhere beside the list, it goes into the nearest selection slot that
-/// takes it.
+/// A slot whose item needn't be dropped exactly: anywhere outside the list, it goes into the nearest selection slot
+/// that accepts it.
 class UIBindableItemWithLazyDragDataLookup : public UIBindableItemDataLookup {
     DESCRIBE(UIBindableItemWithLazyDragDataLookup, UIBindableItemDataLookup)
 public:
     bool LazydraggingEnabled = true;
-    /// Selection slots with an item don't count.
+    /// Ignores selection slots that have an item.
     bool useEmptySlotOnlyForDragSelection = false;
 
     /// Whether the last drop has found a slot.
@@ -20,12 +20,12 @@ public:
 
 protected:
     void HandleStartDrag() override;
-    /// The nearest to the copy that the finger has; null when none takes the item.
+    /// The selection slot nearest to the dragged copy; null if none accepts the item.
     UIBindableItemDataLookup* GetClosestSelectionSlot(bool onlyEmpty) const;
     bool IsDragCloneOverOwnerList() const;
 
 private:
-    // As they were when the drag started.
+    // The valid selection slots at the start of the drag.
     std::vector<std::string> cachedValidSelection;
     Bounds cachedOwnerListWorldBounds{Vec3(0), Vec3(0)};
 

@@ -6,14 +6,14 @@
 
 namespace game {
 
-/// Shows its own object while the value is this one.
+/// Activates its own object while the value equals CompareValue.
 class GameObjectActiveDataLookup : public DataLookup {
     DESCRIBE(GameObjectActiveDataLookup, DataLookup)
 public:
     std::string CompareValue;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
-    /// Always told, or it could never come back.
+    /// Gets updates even while inactive: the object couldn't reappear otherwise.
     bool ActiveInHierarchy() const override { return true; }
 };
 

@@ -9,7 +9,8 @@ class TextWidget;
 
 namespace game {
 
-/// The button of a task, by the task's state: to accept it, to hand it in, or just to see that it goes on.
+/// The button of a task. Depending on the task's state, it accepts the task, hands it in, or only shows that it is in
+/// progress.
 class TaskButtonDataLookup : public DataLookup {
     DESCRIBE(TaskButtonDataLookup, DataLookup)
 public:

@@ -8,7 +8,7 @@ class TextWidget;
 
 namespace game {
 
-/// Writes down how many entries a list has, whenever it is shown. Changes meanwhile wait for the next showing.
+/// Shows the length of a list in m_BoxNum. Updated each time the object is activated, not when the list changes.
 class UIBoxDataLookup : public DataLookup {
     DESCRIBE(UIBoxDataLookup, DataLookup)
 public:

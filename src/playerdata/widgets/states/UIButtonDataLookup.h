@@ -4,13 +4,13 @@
 
 namespace game {
 
-/// Switches the button beside it on and off.
+/// Enables and disables the button on the same object.
 class UIButtonDataLookup : public DataLookup {
     DESCRIBE(UIButtonDataLookup, DataLookup)
 public:
-    /// Off while any bound path has nothing or an empty list.
+    /// Disables the button while any bound path has no value or an empty list.
     bool DisableIfAnyDataIsNullOrEmpty = false;
-    /// Off until the player's VIP level opens quick refining.
+    /// Disables the button unless the player's VIP level includes quick refining.
     bool IsVipOpenJust = false;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

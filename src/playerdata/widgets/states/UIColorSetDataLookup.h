@@ -9,13 +9,13 @@ class TextWidget;
 
 namespace game {
 
-/// Colours a label by comparing two numbers. Each is a constant, or stands at one of the bound paths.
+/// Colours a label by comparing two numbers. Each is a constant or the value of a bound path.
 class UIColorSetDataLookup : public DataLookup {
     DESCRIBE(UIColorSetDataLookup, DataLookup)
 public:
-    /// The label beside it unless a template names another.
+    /// If the template names none, the label on the same object.
     Ref<TextWidget> m_Label;
-    /// While the left number is the larger one, and otherwise.
+    /// The colours if the left number is larger, and otherwise.
     Colour ColorLeft;
     Colour ColorRight;
 
@@ -31,7 +31,7 @@ public:
 
     double GetLeft() const;
     double GetRight() const;
-    /// Compares this number in place of the left one.
+    /// Compares this number instead of the left one.
     void ExternalSetColorValue(int32_t value) { SetColour(value); }
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

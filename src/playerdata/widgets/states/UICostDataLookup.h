@@ -10,11 +10,11 @@ class TextWidget;
 
 namespace game {
 
-/// Shows what forging costs in hard currency: more with each entry of a list.
+/// Shows the price of forging in hard currency, which rises with each entry of a list.
 class UICostDataLookup : public DataLookup {
     DESCRIBE(UICostDataLookup, DataLookup)
 public:
-    /// The label beside it unless a template names another.
+    /// If the template names none, the label on the same object.
     Ref<TextWidget> m_Text;
     int32_t costHcNum = 0;
     int32_t originNum = 10;

@@ -8,14 +8,14 @@
 
 namespace game {
 
-/// Shows and hides other objects.
+/// Activates and deactivates other objects.
 class UIGameObjectDataLookup : public DataLookup {
     DESCRIBE(UIGameObjectDataLookup, DataLookup)
 public:
-    /// Hidden while there is no value, if that is wanted.
+    /// Optional: inactive while there is no value.
     Ref<SceneObject> GameObjectToDisable;
     bool DisableWhenNull = false;
-    /// Shown only while the value is this one.
+    /// Active only while the value equals EnabledValue.
     std::vector<Ref<SceneObject>> GameObjectToEnableList;
     bool EnableByValue = false;
     std::string EnabledValue;

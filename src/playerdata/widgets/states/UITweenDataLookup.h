@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Plays the tweens of its object when the value becomes this one.
+/// Plays the tweens of its object when the value becomes DataComparer.
 class UITweenDataLookup : public DataLookup {
     DESCRIBE(UITweenDataLookup, DataLookup)
 public:

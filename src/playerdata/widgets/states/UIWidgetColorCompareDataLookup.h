@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Colours the widget beside it by comparing the numbers at its first two paths.
+/// Colours the widget on the same object by comparing the numbers at its first two paths.
 class UIWidgetColorCompareDataLookup : public DataLookup {
     DESCRIBE(UIWidgetColorCompareDataLookup, DataLookup)
 public:
@@ -15,8 +15,8 @@ public:
     Colour IfBiggerColor;
     Colour IfSmallerColor;
 
-    /// The first path leads to a table and the second to a list of tables, one of which has the same name: these two
-    /// are compared.
+    /// The first path has a table and the second a list of tables. The table is compared with the list's entry of the
+    /// same name.
     bool IsRandomOrder = false;
     /// The keys of the name and of the number.
     std::string CompareNamePath;

@@ -48,7 +48,7 @@ public:
 
 private:
     void ShowRequirements(int32_t buildingId);
-    /// True if it is met.
+    /// Shows a requirement, and returns true if it is met.
     bool ShowRequirement(TextWidget& text, Sprite& state, const std::string& textId, int32_t needed,
                          int32_t owned) const;
     void OnLevelUp(QZ::Lumox::Response& response);

@@ -15,7 +15,7 @@ class BuildingResAnim : public Component {
     DESCRIBE(BuildingResAnim, Component)
 public:
     Ref<SceneObject> resProductAni;
-    /// From the building's "ResBarTarget", or else from its origin.
+    /// Relative to the building's "ResBarTarget" or, without that, to its origin.
     Vec3 m_offset{0};
     /// In pixels.
     Vec3 m_screenOffset{0, 20, 0};

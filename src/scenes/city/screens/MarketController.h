@@ -27,7 +27,7 @@ public:
     Ref<TextWidget> m_taxLabel;
     Ref<TextWidget> m_getNumLabel;
     Ref<TextWidget> m_taxFreeLimitLabel;
-    /// Says whether the gold rises or falls.
+    /// A label that says whether the player gets or pays the gold.
     Ref<TextWidget> m_goldFontLabel;
     Ref<TextWidget> m_level;
     Ref<UIServerRequest> m_resToGoldReq;
@@ -41,7 +41,7 @@ public:
     void OnAddBtnClick2() { Step(*m_input2, 1); }
     void OnFoodInputSubmit() { Submit(*m_input1); }
     void OnOreInputSubmit() { Submit(*m_input2); }
-    /// Shows at once what the player would get.
+    /// Updates the preview of the deal while the player types.
     void OnAmountTyped() { Refresh(); }
     void OnSureBtnClick();
 
@@ -54,7 +54,7 @@ private:
     void ShowTab(bool isSelling);
     bool IsFood(const TextInput& input) const;
     int64_t GetStep(const TextInput& input) const;
-    /// The most that the player can sell, or pay for.
+    /// The largest amount that the player can sell, or can afford.
     int64_t GetLimit(const TextInput& input) const;
     void Step(TextInput& input, int direction);
     void Submit(TextInput& input);
@@ -67,7 +67,7 @@ private:
     MarketDeal deal;
     int32_t m_foodNum = 0;
     int32_t m_oreNum = 0;
-    /// On the tab that sells.
+    /// True on the tab for selling.
     bool m_isExchangeGold = true;
 };
 

@@ -32,7 +32,7 @@ public:
     bool CheckActivate(SceneObject* instigator, const Value& target) override;
 };
 
-/// Something has come into a place. Whoever notices raises it:
+/// Something has entered an area. The code that detects this raises the event:
 ///
 ///     Component::Activate(&hero, &gate, SequenceEvent_Enter::StaticClass());
 class SequenceEvent_Enter : public Event {
@@ -46,7 +46,7 @@ public:
     bool CheckActivate(SceneObject* instigator, const Value& target) override;
 };
 
-/// The same for what leaves.
+/// Something has left an area.
 class SequenceEvent_Leave : public SequenceEvent_Enter {
     DESCRIBE(SequenceEvent_Leave, SequenceEvent_Enter)
 };
