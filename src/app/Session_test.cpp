@@ -18,6 +18,8 @@
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
+#include <chrono>
+
 namespace game {
 namespace {
 
@@ -93,7 +95,9 @@ TEST_F(SessionTest, AnAnswerToTheLastPlayerIsNotForTheNext) {
     NationManager::Instance().ModifyNotice("Hello", {});
     Hub::Instance().Disconnect(true);
     // A screen that closes now still sends its last request.
-    server.Answer("/ladder/cancelMatch", {{"ladder", Table{{"info", Table{{"rank", 7}}}}}});
+    const Table info{{"rank", 7}, {"everydayAward", List()}};
+    server.Answer("/ladder/cancelMatch", {{"ladder", Table{{"info", info}}}});
+    server.Delay("/ladder/cancelMatch", std::chrono::seconds(2));
     LadderManager::Instance().CancelMatch();
     WaitForGameOf("Tarn  Lv.9");
     EXPECT_EQ(NationManager::Instance().Detail->Notice, "");

@@ -5,6 +5,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
+#include "gamedata/PlayerData.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"
 #include "service/Request.h"
 #include "service/login/Authenticator.h"
@@ -73,8 +75,16 @@ void GameStateLogin::OnResolveYQLogin(const Value& parameter) {
     EventManager::Raise(ShowMenu{.menuName = "AccountUI", .menuParam = parameter});
 }
 
+/// Screens that close after a log-out still send something. The answer may come when the last player is forgotten
+/// already, but not after the next login's.
+static void ForgetLateAnswers() {
+    GetPlayerData().Clear();
+    if (auto* data = Hub::Instance().GetManager<GameDataLumoxManager>()) data->Disconnect(false);
+}
+
 void GameStateLogin::OnAuthorized(Authenticator& authenticator, Account&) {
     Debug::Log("GameStateLogin.OnAuthorized: authenticator = {0}", authenticator.Name());
+    ForgetLateAnswers();
     if (LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().EnterGame({});
     else Open("EnterGameUI");
 }
