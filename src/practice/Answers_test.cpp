@@ -58,6 +58,21 @@ TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
     EXPECT_EQ(getGoldOf(2), atFirst);
 }
 
+TEST(PracticeAnswers, HeroesKeepWhatTheyWear) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
+    answers.Make({.path = "/auth/accountData"}, {});
+    const Table worn{{"pos1", Table{{"Weapon", "inventory.61"}}}};
+    answers.Make({.path = "/equipment/equipAll", .data = worn}, {});
+
+    const Table login = answers.Make({.path = "/auth/accountData"}, {});
+    const auto get = [&](const std::string& path) { return QZ::Dot::String("result." + path, login, ""); };
+    EXPECT_EQ(get("buddyinventory.pos1.equippedItems.Weapon"), "inventory.61");
+    EXPECT_EQ(get("inventory.61.location"), "equipment");
+    EXPECT_EQ(get("buddyinventory.pos0.equippedItems.Armor"), "");
+    EXPECT_EQ(get("inventory.62.location"), "bag_items");
+}
+
 const Handler readVigor("/test/vigor", [](const Table&, const Table& player) -> Table {
     return {{"vigor", QZ::Dot::Find("res.vigor.v", player)}};
 });

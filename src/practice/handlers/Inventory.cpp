@@ -8,11 +8,26 @@ namespace {
 using namespace QZ;
 
 /// Takes over what the four positions wear. The lead hero's pieces also stand at "equippedItems".
-Table Equip(const Table& request, const Table&) {
-    Table lead;
-    for (const char* slot : {"Weapon", "Armor", "Head", "Brooch", "Medal"})
-        lead.Set(slot, Dot::Object("pos0", request)[slot]);
-    return {{"equippedItems", lead}};
+Table Equip(const Table& request, const Table& player) {
+    Table positions, items;
+    const auto move = [&](const Value& piece, const char* location) {
+        const std::string path = piece.ToText(), bag = "inventory.";
+        if (path.starts_with(bag)) items.Set(path.substr(bag.size()), Table{{"location", location}});
+    };
+    for (const auto& [position, hero] : Dot::Object("buddyinventory", player)) {
+        for (const auto& [slot, piece] : Dot::Object("equippedItems", hero)) move(piece, "bag_items");
+    }
+    for (const char* position : {"pos0", "pos1", "pos2", "pos3"}) {
+        Table worn;
+        for (const char* slot : {"Weapon", "Armor", "Head", "Brooch", "Medal"}) {
+            const Value piece = Dot::Object(position, request)[slot];
+            worn.Set(slot, piece);
+            move(piece, "equipment");
+        }
+        positions.Set(position, Table{{"equippedItems", worn}});
+    }
+    const Value lead = Dot::Find("pos0.equippedItems", positions);
+    return {{"equippedItems", lead}, {"buddyinventory", positions}, {"inventory", items}};
 }
 
 Table BuySlot(const Table&, const Table& player) {
