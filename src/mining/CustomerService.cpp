@@ -47,7 +47,7 @@ bool OpenMail() {
         MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
         return false;
     }
-    // Any parameter makes the mailbox show the customer service.
+    // With any parameter, the mailbox opens at the customer service.
     GlobalMenuManager::Instance()->Open("MailView", "666");
     return true;
 }

@@ -1,18 +1,18 @@
 #pragma once
 
-/// The chat apps in which players reach the customer service. The mine's settings table names the accounts.
+/// Opens the chats and the mailbox of the customer service. The accounts are in the mine's settings table.
 namespace game::CustomerService {
 
-/// False where the operator has switched off recharges, exports and the customer service.
+/// False if the operator has switched off recharges, exports and the customer service.
 bool IsFunctionOn();
 bool IsWhatsAppOn();
 
 void OpenLine();
 void OpenWhatsApp();
-/// Opens the link that the settings table has under this name, or else the one that the build has under that.
+/// Opens the link with this name in the settings table or, if there is none, the link builtIn of the build settings.
 void OpenChatLink(const char* setting, const char* builtIn);
 
-/// Opens the conversation in the mailbox. Outside the service hours it names them instead, and returns false.
+/// Opens the conversation in the mailbox. Outside the service hours, shows these hours and returns false.
 bool OpenMail();
 
 }  // namespace game::CustomerService

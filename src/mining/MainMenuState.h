@@ -9,25 +9,25 @@ class Sprite;
 
 namespace game {
 
-/// What other screens tell the mine's main menu, and ask of it.
+/// The state that the mine's main menu shares with other screens.
 struct MainMenuState {
-    /// The menu's avatar, for the screen that changes it.
+    /// The avatar in the menu. The avatar picker updates it.
     Ref<engine::Sprite> _HeadIcon;
-    /// The menu has been shown. The node guide waits for this.
+    /// True once the menu was shown. The node guide waits for this.
     bool isGetIncome = false;
-    /// The income dialog has closed and its effect hasn't played yet.
+    /// The income dialog was closed, but its effect hasn't been played yet.
     bool isPlayGetIncome = false;
-    /// The mine has gained a level and its effect hasn't played yet.
+    /// The mine has gained a level, but the effect hasn't been played yet.
     bool isMineUplevel = false;
-    /// The activities have popped up. Kept here because the menu is built anew after each battle.
+    /// The activities were shown once. Kept here because the menu is recreated after each battle.
     bool PopupActivity = false;
-    /// The notice of the running events has popped up over the heroes' HUD.
+    /// The notice about current events was shown once over the heroes' HUD.
     bool hasShownEvents = false;
-    /// World-chat messages since the chat was last closed.
+    /// The number of world-chat messages since the chat was last closed.
     int32_t chatNum = 0;
 };
 
-/// Begins anew with each account.
+/// Reset for each account.
 MainMenuState& GetMainMenuState();
 
 }  // namespace game

@@ -95,7 +95,7 @@ TEST(MarketShelves, TheOwnOneMergesByMinerAndTheListingIsReplaced) {
     own.OnMerge(QZ::JSON::Parse(R"({"x": {"mid": 14}, "13": null})"));
     EXPECT_THAT(own.List, ElementsAre(held, own.Find(14)));
 
-    // The position 1 must not be taken for the miner 1.
+    // The key is only an index here: 1 must not be taken for the miner with the id 1.
     JQMarketShelf listing;
     const Value offers = QZ::JSON::Parse(R"([{"mid": 1}, {"mid": 7}])");
     listing.OnUpdate(offers);

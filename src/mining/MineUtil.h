@@ -6,13 +6,13 @@
 #include <string>
 #include <string_view>
 
-/// What the managers and screens of the mine share.
+/// Helpers for the managers and screens of the mine.
 namespace game::MineUtil {
 
 inline constexpr int32_t kSecondsPerHour = 3600;
 inline constexpr int32_t kSecondsPerDay = 86400;
 
-/// The player's data at a path; 0 or empty when there is none.
+/// The player's data at a path; 0 or empty if there is none.
 template <class T>
 T Read(std::string_view path) {
     T value{};
@@ -22,28 +22,28 @@ T Read(std::string_view path) {
 
 int64_t GetLocalUserId();
 
-/// A number of the mine's settings table.
+/// A number from the mine's settings table.
 float GetConfig(std::string_view name, float otherwise = 0);
 
-/// Cuts toward zero. What an int32_t can't hold gives its nearest limit, and not-a-number gives 0.
+/// Rounds toward zero and clamps to the range of int32_t. NaN gives 0.
 int32_t Truncate(double value);
 
-/// A time stamp that this device keeps for each account; 0 when there is none.
+/// A time stamp that is stored on this device for the current account; 0 if there is none.
 int64_t LoadTimestamp(std::string_view name);
 void SaveTimestamp(std::string_view name, int64_t value);
 
-/// Shows a floating text: a ready one, or that of an id that begins with "ID_".
+/// Shows a floating text. An argument that begins with "ID_" is a text id.
 void ShowTip(const std::string& textOrId);
 
-/// Asks a question with two buttons.
+/// Shows a question with two buttons.
 void Confirm(const std::string& textOrId, const QZ::Action<>& onYes);
-/// Shows a message with one button, and calls back however the player closes it.
+/// Shows a message with one button. onClosed is called however the player closes it.
 void Inform(const std::string& textId, const QZ::Action<>& onClosed = {});
 void CloseIfOpen(const std::string& viewname);
 
-/// Tells the player that the cash isn't enough; OK leaves the open screens for the recharge screen.
+/// Tells the player that there isn't enough cash. OK closes all screens and opens the recharge screen.
 void OfferRecharge();
-/// True if the player's cash covers the price. Offers a recharge if it doesn't.
+/// True if the player has enough cash for the price. Otherwise offers a recharge.
 bool CheckCash(float price);
 
 }  // namespace game::MineUtil

@@ -30,7 +30,7 @@ using MoveState = JQMinerMoveBaseLogic::MoveState;
 class Mine : public MainLandTest {
 protected:
     Mine() {
-        // No new coins come, and the five of the login stay.
+        // Freezes the coins at the five from the login.
         const Value pool = DataLookupsCache::CloneData(MineUtil::Read<Value>("player.producePool"));
         game.Answer("/miner/cyclicalOutputDiamond", Table{{"player", Table{{"producePool", pool}}}});
         JQDorinLogic::Instance().Open();
@@ -59,7 +59,7 @@ protected:
         PlayUntil([&] { return IsTouchable(*view.listDorin.at(index)); });
         user.Click(view.GetName() + "/Coin" + ToText(index));
     }
-    /// The fields of the requests to this path since the last call.
+    /// The fields of all requests to this path since the last call.
     std::vector<Table> TakeFields(std::string_view path) {
         std::vector<Table> fields;
         for (const auto& request : game.TakeRequests()) {

@@ -25,7 +25,7 @@ bool ShowRefusal(const std::vector<Refusal>& refusals, const std::string& error,
 }  // namespace
 
 bool MiningAPI::ProcessResponse(Response& response) {
-    // The base class also goes on after an error that a dialog has reported.
+    // The base class also returns true after an error that was shown in a dialog.
     return LumoxAPI::ProcessResponse(response) && response.sucessful;
 }
 

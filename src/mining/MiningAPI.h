@@ -9,40 +9,40 @@
 
 namespace game {
 
-/// An error of the server that the player is told about in a floating text, in place of the error dialog.
+/// A server error that is shown as a floating text instead of an error dialog.
 struct Refusal {
     std::string error;
     std::string textId;
-    /// Called after the text is shown.
+    /// Called after the text was shown.
     QZ::Action<> then = {};
 };
 
-/// Base of the mine's request classes. A data handler gets a table only when the server has done what was asked.
+/// Base of the mine's request classes. A data handler only receives a table if the server has accepted the request.
 ///
 ///     Post("/miner/minerUpgrade", {{"mid", mid}}, done, Refuse({{"minerUpgrade:cash not enough", "ID_NO_CASH"}}));
 ///
-/// After an error that its filter takes, Post and PostOnce leave the handler uncalled. PostAndAnswer, which sends once,
-/// too, calls it with none.
+/// After an error that the filter handles, Post and PostOnce don't call the data handler. PostAndAnswer works like
+/// PostOnce, but always calls it, without a table after an error.
 class MiningAPI : public QZ::Lumox::PaidAPI {
 public:
     bool ProcessResponse(QZ::Lumox::Response& response) override;
 
-    /// A handler that merges the reply into the player's data, and then tells whether there was one.
+    /// Creates a handler that merges the reply into the player's data, and calls done(true) if there was a reply.
     static DataHandler MergeReply(const QZ::Action<bool>& done);
 
-    /// Gets the result, whatever its kind; nothing when the request has failed.
+    /// Receives the result, which may be of any type; empty if the request failed.
     using AnyResultHandler = QZ::Action<const std::optional<Value>&>;
 
 protected:
-    /// For requests whose result is a list or a text. The handler is also called after an error that the filter takes.
+    /// For requests whose result is a list or a text. Also calls the handler after an error that the filter handles.
     void SendForAnyResult(std::shared_ptr<QZ::Lumox::Request> request, const AnyResultHandler& done,
                           const ErrorFilter& filter = {});
 
-    /// Takes the errors whose whole text is listed.
+    /// Creates a filter for errors that are equal to one of these texts.
     static ErrorFilter Refuse(std::vector<Refusal> refusals);
-    /// Takes errors of the form "code" or "code,argument" by their code. The argument fills {0} of the text.
+    /// Creates a filter for errors of the form "code" or "code,argument". The argument replaces {0} in the text.
     static ErrorFilter RefuseByCode(std::vector<Refusal> refusals);
-    /// The same filter, after which the handler is called with none.
+    /// Extends the filter: after an error that it handles, done is called without a table.
     static ErrorFilter AndAnswer(const ErrorFilter& filter, const DataHandler& done);
 
     void PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);

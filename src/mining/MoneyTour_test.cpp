@@ -47,7 +47,7 @@ TOUR(JQBindWalletAddressUI, Banks) {
     MoveToLocalHour(3), Open("JQBindWalletAddressUI"), Press("OnPopUserRecordBtnClick");
 }
 TOUR(JQRechargeView) {
-    // These open a browser.
+    // These buttons open a browser.
     Spare("OnClickLineBtn"), Spare("whatsappBtn"), Spare("OnClickAddBtn");
     Open("JQRechargeView");
 }

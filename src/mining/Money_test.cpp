@@ -87,7 +87,7 @@ protected:
     void Refuse(const std::string& path, const char* error) {
         game.Fail(path, error, {{"fatal", false}, {"retry", false}});
     }
-    /// The requests since the last call, each with the values of these fields.
+    /// Lists the requests since the last call, each with the values of these fields.
     std::vector<std::string> TakeRequests(std::initializer_list<const char*> fields = {}) {
         std::vector<std::string> lines;
         for (const auto& request : game.TakeRequests()) {
@@ -120,7 +120,7 @@ TEST_F(MineMoney, ATradePasswordIsSetAfterAnSmsCodeAndAFailedCheckCanBeRepeated)
     game.Answer("/miner/modifyTradePass", Table());
     game.TakeRequests();
 
-    // Within the minute no second SMS is requested.
+    // No second SMS is requested within a minute.
     Enter("JQGetVerificationCodeUI", 0);
     Press("JQGetVerificationCodeUI(Clone)/OnSureBtnClick");
     user.Type("123456");

@@ -43,7 +43,7 @@ protected:
     static void Merge(std::string_view json) { DataLookupsCache::Instance().CacheData(QZ::JSON::Parse(json)); }
     static Table Refusal(const char* error) { return {{"@error", error}, {"fatal", false}, {"retry", false}}; }
 
-    /// Until the server has answered everything and the panels rest.
+    /// Waits until the server has answered all requests and no panel is moving.
     void Settle() {
         do {
             RunFramesUntil(practice::Game::IsIdle);
@@ -63,7 +63,7 @@ protected:
             Settle();
         }
     }
-    /// The requests since the last call, each with the values of these fields: "/miner/minerLeaving 0 1".
+    /// Lists the requests since the last call, each with the values of these fields, such as "/miner/minerLeaving 0 1".
     std::vector<std::string> TakeRequests(std::initializer_list<const char*> fields = {}) {
         std::vector<std::string> lines;
         for (const auto& request : game.TakeRequests()) {
@@ -167,7 +167,7 @@ TEST_F(MineScreens, AMarketMinerIsDressedFromItsRecordWhichIsThenGone) {
                 Table{{"minerInfo", Table{{"id", 77}, {"owner", 12}, {"title", 1}, {"part", Table{{"Hat", 3}}}}}});
     auto& screen = Enter<JQMinerInfoController>("JQMarketMinerInfoView", Table{{"minerId", 77}, {"buyPrice", 1281}});
     EXPECT_FALSE(JQMinerEquipmentController::TempMinerDataForShowInfo());
-    // It has no power, so it earns exactly nothing.
+    // This miner has no power, so it earns nothing.
     EXPECT_EQ(screen.RecordWeakLabel->GetText(), "A long time");
     Press({"BuyBtn"});
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not enough coins."));
@@ -232,7 +232,7 @@ TEST_F(MineScreens, TheTotalPowerFollowsTheMinersData) {
     auto& model = JQUGoldModel::GetInstance();
     JQUGoldLogic::Instance().Open();
     const double before = model.TotalSuanli();
-    // As after a charge whose reply finds the miner screen closed.
+    // Like the reply to a charge that arrives after the miner screen was closed.
     Merge(R"({"miners": {"501": {"power": {"diamond": 5000}}}})");
     RunFramesUntil([&] { return model.TotalSuanli() > before + 1000; });
 }
@@ -265,7 +265,7 @@ TEST_F(MineScreens, EachRankIsFetchedWhenItsTabIsChosen) {
     EXPECT_THAT(TakeRequests({"start", "end"}), ElementsAre("/leaderboards/rank_personal_share 0 99"));
     EXPECT_EQ(screen.MyRankLabel->GetText(), "Not in the top 100");
 
-    // The reply to the first tap comes when the player has already gone back.
+    // The reply for the first tab arrives after the player has selected the other tab again.
     screen.RankListRequire_Suanli();
     screen.RankListRequire_InviteRank();
     Settle();

@@ -9,9 +9,9 @@ namespace game {
 
 TOUR(JQMainMenu) {
     GetMainMenuState().PopupActivity = true;
-    // This one opens a browser.
+    // This button opens a browser.
     Spare("Chat/Line");
-    // These lead to the screens of other features.
+    // These buttons open screens of other features.
     for (const char* path : {"Right/OnMailClick", "Chat/ChatPanel", "Bottom/DownButtons/0_friend"}) Spare(path);
     Open("JQMainMenu");
 }
@@ -54,7 +54,7 @@ TOUR(JQMinerUIView, Charge) {
     Open("JQMinerUIView"), Press("ChargeAll");
 }
 TOUR(JQMinerUIView, Buy) {
-    // Its effect keeps fingers out; the next picture has what follows.
+    // The effect after a purchase blocks input. The next picture shows the panel after it.
     Spare("Panel1/box/OnBuyBtnClick");
     Open("JQMinerUIView"), Press("Buy");
 }

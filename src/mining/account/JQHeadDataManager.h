@@ -10,7 +10,7 @@ namespace game {
 class JQHeadDataManager : public QZ::Lumox::SubSystem {
     MANAGER(JQHeadDataManager, QZ::Lumox::SubSystem)
 public:
-    /// The player's data and the main menu show the new avatar once the server has accepted it.
+    /// When the server has accepted the avatar, updates the player's data and the main menu.
     void changeHeadUI(int32_t pid, const QZ::Action<bool>& callback = {});
 
 private:

@@ -9,7 +9,7 @@ void JQSettingAPI::ModifyTradePassword(const std::string& state, const std::stri
                                        const AnyResultHandler& done) {
     constexpr char kPath[] = "/miner/modifyTradePass";
     const Table fields{{"state", state}, {"rcode", rcode}, {"oldpass", oldPassword}, {"pass", password}};
-    // A second tap would have another SMS sent, or use up the code of the first.
+    // A second request would send another SMS, or use up the code of the first one.
     const auto step = QZ::Lumox::Payment::Begin(kPath, fields);
     if (!step) return done(std::nullopt);
     auto request = GetEndPoint().Post(kPath);

@@ -115,7 +115,7 @@ void JQSettingManager::Initialize(const Lumox::Config&) {
 }
 
 void JQSettingManager::Disconnect(bool) {
-    // Its next piece would replace the music of the login.
+    // The next piece would replace the music of the login screen.
     StopBGMusicSwitch();
     LoginVerificationCodeExpireTime = 0;
     TransactionVerificationCodeExpireTime = 0;

@@ -11,16 +11,16 @@ namespace game {
 
 ENUM(ePasswordVerifyType, BuyMinerInMarket = 0, SellMinerInMarket, Exchange, CancelExchange, BallQuiz)
 
-/// How screens have an operation confirmed with the trade password. The pad sends it, so they never see the password.
+/// Lets the player confirm operations with the trade password. Only the keypad sees it, and sends the request itself.
 namespace TradePassword {
 
-/// True if the account has a phone number and a trade password. Otherwise tells the player, or offers to set a
-/// password; onSetUp is called when the player takes the offer.
+/// True if the account has a phone number and a trade password. If there is no phone number, tells the player. If there
+/// is no password, offers to set one, and calls onSetUp if the player accepts.
 bool CheckAccount(const QZ::Action<>& onSetUp = {});
 /// Opens the screen that requests an SMS code for a new trade password.
 void OpenSetUp();
 
-// Each opens the pad. The callbacks run after a success, when the pad has closed.
+// Each of these opens the keypad. The callbacks are called after a success, when the keypad was closed.
 void AskToBuy(int32_t minerId, const QZ::Action<>& onBought);
 void AskToSell(int32_t minerId, int32_t price, const QZ::Action<>& onListed);
 void AskToExport(const std::string& amount);

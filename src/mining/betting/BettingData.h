@@ -11,15 +11,15 @@
 
 namespace game {
 
-/// The outcome of a match as team 1 sees it; also the side that a stake is on.
+/// The result of a match for team 1. Also used for the side that the player has bet on.
 ENUM(eResultState, Win = 0, Draw, Fail, None)
-/// A stake is placed, has its result, or was paid out.
+/// The state of a bet: placed, decided or paid out.
 ENUM(eQuizStatue, Bet = 0, Open, Got)
 
-/// As the server names a side: "team1", "draw" or "team2".
+/// The server's name for a side: "team1", "draw" or "team2".
 std::string ToWireText(eResultState side);
 
-/// Who plays. The icons are the sprites of their flags.
+/// The names of the teams, and the sprites of their flags.
 struct MatchTeams {
     std::string Team1Name;
     std::string Icon1;
@@ -27,10 +27,10 @@ struct MatchTeams {
     std::string Icon2;
 };
 
-/// A football match that can be bet on. Times are the server's.
+/// A football match that the player can bet on. All times are server times.
 struct QuizItemData {
     int32_t Mid = 0;
-    /// When betting opens and closes.
+    /// The times at which betting opens and closes.
     int32_t StartTime = 0;
     int32_t EndTime = 0;
     MatchTeams teams;
@@ -41,34 +41,34 @@ struct QuizItemData {
     float T2Odds = 0;
     float DOdds = 0;
 
-    /// Nothing for a match without an id, one that hasn't opened, or one that closed more than a day ago.
+    /// Empty for a match without an id, one that isn't open yet, or one that closed more than a day ago.
     static std::optional<QuizItemData> ParseQuizItem(const Value& entry);
     bool IsClosed() const;
     float GetOdds(eResultState side) const;
 };
 
-/// The player's stake on one side of a match.
+/// The player's bet on one side of a match.
 struct MyBettingItemData {
     int32_t Mid = 0;
     MatchTeams teams;
     int32_t EndTime = 0;
-    /// The score, such as "2:1".
+    /// The score, for example "2:1".
     std::string OriginResult;
     eQuizStatue QuizStatue = eQuizStatue::Bet;
     eResultState BetState = eResultState::None;
     float Odds = 1;
     int32_t Amount = 0;
     eResultState ResultState = eResultState::None;
-    /// From when on winnings can be claimed.
+    /// The time from which winnings can be claimed.
     int32_t CheakingTime = 0;
 
-    /// One stake for each side of the entry that has one.
+    /// Returns an item for each side of the match on which the player has bet.
     static std::vector<MyBettingItemData> ParseMyBetItem(const Value& entry);
     bool HasWon() const { return BetState == ResultState; }
     bool hasGet() const { return QuizStatue == eQuizStatue::Got; }
 };
 
-/// Unclaimed winnings first, the newest of them on top; then the latest matches.
+/// Bets with unclaimed winnings come first, the newest at the top. The others follow by match, the latest first.
 void SortBets(std::vector<MyBettingItemData>& bets);
 
 }  // namespace game

@@ -7,13 +7,13 @@
 
 namespace game {
 
-/// The requests for bets. Each calls its handler once, also after a refusal.
+/// The requests for bets. The handler is always called once, also after a refusal.
 class JQBallQuizAPI : public MiningAPI {
 public:
     void RequireBallBetting(int32_t matchId, const std::string& side, int32_t amount, const std::string& password,
                             const DataHandler& done);
     void RequireGetReward(int32_t matchId, const DataHandler& done);
-    // The results of these are lists.
+    // Requests whose result is a list.
     void RequireMyBettingList(const AnyResultHandler& done) { GetList("/footballlottery/getMyLotteryList", done); }
     void RequireBallQuizList(const AnyResultHandler& done) { GetList("/footballlottery/getBettingLotteryList", done); }
 

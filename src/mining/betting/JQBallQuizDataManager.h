@@ -11,17 +11,17 @@
 
 namespace game {
 
-/// Bets of coins on football matches.
+/// Manages the player's bets of coins on football matches.
 class JQBallQuizDataManager : public QZ::Lumox::SubSystem {
     MANAGER(JQBallQuizDataManager, QZ::Lumox::SubSystem)
 public:
     using Done = QZ::Action<bool>;
 
-    // As of the last successful replies.
+    // From the last successful replies.
     std::vector<QuizItemData> QuizItemList;
     std::vector<MyBettingItemData> MyBettingItemList;
 
-    /// Within three seconds of the last request it calls back at once, with the list as it is.
+    /// Fetches the matches. Within three seconds of the last request, calls back immediately and keeps the list.
     void GetBallQuizList(const Done& done);
     void GetMyBettingList(const Done& done = {});
     void SendBallBetting(int32_t matchId, const std::string& side, int32_t amount, const std::string& password,
@@ -36,13 +36,13 @@ public:
 
 private:
     JQBallQuizAPI Api;
-    /// The server time before which the matches aren't requested again.
+    /// The server time from which the matches can be requested again.
     int32_t m_Timer = 0;
 };
 
 namespace JQQuizEvent {
 
-/// Makes the screen of the player's bets fetch them again.
+/// Tells the screen with the player's bets to fetch them again.
 QZ::Action<>& ReSetMyQuizItems();
 
 }  // namespace JQQuizEvent

@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// The requests about what the mine produces. None of them shows the busy spinner, and each is always answered.
+/// The requests for the mine's coins and gold. They don't show the busy spinner, and always call their handler.
 class JQDorinApi : public MiningAPI {
 public:
     void GetCoin(const DataHandler& done) { PostQuietly("/miner/cyclicalOutputDiamond", {}, done); }
-    /// Calls onGone when the server no longer has one of the coins.
+    /// Calls onGone if one of the coins no longer exists on the server.
     void PickupCoin(const std::vector<int32_t>& coinIds, const DataHandler& done, const QZ::Action<>& onGone);
     void GetGold(const DataHandler& done) { PostQuietly("/miner/collectGold", {}, done); }
 };

@@ -12,43 +12,42 @@ struct DorinCoinData {
     double value = 0;
 };
 
-/// How the bubbles over a mine and the managers behind them talk to each other. A cell id is a bubble's number in its
-/// view.
+/// The events between the bubbles over a mine and their managers. A cell id is the index of a bubble in its view.
 struct JQDorinEvent {
     static JQDorinEvent& Get();
 
     // The player's own coins
     QZ::Action<int32_t /*cellId*/, int32_t /*coinId*/, bool /*isGuideCoin*/> TouchCoin;
-    /// The bubble flies to the balance.
+    /// Lets the bubble fly to the balance.
     QZ::Action<int32_t /*cellId*/> FadeOutCoin;
-    /// The bubble fades where it is.
+    /// Lets the bubble fade without moving.
     QZ::Action<int32_t /*cellId*/> PastFadeOut;
     QZ::Action<const std::vector<DorinCoinData>&> NotifyCurrentCoins;
     QZ::Action<int32_t /*coinCount*/> LessCoinNum;
-    /// Asks for a LessCoinNum.
+    /// Requests a LessCoinNum event.
     QZ::Action<> UpdateLessCoinNum;
-    /// The server hasn't booked these touched coins, so they may be shown again.
+    /// The server hasn't credited these coins, so they can be shown again.
     QZ::Action<const std::vector<int32_t>& /*coinIds*/> CollectFailed;
     QZ::Action<double /*amount*/> ShowTestDorin;
 
-    // Gold and the totals of the miners at work
+    // Gold, and the totals of the working miners
     QZ::Action<int32_t /*gold*/> FadeOutGoldNum;
     QZ::Action<int32_t /*gold*/> ShowMakeGoldValue;
     QZ::Action<double> RefreshMakeGoldByDay;
     QZ::Action<double> RefreshTotalSuanli;
 
-    // The coins of a visited mine, whose cell ids are their positions in its list
+    // Coins in another player's mine. The cell id is also the coin's index in that mine.
     QZ::Action<int32_t /*cellId*/> VisitTouchCoin;
     QZ::Action<int32_t /*cellId*/, int32_t /*stealRate*/> VisitFadeOutCoin;
     QZ::Action<int32_t /*cellId*/> VisitPassFadeOut;
-    /// The theft has failed for a reason that may pass, so the bubble can be touched again.
+    /// The theft has failed, but the player can try again.
     QZ::Action<int32_t /*cellId*/> VisitStealFailed;
-    /// Asks for an OnGetVisitCoinNum.
+    /// Requests an OnGetVisitCoinNum event.
     QZ::Action<> GetVisitCoinNum;
     QZ::Action<int32_t /*coinCount*/> OnGetVisitCoinNum;
-    /// What a theft of the coin would bring.
+    /// The amount that the player would get for stealing the coin.
     QZ::Function<double, int32_t /*cellId*/> VisitGetCoinValue;
-    /// When the coin's protection ends, in server time.
+    /// The server time at which the coin's protection ends.
     QZ::Function<double, int32_t /*cellId*/> VisitGetCoinProtectTime;
 };
 

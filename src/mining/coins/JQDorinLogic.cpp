@@ -43,7 +43,7 @@ void JQDorinLogic::Connect() {
 void JQDorinLogic::Disconnect(bool) {
     State = QZ::Lumox::SubSystemState::Disconnected;
     Close();
-    // The next account's coins may have the same ids.
+    // The next account may have coins with the same ids.
     listTouchCoin.clear();
     DataLookupsCache::Instance().ClearLookup(*this);
 }

@@ -7,13 +7,13 @@
 
 namespace game {
 
-/// Keeps the mine's pool of coins up to date, and collects those that the player touches, a batch at a time.
+/// Keeps the list of coins in the mine up to date, and collects in batches the coins that the player touches.
 class JQDorinLogic : public QZ::Lumox::SubSystem, public IDataLookup {
     MANAGER(JQDorinLogic, QZ::Lumox::SubSystem)
 public:
     static JQDorinLogic& GetInstance() { return Instance(); }
 
-    /// Polls the pool at once, and goes on polling and collecting until Close or the end of the session.
+    /// Requests the coins now and then periodically, and collects touched coins, until Close or the end of the session.
     void Open();
     void Close();
     void GetCoin();
@@ -27,7 +27,7 @@ private:
     Task CheckCoin();
     Task SendTouchCoin();
     void PushTouchCoin(int32_t coinId);
-    /// Empties the queue, and gives those of its coins that are still in the pool.
+    /// Empties the queue and returns the coins from it that still exist.
     std::vector<int32_t> PullArrayTouchCoin();
     void Collect(const std::vector<int32_t>& coinIds);
 
@@ -40,7 +40,7 @@ private:
     bool _isCheckingCoin = false;
     TaskHandle _cCheckCoin;
     TaskHandle _cSendTouchCoin;
-    /// Touched and not sent yet, in the order of the touches.
+    /// The ids of touched coins that weren't sent yet, in the order of the touches.
     std::vector<int32_t> listTouchCoin;
 };
 

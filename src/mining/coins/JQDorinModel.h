@@ -5,15 +5,15 @@
 
 namespace game {
 
-/// The coins that lie ready in the player's mine, and whether there is room for them.
+/// The coins in the player's mine that can be collected, and the coin balance.
 struct JQDorinModel {
-    /// Seconds between two polls of the pool, and between two batches of touched coins.
+    /// The seconds between two requests for the list of coins, and between two batches of touched coins.
     static constexpr float checkTime = 30;
     static constexpr float sendWaitTime = 2;
 
     static JQDorinModel& GetInstance();
 
-    /// The balance and its cap.
+    /// The coin balance and its limit.
     double TotalDorinCount = 0;
     double MaxDorinCount = 1'000'000;
     /// In the server's order.

@@ -28,12 +28,12 @@ constexpr char RefreshDataID[] = "player.mineRoad";
 constexpr char kMinersDataID[] = "miners";
 constexpr char GoldCacheDataID[] = "res.gold.v";
 constexpr char GoldLimitCacheDataID[] = "player.resLimit.gold";
-/// Up to this share of a bubble's gold is held back for the next one, so that the amounts vary.
+/// The maximum fraction of a bubble's gold that is randomly kept for the next bubble, so that the amounts vary.
 constexpr float CellRandomRange = 0.1f;
-/// Between two requests that the server books the gold dug so far.
+/// The seconds between two requests to credit the gold that was dug.
 constexpr float kBookingSeconds = 600;
 
-/// From the player's data: the road manager hears of a change only after this manager.
+/// Reads the player's data directly, since the road manager is notified of a change later than this manager.
 std::vector<JQMinerData> GetMinerUp() {
     std::vector<JQMinerData> miners;
     for (const MineRoad& road : JQMineRoadDataManager::ReadRoads(RefreshDataID)) {
@@ -70,7 +70,7 @@ void JQUGoldLogic::Disconnect(bool) {
 void JQUGoldLogic::Open() {
     RefreshGoldCell();
     JQUGoldModel::GetInstance().CurrentLimitGold = Read<double>(GoldLimitCacheDataID);
-    // Not anew after each battle, or an eager player's gold would never be booked.
+    // Don't restart the task after each battle: a player with frequent battles would never get the gold credited.
     if (!_cSynchServerGold.IsRunning()) _cSynchServerGold = StartTask(SynchServerGold());
 }
 
@@ -96,7 +96,7 @@ void JQUGoldLogic::OnLookupUpdate(const std::string& dataID, const Value&) {
 }
 
 float JQUGoldLogic::GetGold(const JQMinerData& miner) {
-    // Unlike the computing power, this leaves the shoes out and counts locked gear.
+    // Unlike the computing power, the gold includes locked gear, but not the shoes.
     float gold = miner.MinerPower.Gold;
     if (miner.Equips.chuizi.charge > 0) gold += miner.Equips.chuizi.power.Gold;
     if (miner.Equips.yifu.charge > 0) gold += miner.Equips.yifu.power.Gold;
@@ -125,7 +125,7 @@ void JQUGoldLogic::RefreshGoldCell() {
 }
 
 void JQUGoldLogic::GoldCoin(int32_t minerId) {
-    // A visited miner may have the id of one of the player's own.
+    // A miner in another player's mine may have the same id as one of the player's own.
     if (_isInOtherMine) return;
     JQMinerGoldCell* cell = JQUGoldModel::GetInstance().GetGoldCell(minerId);
     if (!cell) {

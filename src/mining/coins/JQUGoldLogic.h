@@ -8,8 +8,8 @@ namespace game {
 
 struct JQMinerData;
 
-/// Sums up the miners at work for JQUGoldModel whenever the roads or the miners change, and follows the gold balance:
-/// what a miner unloads is added at once, and the server books it every few minutes.
+/// Updates JQUGoldModel with the totals of the working miners whenever the roads or the miners change. Adds unloaded
+/// gold to the shown balance at once, although the server only credits it every few minutes.
 class JQUGoldLogic : public QZ::Lumox::SubSystem, public IDataLookup {
     MANAGER(JQUGoldLogic, QZ::Lumox::SubSystem)
 public:
@@ -17,9 +17,9 @@ public:
 
     void Open();
     void RefreshGoldCell();
-    /// The miner's gold a second.
+    /// The gold that the miner digs per second.
     static float GetGold(const JQMinerData& miner);
-    /// Shows a bubble with the whole gold that the miner has dug since its last one.
+    /// Shows a bubble with the gold that the miner has dug since its last bubble.
     void GoldCoin(int32_t minerId);
 
     void Initialize(const QZ::Lumox::Config& config) override;
@@ -30,7 +30,7 @@ public:
 private:
     Task SynchServerGold();
     void OnGoldBooked(const Value& result);
-    /// Adds a bubble's gold to the shown balance; the server's next reply has the true one.
+    /// Adds a bubble's gold to the shown balance. The server's next reply corrects it.
     void OnFadeOutGoldNum(int32_t amount);
 
     JQDorinApi api;

@@ -5,43 +5,43 @@
 
 namespace game {
 
-/// The gold that one miner at work digs.
+/// The gold production of a working miner.
 struct JQMinerGoldCell {
     int32_t minerID = 0;
-    /// A second.
+    /// Gold per second.
     float gold = 0;
-    /// When its gold was last counted, in whole seconds of game time.
+    /// The game time in whole seconds at which the gold was last counted.
     int32_t beforeTime = 0;
-    /// What that count has left for the next one.
+    /// The rest of the last count, which is added to the next one.
     float beforeRandomLessGold = 0;
 };
 
-/// The totals of the miners that stand on the roads. JQUGoldLogic keeps them up to date.
+/// The totals of all miners on the roads. JQUGoldLogic keeps them up to date.
 class JQUGoldModel {
 public:
     static JQUGoldModel& GetInstance();
 
-    /// The gold balance and its cap.
+    /// The gold balance and its limit.
     double CurrentGold = 0;
     double CurrentLimitGold = 0;
     std::vector<JQMinerGoldCell> listGoldCell;
     double BaseTotalSuanli = 0;
     double LockPosTotalSuanli = 0;
 
-    /// Null for a miner that isn't at work.
+    /// Null if the miner isn't working.
     JQMinerGoldCell* GetGoldCell(int32_t minerId);
 
-    // The setters raise their event of JQDorinEvent, also when the value is the same.
+    // The setters always raise the matching event of JQDorinEvent, even if the value hasn't changed.
     double MakeGoldByDay() const { return _makeGoldByDay; }
     void SetMakeGoldByDay(double value);
     double TotalSuanli() const { return _totalSuanli; }
     void SetTotalSuanli(double value);
 
-    /// The share that a running boost adds to the computing power; 0 without one.
+    /// The fraction by which an active boost increases the computing power; 0 without a boost.
     static float GetBoost();
-    /// The computing power with the boost and the bonus for invitations.
+    /// The computing power including the boost and the invitation bonus.
     double GetEffectiveSuanli() const;
-    /// What that power earns, by today's price and the power of all players.
+    /// The estimated income for this power at today's coin price and the total power of all players.
     double EstimateCoinsPerDay() const;
 
 private:

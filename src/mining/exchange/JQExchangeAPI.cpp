@@ -8,7 +8,7 @@ static Refusal TimedOut() {
     return {"Read Timed out", "ID_System_Timeout"};
 }
 
-/// The server names the days on which it takes exports as a list: "invalidDate,[9,18]".
+/// The server sends the days on which exports are possible as a list: "invalidDate,[9,18]".
 static std::string MakeDatesReadable(const std::string& error) {
     const std::string code = "invalidDate,";
     if (!error.starts_with(code)) return error;

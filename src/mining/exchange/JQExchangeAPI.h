@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The requests for exports of coins. Each calls its handler once: with none after any refusal.
+/// The requests for exporting coins. The handler is always called once, without a table after a refusal.
 class JQExchangeAPI : public MiningAPI {
 public:
     void RequireExchange(float count, const std::string& password, const DataHandler& done);

@@ -15,7 +15,7 @@ DESCRIBE_MEMBERS(JQExchangeManager)
 
 namespace {
 
-// Without the settings it is never working time.
+// The defaults mean that there are no working hours.
 int32_t GetStartHour() {
     return MineUtil::Truncate(MineUtil::GetConfig("startWorkTime", 24));
 }

@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// Spelt as the server does.
+/// The names are the server's.
 ENUM(ExchangeState, init = 0, reject, deal, processing, cancel)
 
 /// An order to export coins to the player's bank card.
@@ -21,37 +21,37 @@ struct JQExchangeData {
     std::string address;
     ExchangeState state = ExchangeState::init;
     float amount = 0;
-    // The times are texts of the server.
+    // The times are texts from the server.
     std::string inittime;
     std::string processtime;
     std::string dealtime;
-    /// The operator's remark.
+    /// A comment from the operator.
     std::string comment;
 };
 
-/// The server has accepted the cancellation of an order.
+/// The server has accepted the cancellation of an export.
 struct CancelExchangeEven : GameEvent {
     std::string C_Id;
 };
 
-/// Exports of coins, and the hours in which the operator works on them.
+/// Manages exports of coins, and the operator's working hours.
 class JQExchangeManager : public QZ::Lumox::SubSystem {
     MANAGER(JQExchangeManager, QZ::Lumox::SubSystem)
 public:
     using Done = QZ::Action<bool>;
 
-    /// The exports that the server still allows; 0 until SendExchangeCount has succeeded.
+    /// The number of exports that are still allowed; 0 until SendExchangeCount has succeeded.
     int32_t ApplyCount = 0;
 
-    /// By the server's clock in the player's time zone. Hours over midnight are never open.
+    /// True if the server time, in the player's time zone, is within the working hours. These can't span midnight.
     static bool IsWorkTimeOrNot();
-    /// The text with the first hour as {0} and the closing hour as {1}.
+    /// Replaces {0} in the text with the hour at which work starts, and {1} with the hour at which it ends.
     static std::string FormatWorkTime(const std::string& textId);
 
     void SendExchangeMsg(float amount, const std::string& password, const Done& done);
-    /// Lowers ApplyCount after an export, ahead of the server's next word.
+    /// Decreases ApplyCount after an export, until the server sends the new number.
     void CountExport();
-    /// A failure leaves the list empty.
+    /// After a failure, the list is empty.
     void SendExchangeHistoryMsg(int32_t index, const Done& done);
     void SendExchangeCount(const Done& done);
     void SendReject(const std::string& id, const std::string& password, const Done& done);

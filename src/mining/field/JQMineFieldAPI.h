@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// The requests about the mine as a whole.
+/// The requests for the mine as a whole.
 class JQMineFieldAPI : public MiningAPI {
 public:
     void RequestMineData(const DataHandler& done);
-    /// Days count from 1 January 2000.
+    /// Days are counted from 1 January 2000.
     void RequestDailyStatData(int32_t from, int32_t to, const DataHandler& done);
     void RequestPlayerLevelUp(const DataHandler& done);
     void RequestLoginIncome(const DataHandler& done);

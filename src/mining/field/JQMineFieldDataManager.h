@@ -14,31 +14,31 @@ public:
     static constexpr int32_t kMaxMineLevel = 10;
 
     static int32_t GetmineLevel();
-    // How much the mine can hold.
+    // The mine's storage limits.
     static int32_t GetresDiamond();
     static int32_t GetresCash();
     static int32_t GetresGold();
     static float GetServeSuanli();
-    // What the mine has ever produced; known after GetBasicData.
+    // The totals that the mine has ever produced; 0 before GetBasicData.
     static double GetTotalDiamond();
     static double GetTotalGold();
-    /// When the shield against visitors ends, in server time.
+    /// The server time at which the shield against visitors ends.
     static int32_t PlayerShiedTime();
 
-    /// Sums up the miners on the roads for the four totals.
+    /// Recalculates the four totals for the miners on the roads.
     void RefurbishMineData();
     float totalSuanLi() const { return totals.suanli; }
-    /// Without the gear's share.
+    /// Without the gold from the miners' gear.
     float totalGoldDigg() const { return totals.goldDigg; }
     float totalEquipFees() const { return totals.equipFees; }
     float totalMinerValue() const { return totals.minerValue; }
 
-    // These merge the reply and then call back. After a refusal that has a message of its own they don't call back.
+    // These merge the reply into the player's data and then call back, except after a refusal that has its own message.
     void GetBasicData(const Done& done);
     void GetDailyStatData(int32_t from, int32_t to, const Done& done);
     void MineUplevel(const Done& done);
     void GetLoginIncome(const Done& done);
-    /// Buys a shield, or offers a recharge when the cash isn't enough.
+    /// Buys a shield, or offers a recharge if there isn't enough cash.
     void GetShieldTime(const Done& done);
 
     void Disconnect(bool isLogout) override;

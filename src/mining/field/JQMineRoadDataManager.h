@@ -9,42 +9,42 @@
 
 namespace game {
 
-/// The ids of a road's miners by their positions. An id below 1 marks a free position, and so does the end of the list.
+/// The miner ids on a road by position. Free positions have an id below 1, or are beyond the end of the list.
 using MineRoad = std::vector<int32_t>;
-/// By their numbers: the middle, the west and the east road.
+/// By road number: the middle, the west and the east road.
 using MineRoads = std::vector<MineRoad>;
 
-/// How a miner of a visited mine looks.
+/// The appearance of a miner in another player's mine.
 struct VisitMinerData : minerPart {
     int32_t MinerId = 0;
     int32_t Title = 0;
 };
 
-/// Which miner works where, in the player's own mine and in the one last visited.
+/// Manages the positions of the miners on the roads, for the player's own mine and for the last mine that was visited.
 class JQMineRoadDataManager : public QZ::Lumox::SubSystem {
     MANAGER(JQMineRoadDataManager, QZ::Lumox::SubSystem)
 public:
-    /// The roads of a player's data, such as "player.mineRoad".
+    /// Reads the roads at a path in the player's data, such as "player.mineRoad".
     static MineRoads ReadRoads(std::string_view path);
 
     void InitAllRoad();
     void UpdateSingleRoad(int32_t roadNum);
 
     const MineRoads& GetAllRoadData() const { return roadDataDic; }
-    /// Empty for a road that the mine doesn't have.
+    /// Empty if the mine doesn't have this road.
     MineRoad GetRoadDataByNum(int32_t roadNum) const;
-    /// 0 for a free position.
+    /// 0 if the position is free.
     int32_t GetMinerIdByPos(int32_t roadNum, int32_t pos) const;
-    /// -1 for a miner that is on no road.
+    /// -1 if the miner isn't on a road.
     int32_t GetRoadNumByMinerId(int32_t minerId) const;
     bool IsMinerFree(int32_t minerId) const { return GetRoadNumByMinerId(minerId) < 0; }
     int32_t CountMinersOnRoads() const;
-    /// How many more miners find room on all roads together.
+    /// The number of free positions on all roads.
     int32_t GetFreePosNum() const;
-    /// Where the next miner goes; -1 when the road is full.
+    /// The position for the next miner; -1 if the road is full.
     int32_t GetEnteringPos(int32_t roadNum) const;
 
-    // These raise their event if the server agrees, and call back in any case.
+    // If the server accepts the request, these raise their event. They always call back.
     void MinerEntering(int32_t mid, int32_t roadNum, int32_t pos, const QZ::Action<>& done = {});
     void MinerLeaving(int32_t roadNum, int32_t pos, const QZ::Action<>& done = {});
 
@@ -55,7 +55,7 @@ public:
     void InitVisitMinerData();
     const MineRoads& GetAllVisitRoadData() const { return visitRoadDataDic; }
     int32_t GetVisitRoadNumByMinerId(int32_t minerId) const;
-    /// Null for a miner that the visited mine doesn't have.
+    /// Null if the visited mine doesn't have this miner.
     const VisitMinerData* GetVistMinerDataById(int32_t minerId) const;
 
     void OnLoggedIn() override { InitAllRoad(); }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The requests about the roads of a mine. None is sent again while an equal one waits for its reply.
+/// The requests for the roads of a mine. An identical request isn't sent again before the first has its reply.
 class JQMinerTakeTheFieldAPI : public MiningAPI {
 public:
     void RequestMinerEntering(int32_t mid, int32_t roadNum, int32_t pos, const DataHandler& done) {

@@ -23,15 +23,15 @@ void JQMySpreadCardHelper::CreateQRCode(const std::string& content, int width, i
     if (!picture) picture = &NewAsset<Texture>("QRCode");
     picture->Resize(std::max(width, modules), std::max(height, modules));
     picture->Fill(Colour::white);
-    // Whole pixels for each module keep the edges sharp.
+    // A whole number of pixels per module keeps the edges sharp.
     const int scale = std::min(picture->GetWidth(), picture->GetHeight()) / modules;
     const int side = code->width * scale;
     const int left = (picture->GetWidth() - side) / 2;
     const int bottom = (picture->GetHeight() - side) / 2;
     for (int y = 0; y < side; ++y) {
         for (int x = 0; x < side; ++x) {
-            // The code's rows count from the top and the texture's from the bottom: swapping the axes turns the code
-            // by a quarter, where taking them as they are would mirror it.
+            // The rows of the code start at the top, but those of the texture at the bottom. Swapping the axes rotates
+            // the code by 90 degrees; without that it would be mirrored.
             const bool isDark = code->data[x / scale * code->width + y / scale] & 1;
             if (isDark) picture->SetPixel(left + x, bottom + y, Colour::black);
         }

@@ -15,7 +15,7 @@ class JQMySpreadCardHelper : public Component {
 public:
     Ref<TextureWidget> iTexture;
 
-    /// The picture grows beyond the size in pixels when the code has more modules than that.
+    /// The size is in pixels. The texture is larger if the code has more modules than that.
     void CreateQRCode(const std::string& content, int width, int height);
 
     void OnDestroyed() override;

@@ -24,7 +24,7 @@ int32_t JQspreadDataManage::GetInviteId() {
 }
 
 std::string JQspreadDataManage::GetInviteLink() {
-    // Whoever follows the link types a password there.
+    // New players enter a password on that page, so it needs HTTPS.
     const std::string server = Replace(UIAccountController::GetServerAddress(), "http://", "https://");
     return server + "/mreg.html?inviter=" + ToText(GetInviteId());
 }

@@ -15,18 +15,18 @@ public:
     void RequireGetBonus(const DataHandler& done) { PostOnce("/miner/getInviteBonus", {}, done); }
 };
 
-/// The players whom this one has invited, and the computing power that they earn him.
+/// Manages the player's invitations, and the computing power that they earn.
 class JQspreadDataManage : public QZ::Lumox::SubSystem {
     MANAGER(JQspreadDataManage, QZ::Lumox::SubSystem)
 public:
-    // As of the last GetInviteData; 0 after a failed one.
+    // From the last GetInviteData; 0 if that failed.
     int32_t MyInviteNum = 0;
     int32_t RechargeNum = 0;
 
     static float InvAddPower();
-    /// 0 for a player who has none.
+    /// 0 if the player has no invite id.
     static int32_t GetInviteId();
-    /// The registration page with the player's invite id.
+    /// The address of the registration page with the player's invite id.
     static std::string GetInviteLink();
     /// From 0 to 3.
     int GetInviteLevel() const;

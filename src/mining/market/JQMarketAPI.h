@@ -8,11 +8,11 @@
 
 namespace game {
 
-/// The market's requests. Each calls its handler once: with none after any refusal.
+/// The requests for the market. The handler is always called once, without a table after a refusal.
 class JQMarketAPI : public MiningAPI {
 public:
     void GetInfo(const DataHandler& done);
-    /// onGone is called when the refusal says that the miner is no longer on offer.
+    /// onGone is called after a refusal that says that the miner is no longer on sale.
     void Buy(int32_t minerId, const std::string& password, const DataHandler& done, const QZ::Action<>& onGone);
     void Sell(int32_t minerId, int32_t price, const std::string& password, const DataHandler& done);
     void SoldOut(int32_t minerId, const DataHandler& done, const QZ::Action<>& onGone);

@@ -10,26 +10,26 @@
 
 namespace game {
 
-/// The market in which players trade miners. Screens listen to the two shelves at their kDataId.
+/// Manages the market in which players trade miners. To follow the offers, screens listen to the kDataId of each shelf.
 class JQMarketManager : public QZ::Lumox::SubSystem {
     MANAGER(JQMarketManager, QZ::Lumox::SubSystem)
 public:
     using Done = QZ::Action<bool>;
 
-    /// A player has at most so many miners on sale.
+    /// The maximum number of miners that a player can have on sale.
     static constexpr size_t kSaleSlots = 5;
 
     std::shared_ptr<JQMarketShelf> OtherShelf;
     std::shared_ptr<JQMarketSelfShelf> SelfShelf;
 
-    /// Fetches both shelves.
+    /// Fetches the offers of all players, including the player's own.
     void GetInfo();
-    /// The offer leaves the listing when it was bought, or turns out to be gone.
+    /// Removes the offer if the purchase succeeded, or if the miner is no longer on sale.
     void Buy(int32_t minerId, const std::string& password, const Done& done);
     void Sell(int32_t minerId, int32_t price, const std::string& password, const Done& done);
-    /// Takes an own offer back. It stays on the shelf unless that has worked, or a buyer was faster.
+    /// Cancels one of the player's offers. Removes it if the server agrees, or if the miner was already sold.
     void SoldOut(int32_t minerId, const Done& done = {});
-    /// Calls back with the reply, whose "minerInfo" is the miner, or with none.
+    /// Calls back with the reply, which has the miner in "minerInfo", or with an empty value.
     void GetMinerInfoById(int32_t minerId, const QZ::Action<const Value&>& done) {
         API.GetMinerInfoById(minerId, done);
     }

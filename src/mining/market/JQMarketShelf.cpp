@@ -20,7 +20,7 @@ void JQMarketShelf::Remove(int32_t id) {
 MarketOffer JQMarketShelf::Parse(const Value& value, const std::string& key) const {
     if (!value) return nullptr;
     const int32_t id = Dot::Integer("mid", value, 0);
-    // In a list the key is only a position, which may happen to be the id of another miner on the shelf.
+    // If the server has sent a list, the key is only an index, which may be equal to another miner's id.
     MarketOffer offer = key == ToText(id) ? Find(id) : nullptr;
     if (!offer) offer = std::make_shared<JQMarketCellData>();
     *offer = {

@@ -14,12 +14,12 @@ namespace game {
 ENUM(JQMarketSortType, Time = 0, PriceLowerFirst, PriceHigherFirst, LevelLowerFirst, LevelHigherFirst,
      PositionLowerFirst, PositionHigherFirst, AbilityLowerFirst, AbilityHigherFirst)
 
-/// The player has chosen another order for the market.
+/// The player has selected another sort order for the market.
 struct JQMarketSortEvent : GameEvent {
     JQMarketSortType type = JQMarketSortType::Time;
 };
 
-/// Of equal offers the oldest comes first, whatever the rule's direction.
+/// Equal offers are always sorted by age, the oldest first.
 void SortOffers(std::vector<MarketOffer>& offers, JQMarketSortType rule);
 std::string GetSortName(JQMarketSortType rule);
 

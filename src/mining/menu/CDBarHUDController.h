@@ -6,16 +6,16 @@
 
 namespace game {
 
-/// A bar that runs down until a moment, with the time that is left. It is hidden from then on.
+/// A progress bar with a countdown to a given time. Hidden after that time.
 class CDBarHUDController : public Component {
     DESCRIBE(CDBarHUDController, Component)
 public:
-    /// What is shown and hidden; it stands below this component.
+    /// The object to show and hide, a child of this component's object.
     Ref<SceneObject> Container;
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Label> TimeLabel;
 
-    /// In server time.
+    /// Both are server times.
     void StartCD(int32_t start, int32_t end);
 
     void OnFrame() override;

@@ -9,12 +9,12 @@ namespace game {
 
 struct ActivityTemplate;
 
-/// The page of one activity.
+/// The page for one activity.
 class JQActivityItem : public Component {
     DESCRIBE(JQActivityItem, Component)
 public:
     Ref<Label> titleLabel;
-    /// Hidden until the banner is there.
+    /// Hidden until the banner is loaded.
     Ref<TextureWidget> ActivitySprite;
     Ref<Label> timeLabel;
     Ref<Label> contentLabel;
@@ -25,14 +25,14 @@ private:
     void ShowBanner(Texture* banner);
 };
 
-/// The mine's current activities, a page each ("JQActivityUI").
+/// Shows the mine's current activities, each on its own page ("JQActivityUI").
 class JQActivityController : public MineScreen {
     DESCRIBE(JQActivityController, MineScreen)
 public:
     Ref<ZVTurnPage> pageview;
     Ref<SceneObject> leftBtn;
     Ref<SceneObject> rightBtn;
-    /// The first page; the others are its copies.
+    /// The first page. The others are copies of it.
     Ref<JQActivityItem> Item;
 
     void onLeftBtn() { pageview->PreviousPage(); }
@@ -40,7 +40,7 @@ public:
 
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override;
-    /// A flick turns the page, too.
+    /// Updates the buttons every frame, since the player can also swipe to another page.
     void OnFrame() override { refreshBtnStuats(); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Tells how much gold the miners have dug while the player was away. It is opened with a table of "getGold" and
+/// Shows how much gold the miners have dug while the player was offline. The parameters are "getGold" and
 /// "timeInterval", in seconds.
 class JQIncomeViewController : public MineScreen {
     DESCRIBE(JQIncomeViewController, MineScreen)
@@ -14,7 +14,7 @@ public:
     Ref<Label> InforLabel;
     Ref<Label> IncomeLabel;
 
-    /// True while the dialog is on the stack.
+    /// True while the dialog is open.
     static bool IsShowing();
 
     Task FxPlay() { co_await PlayBlockingEffect(effect, 2.5f, 3.5f); }

@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE_MEMBERS(JQMainLabelDataLookUp)
 
 std::string JQMainLabelDataLookUp::ApplyNumFormat(const std::string& text) const {
-    // A float would round large balances up, to money that the player doesn't have.
+    // A float would round large balances up, and so show money that the player doesn't have.
     const auto number = UseNumFormat ? ParseDouble(text) : std::nullopt;
     return number ? ToText(std::floor(*number)) : text;
 }

@@ -58,7 +58,7 @@ constexpr int32_t kWestRoadLevel = 5;
 constexpr int32_t kEastRoadLevel = 8;
 constexpr char kLastMessageSetting[] = "LastAllMessageTs";
 
-/// True if no task stands between the mine and its next level.
+/// True if all tasks for the mine's next level are done.
 bool IsMinePoint() {
     List tasks;
     if (JQMineFieldDataManager::GetmineLevel() >= JQMineFieldDataManager::kMaxMineLevel) return false;
@@ -84,7 +84,7 @@ void BuyShield() {
 
 }  // namespace
 
-// Coming and going
+// Opening and closing
 
 void JQMainMenuController::OnCreated() {
     Super::OnCreated();
@@ -105,17 +105,17 @@ void JQMainMenuController::OnCreated() {
 
 void JQMainMenuController::OnEnabled() {
     Super::OnEnabled();
-    // Their tasks ended when the menu was hidden.
+    // The tasks that hide these effects ended when the menu was disabled.
     mineUplevelEffect->SetActive(false);
     incomeEffect->SetActive(false);
     OnActivateBuff(ReadBoost());
 }
 
 void JQMainMenuController::SetLocalization() {
-    // The menu stays open while the player chooses another language.
+    // The menu stays open when the player changes the language.
     GetSceneObject().Broadcast("OnLocalize");
     for (DataLookup* figure : GetSceneObject().GetAllBelow<DataLookup>()) figure->FullLookupDataUpdate();
-    // Each language has activities of its own.
+    // The activities depend on the language.
     const bool hasActivities = !GameConfigTemplateManager::Instance().GetShowActivityList().empty();
     go_Activity->SetActive(hasActivities);
     if (!hasActivities) GetMainMenuState().PopupActivity = true;
@@ -165,7 +165,7 @@ void JQMainMenuController::PopUpActivities() {
     onJQActivityOpen();
 }
 
-// Figures and red points
+// Balances and red points
 
 ActivateBuffEvent JQMainMenuController::ReadBoost() const {
     return {.StartTS = Read<int32_t>(GetOwnerPath() + "currentBuff.startTime"),
@@ -255,7 +255,7 @@ void JQMainMenuController::OpenWhatsAppCustomerServer() {
 // Effects
 
 Task JQMainMenuController::FxPlay_mineUplevel() {
-    // Cleared first, or each focus during the effect would block the input again.
+    // Reset before the effect, or each OnFocus during it would block the input again.
     GetMainMenuState().isMineUplevel = false;
     co_await PlayBlockingEffect(mineUplevelEffect, 4, 5);
 }

@@ -12,14 +12,14 @@
 
 namespace game {
 
-/// The HUD over the mine ("JQMainMenu"): the player's money and computing power, the coins that lie ready, and the way
-/// to every screen of the mine. What other screens share with it is in MainMenuState.
+/// The HUD over the mine ("JQMainMenu"): the player's money and computing power, the coins to collect, and buttons for
+/// all screens of the mine. MainMenuState has the state that it shares with other screens.
 class JQMainMenuController : public UIController {
     DESCRIBE(JQMainMenuController, UIController)
 public:
     Ref<Sprite> m_HeadIcon;
     Ref<Label> totalSuanliLabel;
-    /// The estimate of a day's coins.
+    /// The estimated coins per day.
     Ref<Label> makeGoldLabel;
     Ref<Label> ProtectTimeLabel;
     Ref<CDBarHUDController> CDBarCtrl;
@@ -37,31 +37,31 @@ public:
     Ref<SceneObject> TaskPointTran;
     Ref<SceneObject> BallQuizTran;
 
-    /// Over the roads that the mine's level hasn't opened yet.
+    /// Shown over the roads that need a higher mine level.
     Ref<SceneObject> WestLockObj;
     Ref<SceneObject> EastLockObj;
     Ref<SceneObject> mineUplevelEffect;
     Ref<SceneObject> incomeEffect;
 
-    // Buttons that the mine's settings may hide
+    // Buttons that the mine's settings can hide
     Ref<SceneObject> go_billadd;
     Ref<SceneObject> go_exchange;
     Ref<SceneObject> go_Line;
     Ref<SceneObject> go_WhatsApp;
     Ref<SceneObject> go_Activity;
 
-    /// What can't be touched during a visit, and what is hidden then.
+    /// Colliders that are disabled, and objects that are hidden, while the player is in another player's mine.
     std::vector<Ref<Collider>> listVisitHide;
     std::vector<Ref<SceneObject>> listVisitHideGO;
 
-    // Where the tips about the figures appear
+    // The positions of the tips about the balances
     Ref<SceneObject> GoldTipArchor;
     Ref<SceneObject> BillTipArchor;
     Ref<SceneObject> SuanliTipArchor;
     Ref<SceneObject> WajinTipArchor;
     Ref<SceneObject> DorinTipArchor;
 
-    /// The time of the last chat message that this device has got for the account.
+    /// The time of the last chat message that this device has received for the account.
     static int64_t LastAllMessageTs();
 
     void OnChatOpen() { OpenView("ChatHudView"); }
@@ -86,7 +86,7 @@ public:
     void OnSuanliBGClick() { OpenTip(ResType::SUANLI, *SuanliTipArchor); }
     void OnWajinBGClick() { OpenTip(ResType::WAJIN, *WajinTipArchor); }
     void OnDorinBGClick() { OpenTip(ResType::DORIN, *DorinTipArchor); }
-    /// Offers a shield against visitors.
+    /// Offers to buy a shield against visitors.
     void OnBuyProFuncClick();
     void OpenLINECustomerServer();
     void OpenWhatsAppCustomerServer();
@@ -107,12 +107,12 @@ private:
     static void OpenTip(ResType type, const SceneObject& anchor);
 
     bool IsVisiting() const { return visitDorinView->GetSceneObject().IsActive(); }
-    /// Where the data of the shown mine's owner stands.
+    /// The path to the data of the mine's owner.
     std::string GetOwnerPath() const { return IsVisiting() ? "visitPlayer.player." : "player."; }
     ActivateBuffEvent ReadBoost() const;
     void ShowPower();
     void ShowShield();
-    /// Opens the activities once for each account. After the guide, the player first has time to try what it has shown.
+    /// Shows the activities once per account. After the guide, gives the player some time to try what was explained.
     void PopUpActivities();
     void UpdateRedPoint();
     void UpdateChatPoint();
@@ -121,9 +121,9 @@ private:
     void OnHandleAsyncMessage(const QZ::Lumox::ChatMessages& messages);
     void SetVisiting(bool isVisiting);
 
-    /// Whether the power is shown with the boost.
+    /// True if the shown power includes the boost.
     bool showsBoost = false;
-    /// The activities don't pop up before this game time.
+    /// The game time before which the activities aren't shown.
     double quietUntil = 0;
 };
 

@@ -12,13 +12,13 @@ DESCRIBE_MEMBERS(JQMainMenuDownButtonsController, m_DevideSprites, m_ButtonsObje
 
 namespace {
 
-/// The x of each part, in a bar that is 1536 wide.
+/// The x coordinate of each part, for a width of 1536.
 struct Arrangement {
     std::array<float, 4> dividers;
     std::array<float, 5> buttons;
 };
 
-/// With no button pressed, and then with each of them.
+/// The arrangement without a selected button, followed by one for each selected button.
 constexpr Arrangement kArrangements[] = {
     {{-460.8f, -153.6f, 153.6f, 460.8f}, {-614.4f, -307.2f, 0, 307.2f, 614.4f}},
     {{-264, -4, 248, 508}, {-516, -134, 126, 386, 646}},

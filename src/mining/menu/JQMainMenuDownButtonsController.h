@@ -7,26 +7,25 @@
 
 namespace game {
 
-/// The five buttons at the bottom of the main menu. The pressed one grows and shows its caption; what it opens is the
-/// menu's business.
+/// The five buttons at the bottom of the main menu, which opens their screens. Only the selected one has a caption.
 class JQMainMenuDownButtonsController : public Component {
     DESCRIBE(JQMainMenuDownButtonsController, Component)
 public:
-    /// From the left to the right.
+    /// From left to right.
     std::vector<Ref<SceneObject>> m_DevideSprites;
     std::vector<Ref<SceneObject>> m_ButtonsObject;
     std::vector<Ref<SceneObject>> m_IconSprites;
     std::vector<Ref<SceneObject>> m_ButtonLabels;
-    /// The highlight below the pressed button.
+    /// The highlight behind the selected button.
     Ref<SceneObject> m_PressButton;
 
-    /// No button is pressed.
+    /// Selects no button.
     void InitState() { OnButtonPress(-1); }
     void OnFriendButtonPress() { OnButtonPress(0); }
     void OnGeneralizeButtonPress() { OnButtonPress(1); }
     void OnMinnerButtonPress() { OnButtonPress(2); }
     void OnMarketButtonPress() { OnButtonPress(3); }
-    /// The fifth button leads to the bets.
+    /// The fifth button opens the bets.
     void OnRechargeButtonPress() { OnButtonPress(4); }
 
 private:

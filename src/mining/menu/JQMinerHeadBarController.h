@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The mark over one miner of the scene.
+/// The icon over one miner in the scene.
 class JQMinerHeadBarTemplate : public Component {
     DESCRIBE(JQMinerHeadBarTemplate, Component)
 public:
@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> LazyObj;
     Ref<SceneObject> ScareObj;
 
-    /// Goes back to Normal after so many seconds.
+    /// Returns to Normal after this time.
     void SetItemState(HeadBarState state, float seconds);
 
     void OnFrame() override;
@@ -25,12 +25,12 @@ private:
     double endTime = 0;
 };
 
-/// Marks the miners that slack or were scared.
+/// Shows icons over miners that are idling or were scared.
 class JQMinerHeadBarController : public Component {
     DESCRIBE(JQMinerHeadBarController, Component)
 public:
     Ref<JQMinerHeadBarTemplate> ItemObj;
-    /// From the miner's feet to its mark, in design units.
+    /// The offset from the miner's feet to the icon, in design units.
     Vec3 offset{100, 100, 0};
 
     void OnCreated() override;
@@ -47,11 +47,11 @@ private:
     std::map<int32_t, Item> ItemDic;
 };
 
-/// Keeps a part of the HUD over a locator of the level, while the camera follows the hero.
+/// Moves a part of the HUD every frame, so that it stays over a locator of the level.
 class LocatorMarker : public Component {
     DESCRIBE(LocatorMarker, Component)
 public:
-    /// In a level without it the part stays where it is.
+    /// If the level has no such locator, the part doesn't move.
     std::string locator;
 
     void OnLateFrame() override;

@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// A miner in a widget, who speaks the guide's monologues.
+/// Shows a miner in a widget, as the speaker of the guide's monologues.
 class UIWorkerLobby : public Component {
     DESCRIBE(UIWorkerLobby, Component)
 public:
     Ref<TextureWidget> renderTo;
 
-    /// All workers hear these: make a gesture, and turn to an angle.
+    /// Events for all workers: play a gesture, and turn to an angle.
     static Delegate<void()>& PlayAnimAction();
     static Delegate<void(float)>& CharacterYRotate();
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// The ids of what a miner's model is made of.
+/// The ids of the parts of a miner's model.
 struct minerPart {
     int32_t Face = 0;
     int32_t Hat = 0;
@@ -22,15 +22,15 @@ struct minerPart {
 };
 
 struct minerPower {
-    /// Gold a second.
+    /// Gold per second.
     float Gold = 0;
-    /// Computing power, which earns coins.
+    /// Computing power, which produces coins.
     float Diamond = 0;
 };
 
 /// One of a miner's three gear slots.
 struct BaseEquip {
-    /// Of a row of the equipment table.
+    /// The id in the equipment table.
     int32_t id = 0;
     int32_t unlockLevel = 0;
     int32_t quality = 1;
@@ -45,7 +45,7 @@ struct BaseEquip {
 
 /// The hammer, the clothes and the shoes.
 struct minerEquips {
-    /// How the server calls the slots, in their order.
+    /// The server's names for the slots, in this order.
     static constexpr std::array kNames{"chuizi", "yifu", "xiezi"};
 
     BaseEquip chuizi;
@@ -55,9 +55,9 @@ struct minerEquips {
     std::array<BaseEquip, 3> Slots() const { return {chuizi, yifu, xiezi}; }
 };
 
-/// A miner, as the server last described it. "Suanli" is computing power.
+/// A miner as last sent by the server. "Suanli" is computing power.
 struct JQMinerData {
-    /// 0 marks an unusable entry.
+    /// 0 if the entry is invalid.
     int32_t MinerId = 0;
     std::string MinerName;
     int32_t Level = 0;
@@ -73,16 +73,16 @@ struct JQMinerData {
     /// Only miners that have never worked can be sold.
     bool HasWorked = false;
 
-    /// With the gear that is unlocked and charged.
+    /// Includes gear that is unlocked and charged.
     float TotalSuanli() const;
     float BaseSuanli() const { return TotalSuanli(); }
-    /// The bonus for coins that the player has kept in the game.
+    /// The bonus for coins that the player hasn't exported.
     float LockPositionSuanli() const;
-    /// What the gear costs a day.
+    /// The cost of the gear per day.
     float TotalFees() const;
-    /// An estimate by today's price and the power of all players; 0 while these aren't known.
+    /// An estimate from today's coin price and the total power of all players; 0 if these aren't known yet.
     float CoinsPerDay() const;
-    /// The days until the miner has earned its value; nothing if it never does.
+    /// The number of days until the miner has earned its value; empty if it never will.
     std::optional<int32_t> PaybackDays() const;
 };
 

@@ -39,7 +39,7 @@ BaseEquip ParseEquip(const Value& gear) {
     };
 }
 
-/// The order of the lists that the player chooses from: the greatest comes first.
+/// The sort key for lists from which the player selects a miner. The highest key comes first.
 auto FreeListRank(const JQMinerData& miner) {
     return std::tuple(miner.Level, miner.Title, MineUtil::Truncate(miner.TotalSuanli()), miner.MinerId);
 }

@@ -10,21 +10,21 @@
 
 namespace game {
 
-/// The player's miners, and the requests that change them.
+/// Manages the player's miners, and sends the requests that change them.
 ///
-/// The lists and totals are as of the last InitAllMiners, which no reply runs by itself. The static functions always
-/// read the player's data.
+/// Only InitAllMiners updates the lists and totals: call it after a reply. The static functions always read current
+/// data.
 class JQMinerDataManager : public QZ::Lumox::SubSystem {
     MANAGER(JQMinerDataManager, QZ::Lumox::SubSystem)
 public:
     using Done = QZ::Action<bool>;
 
-    /// What a unit of computing power earns a day at most, in cash.
+    /// The maximum amount in cash that a unit of computing power earns per day.
     static constexpr float minerRecordRatio = 0.051769856f;
 
-    /// The miner that the last purchase brought.
+    /// The miner from the last purchase.
     int32_t NewMinerDataID = 0;
-    /// The charge fee that the server quoted last.
+    /// The last charge fee from the server.
     float CurFee = 0;
 
     void InitAllMiners();
@@ -33,35 +33,35 @@ public:
     std::optional<JQMinerData> GetNewMinerData() const { return GetMinerDataById(NewMinerDataID); }
 
     const std::vector<int32_t>& GetAllMinerIdList() const { return minersDataList; }
-    /// The miners that are neither on a road nor on sale, the best first.
+    /// The miners that are neither on a road nor on sale, sorted from best to worst.
     std::vector<JQMinerData> GetIdleMinerIdList() const;
-    /// The miners that have never worked and aren't on sale, the best first.
+    /// The miners that have never worked and aren't on sale, sorted from best to worst.
     std::vector<JQMinerData> GetNoWorkedMinerIdList() const;
 
-    // Totals over all miners, at work or not.
+    // The totals include all miners, whether they work or not.
     float GetGoldDigg() const { return totals.goldDigg; }
     float GetDiamond() const { return totals.diamond; }
     float GetAllEquipFees() const { return totals.equipFees; }
     int32_t GetAllMinerValue() const;
 
-    /// True if a piece of the miner's gear has no charge.
+    /// True if any of the miner's gear is fully discharged.
     static bool IfNeedEngine(int32_t minerId);
-    /// True if the miner can gain a level, or a title, and the player has the cash for it.
+    /// True if the miner can reach the next level or the next title, and the player has enough cash for it.
     static bool IsCanLevelUp(int32_t minerId);
     static bool IsCanUpgrade(int32_t minerId);
     bool HaveCanLevelUpOrUpGrade() const;
 
-    /// The computing power of all players together.
+    /// The total computing power of all players.
     static float GlobalPower();
     static float DiamondPrice();
-    /// The coins that all players together mine in a day.
+    /// The coins that all players together produce per day.
     static float DorinMineOutput();
-    /// The coins that the player has ever mined.
+    /// All coins that the player has ever produced.
     static float HistoryDiamond();
-    /// The share of those that hasn't been exported.
+    /// The fraction of these coins that wasn't exported.
     static float LockPosRatio();
 
-    // These merge the reply and then call back. After a refusal that was shown as a floating text they don't call back.
+    // These merge the reply into the player's data and then call back, except after a refusal that has its own message.
     void LevelUp(int32_t mid, const Done& done);
     void GradeUp(int32_t mid, const Done& done);
     void OneKeyCharge(const Done& done);
@@ -70,9 +70,9 @@ public:
     void GetGlobalPowerAndPrice(const Done& done);
     void GetAllMinersInfo(const Done& done);
     void AddMinerLife(int32_t mid, const Done& done);
-    /// Buys a miner, and calls back with its id only if that worked.
+    /// Buys a miner. Only calls back if that succeeded, with the miner's id.
     void GetNewMiner(bool isGuideBuy, const QZ::Action<int32_t>& done);
-    /// Sets CurFee to the fee for one piece of gear, or for all gear of all miners.
+    /// Fetches the charge fee into CurFee, for one piece of gear or for all gear of all miners.
     void GetMinerFee(const Done& done, int32_t mid = 0, const std::string& name = "");
 
     void OnLoggedIn() override { InitAllMiners(); }

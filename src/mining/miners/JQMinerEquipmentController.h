@@ -10,19 +10,19 @@ class Material;
 
 namespace game {
 
-/// The model that all miners share.
+/// The model for all miners.
 inline constexpr char kMinerVariant[] = "CombineMiner-Variant";
 
-/// On the model of a miner: dresses it with the miner's parts, in the scene and in screens.
+/// Dresses a miner's model with the miner's parts, in the scene and in screens.
 class JQMinerEquipmentController : public Component, public IMinerEquipment {
     DESCRIBE(JQMinerEquipmentController, Component)
 public:
-    /// For the meshes directly below the model, and for the attached parts. Without them the parts keep their own.
+    /// Used for the meshes directly below the model and for the attached parts. If null, they keep their own material.
     Ref<Material> MinerCombineMat;
     Ref<Material> PartitionCombineMat;
 
-    /// A miner that is in none of the known mines, such as one of the market. Whoever is about to show its model leaves
-    /// it here; that model takes it away.
+    /// A miner that is neither in the player's mine nor in the visited one, such as a miner on sale. Set it before
+    /// creating the miner's model, which resets it.
     static std::optional<JQMinerData>& TempMinerDataForShowInfo();
 
     int64_t PlayerId() const { return playerId; }
@@ -30,13 +30,13 @@ public:
     void ShowMiner(int64_t owner, int64_t miner) override;
     std::optional<int> GetMinerTitle() const override;
 
-    /// A part without a row in the table stays as it is; such a pendant is taken off.
+    /// A part without a row in the table isn't changed, except that such a pendant is removed.
     void UpdatePart(const minerPart& parts);
     void UpdateEquipment(const std::string& type, const std::string& assetName);
     void RemoveEquipment(const std::string& type);
 
 private:
-    /// Of the player's own mine or of the visited one.
+    /// Searches the player's own mine or the visited one.
     std::optional<JQMinerData> FindMiner() const;
     Task OnModelLoaded();
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The requests about the player's miners.
+/// The requests for the player's miners.
 class JQminerAPI : public MiningAPI {
 public:
     void RequestGlobalPowerAndDiamondPrice(const DataHandler& done);
@@ -14,9 +14,9 @@ public:
     void RequireOnceCharge(const DataHandler& done);
     void RequestEquipmentCharge(int32_t mid, const std::string& name, const DataHandler& done);
     void RequestBuyMiner(const DataHandler& done);
-    /// A mid of 0 asks for the fee of charging everything.
+    /// If mid is 0, requests the fee for charging all gear.
     void RequestChargeFee(const DataHandler& done, int32_t mid, const std::string& name);
-    /// The guide's free miner.
+    /// Requests the free miner from the guide.
     void RequestGuideBuyMiner(const DataHandler& done);
     void RequestAMinerInfor(int32_t mid, const DataHandler& done);
     void RequestAllMinersInfo(const DataHandler& done);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// On a lobby's camera: hands out a copy of its next picture. Disabled in between, so that it costs nothing.
+/// Copies the next image of a lobby's camera. Disabled at other times, so that it costs nothing.
 class JQMinerIconCameraHelper : public Component, public ImageEffect, public ILobbyCameraHelper {
     DESCRIBE(JQMinerIconCameraHelper, Component)
 public:

@@ -41,7 +41,7 @@ void JQMinerIconManager::Update() {
     if (mLumoxJQMinerIconManager->IsRendering()) return;
 
     const int32_t id = waiting.front().MinerId;
-    // An unknown miner, such as one of the previous account, would be pictured undressed.
+    // The model of an unknown miner, such as one from the previous account, would have no clothes.
     if (!JQMinerDataManager::GetMinerDataById(id)) return OnRendered(id, nullptr);
     mLumoxJQMinerIconManager->CreateIcon(id, {this, [this, id](Texture* portrait) { OnRendered(id, portrait); }});
 }

@@ -13,15 +13,15 @@ namespace game {
 
 class LumoxJQMinerIconManager;
 
-/// The portraits of miners. Each is rendered once, one at a time, and then kept in memory and as a PNG file.
+/// Creates portraits of miners, one at a time, and caches them in memory and as PNG files.
 class JQMinerIconManager : public QZ::Lumox::Manager, public QZ::Lumox::Updatable {
     MANAGER(JQMinerIconManager, QZ::Lumox::Manager)
 public:
     using Callback = QZ::Action<Texture*>;
 
-    /// Calls back at once for a known portrait, else when it is rendered; with null if there can't be one.
+    /// Calls back immediately if the portrait is cached, otherwise after rendering it; with null after a failure.
     void GetIcon(int32_t minerId, const Callback& callback);
-    /// A caller no longer needs the portrait. It isn't rendered once all who asked have said so.
+    /// Cancels a GetIcon. The portrait is only rendered if another caller still needs it.
     void ReleaseIcon(int32_t minerId);
     static std::filesystem::path GetFile(int32_t minerId);
 
@@ -39,7 +39,7 @@ private:
     void OnRendered(int32_t minerId, Texture* portrait);
 
     std::map<int32_t, Ref<Texture>> mIconCacheDic;
-    /// The oldest first. A request stays here while it is being rendered.
+    /// Requests, oldest first, including the one that is being rendered.
     std::vector<IconData> waiting;
     Ref<LumoxJQMinerIconManager> mLumoxJQMinerIconManager;
 };

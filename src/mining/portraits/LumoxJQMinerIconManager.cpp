@@ -15,7 +15,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(LumoxJQMinerIconManager)
 
 constexpr int kPortraitPixels = 192;
-/// A model or a picture that takes longer is given up, so that the next miner gets its turn.
+/// The timeout in frames for loading a model and for rendering an image.
 constexpr int kMostFrames = 300;
 
 void LumoxJQMinerIconManager::CreateIcon(int32_t minerId, const Action<Texture*>& callback) {
@@ -34,7 +34,7 @@ Task LumoxJQMinerIconManager::Render(int32_t minerId, Action<Texture*> callback)
 void LumoxJQMinerIconManager::OpenLobby() {
     if (mLobby) return mLobby->GetSceneObject().SetActive(true);
 
-    // A lobby takes the size of its picture from a widget.
+    // The lobby takes the size of its image from this widget.
     auto& canvas = SceneObject::Create("Canvas", &GetSceneObject()).Add<TextureWidget>();
     canvas.SetEnabled(false);
     canvas.SetWidth(kPortraitPixels);
@@ -59,7 +59,7 @@ Task LumoxJQMinerIconManager::CreateModel(int32_t minerId) {
     mLobby->MinerId = minerId;
     mLobby->SetVariantName(kMinerVariant);
     for (int frame = 0; frame < kMostFrames && !isModelBuilt; ++frame) co_await NextFrame();
-    // The model is dressed and posed in its first frames.
+    // The model gets its clothes and its pose in its first frames.
     co_await NextFrame();
     co_await NextFrame();
 }
@@ -68,7 +68,7 @@ Task LumoxJQMinerIconManager::TakePicture() {
     mLobby->GetCameraRenderTexture({this, [this](Texture* taken) { picture = taken; }});
     for (int frame = 0; frame < kMostFrames && !picture; ++frame) co_await NextFrame();
 
-    // A blank picture would be stored, and stay the miner's portrait for good.
+    // An empty image would be saved, and remain the miner's portrait forever.
     const auto isClear = [](const Texture::Pixel& pixel) { return pixel.alpha == 0; };
     if (picture && std::ranges::all_of(picture->GetPixels(), isClear)) DestroyNow(picture.Get());
 }

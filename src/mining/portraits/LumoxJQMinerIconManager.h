@@ -8,12 +8,12 @@
 
 namespace game {
 
-/// The studio in which miners sit for their portraits: a lobby that no screen shows.
+/// Renders the portraits of miners in a lobby that isn't shown on any screen.
 class LumoxJQMinerIconManager : public Component {
     DESCRIBE(LumoxJQMinerIconManager, Component)
 public:
     bool IsRendering() const { return rendering.IsRunning(); }
-    /// Always calls back, in a later frame: with a new texture, or with null when no picture could be taken.
+    /// Always calls back in a later frame, with a new texture, or with null after a failure.
     void CreateIcon(int32_t minerId, const QZ::Action<Texture*>& callback);
 
 private:

@@ -73,7 +73,7 @@ void JQRankListController::RankListRequire_Suanli() {
     const Action<> request(this, [this] {
         JQRankListManager::Instance().RankListSuanli(0, kPlaces - 1, {this, [this](bool) { ShowRank(Rank::Suanli); }});
     });
-    // A row's card tells whether that player is a friend.
+    // The player card, which opens from a row, needs the list of friends.
     FriendManager::Instance().GetInfo(0, [request](bool) { request(); });
 }
 

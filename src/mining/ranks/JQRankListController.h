@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A row of the mine's leaderboards.
+/// A row in a leaderboard.
 class JQRankItem : public DynamicCellController<JQRankData> {
     DESCRIBE(JQRankItem, DynamicCellController<JQRankData>)
 public:
@@ -36,18 +36,18 @@ class JQRankItemDynamicScroll : public DynamicGridScroll<JQRankItem> {
     DESCRIBE(JQRankItemDynamicScroll, DynamicGridScroll<JQRankItem>)
 };
 
-/// The best hundred by computing power and by invitations ("JQRankList"), and the player's own place.
+/// The top 100 by computing power and by invitations ("JQRankList"), and the player's own rank.
 class JQRankListController : public MineScreen {
     DESCRIBE(JQRankListController, MineScreen)
 public:
     Ref<JQRankItemDynamicScroll> dynamicScroll;
     Ref<Label> MyRankLabel;
     Ref<Label> MyRankNumLabel;
-    /// The marks of the two tabs.
+    /// The highlights of the two tabs.
     Ref<SceneObject> BtnBg_suanli;
     Ref<SceneObject> BtnBg_Invite;
 
-    /// True while the screen is on the stack.
+    /// True while the screen is open.
     static bool IsShowing();
     bool IsSuanliRank() const { return shown == Rank::Suanli; }
 
@@ -62,7 +62,7 @@ private:
     void ChooseTab(Rank rank);
     void ShowRank(Rank rank);
 
-    /// The tab that the player has chosen. Its rank is shown once the reply is there.
+    /// The selected tab. Its leaderboard is shown when the reply has come.
     Rank chosen = Rank::None;
     Rank shown = Rank::None;
 };

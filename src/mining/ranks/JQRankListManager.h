@@ -7,16 +7,16 @@
 
 namespace game {
 
-/// A player's row in one of the mine's two leaderboards.
+/// A player's entry in one of the mine's two leaderboards.
 struct JQRankData {
     int64_t Uid = 0;
     int32_t Level = 0;
     std::string UName;
-    /// From 1.
+    /// Counted from 1.
     int32_t Rank = 0;
-    /// Computing power, or the bonus that invitations have earned.
+    /// The computing power, or the bonus for invitations.
     double Value = 0;
-    /// These two only in the invitation rank.
+    /// Power and InviteNum are only set in the leaderboard for invitations.
     int32_t Power = 0;
     int32_t InviteNum = 0;
     int32_t HeadIconNum = 0;
@@ -37,19 +37,19 @@ private:
     void GetRange(std::string_view path, int32_t first, int32_t last, const DataHandler& done);
 };
 
-/// Fetches the leaderboards of computing power and of invitations, and holds the one that was read last.
+/// Fetches the leaderboards for computing power and invitations, and keeps the one that was read last.
 class JQRankListManager : public QZ::Lumox::SubSystem {
     MANAGER(JQRankListManager, QZ::Lumox::SubSystem)
 public:
-    /// The player's own row, and the ranked rows without it.
+    /// The player's own entry, and the leaderboard, which doesn't include it.
     std::optional<JQRankData> personalRank;
     std::vector<JQRankData> RankDataList;
 
-    // These merge the reply into the player's data; places count from 0.
+    // These merge the reply into the player's data. Ranks are counted from 0.
     void RankListSuanli(int32_t first, int32_t last, const QZ::Action<bool>& done);
     void RankListInvite(int32_t first, int32_t last, const QZ::Action<bool>& done);
 
-    // These read the computing-power or the invitation rank from the player's data.
+    // These read the leaderboards for computing power and for invitations from the player's data.
     void InitRank() { ReadRank("rank.personal.power"); }
     void InitRank2() { ReadRank("rank.personal.TotalBonus"); }
     const std::vector<JQRankData>& GetRankList();

@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// Keeps the scene's miners in step with the roads: of the player's own mine, or of the one that is visited.
+/// Adds and removes miners in the scene when the roads change, for the player's own mine or the visited one.
 class JQMinerDataLookup : public Component {
     DESCRIBE(JQMinerDataLookup, Component)
 public:
-    /// Admits the miners of the player's own roads.
+    /// Adds the miners on the player's own roads.
     void Init();
 
     void OnCreated() override;

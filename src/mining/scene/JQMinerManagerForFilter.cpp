@@ -22,7 +22,7 @@ const GamePart part(eGamePart::MinerFilter,
 
 PlayerController* FindCharacter(int32_t minerId) {
     for (const auto& character : PlayerManager::sPlayerControllers()) {
-        // The hero's user id may happen to be the id of a miner.
+        // The player's user id may be equal to a miner's id.
         if (character && !character->IsLocal() && character->playerUid() == minerId) return character.Get();
     }
     return nullptr;
@@ -101,7 +101,7 @@ void JQMinerManagerForFilter::Update() {
     const auto managed = m_ManagerMiners.find(miner->id);
     if (managed == m_ManagerMiners.end() || managed->second != miner) return;
 
-    // A campaign's level has no mine: its miners wait for the player's return.
+    // The level of a campaign has no mine. The miners wait until the player returns.
     const bool hasMine = LocatorManager::Instance().FindLocator(MineRoute::Find(miner->roadNum)->start) != nullptr;
     if (hasMine && !miner->preloaded) return Preload(miner);
     if (hasMine && m_Timer >= kTimerLimit) return Create(*miner);

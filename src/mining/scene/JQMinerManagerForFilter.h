@@ -12,7 +12,7 @@ namespace game {
 
 class SceneLogic;
 
-/// A miner that the scene shows, or is about to.
+/// A miner that is in the scene, or will be created there.
 struct MinerDelegate {
     static constexpr int32_t MID = 0;
     static constexpr int32_t WEST = 1;
@@ -24,33 +24,33 @@ struct MinerDelegate {
     bool preloaded = false;
 };
 
-/// Creates the characters of the miners on the roads, one every few seconds, and removes them.
+/// Creates characters for the miners on the roads, one every few seconds, and removes them.
 class JQMinerManagerForFilter : public Tracked {
 public:
     static JQMinerManagerForFilter& Instance();
     static void Process();
     static void Dispose();
 
-    /// The owner of the mine that is shown.
+    /// The owner of the mine in the scene.
     int64_t CurUserId = 0;
 
-    /// Also brings back the miners whose characters went with the last scene.
+    /// Also creates characters again if they were destroyed with the last scene.
     void BeginShowPlayer();
     void StopShowPlayer();
     bool IsShowing() const;
 
-    /// Admits the miners of a road. Free positions and miners that are known already are skipped.
+    /// Adds the miners on a road. Skips free positions and miners that were already added.
     void ProcessMinerCommInSync(const std::vector<int32_t>& minerList, int32_t roadNum);
     void ProcessMinerLeaveInSync(const std::vector<int32_t>& minerList);
     void MinerOut(int32_t minerId);
     void ClearAllMiner();
-    /// Forgets all miners, and leaves their characters alone.
+    /// Removes all miners from the lists, but doesn't destroy their characters.
     void Clear();
 
 private:
     using Miner = std::shared_ptr<MinerDelegate>;
 
-    /// Seconds between two characters.
+    /// The seconds between the creation of two characters.
     static constexpr float kTimerLimit = 4;
 
     void Update();
@@ -58,9 +58,10 @@ private:
     void Create(MinerDelegate& miner);
 
     std::map<int32_t, Miner> m_ManagerMiners;
-    /// Waiting for their model or their turn. One that has left meanwhile is dropped when it comes up.
+    /// Miners that wait until their model is loaded or until the timer allows another character. Those that were
+    /// removed in the meantime are skipped.
     std::deque<Miner> m_MinerQueue;
-    /// Null while nothing is shown.
+    /// Null while no miners are shown.
     Ref<SceneLogic> m_CurrentSceneLogic;
     float m_Timer = 0;
 };

@@ -27,7 +27,7 @@ constexpr float kUnloadSeconds = 1;
 constexpr float kLazySeconds = 5;
 constexpr float kScareSeconds = 1;
 constexpr std::array LazyMoveNameList{"SKILL_lazy1", "SKILL_lazy2", "SKILL_lazy3"};
-/// The state of the guide's task that asks the player to scare a miner.
+/// The state of the guide's task in which the player must scare a miner.
 constexpr char kScareTaskState[] = "tasks.9003.state";
 
 }  // namespace
@@ -103,16 +103,16 @@ const std::string& JQMinerMoveBaseLogic::GetDestination() const {
 void JQMinerMoveBaseLogic::ResumeMove() {
     const SceneObject* destination = IsWalking() ? LocatorManager::Instance().GetLocator(GetDestination()) : nullptr;
     if (!destination) return;
-    // SetMovementTarget would report the walk to the server as the player's own.
+    // SetMovementTarget would send this walk to the server as a walk of the player.
     playerController->TargetingComponent()->SetMovementTargetNoRPC(destination->GetPosition(), true);
-    // A walk of a few steps isn't started, so its arrival would never be reported.
+    // If the destination is only a few steps away, no walk starts, so OnMinerMoveToTarget isn't called.
     isWaiting = !playerController->Character()->IsMoving();
     if (curMoveState == TOP_LEFT || curMoveState == BOTTOM_LEFT) TransitionToSkillMove("SKILL_slowwalk");
     else TransitionToNormalMove();
 }
 
 void JQMinerMoveBaseLogic::BeginChore(MoveState chore, const std::string& move) {
-    // Towards the ore or the cart, from whichever side the miner has come.
+    // Faces the ore or the cart, whatever direction the miner has come from.
     if (const SceneObject* spot = LocatorManager::Instance().FindLocator(GetDestination()))
         playerController->GetSceneObject().SetRotation(spot->GetRotation());
     curMoveState = chore;
@@ -145,7 +145,7 @@ void JQMinerMoveBaseLogic::ReleaseSpots() {
     LocatorManager::Instance().ReleaseWareHourseLocator(route.roadNum, std::exchange(curWareHouseLocator, ""));
 }
 
-// Slacking
+// Idling
 
 bool JQMinerMoveBaseLogic::IfLazy() const {
     return lazyTimes <= 0 && GetRandom().Range(1, 100) > 95;
@@ -187,7 +187,7 @@ Task JQMinerMoveBaseLogic::Scare() {
     ResumeMove();
 }
 
-// Poses
+// Animations
 
 void JQMinerMoveBaseLogic::TransitionToNormalMove() {
     moveController->TransitionTo(CombatantMoveState::kLocomotion);

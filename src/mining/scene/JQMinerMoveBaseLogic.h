@@ -12,11 +12,11 @@ namespace game {
 class MoveController;
 class PlayerController;
 
-/// The work loop of one miner of the scene: to a dig spot, dig, to the warehouse, unload, and again. The player's own
-/// miners now and then lie down on the way, until they have had enough or are scared.
+/// The work cycle of a miner in the scene: walk to a dig spot, dig, walk to the warehouse, unload, repeat. The player's
+/// own miners sometimes stop and idle on the way, for a few seconds or until the player scares them.
 class JQMinerMoveBaseLogic : public Tracked {
 public:
-    /// The legs are named after their places on the mine's plan.
+    /// The legs are named after their positions on the map of the mine.
     enum class MoveState { INIT, BOTTOM_RIGHT, TOP_RIGHT, ON_DUG, TOP_LEFT, BOTTOM_LEFT, ON_UNLOAD };
 
     JQMinerMoveBaseLogic(const MineRoute& route, PlayerController& character, MoveController& moves, int64_t playerId);
@@ -27,19 +27,19 @@ public:
     void Init();
     void Update();
     void OnMinerMoveToTarget();
-    /// Lets a walking miner slack, after a moment.
+    /// Makes a walking miner stop and idle after a short delay.
     void Slack();
-    /// Sends a slacking miner back to work.
+    /// Ends the idling. If needScare is true, the miner first plays the scared animation.
     void OnResumeMove(bool needScare);
-    /// Gives back the spots that the miner holds.
+    /// Releases the miner's reserved spots.
     void OnDestory();
 
 private:
     bool IsWalking() const;
     int32_t GetMinerId() const;
-    /// Starts a leg of the way, on which the miner may slack.
+    /// Starts a leg of the route, on which the miner may idle.
     void BeginLeg(MoveState leg);
-    /// Walks the current leg from wherever the miner stands.
+    /// Continues the current leg from the miner's position.
     void ResumeMove();
     const std::string& GetDestination() const;
     void BeginChore(MoveState chore, const std::string& move);
@@ -60,16 +60,16 @@ private:
     const int64_t PlayerId;
 
     MoveState curMoveState = MoveState::INIT;
-    /// Seconds of digging, unloading or slacking so far.
+    /// The seconds that the miner has been digging, unloading or idling.
     float timer = 0;
-    /// The miner stands at the end of its leg but couldn't go on yet.
+    /// The miner has arrived, but must wait for a free spot.
     bool isWaiting = false;
     bool isLazy = false;
     int32_t lazyTimes = 0;
-    /// The wait before slacking, or the fright after it.
+    /// Runs the delay before idling, and the scared animation.
     TaskHandle lazyCoroutine;
 
-    /// The spots that the miner holds, and its waypoint.
+    /// The miner's reserved spots, and the next waypoint.
     std::string curMineLocator;
     std::string curWareHouseLocator;
     std::string curNpcLocator;

@@ -35,7 +35,7 @@ void JQMinerMoveController::SetMiner(int64_t owner, int64_t miner) {
 }
 
 Task JQMinerMoveController::Init() {
-    // The character's own components start in this frame.
+    // The character's other components also start in this frame.
     co_await NextFrame();
     const auto& roads = JQMineRoadDataManager::Instance();
     const auto id = static_cast<int32_t>(minerId);

@@ -10,12 +10,12 @@ namespace game {
 
 struct OnImmediatelyInteractEvent;
 
-/// On the model of a miner: puts it to work once its character has said which miner it is. Models are pooled, so one
-/// controller serves many miners in turn.
+/// Starts the work cycle on a miner's model when the character has set the miner's id. Models are pooled, so a
+/// controller is reused for other miners.
 class JQMinerMoveController : public Component, public IMinerMoveController {
     DESCRIBE(JQMinerMoveController, Component)
 public:
-    /// Null for a miner that is on no road, and in its first frame.
+    /// Null if the miner isn't on a road, and in the miner's first frame.
     std::unique_ptr<JQMinerMoveBaseLogic> MoveLogic;
 
     int64_t MinerId() const { return minerId; }

@@ -5,18 +5,18 @@
 
 namespace game {
 
-/// The way that the miners of one road take, by the names of the level's locators.
+/// The route of the miners on one road, as names of the level's locators.
 struct MineRoute {
     int32_t roadNum;
-    /// Where a new miner appears.
+    /// The position of new miners.
     const char* start;
-    /// What it passes on the way to its dig spot, and on the way back.
+    /// The waypoints on the way to the dig spot, and on the way back.
     const char* outward;
     const char* homeward;
-    /// Otherwise a miner slacks only once in its life.
+    /// If false, a miner only idles once.
     bool slacksInEachRound;
 
-    /// Null for a number that is no road.
+    /// Null if the road doesn't exist.
     static const MineRoute* Find(int32_t roadNum);
 };
 

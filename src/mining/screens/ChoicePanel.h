@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// One line of a ChoicePanel.
+/// An entry of a ChoicePanel.
 class ChoiceEntry : public Component {
     DESCRIBE(ChoiceEntry, Component)
 public:
@@ -23,14 +23,14 @@ public:
     void OnClick() override { onClick(); }
 };
 
-/// A list that pops up over its screen, from which the player picks a bank or a language.
+/// A pop-up list in which the player selects a bank or a language.
 class ChoicePanel : public MinePanel {
     DESCRIBE(ChoicePanel, MinePanel)
 public:
-    /// Hidden; its copies stand beside it.
+    /// Hidden. Its copies become its siblings.
     Ref<ChoiceEntry> entryTemplate;
 
-    /// Opens the panel with the current name marked. Picking closes it, and calls back with the name's index.
+    /// Opens the panel with the current name highlighted. A selection closes it and calls back with the name's index.
     void Offer(const std::vector<std::string>& names, const std::string& current, const QZ::Action<size_t>& onPicked);
     void OnCloseClick() { Close(); }
 

@@ -20,7 +20,7 @@ static std::string DescribePower() {
     const auto line = [](const char* id, double power) { return Localizer::Format(id, FormatFixed(power, 0)); };
     return Localizer::Format("ID_RES_DESC_SUANLI", line("ID_Res_Suanli_Basic", model.BaseTotalSuanli),
                              line("ID_Res_Suanli_Task", JQUGoldModel::GetBoost() * model.TotalSuanli()),
-                             // The total doesn't hold the bonus for kept coins, and the lines must add up to it.
+                             // The lines must add up to the total, which doesn't include the bonus for kept coins.
                              line("ID_Res_Suanli_Node", 0),
                              line("ID_Res_Suanli_Spread", JQspreadDataManage::InvAddPower()));
 }

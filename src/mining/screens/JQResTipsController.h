@@ -6,17 +6,17 @@
 
 namespace game {
 
-/// The figures of the main menu: gold, cash, computing power, the daily output, and coins.
+/// The values in the main menu: gold, cash, computing power, daily production, and coins.
 ENUM(ResType, GOLD = 0, BILL, SUANLI, WAJIN, DORIN)
 
-/// What "JQResTipsView" is opened with.
+/// The parameter of "JQResTipsView".
 struct JQRestTipsData {
-    /// Of the middle of the box's upper edge, in the world.
+    /// The centre of the box's upper edge, in world coordinates.
     Vec3 pos{0};
     ResType Type = ResType::GOLD;
 };
 
-/// Explains one of the main menu's figures in a box below it.
+/// Explains a value from the main menu in a box below it.
 class JQResTipsController : public MineScreen {
     DESCRIBE(JQResTipsController, MineScreen)
 public:

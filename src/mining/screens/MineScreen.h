@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Base of the mine's screens, which are built anew each time they open.
+/// Base of the mine's screens, which are destroyed when they close.
 class MineScreen : public UIController {
     DESCRIBE(MineScreen, UIController)
 public:
@@ -16,20 +16,20 @@ protected:
     static void OpenRules(const std::string& textId);
 };
 
-/// One that dims what lies behind it.
+/// A screen that dims the screens behind it.
 class MineDialog : public MineScreen {
     DESCRIBE(MineDialog, MineScreen)
 public:
     bool ShowUIBlocker() const override { return true; }
 };
 
-/// A box that pops up over its screen. It stands on the layer that holds the box and its veil.
+/// A pop-up box in a screen. This component is on the parent of the box and its dark background.
 class MinePanel : public Component {
     DESCRIBE(MinePanel, Component)
 public:
     Ref<SceneObject> box;
 
-    /// False from the moment it begins to close.
+    /// False as soon as the panel begins to close.
     bool IsOpen() const { return GetSceneObject().IsActive() && !closing.IsRunning(); }
     void Open();
     TaskHandle Close();
@@ -40,13 +40,13 @@ private:
     TaskHandle closing;
 };
 
-/// Shows an effect for a while, and keeps fingers out during its first seconds.
+/// Shows an effect for shownSeconds, and blocks input for the first blockedSeconds.
 Task PlayBlockingEffect(Ref<SceneObject> effect, float blockedSeconds, float shownSeconds);
 
 void SetShown(const Ref<Component>& part, bool isShown);
-/// Rounded to so many decimals.
+/// Rounds to this number of decimals.
 std::string FormatFixed(double value, int decimals);
-/// Cut to so many digits, with a unit for thousands.
+/// Truncates to this number of digits, and adds a unit for thousands.
 std::string FormatAmount(double value, int digits);
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Asks whether the banked hours are to become a running boost ("JQActivateGainUI").
+/// Asks whether to start a boost with the saved hours ("JQActivateGainUI").
 class JQActivateGainUIController : public MineScreen {
     DESCRIBE(JQActivateGainUIController, MineScreen)
 public:

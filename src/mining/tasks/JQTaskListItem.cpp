@@ -58,7 +58,7 @@ void JQTaskListItem::OnCompleteBtnClick() {
     const auto claim = Lumox::Payment::Begin("completeHM", {{"task_id", m_taskid}});
     if (!claim) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
-    // Merging the reply sorts the list anew, after which this row shows another task.
+    // Merging the reply sorts the list again, so this row will show another task. The callback must not use it.
     const auto onReply = [claim, screen = Ref(GetSceneObject().GetInParents<JQTaskUIController>()),
                           name = m_NameLabel->GetText()](Lumox::Response& response) {
         claim->End();

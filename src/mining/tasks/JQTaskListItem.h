@@ -5,20 +5,20 @@
 
 namespace game {
 
-/// Shows the button that fits a task's state, to which it is bound.
+/// Shows the button for the state of a task. Bound to that state in the player's data.
 class JQTaskListItemState : public DataLookup {
     DESCRIBE(JQTaskListItemState, DataLookup)
 public:
     Ref<SceneObject> m_BtnGo;
     Ref<SceneObject> m_BtnReceive;
     Ref<SceneObject> m_BtnHasReceive;
-    /// Grey once the task is claimed.
+    /// Grey after the reward was claimed.
     Ref<Widget> m_TaskFlag;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// A row of the mine's task list, bound to "tasks." and the task's id.
+/// A row in the mine's list of tasks, bound to "tasks." and the task's id.
 class JQTaskListItem : public ListItemDataLookup {
     DESCRIBE(JQTaskListItem, ListItemDataLookup)
 public:
@@ -36,7 +36,7 @@ private:
     std::string m_taskid;
 };
 
-/// Shows a red point while a task of the mine can be claimed.
+/// Shows a red point if the reward of any task can be claimed.
 class JQTaskStateDataLookup : public DataLookup {
     DESCRIBE(JQTaskStateDataLookup, DataLookup)
 public:

@@ -7,17 +7,17 @@
 
 namespace game {
 
-/// The mine's tasks ("JQTaskUI"), and the hours of boost that they have earned.
+/// The mine's tasks ("JQTaskUI"), and the hours of boost that the player has earned with them.
 class JQTaskUIController : public MineScreen {
     DESCRIBE(JQTaskUIController, MineScreen)
 public:
     /// The segments of the bar.
     std::vector<Ref<SceneObject>> GainBarUIGrid;
     Ref<Label> GainTimeLabel;
-    /// The hours that fill the bar.
+    /// The number of hours for a full bar.
     int32_t MaxTimes = 7;
 
-    /// The whole hours that wait to be activated.
+    /// The hours, rounded down, for which a boost can be started.
     static int32_t GetBankedHours();
 
     void UpdateBuffTime();

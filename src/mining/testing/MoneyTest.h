@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// Lets the practice server know this trade password, and the client that there is one.
+/// Sets this trade password on the practice server, and tells the client that there is one.
 inline void SetUpTradePassword(const std::string& password) {
     bool isSet = false;
     JQSettingManager::Instance().ModifyTradePassword("setpass", "123456", password, password,
@@ -21,7 +21,7 @@ inline void SetUpTradePassword(const std::string& password) {
     JQSettingManager::SetTransactionPasswordHasSetting(true);
 }
 
-/// As if the player had logged in with a phone number.
+/// Makes the account look as if the player had logged in with a phone number.
 inline void LinkPhone() {
     QZ::Lumox::YQAuthenticator::UserAreaCode() = "66";
     QZ::Lumox::YQAuthenticator::UserPhone() = "812345678";
@@ -32,7 +32,7 @@ inline void BindCard() {
     DataLookupsCache::Instance().CacheData("player", card);
 }
 
-/// Moves the player to the time zone in which the server's clock shows this hour.
+/// Changes the time zone so that the server time is at this hour.
 inline void MoveToLocalHour(int hour) {
     const int ahead = (hour - QZ::Time::FromPosixTime(QZ::Time::Now()).Hour() + 36) % 24 - 12;
     SetLocalTimeZone(Format("Etc/GMT{0}{1}", ahead > 0 ? "-" : "+", std::abs(ahead)));

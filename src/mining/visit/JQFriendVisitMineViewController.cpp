@@ -26,8 +26,7 @@ void JQFriendVisitMineViewController::OnFocus() {
 }
 
 Task JQFriendVisitMineViewController::OnRemoveFromStack() {
-    // However the screen is closed: there is no other way home. The listeners open screens, so the stack finishes
-    // first.
+    // Nothing else ends the visit. The listeners open screens, so they must wait until the stack has finished.
     QZ::Coroutines::NextFrame([] { EventManager::Raise(OnLeaveOtherMineEvent{}); });
     co_await Super::OnRemoveFromStack();
 }

@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// Says whose mine the player visits. The visit lasts as long as this screen is open.
+/// Shows whose mine the player is visiting. Closing this screen ends the visit.
 class JQFriendVisitMineViewController : public MineScreen {
     DESCRIBE(JQFriendVisitMineViewController, MineScreen)
 public:
     Ref<Label> visitNameLabel;
     Ref<MinePanel> InfoView;
 
-    /// Empty when the owner isn't among the player's friends.
+    /// Empty if the owner isn't a friend.
     static std::string GetVisitMineName();
 
     void OnClickInfo() { InfoView->Open(); }

@@ -4,12 +4,12 @@
 
 namespace game {
 
-/// The requests about thefts.
+/// The requests for stealing coins.
 class JQVisitDorinAPI : public MiningAPI {
 public:
-    /// After a refusal with a text of its own the handler isn't called. onCollected tells that the owner was quicker.
+    /// Doesn't call done after a refusal that has its own message. Calls onCollected if the owner was faster.
     void RequestStealMiner(int64_t tuid, int32_t did, const DataHandler& done, const QZ::Action<>& onCollected);
-    /// The thefts from the player's own mine since then.
+    /// Requests the thefts from the player's own mine since lastTime.
     void RequestStealMinerHistory(int64_t lastTime, const DataHandler& done);
 };
 

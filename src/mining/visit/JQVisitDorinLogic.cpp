@@ -67,15 +67,15 @@ void JQVisitDorinLogic::Disconnect(bool) {
     mCoinList.clear();
 }
 
-// In a visited mine
+// In another player's mine
 
 void JQVisitDorinLogic::OnGotoOtherMine(const OnGotoOtherMineEvent& event) {
     PlayerId = event.PlayerId;
     const auto owner = Read<int64_t>("visitPlayer.player.uid");
     auto* models = EnvironmentModelManager::Find();
     if (owner != 0 && models) models->OnVisitOtherMine(Read<int32_t>("visitPlayer.player.level"), owner);
-    // The only way home, also for a player who has closed the friends before the mine was there. If their screen is
-    // still open, it begins to close in this frame.
+    // Only this screen ends the visit, so open it even if the player has closed the friends screen. If that is still
+    // open, it begins to close in this frame.
     QZ::Coroutines::NextFrame([] {
         if (auto* menus = GlobalMenuManager::Instance()) menus->Open("JQMinerVisitPlayerView");
     });
@@ -99,7 +99,7 @@ const JQVisitDorinLogic::Coin* JQVisitDorinLogic::FindCoin(int32_t position) con
 }
 
 double JQVisitDorinLogic::OnVisitGetCoinValue(int32_t position) const {
-    // The thief's level decides the share, not the owner's.
+    // The fraction depends on the visitor's level, not on the owner's.
     const auto level = MinersTitleupManager::Instance().GetMineLevelInfo(JQMineFieldDataManager::GetmineLevel());
     const Coin* coin = FindCoin(position);
     return coin && level ? coin->count * level->minSteal : 0;

@@ -8,18 +8,18 @@ namespace game {
 struct OnGotoOtherMineEvent;
 struct OnLeaveOtherMineEvent;
 
-/// Steals coins in a visited mine, and tells the player who has stolen from the own one.
+/// Steals coins from visited mines, and tells the player about thefts from the own mine.
 class JQVisitDorinLogic : public QZ::Lumox::SubSystem {
     MANAGER(JQVisitDorinLogic, QZ::Lumox::SubSystem)
 public:
     static JQVisitDorinLogic& GetInstance() { return Instance(); }
 
-    /// Whose mine is visited.
+    /// The owner of the visited mine.
     int64_t PlayerId = 0;
-    /// There are messages about thefts that the player hasn't seen; the chat clears it.
+    /// True if there are new messages about thefts. The chat resets it.
     bool HaveStealedNewMSG = false;
 
-    /// The time of the newest such message that this device has got for the account.
+    /// The time of the last message about a theft that this device has received for the account.
     static int64_t LastStealedMSGTs();
     void RequestStealMinerHistory();
 
@@ -35,7 +35,7 @@ private:
         double protectTime = 0;
     };
 
-    /// Null for a position beyond the list.
+    /// Null if the index is out of range.
     const Coin* FindCoin(int32_t position) const;
     void OnRequestVisitCoinNum();
     double OnVisitGetCoinValue(int32_t position) const;
@@ -46,7 +46,7 @@ private:
     void OnHistory(const Value& result);
 
     JQVisitDorinAPI Api;
-    /// Those of the mine that was visited last.
+    /// The coins in the last mine that was visited.
     std::vector<Coin> mCoinList;
 };
 

@@ -86,7 +86,7 @@ void JQVisitDorinCoinCell::OnFadeOutCoin(int32_t cellId, int32_t rate) {
 }
 
 Task JQVisitDorinCoinCell::CelebrateAndFly(int32_t rate) {
-    // In front of the neighbours, which would cover the multiplier.
+    // Moves the bubble in front of its siblings, which would hide the multiplier.
     GetSceneObject().SetSiblingIndex(int(GetSceneObject().GetParent()->GetChildren().size()) - 1);
     SetShown(rateLabel, true);
     rateLabel->SetText(Format("X{0}", rate));

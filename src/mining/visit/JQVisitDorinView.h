@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// A coin of a visited mine. It shows what a theft would bring, or for how long it is protected.
+/// A coin in another player's mine. Shows the amount that a theft would bring, or the remaining time of protection.
 class JQVisitDorinCoinCell : public CoinBubble {
     DESCRIBE(JQVisitDorinCoinCell, CoinBubble)
 public:
-    /// These three celebrate a theft that has brought a multiple.
+    /// The first three are shown when a theft has brought a multiple of the amount.
     Ref<Label> rateLabel;
     Ref<Sprite> wordSpt;
     Ref<Sprite> effectSpt;
@@ -30,15 +30,15 @@ private:
     Task CelebrateAndFly(int32_t rate);
 
     double _rateValue = 0;
-    /// The game time from which the next touch counts.
+    /// Touches before this game time are ignored.
     double nextTouch = 0;
 };
 
-/// Shows the coins of the mine that the player visits. Bubble i stands for the coin at position i.
+/// Shows the coins in the visited mine. The index of a bubble is also the index of its coin.
 class JQVisitDorinView : public CoinBubbleView {
     DESCRIBE(JQVisitDorinView, CoinBubbleView)
 public:
-    /// At the start of each visit.
+    /// Call this at the start of each visit.
     void Init();
 
 private:

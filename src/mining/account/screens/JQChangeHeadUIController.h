@@ -12,15 +12,15 @@
 namespace game {
 
 struct JQHeadIconData {
-    // The colours are RRGGBB.
+    // The colours have the format RRGGBB.
     std::string BorderColor;
     std::string IconName;
-    /// From 1.
+    /// The avatar's number, counted from 1.
     int32_t Num = 0;
     std::string BGColor;
 };
 
-/// One avatar of the picker.
+/// An avatar in the picker.
 class JQHeadIconItem : public Component {
     DESCRIBE(JQHeadIconItem, Component)
 public:
@@ -40,7 +40,7 @@ private:
 class JQChangeHeadUIController : public MineDialog {
     DESCRIBE(JQChangeHeadUIController, MineDialog)
 public:
-    /// In the order of the pictures.
+    /// In the order of the avatars' numbers.
     std::vector<Ref<JQHeadIconItem>> m_AllItems;
 
     void OnOkButtonClick();
@@ -50,7 +50,7 @@ public:
 private:
     void Mark(int32_t number);
 
-    /// The number of the avatar that was tapped last; 0 for none.
+    /// The number of the selected avatar; 0 if there is none.
     int32_t _ClickedIcon = 0;
 };
 

@@ -20,7 +20,7 @@ public:
     Ref<Label> CostLabel;
     Ref<SceneObject> FreeGO;
     Ref<SceneObject> NoFree;
-    /// Its first parameter is the name.
+    /// The first parameter of this request is the name.
     Ref<UIServerRequest> request;
 
     void OnRandomNameBtnClick();

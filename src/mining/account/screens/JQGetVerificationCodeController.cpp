@@ -28,7 +28,7 @@ void JQGetVerificationCodeController::OnSureBtnClick() {
     const bool hasCode = Time::Now() < CodeExpireTime(type);
     if (IsForTradePassword()) {
         if (hasCode) return EnterTradeCode(JQSettingManager::TransactionPasswordHasSetting());
-        // A player who goes back before the reply must not get another SMS at the next visit.
+        // The wait must begin even if the screen is closed before the reply, or the next visit would send another SMS.
         const auto onSent = [screen = Ref(this), type = type](const std::optional<std::string>& result) {
             if (result != JQSettingManager::ID_CREATE && result != JQSettingManager::ID_MODIFY) return;
             BeginCodeWindow(type);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Says why an SMS code is needed, and requests it ("JQGetVerificationCodeUI").
+/// Explains why an SMS code is needed, and requests the code ("JQGetVerificationCodeUI").
 class JQGetVerificationCodeController : public SecurityScreen {
     DESCRIBE(JQGetVerificationCodeController, SecurityScreen)
 public:

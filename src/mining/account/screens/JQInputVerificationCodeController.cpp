@@ -71,7 +71,7 @@ void JQInputVerificationCodeController::VerifyTradeCode(const std::string& code)
 }
 
 void JQInputVerificationCodeController::VerifyLoginCode(const std::string& code) {
-    // The server takes a code only once, so a player who comes back is checked against the accepted one.
+    // The server accepts each code only once, so the client checks it when the player opens this screen again.
     const std::string& accepted = JQSettingManager::Instance().LoginVerificationCode;
     if (code == accepted) return AskForPassword();
     if (!accepted.empty()) return MineUtil::ShowTip("ID_VFCode_ErrorCode");

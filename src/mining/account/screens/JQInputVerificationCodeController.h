@@ -11,15 +11,15 @@
 
 namespace game {
 
-/// Takes the six digits of an SMS code and has them checked ("JQInputVerificationCodeUI").
+/// Checks the six digits of an SMS code ("JQInputVerificationCodeUI").
 class JQInputVerificationCodeController : public SecurityScreen {
     DESCRIBE(JQInputVerificationCodeController, SecurityScreen)
 public:
-    /// Invisible; the digits are shown one to a label.
+    /// Invisible. Each digit is shown in a label.
     Ref<TextInput> Input;
     std::vector<Ref<Label>> NumberLabelArray;
     Ref<Label> ErrorTips;
-    // Shown until another code may be requested.
+    // Shown until another code can be requested.
     Ref<Label> TargetPhoneLabel;
     Ref<Label> CountdownLabel;
     Ref<Label> OtherTipsLabel;
@@ -29,7 +29,7 @@ public:
     void OnReSendBtnClick();
 
     void SetMenuData(const Value& param) override;
-    /// Selects the input: it has no caret, so nobody would guess that it must be tapped first.
+    /// Selects the input field: it has no visible caret, so players wouldn't know that they must tap it first.
     void OnFocus() override;
     void OnFrame() override { ShowCountdown(); }
 

@@ -64,7 +64,7 @@ void JQKeyInputController::OnsureBtnClick() {
         return MineUtil::ShowTip("ID_Message_InputCRCode");
     }
     if (std::exchange(Requesting, true)) return;
-    // A player who closes the pad before the reply must still learn of the success, or would do it all again.
+    // Report a success even if the player has closed the keypad, or the player would repeat the operation.
     const auto onAnswered = [pad = Ref(this), operation = type, param = mParam](bool isSuccess) {
         if (isSuccess) FinishOperation(operation, param);
         if (pad) pad->OnAnswered(isSuccess);

@@ -11,8 +11,8 @@
 
 namespace game {
 
-/// The pad for the trade password ("JQKeyInputUI"), opened through TradePassword.h. It sends the operation that it was
-/// opened for, and stays open for another try when that fails.
+/// The keypad for the trade password ("JQKeyInputUI"), opened through TradePassword.h. Sends the operation together
+/// with the password. After a failure it stays open for another try.
 class JQKeyInputController : public MineDialog {
     DESCRIBE(JQKeyInputController, MineDialog)
 public:

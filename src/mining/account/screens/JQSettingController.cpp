@@ -42,7 +42,7 @@ namespace {
 
 std::string GetLanguageName(Language language) {
     for (const auto& [known, name] : Symbols::LanguageStr) {
-        // Our font has no Thai letters, which would leave an empty line.
+        // Our font has no Thai letters, so the name alone would be an empty line.
         if (known == language) return std::string(name) + (language == Language::Thai ? " (Thai)" : "");
     }
     return "";
@@ -58,12 +58,12 @@ void LogOut() {
     if (!BalanceResourceUtil::GetUserPhone().empty())
         Lumox::YQAuthenticator::SaveAccountData(BalanceResourceUtil::GetUserAreaCode(),
                                                 BalanceResourceUtil::GetUserPurePhone(), "");
-    // The screen goes with the scene, without leaving the stack.
+    // The logout destroys this screen without OnRemoveFromStack, which would save the settings.
     UserData::Instance().SerializePrefs();
     Lumox::Hub::Instance().Disconnect(true);
 }
 
-/// The open screens still show texts of the old language.
+/// Closes the open screens, since they still show texts in the previous language.
 Task CloseAllScreens() {
     co_await NextFrame();
     if (auto* menus = GlobalMenuManager::Instance()) menus->CloseAllOpeningUI();
@@ -72,7 +72,7 @@ Task CloseAllScreens() {
 }  // namespace
 
 int32_t JQSettingController::ChangeNameCost() {
-    // Despite its name, the flag says that the free change has been used.
+    // Despite its name, the flag means that the free change was used.
     return MineUtil::Read<bool>("user.isFirstRename") ? MineUtil::Truncate(MineUtil::GetConfig("rename")) : 0;
 }
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// The mine's settings ("JQSettingUI"): who plays, the bank card, sound and reminders, passwords and the language.
+/// The mine's settings ("JQSettingUI"): the account, the bank card, sound, notifications, passwords and the language.
 class JQSettingController : public MineDialog {
     DESCRIBE(JQSettingController, MineDialog)
 public:
@@ -20,13 +20,13 @@ public:
     Ref<Label> AccountLabel;
     Ref<Label> UIDLabel;
 
-    /// The rows of a bound card.
+    /// Shows the bank card, if there is one.
     Ref<SceneObject> GoBankAcount;
     Ref<Label> WalletAddressLabel;
     Ref<Label> LabelBankAcount;
     Ref<Button> BindWalletAddressBtn;
 
-    // The ticks of the switches.
+    // The check marks of the settings.
     Ref<SceneObject> SoundCheckGO;
     Ref<SceneObject> MusicCheckGO;
     Ref<SceneObject> ReceiveEarningCheckGO;
@@ -35,7 +35,7 @@ public:
     Ref<Label> ShowLanguage;
     Ref<ChoicePanel> languages;
 
-    /// In cash; the first change is free.
+    /// The price in cash; the first change is free.
     static int32_t ChangeNameCost();
 
     void OnModifyNicknameBtnClick();

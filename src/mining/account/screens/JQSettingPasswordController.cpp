@@ -29,7 +29,7 @@ using enum eSecuritySettingType;
 namespace {
 
 constexpr int kTradePasswordLength = 6;
-/// In display width, in which Chinese characters count twice.
+/// The minimum display width. Chinese characters count twice.
 constexpr int kShortestPassword = 6;
 
 const char* GetTitleId(eSecuritySettingType type) {

@@ -11,13 +11,13 @@
 
 namespace game {
 
-/// Takes a new password twice, after an SMS code was accepted ("JQInputPasswordUI").
+/// Lets the player enter a new password twice, after an SMS code was accepted ("JQInputPasswordUI").
 class JQSettingPasswordController : public SecurityScreen {
     DESCRIBE(JQSettingPasswordController, SecurityScreen)
 public:
     Ref<Label> TitleLabel;
     Ref<SceneObject> PhoneNumberGO;
-    /// Only shown: requests always name the account's own number.
+    /// Only displayed: requests always use the account's phone number.
     Ref<Label> PhoneInput;
     Ref<TextInput> OldPasswordInput;
     Ref<TextInput> PasswordInput;
@@ -31,18 +31,18 @@ public:
     void SetMenuData(const Value& param) override;
 
 protected:
-    /// True if the two new passwords may be sent; otherwise the error line says why not.
+    /// True if the new passwords are valid and equal. Otherwise shows an error.
     bool Check();
     void SetTradePassword(const std::string& code);
-    /// Logs the player out afterwards, once the message has been read.
+    /// Shows the message after the change, and then logs the player out.
     void SetLoginPassword(const std::string& oldPassword, const std::string& messageId);
 };
 
-/// Changes a password by the old one ("JQModifyPasswordUI").
+/// Changes a password after the player has entered the old one ("JQModifyPasswordUI").
 class JQModifyPasswordController : public JQSettingPasswordController {
     DESCRIBE(JQModifyPasswordController, JQSettingPasswordController)
 public:
-    /// Only a trade password needs an SMS code, too.
+    /// Only needed for the trade password.
     Ref<TextInput> VerificationCodeInput;
     Ref<SceneObject> ResetTipsLabel;
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Base of the screens that change a password. They are opened with an eSecuritySettingType.
+/// Base of the screens that change a password. The parameter for opening them is an eSecuritySettingType.
 class SecurityScreen : public MineDialog {
     DESCRIBE(SecurityScreen, MineDialog)
 public:
@@ -18,7 +18,7 @@ public:
 
 protected:
     bool IsForTradePassword() const { return type <= eSecuritySettingType::ModifyTransactionPassword; }
-    /// The end of the time in which no further SMS code is requested for this kind of password.
+    /// The server time from which another SMS code can be requested for this kind of password.
     static int32_t& CodeExpireTime(eSecuritySettingType type);
     static void BeginCodeWindow(eSecuritySettingType type);
 

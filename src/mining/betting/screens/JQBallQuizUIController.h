@@ -9,15 +9,15 @@
 
 namespace game {
 
-/// A match with the odds of its three sides.
+/// A match with the odds for each side.
 class QuizItem : public DynamicCellController<QuizItemData> {
     DESCRIBE(QuizItem, DynamicCellController<QuizItemData>)
 public:
     Ref<Label> TitleLabel;
-    /// Greys a closed match.
+    /// Shown if the match is closed, to make it grey.
     Ref<SceneObject> m_Bg;
     Ref<MatchView> match;
-    // Team 1, draw, team 2.
+    // Buttons for team 1, a draw and team 2.
     Ref<Label> BtnLabel_1;
     Ref<Label> BtnLabel_2;
     Ref<Label> BtnLabel_3;
@@ -34,7 +34,7 @@ class QuizItemDynamicScroll : public DynamicGridScroll<QuizItem> {
     DESCRIBE(QuizItemDynamicScroll, DynamicGridScroll<QuizItem>)
 };
 
-/// The matches that can be bet on ("JQFootBallQuizUI").
+/// The list of matches that the player can bet on ("JQFootBallQuizUI").
 class JQBallQuizUIController : public MineScreen {
     DESCRIBE(JQBallQuizUIController, MineScreen)
 public:

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Takes the stake of a bet ("JQBettingInfoUI"); opened with "matchData" and the side as "choose".
+/// Lets the player enter the amount of a bet ("JQBettingInfoUI"). The parameters are "matchData" and "choose", a side.
 class JQBettingInfoUIController : public MineScreen {
     DESCRIBE(JQBettingInfoUIController, MineScreen)
 public:
@@ -27,7 +27,7 @@ public:
     void SetMenuData(const Value& param) override;
 
 private:
-    /// Kept between 0 and the player's whole coins.
+    /// Clamps the amount to the range from 0 to the player's coins.
     void SetStake(int64_t wanted);
 
     QuizItemData MatchData;

@@ -78,7 +78,7 @@ void JQMyBettingUIController::Claim(int32_t matchId) {
     });
 }
 
-/// In the list's items and not only in the cell, which would offer the button again after scrolling.
+/// Changes the list's items, since a change of the cell alone would be lost when the player scrolls.
 void JQMyBettingUIController::MarkAsClaimed(int32_t matchId) {
     std::vector<MyBettingItemData> bets = ScrollView->GetDataItems();
     for (MyBettingItemData& bet : bets) {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// One stake of the player.
+/// One of the player's bets.
 class MyBettingItem : public DynamicCellController<MyBettingItemData> {
     DESCRIBE(MyBettingItem, DynamicCellController<MyBettingItemData>)
 public:
@@ -21,7 +21,7 @@ public:
     Ref<Label> winningsLabel;
     Ref<Label> stateLabel;
     Ref<SceneObject> RewordBtn;
-    /// Takes the button's place once the winnings are claimed.
+    /// Shown instead of the button when the winnings were claimed.
     Ref<SceneObject> BtnBG;
 
     void Fill(const MyBettingItemData& bet) override;

@@ -15,11 +15,11 @@ namespace game {
 /// The colour tags of the betting screens.
 namespace JQBallQuizConfig {
 
-// Win, draw and loss.
+// A win, a draw and a loss.
 inline constexpr char Sheng[] = "[42fe79]";
 inline constexpr char Ping[] = "[fff348]";
 inline constexpr char Fu[] = "[ff6699]";
-// The states of a stake.
+// The states of a bet.
 inline constexpr char Waitting[] = "[ffffff]";
 inline constexpr char Checking[] = "[42fe79]";
 inline constexpr char Fail[] = "[ff6699]";
@@ -27,10 +27,10 @@ inline constexpr char Success[] = "[42fe79]";
 
 }  // namespace JQBallQuizConfig
 
-/// The coloured word for a side.
+/// The coloured name of a side.
 std::string DescribeSide(eResultState side);
 
-/// The flags and names of two teams.
+/// Shows the flags and names of two teams.
 class MatchView : public Component {
     DESCRIBE(MatchView, Component)
 public:
@@ -38,7 +38,7 @@ public:
     Ref<Sprite> Nation_2Icon;
     Ref<Label> Nation_1Name;
     Ref<Label> Nation_2Name;
-    // One of these stands between them.
+    // Either of these is shown between the teams.
     Ref<SceneObject> VsSprite;
     Ref<Label> MainScoreLabel;
 

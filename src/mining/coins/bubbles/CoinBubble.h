@@ -9,34 +9,34 @@
 
 namespace game {
 
-/// Base of the coins that float over a mine. One flies in, bobs until it is touched, and then flies to the balance or
-/// fades where it is.
+/// Base of the coins that float over a mine. A bubble flies to its position and bobs there until it is touched. Then it
+/// flies to the balance, or fades without moving.
 class CoinBubble : public Component {
     DESCRIBE(CoinBubble, Component)
 public:
-    /// Optional; plays while the bubble is there.
+    /// Optional. Plays while the bubble is shown.
     Ref<ParticleSystemUIComponent> particlUI;
     Ref<Widget> spt;
     Ref<Label> valueLabel;
-    /// Enabled only while the bubble rests.
+    /// Enabled only while the bubble is at its resting position.
     Ref<BoxCollider> trigger;
 
-    // Set by its view.
-    /// Its number among the view's bubbles.
+    // Set by the view that owns this bubble.
+    /// The bubble's index in that view.
     int32_t id = 0;
     Ref<SceneObject> touchToPoint;
-    /// Where it comes from and where it rests, in the world.
+    /// The start and the resting position, in world coordinates.
     Vec3 hidePos{0};
     Vec3 desPos{0};
-    /// The show point that it holds; -1 for none.
+    /// The index of the occupied point in showPoints; -1 if there is none.
     int32_t useIndexPoint = -1;
 
     bool IsShown() const { return isShow; }
     bool IsLeaving() const { return isFadeOut; }
-    /// Shown, and neither touched nor leaving.
+    /// True if the bubble is shown, and was neither touched nor is leaving.
     bool IsWaiting() const { return isShow && !isTouch && !isFadeOut; }
 
-    /// Does nothing when it is shown already.
+    /// Does nothing if the bubble is already shown.
     void Show();
     virtual void Hide();
 
@@ -44,11 +44,11 @@ public:
 
 protected:
     void SetAmount(double value);
-    /// Holds the bubble still. False, with a message, when the player has no room for more coins.
+    /// Stops the bubble and returns true. If the coin balance is at its limit, shows a message and returns false.
     bool AcceptTouch();
-    /// Makes a touched bubble touchable again.
+    /// Lets the player touch the bubble again.
     void AllowTouch() { isTouch = false; }
-    /// Frees the show point. False unless it is this bubble's id and the bubble is still there.
+    /// Releases the occupied point. Returns false if the id is another bubble's, or if this one is hidden or leaving.
     bool BeginToLeave(int32_t cellId);
     void FlyToBalance();
     void OnPastFadeOut(int32_t cellId);
@@ -60,7 +60,7 @@ private:
     bool isShow = false;
     bool isTouch = false;
     bool isFadeOut = false;
-    /// In game time. A time rather than a task, since the view may be switched off meanwhile.
+    /// In game time. Not a task, since that would end if the view is disabled.
     std::optional<double> hideAt;
 };
 

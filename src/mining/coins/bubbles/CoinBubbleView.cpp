@@ -12,7 +12,7 @@ namespace game {
 DESCRIBE_MEMBERS(CoinBubbleView, listDorin, point, touchToPoint, showPoints, showPointHolder)
 
 constexpr int32_t kPoolSize = 10;
-/// How far a bubble may rest from its point, in world units.
+/// The maximum random offset of a bubble from its point, in world units.
 constexpr float kRandomRange = 0.03f;
 
 void CoinBubbleView::BuildPool() {
@@ -64,7 +64,7 @@ std::vector<int32_t> CoinBubbleView::GetFreePoints() const {
 void CoinBubbleView::Place(CoinBubble& bubble) {
     const auto points = GetFreePoints();
     if (points.empty()) return;
-    // The first coins are placed in the menu's first frame, before its layout.
+    // The first coins are placed in the menu's first frame, when the layout hasn't run yet.
     if (auto* layout = GetSceneObject().Get<LayoutBox>()) layout->LayOut();
     Random& random = GetRandom();
     bubble.useIndexPoint = points[random.Range(0, int(points.size()))];

@@ -6,33 +6,33 @@
 
 namespace game {
 
-/// Base of the two layers of coins over a mine: a fixed pool of bubbles, and the points at which they rest.
+/// Base of the views that show coins over a mine. They have a fixed pool of bubbles, and points where the bubbles rest.
 class CoinBubbleView : public Component {
     DESCRIBE(CoinBubbleView, Component)
 public:
-    /// The layout gives the first; the others are its copies.
+    /// The first bubble comes from the layout, and the others are copies of it.
     std::vector<Ref<CoinBubble>> listDorin;
-    /// Where bubbles come from, and where collected ones fly to.
+    /// The start of all bubbles, and the target of collected ones.
     Ref<SceneObject> point;
     Ref<SceneObject> touchToPoint;
     std::vector<Ref<SceneObject>> showPoints;
     Ref<SceneObject> showPointHolder;
 
     int32_t GetHideCoinNum() const;
-    /// The bubbles that wait to be touched.
+    /// The number of bubbles that can be touched.
     int32_t GetShowCoinNum() const;
     void BufferRushCoinNum(int32_t count) { bufferRushCoinNum = count; }
 
     void OnFrame() override;
 
 protected:
-    /// Spreads the points over the screen and fills the pool.
+    /// Distributes the points over the screen, and creates the bubbles.
     void BuildPool();
-    /// Has the coins that lack a bubble placed in the next frame.
+    /// Sets the total number of coins. Those without a bubble get one in the next frame.
     void SetCoinCount(int32_t count);
-    /// Gives a hidden bubble the next waiting coin. False when there is none.
+    /// Assigns the next coin without a bubble to this hidden bubble. Returns false if there is none.
     virtual bool LoadNextCoin(CoinBubble& /*bubble*/) { return false; }
-    /// Lets a hidden bubble fly to a free point, if there is one.
+    /// Shows a hidden bubble at a free point, if there is one.
     void Place(CoinBubble& bubble);
 
 private:

@@ -22,7 +22,7 @@ void JQDorinCoinCell::SetCoin(const DorinCoinData& coin) {
 
 void JQDorinCoinCell::SetGuideCoin(double amount) {
     mIsTest = true;
-    // A coin that the bubble has shown so far isn't collected by this touch, and must be able to come back.
+    // The touch won't collect the coin that this bubble has shown before, so that coin must be able to appear again.
     dorinID.reset();
     valueLabel->SetText(ToText(amount));
 }
@@ -53,7 +53,7 @@ std::vector<JQDorinCoinCell*> JQDorinView::GetCells() const {
 void JQDorinView::OnLessCoinNum(int32_t count) {
     for (JQDorinCoinCell* cell : GetCells()) {
         if (!cell->dorinID || JQDorinModel::GetInstance().HasCoin(*cell->dorinID)) continue;
-        // The server may give the id to another coin.
+        // The server may reuse the id for another coin.
         cell->dorinID.reset();
         JQDorinEvent::Get().PastFadeOut(cell->id);
     }

@@ -10,11 +10,11 @@ struct DorinCoinData;
 class JQDorinCoinCell : public CoinBubble {
     DESCRIBE(JQDorinCoinCell, CoinBubble)
 public:
-    /// Stays after the bubble has gone, so that a coin which the server hasn't booked yet isn't shown again.
+    /// Kept after the bubble was hidden, so that a coin isn't shown again before the server has credited it.
     std::optional<int32_t> dorinID;
 
     void SetCoin(const DorinCoinData& coin);
-    /// The next touch claims the guide's coin.
+    /// Shows the guide's coin, which the next touch collects.
     void SetGuideCoin(double amount);
     bool IsGuideTest() const { return mIsTest; }
     void Touch();
@@ -27,7 +27,7 @@ private:
     bool mIsTest = false;
 };
 
-/// Shows the coins that lie ready in the player's mine.
+/// Shows the coins in the player's own mine.
 class JQDorinView : public CoinBubbleView {
     DESCRIBE(JQDorinView, CoinBubbleView)
 public:

@@ -15,7 +15,7 @@ public:
     Ref<Widget> spt;
 
     bool IsShown() const { return GetSceneObject().IsActive(); }
-    /// The places are in the world.
+    /// Both positions are world coordinates.
     void Show(int32_t amount, const Vec3& hidePos, const Vec3& desPos);
 
     void OnFrame() override;
@@ -26,11 +26,11 @@ private:
     double hideAt = 0;
 };
 
-/// Shows the gold of JQUGoldLogic::GoldCoin.
+/// Shows the gold for JQUGoldLogic::GoldCoin.
 class JQUGoldView : public Component {
     DESCRIBE(JQUGoldView, Component)
 public:
-    /// The layout gives the first; copies are made as they are needed.
+    /// The first comes from the layout. Copies are created as needed.
     std::vector<Ref<JQUGoldCoinCell>> listGold;
     Ref<SceneObject> point;
     Ref<SceneObject> desPoint;

@@ -20,7 +20,7 @@ DESCRIBE_MEMBERS(JQAskBindingController, OnBindWalletAddressBtnClick, OnCancelBu
 
 using GameGlobalConfig::BankList;
 
-/// The id of the text that says what is wrong with the card; null for a good one.
+/// The id of the error text for invalid card data; null if the data is valid.
 static const char* FindFault(const std::string& bank, const std::string& holder, const std::string& number) {
     constexpr size_t kShortestNumber = 10;
     constexpr char kDigits[] = "0123456789";

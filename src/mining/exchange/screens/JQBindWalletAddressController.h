@@ -7,14 +7,14 @@
 
 namespace game {
 
-/// Binds a bank card to the account ("JQBindWalletAddressUI").
+/// Registers the player's bank card ("JQBindWalletAddressUI").
 class JQBindWalletAddressController : public MineDialog {
     DESCRIBE(JQBindWalletAddressController, MineDialog)
 public:
     Ref<Label> PhoneNumberInput;
-    /// Filled from the list of banks.
+    /// Chosen from a list of banks.
     Ref<Label> BankNameInput;
-    /// The holder's name.
+    /// The name of the cardholder.
     Ref<TextInput> BankAccountInput;
     Ref<TextInput> CardCordInput;
     Ref<ChoicePanel> banks;
@@ -29,7 +29,7 @@ private:
     void OnAnswered(bool isBound);
 };
 
-/// Asks the player to bind a card first ("JQAskBindUI").
+/// Tells the player to register a bank card first ("JQAskBindUI").
 class JQAskBindingController : public MineDialog {
     DESCRIBE(JQAskBindingController, MineDialog)
 public:

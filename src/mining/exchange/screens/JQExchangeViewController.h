@@ -14,7 +14,7 @@
 
 namespace game {
 
-/// An export order in the record.
+/// An export in the list of past exports.
 class JQExchangeItem : public DynamicCellController<JQExchangeData> {
     DESCRIBE(JQExchangeItem, DynamicCellController<JQExchangeData>)
 public:
@@ -23,7 +23,7 @@ public:
     Ref<Label> AddressLabel;
     Ref<Label> StateLabel;
     Ref<Label> CommentLabel;
-    /// The operator doesn't offer cancellations at present, so it stays hidden.
+    /// Always hidden, since the operator doesn't offer cancellations at present.
     Ref<SceneObject> RejectBtn;
 
     void Fill(const JQExchangeData& order) override;
@@ -56,7 +56,7 @@ public:
     Ref<ExchangeItemDynamicScroll> dynamicScroll;
 
     Ref<SceneObject> BindingBtn;
-    /// The rows of a bound card: its bank, its holder and its number.
+    /// Shows the bank, the holder and the number of the card.
     Ref<SceneObject> GoAccount;
     Ref<Label> AddressStr;
     Ref<Label> AccountStr;

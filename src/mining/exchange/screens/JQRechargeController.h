@@ -16,22 +16,22 @@
 
 namespace game {
 
-/// A pack of cash, which only the customer service sells, or one of gold.
+/// A pack of cash, which is only available from the customer service, or a pack of gold.
 struct JQRechargeCellData {
-    /// In cash, for a gold pack.
+    /// The price in cash; only for gold packs.
     float pirce = 0;
     int32_t num = 0;
     std::string spriteName;
-    /// Whether the cell shows the amount.
+    /// True if the amount is shown.
     bool show = false;
-    /// The store's offer of a gold pack.
+    /// The store's offer; only for gold packs.
     std::optional<StoreItemData> Data = {};
 };
 
 class JQRechargeDynamicCellController : public DynamicCellController<JQRechargeCellData> {
     DESCRIBE(JQRechargeDynamicCellController, DynamicCellController<JQRechargeCellData>)
 public:
-    /// All that is hidden in a cell without a pack.
+    /// Hidden if the cell has no pack.
     Ref<SceneObject> content;
     Ref<Label> m_Num;
     Ref<Label> m_Price;
@@ -54,18 +54,18 @@ class JQRechargeScroll : public DynamicTableScroll<JQRechargeRowController> {
     DESCRIBE(JQRechargeScroll, DynamicTableScroll<JQRechargeRowController>)
 };
 
-/// Where the player gets cash from the customer service, and gold for cash ("JQRechargeView").
+/// Sells gold for cash, and shows how to get cash from the customer service ("JQRechargeView").
 class JQRechargeController : public MineScreen {
     DESCRIBE(JQRechargeController, MineScreen)
 public:
     Ref<JQRechargeScroll> m_PaperMoneyScroll;
     Ref<JQRechargeScroll> m_GoldScroll;
     Ref<UIServerRequest> fetchRequest;
-    /// Takes the store type, the buy id and the cost.
+    /// The parameters of this request are the store type, the buy id and the cost.
     Ref<UIServerRequest> m_BuyRequest;
     Ref<SceneObject> whatsappBtn;
 
-    // The confirmation of a gold pack.
+    // Lets the player confirm the purchase of a gold pack.
     Ref<MinePanel> BuyView;
     Ref<Label> TipLabel;
     Ref<Label> TipLabel2;

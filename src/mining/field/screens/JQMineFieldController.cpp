@@ -33,7 +33,7 @@ void JqMineFieldMainView::Show() {
     if (TaskSystem::GetIsActiveGainBuff()) suanliLabel->SetColour(GameColorValue::Green_Color);
     glodDiggLabel->SetText(perDay(FormatAmount(mine.totalGoldDigg() * MineUtil::kSecondsPerDay, 3)));
     DorinLabel->SetText(perDay(FormatAmount(model.EstimateCoinsPerDay(), 4)));
-    // ToText would write ten millions with an exponent.
+    // ToText would format values from ten million with an exponent.
     minersValueLabel->SetText(FormatFixed(mine.totalMinerValue(), 0));
     equipFeesLabel->SetText(FormatFixed(mine.totalEquipFees(), 2));
     dorinReservesLabel->SetText(Mine::GetresDiamond());

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The mine in figures.
+/// Shows the mine's statistics.
 class JqMineFieldMainView : public Component {
     DESCRIBE(JqMineFieldMainView, Component)
 public:
@@ -24,7 +24,7 @@ public:
     void Show();
 };
 
-/// The screen of the mine as a whole ("JQMineFieldView"), with its next level and its daily report.
+/// The screen for the mine as a whole ("JQMineFieldView"), with panels for the next level and the daily report.
 class JQMineFieldController : public MineScreen {
     DESCRIBE(JQMineFieldController, MineScreen)
 public:

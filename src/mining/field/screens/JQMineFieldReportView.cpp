@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(JQMineFieldReportView, mineOutputLabel, stealOutputLabel, saleO
 
 namespace {
 
-/// The days before the shown one that are fetched with it.
+/// The number of previous days that are fetched with the shown day.
 constexpr int32_t kDaysBefore = 7;
 
 template <class T = float>
@@ -67,7 +67,7 @@ void JQMineFieldReportView::NextDay() {
 void JQMineFieldReportView::RequestUpdate() {
     auto& mine = JQMineFieldDataManager::Instance();
     const QZ::Action<bool> redraw(this, &JQMineFieldReportView::UpdateByDate);
-    // Today's figures still grow.
+    // Today's figures change, so they are always fetched again.
     if (page == Time::GetDaysFromY2K()) return mine.GetDailyStatData(page, page, redraw);
     const int32_t first = page - kDaysBefore;
     for (int32_t last = page; last >= first; --last) {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The mine's daily report: one day's coins by their source, and a chart of the days up to it.
+/// The mine's daily report: the coins of one day by source, and a chart of that day and the days before.
 class JQMineFieldReportView : public MinePanel {
     DESCRIBE(JQMineFieldReportView, MinePanel)
 public:
@@ -19,14 +19,14 @@ public:
     Ref<Label> diffOutputLabel;
     Ref<TextureWidget> tablemapTexture;
     Ref<NodeDrawLineHelper> lineHelper;
-    /// One for each point of the chart; at least two.
+    /// A label for each point of the chart; at least two.
     std::vector<Ref<Label>> DateAxis;
     Ref<Label> DateLabel;
 
-    /// How a day's total compares with that of the day before.
+    /// Describes the difference between a day's total and that of the day before.
     static std::string DescribeChange(float total, float totalBefore);
 
-    /// Fetches the days of the last week that are missing, and then opens at today.
+    /// Fetches the missing days of the last week, and then opens with today.
     void Show();
     void PrevDay();
     void NextDay();

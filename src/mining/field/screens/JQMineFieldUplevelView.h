@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// What the mine's next level brings, and the tasks that it asks for.
+/// Shows the benefits of the mine's next level, and the tasks that it requires.
 class JQMineFieldUplevelView : public MinePanel {
     DESCRIBE(JQMineFieldUplevelView, MinePanel)
 public:
@@ -20,7 +20,7 @@ public:
     Ref<Label> goldReservesLabel;
     Ref<Label> NextGoldLabel;
     Ref<Label> conditionsLabel;
-    /// Looks dull while a task is open, but can always be pressed: the server decides.
+    /// Grey if a task isn't done, but always enabled, since the server decides.
     Ref<Button> UplevelBtn;
 
     static void ShowMineLevel(Sprite& icon, Label& name, int32_t level);
@@ -29,7 +29,7 @@ public:
     void Show();
 
 private:
-    /// Writes a line for each task; true if all are done.
+    /// Writes a line for each task. Returns true if all tasks are done.
     bool ShowConditions();
 };
 

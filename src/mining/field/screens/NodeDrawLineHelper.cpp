@@ -21,7 +21,7 @@ float GetDistance(const Vec2& point, const Vec2& start, const Vec2& end) {
     return glm::distance(point, start + way * along);
 }
 
-/// Raises how much of each pixel the line covers. All lengths are in pixels.
+/// Adds a line to the coverage of each pixel, which is from 0 to 1. All lengths are in pixels.
 void Cover(std::vector<float>& coverage, const Vec2& start, const Vec2& end, float radius) {
     if (!std::isfinite(glm::length(start) + glm::length(end))) return;
     const glm::ivec2 low(glm::clamp(glm::min(start, end) - (radius + 1), 0.0f, float(kSize)));

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Draws a line chart into a picture of its own.
+/// Draws a line chart into a texture.
 class NodeDrawLineHelper : public Component {
     DESCRIBE(NodeDrawLineHelper, Component)
 public:
@@ -18,8 +18,8 @@ public:
     Colour lineColor = Colour::white;
     Colour backgroundColor{0, 0, 0, 0};
 
-    /// The area, the line's thickness and the points are in the chart's own units, with y up. The picture that the
-    /// callback gets is drawn anew by the next call, and goes with this component.
+    /// All lengths are in the chart's own units, with y pointing up. The texture belongs to this component: the next
+    /// call draws it again, and it is destroyed with the component.
     void Set(float width, float height, float midDistance, const std::vector<Vec2>& nodeArray,
              const Delegate<void(Texture*)>& callback);
 

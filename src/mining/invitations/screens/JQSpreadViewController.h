@@ -20,7 +20,7 @@ struct JQSpreadItemData {
     int32_t Charge = 0;
 };
 
-/// An invited player. The server doesn't list them at present.
+/// An invited player. Not used at present, since the server doesn't send a list.
 class SpreadItem : public DynamicCellController<JQSpreadItemData> {
     DESCRIBE(SpreadItem, DynamicCellController<JQSpreadItemData>)
 public:
@@ -38,7 +38,7 @@ class SpreadItemDynamicScroll : public DynamicGridScroll<SpreadItem> {
     DESCRIBE(SpreadItemDynamicScroll, DynamicGridScroll<SpreadItem>)
 };
 
-/// What the player's invitations have earned, and the card that invites others ("JQInviteView").
+/// Shows the rewards for the player's invitations, and the card for inviting others ("JQInviteView").
 class JQSpreadViewController : public MineScreen {
     DESCRIBE(JQSpreadViewController, MineScreen)
 public:

@@ -16,7 +16,7 @@ DESCRIBE_MEMBERS(JQMarketChooseSellMinerRowController, cellCtrls)
 DESCRIBE_MEMBERS(JQMarketChooseSellMinerScroll)
 DESCRIBE_MEMBERS(JQMarketChooseSellMinerController, m_ScrollView)
 
-/// The cell that was opened last.
+/// The cell whose buttons were shown last.
 static Global<Ref<JQMarketChooseSellMinerDynamicCellController>> _ChooseItem;
 
 void JQMarketChooseSellMinerDynamicCellController::Fill(const JQMinerData& miner) {

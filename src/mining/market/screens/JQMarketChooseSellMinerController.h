@@ -9,12 +9,12 @@
 
 namespace game {
 
-/// A miner that can be sold. A touch opens its two buttons.
+/// A miner that the player can sell. A touch shows its two buttons.
 class JQMarketChooseSellMinerDynamicCellController : public DynamicCellController<JQMinerData> {
     DESCRIBE(JQMarketChooseSellMinerDynamicCellController, DynamicCellController<JQMinerData>)
 public:
     Ref<JQMinerBaseDataView> m_Base;
-    /// The buttons.
+    /// The parent of both buttons.
     Ref<SceneObject> m_Click;
 
     void Fill(const JQMinerData& miner) override;
@@ -36,7 +36,8 @@ class JQMarketChooseSellMinerScroll : public DynamicTableScroll<JQMarketChooseSe
     DESCRIBE(JQMarketChooseSellMinerScroll, DynamicTableScroll<JQMarketChooseSellMinerRowController>)
 };
 
-/// The player's miners that have never worked and aren't on sale ("JQMarketChooseSellMinerView").
+/// The player's miners that can be sold: those that have never worked and aren't on sale yet
+/// ("JQMarketChooseSellMinerView").
 class JQMarketChooseSellMinerController : public MineDialog {
     DESCRIBE(JQMarketChooseSellMinerController, MineDialog)
 public:

@@ -36,7 +36,7 @@ void JQMarketDynamicCellController::OnIconClick() {
 void JQMarketDynamicCellController::OnBuyClick() {
     if (BalanceResourceUtil::GetUserCash() < m_ItemData.price) return MineUtil::ShowTip("ID_Recharge_MoneyLack");
     if (!TradePassword::CheckAccount()) return;
-    // The cell may show another offer by the time the player answers.
+    // By the time the player confirms, the cell may show another offer.
     MineUtil::Confirm(Localizer::Format("ID_Message_BuyMinerTip1", m_ItemData.price), [id = m_ItemData.id] {
         TradePassword::AskToBuy(id, [] { MineUtil::ShowTip("ID_Recharge_ChargeSc"); });
     });

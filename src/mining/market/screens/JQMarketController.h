@@ -17,7 +17,7 @@
 
 namespace game {
 
-/// Another player's offer.
+/// An offer of another player.
 class JQMarketDynamicCellController : public DynamicCellController<MarketOffer> {
     DESCRIBE(JQMarketDynamicCellController, DynamicCellController<MarketOffer>)
 public:
@@ -37,7 +37,7 @@ class JQMarketScroll : public DynamicGridScroll<JQMarketDynamicCellController> {
     DESCRIBE(JQMarketScroll, DynamicGridScroll<JQMarketDynamicCellController>)
 };
 
-/// The miners that other players offer ("JQMarketView").
+/// The list of other players' offers ("JQMarketView").
 class JQMarketController : public MineScreen {
     DESCRIBE(JQMarketController, MineScreen)
 public:
@@ -59,7 +59,7 @@ private:
     JQMarketSortType _SortTypeEnum = JQMarketSortType::Time;
 };
 
-/// Lets the player choose the market's order ("JQMarketSortView"); opened with the current one.
+/// Lets the player select the market's sort order ("JQMarketSortView"). The parameter is the current order.
 class JQMarketSortController : public MineDialog {
     DESCRIBE(JQMarketSortController, MineDialog)
 public:

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A slot of the player's own shelf: empty, on sale, or expired.
+/// A slot for one of the player's offers: empty, on sale, or expired.
 class JQMarketSellMinerDynamicCellController : public DynamicCellController<MarketOffer> {
     DESCRIBE(JQMarketSellMinerDynamicCellController, DynamicCellController<MarketOffer>)
 public:
@@ -21,7 +21,7 @@ public:
 
     void Fill(const MarketOffer& offer) override { Refresh(offer); }
     void Clean() override { Refresh(nullptr); }
-    /// Takes the miner back.
+    /// Cancels the offer.
     void OnConfirmButtonClick();
     void OnPutAwayButtonClick();
 
@@ -38,7 +38,7 @@ class JQMarketSellMinerScroll : public DynamicGridScroll<JQMarketSellMinerDynami
     DESCRIBE(JQMarketSellMinerScroll, DynamicGridScroll<JQMarketSellMinerDynamicCellController>)
 };
 
-/// The player's own shelf ("JQMarketSellMinerView").
+/// The player's own offers ("JQMarketSellMinerView").
 class JQMarketSellMinerController : public MineDialog {
     DESCRIBE(JQMarketSellMinerController, MineDialog)
 public:

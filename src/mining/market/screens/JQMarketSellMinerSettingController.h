@@ -11,11 +11,11 @@
 
 namespace game {
 
-/// Takes the price for a miner ("JQMarketSellMinerSettiingView"); opened with its JQMinerData.
+/// Lets the player set the price for a miner ("JQMarketSellMinerSettiingView"). The parameter is a JQMinerData.
 class JQMarketSellMinerSettingController : public MineDialog {
     DESCRIBE(JQMarketSellMinerSettingController, MineDialog)
 public:
-    /// Shows the miner's title as its name, and what the player has paid as its price.
+    /// Shows the miner's title instead of a name, and the price that the player has paid for it.
     Ref<OfferView> view;
     Ref<Label> m_MinimalPriceLabel;
     Ref<TextInput> m_Input;
@@ -28,7 +28,7 @@ private:
     std::string DescribeLowestPrice() const;
 
     JQMinerData m_SellMinerData;
-    /// The lowest that the market allows.
+    /// The lowest price that the market allows.
     int32_t Price = 0;
 };
 

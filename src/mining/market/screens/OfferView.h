@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// What every row of the market shows of a miner.
+/// Shows a miner in the rows of the market screens.
 class OfferView : public Component {
     DESCRIBE(OfferView, Component)
 public:
@@ -15,7 +15,7 @@ public:
     Ref<Label> m_LevelLabel;
     Ref<Label> m_PriceLabel;
     Ref<Label> m_AbilityLabel;
-    /// The frame of its title.
+    /// The frame for the miner's title.
     Ref<Sprite> m_iconSprite;
 
     void Show(const JQMarketCellData& offer);

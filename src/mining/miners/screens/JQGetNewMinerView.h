@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// The miner screen's panel that presents a miner that was just bought.
+/// A panel of the miner screen that presents the miner that was just bought.
 class JQGetNewMinerView : public MinePanel {
     DESCRIBE(JQGetNewMinerView, MinePanel)
 public:
     Ref<MinerStage> stage;
     Ref<Label> newMinerTitle;
-    /// What one more costs.
+    /// The price of another miner.
     Ref<Label> BuyPriceLabel;
 
     /// Opens the panel.

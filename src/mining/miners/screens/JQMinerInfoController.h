@@ -6,16 +6,16 @@
 
 namespace game {
 
-/// A miner of the market ("JQMarketMinerInfoView"). Opened with a JQMinerData it only shows that one; opened with a
-/// table of "minerId" and "buyPrice" it fetches another player's miner and offers to buy it.
+/// Shows a miner from the market ("JQMarketMinerInfoView"). If the parameter is a JQMinerData, only shows that miner.
+/// If it is a table with "minerId" and "buyPrice", fetches another player's miner and offers to buy it.
 class JQMinerInfoController : public MineScreen {
     DESCRIBE(JQMinerInfoController, MineScreen)
 public:
     Ref<MinerSheet> sheet;
-    /// All that needs the miner; hidden until that is known.
+    /// The parts that show the miner. Hidden until the reply has come.
     Ref<SceneObject> details;
     Ref<Label> GoldDiggLabel;
-    /// The time until the miner has paid for itself.
+    /// The time until the miner has earned its price.
     Ref<Label> RecordWeakLabel;
     Ref<Button> BuyBtn;
     Ref<Label> m_BuyPriceLabel;

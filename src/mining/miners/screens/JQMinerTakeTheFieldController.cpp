@@ -29,7 +29,7 @@ DESCRIBE_MEMBERS(JQMinerTakeTheFieldController, MineBtnList, WorkMinerList, Free
 
 namespace {
 
-/// The mine level from which each road can be chosen.
+/// The mine level that each road requires.
 constexpr std::array MineLevelLimit{0, 5, 8};
 constexpr char MINE_BTN_SELECT_SPRITE[] = "Ty_Key_Violet";
 constexpr char MINE_BTN_UNSELECT_SPRITE[] = "Ty_Key_Blue";
@@ -121,7 +121,7 @@ void JQMinerTakeTheFieldController::InitChargeButton() {
     levelLimitLabel->SetText(Localizer::Format("ID_Miner_Unlock", limit));
 }
 
-// Selecting and placing
+// Selecting and placing miners
 
 void JQMinerTakeTheFieldController::OnMinerSelectFunc(const OnMinerSelectEvent& event) {
     if (event.minerId < 1 || event.minerId == curSelectMinerId) return CancelSelect();
@@ -153,7 +153,7 @@ void JQMinerTakeTheFieldController::ScrollToSelection() {
     const float reach = 0.45f * float(SelectMinerClickTran->Get<Widget>()->GetHeight());
     const bool showsTop = view.GetPanel().IsVisible(selectedCard->ToWorld({0, reach, 0}));
     const bool showsBottom = view.GetPanel().IsVisible(selectedCard->ToWorld({0, -reach, 0}));
-    // The mouse wheel has taken it out of sight.
+    // The player has scrolled the selected card out of view.
     if (!showsTop && !showsBottom) CancelSelect();
     if (showsTop != showsBottom) view.MoveRelative({0, (showsTop ? 1 : -1) * kScrollSpeed * GetClock().delta, 0});
 }
@@ -173,7 +173,7 @@ void JQMinerTakeTheFieldController::OnMinerLeaveBtnClick() {
                                                    {this, &JQMinerTakeTheFieldController::CancelSelect});
 }
 
-// One miner
+// The selected miner
 
 void JQMinerTakeTheFieldController::OnMinerInfoBtnClick() {
     const int32_t id = curSelectMinerId;
@@ -255,7 +255,7 @@ Task JQMinerTakeTheFieldController::PresentNewMiner() {
 }
 
 Task JQMinerTakeTheFieldController::BuyAgain() {
-    // A second tap while the panel closes would buy two.
+    // A second tap while the panel closes would buy another miner.
     if (!minerShow->IsOpen()) co_return;
     co_await minerShow->Close();
     OnBuyBtnClick();

@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// The miner screen ("JQMinerUIView", "JQMinerUI"): puts miners on the roads and takes them off, buys new ones, charges
-/// their gear, and raises their levels and titles.
+/// The miner screen ("JQMinerUIView", "JQMinerUI"). The player places miners on roads and removes them, buys new ones,
+/// charges their gear, and raises their levels and titles.
 class JQMinerTakeTheFieldController : public MineScreen {
     DESCRIBE(JQMinerTakeTheFieldController, MineScreen)
 public:
@@ -20,13 +20,13 @@ public:
         Ref<Label> LockLabel;
     };
 
-    /// In the order of the roads, and of the shown road's positions.
+    /// The buttons in the order of the roads, and the cards in the order of the positions on the selected road.
     std::vector<RoadButton> MineBtnList;
     std::vector<Ref<JQMinerTakeTheFieldWorkMinerTemplate>> WorkMinerList;
     Ref<JQMinerTakeTheFieldScroll> FreeScroll;
     Ref<SceneObject> noIdleHint;
 
-    /// Lies over the selected card, with its buttons.
+    /// Shown over the selected card, with the buttons for that miner.
     Ref<SceneObject> SelectMinerClickTran;
     Ref<SceneObject> MinerEnterBtn;
     Ref<SceneObject> MinerLeaveBtn;
@@ -43,7 +43,7 @@ public:
     Ref<JQMinerUpgradeView> uplevelView;
     Ref<JQMinerUpgradeShowView> upgradeView;
 
-    /// Back to the middle road.
+    /// Selects the middle road.
     void InitData() { OnMineBtnClick(0); }
     void OnMineBtnClick(int32_t roadNum);
     void OnMinerEnterBtnClick() { SendToWork(curSelectMinerId); }
@@ -82,7 +82,7 @@ private:
     void OnMinerSelectFunc(const OnMinerSelectEvent& event);
     void CancelSelect();
     void ScrollToSelection();
-    /// False, with a message, when the shown road is full.
+    /// Shows a message and returns false if the selected road is full.
     bool SendToWork(int32_t minerId);
     void ShowMiner(int32_t minerId);
 
@@ -91,7 +91,7 @@ private:
     void OnAllCharged(bool accepted);
 
     int32_t curMineType = 0;
-    /// 0 and -1 while nothing is selected; an idle miner has no position.
+    /// 0 and -1 if no miner is selected. An idle miner also has the position -1.
     int32_t curSelectMinerId = 0;
     int32_t curSelectMinerPos = -1;
     Ref<SceneObject> selectedCard;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The miner screen's panel that celebrates a new title: the level cap counts up from the old one.
+/// A panel of the miner screen that celebrates a new title. The level limit counts up to its new value.
 class JQMinerUpgradeShowView : public MinePanel {
     DESCRIBE(JQMinerUpgradeShowView, MinePanel)
 public:
@@ -17,10 +17,10 @@ public:
     Ref<Label> valueLabel;
     Ref<Label> FeesLabel;
     Ref<ProgressBar> ForeGround;
-    /// Shown when the count has ended.
+    /// Shown after the animation.
     Ref<SceneObject> OKBtn;
 
-    /// Opens the panel for a miner that has its new title already.
+    /// Opens the panel. The miner must already have the new title.
     void ShowUpGrade(const JQMinerData& miner);
 
 private:

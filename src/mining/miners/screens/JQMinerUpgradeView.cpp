@@ -54,7 +54,7 @@ void JQMinerUpgradeView::OnGearClick(int32_t slot) {
     SelectGear(slot);
 
     const auto showFee = [this, slot](bool isKnown) {
-        // The player has selected other gear meanwhile.
+        // The player may have selected other gear before the reply.
         if (selectedGear != slot) return;
         if (isKnown) ChargeLabel->SetText(FormatFixed(JQMinerDataManager::Instance().CurFee, 2));
         else SelectGear(std::nullopt);
@@ -67,7 +67,7 @@ void JQMinerUpgradeView::OnGearClick(int32_t slot) {
 }
 
 void JQMinerUpgradeView::OnEquipmentCharge() {
-    // Nobody pays a fee that isn't shown yet.
+    // The button does nothing until the fee is shown.
     if (!selectedGear || ChargeLabel->GetText().empty()) return;
     auto& miners = JQMinerDataManager::Instance();
     const auto cash = MineUtil::Read<float>("res.cash.v");

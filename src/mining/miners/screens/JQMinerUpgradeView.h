@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The miner screen's panel about one of the player's miners. It charges the gear itself; the buttons for a level, a
-/// title and work are the screen's.
+/// A panel of the miner screen with the details of one miner. Charging gear is handled here, and the buttons for
+/// levels, titles and work by the screen.
 class JQMinerUpgradeView : public MinePanel {
     DESCRIBE(JQMinerUpgradeView, MinePanel)
 public:
@@ -16,9 +16,9 @@ public:
     Ref<SceneObject> sendBtn;
     Ref<Label> UplevelMoneylabel;
     Ref<Label> UpgradeMoneylabel;
-    /// Played in this order at a new level.
+    /// Effects for a new level, in the order in which they are played.
     std::vector<Ref<SceneObject>> FxObjects;
-    /// The fee and the button for the selected gear, and the hint that stands there otherwise.
+    /// The button with the fee for charging the selected gear, and the hint that is shown if no gear is selected.
     Ref<SceneObject> ChargeBtnView;
     Ref<Label> ChargeLabel;
     Ref<SceneObject> chargeHint;
@@ -26,9 +26,9 @@ public:
     JQMinerData currentData;
 
     void Show(const JQMinerData& miner);
-    /// Shows the same miner as it is now.
+    /// Shows the same miner with the current data.
     void Refresh();
-    /// Celebrates a new level, and then refreshes.
+    /// Plays the effects for a new level, and then refreshes the panel.
     void ShowUplevel() { StartTask(UpdataShow()); }
     void OnEquipmentCharge();
 

@@ -54,7 +54,7 @@ void JQMinerTakeTheFieldWorkMinerTemplate::Show(int32_t roadNum, int32_t positio
     minerId = miner ? id : 0;
     minerPos = position;
 
-    // The table has no level at which this position opens.
+    // Hides positions for which the table has no level.
     GetSceneObject().SetActive(miner || openLevel > 0);
     BaseDataView->SetBaseData(miner);
     EmptyTran->SetActive(!miner && !isLock);

@@ -8,18 +8,18 @@
 
 namespace game {
 
-/// A miner's portrait, level and computing power in the frame of its title.
+/// Shows a miner's portrait, level and computing power, in the frame for the miner's title.
 class JQMinerBaseDataView : public Component {
     DESCRIBE(JQMinerBaseDataView, Component)
 public:
     Ref<TextureWidget> IconTex;
-    /// Stands in for the portrait until that is there.
+    /// Shown until the portrait is loaded.
     Ref<SceneObject> placeholder;
     Ref<Label> LevelLabel;
     Ref<Label> SuanliLabel;
     Ref<Sprite> GradeSprite;
 
-    /// Without a miner the view is hidden.
+    /// Hides the view if there is no miner.
     void SetBaseData(const std::optional<JQMinerData>& miner);
 
     void OnDestroyed() override;
@@ -30,7 +30,7 @@ private:
     int32_t shownId = 0;
 };
 
-/// A position of the road that the miner screen shows: taken, free, or locked by the mine's level.
+/// A position on the selected road of the miner screen: taken, free, or locked by the mine's level.
 class JQMinerTakeTheFieldWorkMinerTemplate : public Component {
     DESCRIBE(JQMinerTakeTheFieldWorkMinerTemplate, Component)
 public:
@@ -38,19 +38,19 @@ public:
     Ref<SceneObject> EmptyTran;
     Ref<SceneObject> UnlockTran;
     Ref<Label> LockLabel;
-    /// There is something to do: room for a miner, or cash for its next step.
+    /// The red point. Shown if the position is free, or if the player can raise the miner's level or title.
     Ref<SceneObject> Point;
 
     void Show(int32_t roadNum, int32_t position);
     void Select();
 
 private:
-    /// 0 unless a miner is shown.
+    /// 0 if the position has no miner.
     int32_t minerId = 0;
     int32_t minerPos = -1;
 };
 
-/// An idle miner in the miner screen's list.
+/// An idle miner in the list of the miner screen.
 class JQMinerTakeTheFieldDynamicCellController : public DynamicCellController<JQMinerData> {
     DESCRIBE(JQMinerTakeTheFieldDynamicCellController, DynamicCellController<JQMinerData>)
 public:

@@ -16,7 +16,7 @@ public:
     Ref<Sprite> Bg;
     /// The gear's computing power.
     Ref<Label> label;
-    /// Its charge, or what unlocks it.
+    /// The charge in percent, or the condition for unlocking the gear.
     Ref<Label> labeldown;
     Ref<ProgressBar> bar;
     Ref<SceneObject> selectedMark;
@@ -24,7 +24,7 @@ public:
     void Show(const BaseEquip& gear, const char* lockTextId);
 };
 
-/// All about one miner: its model, level, figures and gear.
+/// The details of a miner: the model, the level, statistics and gear.
 class MinerSheet : public Component {
     DESCRIBE(MinerSheet, Component)
 public:
@@ -32,7 +32,7 @@ public:
     Ref<Label> Toptitle;
     Ref<Label> LevelLabel;
     Ref<ProgressBar> LevelForeGround;
-    /// Shown while the miner stands at its title's level cap.
+    /// Shown if the miner has reached the level limit of its title.
     Ref<SceneObject> GradeBar;
     Ref<Label> SuanliLabel;
     Ref<Label> OnedayRecordLabel;
@@ -40,13 +40,13 @@ public:
     Ref<Label> EquipFeeLabel;
     std::vector<Ref<EquipShow>> equipShow;
 
-    /// Gets the index of the slot.
+    /// The argument is the index of the slot.
     Delegate<void(int32_t)> onGearClick;
 
-    /// The level cap of the miner's title; 0 for a title that the table lacks.
+    /// The level limit of the miner's title; 0 if the title isn't in the table.
     static int32_t GetLevelLimit(const JQMinerData& miner);
     static std::string GetTitleName(const JQMinerData& miner);
-    /// How much of the level bar is filled.
+    /// The progress towards the level limit, from 0 to 1.
     static float GetLevelShare(const JQMinerData& miner);
 
     void Show(const JQMinerData& miner);

@@ -40,7 +40,7 @@ void MinerStage::PlayMove(std::string_view name) {
 }
 
 void MinerStage::OnDestroyed() {
-    // The model may never have been built.
+    // Resets the miner here if its model was never created.
     auto& handedOver = JQMinerEquipmentController::TempMinerDataForShowInfo();
     if (handedOver && handedOver->MinerId == MinerId) handedOver.reset();
 }

@@ -9,17 +9,17 @@ namespace game {
 
 struct JQMinerData;
 
-/// Shows a miner's model in a screen, in front of the background of its title.
+/// Shows a miner's model in a screen, with the background for the miner's title.
 class MinerStage : public Component {
     DESCRIBE(MinerStage, Component)
 public:
     Ref<TextureWidget> LobbyTexture;
-    /// One for each title, from 1.
+    /// The backgrounds for the titles, which begin with 1.
     std::vector<Ref<SceneObject>> backgrounds;
 
-    /// The miner may be anybody's.
+    /// Also works for miners of other players.
     void Show(const JQMinerData& miner);
-    /// Lets the model make a gesture, once it is there.
+    /// Plays a gesture when the model is loaded.
     void Cheer() { StartTask(CheerWhenLoaded()); }
     void PlayMove(std::string_view name);
 
