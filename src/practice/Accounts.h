@@ -4,16 +4,15 @@
 
 namespace practice {
 
-/// Delivers a code in place of an SMS; called on one of the server's threads.
+/// Delivers a code instead of an SMS. Called on a thread of the server.
 using SendSms = Delegate<void(const std::string& phone, const std::string& code)>;
 
-/// Lets the server also play the publisher's phone-account server, and offer several worlds. The guest and one ready
-/// phone account have the practice player in world 1, and registered accounts begin without a character. All of it
-/// lasts as long as the server.
+/// Lets the server also play the publisher's server for phone accounts, and offer several worlds. The guest and one
+/// phone account have the practice player in world 1. Accounts that are registered later have no character at first.
+/// All accounts are lost when the server ends.
 void ServeAccounts(Server& server, const SendSms& sendSms = {});
 
-/// The login data of a character that was created a moment ago, as an answer to "/auth/accountData". Friends, letters,
-/// miners and amounts depend on the uid.
+/// The login data of a new character, as an answer to "/auth/accountData". It is slightly different for each uid.
 Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level = 1);
 
 }  // namespace practice

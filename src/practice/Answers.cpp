@@ -43,14 +43,14 @@ Value Fill(const Value& tree, const Value& facts) {
 }
 
 static std::optional<std::string> ReadAnswer(const std::filesystem::path& folder, const std::string& name) {
-    // Nobody gets files from outside of the folder.
+    // Only files in the folder can be read.
     if (name.find("..") != name.npos) return {};
     const auto own = ReadFile(folder / name);
     return own ? own : ReadFile((folder / name).replace_filename("any.json"));
 }
 
 static Table Complain(const std::string& fault) {
-    // The game shows errors that begin with "^" as they are, and goes on.
+    // The client shows errors that begin with "^" unchanged, and the session continues.
     return {{"@error", "^The practice server's answers/" + fault}, {"fatal", false}, {"retry", false}};
 }
 
@@ -76,7 +76,7 @@ const Answerer* Answers::FindOwn(const std::string& path) const {
 Value Answers::MakeResult(const Request& request, const Table& facts) {
     if (const Answerer* own = FindOwn(request.path)) {
         const Value answer = (*own)(request);
-        // An answerer that says only what differs from the file puts that under "@amend".
+        // An answer with "@amend" only has the differences from the file.
         const Value& changes = Dot::Find("@amend", answer);
         return changes ? Dot::DeepCopy(changes, AnswerFromFile(folder, request, facts)) : answer;
     }
@@ -85,7 +85,7 @@ Value Answers::MakeResult(const Request& request, const Table& facts) {
     return AnswerFromFile(folder, request, facts);
 }
 
-/// The player's data changes in place, so it must share nothing with the answers of a test.
+/// Copies the data, since the player's data is edited in place and must not share parts with a test's answers.
 static Value Copy(const Value& tree) {
     return JSON::Parse(JSON::Stringify(tree).value_or(""));
 }
@@ -116,7 +116,7 @@ void Answers::KeepBattle(Table& login) const {
     if (Dot::Find("user.uid", login) == Dot::Find("user.uid", player)) login.Set("playstate", Copy(state));
 }
 
-/// Clients let it grow by themselves, and would see it fall back with the next reply.
+/// Clients increase the vigor by themselves. Without this, the next reply would decrease it again.
 static void GrowVigor(const Table& player) {
     constexpr int64_t kSecondsPerPoint = 360;
     Table vigor = Dot::Object("res.vigor", player, Table());
@@ -124,7 +124,7 @@ static void GrowVigor(const Table& player) {
     const int64_t max = Dot::Long("max", vigor, 0);
     int64_t points = Dot::Long("v", vigor, 0);
     int64_t next = Dot::Long("nextGrowthTime", vigor, 0);
-    // The client counts from the login then, too.
+    // Clients also start counting at the login.
     if (next == 0) next = now + kSecondsPerPoint;
     for (; next <= now; next += kSecondsPerPoint) points += points < max;
     vigor.Set("v", points);
@@ -156,7 +156,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
         KeepBattle(result);
         if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
     }
-    // Beside a "@result" the other fields are only remembered.
+    // If there is a "@result", the other fields are only stored in the player's data.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
     if (request.path != "/auth/accountData") Remember(result);
     else if (!reply["err"]) player = Dot::Object("", Copy(result));

@@ -10,50 +10,49 @@
 
 namespace practice {
 
-/// Gives the result of a request.
+/// Returns the result for a request.
 using Answerer = Delegate<Value(const Request&)>;
 
-/// What is answered to whom: by a test, else by a Handler, else by the file of the path. "/auth/login" is answered by
-/// auth/login.json, which is read anew each time, or by "any.json" in the same folder. The files in a folder
-/// auth/login.d/ are merged into it, so that each feature can bring its share of a long answer.
+/// Finds the answer to a request: from a test, from a Handler, or else from a file. For "/auth/login" this is
+/// auth/login.json or, without that, "any.json" in the same folder. Files are read again for each request. The files in
+/// a folder auth/login.d/ are merged into the answer, so that each feature can add its part.
 ///
-/// Files hold the result of the request. The names "@error" and "@async" in it stand for the error, and for a list of
-/// messages that come along with the reply; "@bytes" are sent as they are, in place of all else. "${request.name}" in a
-/// text or a name gives what the client has sent under "name", and is a number if that was one; Server says what else
-/// there is.
+/// A file contains the result of the request. In it, "@error" is an error, and "@async" a list of push messages that
+/// are sent with the reply. "@bytes" replaces the whole reply. "${request.name}" in a text or a key is replaced by the
+/// request's field "name", and keeps its type if it is the whole text. Server::GetFacts lists the other names.
 class Answers {
 public:
     explicit Answers(std::filesystem::path folder) : folder(folder), battles(folder / "combat") {}
 
-    /// The path "" stands for all that have no answerer of their own.
+    /// An empty path sets the default for all requests without their own answerer.
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
-    /// The reply's members: "result", "err", "async" and "bytes".
+    /// Returns a table with "result", "err", "async" and "bytes".
     Table Make(const Request& request, const Table& facts);
-    /// The paths that "@later" has named and whose time has come.
+    /// Returns the paths of the "@later" orders that are due.
     std::vector<std::string> TakeFollowUps(bool skipsWaits);
 
 private:
     const Answerer* FindOwn(const std::string& path) const;
     Value MakeResult(const Request& request, const Table& facts);
     void Remember(const Value& changes);
-    /// Gives a login what its character had at the end of the last one.
+    /// Restores the character's data from the end of the last session.
     void BringProgress(Table& login);
-    /// The player is still in a battle that the last login's connection lost.
+    /// Keeps the player in a battle that was interrupted by a lost connection.
     void KeepBattle(Table& login) const;
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;
-    /// The data of the last login, with what replies have changed in it since.
+    /// The data from the last login, updated by all replies since then.
     Table player;
-    /// The same of those who have left, by their user ids.
+    /// The data of the characters that aren't logged in, by user id.
     std::map<std::string, Table> away;
     Battles battles;
-    /// When each follow-up is due, by its path.
+    /// The due times of "@later" orders, by path.
     std::map<std::string, std::chrono::steady_clock::time_point> followUps;
 };
 
-/// Replaces the "${path}" in all texts and names of a tree by what stands there among the facts.
+/// Replaces "${path}" in all texts and keys of a tree by the value at that path in the facts.
 Value Fill(const Value& tree, const Value& facts);
 
 }  // namespace practice

@@ -6,11 +6,11 @@ namespace practice {
 
 using namespace QZ;
 
-/// Every so many blows, one is critical.
+/// One in this number of hits is critical.
 constexpr int kCritPeriod = 5;
 constexpr int kComboCooldown = 4;
 constexpr int kMostPoints = 16;
-/// Fighters that can't hurt each other would go on for ever.
+/// Ends battles in which the fighters can't hurt each other.
 constexpr int kLastTurn = 99;
 
 int Battle::Fighter::Get(std::string_view key) const {
@@ -141,7 +141,7 @@ std::vector<Battle::Fighter*> Battle::ChooseTargets(const Fighter& actor, const 
     }
     if (reach != "one" || targets.empty()) return targets;
     const auto chosen = std::ranges::find(targets, targetId, &Fighter::id);
-    // Without a choice the blows go to the front row, in turn.
+    // Without a chosen target, attacks are distributed over the front row.
     return {chosen != targets.end() ? *chosen : targets[size_t(actor.id / 2) % std::min<size_t>(targets.size(), 3)]};
 }
 
@@ -168,7 +168,7 @@ void Battle::Describe(const Fighter& fighter) {
         return Table{{"id", fighter.Get(slot)}, {"cd", cooldown}};
     };
     List skills{skill("common", 0), skill("special", fighter.cooldown), skill("passive", 0)};
-    // Of an opponent's skills the client only learns the special one.
+    // The client only gets the special skill of an opponent.
     if (fighter.team == 1) {
         skills.RemoveAt(0);
         while (skills.Size() > (fighter.Get("special") ? 1u : 0u)) skills.RemoveAt(skills.Size() - 1);

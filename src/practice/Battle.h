@@ -9,19 +9,18 @@ namespace practice {
 
 using namespace engine;
 
-/// One battle, fought by simple rules and without chance, so that the same choices always lead to the same end. It
-/// tells its course in the numbered messages of the live protocol. docs/combat.md describes the files that it is made
-/// from.
+/// Simulates a battle by simple rules without randomness, so that the same choices always have the same result. Returns
+/// the numbered messages of the live protocol. docs/combat.md describes the files that define a battle.
 class Battle {
 public:
-    /// The rules have an entry for each skill, by its id.
+    /// skillRules has an entry for each skill id.
     Battle(const Table& lineUp, Table skillRules);
 
-    // Each of these gives the payloads of the messages up to the next wait for the client.
+    // Both return the payloads of all messages until the battle waits for the client again.
 
-    /// Describes all fighters in a message that resets the client's numbering, and plays on.
+    /// Describes all fighters in a message that resets the client's message numbers, and starts the battle.
     List Introduce();
-    /// Action 1 is the special skill. A choice that isn't due gives no messages; a bad target is replaced.
+    /// Action 1 is the special skill. Returns no messages if it isn't this actor's turn. Replaces an invalid target.
     List Choose(int actor, int action, int target);
 
     bool IsOver() const { return !HasSurvivors(0) || !HasSurvivors(1); }
@@ -29,14 +28,14 @@ public:
 
 private:
     struct Fighter {
-        /// Also the order of acting.
+        /// Also defines the order of the turns.
         int id;
         int team;
         Table entry;
         int hp;
         int cooldown = 0;
         bool hasRevived = false;
-        /// The turns that are left, by buff id.
+        /// The remaining turns by buff id.
         std::map<int, int> buffs = {};
 
         int Get(std::string_view key) const;
@@ -61,7 +60,7 @@ private:
 
     void Describe(const Fighter& fighter);
     void DescribeTeams();
-    /// Wraps the events so far in a message.
+    /// Puts the collected events into a message.
     void Send(bool resets = false);
 
     Table rules;

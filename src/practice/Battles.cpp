@@ -32,7 +32,7 @@ static std::string GetTeamName(const Table& player, std::string_view combatType)
     return Dot::String("userTeam.current_team", player, "");
 }
 
-/// The characters of the player's formation, in the order of their places.
+/// Returns the character ids of the player's formation, in the order of the positions.
 static List GetCharacters(const Table& player, const std::string& team) {
     List characters;
     for (const Value& place : Dot::Array("userTeam." + team + ".formation_info", player)) {
@@ -43,8 +43,8 @@ static List GetCharacters(const Table& player, const std::string& team) {
     return characters;
 }
 
-/// Lets the characters take the places of a file's fighters, whose strengths decide the battle. More characters get the
-/// strengths from the first place on again, and places that are left go to fighters of the file.
+/// Returns a team with these characters, but with the strengths of the file's fighters. If there are more characters,
+/// the strengths are used again from the first; if there are fewer, fighters from the file fill the team.
 static List SendIn(List characters, const List& fighters) {
     if (fighters.Empty()) return fighters;
     for (const Value& fighter : fighters) {
@@ -61,7 +61,7 @@ static List SendIn(List characters, const List& fighters) {
     return team;
 }
 
-/// Gives the player what the result screen shows.
+/// Gives the player the rewards that the result screen shows.
 static void Pay(const Table& outcome, const Table& player) {
     const Value rewards = Dot::Find("combat.rewards[0]", outcome);
     Rewards::Add(outcome, player, "gold", Dot::Integer("gold.quantity", rewards, 0));
@@ -81,7 +81,7 @@ Table Battles::Begin(const Table& result, const Request& request, const Table& p
         lineUp.Set("own", SendIn(GetCharacters(player, team), Dot::Array("own", lineUp)));
     }
     Open(lineUp);
-    // A handler with rewards of its own pays them, too.
+    // If a handler defines its own rewards, it also gives them to the player.
     paysReward = !Dot::Find("won.combat.rewards", order);
 
     Table begun = EnterCombat(player, request.data, Dot::Integer("id", settings, 0));
@@ -110,7 +110,7 @@ std::optional<Table> Battles::Answer(const Request& request, const Table& player
         return IsRunning(id) ? WithMessages(battle->Choose(field("actor"), field("action"), field("target"))) : over;
     if (path == "/combat/resume") {
         if (!IsRunning(id)) return over;
-        // A scene that resumes has no stage yet, and will report its readiness.
+        // When a scene is resumed, there is no combat stage yet. The client will report when that is ready.
         return request.data.Contains("logid") ? WithMessage(MakeTransition()) : WithMessages(battle->Introduce());
     }
     if (path == "/combat/lastEventPlayed")

@@ -8,23 +8,23 @@
 
 namespace practice {
 
-/// The server's side of the live combat protocol. One battle runs at a time, from a file in answers/combat/battles/.
-/// Its messages come along with the replies, so it waits where the real server would: for the client's readiness, for
-/// each choice of a skill, and for the word that the last event has been played.
+/// The server's side of the live combat protocol. Runs one battle at a time, from a file in answers/combat/battles/.
+/// Battle messages are sent with replies, so the battle waits, like on the real server, until the client is ready,
+/// chooses a skill, or has played the last event.
 class Battles {
 public:
     explicit Battles(std::filesystem::path folder) : folder(std::move(folder)) {}
 
-    /// Replaces the "@battle" of a result with the start of that battle. Its "name" is the file's; whatever else it
-    /// holds replaces the file's values. Without "own" fighters, the player's formation fights.
+    /// Replaces "@battle" in a result with the start of that battle. Its "name" is the name of the file, and its other
+    /// fields overwrite those of the file. If it has no "own" fighters, the player's formation fights.
     Table Begin(const Table& result, const Request& request, const Table& player);
-    /// The result of a request about a battle; none for any other request.
+    /// The result if the request is about a battle, otherwise empty.
     std::optional<Table> Answer(const Request& request, const Table& player);
     bool IsRunning(int id) const;
 
 private:
     Value Read(const std::string& name) const;
-    /// For a battle that was pushed by hand, which only its id names.
+    /// Opens a battle of which only the id is known, because it was pushed from the terminal.
     void OpenById(int id);
     void Open(const Table& file);
     Table MakeTransition() const;
@@ -32,7 +32,7 @@ private:
 
     const std::filesystem::path folder;
     Table settings;
-    /// What the outcome shows as rewards is still to be given to the player.
+    /// True if the player must still get the rewards from the outcome.
     bool paysReward = false;
     std::optional<Battle> battle;
 };

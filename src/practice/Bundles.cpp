@@ -38,7 +38,7 @@ static std::map<std::string, std::string> ReadFiles(const fs::path& folder) {
     return files;
 }
 
-/// What the list says about a bundle on its own.
+/// Returns the bundle's entry in the list, without the values from "bundles.json".
 static Table Describe(const std::string& name, const std::map<std::string, std::string>& files) {
     List names;
     List paths;

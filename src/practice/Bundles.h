@@ -6,11 +6,11 @@
 
 namespace practice {
 
-/// Packs bundles as an update server offers them, by their files' names: "lobby.cz" for each one, and
-/// "BundleShipInfo.json", the list of all.
+/// Packs bundles like those on an update server, and returns them by file name: "lobby.cz" for each bundle, and
+/// "BundleShipInfo.json" with the list.
 ///
-/// Each folder below the given one is a bundle, and the files in it are its assets, by the paths that they have there.
-/// "bundles.json" beside the folders can say more of one than that: {"Lobby": {"Parent": "Shared", "Priority": 1}}.
+/// Each subfolder is a bundle, and the files in it are its assets, with the same relative paths. An optional file
+/// "bundles.json" next to these folders adds values to the list: {"Lobby": {"Parent": "Shared", "Priority": 1}}.
 std::map<std::string, std::string> PackBundles(const std::filesystem::path& folder);
 
 }  // namespace practice

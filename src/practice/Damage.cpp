@@ -18,7 +18,7 @@ bool HoldsAddress(const Value& data) {
     return table && std::ranges::any_of(*table, HoldsAddress, &Table::Entry::value);
 }
 
-/// Parsed anew for each use, since lists and tables are shared by reference. Null stands for a missing field.
+/// Parsed again for each use, since lists and tables are shared by reference. Null means that the field is missing.
 constexpr std::string_view kReplacements =
     R"([null, 0, -1, -0.5, 2147483647, -2147483648, 9223372036854775807, 9e14, 1e300,
     true, "", "x", "4000000000", "-1", "1,2,3", "[url=", [], [null], [1, 2], ["x"], {}, {"0": 1}, {"x": {}}])";
@@ -45,7 +45,7 @@ void Damage::Apply(Table& data) {
     for (const std::string& name : names) {
         Value& field = *data.Find(name);
         Apply(field);
-        // Some servers say null, and others leave the field out.
+        // Some servers send null, and others omit the field.
         if (!field && random.Range(0, 2) == 0) data.Remove(name);
     }
 }

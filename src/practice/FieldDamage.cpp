@@ -11,7 +11,7 @@ namespace practice {
 
 using namespace QZ;
 
-// Parsed anew for each use, since lists and tables are shared by reference. Null stands for a missing field.
+// Parsed again for each use, since lists and tables are shared by reference. Null means that the field is missing.
 constexpr std::string_view kForNumbers =
     R"([null, "x", "", {}, [], 0, -1, 0.5, 2147483647, -2147483648, 9223372036854775807, 1e300,
     -1e300])";
@@ -37,7 +37,7 @@ static List FindReplacements(const Value& field) {
     List replacements = Parse(kForTexts);
     replacements.Add(std::string(kManyLetters, 'x'));
     if (!ParseDouble(field.ToText())) return replacements;
-    // The server sends many numbers as texts.
+    // The server sends many numbers as text.
     for (const char* number : {"0", "-1", "2147483647", "-2147483648", "9223372036854775807", "1e300", "nan"})
         replacements.Add(number);
     return replacements;
@@ -70,7 +70,7 @@ std::vector<FieldDamage> FieldDamage::FindAll(const Table& reply) {
         std::vector<std::string> place{part};
         if (reply.Contains(part)) Collect(reply[part], place, damages);
     }
-    // Which message it is says how the others are read.
+    // Only damages the payloads: the other fields determine how they are read.
     const List messages = Dot::Array("async", reply);
     for (size_t i = 0; i < messages.Size(); ++i) {
         std::vector<std::string> place{"async", engine::ToText(i), "payload"};

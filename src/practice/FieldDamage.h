@@ -9,25 +9,25 @@ namespace practice {
 
 using namespace engine;
 
-/// One field of what a server sends, with what it sends there instead:
+/// A field of a server's reply, and the wrong value that replaces it:
 ///
 ///     for (const FieldDamage& damage : FieldDamage::FindAll(reply))
 ///         game.Spoil([damage](const std::string& path, Table& reply) { damage.Apply(reply); });
 ///
-/// Where Damage hits many fields at random, these hit each field in each way: missing, empty, of another type, negative
-/// and huge. Fields that hold an address stay as they are.
+/// Damage changes many fields at random. FindAll instead covers each field systematically: missing, empty, of another
+/// type, negative and huge. Addresses aren't changed.
 struct FieldDamage {
-    /// Names and indices from the reply on, such as "result", "mails", "0", "id".
+    /// The path from the reply to the field, such as "result", "mails", "0", "id".
     std::vector<std::string> place;
-    /// None for a missing field.
+    /// Null if the field is removed.
     Value replacement;
 
-    /// Of items that are alike, those of a list or below numbers as names, only the first one counts.
+    /// Only the first item of a list, or of a table whose keys are numbers, is damaged, since the others are similar.
     static std::vector<FieldDamage> FindAll(const Table& reply);
 
-    /// A reply without the field stays as it is.
+    /// Does nothing if the reply doesn't have the field.
     void Apply(Table reply) const;
-    /// "result.mails.0.id = -1"
+    /// For example "result.mails.0.id = -1".
     std::string ToText() const;
 };
 

@@ -16,7 +16,7 @@ namespace practice {
 
 using namespace QZ::Lumox;
 
-/// Takes the first way to log in and the usual world.
+/// Logs in with the first authenticator, and enters the default world.
 class Player : public DefaultLoginListener {
 public:
     void OnEnumerate(const std::vector<std::shared_ptr<Authenticator>>& authenticators) override {
@@ -44,7 +44,7 @@ Game::Game(std::vector<std::string> managers, Options options)
     config.GameComponents = std::move(managers);
     Hub::Create(std::move(config));
     LogIn();
-    // What managers ask after a login would otherwise arrive among the requests of the test.
+    // Waits for the requests that managers send after a login, so that they aren't among those of the test.
     for (int milliseconds = 0; milliseconds < 10'000 && !IsIdle(); ++milliseconds) {
         RunFrame(0.001f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -73,7 +73,7 @@ void Game::LogIn() {
 }
 
 Game::~Game() {
-    // Else the client would complain that its server has gone.
+    // Otherwise the client would log errors about the missing server.
     ResetGlobals();
 }
 

@@ -6,23 +6,23 @@
 
 namespace practice {
 
-/// A player who has just logged in to a server of this machine, for tests of what comes then:
+/// A practice server with a player who has just logged in, for tests:
 ///
 ///     class MailTest : public SceneTest {
 ///     protected:
 ///         practice::Game game{{"MailBoxManager"}};
 ///     };
 ///
-/// There are the managers of all lower folders, and those that are named here. At its end the game resets the program.
+/// Creates the managers of all lower folders and those in the list. The destructor resets all global state.
 class Game : public Server {
 public:
     explicit Game(std::vector<std::string> managers = {}, Options options = {});
     ~Game();
 
-    /// Ends the session and begins another one. Throws with the reason when the login fails.
+    /// Ends the session and starts another one. Throws an error with the reason if the login fails.
     void LogInAgain();
 
-    /// Nothing is on its way to the server or back: RunFramesUntil(practice::Game::IsIdle)
+    /// True if no request is waiting for its reply. Use: RunFramesUntil(practice::Game::IsIdle)
     static bool IsIdle();
 
 private:
@@ -31,7 +31,7 @@ private:
     const std::shared_ptr<class Player> player;
 };
 
-/// Gives a test program what the client is delivered with: texts, pictures, its version and its keys.
+/// Gives a test program the files that are delivered with the client: texts, pictures, the version and the keys.
 void DeliverProgram();
 
 }  // namespace practice

@@ -9,26 +9,25 @@ namespace practice {
 
 using namespace engine;
 
-/// Answers a request whose result depends on what the player has, which no file can say. Declared as a constant in a
-/// file of handlers/:
+/// Answers a request whose result depends on the player's data. Declared as a constant in a file of handlers/:
 ///
 ///     const Handler sell("/bag/sell", [](const Table& request, const Table& player) -> Table { … });
 ///
-/// The result is written like an answer file. The server merges it into the player's data, as the client does; each
-/// login starts from the login's answer again. The server's time stands in that data as "now".
+/// The result has the format of an answer file. The server merges it into the player's data, as the client does.
+/// Its field "now" is the server time.
 class Handler {
 public:
     using Function = Table (*)(const Table& request, const Table& player);
 
     Handler(const std::string& path, Function answer) { All().emplace(path, answer); }
 
-    /// Null when the path has none.
+    /// Null if there is no handler for the path.
     static Function Find(const std::string& path) {
         const auto found = All().find(path);
         return found == All().end() ? nullptr : found->second;
     }
 
-    /// An error that the player reads as it stands, and after which the session goes on.
+    /// An error that the client shows unchanged. The session continues.
     static Table Refuse(const std::string& reason) {
         return {{"@error", "^" + reason}, {"fatal", false}, {"retry", false}};
     }

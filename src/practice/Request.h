@@ -8,15 +8,15 @@ namespace practice {
 
 using namespace engine;
 
-/// What a client asks.
+/// A request from a client.
 struct Request {
     std::string method;
-    /// As the client names the server, without the port.
+    /// The server's host name in the request, without the port.
     std::string host;
     std::string path;
-    /// The fields behind the "?", all of them texts.
+    /// The query parameters, all as text.
     Table query;
-    /// The fields of the body, or those behind the "?" when there is none.
+    /// The fields of the body, or the query parameters if there is no body.
     Table data;
 };
 

@@ -14,11 +14,11 @@ static bool IsNonce(const std::string& text) {
 }
 
 std::string Rules::FindFault(const Request& request, const std::string& body) {
-    // What everybody may know, whoever asks; and whoever has trouble reports it as he can.
+    // Anyone can read public information and report errors, without a signature or a session.
     if (request.path.starts_with("/public/") || request.path == "/bugs") return "";
     if (request.query["sig"].ToText() != Sign(request, body)) return "the signature is wrong";
     if (request.method == "POST" && !IsNonce(request.data["nonce"].ToText())) return "there is no nonce";
-    // Whoever logs in has no session yet, or an old one.
+    // At the login there is no session yet, or an expired one.
     const bool isAuth = request.path.starts_with("/auth/") || request.path.starts_with("/user/");
     const bool isLogin = isAuth && request.path != "/auth/accountData";
     const bool isKnown = sessions.contains(request.query["stoken"].ToText());

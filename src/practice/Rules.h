@@ -7,13 +7,12 @@
 
 namespace practice {
 
-/// What the game server demands of each request, whatever it asks: that it is signed, that it can be told from all
-/// others, and that it belongs to a session once there are any.
+/// The game server's rules for all requests: a signature, a unique nonce and, after the first login, a valid session.
 class Rules {
 public:
     explicit Rules(const std::string& key) : hmac(QZ::Hmac::Sha1(key)) {}
 
-    /// What is wrong with the request, or "". The body is as it was sent.
+    /// The error text; empty if the request is valid. The body is the unparsed text.
     std::string FindFault(const Request& request, const std::string& body);
 
     void BeginSession(const std::string& token);
@@ -23,7 +22,7 @@ private:
     std::string Sign(const Request& request, const std::string& body);
 
     QZ::Hmac hmac;
-    /// By their tokens.
+    /// The tokens of all sessions.
     std::set<std::string> sessions;
     bool wantsSession = false;
 };

@@ -58,7 +58,7 @@ Table ReturnToLand(const Table& player) {
 }
 
 Table EnterCombat(const Table& player, const Table& request, int64_t combatId) {
-    // One battle may follow another.
+    // A battle may follow directly after another one.
     const std::string state = Dot::String("playstate.state", player, "");
     const std::string scene = state == "Combat" ? Dot::String("playstate.pre_state[1]", player, "") : state;
     const Table combat{{"combat_id", combatId},
@@ -70,7 +70,7 @@ Table EnterCombat(const Table& player, const Table& request, int64_t combatId) {
 Table LeaveCombat(const Table& player, bool isWon) {
     if (Dot::String("playstate.pre_state[1]", player, "") == "CityView")
         return {{"playstate", Table{{"state", "CityView"}}}};
-    // The loser would stand next to the enemy, and fight again at once.
+    // After a defeat, the player would stand next to the enemy and immediately fight again.
     const std::string position = isWon ? Dot::String("playstate.Combat.pos", player, "") : "";
     const bool isCampaign = Dot::String("playstate.pre_state[1]", player, "") == "Campaign";
     const std::string type = isCampaign ? "campaigns" : "mainlands";

@@ -4,31 +4,31 @@
 
 #include <string>
 
-// For handlers that move the player. The server keeps where the player is; each visit finds a scene as new.
+// For handlers that move the player. The server only stores the player's position. Each visit resets the scene.
 
 namespace practice {
 
 using namespace engine;
 
-/// The land in which every login begins.
+/// The land in which players are after a login.
 inline constexpr char kHomeland[] = "Mainland_Harbour";
 
-/// The session table of a scene, from answers/sessions/NAME.json and its parts; none for an unknown name.
+/// Reads a scene's session table from answers/sessions/NAME.json and its parts; null if the name is unknown.
 Value ReadSession(const std::string& name);
-/// Adds the player to the session of a scene, in what the lead hero wears. Without a position, that's at its start.
+/// Adds the player to a session, with the lead hero's equipment. An empty position means the scene's start.
 void AddPlayer(Table session, const Table& player, const std::string& position = "");
 
-// Each of these is a whole result, with the new play state. Without a position, the player stands at the scene's start.
+// These return a complete result with the new play state. Without a position, the player is at the scene's start.
 
 Table EnterLand(const Table& player, const std::string& name, const std::string& position = "");
 Table EnterCampaign(const Table& player, const std::string& name, const std::string& position = "");
-/// The campaign that the player is in, without the enemies that were beaten there.
+/// Returns to the player's current campaign, without the enemies that were beaten there.
 Table ContinueCampaign(const Table& player, const std::string& position = "");
-/// The land that the player was last in.
+/// Returns to the land that the player has visited last.
 Table ReturnToLand(const Table& player);
-/// Remembers the scene and the request's "pos" to come back to.
+/// Stores the scene and the request's "pos", so that LeaveCombat can return there.
 Table EnterCombat(const Table& player, const Table& request, int64_t combatId);
-/// The scene that the battle was entered from, without the enemies that were beaten.
+/// Returns to the scene before the battle, without the beaten enemies.
 Table LeaveCombat(const Table& player, bool isWon);
 
 }  // namespace practice

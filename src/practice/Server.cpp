@@ -24,13 +24,13 @@ using namespace QZ;
 using namespace std::literals;
 using std::chrono::steady_clock;
 
-/// The kinds of what goes over a websocket for calls.
+/// The message types on the websocket for calls.
 constexpr int kResult = 1;
 constexpr int kMessage = 2;
 
 static const char* const kSlowness = std::getenv("SLOW_SERVER");
 
-/// SLOW_SERVER=60 lets each request and each reply take up to 60 ms, which shows tests that count on quick answers.
+/// With SLOW_SERVER=60, each request and each reply takes up to 60 ms more, to find tests that rely on fast replies.
 static void TravelSlowly() {
     if (!kSlowness) return;
     thread_local std::minstd_rand random(std::random_device{}());
@@ -46,7 +46,7 @@ static HttpServer::Reply Write(const Table& reply) {
 
 static HttpServer::Reply Refuse(const std::string& path, const std::string& reason) {
     LogWarning("The practice server refuses " + path + ": " + reason);
-    // The game shows errors that begin with "^" as they are.
+    // The client shows errors that begin with "^" unchanged.
     return Write({{"err", "^" + reason}, {"result", Table{{"retry", false}}}});
 }
 
@@ -63,7 +63,7 @@ Server::Server(Options chosen) : options(std::move(chosen)), answers(options.ans
     address = http->GetAddress();
 }
 
-/// A test's time may run faster than the real one, and then the server's goes with it.
+/// Follows the clients' time stamps, since the time in a test may run faster than the real time.
 int64_t Server::GetTime(const Request& request) {
     const auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(steady_clock::now() - begin);
     const int64_t now = beginTime + elapsed.count();
@@ -89,7 +89,7 @@ void Server::EndSessions() {
 }
 
 std::vector<Request> Server::TakeRequests() {
-    // It keeps them as well.
+    // The HTTP server also stores its requests. Discard them.
     if (http) http->TakeRequests();
     const std::lock_guard guard(lock);
     return std::exchange(requests, {});
@@ -121,7 +121,7 @@ void Server::Spoil(std::function<void(const std::string&, Table&)> editor) {
     spoil = std::move(editor);
 }
 
-/// The server's own data may share its parts with the reply.
+/// Edits a copy, since the reply may share parts with the server's own data.
 Table Server::Deliver(const std::string& path, const Table& reply) {
     if (!spoil || reply["bytes"]) return reply;
     Table copy = Dot::Object("", JSON::Parse(JSON::Stringify(reply).value()));
@@ -165,7 +165,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     const std::string client = request.query["stoken"].ToText();
 
     std::unique_lock guard(lock);
-    // The client may have given up the one before just now.
+    // The client may have just cancelled its previous request, so wait for a moment.
     if (!turns.wait_for(guard, 500ms, [&] { return !waiting.contains(client); }))
         return Refuse(request.path, "the one before wasn't answered yet");
     waiting.insert(client);
@@ -180,7 +180,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     return reply;
 }
 
-/// All profiles get the same load configurations: "HudLoad_High.json" is "HudLoad.json" with its parts.
+/// All quality profiles have the same load configurations: "HudLoad_High.json" is "HudLoad.json" with its parts.
 static std::optional<std::string> ReadStreamingFile(const std::filesystem::path& folder, const std::string& file) {
     for (const std::string config : {"SceneLoad", "HudLoad"}) {
         if (file.starts_with(config + "_")) return JSON::Stringify(JsonParts::Read(folder / (config + ".json")));
@@ -239,7 +239,7 @@ Server::Reply Server::Process(Request request, const std::string& body) {
         requests.push_back(request);
         const Table answer = Deliver(request.path, MakeReply(request));
         const Reply reply = Write(answer);
-        // What failed may be tried again.
+        // Failed requests can be repeated, so their replies aren't stored.
         if (!answer["err"] && !nonce.empty()) replies.emplace_back(nonce, reply);
         if (replies.size() > 100) replies.pop_front();
         return reply;
@@ -289,7 +289,7 @@ void Server::Chat(const List& messages) {
 }
 
 Server::Reply Server::OpenSocket(HttpServer::Request message) {
-    // "io.lumox.chat" is about "chat".
+    // The subject of "io.lumox.chat" is "chat".
     const std::string subject = Split(message.headers["sec-websocket-protocol"], '.').back();
     const std::string key = message.headers["sec-websocket-key"];
     const auto answer = [this, subject](const std::string& text) {
@@ -304,7 +304,7 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
     }};
 }
 
-/// Chat calls get a result. What comes over the push channel, as ["name", arguments], may only be answered by messages.
+/// Chat calls get a result. Push channel messages, which are ["name", arguments], are only answered by other messages.
 std::vector<std::string> Server::Hear(const std::string& subject, const List& message) {
     TravelSlowly();
     const bool isCall = message.Size() == 4;
@@ -321,7 +321,7 @@ std::vector<std::string> Server::Hear(const std::string& subject, const List& me
     }
     for (const Value& event : Dot::Array("async", reply)) {
         const List told{kMessage, 0, Dot::Find("message", event), Dot::Find("payload", event)};
-        // The others hear it, too.
+        // Other clients also receive these messages.
         sockets.Send(subject, JSON::Stringify(told).value());
     }
     return {JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value()};

@@ -22,84 +22,84 @@ namespace practice {
 ///     server.Fail("/mail/delete", "ID_MAIL_LOCKED");
 ///     server.Drop("/mail/receive");
 ///
-/// What it isn't told it answers from files, see Answers. Like the real one it takes only requests that are signed,
-/// that come one after the other, and that belong to a session from the first login on. What it refuses ends the
-/// client's session, and the reason is logged there.
+/// All other requests are answered from files, see Answers. Like the real server, it only accepts requests that are
+/// signed, that come one after the other and that, after the first login, belong to a session. Any other request ends
+/// the client's session, and the client logs the reason.
 ///
-/// It works on threads of its own, and calls there what it is given.
+/// Runs on its own threads, and also calls answerers and editors there.
 class Server {
 public:
     struct Options {
-        /// 0 takes a free one.
+        /// 0 chooses a free port.
         int port = 0;
-        /// Signs the requests.
+        /// The key with which clients sign their requests.
         std::string key = "practice";
-        /// Encrypts the connections; TestCertificate makes it.
+        /// Null for unencrypted connections. Tests use TestCertificate.
         TlsContext tls = nullptr;
-        /// Those that came with the program.
+        /// The folder with the answer files.
         std::filesystem::path answers = GetFolder("answers");
-        /// The bundles that clients can download, see PackBundles.
+        /// The folder with the bundles that clients can download, see PackBundles.
         std::filesystem::path bundles = GetFolder("bundles");
-        /// The load configurations and level descriptions, which lie beside the bundles.
+        /// The folder with the load configurations and level descriptions. Clients get them from the bundle address.
         std::filesystem::path streaming = GetFolder("assets") / "Streaming";
     };
     explicit Server(Options options);
     Server() : Server(Options()) {}
 
-    /// A folder beside the program, such as "answers".
+    /// A folder next to the program, such as "answers".
     static std::filesystem::path GetFolder(std::string_view name);
 
-    /// "http://127.0.0.1:…", the same after a restart.
+    /// "http://127.0.0.1:…". Remains the same after Stop and Start.
     const std::string& GetAddress() const { return address; }
-    /// What a hub needs to talk to this server.
+    /// The configuration for a hub that connects to this server.
     QZ::Lumox::Config GetConfig() const;
-    /// The folder of the bundles and their list. It can also be asked for with further folders behind it, such as the
-    /// version and the platform of a client. They are packed anew whenever a client asks for the list.
+    /// The address of the bundles and their list. Clients may append folders, such as their version and platform. The
+    /// bundles are packed again whenever a client requests the list.
     std::string GetBundleAddress() const { return address + "/bundles/"; }
 
-    // The path "" stands for all that a test hasn't told the server how to answer.
+    // An empty path sets the default for all requests without their own answer.
 
-    /// The result of these requests from now on, written as in the files.
+    /// Sets the result for this path, in the format of the answer files.
     void Answer(const std::string& path, const Table& result);
-    /// With nullptr the file answers again.
+    /// With nullptr, the answer comes from the file again.
     void Answer(const std::string& path, Answerer answerer);
-    /// Their error from now on: a text or an eResponseCode. It doesn't end the session unless the details say "fatal".
+    /// Sets an error for this path: a text or an eResponseCode. The session continues unless the details have "fatal".
     void Fail(const std::string& path, const Value& error, const Table& details = {});
 
-    /// Edits each reply before it is sent, with its members "result", "err", "async" and "ts", and each pushed message.
-    /// What the server itself remembers stays sound. Null ends it.
+    /// Edits each reply before it is sent, with its fields "result", "err", "async" and "ts", and each pushed message.
+    /// Doesn't change the server's own data. Null removes the editor.
     void Spoil(std::function<void(const std::string& path, Table& reply)> editor);
 
-    // Trouble on the way back, when the server has already done what it was asked. The path "" stands for all that have
-    // no trouble of their own.
+    // These simulate connection problems after the server has processed the request. An empty path sets the default for
+    // all requests without their own problems.
 
     void Delay(const std::string& path, std::chrono::milliseconds delay);
-    /// Hangs up in place of the next replies.
+    /// Closes the connection instead of sending the next replies.
     void Drop(const std::string& path, int times = 1);
-    /// Hangs up in the middle of the next replies.
+    /// Closes the connection in the middle of the next replies.
     void CutOff(const std::string& path, int times = 1);
-    /// Sends an HTTP status in place of the next replies.
+    /// Sends an HTTP status instead of the next replies.
     void SendStatus(const std::string& path, int status, int times = 1);
 
-    /// Tells the clients something over their push channel, as the server does when others act: the manager of this
-    /// name gets the message. It waits for a client that isn't connected yet.
+    /// Sends a message to the manager with this name over the push channel, as the server does when other players act.
+    /// If no client is connected, the first one that connects gets the message.
     void Push(const std::string& component, const std::string& message, const Value& payload = {});
-    /// The same over the chat channel, with a list of chat messages.
+    /// Sends a list of chat messages over the chat channel.
     void Chat(const List& messages);
 
-    /// Answers the paths that "@later" has named, and pushes their messages. The server program does so when their time
-    /// has come; in a test nothing happens until it calls this.
+    /// Answers the "@later" orders that are due, or all of them if skipsWaits is true, and pushes their messages. The
+    /// server program calls this regularly; tests must call it themselves.
     void RunFollowUps(bool skipsWaits = true);
 
-    /// Cuts everybody off, and nobody can connect until Start. Sessions go on.
+    /// Closes all connections, and accepts no others until Start. The sessions remain valid.
     void Stop() { http.reset(); }
     void Start();
-    /// The clients must log in again.
+    /// Clients must log in again.
     void EndSessions();
 
-    /// What was asked since the last call. A POST that was sent again because its reply got lost counts once.
+    /// Returns the requests since the last call. A POST that was repeated after a lost reply is only counted once.
     std::vector<Request> TakeRequests();
-    /// The same, by their paths only.
+    /// Like TakeRequests, but only returns the paths.
     std::vector<std::string> TakePaths();
 
 private:
@@ -108,7 +108,7 @@ private:
 
     struct Trouble {
         std::chrono::milliseconds delay{0};
-        /// For the next replies, each for one.
+        /// The problems for the next replies, one for each reply.
         std::deque<Mishap> next;
     };
 
@@ -117,7 +117,7 @@ private:
     Reply Process(Request request, const std::string& body);
     Table MakeReply(const Request& request);
     Table Deliver(const std::string& path, const Table& reply);
-    /// What "${…}" in the answers' files stands for.
+    /// Returns the values for "${…}" in the answer files.
     Table GetFacts(const Request& request);
     int64_t GetTime(const Request& request);
     void MeetTrouble(const std::string& path, Reply& reply);
@@ -129,10 +129,10 @@ private:
     const Options options;
     std::string address;
     const std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
-    /// Seconds since 1970.
+    /// In seconds since 1970.
     const int64_t beginTime = DateTime::UtcNow().ToUnixSeconds();
 
-    /// Guards all below. Answers may call the server again.
+    /// Protects all members below. Recursive, since answerers may call the server.
     std::recursive_mutex lock;
     Answers answers;
     Rules rules;
@@ -140,16 +140,16 @@ private:
     std::map<std::string, Trouble> troubles;
     std::vector<Request> requests;
     int64_t lead = 0;
-    /// The last replies by their requests' nonces.
+    /// The last replies by the nonces of their requests.
     std::deque<std::pair<std::string, Reply>> replies;
     Sockets sockets;
-    /// By their files' names.
+    /// By file name.
     std::map<std::string, std::string> bundles;
-    /// The sessions that wait for a reply.
+    /// The tokens of the sessions that are waiting for a reply.
     std::set<std::string> waiting;
     std::condition_variable_any turns;
 
-    /// Declared last, so that its threads end before the other members go.
+    /// Declared last, so that its threads end before the other members are destroyed.
     std::optional<HttpServer> http;
 };
 

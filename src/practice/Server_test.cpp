@@ -26,7 +26,7 @@ namespace {
 
 class ServerTest : public SceneTest {
 protected:
-    /// Sends a request and lets time pass quickly until it is answered.
+    /// Sends a request, and runs frames until the reply has arrived.
     Response Ask(const std::string& path, const Table& fields = {}, int retries = 0) {
         const auto request = endPoint->Post(path);
         request->AddData(fields);
@@ -142,7 +142,7 @@ TEST_F(ServerTest, WantsOneRequestAfterTheOther) {
     EXPECT_TRUE(Ask("/auth/init").sucessful);
 }
 
-/// The texts that came over websockets, which have threads of their own.
+/// Collects the texts from websockets, which run on other threads.
 class Heard {
 public:
     void Add(const std::string& text) {

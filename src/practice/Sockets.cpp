@@ -17,7 +17,7 @@ void Sockets::Serve(TcpServer::Connection& connection, const std::string& subjec
     Client& client = clients.emplace_back(subject, std::exchange(waiting[subject], {}));
     guard.unlock();
 
-    // One thread reads and writes, since an encrypted connection can't do both at once.
+    // Reads and writes on the same thread, since an encrypted connection doesn't support both at the same time.
     while (true) {
         for (const std::string& text : TakeUnsent(client)) peer.Send(text);
         if (connection.Unread().empty() && connection.IsClientWaiting()) {

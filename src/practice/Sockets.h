@@ -14,17 +14,17 @@ namespace practice {
 
 using namespace engine;
 
-/// The clients that are connected by a websocket, each to talk about something: "push", "chat".
+/// The clients that are connected by a websocket. Each connection has a subject, "push" or "chat".
 class Sockets {
 public:
-    /// What a client gets back for a text.
+    /// Returns the replies to a text from a client.
     using Answerer = std::function<std::vector<std::string>(const std::string& text)>;
 
-    /// Talks to a client until it hangs up. The key is the one in its request.
+    /// Serves a client until it closes the connection. The key is from the client's handshake.
     void Serve(TcpServer::Connection& connection, const std::string& subject, const std::string& key,
                const Answerer& answer);
 
-    /// To all clients of the subject. Without any it waits for the first.
+    /// Sends a text to all clients with this subject. If there are none, the first one that connects gets the text.
     void Send(const std::string& subject, const std::string& text);
 
 private:

@@ -23,7 +23,7 @@ static std::string ToText(const flatbuffers::FlatBufferBuilder& builder) {
     return {reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize()};
 }
 
-/// They lie beside every program.
+/// The tables are next to each program.
 static fs::path GetFolder() {
     return fs::read_symlink("/proc/self/exe").parent_path() / "tables";
 }

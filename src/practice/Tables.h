@@ -6,26 +6,25 @@
 #include <string_view>
 #include <vector>
 
-/// The game's static tables as the server sends them: a buffer for each entity, such as "Shop". Their rows stand in
-/// practice/tables/, where each feature adds what it needs.
+/// The game's static tables in the server's format: a buffer for each entity, such as "Shop". The rows are in
+/// practice/tables/, where each feature adds its own.
 namespace practice {
 
 using namespace engine;
 
 std::string ReadTables(const std::string& entity);
 
-/// Made-up rows for a test, which fails when they don't fit: MakeTables("Shop", R"({"shop": [{"id": 3}]})").
+/// Creates a buffer with rows for a test: MakeTables("Shop", R"({"shop": [{"id": 3}]})"). Throws if they are invalid.
 std::string MakeTables(const std::string& entity, std::string_view rows);
 
-/// What a login says about tables, given the versions that the client has: {"Shop": {"version": "…"}} for those that it
-/// must fetch.
+/// The tables that a client with these versions must download: {"Shop": {"version": "…"}}.
 Table FindOutdatedTables(const Value& versions);
 
 struct DeliveredTables {
     std::string entity;
     std::string buffer;
 };
-/// What the server answers to "/config/fetch".
+/// Creates the reply to "/config/fetch".
 std::string PackTables(const std::vector<DeliveredTables>& delivery);
 
 }  // namespace practice

@@ -10,7 +10,7 @@
 #include <sstream>
 #include <thread>
 
-/// Tells the clients what somebody types, such as: LoginManager logout "See you tomorrow"
+/// Pushes messages that are typed in the terminal, such as: LoginManager logout "See you tomorrow"
 static void PushTypedMessages(practice::Server& server) {
     for (std::string line; std::getline(std::cin, line);) {
         std::istringstream words(line);
@@ -25,7 +25,7 @@ static void PushTypedMessages(practice::Server& server) {
     }
 }
 
-/// Runs until it is stopped, and shows what the clients ask.
+/// Shows the requests of the clients until the program is stopped.
 int main(int argc, char** argv) {
     practice::Server::Options options{.port = 8086, .key = QZ::RequireBuildConfig("apiKey")};
     for (int i = 1; i < argc; ++i) {
@@ -46,7 +46,7 @@ int main(int argc, char** argv) {
         practice::ServeAccounts(server, [](const std::string& phone, const std::string& code) {
             std::cout << "SMS to " + phone + ": " + code << std::endl;
         });
-        // Whoever has logged in before a restart must do it again.
+        // Clients from before a restart must log in again.
         server.EndSessions();
         std::cout << "The practice server listens on " << server.GetAddress() << std::endl;
         std::thread(PushTypedMessages, std::ref(server)).detach();

@@ -15,7 +15,7 @@ struct Prize {
     int itemCount = 0;
 };
 
-/// The rewards of the stages in tables/Event.json and tables/features/activities.json.
+/// The rewards for the stages in tables/Event.json and tables/features/activities.json.
 const std::map<int, Prize> kPrizes = {
     {300101, {"hc", 50}},     {300102, {"hc", 100, "1002", 3}},
     {300201, {"hc", 50}},     {300202, {"hc", 100}},
@@ -27,7 +27,7 @@ const std::map<int, Prize> kPrizes = {
     {600502, {"hc", 700}},
 };
 
-/// Pays a stage's prize once, and notes that at the path.
+/// Gives the player the prize for a stage, unless it was already claimed, and marks it as claimed at claimPath.
 Table Pay(const Table& player, int stage, const std::string& claimPath, const Value& claimed = true) {
     const auto prize = kPrizes.find(stage);
     if (prize == kPrizes.end() || Dot::Find(claimPath, player)) return Handler::Refuse("This reward can't be claimed");

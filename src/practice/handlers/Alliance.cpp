@@ -17,7 +17,7 @@ struct Listed {
     const char* owner;
     int level;
     int members;
-    /// Without a review, an application is accepted at once.
+    /// If false, applications are accepted immediately.
     bool isReview;
 };
 
@@ -74,7 +74,7 @@ Table ListAlliances(const Table& request, const Table&) {
     return Reply({{"list", rows}});
 }
 
-/// An owner of null makes the player the owner.
+/// If alliance.owner is null, the player becomes the owner.
 Table Join(const Table& player, const Listed& alliance, const Value& iconId) {
     const Value& uid = Dot::Find("user.uid", player);
     const Value& name = Dot::Find("user.name", player);
@@ -178,7 +178,7 @@ Table RemoveMember(const Table& request, const Table& player) {
 }
 
 Table Donate(const Table& request, const Table& player) {
-    // The legion screens name one of three fixed donations in place of the amounts.
+    // The legion screens send the name of one of three fixed donations instead of the amounts.
     const std::string type = request["type"].ToText();
     const int gold = type == "gold" ? 10000 : Dot::Integer("gold", request, 0);
     const int hc = type == "hc" ? 20 : type == "luxury" ? 100 : Dot::Integer("hc", request, 0);

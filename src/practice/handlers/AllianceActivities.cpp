@@ -8,7 +8,7 @@ namespace {
 
 using namespace QZ;
 
-// The race battle. Applying opens a short window at once, so that all its phases can be played.
+// The race battle. Its time slot begins directly after the application, so that all phases can be played.
 
 constexpr int kPrepareSeconds = 60, kBattleSeconds = 90, kWindowSeconds = 300;
 constexpr const char* kFields[] = {"shui", "huo", "jin", "mu", "tu", "eastsea"};
@@ -79,7 +79,7 @@ Table UnlockScene(const Table& request, const Table& player) {
     return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
 }
 
-/// A won battle clears the scene, and its wheel gives the player a buff.
+/// A victory completes the scene, and gives the player a buff from its wheel.
 Table FightForScene(const Table&, const Table& player) {
     constexpr int kGold = 500, kBuff = 3003;
     const int used = Dot::Integer("alliance.campaignInfo.haveBattleNum", player, 0);

@@ -5,14 +5,14 @@
 
 namespace practice::alliance {
 
-// What the alliance's handlers share. The hall merges a reply where the legion screens take it as a full update, so a
-// list is always sent whole, with none for a row that is gone.
+// Shared by the alliance's handlers. The hall merges each reply, but the legion screens take it as a full update. So
+// lists are always sent completely, with null for removed rows.
 
 inline int GetNow(const Table& player) {
     return QZ::Dot::Integer("now", player, 0);
 }
 
-/// A copy of the table at the path, with these entries changed.
+/// Returns a copy of the table at the path with these changes.
 inline Table With(const Table& player, const std::string& path, const Table& changes) {
     Table copy;
     for (const auto& [name, value] : QZ::Dot::Object(path, player)) {
@@ -26,7 +26,7 @@ inline bool CanPay(const Table& player, const std::string& currency, int price) 
     return price >= 0 && QZ::Dot::Integer("res." + currency + ".v", player, 0) >= price;
 }
 
-/// The "res" of the player after these gains and losses.
+/// Returns the player's "res" after these gains and losses.
 inline Table Gain(const Table& player, std::initializer_list<std::pair<std::string, int>> amounts) {
     Table res;
     for (const auto& [currency, amount] : amounts)
@@ -34,12 +34,12 @@ inline Table Gain(const Table& player, std::initializer_list<std::pair<std::stri
     return res;
 }
 
-/// Changes outside the alliance's nodes travel as a message along with the reply.
+/// Returns a push message with changes outside the alliance's own data.
 inline List Announce(const Table& changes) {
     return List{Value(Table{{"component", "AlliancesManager"}, {"message", "sync"}, {"payload", changes}})};
 }
 
-/// The "inventory" of the player after gaining or losing an item; empty if there are too few.
+/// Returns the changed "inventory" after gaining or losing an item; empty if the player doesn't have enough.
 inline Table GainItem(const Table& player, const std::string& item, int amount) {
     for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
         if (QZ::Dot::String("economy_id", stack, "") != item) continue;

@@ -15,7 +15,7 @@ int ReadInfo(const Table& player, const std::string& key) {
     return Dot::Integer("arena.info." + key, player, 0);
 }
 
-/// Three rivals from just above the player, or from below at the very top.
+/// Returns three rivals that rank just above the player, or below if the player is at the top.
 List MakeOffer(int rank, int round) {
     List offer;
     for (int i = 0; i < 3; ++i) {

@@ -13,10 +13,10 @@ using namespace Rewards;
 
 constexpr int kGoldPerBattle = 300;
 constexpr int kExperiencePerBattle = 90;
-/// The daily task that any won battle of a campaign finishes.
+/// The daily task for winning a battle in any campaign.
 constexpr char kBattleTask[] = "1002";
 
-/// Adds gold or diamonds, and lets the client say so where no screen does.
+/// Adds gold or diamonds, and lets the client show a message if no screen shows the reward.
 void Give(const Table& result, const Table& player, const std::string& currency, int amount) {
     constexpr int kGotGold = 901033, kGotDiamonds = 901034;
     Add(result, player, currency, amount);
@@ -25,7 +25,7 @@ void Give(const Table& result, const Table& player, const std::string& currency,
         List{Table{{"component", "BroadcastMessageManager"}, {"message", "Words"}, {"payload", words}}});
 }
 
-// The main line. All its chapters in tables/features/campaigns.json have one shape: node 203 is the third of chapter 2.
+// The main campaign. All chapters in tables/features/campaigns.json are alike: node 203 is the third one of chapter 2.
 
 constexpr int kVigorPerBattle = 10;
 
@@ -81,7 +81,7 @@ const Handler openStarBox("/orvikmaincampaign/getChapterReward", [](const Table&
     return result;
 });
 
-// The challenge. Every level has the same map.
+// The challenge. All levels have the same map.
 
 constexpr char kChallenge[] = "userCampaignStatus.challengeChapters";
 constexpr char kWounds[] = "userTeam.zv_challenge_camp.stats_info";
@@ -92,7 +92,7 @@ enum NodeType { Start = 20, Portal, Normal, Elite, Boss, Box, Empty, Healing, Bu
 struct ChallengeNode {
     NodeType type;
     const char* position;
-    /// The number of the node before it, counted from 1; 0 for none.
+    /// The number of the previous node, counted from 1; 0 if there is none.
     int parent;
     int monster = 0;
 };
@@ -184,7 +184,7 @@ const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table&
 
 // The tower
 
-/// A victory only sets "currentLevel": the result screen names the layer of the info, which is the one that was fought.
+/// Updates the info from "currentLevel". A victory only sets that, since the result screen shows the layer in the info.
 Table GetTowerInfo(const Table& player) {
     Table info = Dot::Object("", Dot::DeepCopy(Dot::Find("infiniteChallenge.info", player), Table()));
     const int layer = Dot::Integer("infiniteChallenge.currentLevel", player, Dot::Integer("currentlayer", info, 0));
@@ -197,7 +197,7 @@ int GetTower(const Table& player, const char* member) {
     return Dot::Integer(member, GetTowerInfo(player), 0);
 }
 
-/// The gold of the layers from `first` up to, but without, `end`.
+/// The total gold for the layers from `first` to `end` - 1.
 int GetTowerGold(int first, int end) {
     int gold = 0;
     for (int layer = first; layer < end; ++layer) gold += 100 * layer;
@@ -238,7 +238,7 @@ const Handler resetTower("/infinitechallenge/reset", [](const Table&, const Tabl
 
 // The chapter list
 
-/// From a chapter's name; those from 101 on are of heroes.
+/// The path to a chapter in the player's data. Chapters from 101 are hero chapters.
 std::string GetListPath(int chapter) {
     return Format("userCampaignStatus.chapters.{0}_chapters.chapter_list.{1}", chapter > 100 ? "hero" : "normal",
                   chapter);
@@ -253,7 +253,7 @@ struct Stage {
     }
 };
 
-/// From a name such as "Campaign_1_2".
+/// Reads a stage from a name such as "Campaign_1_2".
 Stage ReadStage(const Table& request) {
     const auto parts = Split(request["campaignName"].ToText(), '_');
     if (parts.size() != 3) return {};
@@ -264,7 +264,7 @@ std::string GetStagePath(const Table& request) {
     return ReadStage(request).GetPath();
 }
 
-/// Opens the stage behind this one, which may be the first of the next chapter.
+/// Unlocks the next stage, which may be the first of the next chapter.
 void OpenNextStage(const Table& result, const Table& player, const Stage& won) {
     for (const Stage next : {Stage{won.chapter, won.number + 1}, Stage{won.chapter + 1, 1}}) {
         if (!Dot::Find(next.GetPath(), player)) continue;
@@ -278,7 +278,7 @@ constexpr int kPlayerExperiencePerStage = 400;
 constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
 
-/// One fight in a stage, as the result screens show it.
+/// The rewards for one battle in a stage, in the format of the result screens.
 Table DescribeStageRewards() {
     const Table item{{"type", "gaminventory"}, {"data", kStageItem}, {"quantity", kItemsPerStage}};
     return MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{item});
@@ -288,7 +288,7 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     const Stage fought = ReadStage(request);
     const std::string path = fought.GetPath();
     const Value& stage = Dot::Find(path, player);
-    // A new character's first battle belongs to no chapter.
+    // The first battle of a new character isn't part of a chapter.
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
     const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);

@@ -19,7 +19,7 @@ int64_t Owned(const Table& player, const std::string& resource) {
     return Dot::Long("res." + resource + ".v", player, 0);
 }
 
-/// Empty if the table has no such row.
+/// Empty if the table doesn't have this row.
 Table FindRow(const Table& player, const std::string& table, int id) {
     for (const Value& row : Dot::Array("buildingTables." + table, player, List())) {
         if (Dot::Integer("id", row, 0) == id) return *row.As<Table>();
@@ -58,7 +58,7 @@ const Handler upgrade("/buildings/upgrade", [](const Table& request, const Table
             {"buildings", Table{{type, Table{{"id", id + 1}, {"level", Dot::Integer("current_level", row, 0) + 1}}}}}};
 });
 
-/// The direction is 1 for buying, and -1 for selling.
+/// The direction is 1 for buying and -1 for selling.
 Table Trade(const Table& request, const Table& player, int direction) {
     const auto field = [&](const char* name) { return ParseInt32(request[name].ToText()).value_or(0); };
     const int64_t food = Owned(player, "food") + direction * int64_t(field("foodNum"));

@@ -8,7 +8,7 @@ namespace {
 
 using namespace QZ;
 
-/// The lists of friends and the party of the dungeons; both stand in the login's data.
+/// The friends and the party for dungeons. Both are in the login data.
 Table GetFriends(const Table& player) {
     return Dot::Object("dungeonFriends", player, {});
 }
@@ -16,7 +16,7 @@ Table GetParty(const Table& player) {
     return Dot::Object("dungeonParty", player, {});
 }
 
-/// The users of a list, which holds names by ids.
+/// Converts a list of names by id to a list of users.
 List ListUsers(const Table& names) {
     List users;
     for (const auto& [id, name] : names) {
@@ -32,7 +32,7 @@ std::string FindName(const Table& player, const std::string& id) {
 enum FriendList { None, Mutual, Sent, Received };
 constexpr const char* kListNames[] = {"", "mutual", "sent", "received"};
 
-/// Takes a user from one list to another.
+/// Moves a user from one list to another.
 template <FriendList from, FriendList to>
 Table Move(const Table& request, const Table& player) {
     std::string id;

@@ -18,7 +18,7 @@ constexpr int kBoughtSlots = 5;
 constexpr int kSalePrice = 25;
 constexpr int kPowerUpPrice = 10;
 
-/// The errors that the client knows by number.
+/// Error codes that the client knows.
 constexpr char kInsufficientHardCurrency[] = "2";
 constexpr char kInsufficientSoftCurrency[] = "5";
 constexpr char kCharacterNotFound[] = "7";
@@ -27,18 +27,18 @@ Table Fail(const char* code) {
     return {{"@error", code}, {"fatal", false}, {"retry", false}};
 }
 
-/// A copy, so that a request that is refused changes nothing.
+/// Returns a copy, so that a refused request doesn't change the data.
 Table Copy(const Table& table) {
     return Dot::Object("", JSON::Parse(JSON::Stringify(table).value()));
 }
 
-/// The entry for editing; a missing one is added.
+/// Returns an entry for editing, and adds it if it is missing.
 Table Edit(Table table, const std::string& name) {
     if (!table[name].As<Table>()) table.Set(name, Table());
     return *table[name].As<Table>();
 }
 
-/// The hero whom a request is about, and the account's hard currency.
+/// The hero in a request, and the account's hard currency.
 class Hero {
 public:
     Hero(const Table& request, const Table& player)
@@ -48,7 +48,7 @@ public:
 
     bool Exists() const { return !data.Empty(); }
     Table Stats() const { return Edit(data, "stats"); }
-    /// "general", "equipment" or "spirits".
+    /// The name is "general", "equipment" or "spirits".
     Table Record(const std::string& name) const { return Edit(Stats(), name); }
     int Gold() const { return Dot::Integer("gold", Stats(), 0); }
     void AddGold(int amount) { Stats().Set("gold", Gold() + amount); }
@@ -67,7 +67,7 @@ public:
     int hardCurrency;
 };
 
-/// Takes the things with these unique ids out of a record's list.
+/// Removes the things with these unique ids from a list in the record.
 void Remove(Table record, const std::string& listName, const List& things) {
     List left;
     for (const Value& owned : Dot::Array(listName, record)) {
@@ -78,7 +78,7 @@ void Remove(Table record, const std::string& listName, const List& things) {
     record.Set(listName, left);
 }
 
-/// Puts them behind the others, and takes out what has the same ids.
+/// Appends things to the list. Existing things with the same ids are removed first.
 void Add(Table record, const std::string& listName, const List& things) {
     Remove(record, listName, things);
     List all;
@@ -159,7 +159,7 @@ const Handler setLevel("/character/debugSetLevel", [](const Table& request, cons
 
 // Items and spirits
 
-/// Saves "record", sells the things and gives the gold.
+/// Stores "record", sells the things, and adds the gold.
 Table Sell(const Table& request, const Table& player, const char* record, const char* list) {
     Hero hero(request, player);
     if (!hero.Exists()) return Fail(kCharacterNotFound);
@@ -186,7 +186,7 @@ Table BuySlots(const Table& request, const Table& player, const char* record, co
     return hero.Reply({{limit, slots}, {"hardCurrency", hero.hardCurrency}});
 }
 
-/// The spirit takes in others, and comes out one level higher or as another one.
+/// The spirit consumes others, and gains a level or is replaced by another spirit.
 Table ChangeSpirit(const Table& request, const Table& player, const char* consumedList, bool evolves) {
     Hero hero(request, player);
     if (!hero.Exists()) return Fail(kCharacterNotFound);
@@ -235,7 +235,7 @@ const Handler complete("/level/complete", [](const Table& request, const Table& 
     for (const char* record : {"equipment", "spirits"}) hero.Replace(record, request[record]);
     Add(hero.Record("equipment"), "items", Dot::Array("acquiredItems", request));
     Add(hero.Record("spirits"), "spirits", Dot::Array("acquiredSpirits", request));
-    // The client sends the sums.
+    // The client sends the new totals.
     hero.Stats().Set("gold", request["gold"]);
     Table general = hero.Record("general");
     general.Set("xp", request["xp"]);

@@ -8,13 +8,13 @@ namespace {
 
 using namespace QZ;
 
-// What a party does after its creation and invitations, which DungeonFriends.cpp answers.
+// Requests of an existing party. DungeonFriends.cpp handles its creation and invitations.
 
 Table Reply(const Table& party) {
     return {{"@result", party}, {"dungeonParty", party}};
 }
 
-/// A copy to edit.
+/// Returns a copy for editing.
 Table GetParty(const Table& player) {
     return Dot::Object("", JSON::Parse(JSON::Stringify(player["dungeonParty"]).value_or("{}")));
 }

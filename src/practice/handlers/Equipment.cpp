@@ -11,7 +11,7 @@ namespace {
 
 using namespace QZ;
 
-// The rows of tables/features/equipment.json and items.json.
+// Row ids from tables/features/equipment.json and items.json.
 constexpr char kIron[] = "1001";
 constexpr char kForgeStone[] = "1002";
 constexpr char kFeather[] = "1006";
@@ -21,7 +21,7 @@ constexpr int kTopRefineLevel = 10;
 constexpr int kTopGemLevel = 3;
 constexpr int kWingExpPerLevel = 100;
 
-/// In the order of the fourth digit of their ids.
+/// Ordered by the fourth digit of the gems' ids.
 constexpr struct GemKind {
     const char *colour, *name, *type, *attribute;
 } kGemKinds[] = {{"Red", "Ruby", "2", "PATK"},
@@ -34,14 +34,14 @@ int Number(const Value& table, std::string_view path) {
     return Dot::Integer(path, table, 0);
 }
 
-/// Collects the changes of one request, and refuses it if the player can't pay for them.
+/// Collects the changes of a request, or refuses it if the player can't pay for them.
 class Workshop {
 public:
     explicit Workshop(const Table& player)
         : player(player),
           items(Dot::Object("", JSON::Parse(JSON::Stringify(Dot::Object("inventory", player)).value_or("{}")))) {}
 
-    /// The item for editing; the reply holds it. An unknown id makes the request fail.
+    /// Returns an item for editing and adds it to the reply. If the id is unknown, the request fails.
     Table Edit(const std::string& id) {
         if (!items[id]) refusal = "No such item";
         else changed.Set(id, items[id]);
@@ -69,7 +69,7 @@ public:
         if (amount != 0) TakeFromStack(FindStack(economyId), amount);
     }
 
-    /// Adds a new item, or in the bag to the stack of its kind. Gives the inventory id.
+    /// Adds an item, or increases an existing stack in the bag. Returns the inventory id.
     std::string Add(const Table& fields, int amount, const std::string& location) {
         std::string id = location == "bag_items" ? FindStack(fields["economy_id"].ToText()) : "";
         if (id.empty()) {
@@ -111,7 +111,7 @@ int GetEnchantLevel(const Table& piece) {
     return Number(piece, "enchantments.currentLevel.enchantmentLevel");
 }
 
-/// Up to level 30, where the practice pieces end.
+/// The practice equipment can be enchanted up to level 30.
 int GetEnchantCost(int level) {
     return 380 * level + 620;
 }
@@ -149,7 +149,7 @@ const Handler enchant("/enchantments/enchant", [](const Table& request, const Ta
     const int level = GetEnchantLevel(piece) + 1;
     shop.Pay("gold", GetEnchantCost(level));
     if (request["luckStoneID"]) shop.TakeFromStack(request["luckStoneID"].ToText(), 1);
-    // Every third level needs a luckstone.
+    // Every third level requires a luckstone.
     const bool holds = request["luckStoneID"] || level % 3 != 0;
     if (holds) SetEnchantLevel(piece, level);
     return shop.Reply({{"enchant", Table{{"success", holds}}}, {"enchantments", Table{{"success", holds}}}});

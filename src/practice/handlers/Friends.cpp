@@ -11,7 +11,7 @@ namespace {
 
 namespace Dot = QZ::Dot;
 
-/// A copy of the player's friend data to edit. Replies carry all of it, since the client takes them as full updates.
+/// A copy of the player's friend data for editing. Replies contain all of it, since clients take them as full updates.
 class Friends {
 public:
     Friends(const Table& request, const Table& player)
@@ -19,7 +19,7 @@ public:
           data(Dot::Object("", Copy(player["friendsInfo"]))),
           ally(Dot::Object("alliance.detailMembers." + uid, player)) {}
 
-    /// The row of the player whom the request names, from any list; none for a stranger.
+    /// The entry of the player in the request, from any list; null if there is none.
     Value FindRow() const {
         for (const char* list : kLists) {
             if (const Value& row = Dot::Find(list + ("." + uid), data)) return row;
@@ -39,7 +39,7 @@ public:
         Dot::Object(list, data).Set(uid, row);
     }
 
-    /// Sets a field in each of the player's rows.
+    /// Sets a field in all entries of the player.
     void Mark(const char* field, const Value& value) {
         for (const char* list : kLists) {
             if (const Table* row = Dot::Find(list + ("." + uid), data).As<Table>()) Table(*row).Set(field, value);
@@ -84,7 +84,7 @@ private:
 
     std::string uid;
     Table data;
-    /// The player's row among the alliance's members, if it has one.
+    /// The player's entry among the alliance's members; null if there is none.
     Table ally;
 };
 
@@ -144,7 +144,7 @@ void SendVigor(Friends& friends) {
     friends.Count("haveVigorSendNum");
 }
 
-// Nobody is there to answer an application, so each is accepted at once.
+// Nobody can answer an application, so it is accepted immediately.
 const Handler add("/friend/add", Edit<Befriend>);
 const Handler addFromBlacklist("/friend/addFromBlacklist", Edit<Befriend>);
 const Handler agree("/friend/agree", Edit<Befriend>);
@@ -156,13 +156,13 @@ const Handler getApplyList("/friend/getApplyList", Edit<+[](Friends&) {}>);
 const Handler reject("/friend/reject", Edit<+[](Friends& friends) { friends.Drop("apply"); }>);
 const Handler removeBlacklist("/friend/removeBlacklist", Edit<+[](Friends& friends) { friends.Drop("blacklist"); }>);
 const Handler launchChat("/friend/launchChat", Edit<+[](Friends& friends) { friends.Put("recently", kRecently); }>);
-/// Other players are only rows of the practice data. These have a client, see Accounts.cpp.
+/// Most other players only exist as practice data. Characters from Accounts.cpp have a real client.
 bool HasClient(int64_t uid) {
     constexpr int64_t kPracticePlayer = 1, kFirstNewPlayer = 5001;
     return uid == kPracticePlayer || uid >= kFirstNewPlayer;
 }
 
-/// All clients hear the message. The sender of a private one becomes a recent contact, so that it can be answered.
+/// All clients receive the message. The sender of a private message becomes a recent contact of the receiver.
 const Handler sendChat("/chat/send", [](const Table& request, const Table& player) -> Table {
     const List arguments = Dot::Array("arguments", request);
     const Table sender = Dot::Object("", arguments[2]);

@@ -15,7 +15,7 @@ Table MakeCard(const char* state) {
     return {{"useStats", state}};
 }
 
-/// A copy of the player's handbooks by their ids. At first they are empty, but for one partner of fire.
+/// Returns a copy of the player's handbooks by id. At first, they only contain one fire partner.
 Table ReadBooks(const Table& player) {
     Table books;
     for (int id = 1; id <= 11; ++id) {

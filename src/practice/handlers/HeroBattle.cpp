@@ -10,19 +10,19 @@ namespace {
 
 using namespace QZ;
 
-// The player and the rival take turns: a ban each, then three picks each. The server chooses for a player whose time
-// is up. In every third match the rival leaves after the bans, which counts as a win.
+// The player and the rival take turns: first each bans a hero, then each picks three. If the player's time is up, the
+// server chooses. In every third match, the rival leaves after the bans, and the player wins.
 
 constexpr int kBanTurns = 2;
 constexpr int kTurns = kBanTurns + 6;
 constexpr int kTurnSeconds = 30;
 constexpr int kRivalSeconds = 2;
 constexpr int kBudget = 10;
-/// What the heroes of tables/Character.json cost, by their grades.
+/// The cost of each hero in tables/Character.json, which depends on the grade.
 constexpr int kCosts[] = {2, 1, 4, 1, 2, 0, 4, 0, 1, 2, 4, 2};
 constexpr int kHeroCount = int(std::size(kCosts));
 
-/// The heroes that were chosen so far, turn by turn. Even turns are the player's.
+/// The heroes that were banned or picked so far, one for each turn. The player has the even turns.
 using Choices = std::vector<int>;
 
 bool IsIn(const Table& player, std::string_view phase) {
@@ -88,7 +88,7 @@ Table MakeBattle(const Table& player, const Choices& choices) {
             {"lost", Table{{"practicePvp", CountResult(player, "lost")}}}};
 }
 
-/// Notes the choices, and begins the next turn or the battle.
+/// Stores the choices, and starts the next turn or the battle.
 Table GoOn(const Table& player, const Choices& choices) {
     const int turn = int(choices.size());
     Table notes{{"turn", turn}, {"phase", turn < kTurns ? "choosing" : ""}};
@@ -125,7 +125,7 @@ const Handler onTimer("/clashofheroes/onTimer", [](const Table&, const Table& pl
         notes.Set("clash", Table{{"phase", ""}});
         return {{"practicePvp", notes}, {"@async", Announce(player, choices, "finish", 0)}};
     }
-    // The rival looks from the far end, where the heroes are that the player doesn't own.
+    // The rival prefers the last heroes, which the player doesn't own.
     for (int i = 0; i < kHeroCount; ++i) {
         const int hero = choices.size() % 2 == 0 ? i : kHeroCount - 1 - i;
         if (!MayChoose(choices, hero)) continue;
@@ -160,7 +160,7 @@ const Handler getInfo("/clashofheroes/getInfo", [](const Table&, const Table& pl
 const Handler getReward("/clashofheroes/getReward", [](const Table&, const Table& player) -> Table {
     if (Dot::Bool("practicePvp.run.isGetReward", player, false))
         return Handler::Refuse("The reward has been collected");
-    // The tiers of tables/features/pvp.json.
+    // The reward tiers from tables/features/pvp.json.
     const int wins = ReadNote(player, "run.win");
     const Table res{{"gold", Gain(player, "gold", 500 * wins)}, {"hc", Gain(player, "hc", 10 * wins)}};
     return {{"userClashOfHeroes", DescribeRun(player, true)},

@@ -7,7 +7,7 @@ namespace {
 
 using namespace QZ;
 
-/// Takes over what the four positions wear. The lead hero's pieces also stand at "equippedItems".
+/// Stores the equipment of the four positions. The lead hero's is also stored at "equippedItems", which the scenes show.
 Table Equip(const Table& request, const Table& player) {
     Table positions, items;
     const auto move = [&](const Value& piece, const char* location) {

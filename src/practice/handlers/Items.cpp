@@ -10,7 +10,7 @@ namespace {
 
 using namespace QZ;
 
-// The prices of tables/Resource.json and tables/features/items.json.
+// Prices from tables/Resource.json and tables/features/items.json.
 constexpr int kGoldPerPurchase = 1000;
 constexpr int kGoldPerLevel = 10;
 constexpr int kVigorPerPurchase = 60;
@@ -19,13 +19,13 @@ constexpr int kSalePricePerQuality = 10;
 struct Prize {
     const char* id;
     int amount;
-    /// Empty for a currency.
+    /// Empty if the prize is a currency.
     const char* name = "";
     const char* system = "Generic";
     int quality = 1;
 };
 
-/// What using one item gives, by its id.
+/// The contents of an item, by item id.
 const std::map<std::string, std::vector<Prize>> kContents = {
     {"1051", {{"gold", 500}}},
     {"1052", {{"1001", 5, "Iron"}, {"1003", 2, "Silver Ore", "Generic", 2}}},
@@ -40,7 +40,7 @@ Table Gain(const Table& player, const std::string& currency, int64_t amount) {
     return {{"v", Dot::Integer("res." + currency + ".v", player, 0) + amount}};
 }
 
-/// The stack that a request names, if it holds the amount.
+/// Returns the stack in the request if it has at least this amount.
 Value FindStack(const Table& request, const Table& player) {
     const Value stack = Dot::Object("inventory", player)[request["inventoryId"].ToText()];
     const int amount = Dot::Integer("num", request, 0);
@@ -100,7 +100,7 @@ int CountPurchases(const Table& player, const std::string& currency) {
     return Dot::Integer("limit_state.buy_limit." + currency + ".current", player, 0);
 }
 
-/// The result of paying diamonds for a currency, after which the day has so many purchases.
+/// Exchanges diamonds for a currency, and stores the number of today's purchases.
 Table Buy(const Table& player, const std::string& currency, int amount, int cost, int purchases) {
     if (cost > Dot::Integer("res.hc.v", player, 0)) return Handler::Refuse("Not enough diamonds");
     return {{"res", Table{{currency, Gain(player, currency, amount)}, {"hc", Gain(player, "hc", -cost)}}},

@@ -14,7 +14,7 @@ constexpr int kWeek = 7 * 24 * 3600;
 
 struct Standing {
     std::string stage;
-    /// None at the top.
+    /// Null for the highest rank.
     Value next;
 };
 
@@ -73,7 +73,7 @@ const Handler onMatch("/ladder/onMatch", [](const Table&, const Table& player) -
     if (!IsIn(player, "searching")) return {};
     const Table rival{{"playerName", GetRival(ReadNote(player, "ladder.today")).name},
                       {"point", ReadNote(player, "ladder.point") + 32}};
-    // The client's clocks for a player who never confirms: face-off, deployment, count-down.
+    // The durations of the client's phases if the player never confirms: face-off, deployment and countdown.
     return {{"practicePvp", Note({{"phase", "deploying"}})},
             {"@async", Tell("LadderManager", "match_suc", {{"ladder", Table{{"match_result", rival}}}})},
             {"@later", Later(3 + 21 + 3, "/ladder/onBattle")}};

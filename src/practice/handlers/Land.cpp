@@ -22,7 +22,7 @@ const Handler openBox("/scenes/scene/openBox", [](const Table& request, const Ta
     return {{"res", Table{{"gold", Table{{"v", gold}}}}}, {"campaigns", Table{{"npc_list", npcs}}}};
 });
 
-/// Nobody beats the boss alone: the player hurts it, and falls.
+/// A single player can't beat the boss: the player causes some damage, and then loses.
 const Handler fightBoss("/worldboss/startChallenge", [](const Table&, const Table& player) -> Table {
     const int64_t left = std::max<int64_t>(Dot::Long("world_boss.blood.l", player, 0) - kBossDamage, 0);
     const Table boss{{"blood", Table{{"l", left}}}, {"rt", Time::Now() + kReviveSeconds}};

@@ -11,7 +11,7 @@ using namespace QZ;
 
 constexpr int kPlaces = 60;
 
-/// The same made-up players lead every board, so each row has the numbers of all of them.
+/// The same made-up players are on all leaderboards, so each row has the values for all of them.
 Table MakePlayer(int rank) {
     static constexpr const char* kHouses[] = {"Vale", "Thorn", "Marsh", "Flint", "Ashby", "Crane", "Holt"};
     const int lead = std::max(1, 100 - rank);

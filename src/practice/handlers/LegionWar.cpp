@@ -1,6 +1,6 @@
 #include "practice/handlers/AllianceData.h"
 
-// The score and the home team's positions are kept under "practiceLegionWar", which the client doesn't read.
+// The score and the positions of the home team are stored in "practiceLegionWar", which the client ignores.
 namespace practice::alliance {
 
 namespace {
@@ -39,7 +39,7 @@ Table RankPlayers(const Table&, const Table& player) {
     return War({{"personRankList", rows}});
 }
 
-/// The points are given in advance, whatever the outcome.
+/// The points are added before the battle, so they don't depend on the outcome.
 Table Challenge(const Table&, const Table& player) {
     const Table winner = GetOwnEntry(player, kPointsPerFight);
     return {{"practiceLegionWar", Table{{"score", winner["score"]}}},
@@ -47,7 +47,7 @@ Table Challenge(const Table&, const Table& player) {
             {"@battle", Table{{"name", "ShortWin"}, {"combatType", "AllianceQualifyBattle"}}}};
 }
 
-/// Pays what the tables list for the stages of the activity 7101.
+/// Gives the rewards that the tables have for the stages of activity 7101.
 Table OpenChest(const Table& request, const Table& player) {
     const std::string stage = request["stage_id"].ToText();
     if (Dot::Bool("user_prize_data.taskliveness_reward." + stage, player, false))
@@ -59,7 +59,7 @@ Table OpenChest(const Table& request, const Table& player) {
     return result;
 }
 
-/// Copies of the home team's fields, each by position.
+/// Returns copies of the home team's battlefields, with the members by position.
 std::vector<Table> GetFields(const Table& player) {
     std::vector<Table> fields;
     for (int field = 0; field < kFields; ++field)

@@ -9,7 +9,7 @@ namespace {
 
 namespace Dot = QZ::Dot;
 
-/// A reply with a copy of the whole mailbox to edit, since the client takes it as a full update.
+/// Returns a reply with a copy of the whole mailbox for editing, since the client takes it as a full update.
 Table MakeReply(const Table& player) {
     return {{"mailbox", QZ::JSON::Parse(QZ::JSON::Stringify(player["mailbox"]).value_or(""))}};
 }
@@ -18,7 +18,7 @@ Table GetMail(const Table& reply, const Table& request) {
     return Dot::Object("mailbox.mails." + request["mailId"].ToText(), reply, Table());
 }
 
-/// Adds the mail's gifts to the reply: resources, and items of which the player has a stack.
+/// Adds the mail's gifts to the reply: resources, and items if the player already has a stack of them.
 void TakeGifts(Table mail, const Table& player, Table& reply) {
     if (Dot::Bool("hasReceived", mail, false) || !mail["gift"]) return;
     mail.Set("hasReceived", true);

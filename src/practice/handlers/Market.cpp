@@ -12,13 +12,13 @@ using namespace QZ;
 
 namespace {
 
-/// No SMS is sent: this is always the right code.
+/// No SMS is sent. This code is always correct.
 constexpr char kSmsCode[] = "123456";
 constexpr int kExportsAllowed = 8;
 constexpr int kSmallestExport = 50;
 constexpr int kHour = 3600;
 
-/// An error whose text the client knows.
+/// An error for which the client has a text.
 Table Fail(const std::string& error) {
     return {{"@error", error}, {"fatal", false}, {"retry", false}};
 }
@@ -33,7 +33,7 @@ Table Balance(const char* name, double value) {
 
 // The trade password
 
-/// The error for a password that doesn't fit; empty for the right one.
+/// Returns the error code for a wrong password; empty if the password is correct.
 std::string CheckPassword(const Table& request, const char* field, const Table& player) {
     const std::string known = Dot::String("practiceAccount.tradePassword", player, "");
     if (known.empty()) return "notSet";
@@ -55,7 +55,7 @@ const Handler modifyTradePass("/miner/modifyTradePass", [](const Table& request,
 constexpr int kFirstOffer = 901;
 constexpr std::array kOfferNames{"Tilda", "Ulric", "Vesna", "Wendel", "Xanthe", "Yorick", "Zora"};
 
-/// None for an id that isn't on offer.
+/// Null if the miner isn't on sale.
 Value FindOffered(int id, const Table& player) {
     const int n = id - kFirstOffer;
     if (n < 0 || n >= std::ssize(kOfferNames) || Dot::Find("miners." + ToText(id), player)) return {};
@@ -246,7 +246,7 @@ const Handler claimBet("/footballlottery/getReward", [](const Table& request, co
     const double winnings = Dot::Double("a", stake, 0) * Dot::Double("odds", stake, 0);
     const double coins = Dot::Double("res.diamond.v", player, 0) + winnings;
     Table result = ChangeBet(ToText(match->id), {{"statue", "got"}}, coins);
-    // The client takes no data from this reply, so the balance travels as a message beside it.
+    // The client ignores data in this reply, so the balance is sent as a push message with it.
     const Table message{{"component", "DataLookupLumoxManager"},
                         {"message", "sync"},
                         {"payload", Table{{"res", Balance("diamond", coins)}}}};

@@ -12,7 +12,7 @@ namespace {
 
 using namespace QZ;
 
-// The prices and limits that tables/Miners.json has.
+// Prices and limits from tables/Miners.json.
 constexpr int kMinerPrice = 50;
 constexpr int kShieldPrice = 20;
 constexpr int kShieldSeconds = 8 * 3600;
@@ -29,7 +29,7 @@ constexpr char kCoinTask[] = "3001";
 constexpr char kMinerTask[] = "3003";
 constexpr char kVisitTask[] = "7001";
 
-/// An error whose text the client knows.
+/// An error for which the client has a text.
 Table Fail(const std::string& error) {
     return {{"@error", error}, {"fatal", false}, {"retry", false}};
 }
@@ -42,7 +42,7 @@ Table Balance(const char* name, double value) {
     return {{name, Table{{"v", value}}}};
 }
 
-/// The reply with the price taken from the player's cash, or the error.
+/// Takes the price from the player's cash and returns the reply, or returns the error if there isn't enough.
 Table Pay(const Table& player, double price, const std::string& error, Table reply) {
     const double left = Dot::Double("res.cash.v", player, 0) - price;
     if (left < 0) return Fail(error);
@@ -125,7 +125,7 @@ Table Promote(const Table& request, const Table& player) {
     return Pay(player, price, "minerUpgrade:cash not enough", ChangeMiner(miner, changes));
 }
 
-/// Charging the gear that the request names, or without a name all that is unlocked.
+/// The fee and the result of charging the gear in the request, or all unlocked gear if the request names none.
 struct Charge {
     Charge(const Table& request, const Table& player) {
         for (const auto& [id, miner] : Dot::Object("miners", player)) {
@@ -156,7 +156,7 @@ Table ChargeGear(const Table& request, const Table& player) {
 
 // The roads and the mine
 
-/// Puts a miner, or with 0 nobody, at the request's position.
+/// Puts a miner at the position in the request. 0 removes the miner there.
 Table Place(const Table& request, const Table& player, int minerId) {
     constexpr int kMostPositions = 4;
     const int roadNumber = Dot::Integer("roadNumber", request, -1);
@@ -179,7 +179,7 @@ Table Enter(const Table& request, const Table& player) {
     Table reply = Place(request, player, Dot::Integer("id", miner, 0));
     if (reply.Contains("@error")) return reply;
     reply.Set("miners", ChangeMiner(miner, {{"hasWorked", true}})["miners"]);
-    // The one open goal of the mine's next level is a fifth miner at work.
+    // The only task for the mine's next level that isn't done yet requires a fifth working miner.
     reply.Set("tasks", Table{{"7102", Table{{"state", "completed"}, {"event_count", Table{{"current_num", 5}}}}}});
     return reply;
 }
@@ -220,7 +220,7 @@ Table PoolOf(const List& coins) {
     return {{"producePool", Table{{"produceData", coins}}}};
 }
 
-/// Each poll but the first of a session finds one more coin.
+/// Each request, except the first of a session, adds another coin.
 Table Produce(const Table&, const Table& player) {
     List coins(Dot::Array("player.producePool.produceData", player).Items());
     const int polls = Dot::Integer("player.coinPolls", player, 0);
@@ -274,7 +274,7 @@ Table Visit(const Table& request, const Table& player) {
     return reply;
 }
 
-/// The second coin of each mine brings twice its share.
+/// Stealing the second coin of a mine brings twice the normal amount.
 Table Steal(const Table& request, const Table& player) {
     const int id = Dot::Integer("did", request, 0);
     const std::string theft = Format("{0}_{1}", Dot::String("tuid", request, ""), id);

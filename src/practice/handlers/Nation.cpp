@@ -121,7 +121,7 @@ Table StartAction(const Table& request, const Table& player) {
     return result;
 }
 
-/// The team has reached its end of the path. Attackers harm the territory, and a venture awaits them there.
+/// The team has reached the end of the path. Attackers damage the territory, and get an adventure there.
 Table EndMarch(const Table&, const Table& player) {
     if (!Dot::Bool("practiceNation.isMarching", player, false)) return {};
     const bool isAttack = Dot::String("practiceNation.side", player, "") == "attack";

@@ -7,9 +7,9 @@ namespace {
 
 using namespace QZ;
 
-// The hub level of the dungeons. Its calls come over the push channel and are answered there, each under a number.
+// The hub level of the dungeons. The client sends numbered calls over the push channel, and gets the answers there.
 
-/// Somebody who is always there.
+/// A player who is always online.
 constexpr int64_t kNeighbour = 9005;
 
 Table Tell(const std::string& message, const Table& payload) {
@@ -20,7 +20,7 @@ const Handler enter("/push/4", [](const Table& request, const Table&) -> Table {
     return {{"overworld", Table{{"hero", Dot::Integer("arguments.c", request, 0)}}}};
 });
 
-/// Keeps where the hero's next visit will begin, if the client says so.
+/// Stores the start position for the hero's next visit, if the request has one.
 Table KeepPlace(const Table& request, const Table& player) {
     if (!Dot::Search("arguments.saveX", request)) return {};
     const Table place{{"x", Dot::Single("arguments.saveX", request, 0)},

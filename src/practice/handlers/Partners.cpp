@@ -11,7 +11,7 @@ namespace {
 using namespace QZ;
 using Rewards::GetPartnerExperience;
 
-// The prices and ids that tables/Character.json has.
+// Prices and ids from tables/Character.json.
 constexpr int kStatIdBelowInfoId = 5000;
 constexpr int kTopLevel = 60;
 constexpr int kHolesPerStar = 10;
@@ -23,7 +23,7 @@ constexpr int kItemsPerUpgrade = 5;
 constexpr int kSkillLevelExp[] = {300,  500,   800,   1200,  1800,  3000,  5000,
                                   8000, 12000, 15000, 20000, 30000, 40000, 50000};
 
-/// The hero with a value in a field, or none.
+/// Returns the hero whose field has this value, or null.
 Value FindHero(const Table& player, const char* field, const Value& value) {
     for (const auto& [id, hero] : Dot::Object("heroStats", player)) {
         if (Dot::String(field, hero, "") == value.ToText()) return hero;
@@ -35,7 +35,7 @@ Table ChangeHero(const Value& hero, const Table& changes) {
     return {{Dot::String("id", hero, ""), changes}};
 }
 
-/// The change of the inventory when so many of an item are spent; nothing when there are too few.
+/// Returns the changed inventory after using some of an item; empty if there aren't enough.
 std::optional<Table> Spend(const Table& player, const std::string& item, int count) {
     for (const auto& [id, stack] : Dot::Object("inventory", player)) {
         const int left = Dot::Integer("num", stack, 0) - count;

@@ -3,15 +3,14 @@
 #include "core/json/Dot.h"
 #include "practice/Handler.h"
 
-// What the handlers of the arena, the ladder and the hero battle share. Their own notes stand in the player's data
-// under "practicePvp".
+// Shared by the handlers of the arena, the ladder and the hero battle. Their own data is in the player's "practicePvp".
 
 namespace practice::pvp {
 
 struct Rival {
     const char* name;
     int level;
-    /// Counts the practice heroes from 0.
+    /// The index of a practice hero.
     int hero;
 };
 inline constexpr Rival kRivals[] = {{"Oska", 32, 9},    {"Ilse", 30, 6},  {"Bren", 29, 8},

@@ -12,7 +12,7 @@ inline int GetAmount(const Table& player, const std::string& currency) {
     return QZ::Dot::Integer("res." + currency + ".v", player, 0);
 }
 
-/// Sets a value of a result by its path, and makes the tables on the way.
+/// Sets a value in a result by path, and creates missing tables.
 inline void Put(Table result, std::string_view path, const Value& value) {
     const size_t dot = path.find('.');
     if (dot == path.npos) return result.Set(path, value);
@@ -29,18 +29,17 @@ inline Table MakeEntry(const std::string& currency, int amount) {
     return {{"type", "res"}, {"data", currency}, {"quantity", amount}};
 }
 
-/// An entry of "combat.rewards", which the result screens show.
+/// Creates an entry for "combat.rewards", which the result screens show.
 inline Table MakeBattleFigures(int gold, int experience = 0, const List& items = {}) {
     return {{"gold", Table{{"quantity", gold}}}, {"exp", Table{{"quantity", experience}}}, {"rewardItems", items}};
 }
 
-/// Adds to a number of the player's data.
+/// Adds an amount to a number in the player's data.
 inline void AddAt(const Table& result, const Table& player, const std::string& path, int amount) {
     if (amount != 0) Put(result, path, QZ::Dot::Integer(path, player, 0) + amount);
 }
 
-/// Adds to the player's stack of an item. Without a stack nothing is added, so accountData.d needs one of each item
-/// that rewards give.
+/// Adds items to the player's stack. Does nothing if there is none, so accountData.d needs a stack for each reward.
 inline void AddItem(const Table& result, const Table& player, const std::string& item, int count) {
     for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
         if (QZ::Dot::String("economy_id", stack, "") != item) continue;
@@ -55,7 +54,7 @@ inline void AddShards(const Table& result, const Table& player, const std::strin
     }
 }
 
-/// Gives what a row of the tables promises: a currency ("res"), a partner's shards ("heroshard"), or an item.
+/// Gives the reward from a table row: a currency ("res"), a partner's shards ("heroshard"), or an item.
 inline void GiveReward(const Table& result, const Table& player, const std::string& type, const std::string& id,
                        int count) {
     if (count <= 0) return;
@@ -64,12 +63,12 @@ inline void GiveReward(const Table& result, const Table& player, const std::stri
     else AddItem(result, player, id, count);
 }
 
-/// The sum of what tables/Character.json wants of a partner for this level.
+/// The total experience that a partner needs for this level, from tables/Character.json.
 inline int GetPartnerExperience(int level) {
     return 50 * level * (level - 1);
 }
 
-/// Gives experience to each partner of the current team, and the levels that it is enough for, up to the player's own.
+/// Gives experience to each partner of the current team. Their levels can't exceed the player's.
 inline void TrainTeam(const Table& result, const Table& player, int experience) {
     const std::string team = QZ::Dot::String("userTeam.current_team", player, "team1");
     for (const Value& member : QZ::Dot::Array("userTeam." + team + ".team_info", player)) {
@@ -81,9 +80,9 @@ inline void TrainTeam(const Table& result, const Table& player, int experience) 
     }
 }
 
-/// Gives the player experience, and the levels that it is enough for.
+/// Gives experience to the player, who may gain levels.
 inline void TrainPlayer(const Table& result, const Table& player, int experience) {
-    // The sum of what tables/Character.json wants for each level below.
+    // The total experience for this level, from tables/Character.json.
     const auto getExperienceOf = [](int level) { return 100 * level * (level - 1); };
     const int oldLevel = QZ::Dot::Integer("level", player, 1);
     int level = oldLevel;
@@ -92,7 +91,7 @@ inline void TrainPlayer(const Table& result, const Table& player, int experience
     if (level > oldLevel) Put(result, "level", level);
 }
 
-/// Counts what the player has just done towards a task, which the last time finishes.
+/// Increases the progress of a task, and finishes the task when the target is reached.
 inline void CountTowards(const Table& result, const Table& player, const std::string& taskId, int times = 1) {
     const std::string path = "tasks." + taskId;
     if (QZ::Dot::String(path + ".state", player, "") != "running") return;
@@ -102,7 +101,7 @@ inline void CountTowards(const Table& result, const Table& player, const std::st
     if (count >= target) Put(result, path + ".state", "finished");
 }
 
-/// The outcome of a won battle that pays gold, and experience for the team.
+/// The result of a won battle with gold for the player, and experience for the team.
 inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
     const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold, experience)}}}}};
     Add(won, player, "gold", gold);
@@ -110,7 +109,7 @@ inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
     return won;
 }
 
-/// A result that starts a short battle, with its outcomes.
+/// Starts a short battle with these results.
 inline Table StartBattle(const char* combatType, const Table& won, const Table& lost = {}) {
     return {{"@battle", Table{{"name", "ShortWin"}, {"combatType", combatType}, {"won", won}, {"lost", lost}}}};
 }

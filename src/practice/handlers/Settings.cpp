@@ -14,7 +14,7 @@ Table WithDiamonds(int diamonds) {
 const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
     constexpr int kPrice = 300;
     const Table user{{"name", request["name"]}};
-    // The mine's players rename themselves with the same request, and needn't have diamonds.
+    // The mine sends the same request, but its players may have no diamonds.
     const int diamonds = Dot::Integer("res.hc.v", player, 0);
     if (diamonds < kPrice) return {{"user", user}};
     return {{"user", user}, {"res", WithDiamonds(diamonds - kPrice)}};

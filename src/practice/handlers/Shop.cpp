@@ -27,7 +27,7 @@ struct Good {
 constexpr Good kGoldPacks[] = {{"res", "gold", 10000, 30, kUnlimited},
                                {"res", "gold", 50000, 140, kUnlimited},
                                {"res", "gold", 120000, 320, kUnlimited}};
-/// Each refresh moves on through this list.
+/// Each refresh shows the next goods of this list.
 constexpr Good kGoods[] = {
     {"gaminventory", "1001", 10, 20}, {"gaminventory", "1061", 2, 35}, {"gaminventory", "6300", 5, 25, 3},
     {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1051", 1, 120},
@@ -67,7 +67,7 @@ Table Restock(const std::string& type, const Table& player) {
             {"refreshCost", Table{{"data", type == "common" ? "hc" : GetCurrency(type)}, {"quantity", kRefreshPrice}}}};
 }
 
-/// What the player has and gets in one request, as a reply.
+/// Collects what the player pays and gets in one request, and creates the reply.
 class Purse {
 public:
     explicit Purse(const Table& player) : player(player) {}
@@ -134,7 +134,7 @@ const Handler refresh("/shops/refresh", [](const Table& request, const Table& pl
 const Handler buy("/shops/buy", [](const Table& request, const Table& player) -> Table {
     const std::string type = Dot::String("shopType", request, "");
     const List goods = Dot::Array("userShops." + type + ".itemList", player);
-    // A copy: without a valid index, this is the list that was made for the call.
+    // A copy, since Find can return a reference to its argument, which is temporary here.
     const Value good = Dot::Find(Dot::String("index", request, "none"), goods);
     const int price = Dot::Integer("spends.quantity", good, 0);
     const int stock = Dot::Integer("num", good, 0);
@@ -165,7 +165,7 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 constexpr int kFirstPartner = 15011;
 constexpr int kPartnerCount = 12;
 constexpr int kShardsForADouble = 10;
-/// The id of a partner's template, which is also that of its shards, lies so far below its own.
+/// The difference between a partner's id and the id of its template, which is also that of its shards.
 constexpr int kTemplateOffset = 5000;
 
 bool OwnsPartner(int characterId, const Table& heroes) {

@@ -37,7 +37,7 @@ void Reward(const Table& result, const TaskInfo& task, const Table& player) {
     AddAt(result, player, "user_prize_data.taskliveness.weekFinishNum", 1);
 }
 
-/// Takes the request's task from one state to another, with all that follows from that.
+/// Changes the state of the task in the request, and applies the consequences, such as rewards.
 Table Advance(const Table& request, const Table& player, const std::string& from, const std::string& to) {
     const std::string id = Dot::String("task_id", request, "");
     const std::string path = "tasks." + id;
@@ -83,7 +83,7 @@ const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& p
 const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) {
     return Advance(request, player, "running", "finished");
 });
-/// Clients don't read this reply, so the change travels as a message along with it.
+/// Clients ignore this reply, so the change is sent as a push message with it.
 const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) -> Table {
     const Table reply = Advance(request, player, "running", "finished");
     if (reply.Contains("@error")) return reply;

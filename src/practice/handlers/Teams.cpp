@@ -10,7 +10,7 @@ namespace {
 
 using namespace QZ;
 
-/// The hero id at each place; 0 for an empty one.
+/// The hero id at each position; 0 if it is empty.
 using Formation = std::array<int32_t, 6>;
 using Teams = std::map<std::string, Formation>;
 
@@ -21,7 +21,7 @@ Formation ReadFormation(const Table& player, const std::string& team) {
     return formation;
 }
 
-/// The oldest first, which is the lead hero if that is a member.
+/// Sorted by age, so the lead hero is first if that is a member.
 std::vector<int32_t> GetMembers(const Formation& formation) {
     std::vector<int32_t> members(formation.begin(), formation.end());
     std::erase(members, 0);
@@ -29,7 +29,7 @@ std::vector<int32_t> GetMembers(const Formation& formation) {
     return members;
 }
 
-/// Who wears the equipment of the four positions.
+/// Assigns heroes to the four equipment positions.
 Table WritePositions(const Formation& formation) {
     const auto members = GetMembers(formation);
     Table positions;
@@ -60,7 +60,7 @@ Table SwitchTeam(const Table& request, const Table& player) {
             {"buddyinventory", WritePositions(ReadFormation(player, team))}};
 }
 
-/// A member changes places with the hero who stands there; anybody else replaces that hero.
+/// If the hero is already in the team, the two heroes swap positions. Otherwise the new hero replaces the other.
 Table PlaceHero(const Table& request, const Table& player) {
     const std::string team = request["teamName"].ToText();
     const int32_t hero = Dot::Integer("heroId", request, 0);

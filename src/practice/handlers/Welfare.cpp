@@ -42,7 +42,7 @@ Table ClaimDaily(const Table& player, const std::string& type, const std::string
     const auto tables = ReadTables("Event");
     for (const auto* row : *EventsOf(tables).DailyReward()) {
         if (GetString(row->Type()) != type) continue;
-        // The VIP gift's row has the amount of one level.
+        // The row for the VIP gift has the amount for one level.
         const int times = type == "daily_vip" ? Dot::Integer("vip", player, 0) : 1;
         GiveReward(result, player, GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum() * times);
         GiveReward(result, player, GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());

@@ -3,7 +3,7 @@
 
 #include <iostream>
 
-/// Packs a folder of bundles for an update server, or to be delivered with the program.
+/// Packs a folder of bundles for an update server, or for the delivery with the program.
 int main(int argc, char** argv) {
     if (argc != 3) {
         std::cerr << "Usage: " << argv[0] << " SOURCE-FOLDER TARGET-FOLDER\n";

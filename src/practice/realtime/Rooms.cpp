@@ -13,7 +13,7 @@ using namespace QZ;
 static constexpr uint8_t kToPlayer = 0x40;
 static constexpr uint8_t kToAll = 0x80;
 
-/// Tables share their entries, and these are edited on other threads than the callers'.
+/// Copies a table, since its entries would be shared with the callers, which run on other threads.
 static Table Copy(const Table& table) {
     return Dot::Object("", JSON::Parse(JSON::Stringify(table).value_or("{}")));
 }
@@ -152,7 +152,7 @@ void Rooms::Remove(Room& room, uint32_t connId) {
 
 void Rooms::SendRoster(const Room& room) {
     List records;
-    // All practice clients log in to the same account, so the seat stands in for the user.
+    // All practice clients log in to the same account, so the connection id is used as the user id.
     for (const uint32_t id : room.roster)
         records.Add(Table{{"uid", id}, {"id", id}, {"attributes", seats.at(id).attributes}});
     Tell(room.roster, "roster", records);

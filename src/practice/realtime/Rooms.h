@@ -12,33 +12,33 @@ namespace practice {
 
 using namespace engine;
 
-/// The real-time games of the practice server, whatever transport their players use: it keeps the rosters, answers the
-/// text commands and relays all else. Any thread may call it.
+/// Manages the rooms of real-time games for all transports. Stores rosters, answers text commands, and relays the rest.
+/// Thread-safe.
 ///
-/// It shares no code with the client's transports, so that a fault there can't cancel itself out here.
+/// Shares no code with the client's transports, since the same fault on both sides would go unnoticed.
 class Rooms {
 public:
-    /// One packet without a signature: mask, player id if any, payload.
+    /// An unsigned packet: the mask, the player id if there is one, and the payload.
     struct Frame {
         uint8_t channel = 0;
         std::string bytes;
     };
 
-    /// Takes "max_players", "attributes" and "private"; returns the game's id.
+    /// Uses "max_players", "attributes" and "private" of the settings. Returns the game's id.
     int64_t Create(const Table& settings);
-    /// The records of the public games whose attributes include the wanted ones.
+    /// Returns the records of public games that have all of these attributes.
     List Find(const Table& wanted) const;
     /// 0 if there is none.
     int64_t FindPrivate(const std::string& key) const;
-    /// What a probe is told: the numbers of games and of players.
+    /// Returns the numbers of games and players, for probes.
     Table GetStatus() const;
 
-    /// Reserves a seat, and returns its connection id; none if the game is full or unknown.
+    /// Reserves a seat and returns its connection id; empty if the game is full or doesn't exist.
     std::optional<uint32_t> Admit(int64_t gameId, const Table& playerAttributes);
-    /// False unless the id is of a reserved seat that nobody has taken.
+    /// Returns false if there is no reserved seat with this id, or if it is already taken.
     bool Connect(uint32_t connId);
     void Receive(uint32_t connId, const Frame& frame);
-    /// The frames that wait for a player.
+    /// Returns and removes the frames for a player.
     std::vector<Frame> TakeOutgoing(uint32_t connId);
     void Leave(uint32_t connId);
 
@@ -53,7 +53,7 @@ private:
         int32_t maxPlayers = 0;
         Table attributes;
         std::string privateKey;
-        /// Those who have said hello; the first one hosts.
+        /// The players that have sent a hello. The first is the host.
         std::vector<uint32_t> roster = {};
     };
 
@@ -68,7 +68,7 @@ private:
     std::map<int64_t, Room> rooms;
     std::map<uint32_t, Seat> seats;
     int64_t nextGameId = 1;
-    /// Above the ids of computer-controlled players.
+    /// Starts above the ids of computer-controlled players.
     uint32_t nextConnId = 101;
 };
 

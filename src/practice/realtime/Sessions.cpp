@@ -68,7 +68,7 @@ Table Sessions::JoinAny(const Table& wanted, const Table& playerAttributes) {
     return {{"@error", "ID_LUMOX_ERROR_NOFREEGAMES"}};
 }
 
-/// The handshake's key is the connection id; 0 if it is anything else.
+/// Reads the connection id from the key of the handshake; 0 if the key is invalid.
 static uint32_t ReadConnId(const std::string& request) {
     const std::string header = "Sec-WebSocket-Key: ";
     const size_t start = request.find(header);

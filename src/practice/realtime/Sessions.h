@@ -16,19 +16,19 @@ public:
     explicit Sessions(Server& server);
     ~Sessions();
 
-    /// What those who join from now on are told to use.
+    /// The transport for players that join from now on.
     std::atomic<Transport> transport = Transport::Udp;
 
-    /// This master server's entry in "/master/list".
+    /// The entry of this master server in "/master/list".
     Table GetMasterRecord() const;
-    /// The join result for a seat in a game, or an error.
+    /// Reserves a seat in a game. Returns the result for the client, or an error.
     Table Join(int64_t gameId, const Table& playerAttributes);
     int CountForged() const { return udp.CountForged(); }
 
 private:
     void Answer(const std::string& path, Answerer answerer);
     void AnswerCall(const std::string& name, const Delegate<Value(const List&)>& answerer);
-    /// Joins the first fitting game with a free seat.
+    /// Joins the first matching game with a free seat.
     Table JoinAny(const Table& wanted, const Table& playerAttributes);
     void ServeWebSocket(TcpServer::Connection& connection);
 

@@ -49,7 +49,7 @@ void UdpHost::Handle(const ENetEvent& event) {
 void UdpHost::Welcome(ENetPeer* peer, uint32_t connId) {
     if (!rooms.Connect(connId)) return enet_peer_disconnect(peer, 0);
     connIds[peer] = connId;
-    // The library would wait for up to half a minute for a client that was killed.
+    // By default, the library waits for up to 30 seconds after a client was killed.
     enet_peer_timeout(peer, 0, 3000, 5000);
 }
 

@@ -10,15 +10,15 @@
 
 namespace practice {
 
-/// Brings UDP players to their rooms, compressed and signed, and answers probes. It works on a thread of its own.
+/// Connects UDP players to their rooms, compresses and signs packets, and answers probes. Runs on its own thread.
 class UdpHost {
 public:
-    /// Throws std::runtime_error if it gets no ports.
+    /// Throws std::runtime_error if no ports are available.
     UdpHost(Rooms& rooms, std::string apiKey);
 
     std::string GetUrl() const;
     uint16_t GetPingPort() const { return echo.GetPort(); }
-    /// How many frames were dropped for a wrong signature.
+    /// The number of frames that were dropped because of a wrong signature.
     int CountForged() const { return forged; }
 
 private:
@@ -35,7 +35,7 @@ private:
     std::map<ENetPeer*, uint32_t> connIds;
     QZ::Net::UdpSocket echo;
     std::atomic<int> forged = 0;
-    /// Declared last, so that it ends before the other members go.
+    /// Declared last, so that the thread ends before the other members are destroyed.
     std::jthread thread;
 };
 
