@@ -20,7 +20,7 @@
 
 namespace game {
 
-/// Stands where a screen would take the web login's result.
+/// Receives the result of the web login, like the screen that would start it.
 class WebLoginReceiver : public Component {
     DESCRIBE(WebLoginReceiver, Component)
 public:

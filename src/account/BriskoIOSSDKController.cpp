@@ -22,7 +22,7 @@ std::string GetLoginServer() {
     return RequireBuildConfig("webLoginServer");
 }
 
-/// The path must begin with the publisher's host: any other page could merely mention it.
+/// The path must begin with the publisher's host, since the path of any other page may contain that name.
 bool IsResultPath(const std::string& path) {
     const std::string server = GetLoginServer();
     const size_t schemeEnd = server.find("://");

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Logs in through the second publisher's web page. The page ends by navigating to an address that carries the result,
-/// which goes to the parent object's method "OnBriskoIOSSDKCallBack". A component serves for one login.
+/// Logs in on the second publisher's web page. At the end, the page navigates to an address that contains the result.
+/// Sends the result to the method "OnBriskoIOSSDKCallBack" of the parent object. Can only be used for one login.
 class BriskoIOSSDKController : public Component {
     DESCRIBE(BriskoIOSSDKController, Component)
 public:

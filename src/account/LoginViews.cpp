@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-/// The views that the login asks for by events, which only reach views that have a creator.
+/// The login requests these views by events, which only reach views that have a creator.
 constexpr std::string_view kLoginViews[] = {"AthenticatorSelect", "AccountUI",    "EnterGameUI",
                                             "NoticeUI",           "ServerSelect", "New_UI_NameSelector"};
 
@@ -26,7 +26,7 @@ void CreateOnDemand(const ShowMenu& request) {
     creator.CreateMenu(request.menuParam, request.queue);
 }
 
-/// The views hold a password, codes and an account's worlds, none of which the next player may find.
+/// The views contain a password, codes and an account's worlds, which the next player must not see.
 void DestroyAfterLogin(const GameStateChangedEvent& change) {
     GlobalMenuManager* menus = change.oldState == eGameState::Login ? GlobalMenuManager::Instance() : nullptr;
     if (!menus) return;

@@ -9,15 +9,15 @@ class TextureWidget;
 
 namespace game {
 
-/// A button of the login-method picker.
+/// A button for one of the login methods.
 class AuthenticatorEntryController : public Component {
     DESCRIBE(AuthenticatorEntryController, Component)
 public:
-    /// The name of its authenticator.
+    /// The name of the authenticator.
     std::string entryName;
 };
 
-/// The view "AthenticatorSelect": the player chooses among the login methods that the server takes.
+/// The view "AthenticatorSelect": lets the player select a login method that the server supports.
 class OppLoginUILogic : public UIController {
     DESCRIBE(OppLoginUILogic, UIController)
 public:

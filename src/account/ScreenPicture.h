@@ -6,10 +6,10 @@
 
 namespace game {
 
-/// The login's large pictures are in memory only while their screen is open.
+/// Loads a large picture of a login screen. It is unloaded when the screen closes.
 inline void LoadPicture(TextureWidget& widget, const ResourcesReference& resource) {
     widget.SetTexture(resource.Value<Texture>());
-    // Without art, the backdrop of the layout shows.
+    // If the picture is missing, the layout's own background is visible.
     widget.GetSceneObject().SetActive(widget.GetTexture() != nullptr);
 }
 

@@ -15,7 +15,7 @@ void OfferWorlds(practice::Game& game) {
     game.LogInAgain();
 }
 
-/// The account screen with its login panel in front, whichever panel the last press has left there.
+/// Returns the account screen with the login panel in front, whatever panel was open before.
 TavorinAccountUIController& AccountScreen() {
     auto& screen = *GlobalMenuManager::Instance()->GetMenu<TavorinAccountUIController>("AccountUI");
     for (auto* panel : screen.GetSceneObject().GetAllBelow<TavorinUIControllerBase>())

@@ -17,9 +17,9 @@ using Lumox::Response;
 
 namespace {
 
-/// Only builds the addresses: the requests travel in the game endpoint's queue, with its cookie.
+/// Only used to create requests. They are sent through the game endpoint's queue, with its cookie.
 Global<std::unique_ptr<Lumox::EndPoint>> accep;
-/// Ends with the session, so that a request which was never answered can't disable the buttons for good.
+/// Reset at the end of the session, so that a request without a reply can't disable the buttons forever.
 Global<bool> isRequesting(Lifetime::Account);
 
 Lumox::EndPoint& GetAuthEndPoint() {
@@ -40,7 +40,7 @@ void ShowFailure(const Response& response) {
     ShowAccountTip(message.empty() ? "ID_Account_NetworkEx" : message);
 }
 
-/// The server's refusal, if it gave one. "OK" beside an error is none: callers would take it for success.
+/// The server's error text, if there is one. Ignores an "OK" in a failed reply, since it would look like a success.
 std::optional<std::string> RefusalOf(const Response& response) {
     const std::string message = MessageOf(response);
     if (message.empty() || message == "OK") return {};
@@ -61,7 +61,7 @@ void Send(std::string_view path, const Table& fields, const Action<Response&>& o
     DataLookupLumoxManager::Instance().Service(std::move(request), finish, false);
 }
 
-/// For operations whose callers don't hear of failures.
+/// For requests whose callback is only called on success.
 void SendForSuccess(std::string_view path, const Table& fields, const Action<Response&>& onSuccess) {
     Send(path, fields, [onSuccess](Response& response) {
         if (Succeeded(response)) onSuccess(response);

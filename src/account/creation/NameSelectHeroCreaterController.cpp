@@ -33,7 +33,7 @@ DESCRIBE_MEMBERS(NameSelectHeroCreaterController, m_ProfessionPointIcon, m_Proff
                  m_UName, m_BG, m_ProffesionDesc, m_HeroInfo, m_LobbyTexture, fashionBtn, initBtn, MoveFroward,
                  MoveBack, OnFashionClick, OnInitClick, OnGeneratorRandomName, OnCreateRole)
 
-/// The id of the text that says what is wrong with the name; empty for a good one.
+/// The id of the error text for an invalid name; empty if the name is valid.
 static std::string FindNameFault(const std::string& name) {
     constexpr int kLeastWidth = 3, kMostWidth = 14;
     const int width = GameUtils::GetStringWidth(name);
@@ -151,7 +151,7 @@ void NameSelectHeroCreaterController::OnCreateRole() {
     if (!fault.empty()) return ShowNameFault(fault);
     if (!CurrentHero() || std::exchange(IsCreating, true)) return;
     LoadingSpinner::Show();
-    // The name that was checked is the one that is created, whatever the input says by then.
+    // Creates the character with the checked name, even if the player has changed the input since then.
     const auto onChecked = [self = Ref(this), name, heroId = CurrentHero()->heroid](const std::string& error,
                                                                                     const Value&) {
         LoadingSpinner::Hide();
@@ -170,7 +170,7 @@ void NameSelectHeroCreaterController::OnNameChecked(const std::string& name, con
 
 void NameSelectHeroCreaterController::EnterGame(const std::string& name, const std::string& heroId) {
     Table character{{"userName", name}, {"isCreate", true}, {"type", heroId}};
-    // A server that offers no worlds is entered without one.
+    // If the server offers no worlds, the id is omitted.
     if (const auto* world = FindChosenWorld()) character.Set("worldId", world->Id);
     const auto enter = [character] {
         LoginManager::Instance().EnterGame(character);

@@ -17,21 +17,21 @@ namespace game {
 
 class UI3DLobby;
 
-/// A hero that a new player may choose.
+/// A hero that new players can choose.
 struct CreateHeroInfo {
     DESCRIBE_RECORD(CreateHeroInfo)
     std::string heroid;
-    /// The id of its text.
+    /// The text id of the description.
     std::string herodesc;
     Colour heroColor = Colour::white;
     std::string herologo;
-    /// A variant's name, such as "P001-Variant".
+    /// The name of a variant, such as "P001-Variant".
     std::string heromodel;
     std::string heropoint;
     bool female = false;
 };
 
-/// The view "New_UI_NameSelector": a new player chooses a hero and a name. It may be opened with the hero's index.
+/// The view "New_UI_NameSelector": a new player selects a hero and a name. The parameter can be the index of a hero.
 class NameSelectHeroCreaterController : public UIController {
     DESCRIBE(NameSelectHeroCreaterController, UIController)
 public:
@@ -49,7 +49,7 @@ public:
     Ref<Button> initBtn;
 
     static bool IsNormalName(std::string_view name) { return game::IsNormalName(name); }
-    /// Shows the message box that says what is wrong with a name.
+    /// Shows an error about a name in a message box.
     static void ShowNameFault(const std::string& textId);
 
     void MoveFroward() { Step(1); }
@@ -60,14 +60,14 @@ public:
     void OnCreateRole();
 
     bool IsFullscreen() const override { return true; }
-    /// During the login it leads back to the choice of worlds, since nothing lies behind this screen.
+    /// During the login, returns to the selection of worlds, since there is no other screen behind this one.
     void OnCancelButtonClick() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnCreated() override;
 
 private:
-    /// Null for an index without a hero.
+    /// Null if there is no hero with this index.
     const CreateHeroInfo* CurrentHero() const;
     void Step(int steps);
     void ShowHero();
@@ -76,11 +76,11 @@ private:
     void OnNameChecked(const std::string& name, const std::string& heroId, const std::string& error);
     static void EnterGame(const std::string& name, const std::string& heroId);
 
-    /// A name check is in flight.
+    /// True while the server checks a name.
     bool IsCreating = false;
     int m_CurIndex = 0;
     bool mIsShowFashion = true;
-    /// Stands below the texture, and so ends with the screen.
+    /// A child of the texture, so it is destroyed with the screen.
     Ref<UI3DLobby> Lobby;
 };
 

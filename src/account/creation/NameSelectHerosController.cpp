@@ -89,7 +89,7 @@ void NameSelectHerosController::TransferRole(int index) {
 void NameSelectHerosController::ChangeHero(int index) {
     if (BalanceResourceUtil::GetUserDiamond() < Cost) return OfferTopUp();
     Lumox::LoginManager::Instance().ChangeUser(CharacterIds[index], [](const std::string& error, const Value&) {
-        // The game begins anew with the other hero.
+        // The game restarts with the new hero.
         if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
         else eResponseCodeUIExtensions::ShowErrorDialogue(error);
     });

@@ -9,18 +9,18 @@ class Label;
 
 namespace game {
 
-/// Shows the five playable heroes. A press leads to the creation screen or, if the screen was opened with the "role"
-/// that the player has now, offers to change the hero for diamonds.
+/// Shows the five playable heroes. If the parameter has the player's current "role", selecting a hero offers to change
+/// to it for diamonds. Otherwise it opens the creation screen.
 class NameSelectHerosController : public UIController {
     DESCRIBE(NameSelectHerosController, UIController)
 public:
     Ref<SceneObject> TransferRoleRoot;
     Ref<SceneObject> SelectRoleTip;
-    // One for each slot.
+    // These lists have an entry for each slot.
     std::vector<Ref<SceneObject>> TransferRoleBtns;
     std::vector<Ref<SceneObject>> CurrentRoles;
     std::vector<Ref<BoxCollider>> Colliders;
-    /// Each label's parent is the whole cost display.
+    /// The parent of each label is the object that shows the cost.
     std::vector<Ref<Label>> TransferCostLabels;
     Ref<Label> ResidueTransferNumLabel;
 
@@ -37,7 +37,7 @@ private:
     void ShowMode();
     void ChangeHero(int index);
 
-    /// The slot of the player's hero, from 1; 0 for a player without a character.
+    /// The slot of the player's hero, counted from 1; 0 if the player has no character.
     int32_t CurrentRoleIndex = 0;
     int32_t Cost = 0;
 };

@@ -11,17 +11,17 @@ class Widget;
 
 namespace game {
 
-/// A slot that expands and collapses by turns when it is pressed.
+/// A slot that expands or collapses each time it is pressed.
 class NameSelectSlot : public Component {
     DESCRIBE(NameSelectSlot, Component)
 public:
     std::vector<Ref<SceneObject>> m_EffectObjectList;
     Ref<Widget> m_Dynamic;
     int m_pos = 0;
-    /// The next press expands.
+    /// True if the next press expands the slot.
     bool m_state = false;
     float UpdateDeltaTime = 0.2f;
-    /// The heights when collapsed and expanded.
+    /// The heights of the collapsed and the expanded slot.
     int min = 0;
     int max = 0;
 

@@ -58,7 +58,7 @@ std::string EN_NameFile::RandomName(bool) const {
     core += draw().LastName;
     if (form == 0) return draw().Prefix + core;
     const std::string postfix = form == 1 ? draw().Postfix : "";
-    // The name rules refuse the dot, so a table without postfixes must not leave one dangling.
+    // Only add the dot if there is a postfix: names must not end with a dot.
     return postfix.empty() ? core : core + "·" + postfix;
 }
 

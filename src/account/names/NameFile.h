@@ -7,18 +7,18 @@
 
 namespace game {
 
-/// A table of name parts, read from lines of five comma-separated fields below a header line.
+/// A table of name parts. Each line has five comma-separated fields, and the first line is a header.
 class NameFile {
 public:
     virtual ~NameFile() = default;
 
-    /// Empty if the table is.
+    /// Empty if the table is empty.
     virtual std::string RandomName(bool /*isfemale*/) const { return ""; }
     virtual void Read(std::string_view /*data*/) {}
     virtual void Clear() {}
 };
 
-/// A family name followed by a given name for the sex. The file lists all family names first.
+/// Combines a family name with a given name for the sex. In the file, all family names come first.
 class ZH_CN_NameFile : public NameFile {
 public:
     std::string RandomName(bool isfemale) const override;
@@ -37,7 +37,7 @@ private:
     int FirstNameCount = 0;
 };
 
-/// A first and a last part, sometimes with a prefix or a postfix; each is drawn from a row of its own.
+/// Combines a first and a last part, sometimes with a prefix or a postfix. Each part is from another random row.
 class EN_NameFile : public NameFile {
 public:
     std::string RandomName(bool isfemale) const override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// True if the name has at least one character, and only Chinese ideographs, Latin letters and digits.
+/// True if the name isn't empty and only contains Chinese ideographs, Latin letters and digits.
 bool IsNormalName(std::string_view name);
 
 }  // namespace game

@@ -7,18 +7,18 @@
 
 namespace game {
 
-/// Proposes names for characters, in the language that the player had at its first use.
+/// Creates random character names, in the language that was selected when this object was created.
 class RandomNameFactory {
 public:
     static RandomNameFactory& Instance();
 
     RandomNameFactory();
 
-    /// Each file below "Name/" replaces the table before it, so the language's own wins over the common one.
+    /// Each file in "Name/" replaces the previous table, so the table of the language replaces the common one.
     void LoadAllFromResources(QZ::Language locale, bool loadCommon);
     void LoadStringsInternal(std::string_view text, QZ::Language locale);
     std::string RandomName(bool isfemale) const { return m_File->RandomName(isfemale); }
-    /// For an input: without the middle dot of some names, which the name rules refuse.
+    /// Creates a name without the middle dot, which the name rules don't allow.
     std::string ProposeName(bool isfemale) const;
     void Release() { m_File->Clear(); }
 

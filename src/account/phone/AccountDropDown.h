@@ -13,17 +13,17 @@ class Label;
 
 namespace game {
 
-/// A list of area codes or remembered accounts that opens below an input. Its object is hidden while it is closed.
+/// A drop-down list of area codes or recent accounts. Its object is only active while the list is open.
 class AccountDropDown : public Component {
     DESCRIBE(AccountDropDown, Component)
 public:
     /// A button with a label and a hidden child "SelectSprite".
     Ref<SceneObject> AccountEntryTemplate;
 
-    /// Opens or closes the list. The entries are built from the texts of the first call.
+    /// Opens or closes the list. Only the first call creates the entries; later texts are ignored.
     void Toggle(const std::vector<std::string>& texts, const Delegate<void(Label&)>& onSelect);
     void ToggleAreaCodes(const Delegate<void(Label&)>& onSelect);
-    /// "66" for the entry "+66 TH".
+    /// Returns "66" for the entry "+66 TH".
     static std::string AreaCodeOf(const Label& entry);
 
     void OnEntryClick();

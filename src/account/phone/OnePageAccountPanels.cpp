@@ -116,7 +116,7 @@ void OnePageAccountPanel::OnCodeVerified(const std::string& number, bool isAccep
 }
 
 void OnePageAccountPanel::OnFinishBtnClick() {
-    // The player may have typed another number since its code was accepted.
+    // The player may have changed the number after the code was accepted.
     if (UserNameInput->GetValue() != verifiedNumber) SetVerifiedNumber("");
     if (verifiedNumber.empty()) return ErrTipsLabel->SetText(Localizer::GetString("ID_Message_ConfirmVRCode"));
     if (Mode() == eRegisterOrForgetAccount::Register && !UserAgreementTick->IsActive())

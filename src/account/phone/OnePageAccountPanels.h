@@ -10,8 +10,8 @@ class TextInput;
 
 namespace game {
 
-/// Base of the panels that take number, code and password on one page, for account screens without area codes. The
-/// password inputs stay locked until the code is confirmed.
+/// Base of the panels with the number, the code and the password on one page, for account screens without area codes.
+/// The password inputs are disabled until the code was accepted.
 class OnePageAccountPanel : public Component {
     DESCRIBE(OnePageAccountPanel, Component)
 public:
@@ -26,7 +26,7 @@ public:
     Ref<Button> SureVerificationBtn;
     Ref<Label> SureVerificationBtnLabel;
     Ref<Label> ErrTipsLabel;
-    /// Shown means agreed.
+    /// Shown if the player has accepted the agreement.
     Ref<SceneObject> UserAgreementTick;
 
     void Show(bool isShowing);
@@ -51,7 +51,7 @@ protected:
     virtual void Submit(const std::string& /*password*/, const QZ::Action<>& /*onDone*/) {}
 
 private:
-    /// Empty while no code is confirmed.
+    /// Empty if no code was accepted.
     void SetVerifiedNumber(const std::string& number);
     void SetInputsTappable(bool isTappable);
     void OnCodeSent();
@@ -59,9 +59,9 @@ private:
     Task CountDown();
 
     bool firstOpen = true;
-    /// The number whose code the server has accepted.
+    /// The number for which the server has accepted a code.
     std::string verifiedNumber;
-    /// Seconds until another code may be requested.
+    /// The seconds until another code can be requested.
     int timer = 0;
 };
 

@@ -14,26 +14,26 @@ namespace game {
 
 enum class eRegisterOrForgetAccount { Register, Forget };
 
-/// How long a code counts as live, and so how long the player waits before asking for another.
+/// The lifetime of a code, and so the wait before another code can be requested.
 inline constexpr int kCodeSeconds = 60;
-/// Filled in where no number is remembered.
+/// The default if there is no recent account.
 inline constexpr char kHomeAreaCode[] = "66";
 
-/// Shows a text, or the text of an id, as floating text.
+/// Shows a floating text. The argument can also be a text id.
 void ShowAccountTip(const std::string& text);
 
 bool IsPasswordLongEnough(std::string_view password);
-/// Clears the label if the password is long enough, and says so there if not.
+/// Shows an error in the label if the password is too short, otherwise clears the label.
 bool CheckPasswordLength(std::string_view password, Label& errorLabel);
-/// Checks a new password and its repetition; the first fault goes to the label.
+/// Checks a new password and its repetition. Shows the first error in the label.
 bool CheckNewPassword(std::string_view password, std::string_view repeated, Label& errorLabel);
 
-/// The two steps that registration and reset share, each with its own requests.
+/// The steps that registration and password reset have in common. Each mode uses its own requests.
 void RequestCode(eRegisterOrForgetAccount mode, const std::string& phone, const QZ::Action<>& onSent);
 void VerifyCode(eRegisterOrForgetAccount mode, const std::string& phone, const std::string& code,
                 const QZ::Action<bool>& callback);
 
-/// The accounts that a drop-down offers: the last ten, newest first.
+/// The last ten accounts for drop-down lists, newest first.
 std::vector<QZ::Lumox::YQAuthenticator::UserInfo> GetRecentAccounts();
 
 }  // namespace game

@@ -21,7 +21,7 @@ void TavorinAccountUIController::SetMenuData(const Value& param) {
     LoginUIController->FillData(Dot::String("userID", param, ""), Dot::String("password", param, ""));
     const auto* callback = Dot::Find("callback", param).As<Lumox::YQAuthenticator::Completion>();
     LoginUIController->LoginCallback = callback ? *callback : Lumox::YQAuthenticator::Completion();
-    // It is still up when the login has skipped the choice of methods.
+    // The loading screen is still open if the login has skipped the selection of methods.
     UIStack::Instance()->HideLoadingScreen(true);
 }
 

@@ -14,8 +14,8 @@ class TextureWidget;
 
 namespace game {
 
-/// The view "AccountUI", which holds the panels of the phone login. It is opened with the last account's "userID" and
-/// "password", and with the authenticator's "callback".
+/// The view "AccountUI", which contains the panels for the phone login. The parameters are the last account's "userID"
+/// and "password", and the authenticator's "callback".
 class TavorinAccountUIController : public UIController {
     DESCRIBE(TavorinAccountUIController, UIController)
 public:
@@ -32,7 +32,7 @@ public:
     void SetMenuData(const Value& param) override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
-    /// Leads back to the choice of login methods, since nothing lies behind this screen.
+    /// Returns to the selection of login methods, since there is no other screen behind this one.
     void OnCancelButtonClick() override;
 
     static void PlayTween(SceneObject& object);

@@ -10,7 +10,7 @@ class Label;
 
 namespace game {
 
-/// Shows the user agreement, which is fetched when the panel first opens.
+/// Shows the user agreement, which is fetched when the panel opens for the first time.
 class TavorinAgreementController : public TavorinUIControllerBase {
     DESCRIBE(TavorinAgreementController, TavorinUIControllerBase)
 public:

@@ -39,7 +39,7 @@ void TavorinAskController::OnBtnClick() {
         return ShowAccountTip("ID_Account_Tip2");
     }
     const auto askForCode = [this, mode = mRof, input, prefix](int32_t expireTime) {
-        // Two panels would lie over each other if the player has left this one meanwhile.
+        // If the player has already left this panel, two panels would be shown at the same time.
         if (!m_Container->IsActive()) return;
         auto& codePanel = *AccountScreen().InputVerificationController;
         SwitchTo(codePanel);

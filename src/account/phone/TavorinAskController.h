@@ -10,7 +10,7 @@ class TextInput;
 
 namespace game {
 
-/// The panel that asks for the number to which a code is sent, for a registration or a password reset.
+/// The panel where the player enters the phone number for an SMS code, for a registration or a password reset.
 class TavorinAskController : public TavorinUIControllerBase {
     DESCRIBE(TavorinAskController, TavorinUIControllerBase)
 public:

@@ -33,7 +33,7 @@ void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount ro
     mRof = rof;
     AreaCode = areaCode;
     PurePhoneNumber = phoneNumber;
-    // A new message brings a new code, so the accepted one is forgotten.
+    // A new SMS has a new code, so the accepted one is no longer valid.
     if (expireTime >= 1) records[CurrentKey()] = {.ExpireTime = expireTime};
     Input->SetValue("");
     Input->SetEnabled(true);
@@ -64,8 +64,8 @@ void TavorinInputVerificationCodeController::Verify(const std::string& code) {
     VerifyCode(mRof, key.second, code, {this, onVerified});
 }
 
-/// The server's session knows only the number verified last, so the codes of all others must be verified anew. Else the
-/// password of one number would go to another.
+/// Clears the codes of all other numbers. The server's session only knows the last verified number, so without another
+/// verification, the password for one number would be set for another.
 void TavorinInputVerificationCodeController::RememberAccepted(const Key& key, const std::string& code) {
     for (auto& [other, record] : records) record.Code.clear();
     records[key].Code = code;

@@ -12,14 +12,14 @@ class TextInput;
 namespace game {
 
 struct VerificationCodeInfo {
-    /// What the server has accepted; empty until then.
+    /// The code that the server has accepted; empty if there is none.
     std::string Code;
-    /// In server seconds.
+    /// In server time.
     int32_t ExpireTime = 0;
 };
 
-/// The panel that waits for the code from the SMS. It remembers the codes that are still live, so that a player who
-/// steps back and forth isn't sent another message.
+/// The panel where the player enters the code from the SMS. Remembers valid codes, so that players who go back and
+/// forth don't need another SMS.
 class TavorinInputVerificationCodeController : public TavorinUIControllerBase {
     DESCRIBE(TavorinInputVerificationCodeController, TavorinUIControllerBase)
 public:
@@ -30,10 +30,10 @@ public:
     Ref<Label> OtherTipsLabel;
     Ref<SceneObject> ReSendBtn;
 
-    /// True if the number, with its area code, has no live code.
+    /// True if there is no valid code for the number, which includes the area code.
     bool GetIsExpire(eRegisterOrForgetAccount rof, const std::string& phoneNumber) const;
     int32_t GetExpireTime() const;
-    /// An expiry of 0 continues with the code that was sent before.
+    /// If expireTime is 0, the last code that was sent remains valid.
     void SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime,
                  const std::string& areaCode);
 
@@ -42,7 +42,7 @@ public:
     void OnCloseBtnClick() override;
 
 private:
-    /// The mode, and the number with its area code.
+    /// The mode, and the number including its area code.
     using Key = std::pair<eRegisterOrForgetAccount, std::string>;
 
     Key CurrentKey() const { return {mRof, AreaCode + PurePhoneNumber}; }

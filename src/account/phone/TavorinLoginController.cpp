@@ -70,7 +70,7 @@ void TavorinLoginController::OnEnterGameBtnClick() {
 
 void TavorinLoginController::OnLoggedIn(std::string areaCode, std::string phone, std::string openId,
                                         std::string accessToken, std::string password) {
-    // The player may have turned to another login method meanwhile.
+    // The player may have selected another login method before the reply.
     if (!AccountScreen().IsOpen()) return;
     LoginCallback(areaCode, phone, openId, accessToken, password);
     AccountScreen().Close();

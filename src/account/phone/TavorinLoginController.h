@@ -10,7 +10,7 @@ class TextInput;
 
 namespace game {
 
-/// The panel on which the player logs in with a phone number and a password.
+/// The panel for the login with a phone number and a password.
 class TavorinLoginController : public TavorinUIControllerBase {
     DESCRIBE(TavorinLoginController, TavorinUIControllerBase)
 public:
@@ -21,7 +21,7 @@ public:
     Ref<AccountDropDown> areaAccountRecordGrid;
     QZ::Lumox::YQAuthenticator::Completion LoginCallback;
 
-    /// The id is "66-812345678", or a number without an area code.
+    /// userID has the form "66-812345678", or is a number without an area code.
     void FillData(const std::string& userID, const std::string& password);
 
     void OnPopUserRecordBtnClick();

@@ -11,11 +11,11 @@ class TextInput;
 
 namespace game {
 
-/// Base of the two panels on which a password is chosen for a verified number. Both end on the login panel, filled in.
+/// Base of the panels where the player sets a password for a verified number. Both then return to the login panel.
 class TavorinPasswordPanel : public TavorinUIControllerBase {
     DESCRIBE(TavorinPasswordPanel, TavorinUIControllerBase)
 public:
-    /// Only shows the number.
+    /// Only displays the number.
     Ref<Label> PhoneInput;
     Ref<TextInput> PasswordInput;
     Ref<TextInput> RePasswordInput;
@@ -37,7 +37,7 @@ protected:
     std::string purePhoneNumber;
 };
 
-/// Creates the user, with an optional invitation code.
+/// Creates a user, with an optional invitation code.
 class TavorinRegisterController : public TavorinPasswordPanel {
     DESCRIBE(TavorinRegisterController, TavorinPasswordPanel)
 public:

@@ -7,7 +7,7 @@ namespace game {
 
 class TavorinAccountUIController;
 
-/// Base of the account screen's panels, of which one is shown at a time.
+/// Base of the account screen's panels. Only one of them is shown at a time.
 class TavorinUIControllerBase : public Component {
     DESCRIBE(TavorinUIControllerBase, Component)
 public:

@@ -29,7 +29,7 @@ DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, m_BG, m_Brand
                  OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick,
                  OnSwitchAccountBtnClick, OnEnterGameBtnClick)
 
-/// Null only when the server offers no world.
+/// Null only if the server offers no worlds.
 static const GameWorld* GetOrChooseWorld() {
     const auto& worlds = LoginManager::Instance().GameWorlds();
     if (worlds.empty() || FindChosenWorld()) return FindChosenWorld();
@@ -126,7 +126,7 @@ void EnterGameUILogic::OnEnterGameBtnClick() {
     if (!world) return;
     if (world->State == GameWorld::eState::Down)
         return UIStack::Instance()->GetDialog().Alert(Localizer::GetString("ID_LUMOX_SERVER_MAINTENANCE_TITLE"));
-    // The endpoint answers in order, so the reset is done before the world is entered.
+    // The endpoint processes requests in order, so the character is reset before the player enters the world.
     if (worldToReset == world->Id) ResetCharacter(world->Id);
     SetWorldToReset({});
     LeaveLoginScreens([worldId = world->Id] { LoginManager::Instance().EnterGame({{"worldId", worldId}}); }, true);

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-/// The view "EnterGameUI": shows the world that the player is about to enter.
+/// The view "EnterGameUI": shows the selected world and lets the player enter it.
 class EnterGameUILogic : public UIController {
     DESCRIBE(EnterGameUILogic, UIController)
 public:
@@ -23,15 +23,15 @@ public:
     ResourcesReference m_BGResource;
     ResourcesReference m_BrandResource;
 
-    /// Shows the chosen world, and chooses one if the server hasn't.
+    /// Shows the selected world. If the server hasn't selected one, selects a world.
     void FillWorldData();
 
     void OnSelectWorldBtnClick();
     void OnNoticeBtnClick();
     void OnOfficialWebBtnClick() {}
-    /// Has the character in the shown world deleted when that world is entered.
+    /// Deletes the character in the shown world when the player enters that world.
     void OnResetGameBtnClick();
-    /// Leads back to the login methods.
+    /// Returns to the login methods.
     void OnSwitchAccountBtnClick();
     void OnEnterGameBtnClick();
 
@@ -48,7 +48,7 @@ private:
 
     bool m_showNotice = true;
     std::optional<int32_t> worldToReset;
-    /// The music that this screen has started.
+    /// The music that was started by this screen.
     std::string music;
 };
 

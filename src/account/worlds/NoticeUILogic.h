@@ -9,7 +9,7 @@ class ScrollView;
 
 namespace game {
 
-/// The view "NoticeUI": shows the text that it is opened with.
+/// The view "NoticeUI": shows the text from its parameter.
 class NoticeUILogic : public UIController {
     DESCRIBE(NoticeUILogic, UIController)
 public:

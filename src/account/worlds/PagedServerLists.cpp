@@ -20,7 +20,7 @@ DESCRIBE_MEMBERS(UIServerList, ServerTemplate_Portraint, ServerTemplate_Server, 
 DESCRIBE_MEMBERS(UIRegionListItem, m_WName, m_HightLight)
 DESCRIBE_MEMBERS(UIRegionList, m_UIServerList, HasChar)
 
-/// None when the slot lies beyond the list's data.
+/// Null if there is no data for the slot.
 static Value RecordOf(const ReadableUIListItem& item) {
     if (!item.m_List || item.dataIndex < 0 || size_t(item.dataIndex) >= item.m_List->m_ItemsData.Size()) return {};
     return item.m_List->m_ItemsData[item.dataIndex];

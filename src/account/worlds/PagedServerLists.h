@@ -12,7 +12,7 @@ namespace game {
 
 class DynamicUISprite;
 
-/// A world of the paged server list. Its record has "WID", "WName" and "State", and with "HasChar" 1 also the
+/// A world in the paged server list. Its record has "WID", "WName" and "State". If "HasChar" is 1, it also has the
 /// character's "Icon", "UName", "Level" and "Vip".
 class UIServerListItem : public ReadableUIListItem {
     DESCRIBE(UIServerListItem, ReadableUIListItem)
@@ -31,7 +31,7 @@ public:
     Ref<Label> m_Vip;
     Ref<DynamicUISprite> m_Icon;
 
-    /// Nothing for an unknown hero.
+    /// Empty if the hero is unknown.
     static std::optional<std::string> GetCharIcon(int32_t infoId);
 
     void InitData() override;
@@ -48,7 +48,7 @@ public:
     void ShowServers(const List& servers, bool isPortraitForm);
 };
 
-/// A region of the paged server list. Its record has "RName" and "Servers".
+/// A region in the paged server list. Its record has "RName" and "Servers".
 class UIRegionListItem : public ReadableUIListItem {
     DESCRIBE(UIRegionListItem, ReadableUIListItem)
 public:
@@ -60,12 +60,12 @@ public:
     void OnClick() override;
 };
 
-/// The older form of the server list, whose owner fills it with plain tables.
+/// The older version of the server list. Its owner fills it with tables.
 class UIRegionList : public ReadableUIList {
     DESCRIBE(UIRegionList, ReadableUIList)
 public:
     Ref<UIServerList> m_UIServerList;
-    /// The first region holds the worlds in which the player has a character.
+    /// True if the first region contains the worlds where the player has a character.
     bool HasChar = false;
 
     void SelectedByIndex(int index);

@@ -9,16 +9,16 @@ class Label;
 
 namespace game {
 
-/// Shows a world's state on a label, in its colour.
+/// Shows the text for a world's state, in the colour for that state.
 void ShowWorldState(Label& label, QZ::Lumox::GameWorld::eState state);
-/// Makes it the only chosen world, and closes the server list.
+/// Selects only this world, and closes the server list.
 void PickWorld(int32_t worldId);
 
 class RegionCellController : public DynamicCellController<RegionCollection> {
     DESCRIBE(RegionCellController, DynamicCellController<RegionCollection>)
 public:
     Ref<Label> m_WName;
-    /// Takes the place of the other label while the region is selected.
+    /// Shown instead of the other label if the region is selected.
     Ref<Label> m_PressWName;
 
     void Fill(const RegionCollection& item) override;

@@ -13,7 +13,7 @@ struct ServerData {
     int32_t WID = 0;
     std::string WName;
     QZ::Lumox::GameWorld::eState State = QZ::Lumox::GameWorld::eState::Smooth;
-    /// Of the account's character there; 0 without one.
+    /// The creation time of the account's character in this world; 0 if there is none.
     int32_t CreateTime = 0;
     int32_t Level = 0;
 };
@@ -26,11 +26,11 @@ struct RegionCollection {
 
 using GameWorlds = std::vector<QZ::Lumox::GameWorld>;
 
-/// The four worlds with the account's newest characters, newest first.
+/// The worlds of the account's four newest characters, newest first.
 std::vector<ServerData> GetLastlyLoginData(const GameWorlds& worlds, const QZ::Lumox::Account* account);
 /// The new worlds.
 std::vector<ServerData> GetRecommendData(const GameWorlds& worlds);
-/// The recent and the recommended worlds, then blocks of so many ids, highest first. The worlds are sorted by id.
+/// The recent and the recommended worlds, followed by a region for every idsPerRegion world ids, highest first.
 std::vector<RegionCollection> PrepareRegionData(const GameWorlds& worlds, const QZ::Lumox::Account* account,
                                                 int32_t idsPerRegion);
 

@@ -55,7 +55,7 @@ void ServerListController::ShowData() {
 void ServerListController::ShowRecommendList() {
     const LoginManager& login = LoginManager::Instance();
     const std::vector<ServerData> recent = GetLastlyLoginData(login.GameWorlds(), login.Account());
-    // A new account has no worlds of its own to head.
+    // Hide the title for new accounts, which have no recent worlds.
     m_LatestLoginTitle->GetSceneObject().SetActive(!recent.empty());
     for (size_t i = 0; i < LastlyLoginServerArray.size(); ++i) {
         if (i < recent.size()) LastlyLoginServerArray[i]->Fill(recent[i]);
@@ -68,7 +68,7 @@ void ServerListController::OnSelectRegionClick(const RegionCellController& regio
     SelectRegion(region.DataIndex);
 }
 
-/// The selection lives in the regions, since a recycled cell may show another region by the next click.
+/// The regions store the selection, since a recycled cell may show another region when it is pressed again.
 void ServerListController::SelectRegion(size_t index) {
     if (index >= m_RegionsData.size() || m_RegionsData[index].Selected) return;
     for (size_t i = 0; i < m_RegionsData.size(); ++i) m_RegionsData[i].Selected = i == index;

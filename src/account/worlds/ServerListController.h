@@ -10,7 +10,7 @@ class TextureWidget;
 
 namespace game {
 
-/// The view "ServerSelect": the player picks the world to enter.
+/// The view "ServerSelect": lets the player select a world.
 class ServerListController : public UIController {
     DESCRIBE(ServerListController, UIController)
 public:
@@ -31,7 +31,7 @@ public:
     Ref<SceneObject> m_Container;
     Ref<TextureWidget> m_BG;
     ResourcesReference m_BGResource;
-    /// World ids in a region.
+    /// The number of world ids in a region.
     int32_t m_ServersPerFrame = 10;
 
     void OnSelectRegionClick(const RegionCellController& region);

@@ -6,13 +6,13 @@
 
 namespace game {
 
-/// The first world that is flagged as default; null if none is.
+/// The first world with the flag Default; null if there is none.
 const QZ::Lumox::GameWorld* FindChosenWorld();
 
-/// The account's first character in a world; null if it has none, or if there is no account.
+/// The account's first character in a world; null if there is no character or no account.
 std::shared_ptr<QZ::Lumox::User> FindCharacter(const QZ::Lumox::Account* account, int32_t worldId);
 
-/// Closes all screens, and runs the last step of the login behind the loading screen.
+/// Closes all screens, and calls enterGame behind the loading screen.
 void LeaveLoginScreens(const QZ::Action<>& enterGame, bool showBlock);
 
 }  // namespace game
