@@ -23,7 +23,7 @@ std::filesystem::path GetProgramFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }
 
-/// A program of this build, beside the test. It is killed at the latest when this object goes.
+/// A program from the same build folder as the test. The destructor kills it if it is still running.
 class Process {
 public:
     Process(const std::string& program, Arguments arguments) {
@@ -48,8 +48,7 @@ public:
     }
     Process(const Process&) = delete;
 
-    /// Reads on until the program has written the text; gives what stands behind it in its line. Each call goes on
-    /// where the last one has ended.
+    /// Waits until the program has written the text, and returns the rest of that line. The next call continues there.
     std::string WaitFor(const std::string& wanted) {
         while (true) {
             const size_t found = text.find(wanted, place);
@@ -63,7 +62,7 @@ public:
     }
     void Type(const std::string& line) const { ASSERT_EQ(write(terminal, line.data(), line.size()), line.size()); }
     void Send(int signal) const { kill(id, signal); }
-    /// Waits for its end and gives the exit code, or the negative number of the signal that has ended it.
+    /// Waits until the program ends. Returns its exit code, or the negative number of the signal that has killed it.
     int GetExitCode() {
         while (Read()) {
         }
@@ -74,7 +73,7 @@ public:
     const std::string& GetText() const { return text; }
 
 private:
-    /// False at its end, and when it has written nothing for a long time.
+    /// Returns false if the program has ended, or hasn't written anything for a minute.
     bool Read() {
         pollfd wait{.fd = terminal, .events = POLLIN};
         if (poll(&wait, 1, 60'000) <= 0) return false;
@@ -123,7 +122,7 @@ TEST_F(ClientTest, EndsCleanlyWhenItIsInterrupted) {
     EXPECT_THAT(engine::ReadFile(settings).value_or(""), HasSubstr("AudioEnabled"));
 }
 
-/// Runs beside the others, since it takes a while.
+/// A separate fixture, so that this slow test runs in parallel with the others.
 class KilledClientTest : public ClientTest {};
 
 TEST_F(KilledClientTest, StartsClean) {
@@ -136,7 +135,7 @@ TEST_F(KilledClientTest, StartsClean) {
     EXPECT_EQ(client.GetExitCode(), 0) << client.GetText();
 }
 
-/// The server dies while the client is in a state, and comes back with nothing but its files.
+/// The server is killed while the client is in a given state, and restarted without any data except its files.
 class RestartedServerTest : public testing::TestWithParam<const char*> {
 protected:
     RestartedServerTest() {
@@ -144,7 +143,7 @@ protected:
     }
     ~RestartedServerTest() { std::filesystem::remove_all(answers); }
 
-    /// Edits the answer to every login from now on.
+    /// Changes the reply to all later logins.
     void ChangePlayer(const std::string& name, const std::string& gold) const {
         const std::string file = answers + "/auth/accountData.json";
         const std::string answer = engine::ReadFile(file).value();
@@ -165,7 +164,7 @@ TEST_P(RestartedServerTest, LetsThePlayerGoOnAndAnotherOneFollow) {
     std::this_thread::sleep_for(std::chrono::seconds(1));
     const std::string port = address.substr(address.rfind(':') + 1);
     server.emplace("practice_server", Arguments{"--port", port, "--answers", answers});
-    // The HUD is there behind the loading screen, also when the level then fails.
+    // The HUD is shown behind the loading screen, even if the level then fails to load.
     while (client.WaitFor("Mira  Lv.30 | Mine Lv.5 | 12500").find("Loading") != std::string::npos) {
     }
 

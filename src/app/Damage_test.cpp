@@ -16,13 +16,13 @@ namespace {
 using QZ::Lumox::Hub;
 using QZ::Lumox::HubState;
 
-/// A player who opens screens and presses what is there, while the server's data is damaged.
+/// Opens screens and presses their controls while the server sends damaged data.
 class DamageTest : public GameTest {
 protected:
     DamageTest() : GameTest(AllManagers()) {}
 
     void BeginDamage(uint64_t seed, float probability) {
-        // Each path has damage of its own, so that the order in which requests arrive changes nothing.
+        // Each path has its own damage, so that the result doesn't depend on the order of the requests.
         game.Spoil(
             [=, damages = std::map<std::string, practice::Damage>()](const std::string& path, Table& reply) mutable {
                 const uint64_t pathSeed = seed + std::hash<std::string>()(path);
@@ -50,7 +50,7 @@ protected:
         }
     }
 
-    /// The session may end meanwhile.
+    /// The session may end in the meantime.
     static void WaitForAnswers() {
         RunFrames(3);
         RunFramesUntil(practice::Game::IsIdle);
@@ -72,11 +72,11 @@ TEST_F(DamageTest, DamagedAnswersLeaveAGameThatGoesOn) {
         EXPECT_EQ(Hub::Instance().State(), HubState::Connected);
         EXPECT_EQ(QZ::Dot::Integer("level", GetPlayerData(), 0), 30);
     }
-    // Each damage may be logged, in whatever words.
+    // The damaged data may cause any errors in the log.
     TakeErrors();
 }
 
-/// A share of the hunt that docs/testing.md tells about. DAMAGE_STEPS=0 tries everything.
+/// Runs a part of the search that docs/testing.md describes. DAMAGE_STEPS=0 runs all of it.
 TEST_F(DamageTest, EachDamagedFieldIsSurvived) {
     DamageHunt hunt(game, DamageHunt::ReadOptions(12));
     for (const char* view : {"MailView", "StoreView", "ArenaHudUI", "RankView"})

@@ -7,12 +7,12 @@ namespace {
 
 using testing::ContainsRegex, testing::Each, testing::HasSubstr, testing::Not;
 
-/// Plays as a new player does: by the captions on the buttons.
+/// Plays like a new player, who finds buttons by their captions.
 class JourneyTest : public NewcomerTest {
 protected:
     JourneyTest() { GameEngine::Instance().IsFTE = true; }
 
-    /// Presses the caption, and waits for what the next screen says.
+    /// Presses the control with this caption, and waits for a text on the next screen.
     void GoTo(const std::string& caption, const std::string& text) {
         Tap(caption);
         Read(text);
@@ -55,7 +55,7 @@ protected:
         GoBack();
     }
 
-    /// Each player knows people of another family.
+    /// Each player has friends with another family name.
     void VisitMineScreens(const std::string& family, const std::string& familyOfLastPlayer) {
         for (const char* screen : {"Friends", "Mail"}) {
             GoTo(screen, family);
@@ -91,7 +91,7 @@ protected:
         Tap("Continue");
     }
 
-    /// In the middle, a finger would open the tooltip of a reward.
+    /// In the middle, this would open the tooltip of a reward.
     static void TapBelowPanels() {
         GetInput().PressFinger(0, UIRoot::ToPixels({0, -0.8f, 0}));
         RunFrames(2, 0.05f);
@@ -107,7 +107,7 @@ protected:
         Read("Log in by phone");
     }
 
-    /// Also of what is hidden.
+    /// Includes hidden texts.
     static std::vector<std::string> GetAllTexts() {
         std::vector<std::string> texts;
         for (TextWidget* text : World::Get().GetAll<TextWidget>()) texts.push_back(text->GetText());
@@ -134,7 +134,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     GoBack();
 
     GoTo("Bag", "Attributes");
-    // 63 pieces of iron, and five from the battle.
+    // 63 pieces of iron, and five more from the battle.
     Read("| 68 |");
     GoBack();
 

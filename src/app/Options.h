@@ -7,20 +7,20 @@
 
 namespace game {
 
-/// How the client is started.
+/// The command-line options of the client.
 struct Options {
     engine::ProgramOptions program;
-    /// The game server's address, in place of the build's.
+    /// The address of the game server; empty for the one in the build settings.
     std::string server;
-    /// A view that is opened as soon as the game runs.
+    /// A view that opens when the game has started.
     std::string view;
-    /// All lines of the log on the terminal, and not only the warnings and errors.
+    /// Writes the whole log to the terminal, not only warnings and errors.
     bool showsLog = false;
-    /// Nobody sits before it: it ends by itself when it has come as far as it can.
+    /// Nobody uses the client, so it ends by itself as soon as the game runs or the start has failed.
     bool isAlone = false;
 };
 
-/// Reads the command line. Nothing, and a hint for the person, when it makes no sense. "--help" ends the program here.
+/// Reads the command line. If it is invalid, prints an error and returns nullopt. "--help" ends the program.
 std::optional<Options> ReadOptions(int argc, char** argv);
 
 }  // namespace game

@@ -33,7 +33,7 @@ namespace {
 
 using QZ::Lumox::Hub;
 
-/// The whole client, from its start to its end.
+/// The complete client, from start to end.
 class Program : public SceneTest {
 public:
     Program(const std::string& server, uint64_t seed) {
@@ -52,7 +52,7 @@ public:
 
     using SceneTest::RunFramesUntil;
     using SceneTest::TakeErrors;
-    /// The uncaught exceptions since the last call.
+    /// Returns the uncaught exceptions since the last call.
     std::vector<std::string> TakeFaults() {
         const std::lock_guard guard(lock);
         return std::exchange(faults, {});
@@ -61,7 +61,7 @@ public:
 private:
     void TestBody() override {}
 
-    /// Other threads fail, too.
+    /// Exceptions can also come from other threads.
     std::mutex lock;
     std::vector<std::string> faults;
 };
@@ -82,7 +82,7 @@ std::string ReadScreen() {
     return texts;
 }
 
-/// The state of the game, and the views that are open.
+/// Returns the state of the game and the open views.
 std::string DescribePlace() {
     std::string place = GetGameState() ? std::string(ToText(*GetGameState())) : "no state";
     if (GetGameFlow()) place += ", " + std::string(GetGameFlow()->GetActiveStateName());
@@ -96,7 +96,7 @@ std::string ListControls() {
     return list;
 }
 
-/// The back key asks whether to leave the game, which is no way on.
+/// Closes the dialog that asks whether to quit the game. Opening it doesn't count as progress.
 void StayInGame() {
     if (!UIStack::Instance()) return;
     UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
@@ -107,13 +107,13 @@ void StayInGame() {
 bool IsAsking() {
     return Hub::Exists() && Hub::Instance().ApiEndPoint().ServiceActive();
 }
-/// Errors are told before the loading screen, which then waits for the player.
+/// False if there is an error dialog in front of the loading screen, since that waits for the player.
 bool IsLoading() {
     UIStack* stack = UIStack::Instance();
     return stack && stack->IsLoadingScreenUp() && !stack->GetDialog().Visibility();
 }
 
-/// Frames pass until it doesn't hold, but no more than so many.
+/// Runs frames while the condition is true, up to this number of frames.
 void RunWhile(bool (*condition)(), int frames) {
     for (; condition() && frames > 0; --frames) {
         RunFrame(0.02f);
@@ -121,8 +121,7 @@ void RunWhile(bool (*condition)(), int frames) {
     }
 }
 
-/// Somebody plays at random, now and then with trouble on the way to the server. To search for long, or to see a
-/// failure again:
+/// Plays at random, sometimes with connection problems. For a long search, or to reproduce a failure:
 ///
 ///     RESTLESS_SEED=7 RESTLESS_STEPS=20000 build/dev/app_test --gtest_filter='RestlessPlayerTest.*'
 class RestlessPlayerTest : public testing::Test {
@@ -155,7 +154,7 @@ protected:
         for (const auto& [line, count] : errors) std::cout << count << " x " << line << "\n";
     }
 
-    /// Returns what comes by itself meanwhile: views that open and close, and requests at regular times.
+    /// Waits, and returns everything that happens without the player: views that open or close, and periodic requests.
     std::set<std::string> Rest() {
         constexpr int kFrames = 150;
         StayInGame();
@@ -169,7 +168,7 @@ protected:
         return known;
     }
 
-    /// True once a move leads to another view or a request. Whatever else changes may be a counter or an animation.
+    /// Returns true as soon as a move leads to another view or a request. Other changes may only be animations.
     bool FindsWayOn(const std::set<std::string>& known) {
         constexpr int kAttempts = 60;
         for (int i = 0; i < kAttempts; ++i) {
@@ -214,7 +213,7 @@ private:
         if (events.size() > kRemembered) events.pop_front();
     }
 
-    /// Returns where the player is, and what the server was asked since the last call.
+    /// Returns the player's current place and the paths of the requests since the last call.
     std::set<std::string> Look() {
         for (const std::string& fault : program->TakeFaults()) Fail("an exception wasn't caught: " + fault);
         for (const std::string& line : program->TakeErrors()) ++errors[WithoutNumbers(line)];
@@ -227,7 +226,7 @@ private:
         return sights;
     }
 
-    /// Tells each kind of failure once.
+    /// Reports each kind of failure only once.
     void Fail(const std::string& failure) {
         if (!failures.insert(WithoutNumbers(failure)).second) return;
         std::string text = Format("seed {0}, step {1}: {2}", seed, step, failure);
@@ -240,7 +239,7 @@ private:
         return line.substr(0, 200);
     }
 
-    /// When all is well again and the player has rested, something that he does must lead him on.
+    /// Ends all problems and waits. After that, the player must be able to get to another view or cause a request.
     void ExpectWayOn() {
         troubles.End();
         RunWhile(IsAsking, 3000);
@@ -263,7 +262,7 @@ private:
     std::deque<std::string> events;
     std::set<std::string> failures;
     std::set<std::string> views;
-    // How often each came.
+    // The number of requests for each path, and of errors for each text.
     std::map<std::string, int> requests;
     std::map<std::string, int> errors;
 
@@ -273,8 +272,7 @@ private:
     std::optional<Program> program;
 };
 
-/// A screen that covers all others, takes every finger and never closes. Its name changes in each frame, as a counter
-/// does.
+/// A screen that covers all others, receives all touches and never closes. Its name changes every frame.
 class Trap : public StackableScreen {
     DESCRIBE(Trap, StackableScreen)
 public:

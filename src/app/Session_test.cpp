@@ -31,7 +31,7 @@ using testing::Not;
 
 constexpr float kFrame = 0.05f;
 
-/// The whole client with all its screens and managers, in front of a server of this machine.
+/// The complete client with all screens and managers, connected to a practice server.
 class SessionTest : public SceneTest {
 protected:
     SessionTest() {
@@ -43,7 +43,7 @@ protected:
         object.SetActive(true);
     }
 
-    /// Presses through the login until the main menu shows this player.
+    /// Goes through the login until the main menu shows this player.
     static void WaitForGameOf(const std::string& nameAndLevel) {
         RunFramesUntil([&] {
             if (!GetGameFlow()) PressThroughLogin();
@@ -60,7 +60,7 @@ protected:
         return texts;
     }
 
-    /// The next player has as little data as a server may send.
+    /// Prepares the login of the next player, with as little data as a server can send.
     void ExpectTarn() {
         server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}, {"name", "Tarn"}, {"wid", 1}, {"level", 9}}},
                                             {"playstate", Table{{"state", "MainLand"}}},
@@ -78,7 +78,7 @@ TEST_F(SessionTest, TheNextPlayerSeesNothingOfTheLast) {
     WaitForGameOf("Mira  Lv.30");
 
     ExpectTarn();
-    // It stores something when it closes, which is after the session's end.
+    // This screen stores data when it closes, which happens after the end of the session.
     GlobalMenuManager::Instance()->Open("InventoryView");
     RunFrames(40, kFrame);
     Hub::Instance().Disconnect(true);
@@ -91,10 +91,10 @@ TEST_F(SessionTest, AnAnswerToTheLastPlayerIsNotForTheNext) {
     WaitForGameOf("Mira  Lv.30");
     ExpectTarn();
     server.Answer("/nations/getInfo", {{"nation", Table{{"detail", Table{{"notice", "Mira was here"}}}}}});
-    // The log-out gives this request up, and the manager then asks for the true notice.
+    // The logout cancels this request. The manager then requests the original notice.
     NationManager::Instance().ModifyNotice("Hello", {});
     Hub::Instance().Disconnect(true);
-    // A screen that closes now still sends its last request.
+    // A screen that closes after the logout can still send a request.
     const Table info{{"rank", 7}, {"everydayAward", List()}};
     server.Answer("/ladder/cancelMatch", {{"ladder", Table{{"info", info}}}});
     server.Delay("/ladder/cancelMatch", std::chrono::seconds(2));

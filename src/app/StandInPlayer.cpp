@@ -39,7 +39,7 @@ Task WatchScreen() {
     }
 }
 
-/// The screen of this class that a finger would reach now, or null.
+/// Returns the screen of this class if it is on top and can be pressed, otherwise null.
 template <class Screen>
 Screen* FindOnTop() {
     const UIStack* stack = UIStack::Instance();
@@ -70,7 +70,7 @@ void PressThroughLogin() {
     if (auto* notice = FindOnTop<NoticeUILogic>()) return notice->Close();
     if (auto* entrance = FindOnTop<EnterGameUILogic>()) return entrance->OnEnterGameBtnClick();
     if (auto* creation = FindOnTop<NameSelectHeroCreaterController>()) {
-        // The last name may have been refused.
+        // The previous name may have been rejected.
         creation->OnGeneratorRandomName();
         creation->OnCreateRole();
     }

@@ -2,12 +2,11 @@
 
 namespace game {
 
-/// Sits before a client without a display: writes to the terminal what can be read on the screen, and accepts the
-/// dialogs that would wait for somebody.
+/// Replaces the player of a client without a display: prints the texts on the screen, and accepts all dialogs.
 void StandInForPlayer();
 
-/// Makes the next press on the way into the game, if one of the login's screens is waiting: as a guest, into the world
-/// that is offered, and with the proposed hero and name where a character must be created.
+/// If a login screen is open, makes the next step: logs in as a guest, enters the selected world, or creates a
+/// character with the default hero and a random name.
 void PressThroughLogin();
 
 }  // namespace game

@@ -32,7 +32,7 @@ void PrintStates() {
 
 void CreateGame() {
     SceneObject& object = SceneObject::Create("GameEngine");
-    // The component begins when all of its settings are there.
+    // The component starts when the object is activated, which must be after all settings.
     object.SetActive(false);
     auto& engine = object.Add<GameEngine>();
     engine.GameComponents = kGameComponents;
@@ -41,7 +41,7 @@ void CreateGame() {
 }
 
 bool OpenView(const std::string& name) {
-    // The game has one message box, which shows nothing until it is given a message.
+    // The message box has no content by default.
     if (name == "MessageDialog") {
         MessageDialog::Show({.title = "Title", .content = "The message", .ok = "OK", .cancel = "Cancel"});
         return true;
@@ -55,7 +55,7 @@ bool IsPlaying() {
     return GetGameFlow() && GetGameFlow()->GetActiveState();
 }
 
-/// The HUD is stacked after the loading screen has gone, and would lie over a view that opened earlier.
+/// The HUD opens after the loading screen has closed, and would cover a view that was opened before.
 Task WaitForHud() {
     constexpr double kPatience = 10;
     const double end = GetClock().time + kPatience;
@@ -67,7 +67,7 @@ Task WaitForHud() {
     co_await Seconds(2);
 }
 
-/// Waits for the running game, and then shows what the options ask for.
+/// Waits until the game runs, and then opens the view in the options.
 Task FollowStart(Options options) {
     constexpr double kPatience = 60;
     const double end = GetClock().time + kPatience;
@@ -77,7 +77,7 @@ Task FollowStart(Options options) {
         co_return EndProgram(EXIT_FAILURE);
     }
     std::cout << "The game runs: " << GetGameFlow()->GetActiveStateName() << std::endl;
-    // The mine's activities would cover what was asked for, with nobody there to close them.
+    // These pop-ups would cover the view, and nobody may be there to close them.
     if (options.isAlone || options.program.headless || !options.view.empty())
         GetMainMenuState().PopupActivity = GetMainMenuState().hasShownEvents = true;
     if (!options.view.empty()) {
@@ -85,7 +85,7 @@ Task FollowStart(Options options) {
         if (!OpenView(options.view)) co_return EndProgram(EXIT_FAILURE);
     }
     if (!options.isAlone) co_return;
-    // The loading screen fades away, and others may come in.
+    // Wait until the loading screen has faded out and other screens have opened.
     co_await Seconds(4);
     EndProgram(IsPlaying() ? EXIT_SUCCESS : EXIT_FAILURE);
 }
@@ -93,7 +93,7 @@ Task FollowStart(Options options) {
 int Run(const Options& options) {
     AddAssetFolder(GetFolders().packaged);
     if (!options.server.empty()) QZ::GetBuildConfig().Set("apiServer", options.server);
-    // This machine can be reached without any network.
+    // A server on this machine is available without a network.
     if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(Network::Local);
     PrintStates();
     CreateGame();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Runs a frame of 0.05 s of game time, or of less under the loading screen: loading fails after 30 s of game time, and
-/// on a busy machine the practice server needs real time to answer.
+/// Runs a frame of 0.05 s of game time, or less under the loading screen: loading fails after 30 s of game time, but on
+/// a busy machine the practice server needs more real time to answer.
 inline void RunFastFrame() {
     const UIStack* stack = UIStack::Instance();
     RunFrame(stack && stack->IsLoadingScreenUp() ? 0.005f : 0.05f);

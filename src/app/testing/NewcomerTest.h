@@ -27,7 +27,7 @@
 
 namespace game {
 
-/// A person in front of the whole client, from its start.
+/// A new player in front of the complete client, from its start.
 class NewcomerTest : public SceneTest {
 protected:
     NewcomerTest() {
@@ -44,9 +44,9 @@ protected:
         LogListeners().Add({&object, [log = log](LogLevel, std::string_view line) { log->append(line); }});
     }
 
-    /// The description is read at the end, so the condition may update it.
+    /// Runs frames until the condition is true. `what` is only read after a timeout, so the condition can update it.
     static void PlayUntil(const std::string& what, const Delegate<bool()>& condition) {
-        // On a busy machine the server's answers may take longer than all these frames.
+        // On a busy machine, the server may need more time than 3000 frames take.
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         for (int frame = 0; frame < 3000 || std::chrono::steady_clock::now() < end; ++frame) {
             if (condition()) return;
@@ -67,13 +67,13 @@ protected:
         PlayUntil(text, [&] { return ReadScreen().find(text) != std::string::npos; });
     }
 
-    /// Waits until a finger can reach it.
+    /// Waits until the control can be pressed.
     void Press(const std::string& path) {
         std::string obstacle;
         PlayUntil(obstacle, [&] { return TryToPress(path, obstacle); });
     }
 
-    /// Presses the control with this caption, wherever it stands.
+    /// Presses the control with this caption, wherever it is.
     void Tap(const std::string& caption) {
         std::string obstacle = "no such text";
         PlayUntil(obstacle, [&] {
@@ -112,7 +112,7 @@ protected:
         Press(panel + "/Container/OnSureBtnClick");
     }
 
-    /// From the phone login until the news of the worlds.
+    /// Registers a phone account, starting on the login panel, and logs in.
     void Register(const std::string& number, const std::string& password) {
         Press("OnRegisterAccountBtnClick");
         Type("UserPhoneInput", number);
@@ -134,7 +134,7 @@ protected:
 private:
     bool TryToPress(const std::string& path, std::string& obstacle) {
         try {
-            // A finger that meets a screen on its way in is shut out, or lands beside the button.
+            // A moving control isn't pressed, since the touch may miss it or be blocked.
             const Vec3 place = User::Find(path).GetPosition();
             const float moved = glm::length(place - std::exchange(places[path], place));
             obstacle = "\"" + path + "\" doesn't come to rest";
@@ -156,7 +156,7 @@ protected:
     User user;
 
 private:
-    /// Where each control stood when it was last looked for.
+    /// The last known position of each control.
     std::map<std::string, Vec3> places;
 };
 

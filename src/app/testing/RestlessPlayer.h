@@ -13,13 +13,13 @@
 
 namespace game {
 
-/// Somebody at the screen who taps, drags, types and goes back at random. Most moves go to a control, and rather to one
-/// that was used less than others. The same seed makes the same choices on the same screens.
+/// A player who taps, drags, types and goes back at random. Most moves use a control, and prefer those that were used
+/// less often. With the same seed, the choices on the same screens are always the same.
 class RestlessPlayer {
 public:
     explicit RestlessPlayer(uint64_t seed) : random(seed) {}
 
-    /// Makes a move, which takes a few frames, and tells what it was.
+    /// Makes a move, which takes a few frames, and returns its description.
     std::string Move() {
         const int choice = random.Range(0, 100);
         if (choice < 6) return Strike(Key::Escape);
@@ -82,7 +82,7 @@ private:
         RunFrame(kFrame);
     }
 
-    /// Sometimes with a second finger on the screen.
+    /// Sometimes uses a second finger.
     void Drag(const Vec2& place) {
         constexpr int kMovements = 4;
         const Vec2 way = ChoosePoint() - place;
@@ -114,7 +114,7 @@ private:
     static constexpr float kFrame = 0.05f;
 
     Random random;
-    /// By the controls' paths.
+    /// The number of uses for each control path.
     std::map<std::string, int> uses;
 };
 

@@ -14,14 +14,14 @@
 
 namespace game {
 
-/// All that may come between a player and the server, at random: slow, lost and refused replies, a restart of the
-/// server, a network that goes away, a program that is put aside.
+/// Random problems between the player and the server: slow, lost and refused replies, a restart of the server, a lost
+/// network, and a client in the background.
 class Troubles {
 public:
     Troubles(practice::Server& server, uint64_t seed) : server(server), random(seed) {}
     ~Troubles() { End(); }
 
-    /// Seldom begins a trouble, and tells which; it also ends older ones. Refuses one of the known request paths.
+    /// Sometimes ends old problems, or starts one and returns its description. Can refuse requests to these paths.
     std::string Stir(const std::map<std::string, int>& paths) {
         if (Chance(10)) End();
         if (!Chance(2)) return "";
@@ -101,7 +101,7 @@ private:
     std::string Refuse(const std::map<std::string, int>& paths) {
         if (paths.empty() || !refused.empty()) return "";
         const std::string& path = std::next(paths.begin(), random.Range(0, int(paths.size())))->first;
-        // These aren't answered from files, which take over again when a refusal ends.
+        // Don't refuse these: they have their own answerers, which End would replace by the answer files.
         for (const char* special : {"/auth/", "/user/", "/master", "/push/"}) {
             if (path.starts_with(special)) return "";
         }
