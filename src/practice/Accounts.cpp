@@ -27,15 +27,15 @@ struct Account {
     int64_t id = 0;
     std::string password;
     std::string accessToken;
-    /// By world.
+    /// The account's characters by world id.
     std::map<int32_t, Character> characters;
 };
 
-/// Its data is the answer file's, unchanged.
+/// The uid of the practice player, who has exactly the data of the answer files.
 constexpr int64_t kPracticePlayer = 1;
 constexpr const char* kGuest = "guest";
 
-// An account that is there from the start: the mine's money screens refuse a guest, who has no phone number.
+// An account that always exists. The mine's money screens refuse guests, since these have no phone number.
 constexpr const char* kReadyPhone = "+66800000000";
 constexpr const char* kReadyPassword = "practice";
 
@@ -48,7 +48,7 @@ Password: practice
 
 The code for a trade password is always 123456. Other codes appear in the server's terminal.)";
 
-/// What the practice player has reached, and a new character hasn't.
+/// Resets the progress of the practice player for new characters.
 constexpr const char* kBeginning = R"({
     "res": {"xp": {"v": 0}},
     "tasks": {
@@ -88,7 +88,7 @@ constexpr const char* kBeginning = R"({
     }
 })";
 
-/// How the belongings of a new character differ from the practice player's.
+/// The differences between the data of a new character and that of the practice player.
 struct Variation {
     std::string family;
     double abundance = 1;
@@ -115,8 +115,8 @@ Value Vary(const Value& tree, const Variation& variation) {
     return varied;
 }
 
-/// Each new character has friends, letters, miners and amounts of its own, so that a screen shows what the player
-/// before has left there.
+/// Each new character has different friends, letters, miners and amounts, so that a screen that still shows the
+/// previous player's data is noticed.
 Table GetBelongings(int64_t uid) {
     const Variation variation = ChooseVariation(uid);
     const Value login = JsonParts::Read(Server::GetFolder("answers") / "auth/accountData.json");
@@ -147,7 +147,7 @@ List GetWorlds() {
             world(4, "Silver Fen", "Busy"), world(11, "Jade Valley", "New"), world(12, "Frost Reach", "New")};
 }
 
-/// Serves one client at a time: the last verified number and the last login stand in for cookie and session.
+/// Serves one client at a time: remembers the last verified phone number and the last login, not cookies and sessions.
 class Accounts {
 public:
     explicit Accounts(SendSms sendSms) : sendSms(std::move(sendSms)) {
@@ -220,7 +220,7 @@ public:
         const int32_t world = Dot::Integer("worldId", request, 1);
         if (!characters.contains(world)) {
             const std::string name = Dot::String("userName", request, "");
-            // This refusal is what leads a client to the creation screen.
+            // After this refusal, the client opens the screen for creating a character.
             if (name.empty() || IsTaken(name)) return Refuse("ID_LUMOX_ERROR_NAME_TAKEN");
             characters[world] = {++lastId, name};
         }
@@ -236,7 +236,7 @@ public:
     }
 
 private:
-    /// With a plus, so that no number is the guest's key.
+    /// The plus ensures that no phone number is equal to the guest's key.
     static std::string PhoneOf(const Table& request) { return "+" + request["phone"].ToText(); }
 
     Table SendCode(const std::string& phone) {
@@ -257,7 +257,7 @@ private:
     }
 
     const SendSms sendSms;
-    // By phone number.
+    // By phone number, or kGuest.
     std::map<std::string, Account> accounts;
     std::map<std::string, std::string> codes;
     std::string verifiedPhone;
