@@ -7,7 +7,7 @@ namespace {
 
 using namespace QZ;
 
-/// Stores the equipment of the four positions. The lead hero's is also stored at "equippedItems", which the scenes show.
+/// Stores the equipment of the four positions. The scenes read the lead hero's at "equippedItems".
 Table Equip(const Table& request, const Table& player) {
     Table positions, items;
     const auto move = [&](const Value& piece, const char* location) {
