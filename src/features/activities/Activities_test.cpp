@@ -88,7 +88,7 @@ protected:
         user.Click(path);
         Settle();
     }
-    /// A field of the one request that was sent.
+    /// Expects exactly one request since the last check, and returns one of its fields.
     std::string TakeField(const std::string& path, const std::string& name) {
         const auto requests = game.TakeRequests();
         return requests.size() == 1 && requests[0].path == path ? requests[0].data[name].ToText() : "another request";
@@ -176,7 +176,7 @@ TEST_F(ActivityTest, ARebateCountsEvenIfThePlayerLeavesBeforeTheReply) {
 }
 
 TEST_F(ActivityTest, ARefusedRefreshLeavesTheActivitiesOnTheirPages) {
-    // The first visit asks for nothing.
+    // The first visit uses the data from the login and sends no request.
     auto& firstVisit = Open<ActivityController>("ActivityView");
     Settle();
     firstVisit.Close();

@@ -7,14 +7,15 @@ namespace game {
 
 struct OnActivityPageEvent;
 
-/// "ActivityView": the tabs of the activities. It only keeps their red points up to date; the pages do the rest.
+/// "ActivityView": the tabs of the activities. This class only updates their red points; each page is a component of
+/// its own.
 class ActivityController : public UIController {
     DESCRIBE(ActivityController, UIController)
 public:
     Ref<SceneObject> TimeLimitRedPoint;
     Ref<SceneObject> GrowPlanRedPoint;
     Ref<SceneObject> NormalRedPoint;
-    /// A 3D decoration, which would show through the screens above.
+    /// A 3D decoration, which would show through the screens above this one.
     Ref<SceneObject> m_Cube;
 
     void UpdateLimitActivityRedPoint();

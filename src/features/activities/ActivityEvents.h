@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A page asks the activity screen to close, or to recompute one of its red points.
+/// Raised by a page to close the activity screen, or to update one of its red points.
 struct OnActivityPageEvent : GameEvent {
     enum class eActivityPageState { Close, UpdateLimitActivityRedPoint, UpdateGlowPlanRedPoint, UpdateNormalRedPoint };
 
@@ -15,7 +15,7 @@ struct OnActivityPageEvent : GameEvent {
     static void Raise(eActivityPageState state) { EventManager::Raise(OnActivityPageEvent{.state = state}); }
 };
 
-/// The time-limited page should fetch its activities again.
+/// Tells the time-limited page to fetch its activities again.
 struct RefreshTimeLimitActivityEvent : GameEvent {};
 
 struct TimeLimitActivityScrollItemSelectEvent : GameEvent {

@@ -16,27 +16,27 @@ class Label;
 
 namespace game {
 
-/// What several activity pages do alike.
+/// Functions that several activity pages share.
 namespace ActivityRules {
 
 inline constexpr int32_t kActivityHasEnded = 902067;
 
-/// Leads the player to where an activity is played. False if the type leads nowhere.
+/// Opens the screen, or walks to the NPC, where the activity is played. False for an unknown navigation type.
 bool Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId);
 
-/// Whether a page that is being shown should fetch first. The first showing of a session uses the login's data.
-/// `lastTime` is the page's own record, 0 at first.
+/// Returns true if a page should fetch its data before it is shown: not on the first call of a session, which uses the
+/// login's data, and at most every leastSeconds. Each page passes its own `lastTime`, initially 0.
 bool TakeFetchTurn(int32_t& lastTime, int32_t leastSeconds);
 
-/// The fights of a daily activity that are used up today.
+/// The number of fights of a daily activity that were used today.
 int32_t GetFightTimes(int32_t activityId);
 
 std::vector<ShowItemData> GetAwards(const TimeLimitActivityStageTemplate& stage);
 
-/// Gives a claim button the text of the state, and enables it while the reward can be claimed.
+/// Sets a claim button's text, and enables the button if the reward can be claimed.
 void SetReceiveBtnState(Button& button, Label& label, eReceiveState state);
 
-/// A fatal error ends the session; any other is shown in the message box.
+/// Shows the error in a message box. A fatal error ends the session.
 void ShowFailure(const QZ::Lumox::Response& response);
 
 }  // namespace ActivityRules

@@ -36,7 +36,7 @@ TEST_F(ActivityRules, WindowsGoByThePlayersZone) {
     DeliverTables("Event", R"({"special_activity": [{"id": 7, "open_time": "0"}],
         "normal_activity_instance": [{"id": 1, "activity_id": 7, "s": "soon", "e": "later"},
                                       {"id": 2, "activity_id": 7, "s": "05:00", "e": "05:30"}]})");
-    // Saturday evening in Greenwich is Sunday 05:00 in Shanghai.
+    // Saturday 21:00 UTC is Sunday 05:00 in Shanghai.
     QZ::Time::SetNow(QZ::Time::ToPosixTime(DateTime(2026, 1, 3) + TimeSpan::FromHours(21)));
     EXPECT_FALSE(ActivityUtil::IsTimeOk(7));
     SetLocalTimeZone("Asia/Shanghai");

@@ -9,12 +9,12 @@ namespace game {
 
 struct ActivityTipEntry {
     DESCRIBE_RECORD(ActivityTipEntry)
-    /// Of the activity.
+    /// The activity's id.
     int32_t id = 0;
     int32_t messageid = 0;
 };
 
-/// Announces the activities that are open, again and again while it is enabled.
+/// While enabled, regularly announces the activities that are open.
 class UIActivityScrollTipMessage : public Component {
     DESCRIBE(UIActivityScrollTipMessage, Component)
 public:

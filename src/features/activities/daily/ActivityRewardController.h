@@ -18,8 +18,8 @@ namespace game {
 class UIServerRequest;
 class UIShowItem;
 
-/// "ActivityRewardUI": what a liveness chest holds. The parameter is a table with "data", a RewardStageData, and
-/// "callback", an action that runs when the chest has been claimed.
+/// "ActivityRewardUI": shows the contents of a liveness chest. The parameter is a table with "data", a RewardStageData,
+/// and "callback", an Action that runs when the chest has been claimed.
 class ActivityRewardController : public UIController {
     DESCRIBE(ActivityRewardController, UIController)
 public:

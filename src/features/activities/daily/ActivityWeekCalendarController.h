@@ -23,17 +23,17 @@ public:
         std::string StartTimeStr;
         std::vector<int32_t> m_ActivityIds;
 
-        /// Monday first.
+        /// From Monday to Sunday.
         std::array<std::string, 7> ActivityNames() const;
     };
 
-    /// Each holds eight labels: the time and the seven days.
+    /// The rows of the timetable. Each has eight labels: the time and the seven days.
     std::vector<Ref<SceneObject>> Lines;
-    /// From 1 for Monday to 7 for Sunday; each lies in the head of its column.
+    /// From Monday to Sunday. Each label is a child of its column's header.
     std::vector<Ref<Label>> TitleLabels;
     Ref<SceneObject> CurrentLight;
 
-    /// The earliest first. Windows that run past midnight are left out.
+    /// Sorted by time. Activities that run past midnight are left out.
     static std::vector<ActivityStartTime> GetStartTimes();
 
     void ShowUI(const std::vector<ActivityStartTime>& startTimes);

@@ -59,13 +59,13 @@ std::vector<RewardStageData> GetChestStages() {
     return chests;
 }
 
-/// The activity that the guide is about to point at; 0 for none.
+/// The activity that the tutorial is about to point at; 0 if there is none.
 int32_t GetGuidedActivity() {
     const auto step = GetPendingGuideStep();
     return step && step->view.find("ActivityView") != std::string::npos ? step->GetActivity() : 0;
 }
 
-/// 0 with plays left, 1 without a limit, 2 when all are used.
+/// The sort order of activities: those with plays left, those without a limit, those with no plays left.
 int RankByPlays(const SpecialActivityTemplate& activity) {
     if (activity.times <= 0) return 1;
     return ActivityRules::GetFightTimes(activity.id) < activity.times ? 0 : 2;
@@ -126,7 +126,7 @@ void NormalActivityLogic::RequestData() {
 
 void NormalActivityLogic::OnRequestData(Lumox::Response& response) {
     m_GetDataRequest->CheckResponse(response);
-    // After a refusal, the player still has what the login has brought.
+    // If the server refused, the data from the login is still shown.
     if (!response.fatal && !response.dropped) UpdateUI();
 }
 

@@ -20,7 +20,7 @@ class NormalActivityScroll;
 class NormalActivityScrollItem;
 class UIServerRequest;
 
-/// The parts of a chest under the daily activities.
+/// One of the chests below the daily activities.
 struct LivenessChest {
     DESCRIBE_RECORD(LivenessChest)
     RewardStageData StageData;
@@ -35,14 +35,14 @@ struct LivenessChest {
     void UpdateReceiveState(eReceiveState state);
 };
 
-/// The page of the daily activities, with the chests that the day's liveness opens.
+/// The page of the daily activities, and of the chests that the player opens by collecting liveness.
 class NormalActivityLogic : public Component {
     DESCRIBE(NormalActivityLogic, Component)
 public:
     Ref<Label> m_NameLabel;
     Ref<Label> m_RefreshLabel;
     Ref<UIServerRequest> m_GetDataRequest;
-    /// The least seconds between two fetches.
+    /// The minimum time between two fetches, in seconds.
     int32_t m_GetDataDeltaTime = 2;
     Ref<NormalActivityScroll> m_NormalActivityScroll;
     Ref<SceneObject> m_ChestRoot;
@@ -50,7 +50,7 @@ public:
     std::vector<LivenessChest> m_Chests;
 
     static bool GetHaveChestReward();
-    /// Today's rows, with what the player can do now first.
+    /// Today's activities; those that the player can join now come first.
     static std::vector<NormalActivityScrollItemData> GetRows();
 
     void RequestData();

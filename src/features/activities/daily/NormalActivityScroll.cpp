@@ -29,12 +29,12 @@ DESCRIBE_MEMBERS(NormalActivityScroll)
 
 using Localizer::GetString;
 
-/// A caption and its value, which is green if it is met and red otherwise.
+/// Formats a caption and a value, in green if the condition is met, otherwise in red.
 static std::string Describe(const std::string& captionId, const std::string& value, bool isMet) {
     return Format("{0} {1}{2}[-]", GetString(captionId), isMet ? "[00FF00]" : "[FF0000]", value);
 }
 
-/// The escort and the robbery count together.
+/// Escort and robbery both show the sum of their liveness.
 static int32_t GetLiveness(const SpecialActivityTemplate& activity) {
     constexpr int32_t kEscort = 9005, kRobbery = 9006;
     if (activity.id != kEscort && activity.id != kRobbery) return activity.liveness;

@@ -16,24 +16,24 @@ namespace game {
 
 class DynamicUISprite;
 
-/// One window of a daily activity, and whether the player can join it now.
+/// One time window of a daily activity, and whether the player can join now.
 struct NormalActivityScrollItemData {
     int32_t id = 0;
     int32_t activity_id = 0;
-    /// Not 0 for a window that runs past midnight.
+    /// If not 0, the window runs past midnight.
     int32_t t = 0;
-    // Start and end, as "09:30" and as 930
+    // Start and end, as texts like "09:30" and numbers like 930
     std::string s;
     int32_t s_i = 0;
     std::string e;
     int32_t e_i = 0;
-    /// The weekdays.
+    /// The weekdays, as in "1,3,5".
     std::string date;
     bool is_timeok = false;
     bool is_levelok = false;
     bool is_allianceok = false;
     bool is_conditionok = false;
-    /// Null if the tables lack it.
+    /// Null if the activity isn't in the tables.
     std::shared_ptr<const SpecialActivityTemplate> activity;
 
     void Init(const NormalActivityInstanceTemplate& entry, int32_t curweek, int32_t curtime);
@@ -56,7 +56,7 @@ public:
 
     static bool IsLevelOK(const SpecialActivityTemplate& activity);
     static bool IsAllianceOK(const SpecialActivityTemplate& activity);
-    /// Today's liveness of the activity has been earned.
+    /// True if the player has earned the activity's liveness today.
     static bool IsFinish(const SpecialActivityTemplate& activity);
 
     void Fill(const NormalActivityScrollItemData& data) override;

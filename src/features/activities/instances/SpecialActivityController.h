@@ -18,7 +18,7 @@ namespace game {
 
 class SpecialActivityItem;
 
-/// Shows a special activity: when it is open, the fights that are left, and its levels.
+/// Shows a special activity: its opening times, the remaining fights and the levels.
 class SpecialActivityLogic : public Component {
     DESCRIBE(SpecialActivityLogic, Component)
 public:
@@ -32,7 +32,7 @@ public:
 
     static int32_t GetFightTimes(int32_t activityId);
 
-    /// The id is kept in the player's data, for the reopening after a battle.
+    /// Also stores the id in the player's data, because the screen is reopened without a parameter after a battle.
     void SetActivityId(int32_t id);
     void UpdateUI();
 
@@ -43,11 +43,11 @@ private:
     void ShowLevels(const SpecialActivityTemplate& activity, bool isOpen, int32_t leftTimes);
 
     int32_t m_ActivityId = 0;
-    /// The windows, as tables with "t", "s" and "e". Without any the activity is always open.
+    /// The time windows, as tables with "t", "s" and "e". If empty, the activity is always open.
     List m_TimeCondition;
 };
 
-/// "SpecialActivity": the screen around a SpecialActivityLogic. The parameter is the activity's id.
+/// "SpecialActivity": the screen of a SpecialActivityLogic. The parameter is the activity's id.
 class SpecialActivityController : public UIController {
     DESCRIBE(SpecialActivityController, UIController)
 public:

@@ -85,7 +85,7 @@ void SpecialActivityShowItemController::OnEnterBtnClick() {
     constexpr int32_t kNoFightsLeft = 901087;
     if (!itemData.IsOpen()) return;
     if (itemData.leftTimes < 1) return ShowMessage(kNoFightsLeft);
-    // The result dialog works the yield out from the level.
+    // The result dialog calculates the rewards from this level.
     ZVResourseInstanceManager::Instance().m_ActivityLevelTbl =
         EventTemplateManager::Instance().GetSpecialActivityLevel(itemData.id);
     serverRequest->API = "specialactivity/startChallenge";

@@ -23,7 +23,7 @@ class CampaignTextureCmp;
 class UIDynamicShowItem;
 class UIServerRequest;
 
-/// A difficulty of a special activity, as the player finds it now.
+/// One difficulty of a special activity, and whether the player can play it now.
 struct SpecialActivityScrollItemData {
     int32_t id = 0;
     int32_t activityid = 0;
@@ -32,7 +32,7 @@ struct SpecialActivityScrollItemData {
     int32_t level = 0;
     bool istimeok = false;
     bool islevelok = false;
-    /// It is the hardest one that can be entered.
+    /// True for the hardest level that the player can enter.
     bool isShowFx = false;
     eBattleType battleType = eBattleType::None;
     int32_t leftTimes = 0;
@@ -56,7 +56,7 @@ public:
     Ref<SceneObject> goldFxObj;
 
     void SetItemData(const SpecialActivityScrollItemData& data);
-    /// Shows the level's rewards.
+    /// Opens the level's rewards.
     void OnItemClick();
 
 private:
@@ -65,13 +65,13 @@ private:
     SpecialActivityScrollItemData itemData;
 };
 
-/// "SpecialActivityShowItemUI": a level's rewards and the button that starts its battle. The parameter is a
+/// "SpecialActivityShowItemUI": a level's rewards and a button that starts its battle. The parameter is a
 /// SpecialActivityScrollItemData.
 class SpecialActivityShowItemController : public UIController {
     DESCRIBE(SpecialActivityShowItemController, UIController)
 public:
     Ref<UIDynamicShowItem> m_Table;
-    /// Takes the battle kind and the id of the level.
+    /// Its parameters are the battle type and the level's id.
     Ref<UIServerRequest> serverRequest;
     Ref<Label> titleLabel;
     Ref<Label> flagLabel;

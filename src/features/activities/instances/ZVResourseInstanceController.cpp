@@ -45,7 +45,7 @@ namespace {
 constexpr char kViewName[] = "ZVResourseInstanceUI";
 
 struct InstanceKind {
-    /// What the opening parameter contains.
+    /// The screen's parameter.
     const char* name;
     int32_t activityId;
     const char* picture;
@@ -60,7 +60,7 @@ constexpr std::array<InstanceKind, 2> kKinds = {{
      "ID_INSTANCE_EXP_RULES"},
 }};
 
-/// Outlives the screen, which is reopened without a parameter after a battle.
+/// Kept when the screen is closed, because it is reopened without a parameter after a battle.
 Global<size_t> m_InstanceType(Lifetime::Account);
 
 const InstanceKind& GetKind() {

@@ -35,7 +35,7 @@ public:
     void UpdateItem(const SpecialActivityLevelTemplate& level, bool selected);
 };
 
-/// "ZVResourseInstanceUI": the gold or the experience instance, by the parameter "Gold" or "Exp".
+/// "ZVResourseInstanceUI": the gold or the experience instance. The parameter is "Gold" or "Exp".
 class ZVResourseInstanceController : public UIController {
     DESCRIBE(ZVResourseInstanceController, UIController)
 public:
@@ -45,7 +45,7 @@ public:
     Ref<Label> m_ChallengeTimeLabel;
     Ref<Label> m_TitleLabel;
     Ref<Label> m_RecommendTitleLabel;
-    /// An icon's parent is its frame.
+    /// The parent of each icon is its frame.
     std::vector<Ref<DynamicUISprite>> m_RecommendPartners;
     Ref<ZVIconMaskHelper> m_BG;
     Ref<Sprite> m_ProgressBarSprite;
@@ -63,7 +63,7 @@ public:
 
 private:
     void UpdateUI();
-    /// From this position in the levels on, as far as they reach.
+    /// Shows the levels from the given index on. The index is limited so that all items are filled.
     void ShowThreeItems(int head);
     void SetProgressBar();
     void SetRecommendPartners();

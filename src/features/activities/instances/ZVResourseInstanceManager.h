@@ -19,17 +19,17 @@ public:
     void GetResourseInstanceTime(const DataHandler& done) { Post("/specialactivity/getSpecialActivityInfo", {}, done); }
 };
 
-/// The daily battles for gold and experience, whose yield grows with each day that they aren't fought.
+/// The daily battles for gold and experience. Their rewards grow with each day on which they aren't fought.
 class ZVResourseInstanceManager : public QZ::Lumox::SubSystem {
     MANAGER(ZVResourseInstanceManager, QZ::Lumox::SubSystem)
 public:
-    /// The level of the battle that was started last; null before the first.
+    /// The level of the last battle that was started; null before the first.
     std::shared_ptr<const SpecialActivityLevelTemplate> m_ActivityLevelTbl;
-    /// The progress that was received last.
+    /// The progress from the last reply of the server.
     int32_t ZVResourseInstanceTime = 0;
 
     void StartBattle(int32_t levelId, eBattleType battleType);
-    /// The callback runs when the progress has arrived.
+    /// Requests the progress. The callback runs when it has arrived, but not if the request fails.
     void GetResourseInstanceTime(int32_t activityId, const Delegate<void()>& onArrived);
 
     void Disconnect(bool isLogout) override;

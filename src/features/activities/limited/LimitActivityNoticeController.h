@@ -43,18 +43,19 @@ class ActivityNoticeDynamicScroll : public DynamicGridScroll<ActivityNoticeCellC
     DESCRIBE(ActivityNoticeDynamicScroll, DynamicGridScroll<ActivityNoticeCellController>)
 };
 
-/// "LimitActivityNoticeUI": lists the running time-limited activities. The player can silence it for the rest of the
-/// day.
+/// "LimitActivityNoticeUI": lists the running time-limited activities. The player can hide the notice for the rest of
+/// the day.
 class LimitActivityNoticeController : public UIController {
     DESCRIBE(LimitActivityNoticeController, UIController)
 public:
     Ref<ActivityNoticeDynamicScroll> Scroll;
-    /// The tick of "don't show again".
+    /// The check mark of "don't show again".
     Ref<SceneObject> CloseNoticeBtn;
 
-    /// The callback runs when the notice has been closed, or at once if it isn't shown.
+    /// Opens the notice if there is anything to show. The callback runs when the notice has been closed, or immediately
+    /// if it isn't opened.
     static void Pop(const QZ::Action<>& closeCallback = {});
-    /// Whether the notice may show now. Asking records the time of the check.
+    /// True if the player hasn't hidden the notice today. Also stores the time of this call.
     static bool ActivityNoticeEnabled();
 
     void OnCloseHintBtnClick();

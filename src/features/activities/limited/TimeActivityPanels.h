@@ -23,8 +23,7 @@ class TimeActivityExchangeTypeScrollItem;
 class UIServerRequest;
 class UIShowItem;
 
-/// The screen of a time-limited activity's panel. It lies inside the activity screen, which the back key closes with
-/// it.
+/// The screen of one time-limited activity, inside the activity screen. The back key closes both.
 class TimeActivityItemController : public UIController {
     DESCRIBE(TimeActivityItemController, UIController)
 public:
@@ -32,31 +31,31 @@ public:
     void OnCancelButtonClick() override;
 };
 
-/// Base of the kinds of panel; lies beside a TimeActivityItemController.
+/// Base of the contents of such a panel, on the same object as the TimeActivityItemController.
 class TimeActivityTypeLogic : public Component {
     DESCRIBE(TimeActivityTypeLogic, Component)
 public:
-    /// 0 in a template that several activities share.
+    /// The activity that the template is for; 0 in a template that several activities share.
     int32_t m_ActivityId = 0;
     /// Optional.
     Ref<Label> m_EndTimeLabel;
 
-    /// Shows this activity, unless the template names one of its own.
+    /// Shows this activity, unless the template has its own m_ActivityId.
     void SetActivity(int32_t id);
     virtual void UpdateUI() = 0;
     void OnRuleButtonClick();
 
 protected:
-    /// Empty if the tables lack it.
+    /// Empty if the activity isn't in the tables.
     TimeLimitActivityTemplate GetActivity() const;
-    /// The activity's part of the player's data.
+    /// The activity's entry in the player's data.
     const Value& GetEntry() const;
     void ShowEndTime(const std::string& prefix = "");
-    /// Leads to where the activity is played. After its end the player is told so, and the result is false.
+    /// Opens the place where the activity is played. If the activity has ended, shows a message and returns false.
     bool Join();
 };
 
-/// An activity that multiplies the rewards of something.
+/// An activity that multiplies certain rewards.
 class TimeActivityDoubleTypeLogic : public TimeActivityTypeLogic {
     DESCRIBE(TimeActivityDoubleTypeLogic, TimeActivityTypeLogic)
 public:
@@ -64,7 +63,7 @@ public:
     Ref<Label> m_NumLabel;
     Ref<DialogueTextureCmp> m_Texture;
     std::string m_HeadIconName;
-    /// A text or its id, with {0} for the activity's first parameter.
+    /// A text or a text id; {0} is replaced by the activity's first parameter.
     std::string m_RewardStringFormat;
 
     static std::string GetLocalizeString(const std::string& text);
@@ -73,7 +72,7 @@ public:
     void OnJoinButtonClick();
 };
 
-/// An activity that only tells the player something. All its labels are optional.
+/// An activity that only shows information. All labels are optional.
 class TimeActivityMessageTypeLogic : public TimeActivityTypeLogic {
     DESCRIBE(TimeActivityMessageTypeLogic, TimeActivityTypeLogic)
 public:
@@ -87,7 +86,7 @@ public:
     void UpdateUI() override;
 };
 
-/// An activity with stages, whose rewards the player claims.
+/// An activity with stages, each of which has rewards to claim.
 class TimeActivityExchangeTypeLogic : public TimeActivityTypeLogic {
     DESCRIBE(TimeActivityExchangeTypeLogic, TimeActivityTypeLogic)
 public:
@@ -96,7 +95,7 @@ public:
     Ref<Label> m_CurrentValueLabel;
     Ref<Label> m_TotalValueLabel;
     Ref<TimeActivityExchangeTypeScroll> m_Scroll;
-    /// Takes the ids of the activity and the stage.
+    /// Its parameters are the activity's id and the stage's id.
     Ref<UIServerRequest> m_ServerRequest;
 
     static void ShowOneItemMessage(const std::string& id, int32_t count, const std::string& type);
@@ -111,7 +110,7 @@ private:
     std::shared_ptr<const TimeLimitActivityStageTemplate> claimedStage;
 };
 
-/// Redraws an exchange panel whenever the data at its path changes.
+/// Updates a TimeActivityExchangeTypeLogic whenever the activity's data changes.
 class TimeActivityExchangeDataLookup : public DataLookup {
     DESCRIBE(TimeActivityExchangeDataLookup, DataLookup)
 public:

@@ -19,15 +19,15 @@ namespace game {
 class UIShowItem;
 
 struct TimeActivityExchangeTypeScrollItemData {
-    /// How often the reward has been taken.
+    /// The number of times that the reward was claimed.
     int32_t had = 0;
     std::shared_ptr<const TimeLimitActivityStageTemplate> stage_template;
-    // The player's values in the activity
+    // The player's progress in the activity
     int32_t current = 0;
     int32_t total = 0;
 };
 
-/// A stage with its threshold and rewards. The kinds below add the rule for its button.
+/// A row for one stage with its threshold and rewards. Derived classes decide when its button is enabled.
 class TimeActivityExchangeTypeScrollItem : public DynamicCellController<TimeActivityExchangeTypeScrollItemData> {
     DESCRIBE(TimeActivityExchangeTypeScrollItem, DynamicCellController<TimeActivityExchangeTypeScrollItemData>)
 public:
@@ -47,28 +47,28 @@ protected:
     virtual void UpdateUI(const TimeLimitActivityStageTemplate& stage);
 };
 
-/// Can be taken while the current value reaches the stage.
+/// The reward can be claimed while the current value is at least the stage's threshold.
 class TimeActivityExchangeRewardTypeScrollItem : public TimeActivityExchangeTypeScrollItem {
     DESCRIBE(TimeActivityExchangeRewardTypeScrollItem, TimeActivityExchangeTypeScrollItem)
 protected:
     void UpdateUI(const TimeLimitActivityStageTemplate& stage) override;
 };
 
-/// Can be taken once the total reaches the stage; the button's text tells the state.
+/// The reward can be claimed once the total has reached the stage's threshold. The button's text shows the state.
 class TimeActivityGotRewardTypeSrollItem : public TimeActivityExchangeTypeScrollItem {
     DESCRIBE(TimeActivityGotRewardTypeSrollItem, TimeActivityExchangeTypeScrollItem)
 protected:
     void UpdateUI(const TimeLimitActivityStageTemplate& stage) override;
 };
 
-/// The reward of a rank or a range of ranks.
+/// The reward for a rank or a range of ranks.
 class TimeActivityExchangeTypeFightRankScrollItem : public TimeActivityExchangeTypeScrollItem {
     DESCRIBE(TimeActivityExchangeTypeFightRankScrollItem, TimeActivityExchangeTypeScrollItem)
 public:
     /// Optional.
     Ref<Sprite> m_RankIcon;
 
-    /// A range begins with the rank at which the stage before ends: "3", then "3-10".
+    /// Formats a single rank as "3". A range starts at the previous stage's rank: "3-10".
     static std::string GetRankText(const TimeLimitActivityStageTemplate& stage);
 
 protected:
@@ -78,7 +78,7 @@ protected:
 class TimeActivityExchangeTypeScroll : public DynamicGridScroll<TimeActivityExchangeTypeScrollItem> {
     DESCRIBE(TimeActivityExchangeTypeScroll, DynamicGridScroll<TimeActivityExchangeTypeScrollItem>)
 public:
-    /// `claims` holds a count, or true, under the id of each stage that was taken.
+    /// `claims` contains, by stage id, the number of times that the reward was claimed, or true.
     void ShowStages(int32_t activityId, const Value& claims, int32_t current, int32_t total);
 };
 

@@ -45,7 +45,7 @@ void TimeLimitActivityLogic::OnStarted() {
     else PrepareData();
 }
 
-// A panel is a screen on the stack, where it mustn't stay while another tab is shown.
+// Each panel is a screen on the UI stack, so it must be closed while another tab is shown.
 void TimeLimitActivityLogic::OnEnabled() {
     if (UIController* panel = GetCurrentPanel()) panel->Open();
 }
@@ -70,7 +70,7 @@ void TimeLimitActivityLogic::RequestData() {
 
 void TimeLimitActivityLogic::OnRequestData(Lumox::Response& response) {
     m_GetDataRequest->CheckResponse(response);
-    // After a refusal, the player still has what the login has brought.
+    // If the server refused, the data from the login is still shown.
     if (!response.fatal && !response.dropped) PrepareData();
 }
 
@@ -109,7 +109,7 @@ Task TimeLimitActivityLogic::LoadAndPlaceTimeLimitActivity(int32_t id, std::stri
     auto* panel = loader.Success() ? loader.Instance()->Get<UIController>() : nullptr;
     if (!panel) co_return Debug::LogError("No such TimeLimitActivity ={0}", uimodel);
 
-    // A refresh during the load has dropped the entry, or started another load.
+    // RefreshReal may have removed the entry, or started another load, in the meantime.
     const auto entry = ActivityPanels.find(id);
     if (entry == ActivityPanels.end() || entry->second) co_return Destroy(loader.Instance().Get());
     entry->second = panel;

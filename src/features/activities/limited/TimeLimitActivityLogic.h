@@ -16,29 +16,29 @@ class TimeLimitActivityScrollItem;
 class UIController;
 class UIServerRequest;
 
-/// The page of the time-limited activities: their list, and the panel of the selected one. A panel is loaded at its
-/// first selection and kept.
+/// The page of the time-limited activities: their list, and the panel of the selected one. Panels are loaded when they
+/// are first selected, and cached.
 class TimeLimitActivityLogic : public Component {
     DESCRIBE(TimeLimitActivityLogic, Component)
 public:
     Ref<SceneObject> Container;
-    /// Shown while there is no activity.
+    /// Shown if there are no activities.
     Ref<SceneObject> m_DefaultTip;
     Ref<TimeLimitActivityScroll> m_Scroll;
     Ref<UIServerRequest> m_GetDataRequest;
-    /// The least seconds between two fetches.
+    /// The minimum time between two fetches, in seconds.
     int32_t m_FreshDataDeltaTime = 2;
 
-    /// The activities that the player has selected in this session.
+    /// The ids of the activities that the player has selected in this session.
     static std::set<int32_t>& ActivityNewHintStates();
 
-    /// -1 for none.
+    /// -1 if there is none.
     int32_t GetCurrentActivityId() const { return CurrentActivityId; }
     void RequestData();
     void PrepareData();
     void SelectItem(int32_t id, const std::string& uimodel);
     void OnItemClick(TimeLimitActivityScrollItem* item);
-    /// Forgets all panels and fetches again.
+    /// Destroys all panels and fetches the activities again.
     void RefreshReal();
 
     void OnCreated() override;
@@ -54,7 +54,7 @@ private:
     void OnRefresh(const RefreshTimeLimitActivityEvent&) { RefreshReal(); }
 
     int32_t CurrentActivityId = -1;
-    /// An entry is null while its panel loads, or if the load has failed.
+    /// By activity id. Null while the panel is loading, or if that failed.
     std::map<int32_t, Ref<UIController>> ActivityPanels;
 };
 

@@ -19,7 +19,7 @@ struct TimeLimitActivityScrollItemSelectEvent;
 struct TimeLimitActivityScrollItemData {
     int32_t id = 0;
     std::string activity_name;
-    /// The template of its panel.
+    /// The template of the activity's panel.
     std::string ui_model;
     std::string icon;
     int32_t sort_order = 0;
@@ -32,7 +32,7 @@ public:
     Ref<Label> m_NameLabel;
     Ref<SceneObject> m_Light;
     Ref<SceneObject> m_RedPoint;
-    /// Shown until the player has selected the activity once.
+    /// Shown until the player selects the activity for the first time.
     Ref<SceneObject> m_NewHint;
     Ref<DynamicUISprite> m_Icon;
     std::optional<TimeLimitActivityScrollItemData> Data;

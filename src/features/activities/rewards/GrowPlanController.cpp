@@ -90,7 +90,7 @@ void GrowPlanAwardItem::ShowState(eReceiveState state) {
 
 void GrowPlanAwardItem::OnReceiveBtnClick() {
     ShowState(eReceiveState::have);
-    // The rebate counts as received even if the player has closed the screen meanwhile.
+    // The rebate must be recorded even if the player has closed the screen before the reply.
     const auto onReply = [row = Ref(this), id = Id, diamonds = Diamond](bool isReceived) {
         if (!isReceived) {
             if (row) row->ShowState(eReceiveState::can);

@@ -19,7 +19,7 @@ namespace game {
 
 class UIServerRequest;
 
-/// One rebate of the plan that the player has bought.
+/// A row for one rebate of the purchased plan.
 class GrowPlanAwardItem : public Component {
     DESCRIBE(GrowPlanAwardItem, Component)
 public:
@@ -39,22 +39,22 @@ private:
     int32_t Diamond = 0;
 };
 
-/// The offer of one plan.
+/// One of the plans that the player can buy.
 struct InvestmentItem {
     DESCRIBE_RECORD(InvestmentItem)
     int32_t ActivityId = 0;
     int32_t Cost = 0;
     Ref<Label> CostLabel;
     Ref<Label> GetLabel;
-    /// Marks the chosen plan.
+    /// Visible if the plan is selected.
     Ref<SceneObject> SelecetFrame;
 };
 
-/// The page of the grow plan: the player pays once for one of two plans, and collects its rebates level by level.
+/// The page of the grow plans: the player buys one of two plans, and then gets a rebate at certain levels.
 class GrowPlanController : public Component {
     DESCRIBE(GrowPlanController, Component)
 public:
-    // The plans are time-limited activities, whose stages are the rebates.
+    // The plans are stored as time-limited activities, and their rebates as stages.
     int32_t ActivityLeftId = 6004;
     int32_t ActivityRightId = 6005;
     Ref<SceneObject> InvestRoot;
@@ -62,17 +62,17 @@ public:
     Ref<SceneObject> AwardObject;
     Ref<Grid> AwardsGrid;
     Ref<ScrollView> AwardsScrollView;
-    /// Takes the id of the plan.
+    /// Its parameter is the plan's id.
     Ref<UIServerRequest> InvestServerReq;
     std::vector<InvestmentItem> InvestmentItemDatas;
 
-    /// 0 before a purchase.
+    /// The id of the purchased plan; 0 if there is none.
     static int32_t InvestedActivityId();
     static bool Invested() { return InvestedActivityId() > 0; }
-    /// Also true before a purchase, to invite one.
+    /// True if a rebate can be claimed. Also true before a purchase, to draw attention to the plans.
     static bool GetRedpointEnabled();
     static eReceiveState GetReceiveState(int32_t id, int32_t need_level);
-    /// True if the bought plan has so many stages, and they are all received.
+    /// True if the purchased plan has at least `num` stages and the first `num` were claimed.
     static bool GetReceived(size_t num);
 
     void OnInvestItemSelect(int index);
@@ -88,7 +88,7 @@ private:
     void OnInvestResponse(QZ::Lumox::Response& response);
 
     size_t SelectIndex = 0;
-    /// Of the purchase that is under way.
+    /// The plan in the last purchase request.
     int32_t sentPlanId = 0;
 };
 

@@ -19,15 +19,15 @@ class TimeActivityExchangeTypeScroll;
 class TimeActivityExchangeTypeScrollItem;
 class UIServerRequest;
 
-/// Base of the pages that pay once for each threshold that a value of the player reaches.
+/// Base of the pages that give a reward for each threshold that a certain value of the player reaches.
 class ThresholdRewardLogic : public Component {
     DESCRIBE(ThresholdRewardLogic, Component)
 public:
     Ref<Label> m_TitleLabel;
     Ref<TimeActivityExchangeTypeScroll> m_Scroll;
-    /// Takes the id of the stage.
+    /// Its parameter is the stage's id.
     Ref<UIServerRequest> m_ServerRequest;
-    /// The time-limited activity whose stages are the thresholds.
+    /// The time-limited activity whose stages define the thresholds.
     int32_t m_ActivityId = 0;
 
     void UpdateUI();
@@ -37,7 +37,7 @@ public:
 
 protected:
     virtual int32_t Measure() const = 0;
-    /// Of the table in the player's data that marks the claimed stages.
+    /// The path of the table in the player's data that contains the claimed stages.
     virtual std::string GetClaimsPath() const = 0;
     virtual void OnRefused(const QZ::Lumox::Response& /*response*/) {}
 
@@ -60,7 +60,7 @@ protected:
 class FightRewardLogic : public ThresholdRewardLogic {
     DESCRIBE(FightRewardLogic, ThresholdRewardLogic)
 public:
-    /// Optional; reports the team's attributes when the server disagrees about the rating.
+    /// Optional. Sends the team's attributes if the server calculates a different combat rating.
     Ref<UIServerRequest> m_ErrorPostServerRequest;
 
     static bool HasRewardCanGet();
@@ -71,7 +71,7 @@ protected:
     void OnRefused(const QZ::Lumox::Response& response) override;
 };
 
-// On these pages the current value is the total, so their rows follow one rule.
+// These pages use the same value as "current" and "total", so both can use the same rows.
 using LevelRewardScrollItem = TimeActivityGotRewardTypeSrollItem;
 using FightRewardScrollItem = TimeActivityGotRewardTypeSrollItem;
 
