@@ -5,21 +5,21 @@
 
 namespace game {
 
-/// A place on the race battle's fields.
+/// A position on one of the race battle's fields.
 struct BattlePosition {
     std::string battleField;
     int32_t pos = 0;
-    /// The member who stands there, or -1.
+    /// The member at this position, or -1.
     int64_t uid = -1;
 };
 
-/// The requests of the alliance service. The hall and the legion screens each have an object of their own.
+/// The requests of the alliance service. AllianceManager and the legion screens each have their own instance.
 class AllianceAPI : public QZ::Lumox::PaidAPI {
 public:
     using PaidAPI::PaidAPI;
 
-    /// Set right before a request, and used for that request only: it sees the error's text first. If it gives true,
-    /// there is no dialog and the data handler isn't called.
+    /// Set this before a request; it applies only to that one. It receives the error first. If it returns true, no
+    /// dialog is shown and the data handler isn't called.
     ErrorFilter ExceptionFun;
 
     // Membership
@@ -109,7 +109,7 @@ public:
 
 private:
     void Ask(std::string_view path, const Table& fields, const DataHandler& done);
-    /// For what must not happen again when the player taps twice.
+    /// For requests that must not be repeated when the player taps twice.
     void AskOnce(std::string_view path, const Table& fields, const DataHandler& done);
     void AskQuietly(std::string_view path, const Table& fields, const DataHandler& done);
 };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The rules for donating one currency to the player's alliance, as they stand at the moment.
+/// The rules for donating one currency to the player's alliance, read from the current data.
 struct AllianceDonation {
     /// "gold" or "hc".
     std::string currency;
@@ -12,22 +12,22 @@ struct AllianceDonation {
     int32_t unit = 1;
     int32_t pointsPerUnit = 0;
     int32_t fundsPerUnit = 0;
-    /// 0 if unknown; then the server decides.
+    /// 0 if unknown; the server then enforces the limit.
     int32_t dailyLimit = 0;
     int32_t AllianceDonate::* tally = nullptr;
 
     static AllianceDonation OfGold();
     static AllianceDonation OfDiamonds();
-    /// Clears the player's tally of the day once the daily reset has passed.
+    /// Sets today's donations of the player to 0 if the daily reset has passed.
     static void ApplyDailyReset();
 
     int32_t GetOwned() const;
     int64_t GetPoints(int32_t amount) const { return int64_t{amount / unit} * pointsPerUnit; }
     int64_t GetFunds(int32_t amount) const { return int64_t{amount / unit} * fundsPerUnit; }
-    /// What the daily limit still allows; never negative.
+    /// The amount that can still be donated today; never negative.
     int32_t GetRemainingToday() const;
 
-    /// Adds the amount to the local figures and sends it. A failure fetches the figures again.
+    /// Adds the amount to the local data and sends the donation. If it fails, the data is fetched again.
     void Donate(int32_t amount, const Delegate<void(bool)>& done) const;
 };
 

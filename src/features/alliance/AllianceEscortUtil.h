@@ -12,40 +12,40 @@ class TextWidget;
 
 namespace game {
 
-/// TransferFail: the cart was robbed.
+/// TransferFail means that the cart was robbed.
 enum class eDartResultType { TransferSuccess, TransferFail, TransferFailByTimeout, RobSuccess, RobFail };
 
-/// The rules of escorts and robberies that screens and other features share.
+/// Functions for escorts and robberies that several screens and features use.
 namespace AllianceEscortUtil {
 
-// What is left of today's VIP allowances; never negative.
+// The remaining part of today's VIP allowances; never negative.
 int32_t GetResidueTransferDartNum();
 int32_t GetResidueRobDartNum();
 int32_t GetResidueTransferRefreshNum();
-/// Requests for help that the player may still send.
+/// The number of players whom the player can still ask for help today.
 int32_t GetResidueApplyHelpCount();
-/// Requests for help that the player may still answer.
+/// The number of requests for help that the player can still accept today.
 int32_t GetResidueHelpApplyCount();
 
-// False, with a message, if none is left today.
+// If none is left today, shows a message and returns false.
 bool CheckEscortsLeft();
 bool CheckRobberiesLeft();
 
-// Lead the player to the activity; false if they don't.
+// Open the activity, or walk to its NPC. False if the activity is closed or unknown.
 bool GotoTranferDart();
 bool GotoRobDart();
 
-// Write "remaining/total", red when nothing is left.
+// Show "remaining/total", in red if nothing is left.
 void FormatResidueTransferDartNum(TextWidget& label);
 void FormatResidueRobDartNum(TextWidget& label);
 
-// By grade key; empty, with an error, for an unknown one.
+// By cart grade. Logs an error and returns an empty text for an unknown grade.
 std::string LocalizeDartName(const std::string& key);
 std::string GetDartQualityBGSpriteName(const std::string& key);
 
-/// Shows a timeout at once. Other results arise in a battle and wait for OpenPendingResult.
+/// Shows a timeout immediately. Other results come from a battle, and are shown by the next OpenPendingResult.
 void OpenEscortResultHud(eDartResultType result);
-/// For the main HUD, whenever it comes back: shows a result that waits, once.
+/// Shows a result that hasn't been shown yet. Called whenever the main HUD becomes visible.
 void OpenPendingResult();
 eDartResultType GetLastResult();
 

@@ -20,7 +20,7 @@ DESCRIBE_MEMBERS(AllianceManager)
 DESCRIBE_MEMBERS(AlliancesManager)
 
 static constexpr double kDetailLifeSeconds = 300;
-/// Gives the server time to notice the end of an escort itself.
+/// The delay after a timeout, so that the server has also ended the escort.
 static constexpr float kDartRecheckSeconds = 5;
 
 template <class Visit>
@@ -97,7 +97,7 @@ void AllianceManager::Disconnect(bool) {
         invites->OnRemoveTargetListener.Remove(this, &AllianceManager::OnRemoveTarget);
     }
     delayedRefresh.Stop();
-    // CleanUp keeps the membership and the detail, which the next player must not inherit.
+    // CleanUp would keep the membership and the alliance's details, which the next player must not see.
     ForEachNode([]<class Node>(const char*, std::shared_ptr<Node>& node) { *node = Node(); });
     State = Lumox::SubSystemState::Disconnected;
 }

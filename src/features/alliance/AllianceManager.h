@@ -15,14 +15,14 @@ struct RemoveData;
 
 namespace game {
 
-/// Holds the player's alliance and its activities, and sends their requests. Screens listen to the nodes' paths with
-/// the GameDataLumoxManager; AllianceUtil answers the common questions.
+/// Stores the player's alliance and its activities, and sends their requests. Screens use the GameDataLumoxManager to
+/// listen to the data nodes' paths; AllianceUtil has helpers for common questions.
 class AllianceManager : public QZ::Lumox::SubSystem, public QZ::Lumox::Updatable {
     MANAGER(AllianceManager, QZ::Lumox::SubSystem)
 public:
-    /// Gets whether the request succeeded. Of a failure the player knows already.
+    /// The parameter is true if the request succeeded. Errors have already been shown to the player.
     using Done = QZ::Action<bool>;
-    /// Gets the reply, or none.
+    /// Receives the server's reply, or null if the request failed.
     using DataHandler = AllianceAPI::DataHandler;
 
     static constexpr char inviteCatalog[] = "alliance_join";
@@ -55,7 +55,7 @@ public:
 
     std::unique_ptr<AllianceAPI> Api;
 
-    // The nodes at those paths; never null once the hub has made the manager.
+    // The data nodes at the paths above; never null after Initialize.
     std::shared_ptr<AllianceAccount> Account;
     std::shared_ptr<AllianceAccountApplies> AccountApplies;
     std::shared_ptr<AllianceDetail> Detail;
@@ -81,19 +81,19 @@ public:
     std::shared_ptr<AllianceApplyHelpInfo> ApplyHelpInfo;
     std::shared_ptr<AllianceHelpApplyInfo> HelpApplyInfo;
 
-    // A dirty path is requested in the first frame in which somebody listens to it. The paths of the account, the
-    // detail, the members, both application lists and the alliance list have this flag; others throw.
+    // Data that is marked dirty is requested as soon as its path has a listener. This works for the account, the
+    // detail, the members, both application lists and the alliance list; other paths throw.
     void MarkDirty(std::string_view flag);
     void ClearDirty(std::string_view flag);
     bool IsDirty(std::string_view flag) { return GetMeta(flag).Dirty; }
     void MarkAllDirty();
     void ClearAllDirty();
 
-    // Hand a reply to the nodes as a full update, and as a partial one.
+    // Pass a reply to the data nodes, as a full or as a partial update.
     void FetchDataHandler(const Value& alliance);
     void MergeDataHandler(const Value& alliance);
 
-    /// The server's name of a role.
+    /// The role's name in requests.
     static std::string ToStrRole(eAllianceMemberRole role);
 
     // Membership
@@ -113,7 +113,8 @@ public:
     void GetSkillList();
     void LearnSkill(int32_t fromLevel, const std::string& skillName, const Done& done = {});
 
-    // Administration. Screens change the local data before most of these, so a failure fetches it again.
+    // Administration. Screens change the local data before sending most of these requests. If a request fails, the data
+    // is fetched again.
     void RequestAllianceApplyList();
     void AcceptAllianceApplyRequest(int64_t uid);
     void RejectAllianceApplyRequest(int64_t uid);
@@ -136,7 +137,7 @@ public:
     void GetFinalsInfo();
     void GetAwardInfo(const Done& done = {});
     void AssignBattleAward(int64_t uid, const std::string& boxName, const Done& done = {});
-    /// The result isn't merged.
+    /// The reply isn't stored in the data nodes.
     void GetAllianceFightRank(const DataHandler& done = {});
 
     // Escort and robbery
@@ -144,13 +145,13 @@ public:
     void RefreshTransferList();
     void GetRobInfo();
     void RefreshRobList();
-    /// Calls back before the reply is merged.
+    /// The callback runs before the reply is stored.
     void Accept(const std::string& id, const Done& done = {});
-    /// Calls back before the reply is merged.
+    /// The callback runs before the reply is stored.
     void Start(const std::string& id, const Done& done = {});
     void Start(int64_t uid, int64_t id, const Done& done = {});
     void Finish(const std::string& id);
-    /// Calls back before the reply is merged.
+    /// The callback runs before the reply is stored.
     void Complete(const std::string& id, const DataHandler& done = {});
     void Rob(int64_t uid, const std::string& id, const DataHandler& done = {});
     void Fight(int64_t uid, const std::string& id);
@@ -181,9 +182,9 @@ private:
     struct AllianceDataMeta {
         std::string DataPath;
         void (AllianceManager::*Updater)() = nullptr;
-        /// Seconds for which the data stays fresh; 0 for ever.
+        /// The time in seconds after which the data is fetched again; 0 for no limit.
         double LifeDuration = 0;
-        /// The real time at which it goes stale; 0 for none.
+        /// The real time at which the data expires; 0 if it doesn't.
         double LifeTime = 0;
         bool Dirty = false;
     };
@@ -215,7 +216,7 @@ private:
     TaskHandle delayedRefresh;
 };
 
-/// The name under which the hub makes the manager, since the server addresses its messages to it.
+/// An AllianceManager with the name to which the server addresses its messages.
 class AlliancesManager : public AllianceManager {
     DESCRIBE(AlliancesManager, AllianceManager)
 };

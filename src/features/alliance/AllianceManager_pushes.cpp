@@ -138,7 +138,7 @@ void AllianceManager::Join(const InviteData& invite) {
     Account->ApplyTime = invite.SendTime;
     Account->JoinTime = AllianceUtil::Now();
     Account->History.push_back(*aid);
-    // These may still describe the alliance that the player has left.
+    // The cached data may be that of the player's previous alliance.
     MarkDirty(detailDataId);
     MarkDirty(detailMembersDataId);
     LegionModel::GetInstance().SetAllianceAccount(*Account);
@@ -155,7 +155,7 @@ void AllianceManager::DropOwnApplication(const InviteData& invite) {
 
 void AllianceManager::DropApplicant(int64_t uid, bool isWithdrawn) {
     if (!IsAdministrator()) return;
-    // An answered application that isn't listed may be one that this player has answered, and counted off, already.
+    // If the application isn't in the list, this player may have answered it, which has already reduced ApplyCount.
     const bool isListed = DetailApplies->Find(uid) != nullptr;
     DetailApplies->Remove(uid);
     if (isListed || isWithdrawn) {

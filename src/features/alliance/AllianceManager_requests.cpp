@@ -48,7 +48,7 @@ DataHandler AllianceManager::Merge(const Done& done) {
     return Chain({this, &AllianceManager::MergeDataHandler}, ReportSuccess(done));
 }
 
-/// After a refusal these paths are fetched again, since the screen has shown the change already.
+/// Wraps a callback. If the request fails, also fetches these paths again, because the local data was already changed.
 AllianceManager::Done AllianceManager::OrRefetch(std::vector<std::string> paths, const Done& done) {
     const auto onReply = [this, paths, done](bool success) {
         done(success);

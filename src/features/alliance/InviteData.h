@@ -9,7 +9,7 @@
 
 namespace QZ::Lumox {
 
-/// A request of one player that others may answer: an application to an alliance, a call for help, a duel.
+/// A request that other players can answer: an application to an alliance, a call for help or a duel.
 struct InviteData {
     std::string Id;
     /// 1 for an invitation, 0 for a request.
@@ -18,7 +18,7 @@ struct InviteData {
     int64_t OpUid = 0;
     std::vector<int64_t> AgreeUids;
     std::vector<int64_t> ReceiverUids;
-    /// One for each receiver; empty if the server sent no name.
+    /// One name per receiver; empty if the server didn't send it.
     std::vector<std::string> ReceiverNames;
     std::string SenderName;
     int64_t SenderUid = 0;
@@ -29,15 +29,15 @@ struct InviteData {
     /// The alliance or user that the invitation is about, as a number or a text.
     Value OrgnizationId;
     Value Data;
-    /// Details of the users involved, by uid.
+    /// Details about the receivers, by uid.
     Table Infos;
 
-    /// Nothing if the value is no table or holds a malformed uid.
+    /// Empty if the value isn't a table or contains an invalid uid.
     static std::optional<InviteData> Parse(const Value& table);
     Table ToJson() const;
 };
 
-/// One user was taken off an invitation.
+/// The removal of one receiver from an invitation.
 struct RemoveData {
     std::string Id;
     std::string TargetUid;

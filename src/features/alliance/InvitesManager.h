@@ -8,19 +8,19 @@ namespace QZ::Lumox {
 
 class Response;
 
-/// Hands the server's invitation messages to the features that subscribed. It stores nothing and knows no catalog.
+/// Forwards the server's messages about invitations to subscribers. It stores nothing, and forwards all catalogs.
 class InvitesManager : public Manager {
     MANAGER(InvitesManager, Manager)
 public:
     Action<const InviteData&> OnAcceptListener;
     Action<const InviteData&> OnRejectListener;
     Action<const InviteData&> OnInviteListener;
-    /// New and updated requests.
+    /// For new and updated requests.
     Action<const InviteData&> OnRequestListener;
     Action<const InviteData&> OnRemoveListener;
     Action<const RemoveData&> OnRemoveTargetListener;
 
-    // Without spinner or error dialog: the callback gets every outcome.
+    // These show no spinner and no error dialog. The callback also receives errors.
     void Accept(const std::vector<std::string>& inviteIds, const Action<Response&>& callback);
     void Reject(const std::vector<std::string>& inviteIds, const Action<Response&>& callback);
 

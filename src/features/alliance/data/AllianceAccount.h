@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// An account that the server hasn't sent yet holds 0, which counts as not joined.
+/// 0, the value before the server has sent the account, also means not joined.
 enum class eAllianceState { None = 1, Joined, Leaved };
 
-/// A tally of donations.
+/// Amounts that a member has donated.
 struct AllianceDonate {
     int32_t Gold = 0;
     int32_t HC = 0;
@@ -16,7 +16,7 @@ struct AllianceDonate {
     void Read(const Value& obj);
 };
 
-/// The player's own membership. Times are server seconds.
+/// The player's own membership. All times are server times in seconds.
 struct AllianceAccount : UniformNode {
     eAllianceState State{};
     int32_t AllianceId = 0;
@@ -25,7 +25,7 @@ struct AllianceAccount : UniformNode {
     double LeaveTime = 0;
     AllianceDonate TotalDonated;
     int32_t DonateDegree = 0;
-    /// The alliances that the player has belonged to, oldest first.
+    /// The ids of the player's alliances, oldest first.
     std::vector<int32_t> History;
 
     void OnUpdate(const Value& obj) override;

@@ -10,9 +10,9 @@ namespace game {
 
 ENUM(eBattleResult, unknown, win, fail, draw)
 
-/// Where the player's alliance stands in the race battle.
+/// The status of the player's alliance in the race battle.
 struct AllianceBattleInfo : UniformNode {
-    /// The alliance is on the ranking list that entitles it to apply.
+    /// True if the alliance's rank allows an application.
     bool IsAtRankList = false;
     bool IsHaveApply = false;
     bool IsPass = false;
@@ -21,9 +21,9 @@ struct AllianceBattleInfo : UniformNode {
     eBattleResult BattleResult = eBattleResult::unknown;
     bool IsEnterSuccess = false;
 
-    // The client's own marks, which survive updates.
+    // Only set by the client, and not changed by updates.
     bool IsFieldFull = false;
-    /// The player has declined the hall's prompt to apply.
+    /// True if the player has declined the prompt to apply.
     bool IsHaveCancelApply = false;
     bool IsNeedApplyCondition = true;
     bool IsHaveEnterField = false;
@@ -42,10 +42,10 @@ struct AllianceBattleMember {
     bool Failed = false;
 };
 
-/// The six fields of a battle, by the keys of GameStringValue::FieldOrderNameList.
+/// The six fields of a battle. The keys are those in GameStringValue::FieldOrderNameList.
 struct AllianceBattleMembers : UniformNode {
     struct AllianceField {
-        /// Changed and not drawn yet.
+        /// True if the field has changed since it was last drawn.
         bool IsUpdate = false;
         std::string Key;
         std::string Name;
@@ -58,11 +58,11 @@ struct AllianceBattleMembers : UniformNode {
         void Clear() { Members = {}; }
     };
 
-    /// An update has arrived since the battle field screen cleared this.
+    /// Set by every update; reset by the battle field screen.
     bool IsHaveUpdateData = false;
-    /// Some field has a result.
+    /// True if at least one field has a result.
     bool IsBattleOver = false;
-    /// The last update carried no field.
+    /// True if the last update contained no fields.
     bool IsResultEmpty = false;
     std::map<std::string, AllianceField> FieldDic;
 
@@ -74,7 +74,7 @@ struct AllianceForwardSelectionMember : AllianceItem {
     int32_t Score = 0;
 };
 
-/// The ranking of the qualifying stage.
+/// The ranking of the qualifiers.
 struct AllianceForwardSelectionMembers : INodeData {
     SharedRows<AllianceForwardSelectionMember> Members;
 
@@ -89,7 +89,7 @@ struct AllianceForwardSelectionMembers : INodeData {
 };
 
 struct FinalsMember {
-    /// The name that stands for a bye; also the id of its text.
+    /// The server sends this text id instead of a name if an opponent is missing.
     static constexpr char kBye[] = "ID_ALLIANCE_BATTLE_BYE";
 
     std::string Name;
@@ -115,12 +115,12 @@ struct AllianceBattleAwardMember {
     int32_t KillTimes = 0;
 };
 
-/// The boxes of a season, which the owner hands out one for each member.
+/// The award boxes of a season. The owner can give one to each member.
 struct AllianceBattleAwards : UniformNode {
-    /// Who may still get a box: most battles first, then the higher role.
+    /// Members without a box, sorted by number of battles, then by role.
     SharedRows<AllianceBattleAwardMember> AwardMembers;
     std::vector<int64_t> GotAwardUids;
-    /// By box name, in the server's order. The count is what is left.
+    /// By box name, in the server's order. The item's count is the number of boxes left.
     std::vector<std::pair<std::string, ShowItemData>> BoxsDic;
 
     std::shared_ptr<AllianceBattleAwardMember> Find(int64_t uid) const {

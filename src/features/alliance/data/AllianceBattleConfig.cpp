@@ -14,7 +14,7 @@ namespace {
 
 using BattleTime = AllianceBattleConfig::BattleTime;
 
-/// The first seconds of a window belong to no phase, so that the server has opened the field when the client asks.
+/// Entering starts a few seconds after the window, so that the server has opened the field by then.
 constexpr int kEntryDelaySeconds = 4;
 
 int32_t ParseClockField(const std::string& field, std::string_view name) {

@@ -7,11 +7,11 @@
 
 namespace game {
 
-/// The weekly schedule of the race battle, evaluated on the server's clock in the device's time zone. In each battle
-/// window the members first enter the field, then the owner adjusts the formation, then the battle runs.
+/// The weekly schedule of the race battle, evaluated with the server's clock in the device's time zone. In each battle
+/// window, members first enter the field; then the owner changes the formation; then the battle starts.
 class AllianceBattleConfig : public UniformNode {
 public:
-    /// A moment of the schedule. Month, Day and Week (0 is Sunday) are -1 for any.
+    /// A time in the schedule. Month, Day and Week (0 is Sunday) are -1 for any.
     struct BattleTimeDefine {
         int32_t Hour = 0;
         int32_t Minute = 0;
@@ -24,7 +24,7 @@ public:
         bool IsAtCurDay() const;
     };
 
-    /// A window of the schedule; both ends belong to it.
+    /// A window in the schedule, including both ends.
     struct BattleTime {
         BattleTimeDefine Start;
         BattleTimeDefine End;
@@ -32,7 +32,7 @@ public:
         bool GetIsMeetTime() const;
         bool GetIsAtCurDay() const { return Start.IsAtCurDay() || End.IsAtCurDay(); }
         bool GetIsSameDay() const;
-        // Whether today lies strictly between the first and the last day.
+        // Both are true if today is after the first and before the last day.
         bool GetIsAtWeekRegoin() const;
         bool GetIsAtDayRegoin() const;
         bool GetIsAtEnterTime(TimeSpan prepare) const;
@@ -41,13 +41,13 @@ public:
     };
 
     struct CountDown {
-        /// "00:02:30"
+        /// In the form "00:02:30".
         std::string text;
         bool isAdjustFormation = false;
         bool isStartBattle = false;
     };
 
-    // The countdown's times of day.
+    // The times of day that the countdown uses.
     TimeSpan StartTimeSpan;
     TimeSpan StartAdjustFormationTimeSpan;
     TimeSpan StartBattleTimeSpan;
@@ -55,10 +55,10 @@ public:
     bool HasInitCountDown = false;
     bool IsStartBattle = false;
 
-    // From a window's start to the end of the entry phase, and to the start of the battle.
+    // The time from a window's start to the end of the entry phase, and to the start of the battle.
     TimeSpan PrepareTimeTs;
     TimeSpan BattleTimeTs;
-    /// When alliances may apply.
+    /// The window in which alliances can apply.
     std::optional<BattleTime> DrawTime;
     int32_t ApplyNeedLiveness = 0;
     std::vector<BattleTime> QualifiersTimes;
@@ -76,17 +76,17 @@ public:
     bool GetIsAtAdjustFieldTime() const;
     bool GetIsBattleOver() const;
 
-    /// The localised name of the final step that runs now; empty outside the finals.
+    /// The localised name of the current round of the finals; empty outside the finals.
     std::string GetFinalStepName() const;
-    /// Null between the windows.
+    /// Null if there is no battle window now.
     const BattleTime* GetCurBattleTime() const;
-    /// Null without a qualifying window.
+    /// Null if there are no qualifiers.
     const BattleTimeDefine* GetFirstBattleStartTime() const;
 
     void InitCountDownTime();
     CountDown GetCountDownStr();
 
-    /// From "second minute hour day month weekday". Nothing if fields are missing.
+    /// Parses "second minute hour day month weekday". Empty if fields are missing.
     static std::optional<BattleTimeDefine> CronToDateTimeDefine(const std::string& str);
 
     void OnUpdate(const Value& obj) override;

@@ -80,7 +80,7 @@ std::map<int32_t, AllianceCopyBuffConfig> ReadBuffs(const Rows<CampaignBuff>* ro
     return buffs;
 }
 
-/// Amounts are divided by a donation unit, so one below 1 is ignored.
+/// Amounts are divided by the donation unit, so values below 1 are ignored.
 void ReadUnit(const Value& obj, std::string_view key, int32_t& unit) {
     if (const int32_t sent = Dot::Integer(key, obj, unit); sent > 0) unit = sent;
 }

@@ -14,7 +14,7 @@ namespace game {
 struct AllianceLevelConfig {
     int32_t Level = 0;
     int32_t MaxMemberCount = 0;
-    // No table has these three yet. 0 means unknown: the client checks nothing, and the server decides.
+    // The tables don't contain these three yet. If they are 0, the client doesn't check them, and the server decides.
     int32_t LevelUpCost = 0;
     int32_t TodayDonateGoldLimit = 0;
     int32_t TodayDonateHCLimit = 0;
@@ -30,9 +30,9 @@ struct AllianceTechnologyConfig {
 
 struct AllianceSkillConfig {
     int32_t SkillLevel = 0;
-    /// The price of this level in alliance gold.
+    /// The price of this level, in alliance gold.
     int32_t CostDonate = 0;
-    /// The whole bonus at this level, by the name of the stat.
+    /// The total bonus at this level, by stat name.
     std::map<std::string, int32_t> SkillDic;
 };
 
@@ -43,10 +43,10 @@ struct AllianceCopyBuffConfig {
     std::string Desc;
 };
 
-/// The server's rates and limits, and the alliance's static tables. The tables arrive only when they have changed, so
-/// they outlive a session.
+/// The server's rates and limits, and the alliance's static tables. The server only sends tables that have changed, so
+/// they are kept when a session ends.
 struct AllianceConfig : UniformNode {
-    /// Gold is donated in whole units of this size; the next two are what a unit adds to points and funds.
+    /// Gold is donated in multiples of this amount. The next two are the points and the funds that each multiple adds.
     int32_t GoldDonateRate = 3000;
     int32_t GoldDonateDegreeRate = 1;
     int32_t GoldBalanceRate = 1;
@@ -56,7 +56,7 @@ struct AllianceConfig : UniformNode {
     ResourceContainer CreateCost = GetDefaultCost();
     ResourceContainer RenameCost = GetDefaultCost();
     int32_t ApplyMaxCount = 10;
-    /// Seconds that a player who has left must wait before applying again.
+    /// The time in seconds before a player who has left can apply again.
     int32_t ReapplyInterval = 28800;
     int32_t MaxExtraOwnerNum = 2;
     int32_t AllianceBattleApplyNeedMemberCount = 0;
@@ -68,9 +68,9 @@ struct AllianceConfig : UniformNode {
     static const std::vector<AllianceSkillConfig>& Skills();
 
     static const std::map<int32_t, AllianceCopyBuffConfig>& GetAllBuff();
-    /// Null, with a warning, for an unknown id.
+    /// Logs a warning and returns null for an unknown id.
     static const AllianceCopyBuffConfig* GetBuff(int32_t id);
-    /// What the player's learned level adds to a stat; 0 outside an alliance.
+    /// The player's bonus to a stat from the learned skill level; 0 without an alliance.
     static int32_t GetSkillAttrValue(const std::string& skillName);
 
     static void InitFromDataCache(const VQ::DataCache::ConditionAlliance& rows);

@@ -103,7 +103,7 @@ void AllianceCopyRankMembers::OnUpdate(const Value& obj) {
 }
 
 void AllianceCopyRankMembers::OnMerge(const Value& obj) {
-    // The server puts the player's own entry in front of the ranking.
+    // The first entry is the player's own; the ranking follows.
     bool isOwnEntry = true;
     ForEachEntry(obj, [&](const std::string&, const Value& entry) {
         const AllianceCopyRankItemData row = ReadRank(entry);

@@ -11,14 +11,14 @@ enum class eAllianceCopyState { Lock, Unlock, Pass };
 
 /// One boss scene of the alliance dungeon.
 struct AllianceCopyInfo {
-    /// The key of its campaign in the game data.
+    /// The campaign's key in the game data.
     std::string Name;
-    /// The server's id, for the ranking and for entering.
+    /// The server's id, which requests need.
     int32_t Id = 0;
     eAllianceCopyState State = eAllianceCopyState::Lock;
     int32_t OpenTime = 0;
 
-    /// Never null: a campaign that the game data lacks reads as an empty one.
+    /// Returns an empty template, never null, if the game data doesn't contain the campaign.
     std::shared_ptr<const AllianceCampaignTemplate> CampaignTemplate() const;
     std::string SceneName() const;
     int32_t Locator() const;
@@ -33,14 +33,14 @@ struct AllianceCopyInfo {
 
 /// The alliance's progress through its dungeon.
 struct AllianceCopyBaseInfo : UniformNode {
-    /// Challenges that the player has used since the last reset.
+    /// The number of challenges since the last reset.
     int32_t HaveBattleNum = 0;
     int32_t NextResetTime = 0;
     SharedRows<AllianceCopyInfo> Infos;
-    /// The scene that the player has entered last, or null.
+    /// The last scene that the player has entered, or null.
     std::shared_ptr<AllianceCopyInfo> CurrentCopyInfo;
 
-    /// Starts over with every scene of the game data locked.
+    /// Creates an entry for every scene in the game data, all locked.
     void InitData();
     std::shared_ptr<AllianceCopyInfo> Find(const std::string& name) const {
         return FindRow(Infos, &AllianceCopyInfo::Name, name);
@@ -71,7 +71,7 @@ struct AllianceCopyGiftMember {
     eAllianceCopyGiftAllocationState State = eAllianceCopyGiftAllocationState::Not;
 };
 
-/// Members by damage, for handing out a dungeon's gifts. The server has no path for it yet.
+/// The members by damage, for giving out a dungeon's gifts. The server doesn't support this yet.
 struct AllianceCopyGiftInfo : INodeData {
     int32_t HaveAllocationNum = 0;
     SharedRows<AllianceCopyGiftMember> Gifts;
@@ -88,10 +88,10 @@ struct AllianceCopyGiftInfo : INodeData {
 /// A member's damage against one boss.
 struct AllianceCopyRankItemData {
     int64_t m_Uid = 0;
-    /// Negative for a member who isn't ranked.
+    /// Negative if the member isn't ranked.
     int32_t m_Rank = -1;
     int32_t m_Level = 0;
-    /// The hero's stat template; below 1, the character id says who it is.
+    /// The hero's stat template. If below 1, m_CharacterId determines the portrait.
     int32_t m_TemplateId = 0;
     int32_t m_CharacterId = 0;
     std::string m_Name;
@@ -99,7 +99,7 @@ struct AllianceCopyRankItemData {
     double m_DamagePercent = 0;
 };
 
-/// The damage ranking of the scene that was asked for last, in the server's order.
+/// The damage ranking of the last requested scene, in the server's order.
 struct AllianceCopyRankMembers : INodeData {
     SharedRows<AllianceCopyRankItemData> Members;
     /// Negative if the player isn't ranked.
@@ -115,10 +115,10 @@ struct AllianceCopyRankMembers : INodeData {
     void CleanUp() override { Members.clear(); }
 };
 
-/// The items that members draw for.
+/// The items that members can win in the lottery.
 struct AllianceInventoryInfo : UniformNode {
     int32_t NextFreeTs = 0;
-    /// Diamonds for the next draw; negative when no draw is possible.
+    /// The price of the next draw in diamonds; negative if no draw is possible.
     int32_t Cost = 0;
     std::vector<ShowItemData> ItemDatas;
 

@@ -7,7 +7,7 @@ namespace game {
 
 using namespace QZ;
 
-/// 1 for the best grade; an unknown one counts as the lowest.
+/// The best grade is 1; unknown grades are sorted after all others.
 static int32_t GetGradeIndex(const std::string& grade) {
     const int32_t* index = GameStringValue::DartIndexDic.Find(grade);
     if (!index) Debug::LogWarning("sort DartIndex<0");
@@ -69,7 +69,7 @@ void AllianceTransferDartInfo::OnUpdate(const Value& obj) {
 
     const auto* carts = Dot::Find("list", obj).As<Table>();
     if (!carts) return Debug::LogWarning("alliance.transferDart.list = null");
-    // The server sends either a whole new offer or only the carts that have changed.
+    // The server sends either a complete list of new carts or only the carts that have changed.
     const bool isNewOffer = carts->Size() >= kCartCount;
     ReadKeyedRows(Members, *carts, isNewOffer ? RowUpdate::Replace : RowUpdate::Merge, &TransferDartMember::Id,
                   ReadCart);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A dart is a supply cart that a member escorts and that others may rob. Its grade is one of the keys of
+// A "dart" is a supply cart that a member escorts and that others can rob. Its grade is one of the keys of
 // GameStringValue::DartIndexDic.
 
 /// Transfer: a cart is accepted. Transfering: the escort has started.
@@ -18,10 +18,10 @@ enum class eAllianceTransferState { None, Received, Finished, Fail };
 enum class eAllianceApplyHelpState { None, Applyed, Agreed };
 
 struct AllianceDartConfig : UniformNode {
-    /// Seconds.
+    /// In seconds.
     int32_t TransferDartTimeLimit = 0;
     int32_t AttackRedNameLevelLimit = 0;
-    /// The worst arena rank that may rob.
+    /// Players with a worse arena rank can't rob.
     int32_t RobArenaRankLimit = 0;
 
     void OnUpdate(const Value& obj) override;
@@ -31,9 +31,9 @@ struct AllianceDartConfig : UniformNode {
 struct AllianceDartData : UniformNode {
     eAllianceDartState DartState = eAllianceDartState::None;
     eAllianceDartCurrentState State = eAllianceDartCurrentState::None;
-    /// The cart that the player has accepted last.
+    /// The last cart that the player has accepted.
     std::string CurrentDartId;
-    /// Escorts and robberies share one daily count.
+    /// Escorts and robberies use the same daily count.
     int32_t HaveEscortAndRobTimes = 0;
 
     void OnUpdate(const Value& obj) override;
@@ -49,12 +49,12 @@ struct TransferDartMember {
     eAllianceTransferState State = eAllianceTransferState::None;
 };
 
-/// The carts on offer, lowest grade first, and the escort under way.
+/// The carts that the player can escort, lowest grade first, and the current escort.
 struct AllianceTransferDartInfo : UniformNode {
     static constexpr size_t kCartCount = 3;
 
     int32_t TransferEndTs = 0;
-    /// Below 1 until the node has been loaded.
+    /// 0 until the data has been loaded.
     int32_t NextRefreshTs = 0;
     int32_t HaveFreeRefreshNum = 0;
     float AdditionRate = 0;
@@ -65,7 +65,7 @@ struct AllianceTransferDartInfo : UniformNode {
     }
     void Remove(const std::string& id) { RemoveRows(Members, &TransferDartMember::Id, id); }
 
-    // The accepted cart. Without one these give null, "" and 0.
+    // The accepted cart. If there is none, these return null, "" and 0.
     std::shared_ptr<TransferDartMember> GetCurrentDart() const;
     std::string GetCurrentDartId() const;
     int32_t GetCurrentDartIndex() const;
@@ -87,10 +87,10 @@ struct RobDartMember {
     std::vector<ShowItemData> Award;
 };
 
-/// The carts of other players, best grade first.
+/// The carts of other players that can be robbed, best grade first.
 struct AllianceRobDartInfo : UniformNode {
     SharedRows<RobDartMember> Members;
-    /// What the robbery under way yields, kept for its result screen.
+    /// The rewards of the current robbery, which the result screen shows later.
     std::optional<std::vector<ShowItemData>> RobAwards;
 
     std::shared_ptr<RobDartMember> Find(int64_t uid) const { return FindRow(Members, &RobDartMember::Uid, uid); }
@@ -99,7 +99,7 @@ struct AllianceRobDartInfo : UniformNode {
     void CleanUp() override { *this = {}; }
 };
 
-/// The other player of a request for help.
+/// The other player in a request for help.
 struct EscortHelper {
     int64_t Uid = 0;
     std::string InviteId;
@@ -118,7 +118,7 @@ struct HelpApplyNode : EscortHelper {
     ShowItemData Award;
 };
 
-/// The members whom the player may ask for help.
+/// The members whom the player can ask for help.
 struct AllianceApplyHelpInfo : UniformNode {
     int32_t HaveApplyNum = 0;
     SharedRows<ApplyHelpNode> ApplyHelpList;

@@ -20,7 +20,7 @@ struct AllianceDetail : UniformNode {
     std::string OwnerName;
     std::string Notice;
     int32_t Liveness = 0;
-    /// The funds that levels, technology and dungeons are paid from.
+    /// The funds that pay for level-ups, technology and dungeons.
     int32_t Balance = 0;
     int32_t ApplyCount = 0;
     int32_t MemberCount = 0;
@@ -30,15 +30,15 @@ struct AllianceDetail : UniformNode {
     int32_t CopySceneCount = 0;
     int32_t CurrentExp = 0;
     int32_t IconID = 0;
-    /// The lowest player level that may join.
+    /// The minimum player level for joining.
     int32_t LimitLevel = 0;
-    /// Joining needs an administrator's approval.
+    /// True if an administrator must accept each application.
     bool IsReview = false;
-    /// Alliance mails sent today.
+    /// The number of alliance mails sent today.
     int32_t MailTimes = 0;
 
     void OnUpdate(const Value& obj) override;
-    /// The last known detail stays readable for the screens that close because the player has left.
+    /// Keeps the data, because screens that close when the player has left still read it.
     void CleanUp() override {}
 };
 
@@ -56,7 +56,7 @@ struct AllianceMember {
     /// 0 while the member is online.
     double OfflineTime = 0;
     AllianceDonate Donated;
-    /// The day that TodayDonated counts.
+    /// The date to which TodayDonated refers.
     double Today = 0;
     int32_t TodayDonateDegree = 0;
     AllianceDonate TodayDonated;
@@ -75,7 +75,7 @@ struct AllianceDetailMembers : INodeData {
     void CleanUp() override { Members.clear(); }
 };
 
-/// An alliance as other players see it.
+/// The public data of an alliance.
 struct AllianceItem {
     int32_t Id = 0;
     std::string Name;
@@ -91,11 +91,11 @@ struct AllianceItem {
     void Read(const Value& obj);
 };
 
-/// The alliances that the player may join. Every reply replaces the whole list.
+/// The alliances that the player can join. Each update replaces the whole list.
 struct AllianceItems : UniformNode {
     SharedRows<AllianceItem> List;
 
-    /// Always `limit` slots; those past the end are null.
+    /// Always returns `limit` elements; those past the end of the list are null.
     SharedRows<AllianceItem> Slice(size_t start, size_t limit) const;
 
     void OnUpdate(const Value& obj) override;
@@ -110,7 +110,7 @@ struct AllianceMessage {
     std::string Name;
 };
 
-/// The alliance's event log. A merge appends.
+/// The alliance's event log. Partial updates are appended.
 struct AllianceTotalMessage : INodeData {
     std::vector<AllianceMessage> Members;
 
@@ -119,7 +119,7 @@ struct AllianceTotalMessage : INodeData {
     void CleanUp() override { Members.clear(); }
 };
 
-/// The levels of the alliance skills that the player has learned, by the name of the stat.
+/// The player's alliance skills: levels by stat name.
 struct AllianceSkillList : UniformNode {
     static constexpr size_t kSkillCount = 9;
 

@@ -9,11 +9,11 @@
 
 namespace game {
 
-/// Rows are shared and reused by key, so a screen that holds one sees later updates.
+/// Updates keep the existing rows, so a screen that holds a row sees later changes.
 template <class Row>
 using SharedRows = std::vector<std::shared_ptr<Row>>;
 
-/// The first row whose member has this value, or null.
+/// The first row whose member has this value; null if there is none.
 template <class Row, class Member, class Key>
 std::shared_ptr<Row> FindRow(const SharedRows<Row>& rows, Member member, const Key& key) {
     const auto row = std::ranges::find_if(rows, [&](const auto& each) { return (*each).*member == key; });
@@ -25,7 +25,7 @@ void RemoveRows(SharedRows<Row>& rows, Member member, Key key) {
     std::erase_if(rows, [&](const auto& each) { return (*each).*member == key; });
 }
 
-/// A node that reads partial updates in the same way as full ones.
+/// A node that handles partial updates in the same way as full ones.
 class UniformNode : public INodeData {
 public:
     void OnMerge(const Value& obj) final { OnUpdate(obj); }

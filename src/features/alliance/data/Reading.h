@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Each reads one field of a node and leaves it as it is when the key is absent.
+// Read one field of a node. If the key is missing, the field keeps its value.
 inline void ReadField(const Value& obj, std::string_view key, int32_t& field) {
     field = QZ::Dot::Integer(key, obj, field);
 }
@@ -33,7 +33,7 @@ void ReadField(const Value& obj, std::string_view key, E& field) {
     field = static_cast<E>(QZ::Dot::Integer(key, obj, static_cast<int32_t>(field)));
 }
 
-/// Calls visit(key, entry) for a table's entries, or for a list's with their index as the key.
+/// Calls visit(key, entry) for each entry of a table or a list. The key of a list entry is its index.
 template <class Visit>
 void ForEachEntry(const Value& entries, const Visit& visit) {
     if (const auto* table = entries.As<Table>()) {
@@ -51,13 +51,14 @@ std::optional<Key> ParseRowKey(const std::string& text) {
 }
 
 enum class RowUpdate {
-    /// The list holds the rows of the entries and no others.
+    /// Rows without an entry are removed.
     Replace,
-    /// A null entry removes its row, a new key is appended, other rows stay.
+    /// New rows are appended, rows with a null entry are removed, and other rows are kept.
     Merge
 };
 
-/// Updates keyed rows from the server's entries. read(row, entry) fills a row, which is reused if its key is known.
+/// Updates rows from the server's entries, whose names are the rows' keys. read(row, entry) fills a new or existing
+/// row.
 template <class Row, class Key, class Owner, class Read>
 void ReadKeyedRows(SharedRows<Row>& rows, const Value& entries, RowUpdate update, Key Owner::* member,
                    const Read& read) {

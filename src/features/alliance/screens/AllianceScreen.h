@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Listeners on the typed data tree that are removed together.
+/// Listeners to data nodes that can all be removed at once.
 class NodeListeners {
 public:
-    /// Calls the method now and after each change at the path.
+    /// Calls the method immediately, and whenever the data at the path changes.
     template <class Owner>
     void Add(const std::string& path, Owner* owner, void (Owner::*method)()) {
         Add(path, {owner, [owner, method](const std::string&, INodeData&) { (owner->*method)(); }});
@@ -24,8 +24,8 @@ private:
     std::vector<GameDataListener> listeners;
 };
 
-/// Base of the alliance's screens. It is destroyed when it closes, and closes when the player leaves the alliance or
-/// is thrown out.
+/// Base of the alliance's screens. They are destroyed when they close, and close when the player leaves the alliance or
+/// is removed from it.
 class AllianceScreen : public UIController {
     DESCRIBE(AllianceScreen, UIController)
 public:
@@ -39,7 +39,7 @@ protected:
     virtual bool IsForMembersOnly() const { return true; }
     virtual bool IsKeptWhenClosed() const { return false; }
 
-    /// Removed when the screen loses the focus.
+    /// Removed when the screen loses focus.
     NodeListeners whileFocused;
     /// Removed when the screen closes.
     NodeListeners whileOpen;
@@ -48,9 +48,9 @@ private:
     void CloseWithoutAlliance();
 };
 
-// What most of the alliance's screens and cells need.
+// Helpers for most of the alliance's screens and cells.
 
-/// The tint that draws a picture in shades of grey.
+/// A tint with which sprites are drawn in greyscale.
 inline constexpr Colour kGreyTint{1, 0, 1, 1};
 
 inline AllianceManager& Alliance() {
@@ -60,13 +60,13 @@ inline AllianceManager& Alliance() {
 void OpenView(const std::string& viewName, const Value& param = {});
 void SetShown(Component& part, bool isShown);
 void ClearTexts(std::initializer_list<Ref<Label>> labels);
-/// Runs the action if the player answers the message with OK.
+/// Shows the message, and runs the action if the player chooses OK.
 void AskToConfirm(int32_t messageId, const Table& arguments, const QZ::Action<>& onConfirmed);
-/// False, and offers the top-up screen, if the player has fewer diamonds.
+/// Returns false and offers to buy diamonds if the player has fewer.
 bool CheckDiamonds(int32_t price);
 /// Shows a price in diamonds, red if the player can't pay it.
 void ShowDiamondPrice(Label& label, int32_t price);
-/// Opens a view while taps are blocked for a moment, so that a double tap doesn't reach it.
+/// Opens a view and blocks input for a moment, so that a double tap doesn't press anything in it.
 void OpenViewGuarded(const std::string& viewName, const Value& param = {});
 /// The sprite of a player's head.
 std::string GetHeadSprite(const std::string& portrait);

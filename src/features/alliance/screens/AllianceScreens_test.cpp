@@ -19,7 +19,7 @@ using testing::IsEmpty;
 using testing::Not;
 
 Table HallTab(AllianceHudUI::eAllianceHudTab tab) {
-    // Otherwise the prompt to apply for the race battle lies over the hall.
+    // Prevents the prompt to apply for the race battle, which would cover the hall.
     Alliance().BattleInfo->IsHaveCancelApply = true;
     return {{"tab", tab}};
 }
@@ -60,7 +60,7 @@ protected:
         Time::SetNow(Time::Now() + 55);
         RunFrames(2, 0.1f);
     }
-    /// From the first place of the field "shui" to the third one of "huo", which is empty.
+    /// Drags the member at the first position of the field "shui" to the empty third position of the field "huo".
     void DragMira() { user.DragOnto("Fields/0/Places/Slot0/ItemTList", "Fields/1/Places/Slot2/ItemTList"); }
     void ExpectFailedRequest() { EXPECT_THAT(TakeErrors(), AllOf(Not(IsEmpty()), Each(HasSubstr("failed")))); }
 };
@@ -89,7 +89,7 @@ TEST_F(AllianceScreensTest, DonationIsRoundedToUnitsAndThankedForAfterTheReply) 
 TEST_F(AllianceScreensTest, ADoubleTapHitsNothingThatTakesThePlaceOfTheFirst) {
     const auto tapTwice = [&](const char* view, const char* button) {
         Show(view);
-        // The place stays the same, whatever is there by then.
+        // Both taps are at the same position, even if the first one replaces the button.
         const Vec2 place = UIRoot::ToPixels(User::Find(button).GetPosition());
         for (int tap = 0; tap < 2; ++tap) {
             GetInput().PressFinger(0, place);
@@ -240,7 +240,7 @@ TEST_F(AllianceScreensTest, EscortThatRunsOutFailsOnce) {
 
 }  // namespace
 
-// What is spared leads into a scene or to another feature, or is refused after the presses before it.
+// The excluded buttons start a scene, open another feature, or are refused after the other buttons were pressed.
 
 TOUR(AllianceHudUI) {
     for (const char* path :

@@ -10,7 +10,8 @@
 
 namespace game {
 
-/// The practice player, who owns the alliance 17. Rowan (11) is a deputy, Lys (12) an officer, Hakon (13) a member.
+/// Tests with the practice player, who owns alliance 17. Its members include Rowan (uid 11, extra owner), Lys (12,
+/// admin) and Hakon (13, member).
 class AllianceTest : public GameTest {
 protected:
     AllianceTest() : GameTest({"InvitesManager", "AlliancesManager", "AutoRefreshingManager"}) {}
@@ -18,7 +19,7 @@ protected:
     static Value Json(std::string_view text) { return QZ::JSON::Parse(text); }
     void Merge(std::string_view json) { alliance.MergeDataHandler(Json(json)); }
 
-    /// Runs frames until every request, and those that follow from it, is answered.
+    /// Runs frames until all requests are answered, including those that are sent after a reply.
     void AwaitReplies() {
         for (int round = 0; round < 4; ++round) {
             RunFrames(2, 0.1f);
@@ -26,7 +27,7 @@ protected:
         }
     }
 
-    /// The fields, as JSON, of the requests to this path since the last call.
+    /// Returns these fields, as JSON, of each request that was sent to the path since the last call.
     std::vector<std::string> TakeFields(const std::string& path, std::initializer_list<const char*> names) {
         AwaitReplies();
         std::vector<std::string> found;
@@ -39,7 +40,7 @@ protected:
         return found;
     }
 
-    /// Sets the server's clock until the next reply. 2026-01-04 is a Sunday.
+    /// Sets the server's time, which the next reply replaces. 2026-01-04 is a Sunday.
     static void SetLocalTime(std::string_view time) {
         QZ::Time::SetNow(static_cast<double>(DateTime::Parse(time)->ToUtc().ToUnixSeconds()));
     }

@@ -29,7 +29,7 @@ constexpr int32_t kNoBattle = 902257;
 
 constexpr double kResultTimeoutSeconds = 60;
 
-/// Keeps one line waiting in the bar.
+/// Repeats the message in the scrolling bar: shows it again whenever the bar is empty.
 void KeepRolling(int32_t messageId) {
     const auto* bar = UIBroadCastMessageController::Instance();
     if (bar && bar->MessageCount() == 0) ShowMessage(messageId);
@@ -47,7 +47,7 @@ Task AllianceBattleResultUI::OnAddToStack() {
     AllianceManager& alliance = Alliance();
     alliance.BattleInfo->BattleResult = eBattleResult::unknown;
     alliance.BattleInfo->IsEnterSuccess = false;
-    // The fields of an earlier battle aren't drawn.
+    // Don't show the fields of an earlier battle.
     alliance.BattleMembers->IsBattleOver = false;
     alliance.BattleMembers->IsHaveUpdateData = false;
     AllianceBattleMembers noFields;

@@ -6,12 +6,12 @@
 
 namespace game {
 
-/// The battle field, on which a member spends a battle window. Its parameter is "manual" if the player has opened it,
-/// and none if it comes back by itself after a change of scene.
+/// The battle field, which members see during a battle window. The parameter is "manual" if the player has opened the
+/// screen, and empty if it was reopened after a change of scene.
 class AllianceBattleResultUI : public AllianceScreen {
     DESCRIBE(AllianceBattleResultUI, AllianceScreen)
 public:
-    /// Its parent is shown while the countdown runs.
+    /// The label's parent is visible during the countdown.
     Ref<Label> CountDownTimerLabel;
     Ref<Label> CountDownLabel;
     Ref<Label> BattleStepLabel;
@@ -58,7 +58,7 @@ private:
     bool IsHaveStartAdjustFormation = false;
     bool IsStartBattle = false;
     bool hasPlayedResult = false;
-    /// The real time at which the player may give up waiting for the result.
+    /// The real time after which the player can stop waiting for the result.
     std::optional<double> resultDeadline;
 };
 

@@ -75,7 +75,7 @@ void AllianceGiftAllocationUI::OnAllocationClick() {
     if (!chosen || chosen->count < 1) return ShowMessage(kNoBoxLeft);
     Alliance().AssignBattleAward(_Uid, _BoxName, [uid = _Uid, name = _BoxName, count = chosen->count](bool success) {
         if (!success) return;
-        // The reply may or may not carry the new state.
+        // The reply doesn't always contain the updated awards.
         AllianceBattleAwards& awards = *Alliance().BattleAwards;
         awards.Remove(uid);
         if (std::ranges::count(awards.GotAwardUids, uid) == 0) awards.GotAwardUids.push_back(uid);

@@ -27,18 +27,18 @@ class AllianceGiftDynamicScroll : public DynamicGridScroll<AllianceBattleAwardMe
     DESCRIBE(AllianceGiftDynamicScroll, DynamicGridScroll<AllianceBattleAwardMemberCellController>)
 };
 
-/// The owner hands the boxes of a race battle season to the members.
+/// Here the owner gives the boxes of a race battle season to members.
 class AllianceGiftAllocationUI : public AllianceScreen {
     DESCRIBE(AllianceGiftAllocationUI, AllianceScreen)
 public:
     Ref<Button> AllocationButton;
-    /// Further kinds of boxes aren't shown.
+    /// If there are more kinds of boxes than items, the rest isn't shown.
     std::vector<Ref<UIShowItem>> BoxItemList;
-    /// One for each box.
+    /// One frame per box.
     std::vector<Ref<SceneObject>> BoxSelectFrames;
     Ref<AllianceGiftDynamicScroll> Scroll;
 
-    /// The chosen member; 0 for none.
+    /// The selected member; 0 if there is none.
     int64_t Uid() const { return _Uid; }
     void SetUid(int64_t uid);
 

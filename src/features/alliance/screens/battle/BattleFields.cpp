@@ -34,7 +34,7 @@ void SwapMembers(const BattlePosition& a, const BattlePosition& b) {
     GameDataLumoxManager::Instance().SetDirty(AllianceManager::battleMembersDataId);
 }
 
-/// Undoes a refused move, unless newer data has placed the member elsewhere meanwhile.
+/// Reverts a move that the server has refused, unless an update has moved the member in the meantime.
 void TakeBackMove(const BattlePosition& from, const BattlePosition& to) {
     const auto member = Alliance().BattleMembers->FieldDic[to.battleField].Members.at(to.pos);
     if (member && member->Uid == from.uid) SwapMembers(from, to);

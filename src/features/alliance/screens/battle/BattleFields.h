@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A position on a battle field. While moves are allowed, its member can be dragged onto another position.
+/// A position on a battle field. While moves are allowed, the member can be dragged to another position.
 class AllianceResultItem : public DragItem {
     DESCRIBE(AllianceResultItem, DragItem)
 public:
@@ -15,7 +15,7 @@ public:
     Ref<Label> LevelLabel;
     Ref<Label> PowerLabel;
     Ref<DynamicUISprite> HeadImage;
-    /// Marks the local player.
+    /// Highlights the local player.
     Ref<SceneObject> SelectFrame;
 
     /// The member is null for an empty position.
@@ -42,20 +42,20 @@ public:
     Ref<Label> ScoreLabel;
     Ref<Sprite> StateImage;
     std::vector<Ref<AllianceResultItem>> ItemTList;
-    /// Darkens a field that is decided.
+    /// Darkens the field when its battle has been decided.
     Ref<SceneObject> BlackMask;
 
     void Render(const std::string& key, const AllianceBattleMembers::AllianceField& field);
 };
 
-/// The six fields.
+/// The six fields of the race battle.
 class AllianceResultCellManager : public Component {
     DESCRIBE(AllianceResultCellManager, Component)
 public:
     /// In the order of GameStringValue::FieldOrderNameList.
     std::vector<Ref<AllianceResultCellController>> CellControllers;
 
-    /// A field that the server hasn't sent is drawn empty.
+    /// Fields without data are drawn empty.
     void Render(AllianceBattleMembers& fields);
     void SetMovable(bool value);
 };

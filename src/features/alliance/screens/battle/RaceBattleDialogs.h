@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A dialog of the race battle, with the buttons to its standings and rules.
+/// Base of the race battle's dialogs, with buttons for the standings and the rules.
 class RaceBattleDialog : public AllianceScreen {
     DESCRIBE(RaceBattleDialog, AllianceScreen)
 public:
@@ -13,7 +13,7 @@ public:
     void OnRulesClick();
 };
 
-/// Where the leaders enter the alliance for a season, and the owner gets to its awards.
+/// Here the leaders apply for a season, and the owner opens the awards.
 class AllianceRaceBattleUI : public RaceBattleDialog {
     DESCRIBE(AllianceRaceBattleUI, RaceBattleDialog)
 public:
@@ -32,7 +32,7 @@ private:
     void Apply();
 };
 
-/// Counts down to the end of the entry phase, and lets members enter the field.
+/// Shows a countdown to the end of the entry phase, and lets members enter the battle field.
 class AllianceRaceBattleCountDownUI : public RaceBattleDialog {
     DESCRIBE(AllianceRaceBattleCountDownUI, RaceBattleDialog)
 public:

@@ -26,7 +26,7 @@ class AllianceForwardSelectionScroll : public DynamicGridScroll<AllianceForwardS
     DESCRIBE(AllianceForwardSelectionScroll, DynamicGridScroll<AllianceForwardSelectionCellController>)
 };
 
-/// The ranking of the qualifying stage.
+/// The ranking of the qualifiers.
 class AllianceForwardSelectionUI : public AllianceScreen {
     DESCRIBE(AllianceForwardSelectionUI, AllianceScreen)
 public:
@@ -40,7 +40,7 @@ private:
     void ShowRanking();
 };
 
-/// The bracket of the finals. Each label's parent is its slot, and may have a "Lock", a "WinLine" and a "CombineLine".
+/// The bracket of the finals. The parent of each label can have the children "Lock", "WinLine" and "CombineLine".
 class AllianceFinalsUI : public AllianceScreen {
     DESCRIBE(AllianceFinalsUI, AllianceScreen)
 public:

@@ -22,10 +22,10 @@ DESCRIBE_MEMBERS(AllianceCopyDetailController, mBossScaleAndHeigh, NameLabel, Sc
                  DropItems, TeamHeros, LobbyTexture, OnRankClick, OnFormationClick, OnEnterClick)
 
 static constexpr int32_t kAlreadyPassed = 902214;
-/// Bosses are taller than the heroes that the lobby frames by itself.
+/// Larger than the default, because bosses are taller than heroes.
 static constexpr float kBossCameraSize = 1.1f;
 
-/// The floor's numeral in the player's language, which has names for the small ones only.
+/// The number as a text in the player's language, which only exists for small numbers.
 static std::string GetFloorName(int32_t floor) {
     const std::string id = "ID_" + ToText(floor);
     return Localizer::HasString(id) ? Localizer::GetString(id) : ToText(floor);
@@ -35,7 +35,7 @@ static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
     static constexpr const char* kReopened[] = {"AllianceHudUI", "AllianceCopyHudUI"};
     for (const char* view : kReopened) GlobalMenuManager::PushCache(view);
     Alliance().CopyInfo->CurrentCopyInfo = scene;
-    // After a refusal the player stays, and some later change of scene mustn't open them.
+    // If the request fails, the player stays here, and the next change of scene must not open these views.
     const auto onReply = [](const std::string& error) {
         if (error.empty()) return;
         for (const char* view : kReopened) GlobalMenuManager::RemoveCache(view);

@@ -7,15 +7,15 @@
 
 namespace game {
 
-/// How a boss's model is fitted into the picture.
+/// The scale and position of a boss's model on this screen.
 struct BossScaleMap {
     DESCRIBE_RECORD(BossScaleMap)
     std::string Name;
-    /// The scale in x, y and z, and the height offset in w.
+    /// The scale in x, y and z, and a vertical offset in w.
     Vec4 Scale{1, 1, 1, 0};
 };
 
-/// Presents the scene that is its parameter, and enters it.
+/// Shows details of a dungeon scene, from which the player can enter it. The parameter is an AllianceCopyInfo.
 class AllianceCopyDetailController : public AllianceScreen {
     DESCRIBE(AllianceCopyDetailController, AllianceScreen)
 public:
@@ -43,7 +43,7 @@ private:
 
     std::shared_ptr<AllianceCopyInfo> mSceneData;
     Ref<UI3DLobby> Lobby;
-    /// Where the lobby's template puts a model.
+    /// The default position of the model in the lobby's template.
     Vec3 standingPlace{0};
 };
 

@@ -16,9 +16,9 @@ public:
     Ref<Label> StateLabel;
     Ref<DynamicUISprite> HeaderIcon;
     Ref<Button> UnlockBtn;
-    /// Marks a scene that is open or passed.
+    /// Shown if the scene is unlocked or completed.
     Ref<SceneObject> EyeObj;
-    /// Makes the open scene stand out.
+    /// Highlights an unlocked scene.
     Ref<SceneObject> ParticleUICmp;
 
     void Fill(const CopyInfoPtr& scene) override;
@@ -34,7 +34,7 @@ class AllianceSceneDynamicScroll : public DynamicGridScroll<AllianceCopySceneIte
     DESCRIBE(AllianceSceneDynamicScroll, DynamicGridScroll<AllianceCopySceneItemController>)
 };
 
-/// Two scenes side by side.
+/// A row with two scenes.
 class AllianceSceneCoupleItemController : public DynamicCellController<AllianceCopyCoupleInfo> {
     DESCRIBE(AllianceSceneCoupleItemController, DynamicCellController<AllianceCopyCoupleInfo>)
 public:
@@ -45,7 +45,7 @@ public:
     void Clean() override {}
 };
 
-/// The dungeon's home: its scenes, and the challenges that the player has left today.
+/// The dungeon's main screen, with its scenes and today's remaining challenges.
 class AllianceCopyHudController : public AllianceScreen {
     DESCRIBE(AllianceCopyHudController, AllianceScreen)
 public:
@@ -66,7 +66,7 @@ public:
 private:
     void ShowDungeon();
 
-    /// The first notification has only the cached node, whose scenes may all read as locked.
+    /// True until the first update, which is ignored because it only has cached data, where all scenes may be locked.
     bool mFirst = true;
     bool mHasMoved = false;
 };

@@ -27,7 +27,7 @@ class AllianceCopyRankScroll : public DynamicGridScroll<AllianceCopyRankItem> {
     DESCRIBE(AllianceCopyRankScroll, DynamicGridScroll<AllianceCopyRankItem>)
 };
 
-/// The damage ranking of the scene that is its parameter.
+/// The damage ranking of a dungeon scene. The parameter is an AllianceCopyInfo.
 class AllianceCopyRankController : public AllianceScreen {
     DESCRIBE(AllianceCopyRankController, AllianceScreen)
 public:
@@ -54,7 +54,7 @@ public:
     Ref<Label> DamageTotalLabel;
     Ref<SceneObject> CancelAllocationGo;
     Ref<SceneObject> AllocationGo;
-    /// Tells a plain member who gets a gift.
+    /// Shows members without administrative rights who gets a gift.
     Ref<SceneObject> AddOneGo;
 
     void Fill(const CopyGiftPtr& member) override;

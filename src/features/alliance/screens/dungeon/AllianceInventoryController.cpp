@@ -18,7 +18,7 @@ DESCRIBE_MEMBERS(AllianceInventoryController, LotteryCostLabel, CountdownLabel, 
 
 static constexpr int32_t kNoDrawLeft = 902225;
 
-/// Dresses the prize up as a wheel whose other slots hold random items of the inventory.
+/// Shows the prize on a lottery wheel, together with random items of the inventory.
 static void ShowWheel(const Value& reply, const std::vector<ShowItemData>& inventory) {
     const ShowItemData prize{Dot::String("alliance.lotteryInfo.type", reply, ""),
                              Dot::String("alliance.lotteryInfo.data", reply, ""), 1};

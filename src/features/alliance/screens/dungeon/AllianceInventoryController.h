@@ -25,7 +25,7 @@ class AllianceInventoryScroll : public DynamicTableScroll<AllianceInventoryRow> 
     DESCRIBE(AllianceInventoryScroll, DynamicTableScroll<AllianceInventoryRow>)
 };
 
-/// The alliance's items. A member picks one and draws for it; the server decides what is won.
+/// The alliance's items. A member selects one and takes part in a lottery for it; the server determines the prize.
 class AllianceInventoryController : public AllianceScreen {
     DESCRIBE(AllianceInventoryController, AllianceScreen)
 public:
@@ -35,7 +35,7 @@ public:
     Ref<AllianceInventoryScroll> ItemScroll;
 
     int GetSelectedIndex() const { return selectedIndex; }
-    /// Choosing the chosen item again shows its tooltip.
+    /// If the item is already selected, shows its tooltip.
     void Select(int index);
 
     void OnLotteryClick();
@@ -45,7 +45,7 @@ public:
 
 private:
     void ShowInventory();
-    /// 0 once the free draw is due; negative when no draw is possible.
+    /// 0 if a free draw is available; negative if no draw is possible.
     int32_t GetCost() const;
 
     int selectedIndex = 0;

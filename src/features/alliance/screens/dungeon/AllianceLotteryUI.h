@@ -7,8 +7,9 @@
 
 namespace game {
 
-/// A wheel that the player spins and stops, and that always lands on the prize. Its parameter holds the eight
-/// "itemDatas", the prize's "gotIndex", "isBuff" if they are buff ids and not ShowItemData, and maybe an "endAction".
+/// A wheel that the player starts and stops, and that always stops at the prize. The parameter is a table with
+/// "itemDatas", a list of eight ShowItemData; "gotIndex", the prize's index in it; "isBuff", true if the list has buff
+/// ids instead; and optionally "endAction", a function to call at the end.
 class AllianceLotteryUI : public AllianceScreen {
     DESCRIBE(AllianceLotteryUI, AllianceScreen)
 public:
@@ -16,20 +17,20 @@ public:
     static constexpr float PER_CIRCLE = 360;
     static constexpr float PerGridAngle = PER_CIRCLE / GRID_NUM;
 
-    /// Pops open.
+    /// Scales up when the screen opens.
     Ref<SceneObject> Frame;
     Ref<SceneObject> ArrowTrans;
     Ref<SceneObject> SelectedEffect;
     Ref<Label> SpinLabel;
     Ref<UIShowItem> GamShowItem;
     Ref<BuffItem> BuffShowItem;
-    /// Clockwise from where the arrow points at first.
+    /// Clockwise, starting at the arrow's initial direction.
     std::vector<Ref<SceneObject>> PoolTrans;
     Ease TweenType = Ease::OutCirc;
-    /// Extra turns while stopping; the upper end is excluded.
+    /// The number of extra turns while stopping. The maximum is exclusive.
     int RandomCircleMin = 4;
     int RandomCircleMax = 7;
-    /// Degrees a second while it spins freely, and on average while it stops.
+    /// In degrees per second: the speed until the player stops the wheel, and the average speed while it stops.
     float StartSpeed = 300;
     float RotateSpeed = 300;
     Vec3 ItemScaleStartVector{1.3f};

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A blessing that the player can win in the alliance dungeon.
+/// A buff that the player can win in the alliance dungeon.
 class BuffItem : public Component {
     DESCRIBE(BuffItem, Component)
 public:
@@ -21,11 +21,11 @@ private:
     int32_t id = 0;
 };
 
-/// Shows the list of buff ids at its path. Layouts use it as AllianceBuffList.
+/// Shows the buffs whose ids are listed at its data path. In layouts, its name is AllianceBuffList.
 class AllianceCopyBuffDataLookup : public DataLookup {
     DESCRIBE(AllianceCopyBuffDataLookup, DataLookup)
 public:
-    /// Its copies are put beside it.
+    /// Copied for each buff. The copies get the same parent.
     Ref<BuffItem> Template;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Unlocks a scene from the alliance's funds. Its parameter holds the scene as "data", and may hold an Action as
-/// "callback", which runs after a success.
+/// Unlocks a scene with the alliance's funds. The parameter is a table with "data", the scene, and optionally
+/// "callback", an Action that runs after a success.
 class AllianceCopyOpenController : public AllianceScreen {
     DESCRIBE(AllianceCopyOpenController, AllianceScreen)
 public:
@@ -19,7 +19,8 @@ private:
     std::shared_ptr<AllianceCopyInfo> mData;
 };
 
-/// Shows the AllianceCopyCost of a dungeon's next level. The server has no request for raising it yet.
+/// Shows the cost of the dungeon's next level. The parameter is an AllianceCopyCost. The server doesn't support the
+/// level-up yet.
 class AllianceCopyLevelUpController : public AllianceScreen {
     DESCRIBE(AllianceCopyLevelUpController, AllianceScreen)
 public:
@@ -31,7 +32,7 @@ public:
     Task OnAddToStack() override;
 };
 
-/// Names the scene of its parameter in the question whether to reset it. Resetting isn't open to players yet.
+/// Asks whether to reset the scene in the parameter. The reset isn't available to players yet.
 class AllianceCopyResetController : public AllianceScreen {
     DESCRIBE(AllianceCopyResetController, AllianceScreen)
 public:

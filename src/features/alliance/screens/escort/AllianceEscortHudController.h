@@ -5,24 +5,24 @@
 
 namespace game {
 
-/// The escort hall: a wheel that picks one of the carts, and the carts of others to rob.
+/// The escort hall, where a wheel selects one of the carts for an escort, and other players' carts can be robbed.
 class AllianceEscortHudController : public AllianceScreen {
     DESCRIBE(AllianceEscortHudController, AllianceScreen)
 public:
     Ref<SceneObject> TransferViewOBJ;
     Ref<SceneObject> RobViewOBJ;
     Ref<Label> ResidueTransferDartNumLabel;
-    /// Its parent is shown while free refreshes remain, the cost label otherwise.
+    /// The label's parent is visible while there are free refreshes, otherwise the cost label.
     Ref<Label> ResidueTransferDartFreeRefreshNumLabel;
     Ref<Label> TransferDartRefreshCostLabel;
     Ref<Button> TransferDartRefreshBtn;
     Ref<Button> StartTransferBtn;
-    /// Four places, clockwise; those beyond the carts repeat the last cart.
+    /// Four items in clockwise order. If there are fewer carts, the last one is repeated.
     std::vector<Ref<TransferDartItem>> TransferDartItemArray;
     Ref<SceneObject> SelectedFrame;
     Ref<SceneObject> SimulateRotateTarget;
     Ease RotateTweenType = Ease::OutQuart;
-    /// Degrees a second.
+    /// In degrees per second.
     float RotateSpeed = 100;
     Vec3 ItemScaleStartVector{1.3f};
     Vec3 ItemScaleEndVector{1};
@@ -49,7 +49,7 @@ private:
 
     TaskHandle turning;
     int mSelectIndex = 0;
-    /// The place that the wheel points at.
+    /// The index of the item at which the wheel points.
     size_t markedIndex = 0;
 };
 

@@ -17,7 +17,7 @@ DESCRIBE_MEMBERS(DartResultController, TitleLabel, ResiduePrefixLabel, ResidueNu
 
 namespace {
 
-/// What is left of the rewards of a cart that was robbed.
+/// The part of the rewards that remains if the cart was robbed.
 constexpr double kRobbedShare = 0.7;
 
 bool WasRobbery() {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Shows how the last escort or robbery has ended; see AllianceEscortUtil::OpenEscortResultHud.
+/// Shows the result of the last escort or robbery; see AllianceEscortUtil::OpenEscortResultHud.
 class DartResultController : public AllianceScreen {
     DESCRIBE(DartResultController, AllianceScreen)
 public:

@@ -103,7 +103,7 @@ void HelpApplyDynamicCellController::OnAgreeBtnClick() {
     const int32_t helpsBefore = Alliance().HelpApplyInfo->HaveHelpNum;
     Alliance().Agree(mItemData->InviteId, [request = mItemData, helpsBefore](bool success) {
         if (!success) return;
-        // The reply may have counted this help already.
+        // The reply may already have increased this number.
         int32_t& helps = Alliance().HelpApplyInfo->HaveHelpNum;
         helps = std::max(helps, helpsBefore + 1);
         DropRequest(request->Uid);

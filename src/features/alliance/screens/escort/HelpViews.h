@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A member whom the player may ask for help.
+/// A member whom the player can ask for help.
 class ApplyHelpDynamicCellController : public DynamicCellController<std::shared_ptr<ApplyHelpNode>> {
     DESCRIBE(ApplyHelpDynamicCellController, DynamicCellController<std::shared_ptr<ApplyHelpNode>>)
 public:
@@ -14,7 +14,7 @@ public:
     Ref<Label> PlayerLevelLabel;
     Ref<DynamicUISprite> PlayerIcon;
     Ref<Button> ApplyBtn;
-    /// Takes the button's place once the member was asked.
+    /// Replaces the button when the member has been asked.
     Ref<SceneObject> HasApplyBtn;
 
     void Fill(const std::shared_ptr<ApplyHelpNode>& member) override;
@@ -29,7 +29,7 @@ class ApplyHelpDynamicScroll : public DynamicGridScroll<ApplyHelpDynamicCellCont
     DESCRIBE(ApplyHelpDynamicScroll, DynamicGridScroll<ApplyHelpDynamicCellController>)
 };
 
-/// Asks members for help with the escort under way.
+/// Lets the player ask other members for help with the current escort.
 class ApplyHelpController : public AllianceScreen {
     DESCRIBE(ApplyHelpController, AllianceScreen)
 public:
@@ -45,7 +45,7 @@ private:
     void OnDataListenter();
 };
 
-/// A member who asks the player for help.
+/// A request for help from another member.
 class HelpApplyDynamicCellController : public DynamicCellController<std::shared_ptr<HelpApplyNode>> {
     DESCRIBE(HelpApplyDynamicCellController, DynamicCellController<std::shared_ptr<HelpApplyNode>>)
 public:

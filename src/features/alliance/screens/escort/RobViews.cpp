@@ -31,7 +31,7 @@ DESCRIBE_MEMBERS(DartRobView, ResidueRobNumLabel, Scroll, emptyHint)
 namespace {
 
 constexpr int32_t kBusyEscorting = 902053;
-/// The time-limited activity that multiplies alliance contribution.
+/// The time-limited activity that multiplies alliance contributions.
 constexpr int32_t kDonateBonusActivity = 1011;
 
 void TravelToTarget(const RobDartMember& target, const Value& reply) {
@@ -43,13 +43,13 @@ void TravelToTarget(const RobDartMember& target, const Value& reply) {
                                  SceneLogic::kTransferDeparture, 0, scene, *position, 0, target.Uid, target.DartId);
 }
 
-/// Closes the screen that holds the view once the server has answered.
+/// Starts a robbery. The screen that contains the view closes when the server has answered.
 void Rob(const RobTargetPtr& target, const Component& view) {
     const eAllianceDartCurrentState state = Alliance().DartData->State;
     if (!target || state > eAllianceDartCurrentState::Rob) return;
     if (AllianceUtil::IsInTransferDart())
         return ShowMessage(kBusyEscorting, {{"0", Localizer::GetString("ID_ROB_DART")}});
-    // A robbery may have been cut short, so the server decides.
+    // The last robbery may have been interrupted, so the server decides whether a new one is possible.
     if (state != eAllianceDartCurrentState::None) Debug::LogWarning("robing so cannot rob");
     if (!AllianceEscortUtil::CheckRobberiesLeft()) return;
 

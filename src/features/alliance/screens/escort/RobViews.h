@@ -10,7 +10,7 @@ namespace game {
 
 using RobTargetPtr = std::shared_ptr<RobDartMember>;
 
-/// Another player's cart on a page of the rob panel.
+/// Another player's cart, on the rob tab of the escort hall.
 class RobDartItem : public Component {
     DESCRIBE(RobDartItem, Component)
 public:
@@ -22,7 +22,7 @@ public:
     Ref<UIShowItem> RewardItem1;
     Ref<UIShowItem> RewardItem2;
 
-    /// Null hides the content.
+    /// Null hides the cart.
     void Fill(const RobTargetPtr& target);
     void OnRobClick();
 
@@ -30,7 +30,7 @@ private:
     RobTargetPtr mItemData;
 };
 
-/// The rob tab of the escort hall, which shows the targets page by page.
+/// The rob tab of the escort hall, which shows the carts in pages.
 class RobDartController : public Component {
     DESCRIBE(RobDartController, Component)
 public:
@@ -56,7 +56,7 @@ private:
     bool mFirstOpen = true;
 };
 
-/// Another player's cart in the rob list.
+/// Another player's cart, in the list of DartRobView.
 class RobDartDynamicCellController : public DynamicCellController<RobTargetPtr> {
     DESCRIBE(RobDartDynamicCellController, DynamicCellController<RobTargetPtr>)
 public:
@@ -82,7 +82,7 @@ class RobDartDynamicScroll : public DynamicGridScroll<RobDartDynamicCellControll
     DESCRIBE(RobDartDynamicScroll, DynamicGridScroll<RobDartDynamicCellController>)
 };
 
-/// All carts that can be robbed, as a plain list.
+/// A list of all carts that can be robbed.
 class DartRobView : public AllianceScreen {
     DESCRIBE(DartRobView, AllianceScreen)
 public:

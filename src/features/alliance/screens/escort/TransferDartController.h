@@ -4,17 +4,17 @@
 
 namespace game {
 
-/// The three carts on offer, each with its own buttons.
+/// The three carts that the player can escort, each with its own buttons.
 class TransferDartController : public AllianceScreen {
     DESCRIBE(TransferDartController, AllianceScreen)
 public:
-    /// Its parent is shown during an escort.
+    /// The label's parent is visible during an escort.
     Ref<Label> ResidueTimeLabel;
     Ref<Label> ResidueNumLabel;
     Ref<Label> ResidueFreeRefreshNumLabel;
     Ref<Label> ResidueFreeRefreshTimeLabel;
     Ref<Label> LimitTimeFinishLabel;
-    /// Marks a bonus on the rewards.
+    /// Visible if the rewards are increased.
     Ref<Label> AdditionLabel;
     std::vector<Ref<TransferDartItem>> TransferDartTargetArr;
 
@@ -29,7 +29,7 @@ private:
     void OnInfoListener();
     void OnTransferInfoListener();
 
-    /// The refresh time for which new carts have been asked for.
+    /// The NextRefreshTs for which new carts have already been requested.
     int32_t requestedRefreshTs = 0;
 };
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A cart on offer.
+/// A cart that the player can escort.
 class TransferDartItem : public Component {
     DESCRIBE(TransferDartItem, Component)
 public:
@@ -14,20 +14,20 @@ public:
     Ref<Sprite> DartSprite;
     Ref<UIShowItem> RewardItem1;
     Ref<UIShowItem> RewardItem2;
-    /// Shown while the cart can be accepted, and once it is.
+    /// Shown before and after the cart has been accepted.
     Ref<SceneObject> offeredButtons;
     Ref<SceneObject> acceptedButtons;
 
-    /// Null hides the item.
+    /// Null hides the cart.
     void Fill(const std::shared_ptr<TransferDartMember>& cart);
 
     void OnReceiveBtnClick();
     void OnStartBtnClick();
     void OnApplyHelpBtnClick();
 
-    /// False, and tells the player why, if no cart can be accepted now.
+    /// If no cart can be accepted now, shows a message and returns false.
     static bool CheckCanAccept();
-    /// Starts the escort unless it is under way, then closes the screen and walks to the cart's NPC.
+    /// Starts the escort if it hasn't started yet, closes the screen and walks to the cart's NPC.
     static void SetOff(const std::shared_ptr<TransferDartMember>& cart, UIController& screen);
 
 private:

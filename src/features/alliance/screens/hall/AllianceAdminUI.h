@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The buttons that lead to the management screens. A plain admin only gets to the applications.
+/// The buttons that open the management screens. A plain admin can only open the applications.
 class AllianceAdminUI : public AllianceScreen {
     DESCRIBE(AllianceAdminUI, AllianceScreen)
 public:
@@ -26,7 +26,7 @@ public:
     void OnRaceBattleButtonClick() { OpenView("AllianceRaceBattleUI"); }
     void OnTechnologyUpButtonClick() { OpenView("AllianceTechnologyUpUI"); }
     void OnNoticeButtonClick() { OpenView("AllianceNoticeUI"); }
-    /// Ownership is handed over in the member list, so this leads there.
+    /// Opens the member list, where the owner can transfer the ownership.
     void OnTransferButtonClick();
     void OnAllMessageButtonClick();
 
@@ -34,7 +34,7 @@ public:
     void OnBlur() override;
 };
 
-/// The place of the mail to all members, which isn't open yet.
+/// A placeholder for mails to all members, which aren't available yet.
 class AllianceMailUI : public AllianceScreen {
     DESCRIBE(AllianceMailUI, AllianceScreen)
 };

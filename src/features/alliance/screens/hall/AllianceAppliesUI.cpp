@@ -43,7 +43,7 @@ void ApplyDynamicCellController::OnRejectButtonClick() {
 bool ApplyDynamicCellController::TakeApplication() {
     if (!mApply || !Alliance().DetailApplies->Find(mApply->Uid)) return false;
     Alliance().DetailApplies->Remove(mApply->Uid);
-    // The row goes at once, and a second tap would answer the next applicant.
+    // The row is removed immediately, so a second tap would answer the next application.
     ScreenParts::BlockInput(0.5f);
     return true;
 }

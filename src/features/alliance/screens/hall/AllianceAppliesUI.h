@@ -20,7 +20,7 @@ public:
     void OnRejectButtonClick();
 
 private:
-    /// Removes the application from the local list; false if it was answered already.
+    /// Removes the application from the local list. False if it has already been answered.
     bool TakeApplication();
 
     std::shared_ptr<AllianceApply> mApply;
@@ -30,7 +30,7 @@ class ApplyDynamicScroll : public DynamicGridScroll<ApplyDynamicCellController> 
     DESCRIBE(ApplyDynamicScroll, DynamicGridScroll<ApplyDynamicCellController>)
 };
 
-/// The players who want to join.
+/// The list of players who want to join.
 class AllianceAppliesUI : public AllianceScreen {
     DESCRIBE(AllianceAppliesUI, AllianceScreen)
 public:

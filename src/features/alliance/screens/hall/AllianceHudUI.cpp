@@ -48,7 +48,7 @@ std::string FormatLimit(int32_t limit) {
     return limit > 0 ? ToTFS(limit) : "-";
 }
 
-/// False, and tells the player why, if the amount can't be donated.
+/// If the amount can't be donated, shows the reason and returns false.
 bool CheckDonation(const AllianceDonation& donation, int32_t amount) {
     const bool isGold = donation.currency == BalanceResourceUtil::GoldName;
     if (amount < 1) {

@@ -8,11 +8,11 @@ namespace game {
 
 struct AllianceDonation;
 
-/// The alliance's hall: its summary and activities, its members, and donations.
+/// The alliance's hall, with tabs for activities, members and donations.
 class AllianceHudUI : public AllianceScreen {
     DESCRIBE(AllianceHudUI, AllianceScreen)
 public:
-    /// The "tab" of the opening parameter.
+    /// The value of "tab" in the screen's parameter.
     enum class eAllianceHudTab { Activity, Members, Donate };
 
     Ref<Toggle> activityTabToggleButton;
@@ -89,9 +89,9 @@ private:
     void FillInMost(const AllianceDonation& donation, TextInput& input);
     void Donate(const AllianceDonation& donation, TextInput& input);
 
-    /// Seconds since the race battle's button has followed the schedule.
+    /// The time in seconds since the race battle button was last updated.
     float AddTime = 0;
-    /// The prompt's own closing gives the hall the focus again, which must not bring the prompt back.
+    /// True while the prompt to apply is open. When it closes, the hall gets the focus again, which must not reopen it.
     bool isAskingToApply = false;
 };
 

@@ -34,7 +34,7 @@ void AllianceItemDynamicCellController::Clean() {
     FillApply();
 }
 
-/// The other button takes the place of the pressed one, and a second tap would take the first back.
+/// After a tap, the other button appears at the same position, so a second tap would undo the first.
 static void KeepSecondTapOut() {
     ScreenParts::BlockInput(0.5f);
 }
@@ -107,7 +107,7 @@ void AllianceListUI::OnAllianceListListener() {
 
 void AllianceListUI::OnAllianceAccountListener() {
     if (Alliance().Account->State != eAllianceState::Joined) return;
-    // These may still describe the alliance that the player has left.
+    // The cached data may be that of the player's previous alliance.
     Alliance().MarkDirty(AllianceManager::detailDataId);
     Alliance().MarkDirty(AllianceManager::detailMembersDataId);
     Close();

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// An alliance that the player may apply to.
+/// An alliance to which the player can apply.
 class AllianceItemDynamicCellController : public DynamicCellController<std::shared_ptr<AllianceItem>> {
     DESCRIBE(AllianceItemDynamicCellController, DynamicCellController<std::shared_ptr<AllianceItem>>)
 public:
@@ -32,7 +32,7 @@ class AllianceItemDynamicScroll : public DynamicGridScroll<AllianceItemDynamicCe
     DESCRIBE(AllianceItemDynamicScroll, DynamicGridScroll<AllianceItemDynamicCellController>)
 };
 
-/// For a player without an alliance: finds one to apply to. Gives way to the hall once the player has joined.
+/// Lets a player without an alliance find one and apply. When the player has joined, the hall is opened instead.
 class AllianceListUI : public AllianceScreen {
     DESCRIBE(AllianceListUI, AllianceScreen)
 public:

@@ -45,7 +45,7 @@ void AllianceSkillItem::UpdateInfo(const std::string& skillName, int32_t level) 
 void AllianceSkillItem::OnLearnClick() {
     if (BalanceResourceUtil::GetUserAllianceGold() < CostGold) return ShowMessage(kNotEnoughAllianceGold);
     if (!std::exchange(IsLearnOver, false)) return;
-    // The skill is paid for, also when the screen is closed by the time of the reply.
+    // The skill has been paid for, so the level must be stored even if the screen was closed before the reply.
     const auto onReply = [row = Ref(this), skill = SkillName, name = SkillNameLabel->GetText(),
                           level = SkillLevel + 1](bool success) {
         if (row) row->IsLearnOver = true;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// One skill, with the price of its next level.
+/// One skill and the price of its next level.
 class AllianceSkillItem : public Component {
     DESCRIBE(AllianceSkillItem, Component)
 public:
@@ -23,11 +23,11 @@ private:
     std::string SkillName;
     int32_t SkillLevel = 0;
     int32_t CostGold = 0;
-    /// False while this row's request is under way.
+    /// False while waiting for the server's reply.
     bool IsLearnOver = true;
 };
 
-/// The nine skills that a member learns with alliance gold.
+/// The nine skills that members can learn with alliance gold.
 class AllianceSkillUI : public AllianceScreen {
     DESCRIBE(AllianceSkillUI, AllianceScreen)
 public:

@@ -9,7 +9,7 @@ namespace game {
 
 using MemberPtr = std::shared_ptr<AllianceMember>;
 
-/// A member in the hall's list. A tap opens the popup of what can be done with that member.
+/// A member in the hall's list. A tap opens a popup with the possible actions.
 class MemberDynamicCellController : public DynamicCellController<MemberPtr> {
     DESCRIBE(MemberDynamicCellController, DynamicCellController<MemberPtr>)
 public:
@@ -33,11 +33,12 @@ private:
 class MemberDynamicScroll : public DynamicGridScroll<MemberDynamicCellController> {
     DESCRIBE(MemberDynamicScroll, DynamicGridScroll<MemberDynamicCellController>)
 public:
-    /// Online members first, then the most recently seen; among equals by role, rating and level.
+    /// Online members come first, then those who were online most recently; members with equal times are sorted by
+    /// role, rating and level.
     void SetMemberList(SharedRows<AllianceMember> members);
 
 protected:
-    /// Keeps the scroll position when members come and go.
+    /// Keeps the scroll position when the number of members changes.
     void Reposition() override { LayOutCells(); }
 };
 
@@ -59,7 +60,7 @@ public:
 class MemberDonateDynamicScroll : public DynamicGridScroll<MemberDonateDynamicCellController> {
     DESCRIBE(MemberDonateDynamicScroll, DynamicGridScroll<MemberDonateDynamicCellController>)
 public:
-    /// By total points, then today's, then the latest donation.
+    /// Sorted by total points, then by today's points, then by the time of the last donation.
     void SetMemberList(SharedRows<AllianceMember> members);
 };
 

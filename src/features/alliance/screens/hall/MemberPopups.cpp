@@ -42,7 +42,7 @@ bool CheckIsOwner() {
     return false;
 }
 
-/// False, with a message, while a race battle runs.
+/// During a race battle, shows a message and returns false.
 bool GetIsCanOperate() {
     const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
     if (!schedule.GetIsAtQualifiersTime() && !schedule.GetIsAtFinalTime()) return true;
@@ -64,7 +64,7 @@ Task AllianceMemberPopupUI::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-// In every frame, since the box grows when the roles are shown.
+// Done every frame, because the box gets larger when the roles are shown.
 void AllianceMemberPopupUI::OnLateFrame() {
     SceneObject& box = frame->GetSceneObject();
     const SceneObject& space = *box.GetParent();
@@ -83,7 +83,7 @@ void AllianceMemberPopupUI::OnTeamInviateButtonClick() {
 void AllianceMemberPopupUI::OnStartChatButtonClick() {
     if (IsLocalPlayer(Member->Uid)) return;
     Close();
-    // The chat screen takes messages for the world channel only.
+    // Opens the friends screen, because the chat screen only sends messages to the world channel.
     OpenView("FriendHud", Table{{"uid", Member->Uid}});
 }
 

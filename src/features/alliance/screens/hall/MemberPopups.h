@@ -5,18 +5,18 @@
 
 namespace game {
 
-/// What the player can do with another member; opens beside the finger. Its parameter holds "member" and "pos".
+/// The possible actions for another member, shown next to the finger. The parameter is a table with "member" and "pos".
 class AllianceMemberPopupUI : public AllianceScreen {
     DESCRIBE(AllianceMemberPopupUI, AllianceScreen)
 public:
-    /// The box that is placed; its pivot is its centre.
+    /// The popup's box, whose pivot must be its centre.
     Ref<Widget> frame;
     Ref<DynamicUISprite> portraitSprite;
     Ref<Label> vipLevelLabel;
     Ref<Label> levelLabel;
     Ref<Label> nameLabel;
     Ref<Button> friendRequestButton;
-    /// Design units that stay free at the screen's edges.
+    /// The minimum distance to the screen's edges, in design units.
     float Margin = 0;
 
     void OnFriendRequestButtonClick() { Close(); }
@@ -35,7 +35,7 @@ private:
     Vec2 touchPixels{0};
 };
 
-/// The owner's popup, which also changes roles and removes members.
+/// The same popup for the owner, who can also change roles and remove members.
 class AllianceMemberAdminPopupUI : public AllianceMemberPopupUI {
     DESCRIBE(AllianceMemberAdminPopupUI, AllianceMemberPopupUI)
 public:
@@ -58,7 +58,7 @@ private:
     void ConfirmTransfer();
 };
 
-/// Asks before a month card from the bag is given to the member that is its parameter.
+/// Asks for confirmation before giving a month card to another member, who is the parameter.
 class AllianceMonthCardUI : public AllianceScreen {
     DESCRIBE(AllianceMonthCardUI, AllianceScreen)
 public:

@@ -21,7 +21,7 @@ namespace {
 /// Two Chinese characters or four letters.
 constexpr int32_t kShortestNameWidth = 4;
 
-/// The id of the warning about a malformed name, or null.
+/// The text id of the warning if the name is invalid, otherwise null.
 const char* FindNameFault(const std::string& name) {
     if (name.empty()) return "ID_INPUT_EMPTY";
     if (name.find(' ') != name.npos) return "ID_INPUT_CONTAINS_SPACE";

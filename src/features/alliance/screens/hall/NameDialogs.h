@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Founds an alliance. It closes when the account turns joined, so a refused name stays in the input.
+/// Creates an alliance. The dialog closes when the player has joined, so that a refused name stays in the input.
 class AllianceCreateUI : public AllianceScreen {
     DESCRIBE(AllianceCreateUI, AllianceScreen)
 public:
@@ -36,7 +36,7 @@ public:
     void OnFocus() override;
 };
 
-/// Edits the notice that the hall shows.
+/// Edits the alliance's notice.
 class AllianceNoticeUI : public AllianceScreen {
     DESCRIBE(AllianceNoticeUI, AllianceScreen)
 public:

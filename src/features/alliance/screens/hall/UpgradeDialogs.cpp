@@ -45,7 +45,7 @@ bool AllianceUpgradeDialog::CheckLevelUp() const {
     return !warning;
 }
 
-/// The next level is on offer at once, and a second tap would pay for it, too.
+/// The next level-up is available immediately, and a second tap would pay for it.
 static void KeepSecondTapOut() {
     ScreenParts::BlockInput(0.5f);
 }

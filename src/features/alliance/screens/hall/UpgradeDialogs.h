@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A dialog that raises one of the alliance's levels from its funds.
+/// Base of the dialogs that raise one of the alliance's levels, paid with its funds.
 class AllianceUpgradeDialog : public AllianceScreen {
     DESCRIBE(AllianceUpgradeDialog, AllianceScreen)
 public:
@@ -18,12 +18,12 @@ public:
 protected:
     virtual int32_t GetLevel() const = 0;
     virtual int32_t GetMaxLevel() const = 0;
-    /// Of the next level; 0 if it is unknown.
+    /// The cost of the next level; 0 if unknown.
     virtual int32_t GetCost() const = 0;
-    /// The id of the warning about a limit that only this kind of level has, or null.
+    /// The text id of the warning if a limit of this kind of level is reached, otherwise null.
     virtual const char* FindOwnLimit() const { return nullptr; }
 
-    /// False, and tells the player why, if the level can't be raised.
+    /// If the level can't be raised, shows the reason and returns false.
     bool CheckLevelUp() const;
 
 private:
