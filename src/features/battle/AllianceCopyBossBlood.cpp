@@ -38,7 +38,7 @@ void AllianceCopyBossBlood::OnEnabled() {
     Super::OnEnabled();
 }
 
-/// A boss may consist of several NPCs.
+/// The sum over all NPCs of the boss, which can have several.
 static int64_t SumBossHealth(const Table& npcs) {
     int64_t hp = 0;
     for (const auto& [locator, npc] : npcs) {

@@ -13,15 +13,15 @@ class DynamicUISprite;
 class FloatingUIManager;
 struct HideLoadingFinishedEvent;
 
-/// The health of an alliance dungeon's boss, bound to the table of the dungeon's NPCs. When a player arrives after the
-/// boss has fallen, it offers the way out. Layouts use it by its name.
+/// Shows the health of an alliance dungeon's boss. Its data path must be that of the dungeon's NPCs. If the boss is
+/// already dead when the player arrives, offers to leave the dungeon. In layouts, its name is AllianceCopyBossBlood.
 class AllianceCopyBossBlood : public DataLookup {
     DESCRIBE(AllianceCopyBossBlood, DataLookup)
 public:
     Ref<ProgressBar> m_UIBloodBar;
     Ref<Label> m_HpLabel;
     Ref<DynamicUISprite> IconSprite;
-    /// Floats the damage since the last update.
+    /// Shows the damage since the last update.
     Ref<FloatingUIManager> m_FloatingUIManager;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
@@ -31,7 +31,7 @@ public:
 private:
     void OnHideLoadingFinished(const HideLoadingFinishedEvent& event);
 
-    /// 0 before the first update.
+    /// 0 until the first update.
     int64_t m_LastHp = 0;
     bool m_IsNoHp = false;
 };

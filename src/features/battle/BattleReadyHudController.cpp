@@ -42,7 +42,7 @@ DESCRIBE_MEMBERS(BattleReadyHudController, BattleBtn, CountdownLabel, BattlePrep
                  OnSwithTeamClick, OnClickTeam, OnRaceTabClick, OnModelDragStart, OnModelDrag, OnModelDragEnd)
 
 static constexpr int32_t kTeamHasFallen = 902258;
-/// The largest team, which opens with a level.
+/// The maximum team size, which requires a certain player level.
 static constexpr int32_t kFullTeamSize = 4;
 
 static Global<eBattleType> sBattleType;
@@ -93,7 +93,7 @@ void BattleReadyHudController::SetDefaultTeam() {
     const int32_t current = FormationUtil::GetCurrentTeamIndex();
     if (current >= 0 && current < std::ssize(UIToggles) && UIToggles[current]->IsEnabled()) return ShowTeam();
 
-    // The stored team is locked or unknown, so the first one takes over.
+    // The stored team is locked or unknown, so use the first one.
     UIToggles.front()->SetValue(true, false);
     OnSwithTeamClick(UIToggles.front().Get());
 }
@@ -139,7 +139,7 @@ Task BattleReadyHudController::OnRemoveFromStack() {
 
 void BattleReadyHudController::OnFocus() {
     Super::OnFocus();
-    // The error dialog of a refused start has closed, and the player may try again.
+    // After a failed start, the screen gets the focus back from the error dialog, and the player can try again.
     if (*sBattleType != LadderBattle) mStartBattleClick = false;
 }
 
@@ -233,7 +233,7 @@ bool BattleReadyHudController::IsTouchInArea() const {
 }
 
 void BattleReadyHudController::OnModelDragStart() {
-    // A quick finger has left the figure by the time that its press counts as a drag.
+    // Use the start of the touch: a fast finger may have left the model before the drag is recognised.
     const UITouch* touch = UIEvents::CurrentTouch();
     Models->SetDragModel(Models->PickModel(touch ? UIRoot::ToWorld(touch->start) : UIEvents::LastWorldPosition()));
 }
@@ -295,7 +295,7 @@ bool BattleReadyHudController::GetCanAddHeroToFormation(const TeamMemberData& me
 void BattleReadyHudController::MoveHero(SceneObject& model, int32_t pos) {
     Models->PlaceModel(model, pos);
     ZVCombatHudController::ResetAutoSkill();
-    // The guide may be waiting for the player to try this.
+    // The tutorial may be waiting for this action.
     EventManager::Raise(SwepPartnerGuideOverEvent());
     ZVFormationDataManager::Instance().RequestDragHeroToFormationPos(
         FormationModels::GetMember(model).HeroID, pos, GetCurrentTeamName(),
@@ -328,7 +328,7 @@ void BattleReadyHudController::OnStartBattleClick() {
 
 void BattleReadyHudController::PrepareForLadder() {
     const auto onReply = [this](bool isAccepted) {
-        // Once the time to deploy is over, the match begins whether the player has confirmed or not.
+        // When the preparation time is over, the match starts even if the player hasn't confirmed.
         if (!isAccepted && LadderManager::Instance().DeployTimer > 0) SetLadderPrepared(false);
     };
     SetLadderPrepared(true);

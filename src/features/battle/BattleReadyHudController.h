@@ -16,30 +16,32 @@ class CombatPartnerCellController;
 class CombatPartnerDynamicScroll;
 class FormationModels;
 
-/// The element tabs. Fire and water are numbered the other way round than in eRoleAttr.
+/// The tabs for the elements. Note that fire and water have different values than in eRoleAttr.
 ENUM(eAttrTabType, All, Feng, Huo, Shui)
 
-/// "ZVCombatReadyUI": the player drags a team together before a battle. Each change goes to the server at once.
+/// "ZVCombatReadyUI": the player chooses the team and its formation before a battle. Each change is sent to the server
+/// immediately.
 ///
-///     BattleReadyHudController::Open(eBattleType::MainCampaignBattle, {this, &ChapterView::RequestBattle});
+///  BattleReadyHudController::Open(eBattleType::MainCampaignBattle, {this, &ChapterView::RequestBattle});
 class BattleReadyHudController : public UIController {
     DESCRIBE(BattleReadyHudController, UIController)
 public:
     Ref<Button> BattleBtn;
-    /// The ladder's seconds. Its parent is the label of their caption.
+    /// The remaining seconds before a ladder match. The parent is the label for the caption.
     Ref<Label> CountdownLabel;
     Ref<Label> BattlePrepareStateLabel;
-    /// A model that is dropped outside of it leaves the team.
+    /// The area of the formation. A model that is dropped outside is removed from the team.
     Ref<BoxCollider> ModelPlaceArea;
     Ref<FormationModels> Models;
     Ref<CombatPartnerDynamicScroll> DynamicScroll;
-    /// Of the three teams. Their objects are named "1" to "3", and have the children "BGLight", "Head" and "Lock".
+    /// One toggle for each of the three teams. Their objects are named "1" to "3", and have the children "BGLight",
+    /// "Head" and "Lock".
     std::vector<Ref<Toggle>> UIToggles;
     Ref<Button> CheckEnemyFormationButton;
     Ref<SceneObject> StartBattleFXPos;
 
-    /// The start button runs the callback, but for the arena, the ladder and the legion wars, which have their own
-    /// ways. The screen stays until the battle's transition clears the stack.
+    /// The callback runs when the player presses the start button. The arena, the ladder and the legion wars ignore it,
+    /// because they start their battles in other ways. The screen stays open until the battle begins.
     static void Open(eBattleType battleType, const QZ::Action<>& startCombatCallback = {});
     using UIController::Open;
 
@@ -49,9 +51,9 @@ public:
 
     void OnStartBattleClick();
     void OnSwithTeamClick(Toggle* toggle);
-    /// Tells at which level a locked team opens.
+    /// If the team is locked, shows the level that unlocks it.
     void OnClickTeam(SceneObject* object);
-    /// The name of the toggle's object says which tab it is.
+    /// The name of the toggle's object determines the tab.
     void OnRaceTabClick(Toggle* toggle);
     static eAttrTabType ParseTabType(std::string_view name);
 
@@ -62,7 +64,7 @@ public:
     void OnModelDragEndByIcon();
 
     bool IsFullscreen() const override { return true; }
-    /// A ladder match can't be left.
+    /// False for a ladder match, which the player can't leave.
     bool CanAutoBackstack() const override;
     void SetMenuData(const Value& param) override;
     Task OnAddToStack() override;
@@ -76,7 +78,7 @@ private:
     void UpdateUIMode();
     void SetStartText(const std::string& id);
     void LockTeam(Toggle& toggle);
-    /// Shows the current team as the server has it.
+    /// Shows the current team from the player's data.
     void ShowTeam();
     void RefreshPartnerList();
     void SetIconDragAction();

@@ -49,7 +49,7 @@ protected:
         user.Wait(0.5f);
     }
 
-    /// The hero whose model stands at each position.
+    /// The hero id of the model at each position.
     std::vector<int> GetHeroes() const {
         std::vector<int> heroes;
         for (int pos = 0; pos < 6; ++pos) {
@@ -113,7 +113,7 @@ TEST_F(BattleReadyTest, AFullTeamTakesAPartnerOnlyInPlaceOfAMember) {
     const int newcomer = screen->DynamicScroll->GetDataItems().at(0)->HeroId;
     Drag(At("DynamicScroll/0/Icon"), AtFigure(2));
     EXPECT_EQ(TakeFloatingTexts().size(), 1u);
-    // The fifth cell's partner isn't owned.
+    // The player doesn't own the partner in the fifth cell.
     Drag(At("DynamicScroll/4/Icon"), AtFigure(0));
     EXPECT_THAT(game.TakePaths(), IsEmpty());
 

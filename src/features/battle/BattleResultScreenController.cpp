@@ -61,7 +61,7 @@ static void StopCampaignHunt() {
     CampaignLogic::GetInstance().StopCampaignAutoPathFind(false);
 }
 
-/// The escort's own result screen opens when the player is back on the main land.
+/// Stores the result, which a screen of its own shows when the player is back in the main land.
 static void RecordRobbery(bool isWon) {
     AllianceManager& alliance = AllianceManager::Instance();
     if (alliance.DartData->State != eAllianceDartCurrentState::Robing) return;
@@ -95,7 +95,7 @@ void BattleResultScreenController::HidePanels() {
 }
 
 void BattleResultScreenController::OnFrame() {
-    // The screen isn't on the stack, which a change of view clears.
+    // A change of the game's view closes all screens on the stack, but this screen isn't on the stack.
     if (_isShowingBattleResult && GetFlowView() != flowView) GetSceneObject().SetActive(false);
 }
 
@@ -162,7 +162,7 @@ void BattleResultScreenController::ShowWin() {
 }
 
 void BattleResultScreenController::ShowLoss() {
-    // Else the hero walks right back into the battle, and the player can't leave.
+    // Otherwise the hero would walk straight back into the battle, and the player couldn't leave.
     if (IsAnyOf(_battleType, {CampaignBattle, AllianceCampaignBattle})) StopCampaignHunt();
     if (IsAnyOf(_battleType, {ArenaBattle, ExpeditionBattle, LadderBattle, AllianceCampaignBattle, HeroBattle}))
         return ShowBattleResult();
@@ -206,7 +206,7 @@ void BattleResultScreenController::ShowBattleResult() {
 void BattleResultScreenController::OnRatingShownAnimFinished() {
     if (isLeaving) return;
     _isShowingRating = true;
-    // The tower's dialog is left by its buttons.
+    // The tower's dialog has its own buttons for leaving.
     ScreenCollider->SetActive(_battleType != InfiniteChallenge);
 }
 
@@ -263,7 +263,7 @@ void BattleResultScreenController::SafeContinue() {
 }
 
 void BattleResultScreenController::OnLoadingHidden(const HideLoadingFinishedEvent&) {
-    // Still here, so the request has failed and the player must be able to ask again.
+    // The loading screen was hidden, but the player is still here: the request has failed, so allow another try.
     if (std::exchange(isLeaving, false)) ScreenCollider->SetActive(true);
 }
 
@@ -294,7 +294,7 @@ void BattleResultScreenController::OnVictoryFadedOut() {
 }
 
 static void EnterPlayState() {
-    // Entering a scene forgets the kind of battle.
+    // Must be done first, because entering a scene resets the battle type.
     if (SceneLogic::BattleType() == ArenaBattle) GlobalMenuManager::PushCache("ArenaHudUI");
     if (SceneLogic::BattleType() == LadderBattle) GlobalMenuManager::PushCache("LadderUI");
     GlobalMenuManager::Instance()->CloseMenu("BattleResultScreen");
@@ -302,7 +302,7 @@ static void EnterPlayState() {
     const std::string state = Dot::String("playstate.state", GetPlayerData(), "");
     if (state == "Campaign") return CampaignLogic::GetInstance().ContinueLastScene(GetPlayerData()["campaigns"]);
     if (state != "CityView") return MainLandLogic::GetInstance().OnSceneEnter(GetPlayerData()["mainlands"]);
-    // After a raid the player is back in the city, which has no session to enter.
+    // After a raid, the player returns to the city, which isn't a scene on the server.
     MainLandLogic::GetInstance().ClearSceneState();
     SceneLogic::SendGameFlowEvent("GoToCityView");
 }

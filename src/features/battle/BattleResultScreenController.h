@@ -12,12 +12,12 @@ class RatingDialog;
 class UIServerRequest;
 struct HideLoadingFinishedEvent;
 
-/// "BattleResultScreen": shows how a battle has ended, with the rating dialog of its kind and the rewards, and leads
-/// back to the scene. It is opened with {"battleType", "outCome", "campaignFinished"}, and isn't on the screen stack.
+/// "BattleResultScreen": shows a battle's outcome, rating and rewards, and then returns to the scene. The parameter is
+/// a table with "battleType", "outCome" and "campaignFinished". This screen isn't on the UI stack.
 class BattleResultScreenController : public Component {
     DESCRIBE(BattleResultScreenController, Component)
 public:
-    /// Catches the press that continues; shown only while one is expected.
+    /// Receives the tap that continues. Only active while the player can continue.
     Ref<SceneObject> ScreenCollider;
     Ref<SceneObject> VictoryMessage;
     Ref<SceneObject> DefeatMessage;
@@ -31,28 +31,28 @@ public:
     Ref<RatingDialog> UltimateChallengeRating;
     Ref<RatingDialog> AllianceCopyRating;
     Ref<RatingDialog> ArenaRating;
-    /// Without it, a hero battle gets the campaign's dialog.
+    /// Optional. If null, CampaignRating is used.
     Ref<RatingDialog> heroBattleResult;
     Ref<BoxRewardRatingZV> BoxRewardRating;
 
-    /// Its first parameter gets the campaign's id.
+    /// Its first parameter is the campaign's id.
     Ref<UIServerRequest> reviveRequest;
-    /// In gold.
+    /// The price in gold.
     int32_t reviveCost = 10;
 
     void SetMenuData(const Value& param);
-    /// Does nothing but note the kind while a result is shown.
+    /// If a result is already visible, only updates the battle type and isCampaignFinished.
     void Show(eBattleType battleType, eCombatOutcome outcome, bool isCampaignFinished);
-    /// The items, with equal ones added up, and then the gold.
+    /// The items, with equal ones combined, followed by the gold.
     static std::vector<ShowItemData> GetRewardItemDatas();
 
     void OnContinueClick();
     void OnLeaveCampaignClick();
     void OnReviveClick();
-    /// Leaves as soon as the victory's banner has played.
+    /// Leaves the screen when the animation of the victory banner has finished.
     void FadeVictory() { StartTask(LeaveAfterBanner()); }
     void Continue();
-    /// Enters the scene of the server's play state, behind the loading screen.
+    /// Shows the loading screen and enters the scene in which the player is according to the server.
     static void LeaveResultScreen();
 
     void OnCreated() override;
@@ -73,7 +73,7 @@ private:
     bool WaitsForRating() const;
     void OnRatingShownAnimFinished();
 
-    /// True while the box keeps the player here.
+    /// Returns true if the player must wait for the reward box.
     bool ShowRewardBox();
     void SafeContinue();
     void FadeOutRating();
@@ -88,9 +88,9 @@ private:
     bool _isShowingBattleResult = false;
     bool _isShowingRating = false;
     bool hasRatingDialog = false;
-    /// The view of the game's flow in which the result was shown.
+    /// The game's view when the result was shown.
     std::string flowView;
-    /// A request for the way out is under way.
+    /// True while waiting for the reply to the request to leave.
     bool isLeaving = false;
 };
 

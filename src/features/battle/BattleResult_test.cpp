@@ -46,7 +46,7 @@ Table MakeBattleRewards() {
                                  Reward("gaminventory", "1001", 3)}}};
 }
 
-/// What the server sends at the end of a battle, for all kinds at once.
+/// Stores the data that the server sends at the end of a battle, for all types of battles.
 void DeliverResults() {
     const auto health = [](int hero, int hp) { return Table{{"hero_id", hero}, {"hp", hp}}; };
     const List prizes{Reward("res", "gold", 800), Reward("gaminventory", "1001", 3), Reward("res", "hc", 10)};
@@ -70,7 +70,7 @@ void OpenResult(eBattleType kind, eCombatOutcome outcome = eCombatOutcome::Win, 
         "BattleResultScreen", Table{{"battleType", kind}, {"outCome", outcome}, {"campaignFinished", isFinished}});
 }
 
-// The press that continues leads out of the test's screens, into a scene.
+// The ScreenCollider isn't pressed, because it leaves the screen and enters a scene.
 #define RESULT_TOUR(Name, ...)       \
     TOUR(BattleResultScreen, Name) { \
         Spare("ScreenCollider");     \

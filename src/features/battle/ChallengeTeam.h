@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The team of the challenge camp, which carries its wounds from battle to battle.
+/// The team of the challenge camp, whose members keep their damage between battles.
 namespace ChallengeTeam {
 
 inline constexpr char kName[] = "zv_challenge_camp";
@@ -14,7 +14,7 @@ struct Health {
     double maximum = 0;
 };
 
-/// Of all members together. A member without a stored value is unhurt.
+/// The sum over all members. A member without a stored value has full health.
 Health GetHpSum();
 
 }  // namespace ChallengeTeam

@@ -11,8 +11,8 @@ namespace game {
 
 class UI3DLobby;
 
-/// "CombatLobbyUI": presents a character while a battle pauses. It is opened with {"Id": the character, "OnClose": the
-/// callback that lets the battle go on}.
+/// "CombatLobbyUI": introduces a character while a battle is paused. The parameter is a table with "Id", the
+/// character's id, and "OnClose", the callback that continues the battle.
 class CombatLobbyUI : public UIController {
     DESCRIBE(CombatLobbyUI, UIController)
 public:
@@ -20,7 +20,7 @@ public:
     Ref<Label> displayNameLabel;
     Ref<Label> descriptionLabel;
 
-    /// An empty name keeps the model that is there.
+    /// If the name is empty, the current model is kept.
     void CreateModel(const std::string& modelName);
 
     bool ShowUIBlocker() const override { return true; }

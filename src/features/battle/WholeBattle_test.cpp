@@ -32,7 +32,7 @@ protected:
 
     static void RequestBehindLoadingScreen() { SceneScreens::ShowLoading(RequestBattle); }
 
-    /// From the formation screen to the moment when the result may be left.
+    /// Plays a battle, from the formation screen until the player can leave the result screen.
     BattleResultScreenController& Fight(const char* battleFile, const QZ::Action<>& start) {
         const Table battle{{"name", battleFile}, {"combatType", "MainCampaignBattle"}};
         game.Answer("/scenes/mainland/requestPvECombatTransition", {{"@battle", battle}});
@@ -51,7 +51,7 @@ protected:
         return result;
     }
 
-    /// In the middle, a finger would open the tooltip of a reward.
+    /// Taps below the panels, because a tap in the middle would open a reward's tooltip.
     static void TapBelowPanels() {
         GetInput().PressFinger(0, UIRoot::ToPixels({0, -0.8f, 0}));
         RunFrames(2, kFrame);

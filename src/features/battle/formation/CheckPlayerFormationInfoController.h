@@ -12,8 +12,8 @@ namespace game {
 class DynamicUISprite;
 class FormationPartnerItem;
 
-/// "ZVCheckPlayerFormationInfoUI": another player and the partners of one of that player's teams. It is opened with
-/// the table {"mainData": {"icon", "name", "level", "allianceName"}, "uid", "type", "data_type", "data"}.
+/// "ZVCheckPlayerFormationInfoUI": shows another player and one of that player's teams. The parameter is {"mainData":
+/// {"icon", "name", "level", "allianceName"}, "uid", "type", "data_type", "data"}.
 class CheckPlayerFormationInfoController : public UIController {
     DESCRIBE(CheckPlayerFormationInfoController, UIController)
 public:
@@ -22,7 +22,7 @@ public:
     Ref<Label> LevelLabel;
     Ref<Label> AllianceNameLabel;
     Ref<SceneObject> PartnerRoot;
-    /// Shows the first partner, and is copied for the others.
+    /// Used for the first partner, and copied for the others.
     Ref<FormationPartnerItem> PartnerItemTemplate;
 
     void ShowMainInfo(const Value& mainData);

@@ -13,15 +13,15 @@ namespace game {
 
 class ZVIconMaskHelper;
 
-/// A partner who can be dragged into the formation. Every drag that starts on the cell takes the partner along; the
-/// list is scrolled beside the cells.
+/// A partner who can be dragged into the formation. Every drag that starts on a cell moves the partner, so the list is
+/// scrolled by dragging next to the cells.
 class CombatPartnerCellController : public DynamicCellController<PartnerPtr> {
     DESCRIBE(CombatPartnerCellController, DynamicCellController<PartnerPtr>)
 public:
     Ref<ZVIconMaskHelper> HeadTexture;
     Ref<Label> LevelLabel;
     Ref<Sprite> PropertyBG;
-    /// Its first child, if that is a sprite, shows the same.
+    /// If its first child is a sprite, it gets the same image.
     Ref<Sprite> QualityBorder;
     std::vector<Ref<Sprite>> StarList;
     Ref<SceneObject> SelectLightFX;
@@ -42,9 +42,9 @@ public:
 
     void Fill(const PartnerPtr& partner) override;
     void Clean() override {}
-    /// Shows the stars that the hero begins with.
+    /// Shows the hero's initial number of stars.
     void SetStarNum();
-    /// Lifts the cell while its partner is dragged.
+    /// Highlights the cell while its partner is being dragged.
     void SetSelected(bool isSelect);
 
     void OnDragStart() override;
@@ -58,7 +58,7 @@ private:
 class CombatPartnerDynamicScroll : public DynamicGridScroll<CombatPartnerCellController> {
     DESCRIBE(CombatPartnerDynamicScroll, DynamicGridScroll<CombatPartnerCellController>)
 public:
-    // The cells get these when they are filled.
+    // These callbacks are passed to each cell when it is filled.
     void SetItemDragStartAction(const QZ::Action<CombatPartnerCellController&>& callback) {
         onDragStartFunc = callback;
     }

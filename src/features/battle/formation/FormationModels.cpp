@@ -114,14 +114,14 @@ void FormationModels::PlaceModel(SceneObject& model, int32_t pos) const {
     GetMember(model).Pos = pos;
     if (pos < 0 || pos >= std::ssize(modelPosList)) return model.SetPosition(Vec3(0));
     Vec3 place = modelPosList[pos]->GetPosition() + modelPos;
-    // The lower a figure stands on the screen, the nearer it is.
+    // Models that are lower on the screen are drawn in front.
     place.z += place.y;
     model.SetPosition(place);
 }
 
 void FormationModels::OnLateFrame() {
-    // Both move with the screen: its layout with the window, and its sorting order with the stack. Screens that
-    // open later lie over the models.
+    // Updated every frame, because the positions depend on the window's size and the sorting order on the UI stack.
+    // Screens that are opened later must cover the models.
     const int overScreen = GetSceneObject().GetInParents<Panel>()->sortingOrder + 1;
     for (const Ref<SceneObject>& model : modelList) {
         if (!model) continue;
@@ -135,12 +135,12 @@ void FormationModels::PlayEntryAction(const SceneObject& model) {
     if (!moves) return;
     moves->TransitionTo(CombatantMoveState::kEntry);
     moves->CrossFade(MoveController::m_entry_hash, kBlendTime, 0, 0);
-    // On the character, so that it ends when the model goes back to the pool.
+    // The task belongs to the character, so it ends when the model is returned to the pool.
     moves->StartTask(TransitionToIdleState(moves));
 }
 
 Task FormationModels::TransitionToIdleState(Ref<MoveController> moves) {
-    // Until the animator has taken up the entry, its time is still that of the idle.
+    // Wait for the animator to start the entry; until then, the time is that of the idle animation.
     co_await NextFrame();
     co_await NextFrame();
     while (moves->GetCurrentStateInfo().normalizedTime < 1) co_await NextFrame();

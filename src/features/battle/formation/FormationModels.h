@@ -10,54 +10,54 @@ namespace game {
 
 class MoveController;
 
-/// The members of a team as figures on the positions of a formation, inside a screen. It only places the figures;
-/// its screen knows the rules and tells the server. Distances are world units in the screen's plane.
+/// Shows the models of a team's members in a screen and lets the player drag them. The screen checks the rules and
+/// sends the requests. Distances are in world units in the screen's plane.
 class FormationModels : public Component {
     DESCRIBE(FormationModels, Component)
 public:
-    // One entry for each position: where its model stands, what a drop is measured against, its middle, and the
-    // highlight that shows while a dragged model is over it.
+    // One entry per position: where the model stands, the point from which the distance of a drop is measured, the
+    // centre, and the highlight while a dragged model is above the position.
     std::vector<Ref<SceneObject>> modelPosList;
     std::vector<Ref<SceneObject>> judgePosList;
     std::vector<Ref<SceneObject>> modelCenterPosList;
     std::vector<Ref<SceneObject>> modelAddToFormationFXPosList;
 
-    /// The depth of a model while it is dragged.
+    /// The z coordinate of a model while it is dragged.
     float DRAG_Z = 0;
-    /// How near a touch must be to pick a model up, and a model to snap to a position.
+    /// The maximum distance at which a touch picks up a model, and at which a model snaps to a position.
     float MIN_DRAG_DIST = 0.5f;
     float MIN_DRAG_IN_DIST = 0.5f;
-    /// A dragged model is held this far below the touch.
+    /// The distance by which a dragged model is below the touch.
     float DRAG_OFFSET_DIST = 0.2f;
-    /// From a model's feet to where it is picked up.
+    /// The offset from a model's feet to the point at which it is picked up.
     Vec3 modelDragOffset{0};
-    /// From a position to its model.
+    /// The offset from a position to its model.
     Vec3 modelPos{0};
-    // Of the character inside each model
+    // For the character inside each model
     Vec3 modelRotation{0};
     Vec3 modelScale{1};
 
-    /// Loads the members' models in place of those that are there or still loading.
+    /// Replaces all models by those of the members, which are loaded asynchronously.
     void CreateTeamModel(const std::vector<TeamMemberData>& members);
-    /// Loads within the call. Null when there is no such model.
+    /// Loads the model synchronously. Null if it doesn't exist.
     SceneObject* CreateModel(const TeamMemberData& member);
     void RemoveModel(SceneObject& model);
     void ClearModelList();
 
     static TeamMemberData& GetMember(const SceneObject& model);
-    /// The model at a position, or null.
+    /// The model at this position, or null.
     SceneObject* GetTargetModel(int32_t pos) const;
-    /// Also notes the position in the model's member record.
+    /// Also stores the position in the model's TeamMemberData.
     void PlaceModel(SceneObject& model, int32_t pos) const;
     void PlayEntryAction(const SceneObject& model);
 
-    /// The nearest to the viewer of the models around a point, or null.
+    /// The frontmost model near the touch, or null.
     SceneObject* PickModel(const Vec3& touch) const;
-    /// Null lets go of the dragged model.
+    /// Null ends the drag.
     void SetDragModel(SceneObject* model);
     SceneObject* GetDragModel() const { return curDragModel.Get(); }
     void DragTo(const Vec3& touch);
-    /// The position that the dragged model would snap to.
+    /// The position to which the dragged model would snap.
     std::optional<int32_t> FindDropPosition() const;
 
     void OnFrame() override { DynamicSetTargetPosFX(); }
@@ -73,7 +73,7 @@ private:
     std::set<std::string> resourceList;
     Ref<SceneObject> curDragModel;
     Ref<SceneObject> curAddToFormationFXPos;
-    /// Counts the teams that were asked for, so that a late model of an earlier one is noticed.
+    /// Incremented with each new team, to recognise models that were loaded for an earlier one.
     int teamNumber = 0;
 };
 

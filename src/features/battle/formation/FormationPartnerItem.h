@@ -13,7 +13,7 @@ namespace game {
 
 class DynamicUISprite;
 
-/// A member of somebody's team. Layouts use it by its name.
+/// A member of another player's team. In layouts, its name is FormationPartnerItem.
 class FormationPartnerItem : public Component {
     DESCRIBE(FormationPartnerItem, Component)
 public:
@@ -24,7 +24,7 @@ public:
     Ref<DynamicUISprite> IconSprite;
     std::vector<Ref<Sprite>> StarList;
     Ref<Grid> StarUIGrid;
-    /// What it was filled with last.
+    /// The argument of the last Fill.
     OtherPlayerPartnerData PartnerData;
 
     virtual void Fill(const OtherPlayerPartnerData& data);

@@ -11,19 +11,19 @@ namespace game {
 
 class UIDynamicShowItem;
 
-/// Rates a battle in the alliance's dungeon: the banner and the drop.
+/// The result of a battle in the alliance dungeon: a banner and the dropped items.
 class AllianceCopyRatingDialogYQ : public RatingDialog {
     DESCRIBE(AllianceCopyRatingDialogYQ, RatingDialog)
 public:
     Ref<SceneObject> VictoryFx;
     Ref<SceneObject> DefeatFx;
     Ref<UIDynamicShowItem> DropDynamicShowItem;
-    /// Grey after a defeat.
+    /// Drawn in grey after a defeat.
     Ref<Sprite> VictoryBG1;
     Ref<Sprite> VictoryBG2;
 
     void DoShow();
-    /// Nothing when the server has sent no list.
+    /// Empty if the server hasn't sent a list.
     static std::optional<std::vector<ShowItemData>> GetDropItems();
 
     void OnEnabled() override { DoShow(); }

@@ -25,7 +25,7 @@ void ArenaRatingDialogZV::OnEnabled() {
     m_PreRankLabel->SetText(int64_t{info.preRank} + 1);
     m_CurrentRankLabel->SetText(int64_t{info.rank} + 1);
 
-    // The result screen serves many battles.
+    // Reset the cards, because the dialog is reused for every battle.
     hasDrawn = DrawOk = false;
     for (const Ref<RewardCardItem>& card : m_CardList) card->Reset();
     SetShown(m_TimerLabel, true);
@@ -61,7 +61,7 @@ bool ArenaRatingDialogZV::SetRewardData(int32_t index) {
     if (rewards.size() != m_CardList.size()) Debug::LogError("arena awardcount error count={0}", rewards.size());
     if (rewards.empty()) return false;
 
-    // The other cards show what the player has missed, as far as the list tells.
+    // The other cards show prizes that the player hasn't won, as long as there are any in the list.
     const size_t last = rewards.size() > m_CardList.size() ? 0 : rewards.size() - 1;
     size_t missed = 0;
     for (int32_t card = 0; card < std::ssize(m_CardList); ++card)

@@ -10,8 +10,8 @@ namespace game {
 
 class RewardCardItem;
 
-/// Rates an arena battle: the old and the new place, and three cards of which the player draws one. The server has
-/// chosen the prize already, so whichever card is drawn shows it.
+/// The result of an arena battle: the old and the new rank, and three cards of which the player draws one. The server
+/// has already chosen the prize, so every card would show the same one.
 class ArenaRatingDialogZV : public RatingDialog {
     DESCRIBE(ArenaRatingDialogZV, RatingDialog)
 public:
@@ -22,9 +22,9 @@ public:
     Ref<Label> m_TimerLabel;
     Ref<SceneObject> m_ContinueTips;
     std::vector<Ref<RewardCardItem>> m_CardList;
-    /// Seconds until a card is drawn for the player.
+    /// The time in seconds after which a card is drawn automatically.
     int32_t m_Timer = 15;
-    /// The drawn card has turned over.
+    /// True when the drawn card has been turned over.
     bool DrawOk = false;
 
     void OnCardClick(int32_t index);
@@ -33,7 +33,7 @@ public:
 
 private:
     Task Timer();
-    /// False when there are no rewards to deal.
+    /// False if there are no rewards.
     bool SetRewardData(int32_t index);
     void OnCardOpened(int32_t index, bool hasPrize);
     Task OpenOtherCard();

@@ -10,12 +10,12 @@ class Label;
 
 namespace game {
 
-/// The panel of a defeat. Only a fast campaign battle has its buttons.
+/// The panel after a defeat. Its buttons are only shown in quick campaign battles.
 class BattleDefeatController : public Component {
     DESCRIBE(BattleDefeatController, Component)
 public:
     Ref<SceneObject> m_Buttons;
-    // Each is optional.
+    // The buttons are optional.
     Ref<Button> m_ReviveBtn;
     Ref<Button> m_EnchantBtn;
     Ref<Button> m_PromoteBtn;

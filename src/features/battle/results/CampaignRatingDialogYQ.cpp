@@ -77,7 +77,7 @@ Task CampaignRatingDialogYQ::DoShownStarAnimation() {
         m_Stars->SetActive(true);
         m_Stars->Get<CampaignStarController>()->LightStarsAnimation(stars);
     }
-    // Also without stars: after a finished campaign nothing else lets the player leave.
+    // Needed even without stars, because otherwise the player couldn't leave after a finished campaign.
     onShownAnimCompleted();
 }
 

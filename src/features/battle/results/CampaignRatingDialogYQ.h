@@ -10,7 +10,7 @@ class ProgressBar;
 
 namespace game {
 
-/// A partner's level and the experience that the battle has brought.
+/// Shows a partner's level and the experience gained in the battle.
 class CamapignVictoryExpDataSet : public Component {
     DESCRIBE(CamapignVictoryExpDataSet, Component)
 public:
@@ -18,25 +18,25 @@ public:
     Ref<Label> m_Exp_Label;
     Ref<ProgressBar> m_Exp_Progress;
     Ref<Label> m_Exp_Add_Label;
-    /// Where the table with the "quantity" of experience stands.
+    /// The data path of the table whose "quantity" is the gained experience.
     std::string RewardsPath;
 
     void SetExp(const std::string& heroId);
 };
 
-/// Rates campaign battles, and all kinds without a dialog of their own: the banner, then the team with its experience,
-/// then the stars.
+/// The result of campaign battles, and of all battle types without their own dialog: a banner, then the team with its
+/// experience, then the stars.
 class CampaignRatingDialogYQ : public RatingDialog {
     DESCRIBE(CampaignRatingDialogYQ, RatingDialog)
 public:
     Ref<SceneObject> m_XP;
     Ref<Grid> m_XPGrid;
-    /// Each carries a ResultBanner.
+    /// Both have a ResultBanner.
     Ref<SceneObject> m_Victory;
     Ref<SceneObject> m_Defeat;
-    /// Optional; carries a CampaignStarController.
+    /// Optional. Has a CampaignStarController.
     Ref<SceneObject> m_Stars;
-    /// One of each for every slot of the team.
+    /// Both lists have one element per team member.
     std::vector<Ref<UIBuddyShowItem>> m_BuddyShowItems;
     std::vector<Ref<CamapignVictoryExpDataSet>> m_ExpSetItems;
 

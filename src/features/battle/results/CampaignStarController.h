@@ -9,7 +9,7 @@ class Sprite;
 
 namespace game {
 
-/// One star. Its sprite is on the same object.
+/// One star, on the same object as its sprite.
 class StarItem : public Component {
     DESCRIBE(StarItem, Component)
 public:
@@ -20,24 +20,24 @@ public:
     Sprite& StarIcon() const;
     void Reset();
     void Light();
-    /// Also plays the star's tweens and particles.
+    /// Like Light, but also plays the star's tweens and particles.
     void DynamicLight();
     void PlayForward();
     void PlayParticle();
 };
 
-/// The three stars of a campaign battle. Layouts use it as CampaignStars.
+/// The three stars of a campaign battle. In layouts, its name is CampaignStars.
 class CampaignStarController : public Component {
     DESCRIBE(CampaignStarController, Component)
 public:
     Ref<StarItem> m_1;
     Ref<StarItem> m_2;
     Ref<StarItem> m_3;
-    /// Shakes m_TestCamera in place of the UI's.
+    /// If true, m_TestCamera is shaken instead of the UI camera.
     bool isTest = false;
     Ref<SceneObject> m_TestCamera;
 
-    /// Any number but 1 to 3 lights none.
+    /// Lights this many stars; none if the number isn't between 1 and 3.
     void Light(int32_t num);
     void LightStarsAnimation(int32_t num) { StartTask(DoLightAnimation(num)); }
     Task DoLightAnimation(int32_t num);

@@ -9,11 +9,11 @@ class ProgressBar;
 
 namespace game {
 
-/// Rates a battle of the challenge camp: the banner and the team.
+/// The result of a battle in the challenge camp: a banner and the team.
 class ChallengeRatingDialogZV : public RatingDialog {
     DESCRIBE(ChallengeRatingDialogZV, RatingDialog)
 public:
-    /// One of each for every slot of the team.
+    /// Both lists have one element per team member.
     std::vector<Ref<UIBuddyShowItem>> m_HeroItems;
     std::vector<Ref<ProgressBar>> m_HeroBloods;
     Ref<SceneObject> m_Heros;

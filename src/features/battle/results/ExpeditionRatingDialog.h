@@ -11,16 +11,15 @@ namespace game {
 
 class UIGameItem;
 
-/// Rates a battle of an expedition: the banner, and the team with the health that it has left.
+/// The result of an expedition battle: a banner, and the team with its remaining health.
 class ExpeditionRatingDialog : public RatingDialog {
     DESCRIBE(ExpeditionRatingDialog, RatingDialog)
 public:
-    /// One of each for every slot of the team.
+    /// Both lists have one element per team member.
     std::vector<Ref<UIGameItem>> m_HeroItems;
     std::vector<Ref<ProgressBar>> m_HeroBloods;
     Ref<SceneObject> m_Heros;
     Ref<Grid> m_HerosGrid;
-    /// The title.
     Ref<SceneObject> m_Victory;
     Ref<SceneObject> m_VicFx;
     Ref<SceneObject> m_DefeatFx;

@@ -12,7 +12,7 @@ namespace game {
 class BattleResultScreenController;
 class ItemRewardDynamicScroll;
 
-/// Rates a floor of the tower: its rewards, and the choice to leave or to climb on.
+/// The result of a tower floor: its rewards, and buttons to leave or to continue with the next floor.
 class InfiniteChallengeRatingDialogYQ : public RatingDialog {
     DESCRIBE(InfiniteChallengeRatingDialogYQ, RatingDialog)
 public:

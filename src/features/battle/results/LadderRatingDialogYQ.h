@@ -9,7 +9,7 @@ class ProgressBar;
 
 namespace game {
 
-/// Rates a ladder match: the points won or lost, and the way to the next stage.
+/// The result of a ladder match: the points won or lost, and the progress towards the next stage.
 class LadderRatingDialogYQ : public RatingDialog {
     DESCRIBE(LadderRatingDialogYQ, RatingDialog)
 public:

@@ -69,7 +69,7 @@ Task RatingDialog::DoUICameraShake(Ref<SceneObject> camera, float delay) {
     co_await Seconds(delay);
     const UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
     if (!camera && ui && ui->MainUICamera) camera = &ui->MainUICamera->GetSceneObject();
-    // Apart from the dialog, so that closing it doesn't leave the camera off its place.
+    // Independent of the dialog, so that the camera returns to its position even if the dialog closes.
     if (camera) engine::StartTask(Jolt(camera));
 }
 

@@ -8,28 +8,29 @@ namespace game {
 
 class UIBuddyShowItem;
 
-/// Base of the panels in which the result screen rates a battle. A dialog fills itself from the player's data when its
-/// object is shown, in OnEnabled, and its tasks end when that is hidden.
+/// Base of the panels that show a battle's result in the BattleResultScreenController. Derived classes read the result
+/// from the player's data in OnEnabled. Their tasks end when the panel is hidden.
 class RatingDialog : public Component {
     DESCRIBE(RatingDialog, Component)
 public:
     /// Set before the dialog is shown.
     bool IsWon = true;
-    /// To be called once the player may leave.
+    /// Derived classes call this as soon as the player can leave.
     QZ::Action<> onShownAnimCompleted;
 
-    /// Jolts the UI's camera for two frames, after the delay. It uses the main one when there is no other.
+    /// Shakes a camera for two frames, after the delay. The default is the main UI camera.
     static Task DoUICameraShake(Ref<SceneObject> camera = nullptr, float delay = 0.2f);
-    /// A partner's full health; 0 for an unknown one. The lead hero has the player's level.
+    /// A partner's maximum health; 0 if the partner is unknown. isHero is true for the lead hero, whose level is that
+    /// of the player.
     static double GetHp(const std::string& heroId, bool isHero);
 
 protected:
-    /// Shows the one of the two objects that fits the outcome.
+    /// Activates one of the two objects, depending on IsWon.
     void ShowOutcome(SceneObject& victory, SceneObject& defeat) const;
-    /// Fills the cards with a team's members and hides the spare ones. Each filled slot is reported with its hero id.
+    /// Shows the team's members on the cards, and hides unused cards. onFilled is called for each member.
     static void ShowTeam(const std::string& teamName, const std::vector<Ref<UIBuddyShowItem>>& cards,
                          const Delegate<void(size_t slot, const std::string& heroId)>& onFilled);
-    /// Lets a panel grow at one height and then slide to another.
+    /// Scales the panel up at fromY, and then moves it to toY.
     static Task PopIn(Ref<SceneObject> panel, float fromY, float toY);
 };
 

@@ -8,7 +8,7 @@ class Label;
 
 namespace game {
 
-/// Rates a battle for a resource: the level's yield, times the share of the damage that the player has done.
+/// The result of a battle for a resource. The amount is the level's yield, multiplied by the share of the damage dealt.
 class ResourceRating : public RatingDialog {
     DESCRIBE(ResourceRating, RatingDialog)
 public:
@@ -21,7 +21,7 @@ public:
     void OnEnabled() override;
 
 private:
-    /// Of the table with "damage" and "bar".
+    /// The data path of the table with "damage" and "bar".
     virtual std::string GetFiguresPath() const = 0;
 };
 

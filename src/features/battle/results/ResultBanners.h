@@ -9,19 +9,19 @@ class Tween;
 
 namespace game {
 
-/// A banner whose pieces fly in one after the other whenever it is shown.
+/// A banner whose parts appear one after the other whenever it is shown.
 class ResultBanner : public Component {
     DESCRIBE(ResultBanner, Component)
 public:
     std::vector<Ref<Tween>> FlagTweeners;
-    /// The tweens on and below these play.
+    /// The tweens on these objects and their children are played.
     Ref<SceneObject> WingLeftObject;
     Ref<SceneObject> WingRightObject;
     Ref<Tween> FontTweener;
-    /// The last piece has come since the banner was shown.
+    /// True when the last part has appeared.
     bool PlayOver = false;
 
-    /// Hides the pieces and brings them in again.
+    /// Hides all parts and starts the animation again.
     void PlayThis();
 
     void OnEnabled() override { PlayThis(); }
@@ -35,7 +35,7 @@ protected:
     static void Show(Tween& piece);
 };
 
-/// The victory's banner. The times are seconds before each piece.
+/// The banner after a victory. The times are delays in seconds before each part.
 class BattleResultFXPlayAnimation : public ResultBanner {
     DESCRIBE(BattleResultFXPlayAnimation, ResultBanner)
 public:
@@ -50,7 +50,7 @@ private:
     Task Play() override;
 };
 
-/// The defeat's banner. The times are seconds before each piece.
+/// The banner after a defeat. The times are delays in seconds before each part.
 class BattleResultFailFXPlayAnimation : public ResultBanner {
     DESCRIBE(BattleResultFailFXPlayAnimation, ResultBanner)
 public:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A plain banner that lets the player go on after a while.
+/// A simple banner. The player can continue after a delay.
 class RobRatingDialogYQ : public RatingDialog {
     DESCRIBE(RobRatingDialogYQ, RatingDialog)
 public:

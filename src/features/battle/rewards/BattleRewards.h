@@ -7,16 +7,16 @@
 
 namespace game {
 
-/// Reads what a battle or a sweep has brought.
+/// Functions that read the rewards of a battle or a sweep.
 namespace BattleRewards {
 
 inline constexpr char kItemsPath[] = "combat.rewards[0].rewardItems";
 
-/// From {"type", "data", "quantity", "mul"}; both numbers are 1 where they are missing.
+/// Reads a table with "type", "data", "quantity" and "mul". The default for the last two is 1.
 ShowItemData ReadEntry(const Value& entry, std::string_view defaultType = "");
-/// The list at a path of the player's data; nothing when there is none.
+/// Reads the list at a path of the player's data; empty if there is none.
 std::optional<std::vector<ShowItemData>> ReadList(std::string_view dataID, std::string_view defaultType = "");
-/// A green "x1.5"; empty for 1.
+/// Formats a multiplier like "x1.5", in green; empty for 1.
 std::string FormatMultiple(float multiple);
 
 }  // namespace BattleRewards

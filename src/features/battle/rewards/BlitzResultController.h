@@ -6,7 +6,7 @@ namespace game {
 
 class CampaignRewardsList;
 
-/// "Campaign_Blitz": what a sweep has brought, from the list "combat.rewards" of the player's data.
+/// "Campaign_Blitz": shows the rewards of a sweep, which are in "combat.rewards" in the player's data.
 class BlitzResultController : public UIController {
     DESCRIBE(BlitzResultController, UIController)
 public:

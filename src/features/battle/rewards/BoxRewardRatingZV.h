@@ -7,24 +7,24 @@ namespace game {
 
 class UIDynamicShowItem;
 
-/// The box that opens after a battle and gives out the items.
+/// A box that opens after a battle and shows the rewards.
 class BoxRewardRatingZV : public Component {
     DESCRIBE(BoxRewardRatingZV, Component)
 public:
     Ref<SceneObject> m_Container;
     Ref<UIDynamicShowItem> m_UIDynamicShowItem;
     Ref<SceneObject> m_BoxFXPos;
-    /// Optional; the template of the effect.
+    /// Optional. The template of the box's effect.
     Ref<SceneObject> m_BoxFX;
-    /// Seconds between the effect and the items.
+    /// The delay in seconds between the effect and the items.
     float m_DelayTime = 2;
-    /// All items have appeared.
+    /// True when all items are visible.
     bool ShowOK = false;
 
-    /// Does nothing while it holds items.
+    /// Ignored if the box is already open.
     void InitData(const std::vector<ShowItemData>& items);
     void DestoryBOXFX();
-    /// Shuts the box for the next battle.
+    /// Closes the box, so that it can be used again.
     void Reset();
 
     void OnCreated() override { Reset(); }

@@ -58,7 +58,7 @@ void CampaignRewardsList::AddOneCampaignReward() {
     row.SetDataID(dataId);
     row.GetSceneObject().SetLocalScale({2, 2, 1});
     ScaleTo(row.GetSceneObject(), Vec3(1), {.seconds = 0.2f});
-    // Makes room for the next row.
+    // Scroll to make room for the next row.
     if (number >= 3 && number < m_Count - 1) ScrollToFrame(number - 2);
 }
 

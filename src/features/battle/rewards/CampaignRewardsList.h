@@ -10,7 +10,7 @@ namespace game {
 
 class RewardListView;
 
-/// What one swept battle has brought.
+/// The rewards of one battle of a sweep.
 class CampaignRewardsItem : public GridListItem {
     DESCRIBE(CampaignRewardsItem, GridListItem)
 public:
@@ -23,13 +23,13 @@ public:
     void SetDataID(const std::string& dataId) override;
 };
 
-/// The battles of a sweep. They pop in one after the other, and the list, which is four rows high, scrolls along.
+/// The battles of a sweep, which appear one after the other. The list shows four rows and scrolls automatically.
 class CampaignRewardsList : public GridListView {
     DESCRIBE(CampaignRewardsList, GridListView)
 public:
-    /// Keeps fingers from the list while it fills.
+    /// Blocks touches until the list is complete.
     Ref<SceneObject> m_Collider;
-    /// Shown when all rows are in.
+    /// Shown when the list is complete.
     Ref<SceneObject> m_OverEffect;
 
     Task SetRewards();

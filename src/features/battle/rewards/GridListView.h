@@ -10,7 +10,7 @@ class Panel;
 
 namespace game {
 
-/// A row of a GridListView, which shows what stands at a path of the player's data.
+/// A row of a GridListView. It shows the data at a path of the player's data.
 class GridListItem : public Component {
     DESCRIBE(GridListItem, Component)
 public:
@@ -20,29 +20,30 @@ public:
     virtual void SetDataID(const std::string& dataId) { m_DataID = dataId; }
 };
 
-/// A scrolling list that gains its rows one by one, from a list in the player's data. It stands on the scroll view.
+/// A scrolling list to which rows are added one by one, from a list in the player's data. Must be on the same object as
+/// the ScrollView.
 class GridListView : public Component {
     DESCRIBE(GridListView, Component)
 public:
     std::string m_DataID;
     Ref<GridListItem> item_template;
-    /// The parent of the rows. Its Grid has the size of a row with its gap.
+    /// The parent of the rows. Its Grid's cell size must include the gap between rows.
     Ref<SceneObject> SlotsContainer;
 
-    /// Scrolls so many rows away from the start.
+    /// Scrolls to the row with this index.
     virtual void ScrollToFrame(int32_t frames);
     virtual void Clear();
-    /// Adds an empty row and scrolls to it, to try a template out.
+    /// For testing templates: adds an empty row and scrolls to it.
     void Onclick();
 
 protected:
     GridListItem& AddRow();
-    /// The path of the row that comes next.
+    /// The data path for the next row.
     std::string GetNextDataID() const;
     size_t CountEntries() const;
 
     bool IsVertical() const;
-    /// How far the list is scrolled from its start, and the length of a row, both in design units.
+    /// The distance from the list's start, and the length of a row, in design units.
     float GetScrolled() const;
     void SetScrolled(float length);
     float GetRowLength() const;

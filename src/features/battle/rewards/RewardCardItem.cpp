@@ -16,7 +16,7 @@ void RewardCardItem::OpenCard() {
 }
 
 void RewardCardItem::OpenCardWithAnim() {
-    // The front's tween waits until the back's end shows its object.
+    // Start both. The tween of the front only runs when its object is activated, at the end of the back's tween.
     RestartTweens(NormalScale->GetSceneObject());
     RestartTweens(OpenScale->GetSceneObject());
 }

@@ -12,22 +12,23 @@ namespace game {
 
 class UIShowItem;
 
-/// A card that lies face down and flips to show a reward. Layouts use it as RewardCard.
+/// A card that is turned over to show a reward. In layouts, its name is RewardCard.
 class RewardCardItem : public Component {
     DESCRIBE(RewardCardItem, Component)
 public:
-    // The tweens of the back and the front. The template binds their ends to the two handlers below.
+    // The tweens of the back and the front. When they end, the template must call OnNormalAnimPlayed and
+    // OnOpenAnimPlayed.
     Ref<Tween> NormalScale;
     Ref<Tween> OpenScale;
     Ref<UIShowItem> UIItem;
-    /// Tells the player's card from those that are turned over to show what he has missed.
+    /// Marks the card that the player has drawn, as opposed to the cards that are turned over afterwards.
     Ref<SceneObject> DrawnMark;
     QZ::Action<> OnAnimFinished;
 
     void OpenCard();
     void OpenCardWithAnim();
     void DisableClick() { mClickEnable = false; }
-    /// Lays it face down for another draw.
+    /// Turns the card face down again.
     void Reset();
 
     void OnCardClick();

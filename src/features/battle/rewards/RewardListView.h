@@ -18,7 +18,7 @@ public:
 class RewardListView : public GridListView {
     DESCRIBE(RewardListView, GridListView)
 public:
-    /// Starts over with the list at this path.
+    /// Clears the list and shows the data at this path.
     void SetDataID(const std::string& dataId);
     Task SetRewards();
     void AddOneCampaignReward();
