@@ -24,7 +24,7 @@ using namespace QZ;
 
 namespace {
 
-/// The whole way from a screen into a battle and back.
+/// Tests that start a battle from a screen, win it and return.
 class CampaignBattleTest : public BattleTest {
 protected:
     template <class Screen>
@@ -44,7 +44,7 @@ protected:
     void WinAndReturn() {
         PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
         FightToTheEnd();
-        // Not ReturnToLand, which waits until no full-screen view is open.
+        // ReturnToLand would wait until no full-screen view is open.
         GlobalMenuManager::Instance()->CloseAllOpeningUI();
         Logic().RequestCombatResumeToScene();
         PlayUntil([] { return SceneLogic::SceneState() == eSceneState::SceneLoop; });

@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Raised by DungeonServerRequest once the reply has been merged into the player's data.
+// Raised by DungeonServerRequest after the reply has been merged into the player's data.
 
 struct OnCompleteMainLineNode : GameEvent {
     std::string nodeId;
 };
 
 struct OnGetStarReward : GameEvent {
-    /// The threshold of the box that was opened.
+    /// The number of stars that the opened box required.
     int32_t starNum = 0;
 };
 
@@ -29,7 +29,7 @@ struct OnCompleteChallengeNode : GameEvent {
 
 struct OnEnterNextLevel : GameEvent {};
 
-// Raised by the chapter list and its campaign screen.
+// Raised by the chapter list and by its campaign screen.
 
 struct OnChapterRewardRefreshEvent : GameEvent {};
 

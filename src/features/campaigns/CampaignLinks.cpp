@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What the scenes, which lie below the features, ask of the campaigns.
+// Implements the callbacks through which the scenes, which are in a lower folder, use campaigns.
 static void Link(const QZ::Lumox::Config&) {
     SceneLinks& links = GetSceneLinks();
     links.fightFastCampaign = CampaignUI::FightFastCampaign;

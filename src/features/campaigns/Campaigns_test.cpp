@@ -83,7 +83,7 @@ TOUR(ZVDungeonView) {
     Spare("Slider/0"), Spare("Slider/1"), Open("ZVDungeonView");
 }
 TOUR(ZVChapterView) {
-    // Stories need the running game.
+    // Marks the story as played, because stories only work in the running game.
     GetSettings().SetInt(ToText(PlayerLooks::GetLocalUserId()) + "Story1Test", 0);
     Open("ZVChapterView", "1");
 }
@@ -141,7 +141,7 @@ class CampaignTest : public GameTest {
 protected:
     CampaignTest() : GameTest(AllManagers()) {}
 
-    /// Lets walks end and the server answer.
+    /// Runs until walks have finished and all requests are answered.
     void Settle() {
         for (int i = 0; i < 25; ++i) {
             RunFrame(0.1f);
@@ -153,7 +153,7 @@ protected:
         user.Click(path);
         Settle();
     }
-    /// Each as "last part of the path" followed by its fields of interest.
+    /// Returns the requests since the last call, each as the last part of the path and some of its fields.
     std::vector<std::string> TakeAsked() {
         std::vector<std::string> asked;
         for (const auto& request : game.TakeRequests()) {
@@ -174,7 +174,7 @@ protected:
         game.TakeRequests();
         return view;
     }
-    /// From 0 to 1, at a point of the map.
+    /// The fog at a point of the map: 0 is clear, 1 is opaque.
     static float GetFog(const ChallengeLevelHudController& view, const Vec2& point) {
         const Vec2 place = point / Vec2(3344, 1881) + 0.5f;
         return view.SightHelper->target->GetTexture()->Sample(place.x, place.y).a;
@@ -403,7 +403,7 @@ TEST_F(CampaignTest, TheTowerIsSweptAndReset) {
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 1");
     EXPECT_EQ(view.ResetNumLabel->GetText(), "0");
 
-    // Finished, and higher than the table of layers.
+    // The tower is finished, and its top layer is beyond the table of layers.
     GameDataLumoxManager::Instance().ProcessIncomingData(
         Table{{"infiniteChallenge", Table{{"info", Table{{"toplayer", 50}, {"currentlayer", 51}}}}}}, false);
     EXPECT_EQ(view.ChallengeLevelLabel->GetText(), "Floor 50");

@@ -114,7 +114,7 @@ void DungeonServerRequest::RequestMoveToChallengeCampaign(int32_t curNodeId, int
 }
 
 void DungeonServerRequest::RequestCompleteChallengeCampaign(int32_t id, const Callback& callback) {
-    // Without a battle nothing else would end the wait, and the main land would stay locked.
+    // If there is no battle, the scene state must be reset here, otherwise the main land would stay locked.
     const eSceneState former = std::exchange(SceneLogic::SceneState(), eSceneState::RequestingCombatTransition);
     const Callback giveSceneBack = [former] {
         const bool isWaiting = SceneLogic::SceneState() == eSceneState::RequestingCombatTransition;

@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// The requests of the main-line and challenge campaigns. A reply is merged into the player's data before the callback
-/// runs and the event of CampaignEvents.h is raised. After a failure only onFailed runs.
+/// The requests of the main-line and challenge campaigns. The reply is first merged into the player's data; then the
+/// callback runs, and an event from CampaignEvents.h is raised. If a request fails, only onFailed runs.
 class DungeonServerRequest {
 public:
     using Callback = Delegate<void()>;
@@ -18,7 +18,7 @@ public:
     static DungeonServerRequest& Instance();
 
     void RequestMoveToMainCampaign(const std::string& nodeId, const Callback& callback = {});
-    /// For a battle node, the server answers by starting the battle.
+    /// If the node has a battle, the server replies by starting it.
     void RequestCompleteMainCampaign(const std::string& nodeId, const std::optional<std::string>& rewardId = {},
                                      const Callback& callback = {});
     void RequestBlitzMainCampaign(const std::string& nodeId, int32_t times, const Callback& callback = {});

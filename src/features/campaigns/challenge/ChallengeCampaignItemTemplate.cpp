@@ -53,7 +53,7 @@ void ChallengeCampaignItemTemplate::SetNodeType() {
         if (modelName.empty()) DestoryMonster();
         else if (isOpen) LoadMonsterModel(modelName);
     } else if (const auto building = NodeTypeModel.find(type); building != NodeTypeModel.end()) {
-        // Not a task of the object: the nodes are hidden while a choice is shown, and the load must go on.
+        // Not started as a task of this object, because the load must continue while the nodes are hidden by a dialog.
         if (isOpen) Coroutines::Run(LoadBuildingModel(building->second));
         else DestoryBuildingModel();
     } else if (type == ChallengeNodeType::PortalPoint) {
@@ -83,7 +83,7 @@ void ChallengeCampaignItemTemplate::SetLinkNode(const std::string& targetNodeId)
 
 void ChallengeCampaignItemTemplate::LoadMonsterModel(const std::string& modelName) {
     if (monsterObj || std::exchange(isMonsterLoading, true)) return;
-    // Without an owner, so that a model that arrives too late still goes back to its pool.
+    // The callback has no owner, so that a model is returned to its pool even if this object was destroyed.
     const auto onLoaded = [item = Ref(this)](SceneObject* pooled) {
         if (item) item->OnMonsterLoaded(pooled);
         else if (pooled) ObjectManager::DestroyManagedObject(pooled);
@@ -115,7 +115,7 @@ void ChallengeCampaignItemTemplate::DestoryMonster() {
     if (!monster) return;
     if (auto* effects = monster->Get<MoveEditor::FXHelper>()) effects->StopAll(true);
 
-    // An object that is being destroyed can't give its children away.
+    // The children of an object that is being destroyed can't get another parent.
     auto* variant = GetSceneObject().IsDoomed() ? nullptr : MonsterContainer->GetBelow<CharacterVariant>(Search::All);
     if (variant) ReturnFromPanel(*variant);
 }

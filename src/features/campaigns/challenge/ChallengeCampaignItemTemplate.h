@@ -15,7 +15,7 @@ namespace game {
 
 class ChallengeDungeonNode;
 
-/// Draws a node of a challenge level: its marker, its enemy or building, and the dots that lead to its children.
+/// A node on the map of a challenge level: its marker, its enemy or building, and the dots towards its child nodes.
 class ChallengeCampaignItemTemplate : public Component {
     DESCRIBE(ChallengeCampaignItemTemplate, Component)
 public:
@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> PortalObj;
     Ref<SceneObject> MonsterContainer;
 
-    /// By the id of the child.
+    /// The dots, by the child node's id.
     std::map<std::string, std::vector<Ref<SceneObject>>> linkNodeObjDic;
 
     ChallengeDungeonNode* MainNode() const;

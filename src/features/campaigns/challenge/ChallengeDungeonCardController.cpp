@@ -18,13 +18,13 @@ using namespace QZ;
 DESCRIBE_MEMBERS(ChallengeDungeonCardController, CardItemList, OnCardClick)
 
 Task ChallengeDungeonCardController::OnAddToStack() {
-    // The screen is kept for the next altar.
+    // Reset the cards, because the screen is reused for the next altar.
     hasPicked = false;
     for (const Ref<RewardCardItem>& card : CardItemList) card->Reset();
     co_await Super::OnAddToStack();
 }
 
-/// What the node under the hero has given.
+/// The rewards of the node on which the hero stands.
 static std::vector<ShowItemData> GetAltarRewards() {
     const ChallengeDungeonMap level(ToText(ChallengeDungeonMap::GetCurLevel()));
     const std::string path = level.GetPath("campaigns." + level.GetCurStandNodeId() + ".reward");
@@ -35,7 +35,7 @@ static std::vector<ShowItemData> GetAltarRewards() {
 
 void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     if (std::exchange(hasPicked, true)) return;
-    // The server has dealt already: its reward lies under whichever card is picked.
+    // The server has already chosen the reward, so it is shown on whichever card the player picks.
     std::vector<Ref<UIShowItem>> faces{item->UIItem};
     for (const Ref<RewardCardItem>& card : CardItemList) {
         if (card != item) faces.push_back(card->UIItem);

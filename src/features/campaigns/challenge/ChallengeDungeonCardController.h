@@ -9,7 +9,7 @@ namespace game {
 
 class RewardCardItem;
 
-/// "ZVChallengeDungeonCardView": the cards of an altar. The player turns one over, and the others follow.
+/// "ZVChallengeDungeonCardView": the cards of an altar. The player turns one card over, and then the others are shown.
 class ChallengeDungeonCardController : public UIController {
     DESCRIBE(ChallengeDungeonCardController, UIController)
 public:

@@ -54,7 +54,7 @@ void ChallengeDungeonHudController::OnFocus() {
 
 void ChallengeDungeonHudController::OnCancelButtonClick() {
     Super::OnCancelButtonClick();
-    // A login in the middle of a challenge has loaded no land yet.
+    // After a login during a challenge, the main land hasn't been loaded yet.
     MainLandLogic& land = MainLandLogic::GetInstance();
     const Value& session = Dot::Find("mainlands", GetPlayerData());
     if (land.CurrentEnvironmentName().empty() && session.As<Table>()) land.OnSceneEnter(session);
@@ -107,7 +107,7 @@ void ChallengeDungeonHudController::OnLevelClick(SceneObject* levelObj) {
 }
 
 void ChallengeDungeonHudController::OnEnterBtnClick() {
-    // The reply is merged, so the nodes of an earlier run must go first.
+    // Clear the nodes of earlier runs first, because the reply is merged with the existing data.
     const auto setProgress = [](const Value& progress) {
         DataLookupsCache::Instance().CacheData(ChallengeDungeonMap::kChaptersPath, progress);
     };

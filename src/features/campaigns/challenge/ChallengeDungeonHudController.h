@@ -13,12 +13,12 @@ namespace game {
 
 class UIShowItem;
 
-/// "ZVChallengeDungeonView": the checkpoint levels from which a challenge can start, and what they drop.
+/// "ZVChallengeDungeonView": the levels at which a challenge can start, and their possible rewards.
 class ChallengeDungeonHudController : public UIController {
     DESCRIBE(ChallengeDungeonHudController, UIController)
 public:
     Ref<Grid> LevelGrid;
-    /// Has a label, a button and the children "Select", "UnSelect" and "Lock".
+    /// Copied for each level. Has a label, a button and the children "Select", "UnSelect" and "Lock".
     Ref<SceneObject> LevelObjInstance;
     std::vector<Ref<UIShowItem>> DropItemList;
     Ref<SceneObject> TipTran;

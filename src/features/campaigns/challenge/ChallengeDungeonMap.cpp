@@ -64,7 +64,7 @@ std::string ChallengeDungeonNode::GetNodeMonsterModelName() const {
 }
 
 Vec2 ChallengeDungeonNode::GetNodePos() const {
-    // The hero must be able to walk there in a bounded number of frames.
+    // Limits the number of frames that the hero needs to walk there.
     constexpr float kFarthest = 10000;
     const Vec2 position = ParseVector<2>(Dot::String("pos", GetRecord(), "")).value_or(Vec2(0));
     return glm::length(position) <= kFarthest ? position : Vec2(0);

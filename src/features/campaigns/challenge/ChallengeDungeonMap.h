@@ -13,12 +13,12 @@ namespace game {
 
 class ChallengeDungeonMap;
 
-/// A node of a challenge level. All but its links is read from the player's data at each query.
+/// A node of a challenge level. Everything except its links is read from the player's data each time.
 class ChallengeDungeonNode : public Tracked {
 public:
     ChallengeDungeonNode(std::string id, const ChallengeDungeonMap& map) : nodeId(std::move(id)), mainMap(map) {}
 
-    /// The hero has stood here since the map was built.
+    /// True if the hero has been here since the map was built.
     bool IsArrived = false;
     std::vector<ChallengeDungeonNode*> ParentNodeList;
     std::vector<ChallengeDungeonNode*> ChildNodeList;
@@ -31,12 +31,12 @@ public:
     DungeonState GetNodeState() const;
     bool IsParentInSight() const { return GivesSight(ParentNodeList); }
     bool IsChildInSight() const { return GivesSight(ChildNodeList); }
-    /// Portals and altars ask the player before anything happens.
+    /// True for portals and altars, where the player must first choose what to do.
     bool HasChoice() const;
     bool HadMonster() const;
-    /// Empty if the node has no enemy with a template.
+    /// Empty if the node has no enemy, or if the enemy isn't in the tables.
     std::string GetNodeMonsterModelName() const;
-    /// The centre of the map for a malformed position.
+    /// The centre of the map if the position is invalid.
     Vec2 GetNodePos() const;
 
 private:
@@ -47,7 +47,7 @@ private:
     const ChallengeDungeonMap& mainMap;
 };
 
-/// One level of the challenge campaign: which nodes the player knows, and where the player may move.
+/// The nodes of one challenge level, with the rules for which nodes are visible and where the player can move.
 class ChallengeDungeonMap {
 public:
     static constexpr char kChaptersPath[] = "userCampaignStatus.challengeChapters";
@@ -55,14 +55,14 @@ public:
 
     struct MoveCheck {
         bool isAllowed = false;
-        /// What to tell the player about a refusal; 0 for nothing.
+        /// The message to show if the move isn't allowed; 0 for none.
         int32_t messageId = 0;
     };
 
     explicit ChallengeDungeonMap(const std::string& id = "") { InitMap(id); }
     ChallengeDungeonMap(const ChallengeDungeonMap&) = delete;
 
-    /// The whole map is revealed.
+    /// If true, all nodes are visible.
     bool IsMapSight = false;
 
     void InitMap(const std::string& id);
@@ -71,7 +71,7 @@ public:
     ChallengeDungeonNode* GetNodeById(const std::string& id) const;
     std::vector<ChallengeDungeonNode*> GetKnownNodeList() const;
 
-    /// The path of one of this level's values in the player's data.
+    /// The path of one of this level's members in the player's data.
     std::string GetPath(std::string_view member) const;
     std::string GetMapName() const;
     std::string GetCurStandNodeId() const;

@@ -93,7 +93,7 @@ void ChallengeLevelHudController::InitUI() {
     ChapterNameLabel->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, level()));
 
     ShowMap(mainMap.GetMapName());
-    // The last entry only takes the overflow, so without one more the last node would stay under the fog.
+    // The helper never shows its last circle, so it needs one more than there are nodes.
     SightHelper->InitMapSight(mainMap.NodeList().size() + 1);
     InitAllNode();
     CreateBuddyModel();
@@ -203,7 +203,7 @@ Task ChallengeLevelHudController::StartMove(Ref<ChallengeDungeonNode> start, Ref
 Task ChallengeLevelHudController::BringInSight(Vec2 target) {
     const Vec3 from(TouchLogic->GetViewPos(), 0), to(target, 0);
     Vec3 view = from;
-    // A node at the edge of the map may never come into sight.
+    // Also stop at the target, because a node at the map's edge may never count as in sight.
     for (int step = 0; view != to && !TouchLogic->IsNodeInSight(to); ++step) {
         view = MoveTowards(from, to, MoveSpeed * float(step) * 1.5f);
         TouchLogic->MoveToNode(view);
@@ -331,18 +331,18 @@ void ChallengeLevelHudController::OnCancelButtonClick() {
 }
 
 void ChallengeLevelHudController::Leave(bool takesRewards) {
-    // After a refusal the run goes on: this screen is the only way to its rewards.
+    // If the request fails, stay here, because the player can only get the rewards from this screen.
     DungeonServerRequest::Instance().RequestLeaveChallengeChapter(
         takesRewards, {this, [this, takesRewards] { OnLeft(takesRewards); }});
 }
 
 void ChallengeLevelHudController::OnLeft(bool hasRewards) {
     ChallengeHpDataLookup::RestHpSum();
-    // The next battle mustn't bring this level back.
+    // Otherwise this level would be reopened after the next battle.
     GlobalMenuManager::RemoveCache(kViewName);
     Close();
     if (!hasRewards) return GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
-    // A login in the middle of a challenge has loaded no land that could appear now.
+    // After a login during a challenge, the main land hasn't been loaded, so load it now.
     const bool hasLand = !MainLandLogic::GetInstance().CurrentEnvironmentName().empty();
     if (!hasLand) SceneScreens::ShowLoading(IdleFlowAction::EnterPlayState);
 }

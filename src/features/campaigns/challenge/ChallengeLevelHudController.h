@@ -21,7 +21,7 @@ struct OnEnterNextLevel;
 struct OnMoveToChallengeNode;
 class ZVMapSightHelper;
 
-/// "ZVChallengeLevelView": one level of the challenge campaign under its fog. The parameter is the level's number.
+/// "ZVChallengeLevelView": a level of the challenge campaign, with fog of war. The parameter is the level's number.
 class ChallengeLevelHudController : public NodeMapScreen {
     DESCRIBE(ChallengeLevelHudController, NodeMapScreen)
 public:
@@ -39,20 +39,20 @@ public:
     Ref<SceneObject> BottomRightTran;
     Ref<SceneObject> ChildNodeContainerTran;
     Ref<SceneObject> ChildNodeObjInstance;
-    /// Carries the hero's widget over the map.
+    /// The object that moves the hero's widget over the map.
     Ref<SceneObject> LobbyTran;
     Ref<ZVMapSightHelper> SightHelper;
-    /// The spacing of the dots, in map units.
+    /// The distance between the dots, in map units.
     float childDistance = 50;
-    /// In map units a frame.
+    /// In map units per frame.
     float MoveSpeed = 25;
-    /// Seconds of the scroll that ends a move.
+    /// The duration in seconds of the scroll at the end of a move.
     float mapMoveTime = 0.35f;
-    /// The share of the hero's walk that the map follows.
+    /// The distance that the map scrolls during a move, relative to the distance that the hero walks.
     float MapBuddyMoveOffset = 0.8f;
     float FogRange = 0.2f;
 
-    /// Outlives the screen, which is reopened without a parameter after a battle.
+    /// The shown level. Kept when the screen is closed, because it is reopened without a parameter after a battle.
     static int32_t& level();
 
     HudState CurState() const { return curState; }
@@ -60,9 +60,9 @@ public:
     bool IsMoving() const { return mIsMoving; }
 
     void OnNodeClick(ChallengeCampaignItemTemplate* item);
-    /// 1 leaves with the rewards, 2 goes on to the next level, and any other choice stays.
+    /// 1 leaves with the rewards, 2 continues with the next level, and any other value just closes the dialog.
     void OnPortalSelectBtnClick(int index);
-    /// 0 accepts the altar.
+    /// 0 uses the altar; any other value just closes the dialog.
     void OnAltarSelectBtnClick(int index);
     void OnDialogCancelBtnClick() { SetCurState(HudState::HideDialog); }
     void OnRuleBtnClick();
@@ -104,7 +104,7 @@ private:
 
     ChallengeDungeonMap mainMap;
     HudState curState = HudState::HideDialog;
-    /// From the tap until the server has answered.
+    /// True from the tap until the server has replied.
     bool mIsMoving = false;
     TaskHandle move;
 };

@@ -59,7 +59,7 @@ void ChallengeCampPointDataLookup::OnStarted() {
 
 void ChallengeCampPointDataLookup::UpdatePoint() {
     constexpr int kTopUpHour = 17, kTopUp = 100;
-    // Shared by all widgets: the screen is made anew after every battle.
+    // Shared by all widgets, because the screen is created again after every battle.
     static Global<int> dayOfLastTopUp(Lifetime::Account);
 
     const DateTime now = Time::LocalNow();

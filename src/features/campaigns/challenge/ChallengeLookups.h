@@ -13,9 +13,9 @@ class ProgressBar;
 
 namespace game {
 
-// The status widgets of the challenge level screen.
+// Status widgets for the challenge level screen.
 
-/// A bar of the health that the team carries from battle to battle.
+/// A bar with the team's total health, which isn't restored between battles.
 class ChallengeHpDataLookup : public DataLookup {
     DESCRIBE(ChallengeHpDataLookup, DataLookup)
 public:
@@ -24,13 +24,14 @@ public:
     Ref<ProgressBar> HpSlider;
 
     static double GetCurHpSum();
-    /// Forgets the wounds: every hero counts as unhurt until the server says otherwise.
+    /// Deletes the stored health values, so that all heroes have full health until the server sends new ones.
     static void RestHpSum();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// The camp points, which moves cost. It also shows the daily top-up before the server has reported it.
+/// Shows the camp points, which the player needs for moves. Adds the daily points locally, before the server reports
+/// them.
 class ChallengeCampPointDataLookup : public DataLookup {
     DESCRIBE(ChallengeCampPointDataLookup, DataLookup)
 public:
@@ -47,7 +48,7 @@ private:
     int32_t max = 0;
 };
 
-/// One icon for each active buff.
+/// Shows an icon for each active buff.
 class ChallengeBuffDataLookup : public DataLookup {
     DESCRIBE(ChallengeBuffDataLookup, DataLookup)
 public:
@@ -56,7 +57,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// A marker while the level has an effect.
+/// Shows an object while the level has an effect.
 class ChallengeEffectDataLookup : public DataLookup {
     DESCRIBE(ChallengeEffectDataLookup, DataLookup)
 public:

@@ -11,7 +11,7 @@ namespace game {
 
 class UIShowItem;
 
-/// Collects the rewards of a challenge level, and hands them to whoever shows them.
+/// Reads the rewards that the player has found in a challenge level, and passes them to SetItems.
 class DungeonBagModel {
 public:
     static DungeonBagModel& GetInstance();
@@ -21,7 +21,7 @@ public:
     void SetBagItemData(int32_t level);
 };
 
-/// The box inside the level screen that lists the rewards found so far.
+/// A box in the level screen that lists the rewards found so far.
 class DungeonBagView : public Component {
     DESCRIBE(DungeonBagView, Component)
 public:

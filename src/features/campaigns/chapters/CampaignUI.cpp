@@ -219,7 +219,7 @@ void CampaignUI::Blitz(int32_t times) {
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
     if (!response.sucessful) return SceneScreens::ShowFailure(response);
-    // The messages of a reply may be handled only after the result screen has read the rewards.
+    // Store the rewards now, because the result screen needs them and the reply's messages may be handled later.
     for (const Value& message : Dot::Array("", response.async)) {
         if (Dot::String("message", message, "") == "rewardData")
             DataLookupsCache::Instance().CacheData(Dot::Object("payload", message));

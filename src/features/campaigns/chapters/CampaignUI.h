@@ -21,8 +21,8 @@ class CampaignTextureCmp;
 class UIServerRequest;
 class UIShowItem;
 
-/// One campaign of the chapter list: what it drops and costs, and the buttons to fight it, sweep it and buy more
-/// fights.
+/// One campaign of the chapter list: its rewards and costs, and buttons to fight it, to sweep it and to buy more
+/// attempts.
 class CampaignUI : public DataLookup {
     DESCRIBE(CampaignUI, DataLookup)
 public:
@@ -34,7 +34,7 @@ public:
     Ref<Label> m_RestTimes;
     Ref<CampaignTextureCmp> m_IconCampaign;
     Ref<CampaignStarController> m_StarsController;
-    /// The single and the multiple sweep.
+    /// The buttons for a single and a multiple sweep.
     std::vector<Ref<Button>> m_ButtonsBlzt;
     Ref<SceneObject> m_ButtonReset;
     Ref<UIServerRequest> m_BlitzRequest;
@@ -43,9 +43,9 @@ public:
     std::vector<Ref<UIShowItem>> m_DropList;
     std::string m_VigorDataID = "res.vigor.v";
 
-    /// The campaign that was fought last.
+    /// The name of the last campaign that was started.
     static std::string& m_FightCampaignName();
-    /// Fights that one again.
+    /// Starts the campaign in m_FightCampaignName again.
     static void FightFastCampaign();
     static void Fight(const std::string& campaignName);
 
@@ -71,7 +71,7 @@ private:
 
     int32_t GetProgress(std::string_view member) const;
     int64_t GetRestTimes() const;
-    /// The fights that the vigor pays for.
+    /// The number of fights for which the player has enough vigor.
     int32_t GetVigorTimes() const;
     int32_t GetBlitzTimes() const;
     void Blitz(int32_t times);
@@ -83,7 +83,7 @@ private:
     std::string m_CampaignTargetDataID;
     std::string m_CampaginName;
     bool m_NeedCancelChapterList = false;
-    /// Copies, with defaults while the tables lack one of the two.
+    /// Copies of the templates. If one of them is missing, both have default values.
     CampaignTemplate campaign;
     ChapterTemplate chapter;
 };

@@ -10,7 +10,7 @@ struct ChapterUINeedClosedEvent;
 class UIChapterList;
 class UITabController;
 
-/// "CampaignView": the normal and the hero chapters on two tabs. The parameter may be a table with "chapter",
+/// "CampaignView": the normal and the hero chapters, on two tabs. The parameter is optional: a table with "chapter",
 /// "campaign" and "open".
 class ChaptersUI : public UIController {
     DESCRIBE(ChaptersUI, UIController)
@@ -22,7 +22,7 @@ public:
     /// Its pages are named "normal" and "hero".
     Ref<UITabController> categoryTabs;
 
-    /// The tab of the next opening without a parameter.
+    /// The tab that is selected if the screen is opened without a parameter.
     static eChapterType& m_eChapterType();
 
     bool IsFullscreen() const override { return true; }

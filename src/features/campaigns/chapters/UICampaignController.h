@@ -5,12 +5,12 @@
 
 namespace game {
 
-/// "CampaignDetailView": the screen around a CampaignUI, which lies on the same object and does the work.
+/// "CampaignDetailView": the screen of a CampaignUI, which is on the same object.
 class UICampaignController : public UIController {
     DESCRIBE(UICampaignController, UIController)
 public:
     bool ShowUIBlocker() const override { return true; }
-    /// A table with "campaign_path", "campaign_name", "chapters_name" and "needcancelchapter".
+    /// The parameter is a table with "campaign_path", "campaign_name", "chapters_name" and "needcancelchapter".
     void SetMenuData(const Value& param) override;
     void ExcuteGuideStep() override;
     void OnCancelButtonClick() override;

@@ -17,7 +17,7 @@ class CampaignStarController;
 class CampaignTextureCmp;
 class UIChapterList;
 
-/// A campaign in the strip of an open chapter. Its object also carries a UICampaignItemDataLookup.
+/// A campaign in the list of an open chapter. Its object must also have a UICampaignItemDataLookup.
 class UICampaignListItem : public UISecondListItem {
     DESCRIBE(UICampaignListItem, UISecondListItem)
 public:
@@ -39,15 +39,15 @@ private:
     std::string campaign_name;
 };
 
-/// A campaign's stars, its lock, and the level that it needs.
+/// Shows a campaign's stars, whether it is locked, and the required level.
 class UICampaignItemDataLookup : public DataLookup {
     DESCRIBE(UICampaignItemDataLookup, DataLookup)
 public:
     Ref<CampaignStarController> m_StarController;
-    /// Covers a locked campaign.
+    /// Covers the campaign while it is locked.
     Ref<SceneObject> m_zheZhao;
     Ref<Label> m_LevelCondition;
-    /// The id of the text before the level.
+    /// The text id of the label before the level.
     std::string m_LevelConditionStr;
 
     void SetCampaign(const std::string& dataID, int32_t levelLimit);

@@ -56,7 +56,7 @@ int64_t UIChapterList::CalcStars(const Value& chapterRecord) {
     return stars;
 }
 
-/// Counted from 0; 0 without a template.
+/// The campaign's index in its chapter; 0 if it isn't in the tables.
 static int GetCampaignIndex(const std::string& name) {
     const auto campaign = name.empty() ? nullptr : SceneTemplateManager::Instance().GetCampaign(name);
     return campaign ? std::max(campaign->locator, 1) - 1 : 0;

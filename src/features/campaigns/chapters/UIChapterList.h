@@ -12,24 +12,24 @@ struct OnChapterRewardRefreshEvent;
 
 ENUM(eChapterType, None = 0, Normal, Hero)
 
-/// The chapters of one kind as columns, each of which opens its campaigns.
+/// A list of either the normal or the hero chapters. Each chapter is a column that expands to show its campaigns.
 class UIChapterList : public UIFirstList {
     DESCRIBE(UIChapterList, UIFirstList)
 public:
-    /// Optional; shown while a chapter's reward waits.
+    /// Optional. Shown if a chapter's reward can be claimed.
     Ref<SceneObject> mRewardBoxGuide;
     int32_t m_ChapterType = 1;
 
-    // Where the list starts; without a chapter, at the last open one.
+    // The initial selection. If Will_Open_Chapter is empty, the last chapter that can be played is selected.
     std::string Will_Open_Chapter;
     std::string Will_Open_Campaign;
-    /// Opens that campaign's screen at once.
+    /// Also opens the screen of Will_Open_Campaign.
     bool Is_Open_Campaign = false;
 
     /// Shared by all lists.
     struct Selection {
         int LAST_SELECTED_INDEX = -1;
-        /// Of the last open chapter.
+        /// The index of the last chapter that can be played.
         int LAST_INDEX = -1;
         std::string m_SelectedCampaignName;
     };
@@ -46,7 +46,7 @@ public:
     static std::string GetCampaignPath(int32_t type, const std::string& chapter, const std::string& campaign);
 
     static bool CampaignIsUnlock(const std::string& chapter, const std::string& campaign);
-    /// The stars that can be earned in a chapter, and those that its record in the player's data holds.
+    /// The maximum number of stars in a chapter, and the number in the chapter's record in the player's data.
     static int32_t CalcChapterAllStars(const std::string& chapterName);
     static int64_t CalcStars(const Value& chapterRecord);
 

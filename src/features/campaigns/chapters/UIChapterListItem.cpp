@@ -51,7 +51,7 @@ void UIChapterListItem::UpdateDataToUI() {
 }
 
 void UIChapterListItem::DoClickItem() {
-    // A click that the list drops mustn't move the highlight.
+    // Only change the highlight if the list will handle the click.
     if (m_ListView->CanClick()) {
         UIFirstListItem* open = m_ListView->FindSlot(m_ListView->GetSelectedIndex());
         if (open) open->UnLight();

@@ -17,7 +17,7 @@ namespace game {
 
 class UIServerRequest;
 
-/// A chapter's column. Its object also carries a UIChapterItemDataLookup.
+/// The column of one chapter. Its object must also have a UIChapterItemDataLookup.
 class UIChapterListItem : public UIFirstListItem {
     DESCRIBE(UIChapterListItem, UIFirstListItem)
 public:
@@ -25,7 +25,7 @@ public:
     /// Optional.
     Ref<Widget> m_OutLight;
 
-    /// "Chapter N" in Chinese numerals, one character a line. From 100 on the number is written in digits.
+    /// "Chapter N" in Chinese numerals, with one character per line. Numbers from 100 are written in digits.
     static std::string GetChinaIndex(int position);
 
     void DoClickItem() override;
@@ -34,11 +34,11 @@ public:
     void UnLight() override;
 };
 
-/// The stars earned in a chapter, and the reward for all of them.
+/// Shows the stars that the player has earned in a chapter, and the reward for earning all of them.
 class UIChapterItemDataLookup : public DataLookup {
     DESCRIBE(UIChapterItemDataLookup, DataLookup)
 public:
-    /// Covers a locked chapter.
+    /// Covers the chapter while it is locked.
     Ref<SceneObject> m_zheZhao;
     Ref<SceneObject> m_Stats;
     Ref<SceneObject> m_Reward;
@@ -55,7 +55,7 @@ public:
     std::string ChaptersName;
 
     void OnGetRewardClick();
-    /// Shows what the reward holds.
+    /// Shows the contents of the reward.
     void OnRewardClick();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;

@@ -31,32 +31,32 @@ protected:
     Value m_Data;
 };
 
-/// A horizontal strip of columns on a scroll view. One column at a time opens a second strip beside it, which pushes
-/// the following columns to the right.
+/// A horizontal list of columns on a scroll view. One column at a time can be expanded: a second list opens next to it,
+/// and moves the following columns to the right.
 class UIFirstList : public Component {
     DESCRIBE(UIFirstList, Component)
 public:
     Ref<SceneObject> m_SlotsContainer;
     Ref<UIFirstListItem> m_SlotsTemplate;
-    /// The step of the gradual scroll in each frame.
+    /// The distance of a gradual scroll per frame.
     float LabelUpdateDeltaSpeed = 40;
-    /// Of one column.
+    /// The width of one column.
     int width = 0;
-    // Seconds in which the following columns make room, and move back.
+    // The time in seconds in which the following columns move to the right, and back.
     float ForwardTime = 0.1f;
     float BackTime = 0.1f;
     Ref<UISecondList> m_SecondList;
 
-    /// -1 while no column is open.
+    /// -1 if no column is expanded.
     int GetSelectedIndex() const { return m_curselectindex; }
-    /// Null for an index outside the list.
+    /// Null if the index is invalid.
     UIFirstListItem* FindSlot(int index) const;
 
     void DrawList();
     void UpdateItemsDataToUI();
-    /// Opens a column without a click, scrolled so that an entry of its strip is seen.
+    /// Expands a column without a click, and scrolls so that the given entry of the second list is visible.
     void SelectItem(int firstindex, int secondindex, bool opensecond);
-    /// Opens or closes a column. A click is dropped while another one is being processed.
+    /// Expands or collapses a column. Ignored while an earlier click is being processed.
     Task ClickItem(int index);
     bool CanClick() const { return canclick; }
 
@@ -86,7 +86,7 @@ private:
 
     std::vector<Ref<UIFirstListItem>> slots;
     int m_curselectindex = -1;
-    /// The width of the open strip.
+    /// The width of the second list while it is open.
     int offset = 0;
     bool canclick = true;
 };

@@ -35,7 +35,7 @@ int UISecondList::DrawList(const List& data) {
 }
 
 void UISecondList::OnLateFrame() {
-    // The entries of a folded strip mustn't take taps.
+    // Prevents taps on the entries while the list is closed.
     ScreenParts::SetShown(*m_Comtainer, GetSceneObject().GetLocalScale().x > 0);
 }
 

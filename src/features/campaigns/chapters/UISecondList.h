@@ -13,7 +13,7 @@ class Widget;
 
 namespace game {
 
-/// An entry of the strip that unfolds beside the open item of a UIFirstList.
+/// An entry of a UISecondList.
 class UISecondListItem : public Component {
     DESCRIBE(UISecondListItem, Component)
 public:
@@ -24,23 +24,24 @@ protected:
     Value m_Data;
 };
 
-/// The second level of a UIFirstList. Its object carries the scale tween that unfolds it.
+/// The list that opens next to the selected column of a UIFirstList. A scale tween on the same object opens and closes
+/// it.
 class UISecondList : public Component {
     DESCRIBE(UISecondList, Component)
 public:
-    /// Of one item.
+    /// The width of one entry.
     int width = 0;
     Ref<Widget> m_Comtainer;
     Ref<UISecondListItem> m_SlotsTemplate;
     int InitSlotsNum = 0;
 
     const std::vector<Ref<UISecondListItem>>& Slots() const { return m_Slots; }
-    /// Returns the width that the entries take.
+    /// Returns the total width of the entries.
     int DrawList(const List& data);
 
     void ScrollForwad();
     void ScrollForwardFast();
-    /// Unfolds at half the speed, and returns the seconds that it takes.
+    /// Opens the list at half the speed, and returns the duration in seconds.
     float ScrollForwardLow();
     void ScrollBack();
 

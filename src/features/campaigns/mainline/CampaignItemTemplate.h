@@ -17,7 +17,7 @@ namespace game {
 
 class MainLineDungeonNode;
 
-/// A node on the chapter map, with the dots that lead to its children.
+/// A node on the chapter map, with the dots towards its child nodes.
 class CampaignItemTemplate : public Component {
     DESCRIBE(CampaignItemTemplate, Component)
 public:
@@ -27,7 +27,7 @@ public:
     std::vector<Ref<SceneObject>> StarList;
     Ref<Label> NameLabel;
 
-    /// By the id of the child.
+    /// The dots, by the child node's id.
     std::map<std::string, std::vector<Ref<SceneObject>>> linkNodeObjDic;
 
     MainLineDungeonNode* MainNode() const;

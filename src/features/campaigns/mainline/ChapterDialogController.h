@@ -19,7 +19,7 @@ namespace game {
 class MainLineDungeonNode;
 class UIShowItem;
 
-/// The box inside the chapter screen that opens at an orb statue, a locked box or a main battle.
+/// The dialog of the chapter screen for an orb statue, a box with a password, or a main battle.
 class ChapterDialogController : public Component {
     DESCRIBE(ChapterDialogController, Component)
 public:
@@ -35,11 +35,11 @@ public:
     std::vector<Ref<SceneObject>> StarorbList;
     Ref<Button> WishBtn;
     Ref<Label> WishLabel;
-    /// Copied for each wish; has a child "Label".
+    /// Copied for each wish. Has the child "Label".
     Ref<SceneObject> ItemInstance;
     Ref<Grid> ItemContainerGrid;
 
-    /// A button's name is what it adds to the password.
+    /// The name of each button is added to the password when it is pressed.
     std::vector<Ref<Button>> PasswordBtnList;
     Ref<Button> BoxBtn;
 
@@ -55,7 +55,7 @@ public:
     void ShowDialog(MainLineDungeonNode* node);
     DialogType CurType() const { return curType; }
     void SetCurType(DialogType type);
-    /// Tells the player if the vigor doesn't last for so many runs.
+    /// If there isn't enough vigor for this many runs, shows a message and returns false.
     static bool IsVigorEnough(int32_t time);
 
     void OnQuitBtnClick();

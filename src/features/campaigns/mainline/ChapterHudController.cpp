@@ -44,7 +44,7 @@ namespace {
 
 constexpr char kViewName[] = "ZVChapterView";
 constexpr float NodeDistance = 50;
-/// In map units a frame.
+/// In map units per frame.
 constexpr float MoveSpeed = 30;
 constexpr Vec2 BuddyTexOffset{0, -90};
 constexpr std::array CloseBoxSpriteName = {"Map_Icon_Chujibaoxiang1", "Map_Icon_Zhongjibaoxiang1",
@@ -52,7 +52,7 @@ constexpr std::array CloseBoxSpriteName = {"Map_Icon_Chujibaoxiang1", "Map_Icon_
 constexpr std::array OpenBoxSpriteName = {"Map_Icon_Chujibaoxiang2", "Map_Icon_Zhongjibaoxiang2",
                                           "Map_Icon_Chujibaoxiang2"};
 
-/// Outlives the screen, which is reopened without a parameter after a battle.
+/// Kept when the screen is closed, because it is reopened without a parameter after a battle.
 Global<std::string> chapterId(Lifetime::Account);
 
 int32_t ToNumber(const std::string& id) {
@@ -211,7 +211,7 @@ void ChapterHudController::OnNodeClick(CampaignItemTemplate* item) {
     MainLineDungeonNode* node = item ? item->MainNode() : nullptr;
     if (!node) return;
     if (node->NodeType() != MainLineNodeType::Init && node->GetNodeState() == DungeonState::Unknown) return;
-    // Two walks would pull the map in different directions, and neither might ever end.
+    // Stop the current walk, because two walks would scroll the map in different directions and might never end.
     Coroutines::Stop(walk);
     walk = Coroutines::Run(GoTo(node));
 }
@@ -270,7 +270,7 @@ void ChapterHudController::OnBuddyMoveToNode(MainLineDungeonNode& node) {
 void ChapterHudController::PlayStory(const std::string& storyId, const Delegate<void()>& callback) {
     const std::string key = ToText(PlayerLooks::GetLocalUserId()) + storyId;
     const bool isDue = !storyId.empty() && GetSettings().GetInt(key, 1) > 0;
-    // A story that can't start now stays due for the next visit.
+    // If the story can't start now, it is played the next time.
     MainPlot* plot = isDue && !IsConversationRunning() ? MainPlot::Instance() : nullptr;
     if (!plot) return callback();
     plot->Enter(callback, storyId);

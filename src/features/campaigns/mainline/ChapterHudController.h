@@ -25,7 +25,7 @@ struct OnGetStarReward;
 
 ENUM(ChapterHudType, ShowDialog = 0, HideDialog)
 
-/// "ZVChapterView": the map of the chapter whose id is the parameter. It comes back after a battle.
+/// "ZVChapterView": the map of a chapter. The parameter is the chapter's id. The screen is reopened after a battle.
 class ChapterHudController : public NodeMapScreen {
     DESCRIBE(ChapterHudController, NodeMapScreen)
 public:
@@ -37,14 +37,14 @@ public:
     Ref<Label> StarNumLabel;
     Ref<ProgressBar> StarBarSlider;
     Ref<Label> ParcentBarLabel;
-    /// The boxes are its children.
+    /// The parent of the boxes.
     Ref<Sprite> BackBarSprite;
-    /// Each has the children "Star/Label" and "Sprite".
+    /// Each object has the children "Star/Label" and "Sprite".
     std::vector<Ref<SceneObject>> BoxList;
-    /// Whether the back button leads to the world map.
+    /// If true, the back button opens the world map.
     bool needOpenBackPanel = false;
 
-    /// The campaign that the next showing taps by itself; below 1 for none.
+    /// The campaign that is selected automatically when the screen opens; 0 for none.
     static int32_t& sOpenCampaignID();
 
     ChapterHudType CurHudType() const { return curHudType; }
@@ -52,7 +52,8 @@ public:
 
     void OnNodeClick(CampaignItemTemplate* item);
     void OnStarBoxClick(SceneObject* boxObj);
-    /// Plays a story once for each user on this device. The callback runs at its end, or at once if it isn't played.
+    /// Plays a story, but only once per user and device. The callback runs after the story, or immediately if it isn't
+    /// played.
     void PlayStory(const std::string& storyId, const Delegate<void()>& callback = {});
 
     void SetMenuData(const Value& param) override;
@@ -82,7 +83,7 @@ private:
     void OnGetStarRewardFunc(const OnGetStarReward&) { ShowBoxSprites(); }
 
     MainLineDungeonMap mainMap;
-    /// Moves are reported to the server only in the player's furthest chapter.
+    /// True if the player hasn't reached a later chapter. Only then are moves sent to the server.
     bool isMaxChapter = false;
     ChapterHudType curHudType = ChapterHudType::HideDialog;
     TaskHandle walk;

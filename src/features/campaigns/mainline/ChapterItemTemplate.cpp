@@ -26,7 +26,7 @@ DESCRIBE_MEMBERS(ChapterItemTemplate, MainBtn, BgSprite, NameLabel, NameSprite, 
 
 constexpr char CompletdSpriteName[] = "Map_Icon_Yuanzheng";
 constexpr char UnCompletedSpriteName[] = "Map_Icon_Tiaozhanfuben";
-/// The world map opens chapters up to this level limit, whatever the player's level is.
+/// On the world map, only chapters with a level limit up to this value can be opened. The player's level is ignored.
 constexpr int32_t kHighestOpenLimit = 20;
 
 void ChapterItemTemplate::SetChapterData(const std::string& chapterId) {

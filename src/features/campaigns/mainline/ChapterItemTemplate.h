@@ -13,7 +13,7 @@ class Sprite;
 
 namespace game {
 
-/// A chapter's entry on the world map, and the rules for which chapters are open.
+/// A chapter on the world map. Also has the rules for which chapters are open.
 class ChapterItemTemplate : public Component {
     DESCRIBE(ChapterItemTemplate, Component)
 public:
@@ -28,9 +28,9 @@ public:
     void SetChapterData(const std::string& chapterId);
     void OnChapterClick();
 
-    /// True if every main battle of the preceding chapter is won, or if no chapter precedes.
+    /// True if all main battles of the previous chapter have been won, or if there is no previous chapter.
     static bool IsPreChapterComplete(const std::string& chapterId);
-    /// True if the player may enter the chapter of this campaign.
+    /// True if the player can enter the chapter that contains this campaign.
     static bool GetChapterIsPassByCampaignId(const std::string& campaignId);
 
 private:

@@ -37,7 +37,7 @@ Task DungeonHudController::OnAddToStack() {
 
 void DungeonHudController::OnFocus() {
     Super::OnFocus();
-    // The chapter screen above may have brought stars, and opened the next chapter.
+    // Update the chapters, because the player may have earned stars or unlocked a chapter in the chapter screen.
     for (const Ref<SceneObject>& entry : chapterObjList)
         entry->Get<ChapterItemTemplate>()->SetChapterData(entry->GetName());
 }

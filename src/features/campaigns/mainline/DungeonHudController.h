@@ -13,7 +13,7 @@ namespace game {
 class ZVDungeonMapHelper;
 class ZVSliderBtnList;
 
-/// "ZVDungeonView": the world map, with the chapters of the selected land.
+/// "ZVDungeonView": the world map with the chapters of the selected land.
 class DungeonHudController : public MapScreen {
     DESCRIBE(DungeonHudController, MapScreen)
 public:
@@ -22,10 +22,10 @@ public:
     Ref<SceneObject> ChapterObjInstance;
     Ref<SceneObject> LandObjInstance;
 
-    /// The land of the entered chapter with the highest level limit.
+    /// The land of the chapter with the highest level limit that the player has entered.
     static std::string GetSeniorLandId();
 
-    /// Selects the land under the finger.
+    /// Selects the land at the touched position.
     void OnMapClick();
     void OnSwitchBtnClick(SceneObject* btn);
     void OnChallengeClick() {}

@@ -18,7 +18,7 @@ DungeonState MainLineDungeonNode::GetNodeState() const {
 }
 
 int32_t MainLineDungeonNode::GetStarNum() const {
-    // The limit keeps sums of the server's numbers from overflowing.
+    // Prevents an overflow when the numbers from the server are added up.
     constexpr int32_t kMostStars = 1000;
     if (NodeType() != MainLineNodeType::MainBattle) return 0;
     return std::clamp(Dot::Integer("star", GetRecord(), 0), 0, kMostStars);

@@ -12,7 +12,7 @@ namespace game {
 
 class MainLineDungeonMap;
 
-/// A campaign on a chapter's map. Its progress is read from the player's data at each query.
+/// A campaign on a chapter's map. Its progress is read from the player's data each time.
 class MainLineDungeonNode : public Tracked {
 public:
     MainLineDungeonNode(std::shared_ptr<const OrvikMainCampaignsTemplate> campaign, const MainLineDungeonMap& map)
@@ -39,22 +39,22 @@ private:
     const MainLineDungeonMap& mainMap;
 };
 
-/// The node graph of one chapter, and the player's progress on it.
+/// The nodes of one chapter, and the player's progress.
 class MainLineDungeonMap {
 public:
     static constexpr char kChaptersPath[] = "userCampaignStatus.normalChapters";
 
-    /// Where the hero stands; the chapter screen sets it.
+    /// The hero's current node. Set by the chapter screen.
     Ref<MainLineDungeonNode> curStandNode;
 
-    /// An unknown chapter gives an empty map. Campaigns without a template are left out.
+    /// If the chapter is unknown, the map is empty. Campaigns that aren't in the tables are left out.
     void InitMap(const std::string& id);
 
     const std::string& MapId() const { return mapId; }
     const std::vector<std::unique_ptr<MainLineDungeonNode>>& NodeList() const { return nodeList; }
     const OrvikMainChapterTemplate* ChapterTpl() const { return chapterTpl.get(); }
     MainLineDungeonNode* GetNodeById(const std::string& id) const;
-    /// The entry node, or null.
+    /// The first node, or null.
     MainLineDungeonNode* GetInitNodeId() const;
     MainLineDungeonNode* starorbNode() const { return FindLast(MainLineNodeType::Starorb); }
     MainLineDungeonNode* passwordBoxNode() const { return FindLast(MainLineNodeType::PasswordBox); }
@@ -63,16 +63,16 @@ public:
     bool IsNodeNearBy(const std::string& nodeId) const;
 
     int32_t GetCurStarNum() const;
-    /// The largest threshold of the star boxes.
+    /// The highest number of stars that a star box requires.
     int32_t GetMaxStarNum() const;
     /// From 0 to 1.
     float GetMapCompletionPercent() const;
     bool IsStarBoxHadGot(int32_t starNum) const;
     int32_t StarorbCount() const;
-    /// The chapter's part of the player's data; none before the first visit.
+    /// The chapter's entry in the player's data; null before the first visit.
     const Value& GetProgress() const;
 
-    /// The furthest point of the player; empty before the first move.
+    /// The id of the player's latest campaign; empty before the first move.
     static std::string GetMaxCampaignId();
 
 private:

@@ -15,14 +15,14 @@ class TextureWidget;
 
 namespace game {
 
-/// Shows a large picture by its name, and holds a reference on it meanwhile.
+/// Loads and shows a large picture by name, and releases it when it is no longer needed.
 class CampaignTextureCmp : public Component {
     DESCRIBE(CampaignTextureCmp, Component)
 public:
-    /// The widget on the same object if the template names none.
+    /// If null, the widget on the same object is used.
     Ref<TextureWidget> target;
     std::string m_TextureName;
-    /// Run after each successful load.
+    /// Called after each successful load.
     Handlers onLoadingOver;
 
     const std::string& spriteName() const { return m_TextureName; }

@@ -14,7 +14,7 @@ ENUM(DungeonState, Unknown = 0, UnComplated, Complated)
 ENUM(ChallengeNodeType, InitPoint = 20, PortalPoint, NormalPoint, ElitePoint, BossPoint, BoxPoint, EmptyPoint,
      BuffHpPoint, BuffElementPoint, DebuffElementPoint, DebuffHpPoint, AltarPoint)
 
-/// The sizes of the map pictures, and how nodes look on them.
+/// The sizes of the map pictures, and the appearance of nodes.
 namespace DungeonHudConfig {
 
 inline constexpr char WorldMapName[] = "Map_Shijieditu";

@@ -8,22 +8,22 @@
 
 namespace game {
 
-/// Sizes a map picture, lets the player drag it, and keeps its edges outside the window. It lies on the map's collider.
+/// Sets the size of a map picture and lets the player drag it, but not beyond its edges. Must be on the map's collider.
 class DungeonMapTouchLogic : public Component {
     DESCRIBE(DungeonMapTouchLogic, Component)
 public:
     Ref<SceneObject> MapTran;
-    /// Map units for each pixel of a drag.
+    /// The number of map units per pixel of a drag.
     float MoveSpeed = 1;
-    /// The window in map units.
+    /// The size of the visible area, in map units.
     Vec2 StandardSize{2730, 1535};
-    /// The share of the screen in which a point counts as in sight.
+    /// The part of the screen in which a point counts as in sight.
     float sightOffset = 0.8f;
 
     void InitMap(const std::string& mapName);
-    /// Centres the window on a point of the picture, as far as the edges allow.
+    /// Centres the view on a point of the map, as far as the map's edges allow.
     void MoveToNode(const Vec2& nodePos) { SetOffset(-nodePos); }
-    /// The point of the picture at the centre of the window.
+    /// The point of the map at the centre of the view.
     Vec2 GetViewPos() const;
     Vec3 GetStandardPos(const Vec3& pos) const { return Vec3(glm::clamp(Vec2(pos), -MaxPos, MaxPos), 0); }
     bool IsNodeInSight(const Vec3& nodePos) const;

@@ -38,7 +38,7 @@ Task NodeMapScreen::OnRemoveFromStack() {
 }
 
 std::vector<Vec2> NodeMapScreen::GetDotPositions(const Vec2& start, const Vec2& end, float spacing) {
-    // The server places the nodes of a challenge, so a link may have any length.
+    // Limited because the nodes' positions in a challenge come from the server.
     constexpr float kMostSteps = 500;
     const float steps = RoundToEven(glm::distance(start, end) / spacing);
     if (!(steps <= kMostSteps)) return {};

@@ -18,11 +18,11 @@ class CampaignTextureCmp;
 class DungeonMapTouchLogic;
 class UI3DLobby;
 
-/// Base of the full-screen maps: the world, a chapter and a challenge level.
+/// Base of the full-screen maps: the world map, the chapter maps and the challenge levels.
 class MapScreen : public UIController {
     DESCRIBE(MapScreen, UIController)
 public:
-    /// The picture, which carries everything that lies on the map.
+    /// The map's picture, which is the parent of all objects on the map.
     Ref<SceneObject> MapTran;
     Ref<DungeonMapTouchLogic> TouchLogic;
 
@@ -33,7 +33,7 @@ public:
     Task OnRemoveFromStack() override;
 };
 
-/// A map of nodes with dotted links, on which the hero walks.
+/// A map with nodes, dotted lines between them, and the hero who walks along these lines.
 class NodeMapScreen : public MapScreen {
     DESCRIBE(NodeMapScreen, MapScreen)
 public:
@@ -45,7 +45,7 @@ public:
     Vec3 RightRotation{0, -125, 0};
     Vec3 LeftRotation{0, 55, 0};
 
-    /// The places of the dots between two nodes.
+    /// The positions of the dots between two nodes.
     static std::vector<Vec2> GetDotPositions(const Vec2& start, const Vec2& end, float spacing);
 
     Task OnRemoveFromStack() override;
@@ -55,13 +55,13 @@ protected:
     /// Removes the node objects and the dots.
     void ClearMap();
     SceneObject& AddNodeObject(const std::string& nodeId, const Vec2& position);
-    /// Null if the map has no such node.
+    /// Null if there is no such node.
     SceneObject* FindNodeObject(const std::string& nodeId) const;
-    /// Returns the dots of the link.
+    /// Creates the dots between two nodes, and returns them.
     std::vector<Ref<SceneObject>> AddLink(const SceneObject& start, const SceneObject& end, const SceneObject& dot,
                                           SceneObject& container, float spacing);
 
-    /// Shows the hero at rest. Lobby stays null if the model view can't be loaded.
+    /// Shows the hero, standing still. If the model can't be loaded, Lobby stays null.
     void CreateBuddyModel();
     void StartWalking(const Vec2& from, const Vec2& to);
     void StopWalking();

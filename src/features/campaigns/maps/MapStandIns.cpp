@@ -21,7 +21,7 @@
 
 namespace game {
 
-// Stand-ins for the maps' art: painted terrain, the outline of a land, and the buildings of a challenge level.
+// Placeholders for the maps' graphics: terrain, the outline of a land, and the buildings of a challenge level.
 
 namespace {
 
@@ -39,7 +39,7 @@ float SmoothNoise(float x, float y, uint32_t seed) {
     return Lerp(row(bottom), row(bottom + 1), ease(y - float(bottom)));
 }
 
-/// Bands of colour from the sea to the hills, blended where they meet.
+/// The colour for a height, from the sea to the hills.
 Colour GetTerrainColour(float height) {
     constexpr std::array kBands = {0x1F4266u, 0x2A5A80u, 0x3C7C96u, 0xB5A574u, 0x5E8C52u,
                                    0x4F7F4Bu, 0x416F45u, 0x376040u, 0x5B6752u};
@@ -48,7 +48,7 @@ Colour GetTerrainColour(float height) {
     return Mix(Rgb(kBands[band]), Rgb(kBands[band + 1]), InverseLerp(0.6f, 1, level - float(band)));
 }
 
-/// Land in the middle, where the nodes lie, and a ragged coast around it.
+/// Paints land in the middle, where the nodes are, and an irregular coast around it.
 std::unique_ptr<Texture> PaintTerrain(const std::string& name) {
     const auto size = DungeonHudConfig::MapSizeDic.find(name);
     if (size == DungeonHudConfig::MapSizeDic.end()) return nullptr;
@@ -83,7 +83,7 @@ std::unique_ptr<Texture> PaintOutline() {
     return picture;
 }
 
-/// The mesh is turned back by the rotation that the node gives its building, so it stands upright.
+/// Rotates the mesh in the opposite direction to the node's building rotation, so that the building stands upright.
 std::unique_ptr<ObjectTemplate> MakeBuilding(const std::string& name, PropShape shape, float scale,
                                              const Vec3& rotation) {
     SceneObject& building = SceneObject::CreateTemplate(name);

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Links a new node with the nodes that its map has already. Ids of later nodes are ignored, so a link that both ends
-/// name is made once.
+/// Links a new node to the existing nodes of its map. Ids of nodes that don't exist yet are ignored, so that a link
+/// isn't created twice if both nodes refer to each other.
 template <class Node, class Map>
 void LinkToEarlierNodes(Node& node, const Map& map, const std::vector<std::string>& next,
                         const std::vector<std::string>& previous) {

@@ -14,12 +14,12 @@ class Texture;
 
 namespace game {
 
-/// Shows the world map with the outline of one land mixed in. Set the outline and its range, then the texture name.
+/// Shows the world map with the outline of one land. Set MixTextureName and Range before the texture's name.
 class ZVDungeonMapHelper : public ZVIconMaskHelper {
     DESCRIBE(ZVDungeonMapHelper, ZVIconMaskHelper)
 public:
     std::string MixTextureName;
-    /// (x from, x to, y from, y to) in texture coordinates; all zero for no outline.
+    /// The area of the outline in texture coordinates: (min x, max x, min y, max y). All zero for no outline.
     Vec4 Range{0};
 
     bool EnableUpdate() const override { return true; }

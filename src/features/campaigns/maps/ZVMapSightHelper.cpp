@@ -18,7 +18,7 @@ DESCRIBE_MEMBERS(ZVMapSightHelper, target, Mat)
 constexpr int kFogWidth = 2048;
 constexpr int kFogHeight = 1024;
 constexpr Texture::Pixel kFog{12, 15, 30, 240};
-/// The outer share of a circle's radius over which the fog fades in.
+/// The outer part of a circle's radius in which the fog gradually increases.
 constexpr float kSoftEdge = 0.35f;
 
 void ZVMapSightHelper::InitMapSight(size_t nodeNum) {
@@ -55,7 +55,7 @@ void ZVMapSightHelper::UpdateTexture() {
     target->SetTexture(rtTempB.Get());
 }
 
-// The engine runs no special shaders, so the pass is done on the pixels.
+// Edits the pixels directly, because the engine doesn't support custom shaders.
 void ZVMapSightHelper::MixTex() {
     if (Mat) {
         for (size_t i = 0; i < RangeArray.size(); ++i) Mat->Set(Format("_SightRangeArray[{0}]", i), RangeArray[i]);
@@ -68,7 +68,7 @@ void ZVMapSightHelper::MixTex() {
 void ZVMapSightHelper::Uncover(const Vec4& range) {
     const Vec2 size(kFogWidth, kFogHeight), mapSize = glm::max(target->GetSize(), Vec2(1));
     const Vec2 centre = Vec2(range) * size;
-    // Round on the map, whose proportions differ from the texture's.
+    // The circle must be round on the map, whose aspect ratio differs from that of the texture.
     const Vec2 radius = Vec2(mapSize.y / mapSize.x, 1) * range.z * size;
     const glm::ivec2 first = glm::clamp(centre - radius, Vec2(0), size);
     const glm::ivec2 last = glm::clamp(centre + radius, Vec2(0), size);

@@ -14,17 +14,17 @@ class TextureWidget;
 
 namespace game {
 
-/// The fog of war: a texture over the whole map that is clear inside the sight circles.
+/// The fog of war: a texture that covers the whole map, except for circles around the visible nodes.
 class ZVMapSightHelper : public Component {
     DESCRIBE(ZVMapSightHelper, Component)
 public:
     Ref<TextureWidget> target;
-    /// Optional; gets the circles as shader values.
+    /// Optional. Receives the circles as shader parameters.
     Ref<Material> Mat;
 
-    /// Starts over with room for one circle a node.
+    /// Removes all circles, and sets the maximum number of new ones.
     void InitMapSight(size_t nodeNum);
-    // A circle is (u, v, radius, 0): its centre from the lower left corner, and its radius as a share of the height.
+    // A circle is (u, v, radius, 0): the centre in texture coordinates, and the radius relative to the map's height.
     void InitPastMapSight(const std::vector<Vec4>& ranges);
     void AddRange(const Vec4& range);
     void AddRangeWithoutUpdate(const Vec4& range);
@@ -41,7 +41,8 @@ private:
     bool isInited = false;
     Ref<RenderTexture> rtTempB;
     std::vector<Vec4> RangeArray;
-    /// Stays below the capacity: the last entry only takes the overflow.
+    /// Always less than the size of RangeArray: the last element isn't drawn, and is overwritten if there are too many
+    /// circles.
     size_t curRrangeNum = 0;
 };
 

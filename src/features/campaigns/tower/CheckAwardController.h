@@ -15,18 +15,18 @@ class AwardRowController : public DynamicRowController<ScrollItemCellController>
     DESCRIBE(AwardRowController, DynamicRowController<ScrollItemCellController>)
 };
 
-/// A recycling table of items.
+/// A table of items that reuses its rows when scrolling.
 class AwardDynamicScroll : public DynamicTableScroll<AwardRowController> {
     DESCRIBE(AwardDynamicScroll, DynamicTableScroll<AwardRowController>)
 };
 
-/// "CheckAwardUI": shows the list of reward entries that is its parameter.
+/// "CheckAwardUI": shows a list of rewards. The parameter is the list that ReadAwards expects.
 class CheckAwardController : public UIController {
     DESCRIBE(CheckAwardController, UIController)
 public:
     Ref<AwardDynamicScroll> DynamicScroll;
 
-    /// From entries such as {"type": "res", "data": "gold", "quantity": 5}; the quantity is 1 unless it is given.
+    /// Reads entries like {"type": "res", "data": "gold", "quantity": 5}. The default quantity is 1.
     static std::vector<ShowItemData> ReadAwards(const Value& list);
 
     bool ShowUIBlocker() const override { return true; }

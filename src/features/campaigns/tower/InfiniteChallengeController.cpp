@@ -130,7 +130,7 @@ void InfiniteChallengeController::SetLayerScroll(int32_t totalLayer, int32_t cur
 }
 
 Task InfiniteChallengeController::SetDragAmount(float dragAmount) {
-    // The list makes its cells in the next frame.
+    // Wait for the list, which creates its cells in the next frame.
     co_await EndOfFrame();
     co_await NextFrame();
     SceneScroll->GetSceneObject().GetInParents<ScrollView>()->SetDragAmount(0, Clamp01(dragAmount), false);
@@ -170,7 +170,7 @@ void InfiniteChallengeController::OnChallengeClick() {
 void InfiniteChallengeController::OnFlyupClick() {
     if (AllianceUtil::GetIsInTransferDart("ID_INFINITE_CHALLENGE")) return;
     if (GetInfo().SweepNum < 1) return Debug::LogError("InfiniteChallengeManager.Instance.Info.residueSweepNum>1");
-    // The player sees what the sweep has brought even if this screen has closed meanwhile.
+    // The rewards are shown even if this screen was closed before the reply.
     InfiniteChallengeManager::Instance().SweepToHighest([screen = Ref(this)](const Value& awards) {
         if (awards) GlobalMenuManager::Instance()->Open("SweepView", awards);
         else Debug::LogError("OnFlyup fail");

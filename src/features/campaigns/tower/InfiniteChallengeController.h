@@ -21,7 +21,8 @@ class InfiniteSceneScroll;
 class UI3DLobby;
 class UIShowItem;
 
-/// "UltimateChallengeUI": the tower's layers, the opponent of the shown one, and the buttons to fight, sweep and reset.
+/// "UltimateChallengeUI": the layers of the tower, the opponents of the selected layer, and buttons to fight, sweep and
+/// reset.
 class InfiniteChallengeController : public UIController {
     DESCRIBE(InfiniteChallengeController, UIController)
 public:
@@ -34,11 +35,11 @@ public:
     Ref<Label> ResetNumLabel;
     Ref<Label> RecommendPowerLabel;
     Ref<Label> GoldAwardLabel;
-    /// An icon's parent is its frame.
+    /// The parent of each icon is its frame.
     std::vector<Ref<DynamicUISprite>> EnemyIcons;
     std::vector<Ref<UIShowItem>> DropItems;
     Ref<InfiniteSceneScroll> SceneScroll;
-    /// Added to the drag amount, so that the current layer isn't at the very edge.
+    /// Added to the scroll position, so that the current layer isn't at the very edge.
     float LayerScrollOffsetSize = 0.03f;
     Ref<TextureWidget> lobbyTexture;
 
@@ -48,7 +49,7 @@ public:
     void OnCheckAllAwardBtnClick();
     void OnRuleBtnClick();
     void OnRankBtnClick();
-    /// Any layer but the current one is a preview, with the buttons disabled.
+    /// Shows a preview of the layer. The buttons are only enabled for the current layer.
     void OnSelectLayerClick(int32_t layer);
 
     bool ShowUIBlocker() const override { return true; }

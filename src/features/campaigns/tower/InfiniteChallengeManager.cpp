@@ -17,7 +17,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(InfiniteChallengeManager)
 
 void InfiniteChallengeInfo::OnUpdate(const Value& obj) {
-    // The screen lists every layer, so the server's number must be bounded.
+    // Limits the server's number, because the screen lists every layer.
     constexpr int32_t kMostLayers = 10000;
     TopLayer = std::clamp(Dot::Integer("toplayer", obj, TopLayer), 1, kMostLayers);
     SweepNum = Dot::Integer("sweepnum", obj, SweepNum);

@@ -11,14 +11,14 @@
 
 namespace game {
 
-/// The player's place in the tower. Layers count from 1.
+/// The player's progress in the tower. The first layer is 1.
 struct InfiniteChallengeInfo : INodeData {
     int32_t TopLayer = 120;
     int32_t SweepNum = 0;
-    /// What the next challenge fights; 0 until the server has told.
+    /// The layer of the next challenge; 0 until the server has sent it.
     int32_t CurrentLayer = 0;
     int32_t HighestLayer = 0;
-    /// The resets that are used up.
+    /// The number of resets that the player has used.
     int32_t HaveResetNum = 0;
 
     void OnUpdate(const Value& obj) override;
@@ -41,11 +41,11 @@ public:
     }
 };
 
-/// The infinite challenge: a tower that the player climbs one battle at a time.
+/// Manages the infinite challenge, a tower with one battle per layer.
 class InfiniteChallengeManager : public QZ::Lumox::Manager {
     MANAGER(InfiniteChallengeManager, QZ::Lumox::Manager)
 public:
-    /// Gets a list of reward entries, or none after a failure.
+    /// Receives a list of rewards, or null if the request failed.
     using AwardHandler = Delegate<void(const Value&)>;
 
     static constexpr char InfoDataId[] = "infiniteChallenge.info";
@@ -53,7 +53,7 @@ public:
     std::shared_ptr<InfiniteChallengeInfo> Info;
 
     void GetInfo();
-    /// The server starts the battle of the current layer.
+    /// Asks the server to start the battle of the current layer.
     void Challenge();
     void SweepToHighest(const AwardHandler& callBack);
     void GetAllAward(const AwardHandler& callBack);

@@ -11,7 +11,7 @@ struct ConditionEvent;
 
 namespace game {
 
-/// What the tables say about the layers of the tower.
+/// The tower's layers, from the tables.
 class InfiniteConfigInfo {
 public:
     struct LayerInfo {
@@ -21,14 +21,14 @@ public:
         std::vector<int32_t> EnemyHeaders;
         std::vector<int32_t> DropItemIds;
         int32_t RecommendPower = 0;
-        /// Empty for none.
+        /// Empty if there is none.
         std::string DropIcon;
     };
 
     static InfiniteConfigInfo& Instance();
 
     void OnUpdate(const VQ::DataCache::ConditionEvent& tables);
-    /// Layers count from 1. One that the table lacks is empty.
+    /// The first layer is 1. Returns an empty LayerInfo for a layer that isn't in the tables.
     LayerInfo GetLayerInfo(int32_t layer) const;
 
 private:

@@ -47,7 +47,7 @@ class InfiniteSceneScroll : public DynamicGridScroll<InfiniteSceneCellController
 public:
     Delegate<void(int32_t layer)> onSelect;
 
-    /// Moves the frame to this layer's row.
+    /// Highlights this layer's row.
     void Select(int32_t layer);
 
 protected:

@@ -11,7 +11,7 @@ namespace game {
 
 class ItemRewardDynamicScroll;
 
-/// "SweepView": what a sweep of the tower has brought. The parameter is the list of reward entries.
+/// "SweepView": shows the rewards of a sweep in the tower. The parameter is the list of rewards.
 class SweepController : public UIController {
     DESCRIBE(SweepController, UIController)
 public:
