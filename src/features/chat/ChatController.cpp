@@ -53,12 +53,12 @@ ChatManager::Callback LogFailure(const char* operation, void (*log)(std::string_
     };
 }
 
-/// For messages of the player: a lost one would otherwise look as if it had been sent.
+/// For the player's own messages, which look as if they had been sent: shows the error if one of them couldn't be sent.
 ChatManager::Callback TellFailure(const Action<>& onRefused = {}) {
     return [onRefused](const std::string& error, const Value&) {
         if (error.empty()) return;
         Debug::LogError("RequestSendChat:{0}", error);
-        // After the session, it would only bother the next player.
+        // Don't show the error to the next player if the session has ended.
         if (!Lumox::Hub::Exists() || Lumox::Hub::Instance().State() != Lumox::HubState::Connected) return;
         Lumox::Response refusal;
         refusal.error = error;
@@ -126,7 +126,7 @@ void ChatController::RequestJoinChat(CHAT_CHANNEL channel) {
     if (IsShowChannel(channel)) return;
     const auto onJoined = [this, channel](const std::string& error, const Value&) {
         if (!error.empty()) return Debug::LogWarning("RequestJoinChat:{0}", error);
-        // Offline private messages come with the friend list instead.
+        // Private messages that arrived while the player was offline are part of the friend list.
         if (channel != CHAT_CHANNEL_PRIVATE && ChatRule::IS_NEED_REQUEST_HISTORY(channel)) RequestChatHistory(channel);
     };
     joinedNames[channel] = FullChannelStringForJoin(channel);
@@ -199,7 +199,7 @@ std::shared_ptr<Lumox::ChatMessage> ChatController::NewChatMessage(CHAT_CHANNEL 
     message->icon = MineUtil::Read<int32_t>("player.photo");
     message->battleRating =
         MineUtil::Truncate(JQUGoldModel::GetInstance().TotalSuanli() + JQspreadDataManage::InvAddPower());
-    // The detail outlasts the membership.
+    // Detail isn't reset when the player leaves an alliance, so check the membership first.
     if (AllianceUtil::IsJoinedAlliance()) message->allianceName = FindAlliance()->Detail->Name;
     return message;
 }

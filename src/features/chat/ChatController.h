@@ -10,49 +10,53 @@ namespace game {
 
 class INodeData;
 
-/// Keeps the player in the right channels while the game runs, and sends messages with the sender's attributes.
+/// While the game runs, joins and leaves chat channels as needed, and sends messages together with the player's
+/// attributes.
 class ChatController : public InstanceBase<ChatController>, public Tracked {
 public:
-    // The messages for a player below the chat level.
+    // The messages that are shown if the player's level is too low for chatting.
     static constexpr int32_t kTextLevelMsgId = 902266;
     static constexpr int32_t kVoiceLevelMsgId = 902014;
 
-    /// The partner of the private chat in progress; 0 for none.
+    /// The other player in the current private chat; 0 if there is none.
     int64_t TargetPrivateUid = 0;
     std::string TargetPrivateName;
-    /// The link that addresses the partner at the start of an input line.
+    /// The link to that player, with which the input line must start.
     std::string TargetPrivateTag() const;
 
     void Init();
     void Clean();
-    /// Joins the channels that the player belongs to; with force, leaves all of them first.
+    /// Joins and leaves channels, so that the player is in the right ones. If `force` is set, leaves all channels
+    /// first.
     void RefreshChannel(bool force);
 
     bool IsShowChannel(CHAT_CHANNEL channel) const;
-    /// Joins or leaves.
+    /// Joins or leaves the channel.
     void SetShowChannel(CHAT_CHANNEL channel, bool isShown);
     void RequestJoinChat(CHAT_CHANNEL channel);
     void RequestLeaveChat(CHAT_CHANNEL channel);
     void RequestChatHistory(CHAT_CHANNEL channel);
 
     static bool CanSend(std::string_view content) { return !content.empty(); }
-    /// True if the player's level allows public messages; otherwise shows the message with the level that is needed.
+    /// Returns true if the player's level is high enough for public messages. Otherwise shows the given message, with
+    /// the required level.
     static bool CheckChatLevel(int32_t refusalMsgId);
-    /// True if the last message to the channel is old enough; otherwise tells the player how long to wait.
+    /// Returns true if the last message in the channel was sent at least this many seconds ago. Otherwise shows the
+    /// remaining time.
     static bool CheckSendInterval(CHAT_CHANNEL channel, float seconds, std::string_view caller);
-    // A private message goes to the current partner. If it can't be sent, the player is told why.
+    // Private messages are sent to TargetPrivateUid. If sending fails, an error is shown.
     void RequestSendChat(CHAT_CHANNEL channel, const std::string& content, const QZ::Action<>& onRefused = {});
     void RequestSendChat(CHAT_CHANNEL channel, const AudioClip& clip, int samples);
     std::shared_ptr<QZ::Lumox::ChatMessage> NewChatMessage(CHAT_CHANNEL channel, const std::string& content) const;
 
-    /// The names by which the chat server knows a channel, such as "alliance_17".
+    /// The channel's name on the chat server, such as "alliance_17".
     std::string FullChannelStringForJoin(CHAT_CHANNEL channel) const;
     std::string FullChannelStringForSend(CHAT_CHANNEL channel) const;
 
-    /// The last messages of this session, oldest first.
+    /// The latest messages of this session, oldest first.
     static QZ::Lumox::ChatMessages GetChatItemDataList();
     static QZ::Lumox::ChatMessages GetChatItemDataList(CHAT_CHANNEL channel);
-    /// Without private messages and those of blacklisted players.
+    /// Removes private messages and those from blacklisted players.
     static QZ::Lumox::ChatMessages FilterMsg(QZ::Lumox::ChatMessages messages);
 
 private:
@@ -61,7 +65,7 @@ private:
     void LeaveAll();
     Table MakeAttributes(CHAT_CHANNEL channel) const;
 
-    /// The alliance's id is gone by the time its channel must be left.
+    /// The names with which channels were joined. Needed for leaving, when the alliance's id is no longer known.
     std::map<CHAT_CHANNEL, std::string> joinedNames;
 };
 

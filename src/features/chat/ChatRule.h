@@ -6,17 +6,17 @@
 #include <string>
 #include <string_view>
 
-/// The kinds of chat channels, with their names on the wire and their icons.
+/// The types of chat channels, with their names on the server and their icons.
 namespace game::ChatRule {
 
 ENUM(CHAT_CHANNEL, CHAT_CHANNEL_NONE = 0, CHAT_CHANNEL_WORLD, CHAT_CHANNEL_TEAM, CHAT_CHANNEL_ALLIANCE,
      CHAT_CHANNEL_PRIVATE, CHAT_CHANNEL_SYSTEM)
 
-/// Empty for none.
+/// The channel's name on the server; empty for CHAT_CHANNEL_NONE.
 std::string CHANNEL2STR(CHAT_CHANNEL channel);
-/// None for an unknown text.
+/// CHAT_CHANNEL_NONE if the name is unknown.
 CHAT_CHANNEL STR2CHANNEL(std::string_view channelType);
-/// The sprite of the channel's badge; empty for none.
+/// The sprite for the channel; empty for CHAT_CHANNEL_NONE.
 std::string CHANNEL2ICON(CHAT_CHANNEL channel);
 bool IS_NEED_REQUEST_HISTORY(CHAT_CHANNEL channel);
 /// The sprite of a tab button.

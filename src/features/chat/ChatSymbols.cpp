@@ -11,10 +11,10 @@ namespace {
 constexpr int kEmoticonCount = 12;
 constexpr int kEmoticonSize = 48;
 constexpr int kDigitSize = 24;
-/// Keeps filtering from bleeding into the next picture.
+/// Includes a gap, so that texture filtering doesn't mix neighbouring pictures.
 constexpr int kCellSize = kEmoticonSize + 2;
 
-/// Draws a named sprite into the atlas's next cell.
+/// Copies a sprite into the atlas's next cell.
 void AddSymbol(Atlas& atlas, const std::string& symbol, const std::string& spriteName, int size) {
     const Texture* picture = FindSpriteTexture(spriteName);
     if (!picture) return;
@@ -26,7 +26,8 @@ void AddSymbol(Atlas& atlas, const std::string& symbol, const std::string& sprit
     atlas.sprites.push_back({symbol, left, kCellSize - size, size, size});
 }
 
-/// The emoticons and VIP digits of chat texts, gathered from their sprites unless the art brings an atlas.
+/// The atlas with the emoticons and VIP digits for chat texts. Only created from single sprites if the game's assets
+/// don't contain it.
 const AssetRule chatSymbols("UI/ChatSymbols", [](const std::string& path) {
     auto atlas = std::make_unique<Atlas>();
     atlas->texture = &NewAsset<Texture>(path, (kEmoticonCount + 10) * kCellSize, kCellSize);

@@ -16,7 +16,7 @@ ChatUIMessage::ChatUIMessage(std::shared_ptr<QZ::Lumox::ChatMessage> message)
       Channel(ChatRule::STR2CHANNEL(Message->channelType)),
       ChannelSpriteName(ChatRule::CHANNEL2ICON(Channel)) {}
 
-/// Emoticon codes stay readable for the label.
+/// Escapes markup, but keeps emoticon codes, which the label replaces.
 static std::string EscapeExceptEmoticons(std::string_view written) {
     return Replace(SymbolText::Escape(written), SymbolText::Escape("#"), "#");
 }
@@ -29,7 +29,7 @@ std::string ChatUIMessage::GetText() const {
         const size_t link = rest.find("[url=");
         const size_t addressEnd = rest.find(']', link);
         const size_t linkEnd = rest.find(kLinkEnd, addressEnd);
-        // A link without an end would hide what follows it.
+        // Escape a link without an end, because it would hide the text after it.
         if (linkEnd == rest.npos) return shown + EscapeExceptEmoticons(rest);
 
         const size_t name = addressEnd + 1;

@@ -5,8 +5,7 @@
 
 namespace game {
 
-/// A chat message as the rows show it. In all of its texts, markup of the sender's is shown as it was written, except
-/// for whole links.
+/// Formats a chat message for display. The sender's markup is shown as plain text, except for complete links.
 class ChatUIMessage {
 public:
     static constexpr char AudioColor[] = "FFF4D6FF";
@@ -18,12 +17,12 @@ public:
     CHAT_CHANNEL Channel;
     std::string ChannelSpriteName;
 
-    /// Emoticon codes such as "#7" stay intact, and links such as "[url=chat:///hero?id=7]Ann[/url]" show their name.
+    /// Emoticon codes like "#7" are kept, and links like "[url=chat:///hero?id=7]Ann[/url]" are shown by their name.
     std::string GetText() const;
     bool IsEmoticon() const { return Message->text.starts_with('#'); }
     int32_t GetLevel() const { return Message->level; }
     std::string GetVipLevelString() const { return ConvertVipLevel(Message->vipLevel); }
-    /// The digits as inline sprites; a negative level counts as 0.
+    /// The level's digits as inline sprites. A negative level is shown as 0.
     static std::string ConvertVipLevel(int32_t level);
     static std::string GetDigitSprite(int digit);
 
@@ -33,7 +32,7 @@ public:
     std::string GetPreviewString() const;
 
     std::string GetAudioDurationString() const;
-    // Invisible digits that make a voice bubble as wide as its clip is long.
+    // Invisible digits, whose number determines the width of the voice bubble. Longer clips have more of them.
     std::string GetLeftAudioString() const;
     std::string GetRightAudioString() const { return GetLeftAudioString() + "[-]"; }
 

@@ -92,7 +92,7 @@ protected:
     static AllChatHistoryController& History() { return FriendManager::Instance().AcHistory; }
     static fs::path WorldFolder() { return GetFolders().persistent / "AllChat/uid1/CHAT_CHANNEL_WORLD"; }
 
-    /// The world channel as the next session would load it.
+    /// The messages of the world channel after reloading them from the files.
     static std::vector<std::string> Reload() {
         History().Unload();
         std::vector<std::string> texts;
@@ -108,7 +108,7 @@ protected:
         for (const ChatItem* row : ui.GetSceneObject().GetAllBelow<ChatItem>()) messages.push_back(row->GetMessage());
         return messages;
     }
-    /// The arguments of the next call of the chat server.
+    /// Waits for the next call with this path on the chat server, and returns its arguments.
     List AwaitCall(const std::string& path) {
         std::optional<List> arguments;
         RunFramesUntil([&] {

@@ -5,12 +5,12 @@
 
 namespace game {
 
-/// The messages of the public channels.
+/// The message history of the public channels.
 class AllChatHistoryController : public ChatHistoryStore {
 public:
     AllChatHistoryController() : ChatHistoryStore("AllChat", kCapacity) {}
 
-    /// A message without a channel is dropped.
+    /// Ignores messages without a channel.
     void SaveData(const MessagePtr& message, CHAT_CHANNEL channel) {
         if (channel != CHAT_CHANNEL::CHAT_CHANNEL_NONE) Save(ToText(channel), message);
     }

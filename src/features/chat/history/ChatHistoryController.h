@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The private conversations, by the partner's uid.
+/// The message history of private chats, by the other player's uid.
 class ChatHistoryController : public ChatHistoryStore {
 public:
     ChatHistoryController() : ChatHistoryStore("Chat", kCapacity) {}

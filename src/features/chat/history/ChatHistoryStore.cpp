@@ -20,7 +20,7 @@ using Lumox::ChatMessage;
 
 namespace {
 
-/// The record of a line that the client made itself.
+/// Creates the record of a message that doesn't come from the server.
 Table makeJson(const ChatMessage& message) {
     const Table attributes{{"vip_level", message.vipLevel},
                            {"quality", message.quality},
@@ -44,7 +44,7 @@ bool IsSame(const ChatMessage& a, const ChatMessage& b) {
     return !a.id.empty() || JSON::Stringify(a.json) == JSON::Stringify(b.json);
 }
 
-/// The day files of a folder, newest first.
+/// The files in a folder, one per day, newest first.
 std::vector<fs::path> ListDays(const fs::path& folder) {
     std::vector<fs::path> files;
     std::error_code error;
@@ -55,7 +55,7 @@ std::vector<fs::path> ListDays(const fs::path& folder) {
     return files;
 }
 
-/// The tables of a day file, newest first.
+/// The messages in a file, newest first.
 std::vector<Value> ReadDay(const fs::path& file) {
     const std::string bytes = ReadFile(file).value_or("");
     std::vector<Value> tables;
@@ -71,7 +71,7 @@ std::vector<Value> ReadDay(const fs::path& file) {
     return tables;
 }
 
-/// A record that a crash has cut short would swallow those appended after it.
+/// Removes an incomplete last record, as after a crash, because it would make all appended records unreadable.
 void DropDamagedEnd(const fs::path& file) {
     const auto bytes = ReadFile(file);
     if (!bytes) return;
@@ -137,7 +137,7 @@ void ChatHistoryStore::ReadFiles(const ReadJob& job) {
         if (age >= job.maxFileCount) fs::remove(days[age], error);
         else if (newestFirst.size() < capacity) std::ranges::move(ReadDay(days[age]), std::back_inserter(newestFirst));
     }
-    // Parsing decodes voices, so it is spent only on messages that stay.
+    // Limit the number before parsing, because this decodes voice messages.
     if (newestFirst.size() > capacity) newestFirst.resize(capacity);
 
     Conversation loaded{.messages = {}, .isLoaded = true};

@@ -9,22 +9,22 @@
 
 namespace game {
 
-/// Keeps conversations on the device: a folder for each user and conversation, a file for each local day, and the
-/// newest messages in memory. File work waits for ThreadUpdate, so that it is done once a frame.
+/// Stores conversations on the device, in one folder per user and conversation, and one file per local day. The newest
+/// messages are also kept in memory. Files are only read and written in ThreadUpdate, once a frame.
 class ChatHistoryStore {
 public:
-    /// Gets the messages, oldest first.
+    /// Receives the messages, oldest first.
     using OnLoaded = QZ::Action<const QZ::Lumox::ChatMessages&>;
 
-    /// Performs the writes and reads that wait.
+    /// Performs all pending reads and writes.
     void ThreadUpdate();
-    /// Leaves all files alone from now on.
+    /// Stops all further access to files.
     void StopThread() { m_threadStart = false; }
-    /// Writes what waits and forgets the rest, since the next session may be another player's.
+    /// Writes pending messages and clears the memory, because the next session may be another player's.
     void Unload();
     bool GetIsHaveHistory() const;
 
-    // The marks of voice messages that have been played, by sender and time. All stores share them.
+    // Remember which voice messages have been played, by sender and time. Shared by all stores.
     static void ReadAudio(int64_t uid, int64_t ts);
     static bool GetAudioIsRead(int64_t uid, int64_t ts);
 
@@ -33,11 +33,12 @@ protected:
 
     ChatHistoryStore(std::string rootName, size_t capacity) : rootName(std::move(rootName)), capacity(capacity) {}
 
-    // The name of a conversation is that of its folder, so it must never come from a player's text.
+    // The conversation's name is also its folder's name, so it must never contain text from a player.
 
-    /// Skips a message that is in memory already.
+    /// Ignores messages that are already in memory.
     void Save(const std::string& conversation, const MessagePtr& message);
-    /// Answers at once if the conversation is loaded or has no files. Loading deletes all but the newest day files.
+    /// Calls `done` immediately if the conversation is in memory or has no files, otherwise in ThreadUpdate. Only keeps
+    /// the newest maxFileCount files, and deletes the others.
     void Load(const std::string& conversation, size_t maxFileCount, const OnLoaded& done);
 
 private:
@@ -57,14 +58,14 @@ private:
     void WriteFiles();
 
     std::string rootName;
-    /// Messages in memory for each conversation.
+    /// The maximum number of messages in memory, per conversation.
     size_t capacity;
     bool m_threadStart = true;
     std::map<std::string, Conversation> conversations;
     std::vector<ReadJob> m_readThreadQueue;
-    /// The bytes to append to each file.
+    /// The data to append to each file.
     std::map<std::filesystem::path, std::string> m_writeThreadQueue;
-    /// Files that are known to end with a whole record.
+    /// Files without an incomplete record at the end.
     std::set<std::filesystem::path> intactFiles;
 };
 

@@ -5,16 +5,16 @@
 #include <string_view>
 #include <vector>
 
-/// The format of the chat histories' day files: records without a header, each a 32-bit little-endian byte count and
-/// that many bytes of JSON.
+/// The format of the chat history files: a sequence of records, each with a 32-bit little-endian size and then a JSON
+/// text of that many bytes.
 namespace game::ChatRecords {
 
 inline constexpr size_t kCountSize = 4;
 
 struct Content {
-    /// They point into the bytes that were read.
+    /// Views into the data that was passed to Read.
     std::vector<std::string_view> records;
-    /// The size of the file without a last record that is cut short or damaged.
+    /// The size of the data without an incomplete record at the end.
     size_t intactSize = 0;
 };
 

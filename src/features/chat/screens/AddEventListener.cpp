@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// For templates: gives its object an event listener for as long as it exists.
+/// Lets templates add an EventListener to an object.
 class AddEventListener : public Component {
     DESCRIBE(AddEventListener, Component)
 public:

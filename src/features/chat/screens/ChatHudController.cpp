@@ -136,8 +136,8 @@ void ChatHudController::OnHandleAsyncMessage(const Lumox::ChatMessages& messages
 
 // Sending
 
-/// False if the player may not write to the current channel. Private input without the partner's tag changes to the
-/// world channel.
+/// Returns false if the player can't write to the current channel. In the private channel, switches to the world
+/// channel if the text doesn't start with the other player's tag.
 bool ChatHudController::CheckChannel(std::string_view caller) {
     auto& chat = ChatController::instance();
     const CHAT_CHANNEL channel = GetCurChannelType();
@@ -181,7 +181,7 @@ void ChatHudController::OnSendBtnClick() {
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!CheckLevel(ChatController::kTextLevelMsgId) || !CheckInterval("OnSendBtnClick")) return;
-    // First, since a refusal may come at once.
+    // Clear the input first, because onRefused may be called immediately.
     inputBar->inputLabel->SetValue(tag);
     chat.RequestSendChat(GetCurChannelType(), inputBar->FilterProfanity(text),
                          {this, [this, text] { inputBar->ReturnText(text); }});

@@ -9,33 +9,33 @@ namespace game {
 class ChatInputBar;
 class ChatMessageList;
 
-/// One tab of the chat screen; it sits on the tab's toggle.
+/// A tab of the chat screen, on the same object as the tab's toggle.
 class ChannelLabelData : public Component {
     DESCRIBE(ChannelLabelData, Component)
 public:
     CHAT_CHANNEL channelType = CHAT_CHANNEL::CHAT_CHANNEL_NONE;
-    /// Shown while the channel has unseen messages.
+    /// Shown if the channel has unread messages.
     Ref<SceneObject> newMessage;
-    /// The least seconds between two messages.
+    /// The minimum time between two messages, in seconds.
     float sendInterval = 0;
 };
 
-/// The chat window. Only the world channel can be written to here; private chats are the friend screen's. A parameter
-/// table with "uid" and "name" addresses that player.
+/// The chat window. Messages can only be sent to the world channel; private chats are in the friends screen. If the
+/// parameter is a table with "uid" and "name", the private channel is opened with that player's tag.
 class ChatHudController : public UIController {
     DESCRIBE(ChatHudController, UIController)
 public:
-    /// Holds the tabs.
+    /// The parent of the tabs.
     Ref<SceneObject> leftList;
     Ref<ChatMessageList> messageList;
-    /// Shown in place of the list on the system tab.
+    /// Shown instead of the messages on the system tab.
     Ref<SceneObject> SysTable;
     Ref<ChatInputBar> inputBar;
     int32_t maxWidth = 100;
 
     static bool _IsOpen();
     CHAT_CHANNEL GetCurChannelType() const;
-    /// Takes the number of the tab's channel.
+    /// The parameter is a CHAT_CHANNEL.
     void OnChannelLabelClick(int32_t channel);
 
     void SetMenuData(const Value& param) override;

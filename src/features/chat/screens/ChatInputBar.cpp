@@ -69,7 +69,7 @@ void ChatInputBar::ReturnText(const std::string& text) {
 }
 
 void ChatInputBar::OnSendBtnClick() {
-    // The return key gets here, too.
+    // The return key also calls this, even if the button is disabled.
     if (sendButton->IsClickable()) onSend();
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 class UISymbolInput;
 
-/// The bottom of both chat screens: a text input with emoticons, which gives way to the talk area in voice mode.
+/// The input of the chat and friends screens: a text input with emoticons or, in voice mode, the area for recording.
 class ChatInputBar : public VoiceInput {
     DESCRIBE(ChatInputBar, VoiceInput)
 public:
@@ -19,17 +19,18 @@ public:
     Ref<Button> keyboardBtn;
     Ref<Button> sendButton;
     Ref<Button> emoticonButton;
-    /// Each child is an emoticon, named by the text that it sends.
+    /// Has a child for each emoticon, whose name is the text to send.
     Ref<SceneObject> emoticonTable;
 
-    /// The owner checks and sends what the input holds.
+    /// Called when the player sends a message. The screen checks and sends the input's text.
     QZ::Action<> onSend;
 
-    /// The channel can be written to. The controls are also off while the chat server is out of reach.
+    /// Whether the player can write to the current channel. The controls are also disabled while there is no connection
+    /// to the chat server.
     void SetWritable(bool value);
-    /// Gives the player a text back that couldn't be sent, unless he writes another one already.
+    /// Puts back a text that couldn't be sent, unless the player has already entered another one.
     void ReturnText(const std::string& text);
-    /// Blocked words become asterisks; markup stays.
+    /// Replaces blocked words by asterisks, but not in markup.
     std::string FilterProfanity(const std::string& text) const;
 
     void OnSendBtnClick();

@@ -16,7 +16,7 @@ class HeroPortraitController;
 class UISymbolLabel;
 class VoiceInput;
 
-/// The widgets of one side of a ChatItem.
+/// The widgets for one side of a ChatItem.
 struct ChatItemSide {
     DESCRIBE_RECORD(ChatItemSide)
     Ref<SceneObject> UiContainer;
@@ -24,7 +24,7 @@ struct ChatItemSide {
     Ref<TextWidget> titleLabel;
     Ref<UISymbolLabel> vipLabel;
     Ref<TextWidget> levelLabel;
-    /// The channel's badge; private messages have none.
+    /// Shows the channel; hidden for private messages.
     Ref<Sprite> ChannelSprite;
     Ref<SceneObject> textContainer;
     Ref<UISymbolLabel> textLabel;
@@ -34,16 +34,16 @@ struct ChatItemSide {
     Ref<SceneObject> audioUnreadSprite;
 };
 
-/// One message of a chat: the player's own on the right, all others on the left.
+/// A chat message. The player's own messages are on the right, all others on the left.
 class ChatItem : public Component {
     DESCRIBE(ChatItem, Component)
 public:
     ChatItemSide leftSide;
     ChatItemSide rightSide;
 
-    /// The voice input plays the message if it is a spoken one.
+    /// `voice` plays the message if it is a voice message.
     void SetItemData(ChatUIMessage data, VoiceInput* voice);
-    /// Null while the row is empty.
+    /// Null if the item is empty.
     const QZ::Lumox::ChatMessage* GetMessage() const { return mItemData ? mItemData->Message.get() : nullptr; }
     void Clean() { mItemData.reset(); }
 
@@ -61,7 +61,7 @@ private:
     Ref<VoiceInput> player;
 };
 
-/// A check box without a toggle of its own.
+/// A check box that doesn't need a Toggle.
 class CheckItem : public Component {
     DESCRIBE(CheckItem, Component)
 public:

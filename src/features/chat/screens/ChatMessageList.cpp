@@ -30,7 +30,7 @@ void ChatMessageList::OnLateFrame() {
 }
 
 void ScrollToEnd(ScrollView& view) {
-    // Messages of this frame get their height only now. The frame's own layout has nothing left to do then.
+    // Recalculate the layout now, because new messages don't have a height yet.
     LayoutBox::LayOutChanged();
     view.SetDragAmount(0, 1);
 }

@@ -9,7 +9,8 @@ class ScrollView;
 
 namespace game {
 
-/// The scrolling bubbles of both chat screens, the newest at the bottom. It sits on its scroll view.
+/// The list of messages in the chat and friends screens, with the newest at the bottom. Must be on the same object as
+/// its scroll view.
 class ChatMessageList : public Component {
     DESCRIBE(ChatMessageList, Component)
 public:
@@ -20,18 +21,18 @@ public:
     Ref<VoiceInput> voice;
 
     void AddMessages(const QZ::Lumox::ChatMessages& messages);
-    /// Replaces what is shown.
+    /// Replaces all messages.
     void SetMessages(const QZ::Lumox::ChatMessages& messages);
 
     void OnLateFrame() override;
 
 private:
     ChatRows<ChatItem> rows;
-    /// The list must scroll to its end.
+    /// If true, the list must be scrolled to the end.
     bool mInvalid = false;
 };
 
-/// Lays the content out and shows its end, or its start if all of it fits.
+/// Updates the layout and scrolls to the end, or to the start if everything fits.
 void ScrollToEnd(ScrollView& view);
 
 }  // namespace game

@@ -31,7 +31,7 @@ DESCRIBE_MEMBERS(ChatPreviewPanel, previewTable, scrollView, expandToggle, expan
 DESCRIBE_MEMBERS(MainMenuChat)
 DESCRIBE_MEMBERS(SystemChat)
 
-/// More than there are rows, since several thefts may share one.
+/// More than the number of rows, because one row can combine several thefts.
 static constexpr size_t kKeptMessages = 101;
 
 void MainMenuChatItem::Clean() {
@@ -105,7 +105,7 @@ void MainMenuChat::ShowMessages() {
 
 // SystemChat
 
-/// The server sends it as a table, or as the JSON text of one.
+/// The server sends a table, or a JSON text that contains one.
 static Value GetStealData(const ChatMessage& message) {
     const Value& data = Dot::Find("stealMineData", message.json);
     if (data.As<Table>()) return data;

@@ -14,7 +14,7 @@ namespace game {
 
 class MenuCreator;
 
-/// One line of a preview panel.
+/// A row of a preview panel.
 class MainMenuChatItem : public Component {
     DESCRIBE(MainMenuChatItem, Component)
 public:
@@ -23,7 +23,7 @@ public:
     void Clean();
 };
 
-/// Base of the panels that show chat messages as plain lines: first from the history, then as they arrive.
+/// Base of the panels that show chat messages as simple text lines: the history at first, and then new messages.
 class ChatPreviewPanel : public Component {
     DESCRIBE(ChatPreviewPanel, Component)
 public:
@@ -31,17 +31,17 @@ public:
 
     Ref<SceneObject> previewTable;
     Ref<ScrollView> scrollView;
-    // The rest is optional.
+    // The following are optional.
     Ref<Toggle> expandToggle;
     Ref<Tween> expandTweener;
-    /// Opens the chat screen in place of the global menu manager.
+    /// If set, opens the chat screen instead of GlobalMenuManager.
     Ref<MenuCreator> ChatMenuCreater;
 
-    /// A tap on the lines, which an expanded panel ignores.
+    /// Opens the chat screen, unless the panel is expanded.
     void OnOpenChatUIClick();
     void OnOpenChatUIBtnClick();
     void OnExtendBtnClick();
-    /// The player has chosen another language.
+    /// Called when the player has changed the language.
     void OnLocalize() { isStale = true; }
 
     void OnEnabled() override;
@@ -49,16 +49,16 @@ public:
     void OnLateFrame() override;
 
 protected:
-    /// Asks the history store for the panel's channels, which answers to AddMessages.
+    /// Requests the history of the panel's channels. The results must be passed to AddMessages.
     virtual void RequestHistory() {}
     virtual bool Accepts(const QZ::Lumox::ChatMessage&) const { return false; }
-    /// Fills the rows with AddLine, at most once a frame.
+    /// Adds the rows with AddLine. Called at most once a frame.
     virtual void ShowMessages() {}
 
     void AddMessages(const QZ::Lumox::ChatMessages& batch);
     void AddLine(std::string text);
 
-    /// The newest accepted ones, oldest first.
+    /// The newest accepted messages, oldest first.
     QZ::Lumox::ChatMessages messages;
 
 private:
@@ -66,7 +66,7 @@ private:
     bool isStale = false;
 };
 
-/// The latest lines of the world, team and alliance channels on the main screen, the newest at the top.
+/// The latest messages of the world, team and alliance channels, for the main screen. The newest is at the top.
 class MainMenuChat : public ChatPreviewPanel {
     DESCRIBE(MainMenuChat, ChatPreviewPanel)
 protected:
@@ -75,7 +75,7 @@ protected:
     void ShowMessages() override;
 };
 
-/// The notices of thefts from the player's mine, merged into one entry a minute.
+/// Notices about thefts from the player's mine. Thefts in the same minute are combined.
 class SystemChat : public ChatPreviewPanel {
     DESCRIBE(SystemChat, ChatPreviewPanel)
 protected:

@@ -7,13 +7,14 @@
 
 namespace game {
 
-/// The rows of a chat list: copies of the table's first row, of which the oldest is reused once the list is full.
+/// The rows of a chat list. They are copies of the first row in the layout. When the list is full, the oldest row is
+/// reused.
 template <class Row>
 class ChatRows {
 public:
     bool IsEmpty() const { return mActive.empty(); }
 
-    /// A row for the newest message, shown as the table's last child.
+    /// Returns a row for a new message, as the last child of the table.
     Row& Use(SceneObject& table, size_t capacity) {
         if (mActive.size() >= capacity) RecycleOldest();
         if (mPool.empty()) mPool.push_back(Clone(mActive.back()->GetSceneObject(), &table).template Get<Row>());
@@ -24,7 +25,7 @@ public:
         return row;
     }
 
-    /// Hides all rows. It must run once before the first Use, to adopt those of the layout.
+    /// Hides all rows. Must be called before the first Use, to collect the rows of the layout.
     void RecycleAll(SceneObject& table) {
         if (mActive.empty() && mPool.empty()) {
             for (Row* row : table.GetAllBelow<Row>(Search::All)) mActive.push_back(row);

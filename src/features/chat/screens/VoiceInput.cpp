@@ -32,7 +32,7 @@ void VoiceInput::OnCreated() {
 }
 
 void VoiceInput::OnFrame() {
-    // The clip is full.
+    // The recording has stopped because it has reached its maximum length.
     if (audioRecord && !IsRecording(microphoneDevice)) CloseChatTalkUI();
     if (!audioRecord && !IsPlaying()) ResumeMusic();
 }

@@ -13,23 +13,23 @@ class AudioSource;
 
 namespace game {
 
-/// Hold to talk: records while the talk area is pressed, and cancels if the finger slides off. It also plays voice
-/// messages, since both pause the music and exclude each other.
+/// Records a voice message while the player holds the talk area. Moving the finger cancels the recording. Also plays
+/// voice messages, because both pause the music, and only one can happen at a time.
 class VoiceInput : public Component {
     DESCRIBE(VoiceInput, Component)
 public:
     Ref<SceneObject> pressTalkObj;
-    /// The overlay during a recording, with its hints before and after the finger has slid off.
+    /// Shown during a recording, with one hint until the finger moves and another one afterwards.
     Ref<SceneObject> talkUI;
     Ref<SceneObject> moveFingerObj;
     Ref<SceneObject> releaseFingerObj;
 
-    /// Asked at each press; tells the player why not.
+    /// Called before each recording. If recording isn't allowed, shows the reason and returns false.
     QZ::Function<bool> mayRecord;
-    /// Gets the clip and the number of its samples that were recorded.
+    /// Receives the clip and the number of recorded samples.
     QZ::Action<const AudioClip&, int> onRecorded;
 
-    /// Does nothing during a recording.
+    /// Ignored during a recording.
     void PlayAudio(AudioClip& clip);
     bool IsPlaying() const;
 
@@ -54,7 +54,7 @@ private:
     bool isDragFinger = false;
 };
 
-/// The main screen's button for voice messages to the world channel.
+/// The button on the main screen for sending voice messages to the world channel.
 class MainMenuVoice : public VoiceInput {
     DESCRIBE(MainMenuVoice, VoiceInput)
 public:
