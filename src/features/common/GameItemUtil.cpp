@@ -41,7 +41,7 @@ const Quality& GetQuality(std::string_view level) {
     return found == std::end(kQualities) ? kQualities[0] : *found;
 }
 
-/// Plain looks are those of item slots, the others those of award messages.
+/// Plain is for item slots, Award for award messages.
 enum class Style { Plain, Award };
 
 IconNameLvl LookUpBagItem(const std::string& id) {
@@ -114,7 +114,7 @@ IconNameLvl LookUp(const std::string& id, std::string_view type, Style style) {
 const Lumox::HubStart fillAwardHooks("GameItemUtil", [](const Lumox::Config&) {
     GameUtils::GetAwardHooks().getName = [](const ShowItemData& award) {
         const std::string name = GameItemUtil::GetIconNameLvlWithColor(award.id, award.type).name;
-        // Wings, animals and VIP points have no award look, but the message must still name them.
+        // LookUp returns nothing for these awards in Award style: wings, animals and VIP points.
         return name.empty() ? GameItemUtil::GetNameWithColor(award.id, award.type) : name;
     };
 });

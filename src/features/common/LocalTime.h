@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The local date of a server time stamp. Stamps outside the calendar give its nearest usable end.
+/// The local date and time of a server timestamp. Invalid timestamps are limited to the supported range.
 inline DateTime ToLocalTime(int64_t timestamp) {
     constexpr int64_t kStartOfYear9999 = 253'370'764'800;
     return DateTime::FromUnixSeconds(double(std::clamp<int64_t>(timestamp, 0, kStartOfYear9999))).ToLocal();

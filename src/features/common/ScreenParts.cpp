@@ -28,7 +28,7 @@ SceneObject& ScreenParts::AddCopyAt(const SceneObject& original, SceneObject& pa
 void ScreenParts::DestroyAll(std::vector<Ref<SceneObject>>& objects) {
     for (const Ref<SceneObject>& object : std::exchange(objects, {})) {
         if (!object) continue;
-        // It lives until the end of the frame, and mustn't be found in place of a successor with the same name.
+        // The object exists until the end of the frame, and must not be found instead of a new one with the same name.
         object->SetActive(false);
         object->SetName("");
         Destroy(object.Get());

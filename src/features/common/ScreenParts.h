@@ -14,10 +14,10 @@ class Component;
 
 namespace game {
 
-/// Small steps of screens that build their entries from a hidden original.
+/// Helpers for screens, especially for those that create their entries by copying a hidden object.
 namespace ScreenParts {
 
-/// An active copy below the parent.
+/// Creates an active copy of the object.
 SceneObject& AddCopy(const SceneObject& original, SceneObject& parent, std::string name);
 SceneObject& AddCopyAt(const SceneObject& original, SceneObject& parent, std::string name, const Vec2& position);
 
@@ -29,10 +29,10 @@ void ShowFirst(const std::vector<Ref<SceneObject>>& objects, int64_t count);
 
 void SetShown(const Component& part, bool isShown);
 
-/// Bag items without an amount, as in a preview of drops.
+/// Creates items for a preview of possible drops. They have no amount.
 std::vector<ShowItemData> ToDrops(const std::vector<std::string>& itemIds);
 
-/// Blocks input for half a second, so that a double tap can't open the view twice.
+/// Opens a view and blocks input for half a second, so that a double tap doesn't open it twice.
 void OpenGuarded(const std::string& viewname, const Value& param = {});
 void BlockInput(float seconds);
 

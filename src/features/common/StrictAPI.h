@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Base of request classes whose handlers get a table exactly when the request succeeded: an empty one if the server
-/// sent no result, and none after an error, even a handled one.
+/// Base of request classes whose handlers receive a table if the request succeeded, even if the server sent no result,
+/// and null after any error, even a handled one.
 class StrictAPI : public QZ::Lumox::PaidAPI {
 public:
     bool ProcessResponse(QZ::Lumox::Response& response) override {

@@ -15,7 +15,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(UI3DModel, LobbyCamera, ModelContainer, FxContainer, mConnectorTexture)
 
-/// Far enough for no camera to see the next stage.
+/// Large enough that no camera sees the model of another UI3DModel.
 constexpr float kStageDistance = 100;
 
 void UI3DModel::OnCreated() {

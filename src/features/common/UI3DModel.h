@@ -11,7 +11,7 @@ class TextureWidget;
 
 namespace game {
 
-/// Shows one fixed model inside a screen, filmed on a stage of its own.
+/// Shows a fixed 3D model in a screen. Each instance has its own camera and place in the scene.
 class UI3DModel : public Component {
     DESCRIBE(UI3DModel, Component)
 public:
@@ -21,7 +21,7 @@ public:
     Ref<TextureWidget> mConnectorTexture;
 
     void SetConnectTexture(TextureWidget* widget);
-    /// Makes a picture of the widget's present size.
+    /// Creates a render texture with the widget's current size.
     void Connect();
     void Disconnect();
     Task CreateModel();
@@ -32,7 +32,7 @@ public:
     void OnDisabled() override;
 
 private:
-    /// The number of its stage.
+    /// The number of this instance, which determines its place.
     int offset = 0;
     Ref<RenderTexture> mRenderTexture;
     Ref<SceneObject> Model;

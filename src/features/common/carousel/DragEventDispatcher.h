@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Lets a template bind methods to the drags on its object.
+/// Lets a template call methods when the object is dragged.
 class DragEventDispatcher : public Component {
     DESCRIBE(DragEventDispatcher, Component)
 public:
@@ -21,10 +21,11 @@ public:
 };
 
 ENUM(DragDirection, Left = 0, Right, Up, Down)
-/// What a press has turned out to be: nothing yet, a drag in the wanted direction, or another one.
+/// The result for the current press: not yet decided, a drag in the expected direction, or anything else.
 ENUM(DRAG_TYPE, NONE = 0, DRAGE_MODEL, OTHER)
 
-/// The same for drags that set out in one direction. onDragEndFunc runs at every release, whatever the press was.
+/// Like DragEventDispatcher, but only for drags that start in a certain direction. onDragEndFunc runs at the end of
+/// every press.
 class DragClassifyEventDispatcher : public Component {
     DESCRIBE(DragClassifyEventDispatcher, Component)
 public:
@@ -32,11 +33,11 @@ public:
     Handlers onDragFunc;
     Handlers onDragEndFunc;
     DragDirection eDragDirection = DragDirection::Left;
-    /// How far the finger must move, in world units, and how many degrees it may be off.
+    /// The minimum distance in world units, and the maximum deviation from the direction in degrees.
     float MIN_DISTANCE = 0.1f;
     float MIN_ANGLE = 15;
 
-    /// Inside onDragEndFunc: whether the press was a drag in the direction.
+    /// For use in onDragEndFunc: true if the press was a drag in the expected direction.
     bool WasRecognised() const { return wasRecognised; }
 
     virtual void OnThisDragStart() { onDragStartFunc(); }

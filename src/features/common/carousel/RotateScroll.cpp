@@ -81,7 +81,7 @@ void RotateScroll::Select(int32_t index, float seconds) {
 }
 
 void RotateScroll::OnArrived() {
-    // All of them: a turn that another one has cut short never disabled the card that it left.
+    // Update all cards, because an interrupted turn may have left another card selected.
     for (size_t i = 0; i < mActivitys.size(); ++i)
         mActivitys[i]->OnCellSelect(i == size_t(current_index) % mActivitys.size(), current_index >= last_index);
 }

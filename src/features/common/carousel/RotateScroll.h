@@ -7,16 +7,17 @@
 
 namespace game {
 
-/// Shows a few cards on the front half of a tilted ring: the one in front is large and opaque. A drag turns the ring,
-/// which then snaps to the nearest card. Each card has two opposite anchors, so n cards take 2n of them.
+/// Shows cards on the front half of a tilted ring. The card in front is the largest and fully opaque. Dragging turns
+/// the ring, which then snaps to the nearest card. Each card has two anchors at opposite points of the ring, so that
+/// one of them is always in front.
 class RotateScroll : public Component {
     DESCRIBE(RotateScroll, Component)
 public:
-    /// What anchors are copies of; optional.
+    /// Optional. Copied for each anchor.
     Ref<SceneObject> m_TargetTemplate;
-    /// The ring. Its parent is tilted.
+    /// The ring. Its parent object is tilted.
     Ref<SceneObject> RotateTransform;
-    /// Holds at least one card.
+    /// The parent of the cards. Must have at least one, which is copied.
     Ref<SceneObject> m_PageContainer;
     float R = 500;
     float ScaleMin = 0.6f;
@@ -26,19 +27,19 @@ public:
     int32_t DepthMin = 100;
     int32_t DepthMax = 200;
     float LeanAngle = -20;
-    /// Degrees for each pixel of a drag and each second.
+    /// In degrees per pixel of a drag and per second.
     float smoothSpeed = 20;
     float RotateTime = 0.2f;
     Ease tweenType = Ease::InOutSine;
 
     const std::vector<UILotteryScrollItemData>& GetDataItems() const { return mDataItems; }
-    /// Shown in the next frame, or by UpdateNow.
+    /// The items are shown in the next frame, or by UpdateNow.
     void SetDataItems(std::vector<UILotteryScrollItemData> items);
     void UpdateNow();
-    /// The cards in use, in the order of the items.
+    /// The visible cards, in the order of the items.
     const std::vector<Ref<RotateScrollCell>>& Cards() const { return mActivitys; }
 
-    /// The selected anchor.
+    /// The index of the selected anchor.
     int32_t CurrentIndex() const { return current_index; }
     void Forward() { ScrollTo(current_index + 1); }
     void Back() { ScrollTo(current_index - 1); }
@@ -47,7 +48,7 @@ public:
     void Drag(Vec2 delta);
     void DragEnd();
 
-    /// An anchor's position before the tilt: z runs from -R at the back to R in front.
+    /// An anchor's position before the ring is tilted. z is between -R (back) and R (front).
     Vec3 GetPlace(const SceneObject& anchor) const;
     float GetAlpha(float z) const;
     float GetScale(float z) const;
@@ -60,7 +61,7 @@ public:
 private:
     void RetireCards();
     void MakeAnchors();
-    /// Null if the template has no card to copy.
+    /// Null if m_PageContainer has no card to copy.
     RotateScrollCell* TakeCard();
     void Select(int32_t index, float seconds);
     void OnArrived();
@@ -75,7 +76,7 @@ private:
     int32_t last_index = 0;
 };
 
-/// Passes the drags on its object to the carousel above.
+/// Forwards drags on its object to the RotateScroll above it.
 class DragRotateScroll : public Component {
     DESCRIBE(DragRotateScroll, Component)
 public:

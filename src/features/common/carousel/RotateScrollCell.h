@@ -12,21 +12,22 @@ namespace game {
 
 class RotateScroll;
 
-/// A card of a RotateScroll. It hands its pool to the ILotteryPanel on or below its object, and fades its first panel.
+/// A card of a RotateScroll. Its data is passed to the ILotteryPanel on or below its object. The first Panel fades with
+/// the card's position.
 class RotateScrollCell : public Component {
     DESCRIBE(RotateScrollCell, Component)
 public:
     Ref<RotateScroll> m_RotateScroll;
-    // Only the selected card has these switched on. Each is optional.
+    // Optional. Only enabled while the card is selected.
     Ref<BoxCollider> m_OneBtnCollider;
     Ref<BoxCollider> m_TenBtnCollider;
     Ref<BoxCollider> m_PreviewBtnCollider;
     Ref<SceneObject> m_NeedDisableObj;
     Ref<SceneObject> m_FxObj;
-    /// Wobbles the card when it is selected.
+    /// Plays when the card is selected.
     Ref<TweenRotation> m_TweenRotation;
 
-    /// Two opposite points of the ring; the card follows the one in front.
+    /// Sets two opposite points of the ring. The card is always at the one in front.
     void SetAnchors(RotateScroll& carousel, SceneObject& first, SceneObject& second);
     const UILotteryScrollItemData& Data() const { return m_Data; }
     void SetData(const UILotteryScrollItemData& data);

@@ -20,7 +20,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(ModlePositionComponent, fileName, SavePosition)
 
-/// Each record begins with its size.
+/// Each record starts with its size.
 constexpr size_t kSizeBytes = 4;
 
 std::filesystem::path ModlePositionComponent::folderName() {

@@ -13,20 +13,20 @@ namespace game {
 
 class DialogueDataFrame;
 
-/// A developer's tool on the camera of a dialogue: it records where the camera stands for each layout and hero.
+/// For developers: saves the position of a dialogue's camera for each layout and hero. Must be on the camera.
 class ModlePositionComponent : public Component {
     DESCRIBE(ModlePositionComponent, Component)
 public:
     std::string fileName = "Modles";
-    /// "layout-hero" of the active frame.
+    /// The layout and the hero of the active frame, as "layout-hero".
     std::string key;
 
     static std::filesystem::path folderName();
-    /// The form of the readable copy, which keeps its last comma.
+    /// For the readable copy of the file. Unlike valid JSON, there is a comma after the last entry.
     static std::string HashtableToJson(const Table& table);
 
     void SavePosition();
-    /// The last whole record of the file; none if there is no such record.
+    /// The last complete record in the file; null if there is none.
     Value ReadFile() const;
     bool WriteFile(const Table& table) const;
     bool WriteStringFile(const Table& table) const;

@@ -59,7 +59,7 @@ Value TestVQController::GetHeroStats(int32_t heroId) {
     return {};
 }
 
-/// Tells the player what he has got, or why not.
+/// Shows the given text after a success, otherwise the error.
 static Action<Lumox::Response&> ThenConfirm(const std::string& textId) {
     return [textId](Lumox::Response& response) {
         if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;

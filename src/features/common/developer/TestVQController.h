@@ -9,17 +9,17 @@ class TextWidget;
 
 namespace game {
 
-/// The developers' cheat panel, "ZVTestVQView". No button of a player's build leads here.
+/// "ZVTestVQView": the cheat panel for developers. In release builds, no button opens it.
 class TestVQController : public UIController {
     DESCRIBE(TestVQController, UIController)
 public:
-    /// Both show the user id.
+    /// Both show the player's user id.
     Ref<TextWidget> Name;
     Ref<TextWidget> NameShadow;
 
-    /// Null while there is none.
+    /// Null if the panel doesn't exist.
     static TestVQController* Instance();
-    /// None, with an error, for a hero that the player doesn't own.
+    /// Logs an error and returns null if the player doesn't own the hero.
     static Value GetHeroStats(int32_t heroId);
 
     void OnUpgradeClick();

@@ -15,8 +15,8 @@ class TextureWidget;
 
 namespace game {
 
-/// Plays the medals of a finished campaign when it is shown. The ranks stand at "campaignRating.rating": 0 is gold,
-/// 1 silver and 2 bronze.
+/// Shows the medals of a finished campaign. The ranks are in "campaignRating.rating" in the player's data: 0 is gold, 1
+/// silver and 2 bronze.
 class CampaignRatingDialog : public Component {
     DESCRIBE(CampaignRatingDialog, Component)
 public:
@@ -32,12 +32,12 @@ public:
     Ref<TextureWidget> m_CampaignMedal;
     Ref<Label> m_CampaignMedalLabel;
     Ref<Label> m_RewardLabel;
-    /// Templates of effects; optional.
+    /// Optional templates of effects.
     Ref<SceneObject> m_MedalSparkVFX;
     Ref<SceneObject> m_MedalSparkVFX_Small;
     Ref<SceneObject> m_MedalSmokeVFX;
     Ref<SceneObject> m_RewardGlow;
-    /// Hidden widgets with the picture of each rank.
+    /// Hidden widgets with the medal for each rank.
     std::vector<Ref<TextureWidget>> m_MedalTextures;
     Delegate<void()> onShownAnimCompleted;
     std::vector<Vec3> m_RankShakeOffsets = {{2, 2, 0}, {-2, -2, 0}};
@@ -51,7 +51,7 @@ public:
     void OnDisabled() override;
 
 private:
-    /// False if the rank at the key has no picture.
+    /// False if there is no picture for the rank.
     bool ShowMedal(TextureWidget& medal, int32_t rank) const;
     Task DoShownAnimation();
     Task DoRatingAnimation();
@@ -61,7 +61,7 @@ private:
     void EndShake();
     Task SpawnMedalVFX(Ref<SceneObject> effect, Ref<SceneObject> medal, float delay);
 
-    /// The camera while it is off its place, and that place.
+    /// The camera during a shake, and its original position.
     Ref<SceneObject> shaken;
     Vec3 restingPlace{0};
 };

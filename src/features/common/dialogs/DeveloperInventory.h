@@ -12,11 +12,11 @@ class Label;
 
 namespace game {
 
-/// An item of the developers' inventory dialog.
+/// An item in the inventory dialog for developers.
 class VQInventoryItemController : public Component {
     DESCRIBE(VQInventoryItemController, Component)
 public:
-    /// Only the types "1" and "2" have a picture.
+    /// Only the types "1" and "2" have an icon.
     void SetItem(const std::string& itemID, const std::string& itemTypeID);
     void SetInUse(bool value) { _isInUse = value; }
     bool IsInUse() const { return _isInUse; }
@@ -27,7 +27,7 @@ private:
     bool _isInUse = false;
 };
 
-/// For developers: the first entries of the list at "inventory.items" in fixed slots.
+/// For developers: shows the first items of "inventory.items" in the player's data.
 class InventoryDialog_ : public Component {
     DESCRIBE(InventoryDialog_, Component)
 public:
@@ -35,7 +35,7 @@ public:
     Ref<VQInventoryItemController> m_item_template;
     Ref<Label> m_sell_label;
 
-    /// Null while there is none.
+    /// Null if the dialog doesn't exist.
     static InventoryDialog_* Instance();
 
     void UpdateInventory();

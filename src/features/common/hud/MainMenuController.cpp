@@ -135,7 +135,7 @@ Task MainMenuController::OnAddToStack() {
 }
 
 void MainMenuController::ShowSceneParts() {
-    // The world map leads into the city without a change of the play state.
+    // Checked separately, because entering the city from the world map doesn't change the play state.
     const bool isInCity = GetGameFlow() && GetGameFlow()->GetActiveStateName() == "CityView";
     if (isInCity) m_isInMainland = false;
     for (const auto& part : mainLandParts) part->SetActive(m_isInMainland);
@@ -263,12 +263,12 @@ void MainMenuController::UpdateOnlineCountdown() {
     OnlineGiftRedPoint->SetActive(countdown.over);
     OnlineCountdownLabel->GetSceneObject().SetActive(!countdown.over);
     OnlineCountdownLabel->SetText(countdown.text);
-    // A wait that is longer than its stage covers the whole button.
+    // If the remaining time is longer than the total time, the whole button is covered.
     const int32_t total = std::max({OnlineGift::GetCurrentTotalTime(), countdown.time, 1});
     m_OnlineRadial->SetFillAmount(float(countdown.time) / float(total));
 }
 
-// The call to an alliance battle
+// The invitation to an alliance battle
 
 void MainMenuController::OnFrame() {
     if (!m_isInMainland) return;
@@ -284,7 +284,7 @@ void MainMenuController::OnFrame() {
 }
 
 void MainMenuController::PopUpEvents() {
-    // A new player is busy with the guide.
+    // Don't interrupt the tutorial of a new player.
     if (GuideManager::Instance().GuideState() || GetMainMenuState().hasShownEvents) return;
     GetMainMenuState().hasShownEvents = true;
     LimitActivityNoticeController::Pop();

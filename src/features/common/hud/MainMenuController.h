@@ -24,8 +24,8 @@ class SliderBarV1;
 struct HideMainMenu;
 struct ShowMainMenu;
 
-/// The status half of the heroes' HUD: level, experience and rating, the bar of functions with its red points, the gift
-/// buttons, and the call to an alliance battle.
+/// The part of the heroes' HUD with the player's level, experience and rating, the function bar with its red points,
+/// the gift buttons, and the invitation to alliance battles.
 class MainMenuController : public UIController, public IBackKeyHandler {
     DESCRIBE(MainMenuController, UIController)
 public:
@@ -41,7 +41,7 @@ public:
     Ref<BasicSprite> m_OnlineRadial;
     Ref<TextWidget> OnlineCountdownLabel;
     Ref<TableLayout> m_BtnLayoutTable;
-    /// Shown in one kind of scene only.
+    /// Only shown in the main land, and only in the city.
     std::vector<Ref<SceneObject>> mainLandParts;
     std::vector<Ref<SceneObject>> cityParts;
 
@@ -60,13 +60,13 @@ public:
     Ref<SceneObject> InventoryRedPoint;
     Ref<SceneObject> ArenaRedPoint;
     Ref<SceneObject> SliderRedPoint;
-    /// Whether the folded bar shows its red point.
+    /// If true, the function bar has a red point while it is collapsed.
     bool IsSliderHaveRedPoint = false;
 
-    /// Null, with an error, while there is none.
+    /// Logs an error and returns null if the HUD doesn't exist.
     static MainMenuController* Instance();
 
-    // The rules of the red points
+    // The conditions for the red points
     static bool IsHaveTaskReward();
     static bool GetIsHaveMailNoRead();
     static bool GetIsHaveWelfareAward();
@@ -87,7 +87,7 @@ public:
     Task OnAddToStack() override;
     void OnFocus() override;
     void OnBlur() override;
-    /// The city's menus lie beside the screen stack, which asks only its screens.
+    /// Handles the city's menus, which aren't on the UI stack.
     bool OnBackKey() override;
     void ExcuteGuideStep() override;
     void OnCreated() override;
@@ -107,7 +107,7 @@ private:
 
     bool m_isInMainland = false;
     bool mSliderBarOpened = false;
-    /// Seconds since the last check for an alliance battle.
+    /// The time in seconds since the last check for an alliance battle.
     float AddTime = 0;
     bool IsCancelEnterAllianceBattle = false;
 };

@@ -16,7 +16,7 @@ class SliderBarV1;
 
 // Small components of the main screen.
 
-/// The handlers of feature buttons that aren't among the destinations of UIControllerBase.
+/// Handlers for buttons that UIControllerBase doesn't cover.
 class MainMenuButton : public Component {
     DESCRIBE(MainMenuButton, Component)
 public:
@@ -33,7 +33,7 @@ private:
     Ref<SceneObject> sc;
 };
 
-/// Switches the left panel between the tasks and the team. Either may be missing.
+/// Switches the left panel between the tasks and the team. Both objects are optional.
 class MainHudLeftFollowController : public Component {
     DESCRIBE(MainHudLeftFollowController, Component)
 public:
@@ -50,7 +50,7 @@ private:
     bool state = true;
 };
 
-/// Folds the panel of the followed tasks away.
+/// Collapses the panel with the tracked tasks.
 class TaskFollowSliderController : public Component {
     DESCRIBE(TaskFollowSliderController, Component)
 public:
@@ -63,13 +63,13 @@ public:
     void Close();
 };
 
-/// Stacks the notices of a duel and of an activity in the lower left corner.
+/// Positions the notifications for a duel and for an activity in the lower left corner.
 class LeftBottomNotificationsController : public Component {
     DESCRIBE(LeftBottomNotificationsController, Component)
 public:
     Ref<SceneObject> PkNoticationGo;
     Ref<SceneObject> ActivityNoticationGo;
-    // The height of each when it is alone, and when both are shown.
+    // The vertical position of each notification if it is the only one, and if both are visible.
     int OnlyPkNoticationPosY = 0;
     int OnlyActivityNoticationPosY = 0;
     int PkNoticationPosY = 0;
@@ -78,7 +78,7 @@ public:
     void OnFrame() override;
 };
 
-/// Asks for one of the gift buttons to be shown or hidden.
+/// Shows or hides one of the gift buttons.
 struct VisbleBtnEvent : GameEvent {
     enum class eBtnType { FirstChargeBtn, OnlineGiftBtn };
     eBtnType BtnType = eBtnType::FirstChargeBtn;

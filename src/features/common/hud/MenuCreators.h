@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Preloads its view only in the kinds of scene that the view is meant for.
+/// Preloads its view only in the selected kinds of scenes.
 class ConditionMenuCreator : public MenuCreator {
     DESCRIBE(ConditionMenuCreator, MenuCreator)
 public:
@@ -19,11 +19,11 @@ protected:
     void TryPreloadMenu() override;
 };
 
-/// The creator of the sign-in view. It hears no menu events: only the menu manager above it opens the view.
+/// For the sign-in view, which is only opened by its menu manager and not by menu events.
 class SigninMenuCreator : public MenuCreator {
     DESCRIBE(SigninMenuCreator, MenuCreator)
 public:
-    /// True until such a creator has started outside of a guide.
+    /// True until a SigninMenuCreator has started while no tutorial was running.
     static bool FirstOpen();
     static void SetFirstOpen(bool value);
 

@@ -24,7 +24,7 @@ struct NormalActivityNoticeData {
     std::string Tip;
 };
 
-/// A banner that announces the activities which are open to the player now, one at a time.
+/// A banner that announces open activities, one after the other.
 class NormalActivityNoticeController : public Component {
     DESCRIBE(NormalActivityNoticeController, Component)
 public:
@@ -32,7 +32,7 @@ public:
     Ref<TextWidget> Tip;
     Ref<DynamicUISprite> Icon;
 
-    /// Null while there is none.
+    /// Null if the banner doesn't exist.
     static NormalActivityNoticeController* Instance();
     /// The ids of the activities that the player has dismissed.
     static std::set<int32_t>& HaveCloseActivitys();
@@ -49,7 +49,7 @@ public:
 private:
     void ShowFirst();
 
-    /// The first one is on display.
+    /// The first element is shown.
     std::deque<NormalActivityNoticeData> ActivityList;
 };
 

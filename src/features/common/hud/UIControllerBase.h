@@ -8,22 +8,22 @@
 
 namespace game {
 
-/// The destinations of the main screens. Layouts bind these methods to their buttons.
+/// Methods for opening views, which layouts bind to their buttons.
 class UIControllerBase : public Component {
     DESCRIBE(UIControllerBase, Component)
 public:
-    /// Opens a view, and blocks input for a moment so that a double tap opens it once.
+    /// Opens a view and blocks input for a moment, so that a double tap doesn't open it twice.
     static void Open(const std::string& viewname, const Value& param = {});
     static void BlockInput();
-    /// Opens the formation screen, whose start button begins the first battle of the campaign.
+    /// Opens the formation screen. Its start button begins the first battle of the campaign.
     static void PrepareFirstCombat();
 
-    // For destinations without a method of their own
+    // For views without their own method
     void ToView(const std::string& viewname) { Open(viewname); }
-    /// By its row in the function table, which has the level that it needs.
+    /// Opens a function by its id in the function table, if the player's level is high enough.
     void ToFunction(int32_t id);
 
-    // The two faces of the main land
+    // Switch between the two views of the main land.
     void ToHeroes();
     void ToMine();
 
@@ -71,7 +71,7 @@ public:
     void ToZVLegionWarJoinView() { Open("ZVLegionWarJoinView"); }
     void ToZVLegionWarQualifyView() { Open("ZVLegionWarQualifyView"); }
 
-    // Features that open at a level
+    // Features that require a certain level
     void ToAllianceScreen() { ToFunction(10019); }
     void ToPartnerHandbook() { ToFunction(10049); }
     void ToArena() { ToFunction(10018); }

@@ -31,7 +31,7 @@ DESCRIBE_MEMBERS(ZVMainMenuHudController, PlayerLevel, FriendRedPoint, TaskRedPo
                  RightSliderBtnList, TopRightSliderBtnList, TopLeftTweenPos, TopLeftMoreBtn, RightArrow, LobbyTexture,
                  JoyObj, OnIconBtnClick, OnMoreBtnClick, OnRightBtnClick)
 
-// The function that opens each button of the three lists.
+// The function ids of the buttons in the three lists.
 constexpr int32_t kTopLeftFunctions[] = {10054, 10050, 10019, 10049};
 constexpr int32_t kTopRightFunctions[] = {10057, 10031, 10018, 10060};
 constexpr int32_t kRightFunctions[] = {10052, 10050, 10036};
@@ -56,7 +56,7 @@ void ZVMainMenuHudController::OnStarted() {
     Super::OnStarted();
     EventManager::AddListener(this, &ZVMainMenuHudController::OnFriendApplyListener);
     EventManager::AddListener(this, &ZVMainMenuHudController::OnFriendMessageListener);
-    // The other half of the HUD lies above this one, and gets the focus when a screen closes.
+    // Needed because the other part of the HUD is above this one, and gets the focus when a screen closes.
     UIStack::Instance()->onBackstack.Add({this, [this](IStackableUI&) { Refresh(); }});
     UIStack::Instance()->onEnstack.Add(this, &ZVMainMenuHudController::OnScreenOpened);
 }
@@ -82,7 +82,7 @@ void ZVMainMenuHudController::OnFocus() {
 }
 
 void ZVMainMenuHudController::Refresh() {
-    // Logging out clears the player's data first, and then closes the screens above this one.
+    // When the player logs out, screens are closed after the player's data has been cleared.
     if (GetPlayerData().Size() == 0) return;
     UpdatePlayerLevel();
     UpdateRedPoint();
@@ -119,7 +119,7 @@ void ZVMainMenuHudController::LoadBuddy() {
         UI3DLobby::Preload(kPortraitVariant);
         Lobby = UI3DLobby::Create(*LobbyTexture);
         if (!Lobby) return;
-        // Head and shoulders of the figure, which stands 3 in front of the stage's origin.
+        // Shows the head and shoulders of the model, which is at z = 3.
         Lobby->SetCameraPos(-0.2f, 1.86f, 1.6f);
         Lobby->SetCameraRot(10, 8, 0);
         Lobby->SetCameraMode(30, false);
@@ -151,7 +151,7 @@ void ZVMainMenuHudController::OnRightBtnClick() {
 }
 
 bool ZVMainMenuHudController::IsMorePanelOpen() const {
-    // The portrait hides the panel together with its list, and brings both back.
+    // While the left list is collapsed, the panel is hidden, even if rightListState is true.
     return rightListState && TopLeftTweenPos->GetSceneObject().IsActive();
 }
 
@@ -162,8 +162,8 @@ bool ZVMainMenuHudController::OnBackKey() {
 }
 
 void ZVMainMenuHudController::OnScreenOpened(IStackableUI& screen) {
-    // Only screens that the player can leave again. The busy spinner and the HUD's other half also come on the stack,
-    // and would close the panel under the player's finger.
+    // Ignore UI that the player can't close, such as the loading spinner and the other part of the HUD. Otherwise the
+    // panel would close while the player uses it.
     if (screen.CanAutoBackstack() && IsMorePanelOpen()) OnMoreBtnClick();
 }
 

@@ -22,7 +22,7 @@ class ZVSliderBtnList;
 struct FriendApplyEvent;
 struct FriendMessageEvent;
 
-/// The half of the heroes' HUD that has the joystick, the player's portrait, and the lists of buttons that slide out.
+/// The part of the heroes' HUD with the joystick, the player's portrait, and lists of buttons that can be expanded.
 class ZVMainMenuHudController : public UIController, public IMainMenuHud, public IBackKeyHandler {
     DESCRIBE(ZVMainMenuHudController, UIController)
 public:
@@ -32,7 +32,7 @@ public:
     Ref<ZVSliderBtnList> TopLeftSliderBtnList;
     Ref<ZVSliderBtnList> RightSliderBtnList;
     std::vector<Ref<SceneObject>> TopRightSliderBtnList;
-    /// Moves the panel with the remaining destinations.
+    /// Moves the panel with the remaining buttons.
     Ref<TweenPosition> TopLeftTweenPos;
     Ref<SceneObject> TopLeftMoreBtn;
     Ref<SceneObject> RightArrow;
@@ -40,7 +40,7 @@ public:
     Ref<SceneObject> JoyObj;
 
     void UpdateRedPoint();
-    /// Shows the level, and enables the buttons whose function it has opened.
+    /// Shows the level, and updates which buttons are available at this level.
     void UpdatePlayerLevel();
     void OpenCacheMenu();
     void LoadBuddy();
@@ -67,7 +67,7 @@ private:
     void OnAllClose();
 
     bool leftListState = false;
-    /// The panel with the remaining destinations is open.
+    /// True if the panel with the remaining buttons is open.
     bool rightListState = false;
     bool rightSliderState = true;
     Ref<UI3DLobby> Lobby;

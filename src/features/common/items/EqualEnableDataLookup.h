@@ -9,7 +9,7 @@ class Sprite;
 
 namespace game {
 
-/// Shows one group of objects while the value at its path equals a text, and another group otherwise.
+/// Shows one group of objects if the data value equals m_Value, otherwise another group.
 class EqualEnableDataLookup : public DataLookup {
     DESCRIBE(EqualEnableDataLookup, DataLookup)
 public:
@@ -17,7 +17,7 @@ public:
     std::vector<Ref<SceneObject>> m_EnableList;
     std::vector<Ref<SceneObject>> m_DisableList;
 
-    /// A missing value equals nothing, not even the empty text.
+    /// False if there is no value, even if m_Value is empty.
     bool GetIsEqual() const;
     void Enable() { Switch(true); }
     void Disable() { Switch(false); }
@@ -28,7 +28,7 @@ private:
     void Switch(bool isEqual);
 };
 
-/// Also tints sprites while the value differs.
+/// Also tints sprites if the values differ.
 class EnableColorSetting : public EqualEnableDataLookup {
     DESCRIBE(EnableColorSetting, EqualEnableDataLookup)
 public:

@@ -7,18 +7,18 @@
 
 namespace game {
 
-/// A stack of the bag, as the screens that sell and use it are opened with.
+/// A stack in the bag. The parameter of the screens for selling and using items.
 struct GenericItemInfo {
-    /// The bare id, or the path "inventory." and the id.
+    /// The id, either alone or as the path "inventory.<id>".
     std::string InventoryId;
     std::string EconomyId;
     int32_t Num = 0;
-    /// Of one item.
+    /// The price of one item.
     int32_t Price = 0;
     std::string DropDesc;
 };
 
-/// A screen has sold or used items; an open bag shows what is left.
+/// Raised when items were sold or used, so that the bag is updated.
 struct BagChangedEvent : GameEvent {};
 
 }  // namespace game

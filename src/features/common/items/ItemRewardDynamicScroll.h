@@ -7,7 +7,7 @@ namespace game {
 
 class UIShowItem;
 
-/// An item in a recycling list.
+/// An item in a list that reuses its cells.
 class ScrollItemCellController : public DynamicCellController<ShowItemData> {
     DESCRIBE(ScrollItemCellController, DynamicCellController<ShowItemData>)
 public:

@@ -18,7 +18,7 @@ DESCRIBE_MEMBERS(ItemUILabelAdvancedDataLookup, IsColorChange, ColorLib, Default
                  DisableByNotEqual, DisableValue, DefaultValueWhenNull, DefaultValue, isPercentage,
                  HideTemplateWhenNull)
 
-/// Replaces each "{n}" by textOf(n). A place that holds no number counts as out of range.
+/// Replaces each "{n}" by textOf(n). If the braces don't contain a number, n is UINT32_MAX.
 template <class TextOf>
 static std::string FillPlaces(std::string_view pattern, TextOf textOf) {
     std::string text;

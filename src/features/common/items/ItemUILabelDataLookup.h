@@ -10,29 +10,29 @@ class TextWidget;
 
 namespace game {
 
-/// A label that shows a field of an item's template. A local path such as "AllItems.{0}.name" names the field, with the
-/// value of a bound path as the item's id; the fields are quality_level, name, desc and, for gems, type.
+/// A label that shows a member of an item's template. The member is given by a path like "AllItems.{0}.name", in which
+/// {0} is replaced by the bound data value, the item's id. Members are quality_level, name, desc and, for gems, type.
 class ItemUILabelDataLookup : public DataLookup {
     DESCRIBE(ItemUILabelDataLookup, DataLookup)
 public:
-    /// Shows nothing when the template's last place has no path.
+    /// If there is no data path for the last placeholder of TextTemplate, the label is empty.
     bool ShowEmptyIfDataMissingInTextTemplateMode = true;
-    /// 123456 as "123K".
+    /// Shows 123456 as "123K".
     bool UseNumFormat = false;
-    /// One for each place of the template.
+    /// One path like "AllItems.{0}.name" for each placeholder in TextTemplate.
     std::vector<std::string> m_LocalDataPath;
-    /// The label beside it when a template names none.
+    /// If null, the label on the same object is used.
     Ref<TextWidget> _cacheLabel;
-    /// Optional, such as "{0} ({1})".
+    /// Optional. For example "{0} ({1})".
     std::string TextTemplate;
 
     TextWidget& UILabel();
     const std::string& LabelText();
     void SetLabelText(std::string text);
-    /// Empty for an unknown field.
+    /// Empty if the member is unknown.
     static std::string GetLocalValue(std::string_view localDataId);
     std::string ApplyNumFormat(const std::string& text) const;
-    /// Count the label's number up, or down to 0, and return it.
+    /// Increment or decrement the label's number, and return it. The minimum is 0.
     int32_t AddNum();
     int32_t SubNum();
 
@@ -40,29 +40,31 @@ public:
     void OnLookupUpdate(const std::string&, const Value&) override { SeedLabel(); }
 
 protected:
-    /// Reads a local path whose places take the bound paths with their numbers.
+    /// Replaces the placeholders in the path by the bound values, and reads the result.
     std::string ReadLocal(std::string_view localPath) const;
-    /// What a place of the template stands for; nothing if it lacks a bound or a local path.
+    /// The text for a placeholder in TextTemplate; empty if it has no data path or no local path.
     std::optional<std::string> ReadPlace(size_t index) const;
 };
 
-/// The same, with a template that decides how values are worded, when the label is seen, and in which colour.
+/// An ItemUILabelDataLookup that can also replace values by texts, hide the label, and change its colour.
 class ItemUILabelAdvancedDataLookup : public ItemUILabelDataLookup {
     DESCRIBE(ItemUILabelAdvancedDataLookup, ItemUILabelDataLookup)
 public:
-    // The colour follows the value of a local path.
+    // The colour depends on the value at ColorDataPath.
     bool IsColorChange = false;
     std::vector<ColorLibEntry> ColorLib;
     Colour DefaultColor = Colour::clear;
     Colour NullColor = Colour::clear;
     std::string ColorDataPath;
 
-    /// Words values by TextLib; what isn't there is DefaultStringData or, without that, the value itself.
+    /// If true, values are replaced by their texts in TextLib. Other values are replaced by DefaultStringData, unless
+    /// that is empty.
     bool IsValueTriggered = false;
     std::vector<TextLibEntry> TextLib;
     std::string DefaultStringData;
 
-    // The label hides when the worded value of the default path is empty, isn't, equals a value, or doesn't.
+    // Conditions for hiding the label, depending on the text for the default path: if it is empty, if it isn't empty,
+    // if it equals DisableValue, or if it doesn't.
     bool DisableWhenNull = false;
     bool EnableWhenNull = false;
     bool DisableByValue = false;
@@ -71,9 +73,9 @@ public:
 
     bool DefaultValueWhenNull = false;
     std::string DefaultValue;
-    /// 0.15 as "15%".
+    /// Shows 0.15 as "15%".
     bool isPercentage = false;
-    /// Leaves the template out while the default path has no value.
+    /// Doesn't use TextTemplate if the default path has no value.
     bool HideTemplateWhenNull = false;
 
     std::string GetDataByValue(const std::string& value) const;

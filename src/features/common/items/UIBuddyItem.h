@@ -8,7 +8,7 @@ class Grid;
 
 namespace game {
 
-/// Shows the hero whose id stands at a path of the player's data, as it is when the widget becomes visible.
+/// Shows the hero whose id is at a path of the player's data. Only updated when the object is enabled.
 class UIBuddyItem : public Component {
     DESCRIBE(UIBuddyItem, Component)
 public:
@@ -20,7 +20,7 @@ public:
     void OnEnabled() override;
 };
 
-/// Marks the place of a reward in a template.
+/// Marks the position of a reward in a template.
 class UIRewardItem : public Component {
     DESCRIBE(UIRewardItem, Component)
 };

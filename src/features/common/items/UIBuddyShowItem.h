@@ -14,7 +14,7 @@ namespace game {
 
 class ZVIconMaskHelper;
 
-/// A partner's card: icon, frame, level and stars. Layouts use it as BuddyCard.
+/// A partner's card, with icon, frame, level and stars. In layouts, its name is BuddyCard.
 class UIBuddyShowItem : public Component {
     DESCRIBE(UIBuddyShowItem, Component)
 public:
@@ -26,7 +26,8 @@ public:
     Ref<Sprite> LevelBGSprite;
     std::vector<Ref<SceneObject>> StarList;
 
-    /// Takes an entry of "heroStats". Without templates of the hero, only level and stars are shown.
+    /// The parameter is an entry of "heroStats". If the hero isn't in the tables, only the level and the stars are
+    /// shown.
     void ShowUI(const Table& heroStatData);
 
     static std::string AttrToLevelBG(eRoleAttr attr);

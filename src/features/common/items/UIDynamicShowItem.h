@@ -11,25 +11,25 @@ class Grid;
 
 namespace game {
 
-/// Any number of items, shown at once or revealed one by one. Layouts use it as ItemRow or ItemGrid.
+/// Shows any number of items, all at once or one after the other. In layouts, its names are ItemRow and ItemGrid.
 class UIDynamicShowItem : public Component {
     DESCRIBE(UIDynamicShowItem, Component)
 public:
     Ref<UIShowItem> m_Tempalte;
     Ref<Grid> m_Table;
-    /// Seconds between two reveals.
+    /// The delay between two items, in seconds.
     float m_DeltaTime = 0.3f;
-    /// Called when ShowItems has revealed the last item.
+    /// Called when all items of ShowItems are visible.
     Delegate<void()> OnShowFinished;
 
-    /// Shows these items at once, in place of the former ones.
+    /// Replaces all items. They are visible immediately.
     void SetItems(const std::vector<ShowItemData>& items);
-    // These two add to the items that are there.
+    // Both add items to the existing ones; ShowItems shows them one after the other.
     void ShowItems(const std::vector<ShowItemData>& items);
     void ShowItemsImediatly(const std::vector<ShowItemData>& items);
     void Clear();
     const std::vector<Ref<UIShowItem>>& Items() const { return m_Items; }
-    /// Reveals five blank items, to try a template out.
+    /// For testing templates: shows five empty items.
     void Test();
 
 private:

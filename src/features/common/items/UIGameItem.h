@@ -12,22 +12,22 @@ namespace game {
 
 class DynamicUISprite;
 
-/// The look of an item: icon, quality frame, amount and name. Each of the parts may be missing.
+/// Shows an item's icon, quality frame, amount and name. All widgets are optional.
 class UIGameItem : public Component {
     DESCRIBE(UIGameItem, Component)
 public:
-    // The kinds of items, and what the id of each names.
-    /// A hero's info id or stat id; "1" is the player's own hero.
+    // The types of items, and the meaning of their ids.
+    /// A hero info id or hero stat id; "1" is the player's own hero.
     static constexpr char TYPE_HERO[] = "hero";
     static constexpr char TYPE_HEROSHARD[] = "heroshard";
-    /// An economy item: something for the bag.
+    /// An economy id, for items in the bag.
     static constexpr char TYPE_GAMINVENTORY[] = "gaminventory";
     /// A currency, such as "gold".
     static constexpr char TYPE_RES[] = "res";
-    /// These two need no id.
+    /// The next two need no id.
     static constexpr char TYPE_DONATE[] = "donate";
     static constexpr char TYPE_VIPPOINT[] = "vippoint";
-    /// A fashion's or wing's model id.
+    /// The model id of a fashion or a wing.
     static constexpr char TYPE_FASHIONSHARD[] = "fss";
     static constexpr char TYPE_WING[] = "wing";
     /// An animal's id.
@@ -43,19 +43,19 @@ public:
     Ref<Label> m_NameLabelShade;
     bool m_IsGray = false;
 
-    /// Shows an item's icon, name and frame; the amount stays as it is.
+    /// Shows an item's icon, name and frame. The amount doesn't change.
     void UpdateUI(const std::string& id, const std::string& type);
 
     bool IsGray() const { return m_IsGray; }
-    /// A grey item keeps the lowest frame. The icon follows when it is set the next time.
+    /// A grey item always has the lowest frame. The icon only changes with the next SetIcon.
     void SetGray(bool value);
-    /// The frame of a quality, "1" to "6".
+    /// Shows the frame for a quality from "1" to "6".
     void SetQuantityLevel(std::string_view level);
     void SetName(const std::string& name);
     void SetIcon(const std::string& spriteName);
-    /// "x1500"
+    /// Shows the amount as "x1500".
     void SetNum(int32_t num);
-    /// "1.5K"
+    /// Shows the amount as "1.5K".
     void SetNoXNum(float num);
     void SetActive(bool value);
 };

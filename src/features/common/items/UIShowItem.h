@@ -10,42 +10,43 @@
 
 namespace game {
 
-/// One reward or cost of any kind, with its marks and its tooltip. Layouts use it as ItemSlot or NamedItemSlot.
+/// Shows a reward or a cost of any type, with its effects and its tooltip. In layouts, its names are ItemSlot and
+/// NamedItemSlot.
 class UIShowItem : public Component {
     DESCRIBE(UIShowItem, Component)
 public:
-    /// The one on the same object if the template names none.
+    /// If null, the UIGameItem on the same object is used.
     Ref<UIGameItem> m_UIGameItem;
-    /// Entry n - 1 marks a hero with n initial stars; entry 1 also marks a gem of a high level.
+    /// Element n - 1 is shown for heroes with n initial stars. Element 1 is also shown for high-level gems.
     std::vector<Ref<SceneObject>> m_Effects;
-    /// Holds all that is visible; UIDynamicShowItem switches it on.
+    /// The parent of all visible parts. Activated by UIDynamicShowItem.
     Ref<SceneObject> m_ItemContainer;
     Ref<Label> m_MultipleLabel;
     Ref<Sprite> m_BuddyPiecesLogo;
-    /// For callers; the widget always shows the amount.
+    /// Only stored for callers. The widget always shows the amount.
     bool IsShowNumberOne = false;
 
-    /// Without markup.
+    /// The name without markup.
     std::string m_ItemName;
-    /// Of the hero that was shown last.
+    /// The initial stars of the last hero that was shown.
     int32_t m_InitStar = 0;
 
     const ShowItemData& ItemData() const { return m_ItemData; }
     void SetItemData(const ShowItemData& data);
-    /// Shows the items in fixed slots and hides the slots that are left over. Items without a slot aren't shown.
+    /// Shows the items in the given slots, and hides unused slots. If there are too many items, the rest isn't shown.
     static void Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const ShowItemData> items);
-    /// Null if there is none on this object either.
+    /// Null if there is none on the same object either.
     UIGameItem* GameItem();
 
     void PopToolTip() const { PopToolTip(m_ItemData); }
-    /// Heroes, shards of heroes and fashions, and points have no tooltip.
+    /// Shows nothing for heroes, hero and fashion shards, and points, because they have no tooltip.
     static void PopToolTip(const ShowItemData& itemData);
-    /// For layouts, which can't name an overloaded method.
+    /// For layouts, which can't refer to overloaded methods.
     void OnItemClick() { PopToolTip(); }
 
-    /// By an info id or a stat id; 0 without a template.
+    /// The parameter is a hero info id or a hero stat id. 0 if the hero isn't in the tables.
     static int32_t GetBuddyInitStar(const std::string& id);
-    /// Only animals and their shards have sources here.
+    /// Empty for all types except animals and their shards.
     static std::optional<std::vector<DropData>> GetItemDropDatas(const ShowItemData& itemData);
 
     void OnStarted() override;

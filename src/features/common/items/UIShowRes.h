@@ -16,7 +16,7 @@ struct ShowResData {
     int32_t count = 0;
 };
 
-/// A currency's icon beside an amount. Layouts use it as ResAmount.
+/// A currency's icon and an amount. In layouts, its name is ResAmount.
 class UIShowRes : public Component {
     DESCRIBE(UIShowRes, Component)
 public:

@@ -30,7 +30,7 @@ constexpr int32_t kFourthPartnerIsOpen = 902184;
 
 void FuncActivedController::OnEnabled() {
     Lumox::LevelRewardsManager::Instance().OnLevelChange.Add(this, &FuncActivedController::OnLevelChange);
-    // The level may have risen in a battle, while the HUD was hidden.
+    // The player may have reached a new level in a battle, while the HUD was hidden.
     curLevel = BalanceResourceUtil::GetUserLevel();
     if (!funcTemplateList.empty()) Refresh();
 }
@@ -61,7 +61,7 @@ void FuncActivedController::Refresh() {
 }
 
 void FuncActivedController::OnLevelChange(const Lumox::LevelRewardsStatus& status) {
-    // The reward status may lag behind the level.
+    // The reward status may be updated later than the player's level.
     curLevel = std::max(status.Level, BalanceResourceUtil::GetUserLevel());
     Refresh();
     const auto fourthPartner = FuncTemplateManager::Instance().GetFunc(kFourthPartnerFunction);

@@ -17,14 +17,14 @@ class TweenTransform;
 
 namespace game {
 
-/// The order in which features open: by level, then by id.
+/// Sorts features by the level that they require, then by id.
 struct FuncActivedTemplateComparer {
     static int32_t Compare(const FuncActivedTemplate& x, const FuncActivedTemplate& y) {
         return x.level != y.level ? x.level - y.level : x.id - y.id;
     }
 };
 
-/// The widget of the main screen that names the next feature to open.
+/// Shows on the main screen which feature the player will unlock next.
 class FuncActivedController : public Component {
     DESCRIBE(FuncActivedController, Component)
 public:
@@ -36,9 +36,9 @@ public:
     Ref<SceneObject> funcActivedAnchors_RObj;
     float tweenTranDuration = 0.3f;
 
-    /// The first feature that opens above this level, or null.
+    /// The first feature that requires a higher level than this one, or null.
     const FuncActivedTemplate* GetCurShowFunc(int32_t level) const;
-    /// Moves the widget to its other anchor, unless it is on its way.
+    /// Moves the widget to the other anchor, unless it is already moving.
     void OnStateChange();
 
     void OnClick() override;
@@ -55,7 +55,7 @@ private:
     bool state = false;
 };
 
-/// Tells about a feature that is yet to open: the view "FuncActivedUI", opened with its FuncActivedTemplate.
+/// "FuncActivedUI": describes a feature that isn't unlocked yet. The parameter is a FuncActivedTemplate.
 class FuncActivedHudController : public UIController {
     DESCRIBE(FuncActivedHudController, UIController)
 public:

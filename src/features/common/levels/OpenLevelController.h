@@ -8,15 +8,15 @@
 
 namespace game {
 
-/// The levels at which the equipment functions open. Their keys are "0_Enchant", "1_Refine", "2_Forge", "3_Socket" and
-/// "4_Craft".
+/// The levels that unlock the equipment functions. The functions' keys are "0_Enchant", "1_Refine", "2_Forge",
+/// "3_Socket" and "4_Craft".
 namespace OpenLevelController {
 
-/// 0, with an error, if the server hasn't told it.
+/// The player's level. Logs an error and returns 0 if the server hasn't sent it.
 int32_t RoleLevel();
-/// 0 for a function without a template.
+/// 0 if the function isn't in the tables.
 int32_t GetNeedLevel(const std::string& key);
-/// Tells the player the level that is needed when it isn't open.
+/// If the function is locked, shows the required level and returns false.
 bool GetStrengthenIsOpen(const std::string& key);
 void TipMessage(int32_t level);
 

@@ -68,7 +68,7 @@ Task UILevelUpController::OnRemoveFromStack() {
 }
 
 void UILevelUpController::OnDestroyed() {
-    // A loading screen destroys the screens that still wait in the queue.
+    // Loading screens destroy queued screens without opening them.
     if (!IsOpen()) *isShown = false;
     Super::OnDestroyed();
 }
@@ -93,7 +93,7 @@ void UILevelUpController::ShowLevelUp(int32_t level) {
     PrepareDataByPos("buddyinventory.pos0", level);
 }
 
-/// Empty, with an error, if the player's data has nothing there.
+/// Logs an error and returns an empty text if there is no value at the path.
 static std::string ReadRequired(const std::string& path) {
     const Value found = Dot::Find(path, GetPlayerData());
     if (!found.IsNone()) return found.ToText();

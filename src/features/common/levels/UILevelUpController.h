@@ -16,23 +16,23 @@ namespace game {
 class DialogueTextureCmp;
 class ParticleSystemUIComponent;
 
-/// Celebrates the player's level-ups, one after the other: the view "LevelUpView".
+/// "LevelUpView": shows the player's level-ups, one after the other.
 class UILevelUpController : public UIController {
     DESCRIBE(UILevelUpController, UIController)
 public:
     Ref<DialogueTextureCmp> m_Icon;
     Ref<TextWidget> m_Level;
-    // The lead hero's values at the former level, and what each level adds.
+    // The lead hero's attributes at the previous level, and the increase per level.
     Ref<TextWidget> m_Hp, m_PATK, m_PDEF, m_MATK, m_MDEF;
     Ref<TextWidget> m_Hp_Add, m_PATK_Add, m_PDEF_Add, m_MATK_Add, m_MDEF_Add;
     Ref<PlayTween> m_Tweeners;
     Ref<ParticleSystemUIComponent> m_Fx;
 
-    /// The screen is open, or about to open.
+    /// True if the screen is open or queued.
     static bool IsLevelUpShow();
-    /// Opens the screen if a level-up waits, unless the loading screen is up.
+    /// Opens the screen if there is a new level-up, but not during a loading screen.
     static void ProcessLevelUp();
-    /// The same, also behind the loading screen.
+    /// Opens the screen if there is a new level-up. If isqueue is true, it waits for its turn in the UI stack's queue.
     static void ProcessLevelUp(bool isqueue);
 
     void ShowLevelUp(int32_t level);
@@ -51,7 +51,7 @@ public:
 private:
     bool ShowNextLevelUp();
 
-    /// This screen has lifted the guide's input block.
+    /// True if this screen has ended the tutorial's input block, which must then be restored.
     bool mSaveBlock = false;
 };
 

@@ -46,7 +46,7 @@ static void Tell(const std::string& textId) {
 }
 
 void OtherPlayerInfoController::SetMenuData(const Value& menuData) {
-    // The lists of other features leave the id in the player's data instead.
+    // Lists in other features don't pass a parameter, but store the id in the player's data.
     m_data.Uid = Dot::Long("uid", menuData, Dot::Long("intact.player", GetPlayerData(), 0));
     const FriendPtr known = FriendManager::Instance().MyFriends->Find(m_data.Uid);
     m_data.Name = Dot::String("name", menuData, known ? known->Name : PlayerIntactUI::GetNameByUid(m_data.Uid));
@@ -66,7 +66,7 @@ void OtherPlayerInfoController::SetMenuData(const Value& menuData) {
 }
 
 void OtherPlayerInfoController::SetAnchor(const Vec2& screenPos) {
-    // So far from the middle, the card still fits on the screen.
+    // The limits at which the card is still completely on the screen.
     constexpr float kSideways = 160;
     constexpr float kHalfHeight = 220;
     SceneObject& object = card->GetSceneObject();
@@ -130,7 +130,7 @@ static void AddToBlacklist(const JQOtherPlyerData& player) {
     FriendManager::Instance().Blacklist(player.Uid, [player](bool isAccepted) {
         if (!isAccepted) return;
         FriendManager& friends = FriendManager::Instance();
-        // The reply may have brought the new list.
+        // The reply may already contain the updated blacklist.
         if (!friends.CheckBlacklist(player.Uid)) {
             const auto row = std::make_shared<FriendData>();
             row->Uid = player.Uid;

@@ -26,19 +26,19 @@ struct JQOtherPlyerData {
     OtherPlayerInfoViewType FromType = OtherPlayerInfoViewType::FROM_PLAYER_INTACT;
 };
 
-/// A small card about another player, beside the point that was tapped: the view "OtherPlayerInfoView". It is opened
-/// with "uid", "name", "fight", "isfriend", "from" and "screenPos", a Vec2 in pixels.
+/// "OtherPlayerInfoView": a small card about another player, next to the tapped position. The parameter is a table with
+/// "uid", "name", "fight", "isfriend", "from" and "screenPos", a Vec2 in pixels.
 class OtherPlayerInfoController : public UIController {
     DESCRIBE(OtherPlayerInfoController, UIController)
 public:
-    /// Opens downwards from a point in the upper half of the screen, and else upwards.
+    /// Shown below the tapped position if that is in the upper half of the screen, otherwise above.
     Ref<Widget> card;
     Ref<TextWidget> TitleLabel;
     Ref<TextWidget> SuanliLabel;
     Ref<SceneObject> AddFriendBtn;
     Ref<SceneObject> DelectFriendBtn;
 
-    /// Invites a player to a duel, or says why that isn't possible.
+    /// Invites a player to a duel. If that isn't possible, shows the reason.
     static void PK(int64_t uid, const QZ::Action<QZ::Lumox::Response&>& OnInvitePK);
 
     void OnChatClick();

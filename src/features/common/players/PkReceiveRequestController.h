@@ -13,8 +13,9 @@ class TextWidget;
 
 namespace game {
 
-/// Asks the player to accept a duel before the invitation expires: the view "PkReceiveRequestUI". It is opened with
-/// "fromName", "expireTs" (the seconds left) and "callBack", a ValueFunction that gets the code of the answer.
+/// "PkReceiveRequestUI": asks the player to accept a duel within a certain time. The parameter is a table with
+/// "fromName", "expireTs", the remaining time in seconds, and "callBack", a ValueFunction that receives AgreeCode or
+/// RejectCode.
 class PkReceiveRequestController : public UIController {
     DESCRIBE(PkReceiveRequestController, UIController)
 public:

@@ -12,7 +12,8 @@ class Label;
 
 namespace game {
 
-/// One purchase of gold: diamonds spent, gold gained, and the multiplier if it was a lucky one.
+/// The result of one purchase of gold: the price in diamonds, the amount of gold, and the multiplier if there was a
+/// bonus.
 class ResultItem : public Component {
     DESCRIBE(ResultItem, Component)
 public:
@@ -21,20 +22,20 @@ public:
     Ref<Label> m_CritNum;
     Ref<Label> m_CritText;
     Ref<SceneObject> m_Crit;
-    /// The keys of the three values in a result.
+    /// The names of the three values in a result.
     std::string m_BlueKey;
     std::string m_GoldKey;
     std::string m_CritKey;
-    /// By multiplier.
+    /// The colours of the multipliers.
     std::vector<ColorLibEntry> ColorLib;
 
     void SetData(const Table& data);
     void SetCritColor(int32_t crit);
-    /// Shows sample values, to try a template out.
+    /// For testing templates: shows sample values.
     void setId(int32_t Id);
 };
 
-/// The last few purchases, the newest first.
+/// The last purchases, newest first.
 class GoldBuyResult : public Component {
     DESCRIBE(GoldBuyResult, Component)
 public:
@@ -48,7 +49,7 @@ public:
     const std::deque<Ref<ResultItem>>& Results() const { return results; }
 
 private:
-    /// Names the next row. It counts down, so that a grid sorted by name puts new rows first.
+    /// The name of the next row. Decreases, so that new rows come first in a grid that is sorted by name.
     int32_t index = 100000;
     std::deque<Ref<ResultItem>> results;
 };

@@ -67,9 +67,9 @@ Task GoldBuyUI::OnRemoveFromStack() {
 }
 
 void PhysicalBuyUI::UpdateData() {
-    // The first opening goes by what the login has told.
+    // The first time, the data from the login is still current.
     if (m_NeedRefresh && *lastVigorFetch == 0) *lastVigorFetch = Time::Now();
-    // Until a fetch is answered, or if it fails, the button would otherwise buy at a price that was never shown.
+    // Also needed before a fetch: until the reply arrives, the player must see the price at which the button buys.
     UpdateUI();
     FetchIfDue(*lastVigorFetch);
 }

@@ -9,16 +9,16 @@ class GoldBuyResult;
 class UIGoldBuyLogic;
 class UIVigorBuyLogic;
 
-/// Base of the screens that sell gold and vigor: they fetch the day's counts when they get the focus.
+/// Base of the screens that sell gold and vigor. When they get the focus, they fetch the number of today's purchases.
 class PurchaseScreen : public UIController {
     DESCRIBE(PurchaseScreen, UIController)
 public:
     Ref<UIServerRequest> m_GetDataRequest;
     bool m_NeedRefresh = false;
-    /// The least number of seconds between two fetches.
+    /// The minimum time between two fetches, in seconds.
     int32_t m_GetDataDeltaTime = 2;
 
-    /// Fetches if that is due, and else shows what is known.
+    /// Fetches the data if necessary, otherwise just updates the screen.
     virtual void UpdateData() = 0;
     virtual void UpdateUI() = 0;
     void RequestData() { m_GetDataRequest->SendWith({}); }
@@ -30,18 +30,18 @@ public:
     void OnCreated() override;
 
 protected:
-    /// The server time of the last fetch is 0 before the first.
+    /// The parameter is the server time of the last fetch; 0 if there was none.
     void FetchIfDue(int64_t& lastGetDataTime);
 };
 
-/// The view "GoldNormalBuy".
+/// "GoldNormalBuy": sells gold.
 class GoldBuyUI : public PurchaseScreen {
     DESCRIBE(GoldBuyUI, PurchaseScreen)
 public:
     Ref<UIGoldBuyLogic> m_UIGoldBuyLogic;
     Ref<GoldBuyResult> m_GoldBuyResult;
 
-    /// Null while the screen doesn't exist.
+    /// Null if the screen doesn't exist.
     static GoldBuyUI* Instance();
 
     void UpdateData() override;
@@ -50,7 +50,7 @@ public:
     void OnCreated() override;
 };
 
-/// The view "VigorBuy".
+/// "VigorBuy": sells vigor.
 class PhysicalBuyUI : public PurchaseScreen {
     DESCRIBE(PhysicalBuyUI, PurchaseScreen)
 public:

@@ -9,17 +9,17 @@ class Label;
 
 namespace game {
 
-/// Adds up several purchases of gold and makes them with one request.
+/// Calculates the total price of several purchases of gold, and makes them with one request.
 class UIGoldMultiBuyLogic : public Component {
     DESCRIBE(UIGoldMultiBuyLogic, Component)
 public:
     Ref<Label> m_BlueNumLabel;
     Ref<Label> m_GoldNumLabel;
     Ref<Label> m_TimesLabel;
-    /// Its object has the request, whose first parameter takes the number of purchases.
+    /// The UIServerRequest is on the same object. Its first parameter is the number of purchases.
     Ref<Button> MultiBuyBtn;
 
-    /// From the day's purchase number startindex on.
+    /// The parameters are the number of the first purchase today, and the number of purchases.
     void InitData(int32_t startindex, int32_t usetimes);
     void SetResidueBuyNum(int32_t continuousNum);
     void OnMultiClick();
@@ -32,11 +32,12 @@ private:
 
     int32_t m_wouldusetimes = 0;
     int64_t m_BlueCost = 0;
-    /// The cost of the batch that was sent.
+    /// The price of the purchases in the last request.
     int64_t blueCostCache = 0;
 };
 
-/// The view "GoldMultiBuy". Its parameter is a table of "usedTimes", the first purchase's number, and "listTimes".
+/// "GoldMultiBuy": buys gold several times. The parameter is a table with "usedTimes", the number of the first
+/// purchase, and "listTimes", the number of purchases.
 class MultiBuyController : public UIController {
     DESCRIBE(MultiBuyController, UIController)
 public:

@@ -5,21 +5,22 @@
 
 namespace game {
 
-/// The HUD's gold, which opens the screen that sells more.
+/// The amount of gold in the HUD. Opens the screen that sells gold.
 class GoldController : public Component {
     DESCRIBE(GoldController, Component)
 public:
     void OnBuyClick();
 };
 
-/// The HUD's vigor, which leads nowhere: "VigorBuy" is opened by whoever finds that vigor is short.
+/// The amount of vigor in the HUD. Its button does nothing; "VigorBuy" is opened where the player doesn't have enough
+/// vigor.
 class PhysicalController : public Component {
     DESCRIBE(PhysicalController, Component)
 public:
     void OnBuyClick() {}
 };
 
-/// A small panel that says that something is short.
+/// A small panel that tells the player that there isn't enough of something.
 class UnEnoughController : public Component {
     DESCRIBE(UnEnoughController, Component)
 public:

@@ -7,7 +7,7 @@ namespace game {
 
 class GoldBuyResult;
 
-/// What the screens share on which diamonds buy gold and vigor.
+/// Functions shared by the screens that sell gold and vigor for diamonds.
 namespace PurchaseRules {
 
 struct GoldOffer {
@@ -15,14 +15,14 @@ struct GoldOffer {
     int64_t cost = 0;
 };
 
-/// The n-th purchase of the day, from 1 on; nothing if the table lacks it.
+/// The offer for today's n-th purchase, starting at 1. Empty if it isn't in the table.
 std::optional<GoldOffer> GetGoldOffer(int32_t step);
 
-// These tell the player what is missing and offer the top-up screen.
+// If the check fails, a message is shown, with an offer to top up where that helps.
 bool CheckTimesLeft(int64_t remaining);
 bool CheckDiamonds(int64_t cost);
 
-/// Announces each purchase of the last reply, and adds it to the list if there is one.
+/// Shows a message for each purchase in the last reply, and adds it to the list. The list can be null.
 void ShowGoldResults(GoldBuyResult* list);
 
 }  // namespace PurchaseRules

@@ -25,13 +25,13 @@ protected:
     }
 
     void WaitForServer() {
-        // A press may be sent a few frames later.
+        // The request may be sent a few frames after the tap.
         user.Wait(0.1f);
         RunFramesUntil(practice::Game::IsIdle);
         user.Wait(0.3f);
     }
 
-    /// From now on, messages are listed and answered with the button.
+    /// Adds all following messages to `messages`, and answers them with this button.
     void AnswerMessages(int32_t button) {
         GetMessageScreen() = [this, button](int32_t id, const Table&, const OnMessageClosed& onClosed) {
             messages.push_back(id);

@@ -11,7 +11,7 @@ namespace game {
 class DynamicUISprite;
 class GoldBuyResult;
 
-/// Shows and makes the next purchase of gold. Its first path holds the number of today's purchases.
+/// Shows the next purchase of gold, and makes it. Its first data path is the number of today's purchases.
 class UIGoldBuyLogic : public DataLookup {
     DESCRIBE(UIGoldBuyLogic, DataLookup)
 public:
@@ -21,7 +21,7 @@ public:
     Ref<Label> m_BlueCostNumLabel;
     Ref<Label> m_TimesLabel;
     Ref<GoldBuyResult> m_GoldBuyResult;
-    /// How many purchases the second button offers at once.
+    /// The number of purchases that the second button makes at once.
     int32_t m_ConcatTimes = 5;
 
     void UpdateUI();
@@ -38,7 +38,7 @@ private:
     int32_t m_UsedTimes = 0;
     int32_t m_AllTimes = 0;
     int64_t m_BlueCost = 0;
-    /// The cost of the purchase that was sent.
+    /// The price of the purchase in the last request.
     int64_t blueCostCache = 0;
 };
 

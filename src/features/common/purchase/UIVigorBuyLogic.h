@@ -8,7 +8,7 @@ class Label;
 
 namespace game {
 
-/// Shows and makes the next purchase of vigor.
+/// Shows the next purchase of vigor, and makes it.
 class UIVigorBuyLogic : public Component {
     DESCRIBE(UIVigorBuyLogic, Component)
 public:
@@ -16,7 +16,7 @@ public:
     Ref<Label> m_VigorGetNumLabel;
     Ref<Label> m_BlueCostNumLabel;
     Ref<Label> m_TimesLabel;
-    /// With this much vigor, the player is asked before buying more.
+    /// If the player has at least this much vigor, buying more requires a confirmation.
     int32_t m_MaxVigor = 999;
 
     void UpdateUI();
@@ -32,7 +32,7 @@ private:
     int32_t m_UsedTimes = 0;
     int32_t m_AllTimes = 50;
     int32_t m_BlueCost = 0;
-    /// The cost of the purchase that was sent.
+    /// The price of the purchase in the last request.
     int32_t blueCostCache = 0;
     int32_t vigorGetCache = 0;
 };

@@ -10,7 +10,7 @@ class Sprite;
 
 namespace game {
 
-/// The rank badge of a leaderboard's row. Layouts use it as RankBadge.
+/// The rank in a row of a leaderboard, as an icon or a number. In layouts, its name is RankBadge.
 class RankIconOrNumber : public Component {
     DESCRIBE(RankIconOrNumber, Component)
 public:
@@ -18,7 +18,7 @@ public:
     Ref<Label> m_Number;
     Ref<Sprite> m_Sprite;
 
-    /// Counted from 0.
+    /// The first rank is 0.
     int32_t Rank() const { return m_Rank; }
     void SetRank(int32_t rank);
 

@@ -10,7 +10,7 @@ class Grid;
 
 namespace game {
 
-/// The view "GeneralRewardUI": the list of rewards at a path of the player's data, currencies and items in a row each.
+/// "GeneralRewardUI": shows a list of rewards, with currencies and items in separate rows.
 class GeneralRewardUIController : public UIController {
     DESCRIBE(GeneralRewardUIController, UIController)
 public:
@@ -25,7 +25,7 @@ public:
     void UpdateUI();
 
     bool ShowUIBlocker() const override { return true; }
-    /// Takes the path.
+    /// The parameter is the list's path in the player's data.
     void SetMenuData(const Value& param) override;
 
 private:

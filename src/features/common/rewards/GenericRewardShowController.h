@@ -9,8 +9,8 @@ class Grid;
 
 namespace game {
 
-/// The view "ZVRewardShowUI": what a chest holds that can't be claimed now, and a line that says why. Its parameter is
-/// a table of "data", a std::vector<ShowItemData>, and "tip".
+/// "ZVRewardShowUI": shows the contents of a chest that can't be claimed now, and the reason. The parameter is a table
+/// with "data", a std::vector<ShowItemData>, and "tip", a text.
 class GenericRewardShowController : public UIController {
     DESCRIBE(GenericRewardShowController, UIController)
 public:

@@ -29,7 +29,7 @@ public:
     Ref<Label> itemDescription;
     Ref<Label> itemQuantity;
 
-    // What SetItemData was given.
+    // The arguments of SetItemData.
     Value target;
     std::string spriteName;
     std::string description;
@@ -38,16 +38,17 @@ public:
 
     void SetItemData(const std::string& spriteName, const std::string& description, int32_t quantity,
                      const Value& target, const std::string& borderSp);
-    /// "999", "1K", "2M", "2B"; empty for a single item.
+    /// Formats a number as "999", "1K", "2M" or "2B"; empty for 1.
     static std::string FormatQuantity(int32_t quantity);
 
     bool NeedFloating() const { return needFloating; }
     void SetNeedFloating(bool value);
-    /// Adds the effect at the end of the frame, even if the slot is hidden by then.
+    /// Adds the effect at the end of the frame, even if the object is hidden by then.
     void SpawnVFX(SceneObject* effect);
     void DestroyVFX();
 
-    /// Collects a slot that floats and sparkles. With a callback the slot shrinks first, without one it goes at once.
+    /// Collects the reward, if it is floating and sparkling. If there is a callback, the reward first shrinks;
+    /// otherwise it disappears immediately.
     void HandleClick(const onHideComplete& onComplete = {});
     void HideIconAndLabel();
     void Hide();

@@ -9,7 +9,7 @@ class TableLayout;
 
 namespace game {
 
-/// The view "ShowItems": what the player has just received. Opened with Value::Of(std::vector<ShowItemData>).
+/// "ShowItems": shows items that the player has just received. The parameter is a std::vector<ShowItemData>.
 class UIShowItemsController : public UIController {
     DESCRIBE(UIShowItemsController, UIController)
 public:

@@ -8,36 +8,36 @@
 
 namespace game {
 
-/// What a menu of the slide bar implements if its entries depend on the player's level or the guide.
+/// Implemented by the slide bar's menus whose buttons depend on the player's level or on the tutorial.
 class ISliderMenu {
 public:
     virtual void InitBtns() = 0;
-    /// Lets the guide look for its step among the entries.
+    /// Looks for the current tutorial step's button in this menu.
     virtual void ExcuteGuideSpecial() = 0;
 
 protected:
     ~ISliderMenu() = default;
 };
 
-/// The main screen's bar of function menus, which folds away.
+/// The bar with the main screen's function menus, which can be collapsed.
 class SliderBarV1 : public Component {
     DESCRIBE(SliderBarV1, Component)
 public:
-    /// True while it is folded.
+    /// True if the bar is collapsed.
     bool state = true;
-    /// The menus; each has a PlayTween.
+    /// The menus. Each has a PlayTween.
     std::vector<Ref<SceneObject>> m_H;
-    /// Gets the state before the player changes it.
+    /// Called before the player expands or collapses the bar, with the old state.
     QZ::Action<bool> PressEvent;
 
     void Open();
     void Close();
-    /// Plays the menus' tweens, and leaves the state as it is.
+    /// Plays the menus' tweens without changing the state.
     void Play(bool dir);
     void OnValueChange();
-    /// Also turns the button between a plus and a cross.
+    /// Expands or collapses the bar, and rotates the button between a plus and a cross.
     void OnSwitchBtnClick(SceneObject* switchBtn);
-    /// Folds the bar while a guide runs.
+    /// Collapses the bar if a tutorial is running.
     void RecoverStateForGuide();
     void ExcuteGuideSpecial();
 

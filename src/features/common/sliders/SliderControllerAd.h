@@ -5,11 +5,12 @@
 
 namespace game {
 
-/// Unfolds and folds a horizontal and a vertical chain of buttons. Each button has a PlayTween and a SliderButton.
+/// Expands and collapses a horizontal and a vertical row of buttons. Each button must have a PlayTween and a
+/// SliderButton.
 class SliderControllerAd : public Component {
     DESCRIBE(SliderControllerAd, Component)
 public:
-    /// True while it is folded.
+    /// True if the buttons are collapsed.
     bool state = true;
     Ref<SceneObject> m_Hfirst;
     Ref<SceneObject> m_Hlast;
@@ -19,7 +20,7 @@ public:
     void OnValueChange();
 };
 
-/// A link of such a chain: when its tween has ended, it starts its neighbour.
+/// A button of a SliderControllerAd. When its tween has finished, it starts the tween of the next button.
 class SliderButton : public Component {
     DESCRIBE(SliderButton, Component)
 public:

@@ -12,18 +12,19 @@ class TweenPosition;
 
 namespace game {
 
-/// Unfolds and folds a row of buttons, one after the other.
+/// Expands and collapses a row of buttons, one after the other.
 class ZVSliderBtnList : public Component {
     DESCRIBE(ZVSliderBtnList, Component)
 public:
-    /// One for each button.
+    /// One tween per button.
     std::vector<Ref<TweenPosition>> TweenList;
-    /// A button whose flag is false is skipped. All are true at creation.
+    /// Buttons whose value is false are skipped. Initially, all are true.
     std::vector<bool> enableList;
 
-    /// True unfolds; the callback then runs when the last button starts to move. Folding never runs it.
+    /// If `state` is true, expands the list, and calls the callback when the last button starts to move. Otherwise,
+    /// collapses the list and ignores the callback.
     void OnStateChange(bool state, const QZ::Action<>& callback = {});
-    // The next step of each sequence.
+    // Move the next button.
     void Open();
     void Close();
 

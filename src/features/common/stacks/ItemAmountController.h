@@ -8,7 +8,7 @@ namespace game {
 class UIGameItem;
 class UIServerRequest;
 
-/// Base of the screens on which the player chooses how many of a stack to sell or use. They are opened with a
+/// Base of the screens in which the player chooses how many items of a stack to sell or use. The parameter is a
 /// GenericItemInfo.
 class ItemAmountController : public UIController {
     DESCRIBE(ItemAmountController, UIController)
@@ -23,13 +23,13 @@ public:
     void SetMenuData(const Value& param) override;
 
 protected:
-    /// Shows the item's texts and both amounts.
+    /// Shows the item's texts, the chosen amount and the amount in the stack.
     virtual void UpdateInfo() = 0;
     std::string GetHeldText() const;
     std::string GetBareInventoryId() const;
-    /// The request's first two parameters take the inventory id and the amount.
+    /// Sends the inventory id and the chosen amount as the request's first two parameters.
     void Send(UIServerRequest& request);
-    /// Takes the amount that was sent off the stack, and returns it.
+    /// Subtracts the amount that was sent from the stack, and returns it.
     int32_t BookSent();
 
     GenericItemInfo curItemInfo;
@@ -39,7 +39,7 @@ protected:
 private:
     void Choose(int32_t amount);
 
-    /// Kept apart from the choice, which may change before the reply comes.
+    /// The amount in the last request. The player may change `chosen` before the reply arrives.
     int32_t sent = 0;
 };
 

@@ -36,7 +36,7 @@ void ItemSellController::OnResponse(const QZ::Lumox::Response& response) {
     const int64_t sold = BookSent();
     ShowMessage(kGoldReceivedMessage, {{"0", sold * curItemInfo.Price}});
     const std::string path = "inventory." + GetBareInventoryId();
-    // A server that doesn't send the stack leaves it to the client to take the sold items away.
+    // If the reply doesn't contain the stack, update the player's data here.
     if (!QZ::Dot::Find(path, response.result)) TakeFromBag(path);
     RefeshBag(path);
 }
@@ -49,7 +49,7 @@ void ItemSellController::TakeFromBag(const std::string& path) {
 
 void ItemSellController::RefeshBag(const std::string& path) {
     auto* panel = GenericItemController::Instance();
-    // The panel outlives its tooltip, and may know another item.
+    // The panel still exists after its tooltip was closed, and may have been used for another item since.
     if (panel && panel->ItemInfo.InventoryId == path) panel->UpdateNum(held);
     EventManager::Raise(BagChangedEvent{});
 }

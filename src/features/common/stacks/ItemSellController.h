@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-/// The view "GenericSellView".
+/// "GenericSellView": sells items of a stack.
 class ItemSellController : public ItemAmountController {
     DESCRIBE(ItemSellController, ItemAmountController)
 public:

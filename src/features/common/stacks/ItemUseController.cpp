@@ -22,7 +22,7 @@ DESCRIBE_MEMBERS(ItemUseController, mNumLabel, mContendLabel, mUseNumLabel, mDes
 
 namespace {
 
-/// Where the player's data counts the items of one kind.
+/// The location in the player's data where items of one type are counted.
 struct Stock {
     const char* type;
     const char* table;
@@ -67,7 +67,7 @@ bool ItemUseController::TakeReply(const Lumox::Response& response, ItemUseDataLo
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return false;
     ShowAward(response.result);
     DataLookupsCache::Instance().CacheData(response.result);
-    // The lookup hears of gained currencies only through the merge.
+    // Must follow CacheData, which notifies the lookup of new currencies.
     resources.ShowAward();
     EventManager::Raise(BagChangedEvent{});
     return true;

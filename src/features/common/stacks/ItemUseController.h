@@ -11,7 +11,7 @@ namespace game {
 
 class ItemUseDataLookup;
 
-/// The view "GenericUseView".
+/// "GenericUseView": uses items of a stack.
 class ItemUseController : public ItemAmountController {
     DESCRIBE(ItemUseController, ItemAmountController)
 public:
@@ -23,17 +23,17 @@ public:
     Ref<Button> mAddBtn;
     Ref<Button> mMaxBtn;
     Ref<Button> mUseBtn;
-    /// Mustn't merge its reply, see TakeReply.
+    /// Must not store its reply automatically, because TakeReply compares it with the old data.
     Ref<UIServerRequest> mUseRequest;
     Ref<ItemUseDataLookup> dataLookup;
 
     void OnUse();
     void OnResponse(const QZ::Lumox::Response& response);
 
-    /// Announces what using an item has brought, merges the reply and refreshes the bag. Says why if the request
-    /// failed, and returns false.
+    /// Shows the rewards of using an item, stores the reply and updates the bag. If the request failed, shows the error
+    /// and returns false.
     static bool TakeReply(const QZ::Lumox::Response& response, ItemUseDataLookup& resources);
-    /// Announces the items and hero shards of which the reply has more than the player's data.
+    /// Shows the items and hero shards whose amount in the reply is higher than in the player's data.
     static void ShowAward(const Value& data);
 
     void OnCreated() override;

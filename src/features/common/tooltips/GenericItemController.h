@@ -18,14 +18,15 @@ class UIController;
 class UIGameItem;
 struct EconemyItemTemplate;
 
-/// What the buttons that lead to an item's sources need of other features. An unfilled one leaves its source locked.
+/// Callbacks to other features, which decide whether an item's sources are available. If a callback isn't set, its
+/// source is locked.
 struct DropSourceHooks {
-    /// By the store's type, such as "arena".
+    /// The parameter is the store's type, such as "arena".
     Delegate<bool(const std::string&)> isStoreOpen;
 };
 DropSourceHooks& GetDropSourceHooks();
 
-/// The tooltip of a bag item: how many the player has, and buttons to the places that give more.
+/// The tooltip of an item in the bag. Shows the owned amount, and buttons that lead to the item's sources.
 class GenericItemController : public Component {
     DESCRIBE(GenericItemController, Component)
 public:
@@ -41,30 +42,30 @@ public:
     Ref<SceneObject> m_AbleSellT;
     Ref<SceneObject> m_UnAbleSellT;
     Ref<SceneObject> m_AbleUse;
-    /// The label of each source's button, see ShowName.
+    /// One label for each source's button; see ShowName.
     std::vector<Ref<Label>> m_SourceLabelList;
 
     GenericItemInfo ItemInfo;
 
-    /// Null before the first such tooltip was shown.
+    /// Null until such a tooltip has been shown.
     static GenericItemController* Instance();
 
-    /// Called when the panel gets the focus, and when it loses it.
+    /// Called when the panel gets or loses the focus.
     void Show();
     void Close();
     void UpdateDrop(const EconemyItemTemplate& item);
-    /// After a sale.
+    /// Called after a sale.
     void UpdateNum(int32_t num);
 
     void OnSell() { Leave("GenericSellView"); }
     void OnUse() { Leave("GenericUseView"); }
     void OnGoto(int32_t index);
 
-    /// Writes a button for each source and hides the spare ones. A label's parent is the button, the kit's part
-    /// sourceButton.
+    /// Shows a button for each source, and hides unused buttons. Each label must be a child of its button; the layout
+    /// kit has the part sourceButton for this.
     static void ShowName(const std::vector<Ref<Label>>& labelList, const std::vector<DropData>& dropDatas);
     static void SetButtonEnable(Label& label, const std::string& text, bool enable);
-    /// Closes the screen if the source leads away from it.
+    /// Opens a source. If this leads away from the current screen, closes it.
     static void GotoDrop(const DropData& dropData, UIController* curController = nullptr);
 
     void OnCreated() override;

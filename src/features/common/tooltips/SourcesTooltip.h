@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// Base of the tooltips that show an item, an amount and the item's sources, and are opened by their view's name.
+/// Base of the tooltips that show an item, an amount and the item's sources, and that are opened as views.
 class SourcesTooltip : public UIController {
     DESCRIBE(SourcesTooltip, UIController)
 public:
     Ref<SceneObject> dataPanelObj;
     Ref<UIShowItem> showItem;
     Ref<Label> numLabel;
-    /// See GenericItemController::ShowName.
+    /// The labels of the sources' buttons; see GenericItemController::ShowName.
     std::vector<Ref<Label>> dropLabelList;
 
     void OnDropBtnClick(int32_t index);
@@ -27,7 +27,7 @@ private:
     std::vector<DropData> dropDatas;
 };
 
-/// The view "SimpleCommonTooltipView", for animals and their shards.
+/// "SimpleCommonTooltipView": the tooltip of animals and their shards.
 class UISimpleCommonTooltipController : public SourcesTooltip {
     DESCRIBE(UISimpleCommonTooltipController, SourcesTooltip)
 public:
@@ -41,12 +41,12 @@ private:
     ShowItemData itemData;
 };
 
-/// The view "WingItemView".
+/// "WingItemView": the tooltip of wings.
 class WingItemToolTipController : public SourcesTooltip {
     DESCRIBE(WingItemToolTipController, SourcesTooltip)
 public:
     static void Show(const std::string& modelId);
-    /// Without it, a literal would be taken for the bool of UIController::Show.
+    /// Without this overload, a string literal would be converted to bool and call UIController::Show.
     static void Show(const char* modelId) { Show(std::string(modelId)); }
     using UIController::Show;
 

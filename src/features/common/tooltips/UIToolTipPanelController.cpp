@@ -49,7 +49,7 @@ void UIToolTipPanelController::OnBlur() {
 
 void UIToolTipPanelController::ExcuteGuideStep() {
     Super::ExcuteGuideStep();
-    // A tap beside the panel would close it, and leave the guide pointing at nothing.
+    // Prevents a tap next to the panel from closing it, because the tutorial points at something in it.
     if (mTrigger && GetGuideHooks().isRunning() && GuideManager::Instance().IsEquipmentLoadStep())
         mTrigger->onClick.Clear();
 }

@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-/// The screen of a panel that UITooltipManager shows.
+/// The screen for panels that UITooltipManager shows.
 class UIToolTipPanelController : public UIController {
     DESCRIBE(UIToolTipPanelController, UIController)
 public:
@@ -23,7 +23,7 @@ public:
     void ExcuteGuideStep() override;
 };
 
-/// The panel that names a currency and tells where it comes from.
+/// Shows a currency's name and where the player can get it.
 class UIResSrcToolTipController : public UIController {
     DESCRIBE(UIResSrcToolTipController, UIController)
 public:
@@ -36,7 +36,7 @@ public:
     Task OnRemoveFromStack() override;
 };
 
-/// Hides the tooltip whenever one of its paths is reported.
+/// Hides the tooltip whenever the data at one of its paths changes.
 class UIHideTooltipController : public DataLookup {
     DESCRIBE(UIHideTooltipController, DataLookup)
 public:

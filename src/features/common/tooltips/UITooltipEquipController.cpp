@@ -50,13 +50,13 @@ void UITooltipEquipController::OnLoadClick() {
     if (auto* panel = GetSceneObject().Get<UIToolTipPanelController>()) panel->CloseFromLoadClick();
 }
 
-/// The path of a piece. For rings the target is a slot, which names the piece.
+/// The path of a piece of equipment. For rings, the target is a slot that contains this path.
 static std::string FindPiece(const std::string& target) {
     const Value found = DataLookup::GetLookupData<Value>(target);
     return found.As<std::string>() ? found.ToText() : target;
 }
 
-/// "Attack +24  Health +100"; empty for what isn't equipment.
+/// Formats the attributes as "Attack +24  Health +100"; empty if the item isn't equipment.
 static std::string DescribeAttributes(const std::string& id, int32_t enchantLevel) {
     const auto given = EquipmentAttributesManager::GetAttributsByEquipEconomyID(id, enchantLevel);
     if (!given) return "";

@@ -10,33 +10,34 @@ namespace game {
 
 class UIGameItem;
 
-/// The buttons of the tooltips of equipment and gems. Its first path leads to the piece's table.
+/// The buttons in the tooltips of equipment and gems. Its first data path must be that of the item's table.
 class UITooltipEquipController : public DataLookup {
     DESCRIBE(UITooltipEquipController, DataLookup)
 public:
     Ref<SceneObject> TooltipContainer;
 
-    /// Swaps the two pieces that the target is compared with.
+    /// Swaps the two worn pieces with which the item is compared.
     void SwitchCompareData();
-    /// Has the slot that opened the tooltip move its item.
+    /// Tells the slot that has opened the tooltip to equip or remove its item.
     void OnLoadClick();
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnDisabled() override;
 };
 
-/// One item in such a tooltip. At its first path stands an item's id, or the path of a piece that the player has.
+/// Shows one item in the tooltip of equipment. The value at its first data path is an item's id, or the path of a piece
+/// that the player owns.
 class ItemTooltipCard : public DataLookup {
     DESCRIBE(ItemTooltipCard, DataLookup)
 public:
     Ref<UIGameItem> item;
     Ref<Label> itemName;
-    /// The kind of equipment; empty for an item that is known by its id alone.
+    /// The type of equipment; empty if only the item's id is known.
     Ref<Label> kind;
-    /// What the piece gives its wearer, with its enchantment but without gems.
+    /// The attributes of the piece, including its enchantment but not its gems.
     Ref<Label> attributes;
     Ref<Label> description;
-    /// Shown for a piece in the bag, and for one elsewhere.
+    /// Shown if the piece is in the bag, and if the player owns it but it is elsewhere.
     Ref<SceneObject> whileInBag;
     Ref<SceneObject> whileWorn;
 

@@ -52,13 +52,15 @@ static void ClearRecord() {
     Write("tooltip", {});
 }
 
-/// A slot of the hero whom the bag dresses, or of the lead hero before the bag is opened.
+/// The path of an equipment slot. The hero is the one selected in the bag or, if the bag hasn't been opened yet, the
+/// lead hero.
 static std::string GetSlot(const std::string& type) {
     const auto position = DataLookup::GetLookupData<std::string>("buddyinventory.target");
     return (position.empty() ? "" : position + ".") + "equippedItems." + type;
 }
 
-/// Writes the worn pieces that a piece in the bag is compared with, and returns the context for their number.
+/// If the item is equipment from the bag, stores the worn pieces for the comparison. Returns the context, which depends
+/// on their number.
 static const char* WriteComparison(const Table& item) {
     const bool isSpareEquipment =
         Dot::String("system", item, "") == "Equipment" && Dot::String("location", item, "") == "bag_items";
@@ -83,7 +85,7 @@ static const char* WriteComparison(const Table& item) {
 }
 
 UITooltipManager* UITooltipManager::Instance() {
-    // The template of the screen stack belongs to a lower folder, which can't name this class.
+    // Created here, because the UI stack's template is in a lower folder, which can't refer to this class.
     if (!*instance && UIStack::IsReady()) {
         const auto* tooltips = LoadAsset<SceneObject>("UI/Tooltips");
         if (tooltips) GameUtils::InstantiateEx(*tooltips, &UIStack::Instance()->GetSceneObject(), "Tooltips");

@@ -13,10 +13,10 @@ namespace game {
 
 class UIBindableItemDataLookup;
 
-/// The corner of a tooltip that lies at the touch.
+/// The corner of the tooltip that is placed at the touched position.
 ENUM(ePressTipAnchorType, RightUp = 1, RightDown, LeftDown, LeftUp)
 
-/// The panel for a family of tooltips in one context.
+/// The panel for a tooltip system (a type of items) and a context.
 struct TooltipLibraryEntry {
     DESCRIBE_RECORD(TooltipLibraryEntry)
     std::string systemName;
@@ -24,31 +24,31 @@ struct TooltipLibraryEntry {
     Ref<SceneObject> tooltipObject;
 };
 
-/// A component of a panel that describes a skill and may offer to use it.
+/// Implemented by panels that describe a skill, and can have a button to use it.
 class ISkillTooltip {
 public:
     virtual ~ISkillTooltip() = default;
     virtual void SetUseState(bool isSkillPanel, bool isCanUse, bool isHaveUse, const Delegate<void()>& useCallback) = 0;
 };
 
-/// An item slot whose tooltip is about something else than its default path, such as the gem in a socket.
+/// Implemented by item slots whose tooltip shows something else than the item at their default path, such as the gem in
+/// a socket.
 class ITooltipSource {
 public:
     virtual ~ITooltipSource() = default;
-    /// Called just before the tooltip opens; returns the path of the item.
+    /// Called before the tooltip opens. Returns the item's path.
     virtual std::string PrepareTooltip() = 0;
 };
 
-/// Shows one tooltip at a time. It writes what the tooltip is about below "tooltip" in the player's data, and opens the
-/// panel that UI/Tooltips.template.json lists for it; the panel's widgets are bound to those paths. Requests are
-/// ignored while a tooltip is shown.
+/// Shows one tooltip at a time. Stores the item under "tooltip" in the player's data, to which the panels' widgets are
+/// bound, and opens the panel from UI/Tooltips.template.json. Ignores all calls while a tooltip is open.
 class UITooltipManager : public MenuManager {
     DESCRIBE(UITooltipManager, MenuManager)
 public:
     static constexpr char kTarget[] = "tooltip.target";
-    /// Present when the target is an item's id, not the path of something that the player has.
+    /// Set if the target is an item's id, and not the path of something that the player owns.
     static constexpr char kUnhave[] = "tooltip.unhave";
-    /// The worn pieces that the target is compared with.
+    /// The worn pieces with which the target is compared.
     static constexpr char kCompare[] = "tooltip.compare";
     static constexpr char kCompare2[] = "tooltip.compare_2";
 
@@ -57,25 +57,26 @@ public:
     std::string ShowToolTipSound = "UI/General/ToolTip/Open";
     std::string HideToolTipSound = "UI/General/ToolTip/Close";
 
-    /// Made at its first use. Null, with a warning, before there is a UI.
+    /// Created when it is first needed. Logs a warning and returns null if there is no UI yet.
     static UITooltipManager* Instance();
 
-    /// For the table at a path, or at the path that stands there; its "system" chooses the panel.
+    /// Shows the item whose table is at this path, or at the path that is stored there. The table's "system" determines
+    /// the panel.
     void DisplayTooltip(const std::string& dataID);
     void DisplayTooltipFromUIBindableItem(UIBindableItemDataLookup& tooltipTarget);
-    /// For an item's id.
+    /// Shows an item by its id.
     void DisplayTooltipSrc(const std::string& dataID, const std::string& tooltipSystem,
                            const std::string& context = "default");
-    /// For a skill. The panel keeps the place that its template gives it.
+    /// Shows a skill. The panel's position is that in its template.
     void DisplayTooltipForPress(const std::string& dataID, const std::string& tooltipSystem, const std::string& context,
                                 const Vec3& pos, ePressTipAnchorType anchor, bool isSkillPanel = false,
                                 bool isCanUse = false, bool isHaveUse = false,
                                 const Delegate<void()>& useCallback = {});
-    /// At a world position, if the panel has a UITooltipPressPos.
+    /// Shows a currency. If the panel has a UITooltipPressPos, it is placed at this world position.
     void DisplayResSrcTooltip(const std::string& id, const std::string& tooltipSystem, const std::string& context,
                               const Vec3& pos, ePressTipAnchorType anchor);
 
-    /// Doesn't close the panel's screen: panels call it when they leave the stack.
+    /// Doesn't close the panel's screen, because panels call this when they are removed from the UI stack.
     void HideTooltip();
     void HideTooltipForPress();
 
@@ -84,19 +85,19 @@ public:
 private:
     bool IsRefused(const std::string& target) const { return target.empty() || m_currentTooltipObject; }
     void Begin(const std::string& target, const std::string& tooltipSystem, const std::string& context);
-    /// Makes the panel for the system and the record's context the current one; null if there is none.
+    /// Selects and, if necessary, creates the panel for the current system and context. Null if there is none.
     SceneObject* ChoosePanel();
     void OpenPanel();
     void ShowWithSound();
     void HidePanels();
 
-    /// By the name of their template, each made when it is first shown.
+    /// By the name of the template. Panels are created when they are first shown.
     std::map<std::string, Ref<SceneObject>> m_tooltipDataPanelDic;
     Ref<SceneObject> m_currentTooltipObject;
     std::string m_tooltipSystem;
 };
 
-/// Puts a corner of its panel at a touch.
+/// Places a corner of its panel at the touched position.
 class UITooltipPressPos : public Component {
     DESCRIBE(UITooltipPressPos, Component)
 public:

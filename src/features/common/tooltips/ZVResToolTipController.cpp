@@ -39,7 +39,7 @@ void ZVResToolTipController::ShowResource(const std::string& id) {
     ZVUIUtil::SetText(DescTextLabel.Get(), item ? item->Desc : Localizer::GetString("ID_RES_NO_DESCRIPTION"));
 }
 
-// In the world of the UI, the screen is two units high around the origin.
+// Uses the UI's world coordinates, in which the screen's height is 2 and its centre is the origin.
 void ZVResToolTipController::Place(const Vec2& screenPos) {
     const auto* root = GetSceneObject().GetInParents<UIRoot>();
     if (!root) return;

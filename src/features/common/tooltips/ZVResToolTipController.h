@@ -5,25 +5,26 @@
 
 namespace game {
 
-/// The view "ZVResToolTipUI": a currency and how much of it the player has, above or below the touch.
+/// "ZVResToolTipUI": shows a currency and how much of it the player has, above or below the touched position.
 class ZVResToolTipController : public UIController {
     DESCRIBE(ZVResToolTipController, UIController)
 public:
-    /// What is moved to the touch.
+    /// The object that is moved to the touched position.
     Ref<SceneObject> bubble;
     Ref<UIShowItem> ShowItem;
     Ref<Label> HaveNumLabel;
     Ref<Label> DescTextLabel;
-    /// Design units that the bubble's centre keeps from the left (x) and right (y) side, and its top from the top (w).
+    /// In design units: the minimum distance between the bubble's centre and the left (x) and right (y) edge, and
+    /// between its top and the top edge (w).
     Vec4 Margin{0};
 
     static void Show(const std::string& resid);
-    /// Without it, a literal would be taken for the bool of UIController::Show.
+    /// Without this overload, a string literal would be converted to bool and call UIController::Show.
     static void Show(const char* resid) { Show(std::string(resid)); }
     using UIController::Show;
 
     bool ShowUIBlocker() const override { return true; }
-    /// Takes a table of "id" and "screenPos", a Vec2 in pixels.
+    /// The parameter is a table with "id" and "screenPos", a Vec2 in pixels.
     void SetMenuData(const Value& param) override;
 
 private:
