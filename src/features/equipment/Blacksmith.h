@@ -10,19 +10,19 @@
 
 namespace game {
 
-/// What the pages of the blacksmith share.
+/// Functions and constants that the blacksmith's pages share.
 namespace Blacksmith {
 
 inline constexpr int kPositions = 4;
 inline constexpr int kSockets = 5;
 inline constexpr int32_t kNoPieceChosen = 902081;
 inline constexpr std::array<const char*, 5> kSlots{"Head", "Armor", "Weapon", "Brooch", "Medal"};
-/// Holds the path of the selected position, such as "buddyinventory.pos0".
+/// The path at which the selected hero's position is stored, such as "buddyinventory.pos0".
 inline constexpr char kSelectedPosition[] = "NewBB.buddyinventory.target";
-/// Holds the path of the piece in the selected slot of that position.
+/// The path at which the piece in that hero's selected slot is stored.
 inline constexpr char kSelectedPiece[] = "{NewBB.buddyinventory.target}.{NewBB.equippos.target}";
 
-/// A flag for each slot of each position.
+/// A flag for each equipment slot of each position.
 struct SlotFlags {
     std::array<std::array<bool, kSlots.size()>, kPositions> flags{};
 
@@ -33,29 +33,29 @@ struct SlotFlags {
 struct WornPiece {
     int position = 0;
     std::string slot;
-    /// Its path in the player's data.
+    /// The piece's path in the player's data.
     std::string path;
 };
 
-/// What the heroes of the occupied positions wear.
+/// The equipment of all heroes in the team.
 std::vector<WornPiece> GetWornPieces();
-/// The place in kSlots; 0, with an error, for any other name.
+/// The slot's index in kSlots. Logs an error and returns 0 if there is no such slot.
 int GetEquipmentIndex(std::string_view slot);
 bool GetMaterialIsEnough(const TemplateId& equipEconomyId);
 bool CanUpgrade(const std::string& piece);
-/// Whether any worn piece can be enchanted with the player's gold or upgraded with the materials in the bag.
+/// True if the player has enough gold to enchant, or enough materials to upgrade, any worn piece.
 bool GetIsCanStrengthenOrUpgrade();
 
-/// Replaces a value of the player's data, and tells the widgets.
+/// Sets a value in the player's data. The widgets that are bound to it are updated.
 void Store(const std::string& path, const Value& value);
-/// "3/5", with the 3 in red when it isn't enough.
+/// Formats the amounts as "3/5". The 3 is red if it is less than 5.
 std::string FormatOwned(int32_t owned, int32_t needed);
 void OpenStore();
 void OfferStore(const std::string& missingItemName);
 void OfferDiamonds();
-/// Shows a message, and goes on if the player answers OK.
+/// Shows a message, and calls onConfirmed if the player chooses OK.
 void Confirm(int32_t messageId, const Table& arguments, const Delegate<void()>& onConfirmed);
-/// The same with a ready text. Without a callback there is only an OK button.
+/// Shows a text, and calls onConfirmed if the player chooses OK. Without a callback, there is only an OK button.
 void ShowNotice(const std::string& titleId, const std::string& text, const Delegate<void()>& onConfirmed = {});
 void ShowWarning(const std::string& textId);
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Where the equipment screens put the effects that they spawn.
+/// The parent of the effects that the equipment screens create.
 class ParticleFXContainer : public Component {
     DESCRIBE(ParticleFXContainer, Component)
 public:
@@ -17,21 +17,21 @@ public:
 
 namespace EquipmentEffects {
 
-/// Shows the host anew. The instance is made from the template, if there is one, at the first call.
+/// Plays the effect again. If `instance` is null, first creates it from the template, if there is one.
 void Restart(SceneObject& host, const SceneObject* effect, Ref<SceneObject>& instance);
-/// Shows or hides the mark "pos1", "pos2" … of an effect that has such marks.
+/// Shows or hides a child of the effect called "pos1", "pos2" and so on, if it exists.
 void ShowMark(const SceneObject* instance, int number, bool isShown);
 void MoveToUILayer(SceneObject& host);
-/// A copy of an effect at a world position; null, with a warning, without a template.
+/// Creates a copy of the effect at a world position. Logs a warning and returns null if the effect is null.
 SceneObject* Spawn(const SceneObject* effect, const Vec3& position);
-/// A way that bends to the right of the straight line, or with a negative side to its left.
+/// A path that curves to the right of the straight line or, if `side` is negative, to the left.
 Path MakeCurve(const Vec3& from, const Vec3& to, float side = 1);
-/// Fades a line in or out from the opacity that it has, and hides it when it is out.
+/// Fades a line in or out, starting from its current opacity, and hides it after fading out.
 void FadeLine(Sprite& line, bool fadesIn);
-/// Destroys the copies of items that are dragged or in flight.
+/// Destroys the copies of items that are being dragged or moved by an animation.
 void ClearDragCopies();
 void PostSound(const std::string& name);
-/// The sound for a slot that was filled, emptied or given another item. Remembers the item in last.
+/// Plays the sound for a slot that was filled, emptied or given another item. `last` stores the item for the next call.
 void PostSelectionSound(std::string& last, const std::string& now, const std::string& select,
                         const std::string& unselect, const std::string& swap);
 

@@ -12,10 +12,10 @@
 namespace game {
 namespace {
 
-/// The widgets that stand ready for layouts.
+/// Tests for widgets that no layout uses yet.
 class EquipmentWidgetTest : public DataTest {
 protected:
-    /// One with a part for each of its references.
+    /// Creates a component, with an object for each of its references.
     template <class T>
     static T& Build() {
         T& widget = *Clone(*LoadAsset<SceneObject>(std::string(T::StaticClass().name))).template Get<T>();
@@ -130,7 +130,7 @@ TEST_F(EquipmentWidgetTest, AForgeButtonChecksItsPriceAndTheLocks) {
     EXPECT_THAT(messages, testing::ElementsAre(901030, 901078, 901081));
 }
 
-/// A socketing screen of its own shows a piece's effects for as long as it lies there.
+/// The effects of the piece and its gems are shown while the piece is selected.
 TEST_F(EquipmentWidgetTest, TheSocketingScreenLightsWhatIsFilled) {
     Merge(R"({"inventory": {"63": {"num": 1}}})");
     auto& screen = Build<UISocketController>();

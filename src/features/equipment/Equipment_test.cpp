@@ -52,7 +52,7 @@ protected:
         user.Wait(0.3f);
     }
 
-    /// The fields of the only request since the last call.
+    /// Expects exactly one request since the last call, and returns its fields.
     Value TakeRequest(const std::string& path) {
         const auto requests = game.TakeRequests();
         EXPECT_EQ(requests.size(), 1);
@@ -263,7 +263,7 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
             RunFramesUntil(practice::Game::IsIdle);
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
-            // It says that the refining has worked, but not sufficed.
+            // The message after a refinement that hasn't completed the level yet.
             constexpr int32_t kNotRefined = 901076;
             if (isRefused) EXPECT_EQ(std::ranges::count(messages, kNotRefined), 0);
             if (answer) std::exchange(answer, {})(1);

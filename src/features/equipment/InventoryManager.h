@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The server's operations on equipment and items. Replies are merged into the player's data before the callback runs.
+/// The requests for equipment and items. Replies are merged into the player's data before the callback runs.
 class InventoryManager : public QZ::Lumox::Manager {
     MANAGER(InventoryManager, QZ::Lumox::Manager)
 public:
@@ -13,7 +13,7 @@ public:
     using OnReply = DataLookupLumoxManager::ResponseHandler;
     static constexpr int32_t kNoLuckstone = -1;
 
-    // For developers. The two reads aren't merged.
+    // For developers. The replies of the first two aren't merged.
     void GetAllEconomyIds(const OnReply& callback);
     void GetAllEquipmentInfo(const OnReply& callback);
     void AddItemToInv(const std::string& economyId, int32_t amount, const OnDone& callback);
@@ -22,7 +22,7 @@ public:
     void ConvertGem(const std::string& inventoryId, const std::string& amount, const std::string& economyId,
                     const OnDone& callback);
     void EquipmentRecycle(const std::vector<std::string>& inventoryIdList, const OnDone& callback);
-    /// Reports whether the enchantment held; false after a failed request, too.
+    /// The callback's parameter is true if the enchantment succeeded, and false if it didn't or if the request failed.
     void EnchantItem(int32_t itemInvID, int32_t luckstoneInvID, const OnDone& callback);
     void EquipmentRefine(const std::string& inventoryId, const std::vector<std::string>& lockStatsList, bool autoBuy,
                          const OnDone& callback);
@@ -36,7 +36,7 @@ public:
     void EquipmentUnsocketGem(const std::string& equipmentInvID, int32_t slotNum, const OnDone& callback);
     void useItem(const std::string& inventoryId, int32_t amount, const OnDone& callback);
 
-    // The callback's text is the error; empty on success.
+    // The text in the callback is the error; empty on success.
     void synthesize(const std::string& targetEconomyId, int32_t count, const OnCreated& callback);
     void instantCreate(const std::string& targetEconomyId, int32_t count, const OnCreated& callback);
     bool isItemUnlocked(const std::string& targetEconomyId) const;

@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// One type of gems on the carousel; a tap brings it into the middle.
+/// A type of gems on the carousel. A tap moves it to the middle.
 class ConvertGemTypeItem : public Component {
     DESCRIBE(ConvertGemTypeItem, Component)
 public:
@@ -19,19 +19,19 @@ public:
     void OnItemClick();
 };
 
-/// Writes the type in the middle of the carousel into the player's data, and marks it.
+/// Stores the type in the middle of the carousel in the player's data, and highlights it.
 class ConvertGemSelector : public Component {
     DESCRIBE(ConvertGemSelector, Component)
 public:
     Ref<CenterOnChild> centring;
     Ref<SceneObject> selectedMark;
 
-    /// Null while the carousel is dragged.
+    /// Null while the player drags the carousel.
     ConvertGemTypeItem* selectedItem() const;
     void OnFrame() override;
 };
 
-/// A carousel that makes its items from a list of types.
+/// A carousel whose items are created from GemsTypeSettings.
 class GemsConversionViewConversionTypeSelector : public UICarouselDataLookup {
     DESCRIBE(GemsConversionViewConversionTypeSelector, UICarouselDataLookup)
 public:
@@ -47,7 +47,7 @@ public:
     void OnStarted() override;
 };
 
-/// Keeps the list of chosen stacks, and derives their inventory ids and the total cost from it.
+/// Stores the list of selected stacks. Calculates their inventory ids and the total cost from it.
 class GemsConversionViewGemsToConvertHandler : public DataLookup {
     DESCRIBE(GemsConversionViewGemsToConvertHandler, DataLookup)
 public:
@@ -62,7 +62,7 @@ public:
     void OnDisabled() override { Clear(); }
 };
 
-/// The cost line, or for a while the warning that no slot is free.
+/// Shows the cost or, for a short time, a warning that there is no free slot.
 class GemsConversionViewInfoBox : public Component {
     DESCRIBE(GemsConversionViewInfoBox, Component)
 public:

@@ -99,7 +99,7 @@ void UIConvertController::SendConvertRequest() {
     EnableInventoryListUIUpdate(false);
     request->SendRequest();
     ChosenStacks::Clear();
-    // Nobody has taken the stacks out, so there is no sound for it.
+    // The stacks weren't removed by the player, so don't play the sound for that.
     std::ranges::fill(m_lastselecteditem, "");
 }
 
@@ -110,7 +110,7 @@ void UIConvertController::EnableInventoryListUIUpdate(bool isOn) const {
 }
 
 void UIConvertController::OnConvertResponse(const Lumox::Response& response) {
-    // A lost reply ends the session, which tells more.
+    // No message if the session has ended, because that shows its own.
     if (!response.sucessful && !response.dropped && !response.fatal) Blacksmith::ShowWarning("ID_GEM_CONVERT_FAILED");
     if (!response.sucessful || GemsInfoList.empty() || !IsActiveAndEnabled()) return EndConversion();
 
@@ -165,7 +165,7 @@ void UIConvertController::EndConversion() {
         if (gem.copy) Destroy(&gem.copy->GetSceneObject());
     }
     EnableInventoryListUIUpdate(true);
-    // After a refusal this brings the chosen stacks back.
+    // If the request failed, this shows the selected stacks again.
     GemsListDataLookup->ReDrawList();
     InputBlockerManager::Instance().UnBlock(InputBlockReason::CONVERT_FLY_ANIM);
 }

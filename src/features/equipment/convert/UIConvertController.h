@@ -13,19 +13,20 @@
 
 namespace game {
 
-/// The view "GemConvertView": turns whole stacks of gems into gems of one type, for gold.
+/// "GemConvertView": converts whole stacks of gems to another type, for gold.
 class UIConvertController : public UIController {
     DESCRIBE(UIConvertController, UIController)
 public:
     Ref<ConvertGemSelector> ConvertTypeSelector;
-    /// Its selection slots are the conversion slots.
+    /// The conversion slots are its SelectionSlots.
     Ref<InventoryUIListDataLookup> GemsListDataLookup;
     Ref<UIServerRequest> request;
-    /// The template of what stands in for a stack from the request on; its copies stay beside it.
+    /// Copied for each stack when the request is sent. The copies are shown instead of the stacks, and get the same
+    /// parent.
     Ref<UIGameItem> flyingGem;
     Ref<SceneObject> sparkEffect, successEffect, startEffect;
     Ease tweenAnimEaseType = Ease::InCirc;
-    /// Takes the place of the ease if it has keys.
+    /// If it has keys, it is used instead of tweenAnimEaseType.
     Curve customEaseType;
     float flyingAnimTimer = 0.5f;
     std::string FlyToInventorySound = "UI/Convert/FlyToInventory";
@@ -34,7 +35,7 @@ public:
     std::string SparkHitGemSound = "UI/Convert/SparkHit";
     std::string SparkPowSound = "UI/Convert/SparkPow";
 
-    /// Empty, with a warning, while no type is in the middle.
+    /// Logs a warning and returns an empty text if there is no type in the middle.
     std::string SelectedGemType() const;
     void OnConvertButtonClick();
     void OnConvertResponse(const QZ::Lumox::Response& response);
@@ -45,7 +46,7 @@ public:
     void OnFrame() override;
 
 private:
-    /// A stack that was sent to be converted.
+    /// A stack in the current request.
     struct GemInfo {
         std::string InventoryId;
         std::string TargetSpriteName;
@@ -62,7 +63,7 @@ private:
     std::vector<GemInfo> GemsInfoList;
     std::vector<std::string> m_lastselecteditem;
     int flights = 0;
-    /// Flights bend to alternate sides.
+    /// Alternates between 1 and -1, so that items fly along curves to different sides.
     float fakeRandomSign = 1;
 };
 

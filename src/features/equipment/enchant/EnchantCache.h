@@ -8,17 +8,18 @@
 
 namespace game {
 
-/// The enchant levels that were raised on this client and that the server doesn't know yet. They end with the account.
+/// Enchant levels that the player has bought, but that haven't been sent to the server yet. Destroyed when the session
+/// ends.
 class EnchantCache {
 public:
     static EnchantCache& Instance();
 
-    /// The new levels by inventory id.
+    /// The new levels, by inventory id.
     const Table& Levels() const { return levels; }
-    /// Raises a piece to a level in the player's data, and takes the gold for it.
+    /// Sets a piece's level in the player's data, and subtracts the price from the player's gold.
     void Raise(const std::string& inventoryId, int32_t toLevel, int32_t cost);
-    /// Sends the levels as the request's first parameter. After a failure the player may try again, or give the levels
-    /// up and get the gold back. The callback runs when nothing is pending any more, and tells which of the two it was.
+    /// Sends the levels as the request's first parameter. If that fails, the player can try again, or revert the levels
+    /// and get the gold back. The callback runs when either has happened.
     void Save(UIServerRequest& request, const Delegate<void(bool isSaved)>& onSettled);
 
 private:
@@ -28,11 +29,11 @@ private:
     void Settle(bool isSaved);
 
     Table levels;
-    /// As the server knows them, by the piece's path.
+    /// The values before the changes, by the piece's path.
     std::map<std::string, Enchantment> saved;
     int32_t spentGold = 0;
 
-    // Of the save under way, which may outlive its screen.
+    // For the current request, which continues even if the screen is closed.
     std::string api, parameter;
     bool isSaving = false;
     Delegate<void(bool)> waiting;

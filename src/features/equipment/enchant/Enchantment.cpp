@@ -40,7 +40,7 @@ Enchantment Enchantment::RaisedTo(int32_t toLevel) const {
 
 void Enchantment::Write(const std::string& piece) const {
     const std::string path = piece + ".enchantments";
-    // The modifiers' other fields stay as the server sent them.
+    // Edit a copy, to keep the other members that the server has sent.
     const Value data = DataLookupsCache::CloneData(DataLookup::GetLookupData<Value>(path));
     const auto write = [&](const char* step, size_t index, int32_t value) {
         Dot::Object("", Dot::Array("modifiers", Dot::Find(step, data))[index]).Set("value", value);

@@ -7,22 +7,22 @@
 
 namespace game {
 
-/// The enchant level of a piece and the bonus that it gives, now and one level on.
+/// A piece's enchant level and bonus, and those of the next level.
 struct Enchantment {
     int32_t level = 0;
     int32_t bonus = 0;
     int32_t nextLevel = 0;
     int32_t nextBonus = 0;
 
-    /// Of the piece at a path; nothing if it has no enchant data.
+    /// Reads the enchantment of the piece at this path; empty if there is none.
     static std::optional<Enchantment> Read(const std::string& piece);
-    /// The gold to reach a level from the one below.
+    /// The price in gold for raising a piece from the previous level to this one.
     static int32_t CalcEnchantCost(int32_t level);
 
     int32_t Cost() const { return CalcEnchantCost(nextLevel); }
-    /// The player has the gold and the level for the next step.
+    /// True if the player has enough gold and a high enough level for the next enchant level.
     bool CanRaise() const;
-    /// Each level adds as much as the next one does.
+    /// Assumes that each level increases the bonus by the same amount.
     Enchantment RaisedTo(int32_t toLevel) const;
     void Write(const std::string& piece) const;
 };

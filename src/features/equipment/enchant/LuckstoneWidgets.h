@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// One level of luckstones on the carousel; level 0 stands for none.
+/// A level of luckstones on the carousel. Level 0 means that none is used.
 class LuckstoneTypeItem : public DataLookup {
     DESCRIBE(LuckstoneTypeItem, DataLookup)
 public:
@@ -15,13 +15,13 @@ public:
     /// Null for level 0.
     Ref<UIGameItem> item;
 
-    /// Brings it into the middle, or opens its tooltip if it is there.
+    /// Moves this item to the middle. If it is already there, opens its tooltip.
     void OnItemClick();
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnStarted() override;
 };
 
-/// Writes the luckstone in the middle of the carousel into the player's data.
+/// Stores the luckstone in the middle of the carousel in the player's data.
 class EnchantLuckstoneSelector : public Component {
     DESCRIBE(EnchantLuckstoneSelector, Component)
 public:
@@ -34,7 +34,7 @@ public:
     void OnFrame() override;
 };
 
-/// Repeats its callbacks while it is held, at most once a frame.
+/// Calls m_CallBack repeatedly while the button is held, at most once a frame.
 class UIEnchantButton : public Component {
     DESCRIBE(UIEnchantButton, Component)
 public:

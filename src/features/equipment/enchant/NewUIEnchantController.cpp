@@ -33,7 +33,7 @@ struct Plan {
     int32_t cost = 0;
 };
 
-/// The selected hero's pieces in slot order; none if one of them is damaged.
+/// The selected hero's pieces, in the order of the slots; empty if the data of one of them is invalid.
 std::vector<Plan> ReadPieces() {
     std::vector<Plan> pieces;
     for (const char* slot : Blacksmith::kSlots) {
@@ -53,7 +53,7 @@ std::vector<Plan> ReadPieces() {
     return pieces;
 }
 
-/// Raises the lowest piece again and again, as far as the gold and the top level allow.
+/// Repeatedly raises the piece with the lowest level, as long as there is enough gold and topLevel isn't reached.
 void Spend(std::vector<Plan>& pieces, int32_t gold, int32_t topLevel) {
     while (true) {
         Plan& lowest = *std::ranges::min_element(pieces, {}, &Plan::level);

@@ -8,7 +8,8 @@
 
 namespace game {
 
-/// The enchant page: spends the player's gold evenly on the selected hero's pieces, and saves when it is left.
+/// The page for enchanting the selected hero's pieces. Can spend the player's gold evenly on all of them. The new
+/// levels are sent to the server when the page is closed.
 class NewUIEnchantController : public Component {
     DESCRIBE(NewUIEnchantController, Component)
 public:
@@ -19,11 +20,12 @@ public:
     std::vector<Ref<NewUIEquipEnchantController>> EquipControllers;
     Blacksmith::SlotFlags IsCanStrengthenArr;
 
-    /// The page while it is shown.
+    /// The page, if it is visible.
     static Ref<NewUIEnchantController>& Instance();
     void OnQuickStrengthenClick() { QuickStrength(); }
     void QuickStrength();
-    /// The callback runs once the server has the pending levels, at once if there are none.
+    /// Sends the new enchant levels. The callback runs when the server has accepted them, or immediately if there are
+    /// none.
     void SendEnchantRequest(const Delegate<void()>& callback);
     void SetStrengthenData();
     void ResetStrengthenArr() { IsCanStrengthenArr = {}; }
@@ -36,11 +38,11 @@ private:
     void PlaySuccessFx(int32_t inventoryId) const;
 };
 
-/// The ways from the equipment screens to buying currencies.
+/// Opens the screens for buying currencies from the equipment screens.
 class CurrencyBarController : public Component {
     DESCRIBE(CurrencyBarController, Component)
 public:
-    /// Saves pending enchant levels first: the purchase's reply would bring their gold back.
+    /// First saves the new enchant levels, because the reply to the purchase would reset the player's gold.
     static void ShowGoldBuyPanel();
     static void PopGoldScreen();
     static void PopHcScreen();

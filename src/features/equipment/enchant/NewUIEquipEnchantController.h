@@ -8,13 +8,14 @@
 
 namespace game {
 
-/// The enchant panel of one slot. Its first path leads to the piece; a press raises the level on this client alone.
+/// The enchant panel of one slot. Its first data path is that of the piece. The button raises the level without sending
+/// it to the server.
 class NewUIEquipEnchantController : public DataLookup {
     DESCRIBE(NewUIEquipEnchantController, DataLookup)
 public:
     Ref<Label> m_CurrentLevel, m_NextLevel, m_CurrentAttr, m_NextAttr, m_EnchatCost;
     Ref<SceneObject> m_RedPoint;
-    /// Shown while the slot holds a piece, and while it doesn't.
+    /// Shown if the slot has a piece, and if it is empty.
     Ref<SceneObject> whileWorn, whileEmpty;
     Ref<SceneObject> m_EquipSucessFx, successEffect;
     float m_effectdelt = 0.6f;
@@ -49,7 +50,7 @@ private:
     Ref<SceneObject> fx_sucessinstance;
 };
 
-/// Fills its path with sample figures, for laying a panel out without a server.
+/// For testing layouts without a server: sets sample data.
 class EnchantUIAttributesDataLookup : public DataLookup {
     DESCRIBE(EnchantUIAttributesDataLookup, DataLookup)
 public:

@@ -11,24 +11,24 @@
 
 namespace game {
 
-/// Enchants the piece at "enchant.target" by chance, which a luckstone improves. Its paths are the target, the
-/// selected luckstone and the server's result.
+/// Enchants the piece at "enchant.target", with a success rate that a luckstone increases. Its data paths are the
+/// piece, the selected luckstone and the server's result.
 class UIEnchantController : public DataLookup {
     DESCRIBE(UIEnchantController, DataLookup)
 public:
     Ref<SceneObject> LuckstonePanel, MaxLevelPanel, SuccessRateLabel;
     Ref<Label> ResultLabel;
-    /// The result is shown until it ends.
+    /// The result is visible until this tween has finished.
     Ref<TweenAlpha> ResultTweenAlpha;
     Ref<Button> EnchantBtn;
     Ref<UIServerRequest> request;
     Ref<EnchantLuckstoneSelector> LuckstoneSelector;
-    /// By level.
+    /// The luckstones by level.
     std::vector<Ref<SceneObject>> LuckstoneList;
     Ref<Sprite> ConnectionLineSprite;
     Ref<SceneObject> effectHost, successEffect;
     int MaxLevel = 0;
-    /// What the luckstones' ids begin with; the level follows.
+    /// A luckstone's economy id is this text and its level.
     std::string LuckstoneEconomyId;
     std::string EnchantCostDataID = "{enchant.target}.enchantments.nextLevel.cost";
     std::string ResourcesBalanceDataID = "res.gold.v";

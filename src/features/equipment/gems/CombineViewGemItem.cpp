@@ -30,7 +30,7 @@ UIBindableItemDataLookup* CombineViewGemItem::MoveInto(UIBindableItemDataLookup&
     GetItemSlotState().isInTransition = true;
     DefferedInteraction(&slot, [destination, stack = FinalDataID()] {
         GetItemSlotState().isInTransition = false;
-        // A screen that has closed during the flight would never return the gem.
+        // If the screen was closed during the animation, it would never return the gem.
         if (destination && destination->ActiveInHierarchy()) GemCombination::Put(destination->SlotIndex, stack);
     });
     return &slot;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A stack of gems on the combining screen.
+/// A stack of gems on the screen for combining gems.
 class CombineViewGemItem : public GemItem {
     DESCRIBE(CombineViewGemItem, GemItem)
 public:
@@ -18,12 +18,12 @@ protected:
     UIBindableItemDataLookup* MoveInto(UIBindableItemDataLookup& slot, Gesture gesture) override;
 };
 
-/// Holds one gem that is to be fed into the target.
+/// A slot for one of the gems that are used up to improve the target gem.
 class CombineViewGemsToCombineSlot : public CombineViewGemItem {
     DESCRIBE(CombineViewGemsToCombineSlot, CombineViewGemItem)
 public:
     int SlotIndex = 0;
-    /// Shown while the slot is filled.
+    /// Shown if the slot has a gem.
     Ref<SceneObject> filledEffect;
 
     UIBindableItemDataLookup* ClearSelection(bool predictDestinationOnly, bool clearCachedData) override;

@@ -49,7 +49,7 @@ Value GetTarget() {
     return Read(DataLookup::GetLookupData<std::string>(GemCombination::kTarget));
 }
 
-/// The gems in the bag, by rising quality and then falling level.
+/// The gems in the bag, sorted by quality (lowest first), then by level (highest first).
 std::vector<Value> GetSpareGems() {
     std::vector<Value> gems;
     for (const auto& [id, item] : DataLookup::GetLookupData<Table>("inventory")) {

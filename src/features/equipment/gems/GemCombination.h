@@ -7,30 +7,31 @@
 
 namespace game {
 
-/// The gems that are to be fed into another one. Each is taken off its stack in the player's data and kept as a copy,
-/// until it is returned or the server has used it.
+/// The gems that will be used up to improve another gem. Each is removed from its stack in the player's data and stored
+/// as a copy, until it is returned or the server has used it.
 namespace GemCombination {
 
 inline constexpr int kSlots = 6;
 inline constexpr char kTarget[] = "blacksmith.combine.target";
 inline constexpr char kGems[] = "blacksmith.combine.gemsToCombine";
 
-/// Holds the path of the slot's copy, or nothing.
+/// The path at which the path of the slot's gem is stored.
 std::string GetEntry(int slot);
-/// Takes one gem from the stack at a path. What the slot held goes back first.
+/// Moves one gem from the stack at this path to the slot. If the slot already has a gem, that is returned first.
 void Put(int slot, const std::string& stack);
-/// Gives the path of the stack that the gem went back to; empty if the slot was empty.
+/// Returns the slot's gem to its stack. The result is the stack's path; empty if the slot was empty.
 std::string Return(int slot);
 void ReturnAll();
-/// Empties the slots without returning anything.
+/// Clears the slots without returning the gems.
 void Discard();
 
-/// 0, with an error, without a target.
+/// Logs an error and returns 0 if there is no target.
 int32_t GetTargetGemLevel();
-/// Both tell the player what is wrong.
+/// If the check fails, both show a message and return false.
 bool CheckTargetLevel();
 bool CheckChosenLevels();
-/// Fills the slots anew with the least valuable gems of the target's type and at most its level.
+/// Replaces the slots' gems by up to six gems of the target's type, whose level isn't higher than the target's. Gems
+/// with low quality are used first.
 void FindSix();
 
 }  // namespace GemCombination

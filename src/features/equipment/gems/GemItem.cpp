@@ -51,7 +51,7 @@ bool GemItem::IsOnSocketArea(const SceneObject* dropTarget) const {
     const auto* area = screen ? screen->GetSceneObject().GetBelow<SocketViewSelectionDropTargetHandler>() : nullptr;
     const auto* target = dropTarget ? dropTarget->Get<Collider>() : nullptr;
     if (!area || !target || !area->SelectionDropTarget->GetBounds().Intersects(target->GetBounds())) return false;
-    // The screen's background touches the area wherever the gem is let go.
+    // Always true for a gem that is dropped on the screen's background, so exclude drops on the list.
     return !IsDragCloneOverOwnerList();
 }
 
@@ -59,7 +59,7 @@ void GemItem::HandleStartDrag() {
     Super::HandleStartDrag();
     auto* copy = dynamic_cast<GemItem*>(GetDragClone());
     if (copy && copy->QuantityLabel) Destroy(&copy->QuantityLabel->GetSceneObject());
-    // One gem is taken from the stack.
+    // Only one gem of the stack is dragged.
     const int32_t quantity = CurrentQuantityNum();
     if (quantity <= 1) return;
     SetForceEmpty(false);

@@ -8,21 +8,21 @@
 
 namespace game {
 
-/// The area of a screen on which a dropped gem counts as put in.
+/// The area of a screen in which a dropped gem is moved to a free slot.
 class SocketViewSelectionDropTargetHandler : public Component {
     DESCRIBE(SocketViewSelectionDropTargetHandler, Component)
 public:
     Ref<BoxCollider> SelectionDropTarget;
 };
 
-/// Orders slots by their distance from a place, the nearest first.
+/// Sorts slots by their distance to a position, nearest first.
 struct UIBindableItemDataLookupDistanceComparer {
     Vec3 mPosition{0};
 
     bool operator()(const UIBindableItemDataLookup* a, const UIBindableItemDataLookup* b) const;
 };
 
-/// What the cells and slots of the socketing and combining screens share: how a gem finds a free slot.
+/// Base of the gems in the screens for socketing and for combining. Finds a free slot for a gem.
 class GemItem : public GAMUIBindableItemDataLookup {
     DESCRIBE(GemItem, GAMUIBindableItemDataLookup)
 public:
@@ -34,15 +34,16 @@ public:
 protected:
     enum class Gesture { Drag, Click };
 
-    /// The text id of why no slot takes this gem; empty if the free ones do.
+    /// The text id of the reason why the gem can't be moved to any slot; empty if it can.
     virtual std::string FindObjection() const = 0;
     virtual void TellObjection(const std::string& textId, Gesture gesture) const = 0;
-    /// Gives the slot, or null if it refuses the gem.
+    /// Returns the slot, or null if the gem can't be moved there.
     virtual UIBindableItemDataLookup* MoveInto(UIBindableItemDataLookup& slot, Gesture gesture) = 0;
 
-    /// The nearest free slot for a drag, the first for a click. Null, with a message unless quiet, if there is none.
+    /// The nearest free slot for a drag, or the first one for a click. If there is none, returns null and, unless
+    /// isQuiet is set, shows a message.
     UIBindableItemDataLookup* FindAvailableSlot(Gesture gesture, bool isQuiet = false) const;
-    /// A cell of the list that shows a gem and isn't busy.
+    /// True for a gem in the list that isn't being moved.
     bool CanBeChosen() const;
     void HandleStartDrag() override;
 

@@ -105,7 +105,7 @@ void NewUISocketController::GoToConvertClick() {
 
 bool NewUISocketController::Report(const char* handler, const Lumox::Response& response, const char* failureId) {
     Debug::Log("[UISocketController]{0}: Socketing {1}!", handler, response.sucessful ? "done successfully" : "failed");
-    // A lost reply ends the session, which tells more.
+    // No message if the session has ended, because that shows its own.
     if (!response.sucessful && !response.dropped && !response.fatal)
         FloatingUITextManager::ShowFloatingText(Localizer::GetString(failureId));
     return response.sucessful;

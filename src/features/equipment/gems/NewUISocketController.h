@@ -9,20 +9,20 @@
 
 namespace game {
 
-/// The slot selector of the socket page, which lets the list show the gems that fit the slot.
+/// The slot selector of the socket page. The list shows only gems that fit into the selected slot's equipment.
 class SocketViewEquipController : public EquipController {
     DESCRIBE(SocketViewEquipController, EquipController)
 public:
-    /// The last condition of its first page's filter is the gems' type.
+    /// The gems' type must be the last condition in the filter of its first page.
     Ref<InventoryUIListDataLookup> m_SocketList;
 
-    /// "1" to "5" by the slot that the path names, else "0".
+    /// Returns "1" to "5" for a path that contains a slot's name, otherwise "0".
     static std::string DataPathToEquipType(const std::string& path);
     void RefreshGemList();
     void OnPosClick(int slot) override;
 };
 
-/// The gems on the socket page. Like every list, it shows no item twice.
+/// The list of gems on the socket page. Each item is shown only once.
 class SocketGemUIListDataLookup : public InventoryUIListDataLookup {
     DESCRIBE(SocketGemUIListDataLookup, InventoryUIListDataLookup)
 };
@@ -35,7 +35,7 @@ public:
     Ref<InventoryUIListDataLookup> SocketSlotList;
     std::string SocketGemSuccessSound = "UI/Socket/SocketGem";
     std::string SocketRemoveSuccessSound = "UI/Socket/Remove";
-    /// The socket whose gem was last chosen for combining or a tooltip.
+    /// The socket whose gem the player has last selected for combining or for a tooltip.
     Ref<SocketingViewGemsToSocketSlot> m_CurGem;
 
     static Ref<NewUISocketController>& instance();
@@ -55,7 +55,7 @@ public:
     void OnDisabled() override;
 
 private:
-    /// Logs a reply, and tells the player of a refusal. True on success.
+    /// Logs the reply, and shows an error if the request failed. Returns true on success.
     static bool Report(const char* handler, const QZ::Lumox::Response& response, const char* failureId);
 };
 

@@ -69,7 +69,7 @@ void SocketingViewRecommendedGemsHandler::OnLookupUpdate(const std::string&, con
     if (value) SetLabelText(Dot::String("", kRecommended[value.ToText()], ""));
 }
 
-/// Starts or stops an effect; false if it was in that state already.
+/// Starts or stops an effect. Returns false if nothing has changed.
 static bool Switch(ParticleSystem& effect, bool isOn) {
     if (isOn == (effect.GetSceneObject().IsActive() && effect.IsPlaying())) return false;
     if (isOn) effect.GetSceneObject().SetActive(true);

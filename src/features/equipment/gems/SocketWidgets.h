@@ -15,16 +15,16 @@
 
 namespace game {
 
-/// A line of text that takes the place of other information for a while.
+/// Shows a message instead of other information, for a certain time.
 class SocketInfoArea : public Component {
     DESCRIBE(SocketInfoArea, Component)
 public:
     Ref<Label> Message;
     Ref<SceneObject> InfoGroup;
-    /// Seconds left.
+    /// The remaining time in seconds.
     float ShowTimer = 0;
 
-    /// Without seconds the text stays.
+    /// If `seconds` is 0, the message stays.
     void ShowMessage(const std::string& text, float seconds);
     void HideMessage();
     Task HideMessageAfter(float delay);
@@ -33,7 +33,7 @@ public:
     void OnFrame() override;
 };
 
-/// How far the gem whose id stands at its path is towards its next level.
+/// Shows a gem's progress towards the next level. Its data path is that of the gem's inventory id.
 class SocketExtraDataIdSet : public DataLookup {
     DESCRIBE(SocketExtraDataIdSet, DataLookup)
 public:
@@ -43,7 +43,7 @@ public:
     void OnLookupUpdate(const std::string&, const Value&) override { SetGemProgressBar(); }
 };
 
-/// Empties the list of gems that were chosen for the sockets.
+/// Clears the list of gems that were selected for the sockets.
 class SocketingViewGemsToSocketHandler : public Component {
     DESCRIBE(SocketingViewGemsToSocketHandler, Component)
 public:
@@ -56,7 +56,7 @@ private:
     void Clear() const;
 };
 
-/// The attributes that suit a hero's class; nothing for an unknown class.
+/// Shows the recommended gem attributes for a hero's class; empty if the class is unknown.
 class SocketingViewRecommendedGemsHandler : public UILabelDataLookup {
     DESCRIBE(SocketingViewRecommendedGemsHandler, UILabelDataLookup)
 public:
@@ -66,13 +66,13 @@ public:
     void OnStarted() override;
 };
 
-/// Effects, connection lines, sounds and a message line for a socketing screen of its own.
+/// The effects, connection lines, sounds and messages for a separate socketing screen.
 class UISocketController : public Component {
     DESCRIBE(UISocketController, Component)
 public:
     Ref<GAMUIBindableItemDataLookup> EquipmentSlot;
     Ref<ParticleSystem> EquipmentOnVFX;
-    // One entry for each socket.
+    // One element per socket.
     std::vector<Ref<GAMUIBindableItemDataLookup>> GemSlots;
     std::vector<Ref<ParticleSystem>> GemsOnVFX;
     std::vector<Ref<Sprite>> ConnectionLine;

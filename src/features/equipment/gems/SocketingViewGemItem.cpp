@@ -58,7 +58,7 @@ UIBindableItemDataLookup* SocketingViewGemItem::MoveInto(UIBindableItemDataLooku
     if (CurrentQuantityNum() <= 1) SetForceEmpty(true);
     DefferedInteraction(&slot, [socket, gem = FinalDataID()] {
         GetItemSlotState().isInTransition = false;
-        // A page that was left during the flight sends nothing.
+        // If the page was closed during the animation, don't send the request.
         if (socket && socket->ActiveInHierarchy()) Blacksmith::Store(socket->SelectionDataID(), gem);
         else SetNeedPendingDestroy(false);
     });
@@ -90,7 +90,7 @@ void Socket::OnStarted() {
 int32_t Socket::GemType() {
     const auto type = GetLookupData<std::string>("{" + std::string(kPiece) + "}.equipment_type");
     if (type.empty()) return 0;
-    // The type comes as a number or as the name of its slot.
+    // The type is either a number or the name of a slot.
     if (const auto number = ParseInt32(type)) return *number;
     return ParseInt32(SocketViewEquipController::DataPathToEquipType(type)).value_or(0);
 }

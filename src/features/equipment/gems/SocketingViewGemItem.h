@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// A stack of gems on the socket page. Choosing one only writes its path into a socket's selection entry, which
-/// makes the socket's request go out; the stack changes with the reply.
+/// A stack of gems on the socket page. Selecting it stores its path in the socket's selection entry, which makes the
+/// socket send its request. The stack only changes when the reply arrives.
 class SocketingViewGemItem : public GemItem {
     DESCRIBE(SocketingViewGemItem, GemItem)
 public:
@@ -25,7 +25,8 @@ private:
     bool CheckType() const;
 };
 
-/// One socket of the chosen piece. The requests for it stand on its own object and on its two buttons.
+/// A socket of the selected piece. The request for inserting a gem is on the same object, the others are on its
+/// buttons.
 class SocketingViewGemsToSocketSlot : public SocketingViewGemItem, public ITooltipSource {
     DESCRIBE(SocketingViewGemsToSocketSlot, SocketingViewGemItem)
 public:
@@ -38,16 +39,16 @@ public:
     Ref<UIServerRequest> OpenSocketButton, UnsocketGemButton;
     Ref<SceneObject> AddGemNotice, LevelUpArrow;
 
-    /// The kind of gems that the chosen piece takes; 0 without one.
+    /// The type of gems that fit into the selected piece; 0 if there is none.
     static int32_t GemType();
-    /// The path of the socket's record in the piece.
+    /// The path of the socket's data in the piece.
     std::string GemToSocketSlotFullDataID() const;
-    /// Where the path of a gem stands while the server is asked to set it.
+    /// The path at which the selected gem's path is stored until the server has replied.
     std::string SelectionDataID() const;
-    /// Empty without a gem.
+    /// Empty if there is no gem.
     std::string GemInventoryDataID() const;
     int32_t GemLevel() const;
-    /// While it is set, the socket keeps its look.
+    /// While set, the socket isn't redrawn.
     void SetInFlyingState(bool isFlying);
 
     void UpdateEquipment();

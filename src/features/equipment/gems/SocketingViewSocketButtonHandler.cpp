@@ -78,7 +78,7 @@ void SocketingViewSocketButtonHandler::OnUnsocketGemButtonClicked() {
 
 void SocketingViewSocketButtonHandler::RemoveGem() {
     if (GetLookupData<int32_t>(GoldBalanceDataID) >= GetRemovalPrice()) return flydest->UnSocketGem();
-    // The question's box is still closing.
+    // Wait until the message box has closed.
     StartTask([]() -> Task {
         co_await NextFrame();
         Blacksmith::ShowWarning("ID_GEM_NO_GOLD_TO_REMOVE");

@@ -8,20 +8,20 @@
 
 namespace game {
 
-/// The two buttons of one socket: opening it takes a chisel, removing its gem gold.
+/// The buttons of a socket: opening the socket costs a chisel, removing its gem costs gold.
 class SocketingViewSocketButtonHandler : public DataLookup {
     DESCRIBE(SocketingViewSocketButtonHandler, DataLookup)
 public:
     Ref<SocketingViewGemsToSocketSlot> flydest;
     Ref<SceneObject> OpenSocketVFX, OpenFlyToSocketVFX;
-    /// Where the chisel starts; without it the socket opens at once.
+    /// The start of the chisel's animation. If null, there is no animation.
     Ref<SceneObject> ChiselUI;
     std::string RodsBalanceDataID = "blacksmith.socketing.chisels";
     std::string GoldBalanceDataID = "res.gold.v";
     std::string SocketOpenSuccessSound = "UI/Socket/OpenSocket";
     std::string SocketStartOpenSound = "UI/Socket/StartOpenSocket";
     Ease tweenAnimEaseType = Ease::InSine;
-    /// Takes the place of the ease if it has keys.
+    /// If it has keys, it is used instead of tweenAnimEaseType.
     Curve customEaseType;
     float flyingAnimTimer = 0.5f;
     float SmokeLifeTime = 0.8f;
@@ -39,7 +39,7 @@ private:
     void Burst(float seconds) const;
 };
 
-/// Counts the chisels in the inventory, which its path names.
+/// Counts the chisels in the inventory, whose path must be its data path.
 class SocketingViewRodsBalanceHandler : public DataLookup {
     DESCRIBE(SocketingViewRodsBalanceHandler, DataLookup)
 public:

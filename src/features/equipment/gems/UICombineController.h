@@ -10,11 +10,11 @@
 
 namespace game {
 
-/// The view "NewCombine": feeds gems into the one that GemCombination::kTarget names.
+/// "NewCombine": uses up gems to improve the gem at GemCombination::kTarget.
 class UICombineController : public UIController {
     DESCRIBE(UICombineController, UIController)
 public:
-    /// The last condition of its first page's filter is the gems' type.
+    /// The gems' type must be the last condition in the filter of its first page.
     Ref<InventoryUIListDataLookup> m_CombineList;
     Ref<UIServerRequest> request;
     Ref<SceneObject> m_CombineSucessFx, successEffect;
@@ -38,7 +38,7 @@ private:
     Ref<SceneObject> fx_sucessinstance;
 };
 
-/// Shows one group of objects while any of its paths has a value, and another otherwise.
+/// Shows one group of objects if any of its data paths has a value, otherwise another group.
 class CombineButtonController : public DataLookup {
     DESCRIBE(CombineButtonController, DataLookup)
 public:
@@ -50,7 +50,7 @@ protected:
     virtual bool IsOn(size_t pathsWithValue) const { return pathsWithValue > 0; }
 };
 
-/// The same while all of its paths have one.
+/// Like CombineButtonController, but all data paths must have a value.
 class UICombineBGStateDataLookup : public CombineButtonController {
     DESCRIBE(UICombineBGStateDataLookup, CombineButtonController)
 protected:

@@ -7,12 +7,12 @@
 
 namespace game {
 
-/// Keeps the list of locked indexes, at its second path, in step with the lock flags at its first.
+/// Its first data path is that of the lock flags. Updates the list of locked indexes at its second data path.
 class RefinementViewLocksDataHandler : public DataLookup {
     DESCRIBE(RefinementViewLocksDataHandler, DataLookup)
 public:
     static List MakeUnlocked() { return {false, false, false, false, false}; }
-    /// One for each line; shown while the line is locked.
+    /// One object per attribute line, shown if the line is locked.
     std::vector<Ref<SceneObject>> marks;
 
     void OnLockClick(int index);
@@ -20,14 +20,15 @@ public:
     void OnStarted() override;
 };
 
-/// Shows the cost of the locks. Its paths: the total, the cost of one lock, then a flag for each lock.
+/// Calculates and shows the cost of the locks. Its data paths are the total cost, the cost of one lock, and the flags
+/// of the locks.
 class RefinementViewLocksCostDataLookup : public UILabelDataLookup {
     DESCRIBE(RefinementViewLocksCostDataLookup, UILabelDataLookup)
 public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Counts the selected crystals. Its paths: the piece, the crystal's economy id, the inventory, the result.
+/// Counts the selected crystals. Its data paths are the piece, the crystal's economy id, the inventory, and the result.
 class RefinementViewSelectedCrystalsBalanceHandler : public DataLookup {
     DESCRIBE(RefinementViewSelectedCrystalsBalanceHandler, DataLookup)
 public:

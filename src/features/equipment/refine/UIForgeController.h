@@ -12,21 +12,21 @@
 
 namespace game {
 
-/// The page that rolls a piece's random attributes anew, but for the locked ones.
+/// The page for forging, which replaces the random attributes of a piece, except the locked ones.
 class UIForgeController : public Component {
     DESCRIBE(UIForgeController, Component)
 public:
     std::string m_SucessSound;
-    /// One for each attribute line, with its tweens.
+    /// One object per attribute line, with its tweens.
     std::vector<Ref<SceneObject>> m_ValuesObj;
     Ref<SceneObject> m_EquipFx, successEffect;
     Ref<UIShowItem> ForgeStone, LockStone;
     Ref<Label> ForgeStoneCostLabel, LockStoneCostLabel;
     Ref<SceneObject> SelectBox;
-    /// Its third to fifth parameters are the forge stones, lock stones and diamonds to spend.
+    /// The third to fifth parameters are the number of forge stones, lock stones and diamonds.
     Ref<UIServerRequest> ForgeReq;
     bool IsSelectAutoBugMaterail = false;
-    /// The diamonds of the request in flight.
+    /// The number of diamonds in the current request.
     int32_t m_CurForgeCost = 0;
 
     static Ref<UIForgeController>& instance();
@@ -37,7 +37,8 @@ public:
     static bool GetIsLockAllOrangeAttr();
     static int32_t GetLockNum();
     static bool GetIsRefineLevelMeet();
-    /// Calls send unless the piece or its locks rule a forge out, or the player wants to keep an unlocked orange line.
+    /// Checks the piece and its locks, and calls `send` if forging is possible. If this would replace an orange
+    /// attribute, the player must confirm it.
     static void CheckAndSend(const Delegate<void()>& send);
 
     void UpdateMaterial();
@@ -56,7 +57,7 @@ private:
     Ref<SceneObject> effectInstance;
 };
 
-/// The forge's slot selector: another piece starts without locks.
+/// The forge page's slot selector. Removes the locks when another piece is selected.
 class ForgeViewEquipController : public EquipController {
     DESCRIBE(ForgeViewEquipController, EquipController)
 public:
@@ -66,7 +67,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// A button that forges for diamonds alone, with the request on its own object.
+/// A button that pays with diamonds only. Its request is on the same object.
 class ForgeViewForgeButtonHandler : public DataLookup {
     DESCRIBE(ForgeViewForgeButtonHandler, DataLookup)
 public:

@@ -138,7 +138,7 @@ void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
     UpdateUI();
     if (!isAccepted) return EquipmentEffects::PostSound(m_RefineFailureSound);
     if (RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
-    // The progress starts anew with each level.
+    // The progress is reset to 0 when a level is completed.
     if (GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
     EquipmentEffects::PostSound(m_RefineFailureSound);
     ShowMessage(kNotRefined);

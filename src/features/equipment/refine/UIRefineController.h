@@ -11,7 +11,8 @@
 
 namespace game {
 
-/// The refine page. Its paths are the piece's progress, the progress that completes its level, and that level.
+/// The page for refining. Its data paths are the piece's progress, the progress required for the next level, and the
+/// current level.
 class UIRefineController : public DataLookup {
     DESCRIBE(UIRefineController, DataLookup)
 public:
@@ -19,7 +20,7 @@ public:
     Ref<Button> m_AutoRefineButton, m_RefineButton;
     Ref<SceneObject> m_EquipFx, successEffect;
     std::string m_RefineSucessSound, m_RefineFailureSound;
-    /// Their second and third parameters are the stones and the diamonds to spend.
+    /// The second and third parameters are the number of stones and diamonds.
     Ref<UIServerRequest> RefineReq, AutoRefineReq;
     Ref<UIShowItem> RefineStone;
     Ref<SceneObject> AutoBuyMaterialSelectBox;
@@ -40,14 +41,14 @@ public:
 
 private:
     void Refine(bool isAutoRefine);
-    /// The stones for the rest of the level, after the discount.
+    /// The number of stones for completing the level, including the discount.
     int32_t CalcAutoRefineCost() const;
     void Send(bool isAutoRefine, int32_t stones, int32_t diamonds);
     void ShowSuccess();
 
-    /// Of the piece's level; null without a piece, or when it can't be refined further.
+    /// The table row for the piece's level. Null if there is no piece or if it can't be refined further.
     std::shared_ptr<const RefineInfo> row;
-    /// The diamonds of the request in flight.
+    /// The number of diamonds in the current request.
     int32_t RefineCostCache = 0;
     Ref<SceneObject> effectInstance;
 };

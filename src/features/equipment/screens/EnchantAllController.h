@@ -13,7 +13,7 @@
 
 namespace game {
 
-/// The blacksmith, view "NewBB_Strech". Its parameter may name the page to open, such as "NewRefine_Stretch".
+/// "NewBB_Strech": the blacksmith. The optional parameter is the name of the page to open, such as "NewRefine_Stretch".
 class EnchantAllController : public UIController {
     DESCRIBE(EnchantAllController, UIController)
 public:
@@ -28,7 +28,7 @@ public:
 
     static Ref<EnchantAllController>& Instance();
     static bool GetIsCanStrengthenOrUpgrade() { return Blacksmith::GetIsCanStrengthenOrUpgrade(); }
-    /// UpdateRedPoint, if the screen exists.
+    /// Calls UpdateRedPoint if the screen exists.
     static void RefreshRedPoints();
 
     void UpdateRedPoint();
@@ -38,7 +38,7 @@ public:
     void OnRuleBtnClick();
     void OnWingClick() { OpenWhenSaved("WingUI"); }
     void OnLuckstoneClick() { OpenWhenSaved("LuckstoneEnchantView"); }
-    /// Saves pending enchant levels first.
+    /// Sends new enchant levels to the server before closing.
     void OnCloseClick();
 
     bool IsFullscreen() const override { return true; }

@@ -6,17 +6,17 @@
 
 namespace game {
 
-/// Selects one of a hero's five slots, and writes the slot and its piece into the player's data. Its third path holds
-/// the path of the selected piece.
+/// Selects one of a hero's five equipment slots, and stores the slot and its piece in the player's data. Its third data
+/// path is that of the selected piece's path.
 class EquipController : public DataLookup {
     DESCRIBE(EquipController, DataLookup)
 public:
-    /// The slots' paths below a position.
+    /// The paths of the slots, relative to the hero's position.
     std::vector<std::string> m_EquipDataPaths{"equippedItems.Head", "equippedItems.Armor", "equippedItems.Weapon",
                                               "equippedItems.Brooch", "equippedItems.Medal"};
     std::string m_EquipPosTarget = "NewBB.equippos.target";
     std::string m_EquipTarget;
-    /// One for each slot; the selected slot's is shown.
+    /// One object per slot, shown if the slot is selected.
     std::vector<Ref<SceneObject>> marks;
 
     int CurSelect() const;
@@ -27,7 +27,7 @@ public:
     void OnStarted() override;
 };
 
-/// Shows the item whose path stands at its first path, or nothing.
+/// Shows an item, or nothing if there is none. The value at its first data path is the item's path.
 class EquipSlotView : public DataLookup {
     DESCRIBE(EquipSlotView, DataLookup)
 public:

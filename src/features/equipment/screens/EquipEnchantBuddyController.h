@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// The card of one position.
+/// The card of a hero in the team.
 class EnchantBuddySelectItem : public Component {
     DESCRIBE(EnchantBuddySelectItem, Component)
 public:
@@ -20,7 +20,7 @@ public:
     Ref<SceneObject> selectedMark;
 };
 
-/// Selects the hero whose pieces the blacksmith shows.
+/// Selects the hero whose equipment the blacksmith shows.
 class EquipEnchantBuddyController : public Component {
     DESCRIBE(EquipEnchantBuddyController, Component)
 public:

@@ -18,7 +18,7 @@ DESCRIBE_MEMBERS(EquipmentToolTipGemShow, m_Gems, m_Anchor, m_Left, m_Right, bgT
                  offset)
 
 void EquipmentRefineAForgeStatsShow::SeedLabel() {
-    // For the colour and the availability.
+    // Updates the colour and the visibility.
     Super::SeedLabel();
     const std::string number = ToText(CalcValue());
     const bool isBare = TextTemplate.empty() || (HideTemplateWhenNull && GetDefaultLookupData<std::string>().empty());

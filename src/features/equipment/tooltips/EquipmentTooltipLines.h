@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Shows the value at its second path times the percentage at its first.
+/// Shows a percentage of a value. Its data paths are the percentage and the value.
 class EquipmentRefineAForgeStatsShow : public UILabelAdvancedDataLookup {
     DESCRIBE(EquipmentRefineAForgeStatsShow, UILabelAdvancedDataLookup)
 public:
@@ -15,12 +15,12 @@ public:
     void SeedLabel() override;
 };
 
-/// A refined attribute of a piece, and what forging adds to it.
+/// Shows a refined attribute of a piece, and the bonus from forging.
 class EquipmentTipRefineAttributes : public DataLookup {
     DESCRIBE(EquipmentTipRefineAttributes, DataLookup)
 public:
     Ref<Label> m_RefineNameLabel, m_RefineValueLabel, m_ForgeLabel;
-    /// Paths that are left empty are those of line m_Index of the piece at the first bound path.
+    /// If a path is empty, the data of line m_Index of the piece at the first data path is used.
     std::string m_AttributeNamePath, m_AttributeRefineValuePath, m_AttributeForgeValuePath, m_AttributeForgeColorPath;
     int m_Index = 0;
 
@@ -29,12 +29,12 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Widens a tooltip by a column of gems while the sockets at its path hold any.
+/// Shows a tooltip's column of gems, and makes the tooltip wider, if any of the sockets at its data path has a gem.
 class EquipmentToolTipGemShow : public DataLookup {
     DESCRIBE(EquipmentToolTipGemShow, DataLookup)
 public:
     Ref<SceneObject> m_Gems;
-    // A tooltip that lays itself out leaves these null.
+    // Not needed if the tooltip has an automatic layout.
     Ref<SceneObject> m_Anchor, m_Left, m_Right, bgTex, toolTipController;
     float FullScale = 1.43f;
     float offset = 600;

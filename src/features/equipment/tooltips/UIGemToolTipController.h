@@ -12,16 +12,16 @@
 
 namespace game {
 
-/// Describes the gem that the tooltip is about.
+/// Shows the gem of the current tooltip.
 class UIGemToolTipController : public Component {
     DESCRIBE(UIGemToolTipController, Component)
 public:
     Ref<UIGameItem> m_GameItem;
     Ref<Label> m_AttributeLabel, m_GemDesc;
-    /// Shown for a gem in the bag, for one in a combine slot, and for one in a socket.
+    /// Shown for a gem in the bag, in a slot for combining, and in a socket.
     Ref<SceneObject> whileInBag, whileChosen, whileSocketed;
 
-    // An unknown kind counts as health.
+    // Both treat an unknown type as health.
     static std::string GetAttributeTypeName(const std::string& kind);
     static CharacterConstants::eCombatAttribute GetAttributeEnum(const std::string& kind);
     void OnLoadClick();
@@ -33,12 +33,12 @@ private:
     void Close() const;
 };
 
-/// The gem in one socket of the piece that a tooltip is about; hides its item without one.
+/// Shows the gem in one socket of the tooltip's piece. If there is none, m_Gem is hidden.
 class EquipTooltipViewGemItem : public Component {
     DESCRIBE(EquipTooltipViewGemItem, Component)
 public:
     int m_GemIndex = 0;
-    /// The path of the gem in socket 0.
+    /// The path of the gem in socket 0. The 0 is replaced by m_GemIndex.
     std::string m_InventoryPath = "inventory.{{tooltip.target}.slot[0].gem_id}";
     Ref<UIShowItem> m_Gem;
     Ref<Label> m_AttriName, m_AttriValue;
@@ -48,7 +48,7 @@ public:
     void OnEnabled() override;
 };
 
-/// While its value matches, hides two buttons as long as the combining screen is open.
+/// If the value matches, the two buttons are hidden while the screen for combining gems is open.
 class GemButtonSetting : public EqualEnableDataLookup {
     DESCRIBE(GemButtonSetting, EqualEnableDataLookup)
 public:

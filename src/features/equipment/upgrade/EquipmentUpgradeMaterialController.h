@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// One material of an upgrade, with how many the player has of how many.
+/// A material for an upgrade, with the owned and the required amount.
 class EquipmentUpgradeMaterial : public Component {
     DESCRIBE(EquipmentUpgradeMaterial, Component)
 public:
@@ -18,7 +18,7 @@ public:
     Ref<Sprite> m_Frame;
 
     static bool GetItemIsEnough(int32_t MaterialId, int32_t num);
-    /// False if the player has too few.
+    /// Returns false if the player doesn't have enough of it.
     bool ShowMaterial(int32_t MaterialId, int32_t num);
     void OnItemClick();
 
@@ -26,7 +26,7 @@ private:
     int32_t materialId = 0;
 };
 
-/// Lists the materials for the piece whose path stands at its first path.
+/// Lists the materials for upgrading a piece. The value at its first data path is the piece's path.
 class EquipmentUpgradeMaterialController : public DataLookup {
     DESCRIBE(EquipmentUpgradeMaterialController, DataLookup)
 public:

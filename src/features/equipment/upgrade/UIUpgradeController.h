@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// The page that turns a piece into the next one of its line. Its first path holds the piece's path.
+/// The page for upgrading a piece to the next one in its series. The value at its first data path is the piece's path.
 class UIUpgradeController : public DataLookup {
     DESCRIBE(UIUpgradeController, DataLookup)
 public:
@@ -52,7 +52,7 @@ private:
     Ref<SceneObject> fx_sucessinstance;
 };
 
-/// The main attribute of a piece before and after its upgrade.
+/// Shows a piece's main attribute before and after an upgrade.
 class UpgradeStatsDataLookup : public DataLookup {
     DESCRIBE(UpgradeStatsDataLookup, DataLookup)
 public:
@@ -61,7 +61,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Lets its button send the request on the same object.
+/// Makes the button on the same object send the request on that object.
 class UpradeViewUpgradeButtonHandler : public DataLookup {
     DESCRIBE(UpradeViewUpgradeButtonHandler, DataLookup)
 public:

@@ -149,7 +149,7 @@ void WingController::ShowMaterialInfo() {
     MaterialNumLabel->SetText(MaterialNum);
     MaterialNumLabel->SetColour(MaterialNum < wing.LevelUpNeedNum() ? GameColorValue::Red_Color
                                                                     : GameColorValue::Write_Color);
-    // A top level may name no material.
+    // There may be no material for the highest level.
     SetShown(ShowItem, material != 0);
     SetShown(MaterialNumLabel, material != 0);
     if (material != 0) ShowItem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(material), float(MaterialNum)});
@@ -181,7 +181,7 @@ void WingController::OnAcquireBtnClick() {
 
 void WingController::OnTrainBtnClick() {
     if (!CheckTrainCondition()) return;
-    // The player may choose another wing before the answer is there.
+    // Remember the wing, because the player may select another one before the reply arrives.
     const WingPtr wing = CurrentSelected->Data;
     const auto onTrained = [screen = Ref(this), wing, level = wing->Level](int32_t critical) {
         if (critical == 1) ShowMessage(kTrainedMessage, {{"0", critical}});
@@ -192,7 +192,7 @@ void WingController::OnTrainBtnClick() {
 }
 
 void WingController::OnTrained(bool hasRisen) {
-    // The wings are announced before the bag has lost the material.
+    // Update the material here too, because OnWingsChanged is called before it has been subtracted from the bag.
     ShowMaterialInfo();
     if (!hasRisen) return;
     levelUpEffect.Stop();

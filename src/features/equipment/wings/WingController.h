@@ -13,7 +13,7 @@
 
 namespace game {
 
-/// The view "WingUI". Its parameter may be a table with a callback "OnClose".
+/// "WingUI": the player's wings. The optional parameter is a table with "OnClose", a callback.
 class WingController : public UIController {
     DESCRIBE(WingController, UIController)
 public:
@@ -21,7 +21,7 @@ public:
         DESCRIBE_RECORD(AttrStruct)
         Ref<Label> TextLabel, NumLabel;
     };
-    /// The nine attributes that wings raise.
+    /// The labels of the nine attributes that wings can improve.
     struct AttrLabel {
         DESCRIBE_RECORD(AttrLabel)
         AttrStruct MaxHp, Speed, PATK, Critical, PDEF, CriticalHit, MATK, Stun, MDEF;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// One wing model on the wing screen.
+/// A wing in the list of the wing screen.
 class WingItem : public Component {
     DESCRIBE(WingItem, Component)
 public:

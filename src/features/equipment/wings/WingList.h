@@ -8,9 +8,10 @@ namespace game {
 
 ENUM(WingEquipState, NotGot = 0, Got, HaveEquip)
 
-/// The player's wing of one model, owned or not. What it reads from the tables is empty or 0 without a row.
+/// A wing that the player owns or can get. Functions that read the tables return an empty value or 0 if there is no
+/// row.
 struct WingData {
-    /// The row of its current level.
+    /// The id of the table row for the current level.
     int32_t Id = 0;
     int32_t ModelId = 0;
     int32_t Level = 1;
@@ -36,15 +37,15 @@ struct WingComparer {
     bool operator()(const WingPtr& a, const WingPtr& b) const { return a->ModelId < b->ModelId; }
 };
 
-/// One wing for each model. Updates change the entries in place, so a holder always sees the current state.
+/// One wing per model. Updates change the existing elements, so that other objects can keep pointers to them.
 class WingList : public INodeData {
 public:
     std::vector<WingPtr> List;
 
     WingPtr Find(int32_t modelId) const;
-    /// 1 if the player owns the model, else 0.
+    /// 1 if the player owns the wing, otherwise 0.
     int32_t GetWingNum(int32_t modelId) const;
-    /// The bonus of all owned wings, worn or not.
+    /// The total bonus of all owned wings, whether or not they are worn.
     CombatAttributes GetAllAttrValue() const;
 
     void OnUpdate(const Value& obj) override;

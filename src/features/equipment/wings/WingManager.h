@@ -15,7 +15,7 @@ public:
     void Train(int32_t id, const DataHandler& handler) { PostOnce("/wing/train", {{"id", id}}, handler); }
 };
 
-/// The player's wings. Requests name a wing by its model id.
+/// Manages the player's wings. Requests refer to a wing by its model id.
 class WingManager : public QZ::Lumox::SubSystem {
     MANAGER(WingManager, QZ::Lumox::SubSystem)
 public:
@@ -26,10 +26,10 @@ public:
 
     void Equip(int32_t id, const QZ::Action<bool>& callback);
     void Uninstall(int32_t id, const QZ::Action<bool>& callback);
-    /// Reports how many times the training counted; 0 after a failure.
+    /// The callback's parameter is the multiplier of the training's effect; 0 if the request failed.
     void Train(int32_t id, const QZ::Action<int32_t>& callback);
 
-    // These also answer, with no wings, where the hub has no such manager.
+    // If the hub has no WingManager, these return the values for a player without wings.
     static CombatAttributes GetAllAttrValue();
     static int32_t GetWingNum(const TemplateId& modelId);
 
