@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// The requests below "/friend/". All of them show the spinner.
+/// The requests below "/friend/". All of them show the loading spinner.
 class FriendAPI : public StrictAPI {
 public:
     void GetInfo(int64_t uid, int64_t lastTime, bool isReqHistory, const DataHandler& done) {
         Post("/friend/getInfo", {{"uid", uid}, {"lastTime", lastTime}, {"isReqHistory", isReqHistory}}, done);
     }
-    /// Over the limit of applications it tells the player so, and doesn't call back.
+    /// If the player has sent too many applications, shows a message and doesn't call `done`.
     void Add(int64_t uid, const std::string& verifyInfo, const DataHandler& done);
     void AddFromBlacklist(int64_t uid, const std::string& verifyInfo, const DataHandler& done) {
         PostOnce("/friend/addFromBlacklist", {{"uid", uid}, {"verifyInfo", verifyInfo}}, done);

@@ -4,20 +4,20 @@
 
 namespace game {
 
-// FriendApplyEvent and FriendMessageEvent are declared in SocialEvents.h, since lower folders hear them.
+// FriendApplyEvent and FriendMessageEvent are declared in SocialEvents.h, because lower folders use them, too.
 
-/// The player has blacklisted somebody from that player's card.
+/// Raised when the player has blacklisted another player in OtherPlayerInfoController.
 struct FriendAddToBlacklistEvent : GameEvent {
     int64_t TargetUid = 0;
 };
-/// The player has deleted a friend from that friend's card.
+/// Raised when the player has removed a friend in OtherPlayerInfoController.
 struct FriendDelectEvent : GameEvent {};
 struct FriendAgreeEvent : GameEvent {};
 struct FriendRejectEvent : GameEvent {};
 
-/// The local player's challenge was rejected.
+/// The other player has rejected the local player's challenge.
 struct PkRejectEvent : GameEvent {};
-/// The challenger has withdrawn a challenge.
+/// The challenger has withdrawn the challenge.
 struct PKCancelEvent : GameEvent {};
 
 }  // namespace game

@@ -27,10 +27,10 @@ namespace {
 constexpr char kFriendCatalog[] = "friend_operate";
 constexpr int32_t kAcceptedMsgId = 902242;
 constexpr int32_t kRejectedMsgId = 902243;
-/// Offline messages are asked for from this long after the newest known one.
+/// Offline messages are only requested if they are at least this much newer than the last received message.
 constexpr int64_t kHistoryGapSeconds = 2;
 
-/// The player who has answered an application.
+/// The player who has answered a friend application.
 struct Answerer {
     explicit Answerer(const Lumox::InviteData& invite)
         : uid(ParseInt64(invite.OrgnizationId.ToText()).value_or(0)),
@@ -138,7 +138,7 @@ void FriendManager::GetInfo(int64_t uid, const Done& done) {
     const int64_t lastTime = FriendInfo::LastMessageTs() + kHistoryGapSeconds;
     Api->GetInfo(uid, lastTime, isReqHistory, [=, this](const Value& result) {
         if (!result) {
-            // The next request must ask for the offline messages again.
+            // Request the offline messages again the next time.
             if (isReqHistory) Info->IsHaveReqHistory = false;
             return;
         }
@@ -186,7 +186,7 @@ void FriendManager::ReceiveVigor(int64_t uid, const Done& done) {
     });
 }
 
-// What the servers say by themselves
+// Messages from the server
 
 void FriendManager::Async(const std::string& message, const Value& payload) {
     if (message == "delete" || message == "sendMsg") return MarkDirty(MyFriendListId);

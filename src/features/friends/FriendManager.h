@@ -14,15 +14,15 @@ struct InviteData;
 
 namespace game {
 
-/// How a row of the friend screen relates to the player.
+/// The relation between the player and a row of the friends screen.
 enum class eFriendRelation { Friend, Blacklisted, Other };
 
-/// Holds the player's friend lists and chat histories, and sends the friend requests. Screens listen to the nodes'
-/// paths with the GameDataLumoxManager.
+/// Stores the player's friend lists and chat history, and sends the friend requests. Screens use the
+/// GameDataLumoxManager to listen to the data nodes' paths.
 class FriendManager : public QZ::Lumox::SubSystem, public QZ::Lumox::Updatable {
     MANAGER(FriendManager, QZ::Lumox::SubSystem)
 public:
-    /// Gets whether the request succeeded. Of a failure the player knows already.
+    /// The parameter is true if the request succeeded. Errors have already been shown to the player.
     using Done = QZ::Action<bool>;
     using DataHandler = FriendAPI::DataHandler;
 
@@ -34,12 +34,12 @@ public:
     static constexpr char TeamListId[] = "friendsInfo.team";
     static constexpr char RecommendListId[] = "friendsInfo.recommend";
     static constexpr char ApplyListId[] = "friendsInfo.apply";
-    /// Only in the reply to a search; it has no node.
+    /// Only used in the reply to a search. There is no data node for it.
     static constexpr char SearchListId[] = "friendsInfo.search";
 
     std::unique_ptr<FriendAPI> Api;
 
-    // The nodes at those paths; never null once the hub has made the manager.
+    // The data nodes at the paths above; never null after Initialize.
     std::shared_ptr<FriendConfig> Config;
     std::shared_ptr<FriendInfo> Info;
     std::shared_ptr<MyFriendList> MyFriends;
@@ -49,21 +49,22 @@ public:
     std::shared_ptr<RecommendList> Recommends;
     std::shared_ptr<ApplyList> Applys;
 
-    // The manager stores every message of the chat server in these; screens only read them.
+    // All messages from the chat server are stored here by this class. Screens only read them.
     ChatHistoryController ChatHistory;
     AllChatHistoryController AcHistory;
 
-    /// Fetches the lists; a uid names a player who must be among the recent contacts. Calls back only on success.
+    /// Fetches the lists. If there is a uid, the server adds that player to the recent contacts. The callback only runs
+    /// after a success.
     void GetInfo(int64_t uid = 0, const Done& done = {});
     void GetApplyList();
-    /// Calls back with the reply, or with none. The reply changes no node.
+    /// Passes the reply to the callback, or null if the request failed. The reply isn't stored in the data nodes.
     void Search(const std::string& text, const DataHandler& done) { Api->Search(text, done); }
-    /// Sends nothing, and doesn't call back, if that player has blacklisted the local one.
+    /// If the other player has blacklisted the local player, sends nothing and doesn't call `done`.
     void Add(int64_t uid, const std::string& verifyInfo, const Done& done = {});
     void AddFromBlacklist(int64_t uid, const std::string& verifyInfo, const Done& done = {});
-    /// Ends a friendship.
+    /// Removes a friend.
     void Delete(int64_t uid, eFriendType type, const Done& done = {}) { Api->Delete(uid, type, Fetch(done)); }
-    /// Drops a recent contact who is no friend.
+    /// Removes a recent contact who isn't a friend.
     void Remove(int64_t uid, eFriendType type, const Done& done = {}) { Api->Remove(uid, type, Fetch(done)); }
     void Blacklist(int64_t uid, const Done& done = {}) { Api->Blacklist(uid, Fetch(done)); }
     void RemoveBlacklist(int64_t uid, const Done& done = {}) { Api->RemoveBlacklist(uid, Fetch(done)); }
@@ -76,25 +77,25 @@ public:
     void UnLike(int64_t uid, const Done& done = {}) { Api->UnLike(uid, Report(done)); }
     void GetChatHistory(int64_t uid, const ChatHistoryStore::OnLoaded& done) { ChatHistory.GetChatHistory(uid, done); }
 
-    /// That player has blacklisted the local one.
+    /// True if the other player has blacklisted the local player.
     bool CheckBeblack(int64_t uid) const { return Info->BeBlacklists.contains(uid); }
-    /// The local player has blacklisted that one.
+    /// True if the local player has blacklisted the other one.
     bool CheckBlacklist(int64_t uid) const { return BlackLists->Find(uid) != nullptr; }
-    /// Goes by the list that holds this very row, not by its uid.
+    /// Depends on the list that contains this object. Other rows with the same uid are ignored.
     eFriendRelation CheckFriendType(const FriendPtr& row) const;
     bool IsFriendListFull() const { return Info->MyFriendNum >= Config->MaxFriendNum; }
-    /// Unread private messages or applications wait: the red point of the main menus.
+    /// True if there are unread private messages or new applications, for the red points of the main menus.
     bool HasNews() const { return Info->IsHaveNewMessage() || Info->ApplyCount > 0; }
-    /// Each list has its own row of a player; these are those of the friends, the recent contacts and the team.
+    /// A player can have a row in several lists. Returns those in the friends, the recent contacts and the team.
     std::vector<FriendPtr> FindRows(int64_t uid) const;
 
-    // A dirty path is requested in the first frame in which somebody listens to it. The friend list and the
-    // applications have this flag; other paths throw.
+    // Data that is marked dirty is requested as soon as its path has a listener. This works for the friend list and the
+    // applications; other paths throw.
     void MarkDirty(std::string_view path) { GetMeta(path).Dirty = true; }
     void ClearDirty(std::string_view path) { GetMeta(path).Dirty = false; }
     bool IsDirty(std::string_view path) { return GetMeta(path).Dirty; }
 
-    /// Hands a reply to the nodes as a full update.
+    /// Passes a reply to the data nodes, as a full update.
     void FetchDataHandler(const Value& result);
 
     void Initialize(const QZ::Lumox::Config& config) override;

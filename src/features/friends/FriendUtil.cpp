@@ -23,7 +23,7 @@ constexpr int32_t SendVigorSuccessMsgId = 902235;
 constexpr int32_t kAlreadyFriendMsgId = 902238;
 constexpr int32_t kLikedMsgId = 902255;
 
-/// Edits all rows of a player and redraws the lists.
+/// Changes all rows of a player and updates the lists.
 template <class Edit>
 void EditRows(int64_t uid, const Edit& edit) {
     for (const FriendPtr& row : FriendManager::Instance().FindRows(uid)) edit(*row);
@@ -31,7 +31,7 @@ void EditRows(int64_t uid, const Edit& edit) {
         GameDataLumoxManager::Instance().SetDirty(path);
 }
 
-/// The reply may have counted the gift already.
+/// Increments the counter, unless the reply has already updated it.
 void CountGift(int32_t& counter, int32_t countBefore) {
     if (counter == countBefore && counter < std::numeric_limits<int32_t>::max()) ++counter;
 }

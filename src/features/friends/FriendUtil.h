@@ -6,33 +6,34 @@ namespace engine {
 class SceneObject;
 }
 
-/// What the friend and chat screens share.
+/// Functions that the friends and chat screens share.
 namespace game::FriendUtil {
 
-// The screens from which a player's card is opened, and to which a private chat leads back.
+// The screens from which OtherPlayerInfoView is opened. When a private chat is closed, the player returns there.
 inline constexpr int32_t kFromPlayerIntact = 0;
 inline constexpr int32_t kFromChat = 1;
 inline constexpr int32_t kFromRankList = 2;
 
-/// Opens the card of a listed player.
+/// Opens OtherPlayerInfoView for a player in a list.
 void OpenPlayerInfoPanel(const BaseFriendData& player);
-/// Opens it beside the last touch: only on the main land, and only for other players.
+/// Opens OtherPlayerInfoView next to the last touch. Only works in the main land, and for other players than the local
+/// one.
 void ShowOtherPlayerInfo(const BaseFriendData& player, int32_t from);
 
-/// Opens the application dialog, or tells the player why this one can't be added.
+/// Opens the dialog for a friend application. If the player can't be added, shows the reason.
 void BeginApplication(const BaseFriendData& player);
-/// True if there is room for another friend; otherwise tells the player.
+/// If the friend list is full, shows a message and returns false.
 bool CheckRoomForFriend();
 
-// These mark the player's rows at once, and take the mark back if the server refuses.
+// These update the player's rows immediately, and revert the change if the request fails.
 void Like(const FriendPtr& row);
 void SendVigor(const FriendPtr& row);
 void ReceiveVigor(const FriendPtr& row);
 
-/// Shows a message about a player, whose name fills "{0}".
+/// Shows a message in which "{0}" is replaced by a player's name.
 void ShowMessageAbout(int32_t id, const std::string& name);
 
-/// Keeps touches on a screen from swinging the camera of a battle behind it.
+/// Prevents touches on the screen from rotating the camera of the battle behind it.
 void ClaimTouches(SceneObject& screen);
 
 }  // namespace game::FriendUtil

@@ -29,7 +29,7 @@ using testing::Contains, testing::Each, testing::ElementsAre, testing::Eq, testi
     testing::StartsWith;
 
 constexpr int64_t kOdo = 201, kWren = 202, kCorvin = 205, kGrubb = 206, kTamsin = 207;
-/// In the player's alliance.
+/// A member of the player's alliance.
 constexpr int64_t kLys = 12;
 
 TOUR(FriendHud) {
@@ -70,7 +70,7 @@ protected:
         user.Click(path);
         Settle();
     }
-    /// The fields of the requests to a path since the last call.
+    /// Returns the fields of each request that was sent to the path since the last call.
     std::vector<Table> TakeFields(std::string_view path) {
         std::vector<Table> fields;
         for (const auto& request : game.TakeRequests()) {

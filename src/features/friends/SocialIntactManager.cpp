@@ -38,11 +38,11 @@ void Post(std::string_view path, const Table& fields, const SocialIntactManager:
     endPoint.Service(std::move(request), [callback](Response& response) { callback(response); });
 }
 
-/// Makes a challenge, or withdraws it: the server takes both by the same request.
+/// Sends a challenge, or withdraws it. The server uses the same request for both.
 void PostChallenge(int64_t uid, const SocialIntactManager::Callback& callback) {
     if (!game::FriendManager::Instance().CheckBeblack(uid))
         return Post("/social/requestPVP", {{"targetUid", uid}}, callback);
-    // A blacklisted player isn't told about the blacklist: the challenge just goes unanswered.
+    // Don't reveal that the other player has blacklisted this one. The challenge just isn't answered.
     Response silence;
     silence.sucessful = true;
     callback(silence);
@@ -63,7 +63,7 @@ void SocialIntactManager::Initialize(const Config&) {
                 if (response.fatal) return Hub::Instance().FatalError(response.localizedError());
                 game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText,
                                                           response.localizedError());
-                // The player's data already has the new value, which the refusal makes untrue.
+                // The player's data already contains the new value, so restore the old one.
                 game::DataLookupsCache::Instance().CacheData(game::UserData::SettingPath, !isReceive);
             });
         }};
@@ -125,7 +125,7 @@ bool SocialIntactManager::InvitePVP(int64_t uid, const Callback& callback) {
         game::ShowMessage(kTooManyChallengesMsgId);
         return false;
     }
-    // A second tap would withdraw the challenge.
+    // Sending the request twice would withdraw the challenge.
     const auto challenge = Payment::Begin("challenge", {{"targetUid", uid}});
     if (!challenge) return false;
     ++m_pkCount;
@@ -148,12 +148,12 @@ void SocialIntactManager::StartChallengeTimeout() {
 
 Task SocialIntactManager::AwaitChallengeTimeout() {
     co_await Seconds(kChallengeSeconds);
-    // The challenger may have logged out.
+    // The player may have logged out in the meantime.
     const bool isPlaying = Hub::Instance().State() == HubState::Connected;
     if (isPlaying && !game::PKRejectMessage::IsPkReject()) game::ShowMessage(game::InvitesMessage::kNoAnswerMsgId);
 }
 
-// The player's lists
+// The player's likes, provocations and duels
 
 bool SocialIntactManager::IsLike(int64_t uid) {
     return HasEntry(kLikeList, uid, true);

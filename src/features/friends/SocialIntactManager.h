@@ -5,34 +5,34 @@
 
 namespace QZ::Lumox {
 
-/// What players do to each other on the main land: likes, provocations and challenges to duels.
+/// Interactions between players in the main land: likes, provocations and challenges to duels.
 class SocialIntactManager : public Manager, public Updatable {
     MANAGER(SocialIntactManager, Manager)
 public:
-    /// Gets every outcome; there is neither spinner nor error dialog.
+    /// Called after successes and failures. There is no spinner and no error dialog.
     using Callback = Action<Response&>;
 
     void Like(int64_t uid, const Callback& callback);
     void UnLike(int64_t uid, const Callback& callback);
     void Provoke(int64_t uid, const Callback& callback);
-    /// Over the limit of challenges it tells the player so, doesn't call back, and returns false. While the last
-    /// challenge of this player waits for its reply, nothing is sent either.
+    /// Challenges a player. Returns false and doesn't call the callback if there were too many challenges, which also
+    /// shows a message, or if the last challenge to this player is still being sent.
     bool InvitePVP(int64_t uid, const Callback& callback);
     void CancelPVP(int64_t uid, const Callback& callback);
     void SaveReceivePkRequest(bool isReceive, const Callback& callback = {});
 
-    /// Tells the player after 11 seconds that a challenge went unanswered, unless it is answered or refused before.
+    /// If there is no answer within 11 seconds, shows a message. An acceptance or a rejection prevents this.
     void StartChallengeTimeout();
     void StopChallengeTimeout() { challengeTimeout.Stop(); }
 
-    // What the player has done to another one.
+    // What the local player has done to another player.
     static bool IsLike(int64_t uid);
     static bool IsUnLike(int64_t uid);
     static bool IsProvoke(int64_t uid);
     static bool IsMyLoser(int64_t uid);
     static bool IsMyWiner(int64_t uid);
     static bool IsCanProvoke(int64_t uid) { return IsMyLoser(uid) && !IsProvoke(uid); }
-    // Note it ahead of the server's data.
+    // Update the player's data before the server sends it.
     static void NoteLike(int64_t uid, bool isLiked);
     static void NoteProvoke(int64_t uid);
 
@@ -47,7 +47,7 @@ private:
 
     Task AwaitChallengeTimeout();
 
-    /// The window of challenges, which opens with the first one.
+    /// The time since the first of the challenges that are counted, in seconds.
     float m_pkTimer = 0;
     int32_t m_pkCount = 0;
     TaskHandle challengeTimeout;

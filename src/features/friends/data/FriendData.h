@@ -9,23 +9,23 @@
 
 namespace game {
 
-/// The kinds of friend lists, as the server numbers them.
+/// The types of friend lists. The numbers are those that the server uses.
 ENUM(eFriendType, My = 1, Blacklist, Recently, Team)
 ENUM(eLikeState, None = 0, Like, Unlike)
-/// Where an application comes from: any screen, a recommendation, or the player's blacklist.
+/// The origin of an application: any screen, a recommendation, or the player's blacklist.
 ENUM(eFriendAddWay, Normal = 0, Commend, FromBlack)
 
-/// Another player in one of the friend lists. Read keeps each field whose key is absent.
+/// Another player in one of the friend lists. If a key is missing in the entry, Read keeps the member's value.
 struct BaseFriendData {
     int64_t Uid = 0;
     eFriendType Type{};
     std::string Name;
     int32_t Level = 0;
-    /// The portrait id.
+    /// The id of the portrait.
     int32_t Head = 0;
     int32_t Fight = 0;
     std::string AlliName;
-    /// The server time at which the player left; 0 while online.
+    /// The server time when the player went offline; 0 if the player is online.
     double OfflineTime = 0;
     bool IsFriend = false;
 
@@ -38,7 +38,7 @@ struct FriendData : BaseFriendData {
     bool IsCanReceiveVigor = false;
     eLikeState LikeState = eLikeState::None;
     int32_t LikeNum = 0;
-    // State of the friend screen.
+    // Used by the friends screen.
     bool IsSelect = false;
     bool IsUnread = false;
     bool BorderChange = false;
@@ -54,13 +54,14 @@ struct RecommendFriendData : BaseFriendData {
 };
 
 struct ApplyFriendData : BaseFriendData {
-    /// The applicant's greeting.
+    /// The text that the applicant has written.
     std::string VerifyInfo;
 
     void Read(const Value& entry);
 };
 
-/// The order of the friend screen: waiting gifts, then online players, then the most recently seen, then by name.
+/// Sorts players for the friends screen: those with a gift come first, then online players, then the others by the time
+/// when they went offline. Equal players are sorted by name.
 struct FriendComparer {
     static int Compare(const FriendData& x, const FriendData& y);
     bool operator()(const FriendPtr& x, const FriendPtr& y) const { return Compare(*x, *y) < 0; }

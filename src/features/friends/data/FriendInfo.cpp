@@ -23,7 +23,7 @@ static std::string GetLastMessageKey() {
 }
 
 int64_t FriendInfo::LastMessageTs() {
-    // The upper bound keeps sums with this value from overflowing.
+    // The limit prevents an overflow in calculations with this value.
     const int64_t stored = ParseInt64(GetSettings().GetText(GetLastMessageKey())).value_or(0);
     return std::min(stored, std::numeric_limits<int64_t>::max() / 2);
 }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The limits and gift values that the server sets.
+/// Limits and gift values, which the server sets.
 struct FriendConfig : INodeData {
     int32_t MaxFriendNum = 99;
     int32_t MaxBlacklistNum = 20;
@@ -17,7 +17,7 @@ struct FriendConfig : INodeData {
     int32_t MaxVigorReceiveNum = 10;
     int32_t GetVigorValue = 5;
     int32_t SendVigorValue = 5;
-    /// Minutes before the player may apply again to somebody who refused.
+    /// The time in minutes before the player can apply again to somebody who has rejected an application.
     int32_t RejectTimeInterval = 15;
 
     void OnUpdate(const Value& obj) override;
@@ -25,25 +25,25 @@ struct FriendConfig : INodeData {
     void CleanUp() override { *this = {}; }
 };
 
-/// The player's own counters and marks.
+/// The player's counters and unread messages.
 struct FriendInfo : INodeData {
     int32_t HaveVigorSendNum = 0;
     int32_t HaveVigorReceiveNum = 0;
-    /// Applications that wait for an answer.
+    /// The number of unanswered applications.
     int32_t ApplyCount = 0;
     int32_t MyFriendNum = 0;
     int32_t BlacklistNum = 0;
-    /// The offline messages have been requested in this session.
+    /// True if the offline messages have been requested in this session.
     bool IsHaveReqHistory = false;
-    /// The other party of the newest private message.
+    /// The other player in the newest private message.
     int64_t NewestSendId = 0;
     std::set<int64_t> UnreadMessageUIds;
-    /// The server time of each player's last rejection, by uid.
+    /// The server time of the last rejection, by the other player's uid.
     std::map<int64_t, int64_t> RejectTargets;
     /// The players who have blacklisted the local player.
     std::set<int64_t> BeBlacklists;
 
-    /// The time of the newest private message that this device knows for the account.
+    /// The server time of the newest private message that was received on this device, for the current account.
     static int64_t LastMessageTs();
     static void SetLastMessageTs(int64_t ts);
 

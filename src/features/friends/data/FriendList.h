@@ -7,17 +7,18 @@
 
 namespace game {
 
-/// A list of players, which the server keys by uid. Updates reuse rows, so a screen that holds one sees its new values.
+/// A list of players. In the server's data, the keys are their uids. Updates keep the existing rows, so a screen that
+/// holds a row sees later changes.
 template <class T>
 class FriendList : public INodeData {
 public:
     using Row = std::shared_ptr<T>;
 
     std::vector<Row> List;
-    /// Set by each full update. A screen clears it to wait for fresh data.
+    /// Set by each full update. Screens reset it to find out when new data has arrived.
     bool IsHaveUpdate = false;
 
-    /// Null if the player isn't listed.
+    /// Null if the player isn't in the list.
     Row Find(int64_t uid) const;
     void Add(Row row) { List.push_back(std::move(row)); }
     void Remove(int64_t uid);
@@ -41,7 +42,7 @@ class RecommendList : public FriendList<RecommendFriendData> {};
 class SearchList : public FriendList<RecommendFriendData> {};
 class ApplyList : public FriendList<ApplyFriendData> {};
 
-/// The four lists of contacts as a single node.
+/// The four friend lists as a single data node.
 class AllFriend : public INodeData {
 public:
     bool IsHaveUpdate = false;

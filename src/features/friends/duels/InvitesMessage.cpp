@@ -63,7 +63,7 @@ bool InvitesMessage::IsOwnChallenge() const {
 void PKInvitesMessage::RealPlay() {
     if (IsOwnChallenge() || !SceneLogicManager::isMainlands()) return m_callback();
 
-    // The answer comes when this message is gone.
+    // The player may answer after this message has been destroyed, so don't capture `this`.
     const ValueFunction onAnswer = [inviteId = mInviteId, done = m_callback](const std::vector<Value>& answer) {
         auto& invites = Lumox::InvitesManager::Instance();
         if (answer.at(0).ToNumber() == 0) invites.Accept({inviteId}, OnAccept);

@@ -8,24 +8,24 @@
 
 namespace game {
 
-/// A notice about a duel, which the HUD's queue plays when its turn has come.
+/// A notification about a duel. Notifications wait in a queue and are played one after the other.
 class InvitesMessage {
 public:
     static constexpr char INVITE_PK[] = "social_pvp";
     static constexpr char INVITE_FRIEDS[] = "socail_frieds";
     static constexpr char ESCORT_HELP[] = "escort_help";
     static constexpr char FRIEND_OPERATE[] = "friend_operate";
-    /// The other player can't or won't duel now.
+    /// Shown if the other player doesn't answer or can't accept the duel now.
     static constexpr int32_t kNoAnswerMsgId = 902069;
 
     static bool IsDuel(std::string_view catalog) { return catalog == INVITE_PK || catalog == INVITE_FRIEDS; }
 
     InvitesMessage() = default;
-    /// Reads the invitation at "intact.invite".
+    /// Reads the data of the invitation from "intact.invite".
     explicit InvitesMessage(const Value& payload);
     virtual ~InvitesMessage() = default;
 
-    /// The callback runs when the next message may play.
+    /// Shows the notification. The callback runs when the next one can be played.
     void Play(const QZ::Action<>& callback);
     bool IsExpire() const { return false; }
 
@@ -37,13 +37,13 @@ protected:
     std::string mInviteType;
     int64_t mExpireTime = 0;
     std::string mInviteId;
-    /// The challenger.
+    /// The uid of the challenger.
     int64_t mFromUid = 0;
     std::string mFromName;
     std::vector<std::string> mToNammes;
 };
 
-/// A challenge has arrived.
+/// Another player has sent a challenge.
 class PKInvitesMessage : public InvitesMessage {
 public:
     using InvitesMessage::InvitesMessage;
@@ -64,14 +64,14 @@ class PKRejectMessage : public InvitesMessage {
 public:
     using InvitesMessage::InvitesMessage;
 
-    /// The local player's last challenge was rejected.
+    /// True if the local player's last challenge was rejected.
     static bool& IsPkReject();
 
 protected:
     void RealPlay() override;
 };
 
-/// The challenger has withdrawn.
+/// The challenger has withdrawn the challenge.
 class PKCancelMessage : public InvitesMessage {
 public:
     using InvitesMessage::InvitesMessage;

@@ -9,7 +9,7 @@ class TextWidget;
 
 namespace game {
 
-/// The challenger's wait for an answer. Its parameter is the other player's name.
+/// Shown while the player waits for the answer to a challenge. The parameter is the other player's name.
 class PkSendRequestController : public UIController {
     DESCRIBE(PkSendRequestController, UIController)
 public:
@@ -18,7 +18,7 @@ public:
     Ref<TextWidget> TargetLabel;
     Ref<engine::ProgressBar> ProgressBar;
 
-    /// The challenge stays with the server.
+    /// Only closes the screen. The challenge isn't withdrawn.
     void OnMyCancelBtnClick() { Close(); }
 
     bool ShowUIBlocker() const override { return true; }

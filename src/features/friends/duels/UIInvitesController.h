@@ -16,19 +16,19 @@ struct RemoveData;
 
 namespace game {
 
-/// The part of the main land's HUD that plays notices about duels, and shows the two escort buttons.
+/// The part of the main land's HUD that plays the notifications about duels, and shows two buttons for escorts.
 class UIInvitesController : public Component {
     DESCRIBE(UIInvitesController, Component)
 public:
-    /// Shown while an alliance member asks for help with an escort.
+    /// Shown if an alliance member has asked for help with an escort.
     Ref<SceneObject> HelpOtherBtn;
-    /// Shown, with a countdown, during the player's own escort.
+    /// Shown during the player's own escort, with the remaining time.
     Ref<SceneObject> TransferDartingFlag;
     Ref<TextWidget> TranferDartCountdownLabel;
-    /// Notices beyond this many are dropped.
+    /// The maximum number of waiting notifications. Additional ones are dropped.
     int32_t QueueSize = 50;
 
-    /// Null while there is no HUD.
+    /// Null if the HUD doesn't exist.
     static UIInvitesController* Instance();
     void UpdateBtnState();
     void PutOneMessage(std::shared_ptr<InvitesMessage> message);
@@ -51,12 +51,12 @@ private:
     bool mTransferState = false;
 };
 
-/// A flying message that fades in the "text" of its data.
+/// A flying message that shows the "text" in its data.
 class UIInviteRejectFlyingMessage : public UIFlyingMessageComponent {
     DESCRIBE(UIInviteRejectFlyingMessage, UIFlyingMessageComponent)
 public:
     Ref<TextWidget> m_Context;
-    /// Its tween calls PlayEnd.
+    /// When its tween has finished, the template must call PlayEnd.
     Ref<Widget> m_Container;
 
     void RealPlay(const Value& data) override;

@@ -23,7 +23,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(FriendChatController, BottomLabel, messageList, inputBar, sendInterval)
 
 static constexpr auto kPrivate = CHAT_CHANNEL::CHAT_CHANNEL_PRIVATE;
-/// Half the design height.
+/// Half the screen's height, in design units.
 static const Vec3 kKeyboardLift{0, 640, 0};
 
 void FriendChatController::OnEnabled() {
@@ -76,7 +76,7 @@ void FriendChatController::OnHandleAsyncMessage(const Lumox::ChatMessages& messa
 }
 
 bool FriendChatController::PrepareSend(std::string_view caller) const {
-    // The chat screen may have changed the partner while it lay above this view.
+    // Set the other player again, because the chat screen may have been open in the meantime.
     ChatController::instance().TargetPrivateUid = partnerUid;
     ChatController::instance().TargetPrivateName = partnerName;
     return ChatController::CheckSendInterval(kPrivate, sendInterval, caller);
@@ -89,7 +89,7 @@ void FriendChatController::OnSendBtnClick() {
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!PrepareSend("OnSendBtnClick")) return;
-    // First, since a refusal may come at once.
+    // Clear the input first, because returnText may be called immediately.
     inputBar->inputLabel->SetValue("");
     const auto returnText = [this, text, uid = partnerUid] {
         if (uid == partnerUid) inputBar->ReturnText(text);
@@ -104,7 +104,7 @@ void FriendChatController::SendRecording(const AudioClip& clip, int samples) {
     LaunchChat();
 }
 
-/// Has the server list both players among each other's recent contacts.
+/// Tells the server to add both players to each other's recent contacts.
 void FriendChatController::LaunchChat() const {
     auto& friends = FriendManager::Instance();
     const auto* tabs = GetSceneObject().GetInParents<FriendHudController>()->TabController.Get();

@@ -12,15 +12,15 @@ namespace game {
 class ChatInputBar;
 class ChatMessageList;
 
-/// The private conversation inside the friend screen.
+/// The private chat in the friends screen.
 class FriendChatController : public Component {
     DESCRIBE(FriendChatController, Component)
 public:
-    /// Names the partner.
+    /// Shows the other player's name.
     Ref<TextWidget> BottomLabel;
     Ref<ChatMessageList> messageList;
     Ref<ChatInputBar> inputBar;
-    /// The least seconds between two messages.
+    /// The minimum time between two messages, in seconds.
     float sendInterval = 2;
 
     void Show(int64_t uid, const std::string& name);
@@ -32,7 +32,7 @@ public:
 private:
     void ShowCurChannelChatList();
     void OnHandleAsyncMessage(const QZ::Lumox::ChatMessages& messages);
-    /// Addresses the partner, and checks the send interval.
+    /// Makes this chat's player the recipient, and returns false if the last message was too recent.
     bool PrepareSend(std::string_view caller) const;
     void OnSendBtnClick();
     void SendRecording(const AudioClip& clip, int samples);
@@ -40,7 +40,7 @@ private:
 
     int64_t partnerUid = 0;
     std::string partnerName;
-    /// Where the view stands while it isn't lifted above a phone's keyboard.
+    /// The original position while the view is moved up for a phone's keyboard.
     std::optional<Vec3> originPos;
 };
 

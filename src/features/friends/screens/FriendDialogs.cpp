@@ -32,7 +32,7 @@ void AnnounceApplication(bool succeeded) {
     if (succeeded) ShowMessage(kAppliedMsgId);
 }
 
-/// Takes the parameter table of either dialog.
+/// Expects the parameter of either dialog.
 void FinishRemoval(const Value& param) {
     auto& friends = FriendManager::Instance();
     friends.BlackLists->Remove(Dot::Long("uid", param, 0));
@@ -68,7 +68,7 @@ void FriendApplyController::OnSureBtnClick() {
     Close();
 }
 
-/// False, with a countdown, while that player's last rejection is too recent.
+/// If the other player's last rejection is too recent, shows the remaining time and returns false.
 bool FriendApplyController::CheckRejection() const {
     const auto& friends = FriendManager::Instance();
     const auto rejection = friends.Info->RejectTargets.find(mUid);

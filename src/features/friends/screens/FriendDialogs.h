@@ -9,8 +9,8 @@ class TextInput;
 
 namespace game {
 
-/// Sends an application with a greeting. Its parameter table has "uid", "addWay" (an eFriendAddWay) and, for a
-/// blacklisted player, a "callback" that runs once that player is off the blacklist.
+/// Sends a friend application with a text. The parameter is a table with "uid" and "addWay", an eFriendAddWay. For a
+/// blacklisted player, it also has "callback", which runs when the player has been removed from the blacklist.
 class FriendApplyController : public UIController {
     DESCRIBE(FriendApplyController, UIController)
 public:
@@ -30,7 +30,8 @@ private:
     int64_t mUid = 0;
 };
 
-/// Takes a player off the blacklist, with or without an application. Its parameter table has "uid" and "callback".
+/// Removes a player from the blacklist, optionally with a friend application. The parameter is a table with "uid" and
+/// "callback".
 class FriendBlacklistRemoveController : public UIController {
     DESCRIBE(FriendBlacklistRemoveController, UIController)
 public:

@@ -75,7 +75,7 @@ void FriendHudController::OnTargetFetched(int64_t uid) {
 
 Task FriendHudController::OnAddToStack() {
     *openScreen = this;
-    // Many buttons lead here, and a double tap on one of them would send a friend stamina.
+    // The second tap of a double tap on the button that opens this screen could otherwise send a gift to a friend.
     ScreenParts::BlockInput(0.5f);
     TabController->SelectFriendAction = {this, &FriendHudController::DoSelectFriendAction};
     TabController->OnMyFriendTabClick();
@@ -120,7 +120,7 @@ void FriendHudController::OnCancelButtonClick() {
 
 void FriendHudController::OnFrame() {
     FriendInfo& info = *FriendManager::Instance().Info;
-    // What arrives in the open chat is read at once.
+    // Messages in the open chat are read immediately.
     info.RemoveUnreadMessageId(mTargetUid);
     RecentRedPoint->SetActive(info.IsHaveNewMessage());
     NewFriendApplyRedpoint->SetActive(info.ApplyCount > 0);

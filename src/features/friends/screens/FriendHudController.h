@@ -15,27 +15,27 @@ namespace game {
 class FriendChatController;
 class FriendItemDynamicScroll;
 
-/// The friend screen. A parameter table with "uid" opens the chat with that player, and its "from" names the screen
-/// that this chat leads back to (see FriendUtil).
+/// The friends screen. If the parameter is a table with "uid", the chat with that player is opened. "from" is the
+/// screen to return to after the chat; see FriendUtil.
 class FriendHudController : public UIController {
     DESCRIBE(FriendHudController, UIController)
 public:
     Ref<FriendTabController> TabController;
-    /// Shown in place of the tabs.
+    /// Shown instead of the tabs.
     Ref<FriendChatController> ChatController;
     Ref<FriendItemDynamicScroll> DynamicScroll;
     Ref<SceneObject> RecentRedPoint;
     Ref<SceneObject> NewFriendApplyRedpoint;
     Ref<SceneObject> EmptyView;
-    /// The buttons that act on the selection.
+    /// The buttons for the selected player.
     Ref<SceneObject> Actions;
     Ref<Button> LikeBtn;
 
     static bool _IsOpen();
-    /// Makes the close button lead back to the mine's tasks, once.
+    /// If true, the close button opens the mine's tasks. Reset when that has happened.
     static bool& IsOpenByTask();
 
-    /// The selected row of the current tab; null if there is none.
+    /// The selected row of the current tab, or null.
     FriendPtr CurrentSelectData() const;
     void SetFriendData(const FriendPtr& row);
     void OpenFriendChat(const FriendData& partner);
@@ -55,7 +55,7 @@ public:
     void OnFrame() override;
 
 private:
-    /// Null on the pages without a list.
+    /// Null on the search and application pages.
     FriendList<FriendData>* GetCurrentList() const;
     void ListenToEvents();
     void OnListListener(const std::string& path, INodeData& node);
@@ -63,9 +63,9 @@ private:
     void DoSelectFriendAction();
     static void MoveToFirstAtRecently();
 
-    /// By tab; uids, since a fetch may drop a row.
+    /// The uid of the selected player for each tab. Rows can't be stored here, because an update may remove them.
     std::map<eFriendTabType, int64_t> selection;
-    /// The partner of the open chat; 0 for none.
+    /// The other player in the open chat; 0 if there is none.
     int64_t mTargetUid = 0;
     int32_t fromType = 0;
 };

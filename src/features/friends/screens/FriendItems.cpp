@@ -41,7 +41,7 @@ FriendHudController& GetHud(const Component& row) {
     return *row.GetSceneObject().GetInParents<FriendHudController>();
 }
 
-/// The row goes before the server has answered, and a second tap would answer the next applicant.
+/// The row is removed before the server has replied, so a second tap would answer the next application.
 void DropApplication(int64_t uid) {
     ScreenParts::BlockInput(0.5f);
     auto& friends = FriendManager::Instance();
@@ -119,7 +119,7 @@ void FriendItem::OnVigorBtnClick() {
     }
     if (friends.Info->HaveVigorReceiveNum >= friends.Config->MaxVigorReceiveNum)
         return ShowMessage(kReceiveVigorLimitMsgId);
-    // The same button then sends some, which a second tap would do.
+    // Afterwards, the same button sends a gift, so a second tap would do that.
     ScreenParts::BlockInput(0.5f);
     if (BalanceResourceUtil::GetUserVigor() < kVigorCap) return FriendUtil::ReceiveVigor(Data);
     ShowMessage(kVigorFullMsgId, {}, [row = Data](int32_t button) {

@@ -12,7 +12,7 @@ namespace game {
 
 class DynamicUISprite;
 
-/// The portrait, name, level and rating that all rows of players begin with.
+/// The portrait, name, level and rating of a player, which all rows have in common.
 class FriendSummary : public Component {
     DESCRIBE(FriendSummary, Component)
 public:
@@ -25,20 +25,20 @@ public:
     void Show(const BaseFriendData& player);
 };
 
-/// A friend, a recent contact or a blacklisted player on the friend screen.
+/// A row of the friends screen: a friend, a recent contact or a blacklisted player.
 class FriendItem : public DynamicCellController<FriendPtr> {
     DESCRIBE(FriendItem, DynamicCellController<FriendPtr>)
 public:
     Ref<FriendSummary> Summary;
     Ref<SceneObject> SelectedFrame;
-    /// The background of every other row.
+    /// The background, which is only shown in every other row.
     Ref<SceneObject> Bg;
     Ref<SceneObject> MsgRedpoint;
     Ref<SceneObject> FriendChatBtn;
     Ref<SceneObject> AddFriendBtn;
     Ref<SceneObject> VisitBtn;
     Ref<SceneObject> RemoveBlackListBtn;
-    /// Receives a gift that waits, or else sends one.
+    /// Receives a gift if there is one, otherwise sends one.
     Ref<Button> VigorBtn;
     Ref<SceneObject> VigorRedpoint;
 
@@ -60,7 +60,7 @@ class FriendItemDynamicScroll : public DynamicGridScroll<FriendItem> {
     DESCRIBE(FriendItemDynamicScroll, DynamicGridScroll<FriendItem>)
 };
 
-/// A recommended player, or one that a search has found.
+/// A recommended player, or a search result.
 class FriendRecommendItem : public DynamicCellController<std::shared_ptr<RecommendFriendData>> {
     DESCRIBE(FriendRecommendItem, DynamicCellController<std::shared_ptr<RecommendFriendData>>)
 public:
@@ -79,7 +79,7 @@ class FriendRecommendDynamicScroll : public DynamicGridScroll<FriendRecommendIte
     DESCRIBE(FriendRecommendDynamicScroll, DynamicGridScroll<FriendRecommendItem>)
 };
 
-/// An application that waits for the player's answer.
+/// An unanswered friend application.
 class FriendApplyItem : public DynamicCellController<std::shared_ptr<ApplyFriendData>> {
     DESCRIBE(FriendApplyItem, DynamicCellController<std::shared_ptr<ApplyFriendData>>)
 public:

@@ -13,20 +13,21 @@ namespace game {
 
 class ShowFriendSearchContent;
 
-/// The tabs that show a list of contacts; None on the search and application pages. Not numbered like eFriendType.
+/// The tabs with a list of contacts. None means the search or application page. The numbers differ from those of
+/// eFriendType.
 enum class eFriendTabType { None, MyFriend, RecentlyContact, BlackList };
 
-/// The friend screen's tabs, and the title with the counts of the selected one.
+/// The tabs of the friends screen, and a title with the number of players in the selected list.
 class FriendTabController : public Component {
     DESCRIBE(FriendTabController, Component)
 public:
     Ref<TextWidget> TitleLabel;
-    /// Those of the three lists, in the order of eFriendTabType.
+    /// The tabs of the three lists, in the order of eFriendTabType.
     std::vector<Ref<Toggle>> ListTabs;
     Ref<SceneObject> ListView;
     Ref<ShowFriendSearchContent> SearchContent;
 
-    /// Runs after each change to a list.
+    /// Called after each change of the list.
     QZ::Action<> SelectFriendAction;
 
     eFriendTabType Type() const { return type; }

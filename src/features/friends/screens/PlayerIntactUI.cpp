@@ -126,7 +126,7 @@ bool PlayerIntactUI::GetIsRedName(int64_t uid) {
 
 void PlayerIntactUI::BeginClick() {
     InputBlockerManager::Instance().Block(InputBlockReason::UI_GUIDE_FOBIDDEN, 0.2f);
-    // The click has flipped a toggle, but only the server's answer may.
+    // The tap has switched a toggle. Undo this, because it must only change after the server's reply.
     UpdateView();
 }
 

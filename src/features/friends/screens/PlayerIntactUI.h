@@ -17,7 +17,7 @@ namespace game {
 
 class DynamicUISprite;
 
-/// The popup for another player who was tapped on the main land.
+/// The popup for another player whom the local player has tapped in the main land.
 class PlayerIntactUI : public Component {
     DESCRIBE(PlayerIntactUI, Component)
 public:
@@ -29,12 +29,12 @@ public:
     Ref<Toggle> m_UnLike;
     Ref<Toggle> m_Provoke;
 
-    /// Null, with a warning, while the main land has none.
+    /// Logs a warning and returns null if the popup doesn't exist.
     static PlayerIntactUI* Instance();
-    /// Shows that player; 0 hides the popup.
+    /// Shows this player's popup; 0 hides it.
     void SetUid(int64_t uid);
 
-    // What the scene knows of a player; empty or 0 if the player isn't in it.
+    // The player's data in the current scene; empty or 0 if the player isn't there.
     static std::string GetIconByUid(int64_t uid, const std::string& type);
     static std::string GetNameByUid(int64_t uid);
     static std::string GetGangNameByUid(int64_t uid);
@@ -43,10 +43,10 @@ public:
     static int32_t GetAidByUid(int64_t uid);
     static bool GetIsRedName(int64_t uid);
 
-    // Each tells the player why the answer is false.
-    /// True if the local player may challenge that one to a duel now.
+    // If the result is false, both show the reason.
+    /// True if the local player can challenge this player to a duel now.
     static bool CheckChallenge(int64_t uid);
-    /// True if the challenge now waits for the other player's answer.
+    /// True if the challenge was sent and the other player can answer it.
     static bool CheckChallengeReply(const QZ::Lumox::Response& response);
 
     void OnIconClick();
@@ -64,7 +64,7 @@ private:
     void Rate(bool isLiked);
 
     int64_t m_Uid = 0;
-    /// A like, an unlike or a provocation is on its way.
+    /// True while waiting for the reply to a like, an unlike or a provocation.
     bool Requesting = false;
 };
 

@@ -13,12 +13,12 @@ class FriendApplyItemDynamicScroll;
 class FriendRecommendDynamicScroll;
 class INodeData;
 
-/// The two pages for making friends: the search with its recommendations, and the applications of others.
+/// The pages for finding friends: the search with recommended players, and the received applications.
 class ShowFriendSearchContent : public Component {
     DESCRIBE(ShowFriendSearchContent, Component)
 public:
     Ref<TextInput> InputLabel;
-    /// Says whether the list holds recommendations or results.
+    /// Shows whether the list contains recommendations or search results.
     Ref<TextWidget> SearchTipLabel;
     Ref<SceneObject> FriendSearchView;
     Ref<SceneObject> FriendRequieView;
@@ -26,13 +26,13 @@ public:
     Ref<FriendApplyItemDynamicScroll> ApplyDynamicScroll;
     Ref<SceneObject> NoApplyHint;
 
-    // Each fetches both lists and follows them until the content is left.
+    // Show both pages or one of them, and fetch the data for both.
     void OnOpenContent() { ShowPages(true, true); }
     void OnFriendSearchContent() { ShowPages(true, false); }
     void OnFriendRequireContent() { ShowPages(false, true); }
     void OnLeaveContent();
 
-    /// Searches for a name, or for "#" and a uid.
+    /// Searches for a name, or for a uid with the prefix "#".
     void OnSearchBtnClick();
 
 private:
@@ -42,7 +42,7 @@ private:
     void OnFound(const Value& result);
 };
 
-/// Both pages as a screen of their own.
+/// Shows both pages in a separate screen.
 class FriendSearchController : public UIController {
     DESCRIBE(FriendSearchController, UIController)
 public:
