@@ -114,7 +114,7 @@ private:
     void AskQuietly(std::string_view path, const Table& fields, const DataHandler& done);
 };
 
-/// Closes the battle field screen, and keeps it and the hall from reopening after the next scene.
+/// Closes the battle field screen. Neither this screen nor the hall is reopened after the next change of scene.
 void CloseBattleField();
 
 }  // namespace game

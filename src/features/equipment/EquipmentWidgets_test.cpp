@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Tests for widgets that no layout uses yet.
+/// Tests for widgets of the equipment screens, most of which no layout uses yet.
 class EquipmentWidgetTest : public DataTest {
 protected:
     /// Creates a component, with an object for each of its references.

@@ -20,7 +20,6 @@ void ResourceRating::OnEnabled() {
     const float damage = Dot::Single("damage", figures, 0);
     const auto level = ZVResourseInstanceManager::Instance().m_ActivityLevelTbl;
     const float progress = Dot::Single("bar", figures, 0) * static_cast<float>(level ? level->gold : 0);
-    // The layout gives the labels their black outline.
     m_ProgressLabel->SetText(Format("{0}", progress));
     m_DamageLabel->SetText(Format("{0}%", damage * 100));
     m_TotolLabel->SetText(Format("+{0}", damage * progress));

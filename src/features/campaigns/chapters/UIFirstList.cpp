@@ -90,7 +90,7 @@ Task UIFirstList::ClickItem(int index) {
 }
 
 Task UIFirstList::CloseOpenItem(int clicked) {
-    // Closing a strip further left moves the clicked column, so scroll by the same distance.
+    // Closing the second list moves the columns on its right, so scroll by the same distance.
     if (clicked > m_curselectindex) ScrollDeltaX(float(-offset));
     ScrollBack(m_curselectindex, BackTime);
     co_await Seconds(0.2f);
