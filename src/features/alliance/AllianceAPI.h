@@ -18,8 +18,8 @@ class AllianceAPI : public QZ::Lumox::PaidAPI {
 public:
     using PaidAPI::PaidAPI;
 
-    /// Set this before a request; it applies only to that one. It receives the error first. If it returns true, no
-    /// dialog is shown and the data handler isn't called.
+    /// An error handler for the next request only. If it returns true, no dialog is shown and the data handler isn't
+    /// called.
     ErrorFilter ExceptionFun;
 
     // Membership

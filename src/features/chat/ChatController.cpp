@@ -53,7 +53,7 @@ ChatManager::Callback LogFailure(const char* operation, void (*log)(std::string_
     };
 }
 
-/// For the player's own messages, which look as if they had been sent: shows the error if one of them couldn't be sent.
+/// For messages from the player: shows the error if one couldn't be sent.
 ChatManager::Callback TellFailure(const Action<>& onRefused = {}) {
     return [onRefused](const std::string& error, const Value&) {
         if (error.empty()) return;
@@ -126,7 +126,7 @@ void ChatController::RequestJoinChat(CHAT_CHANNEL channel) {
     if (IsShowChannel(channel)) return;
     const auto onJoined = [this, channel](const std::string& error, const Value&) {
         if (!error.empty()) return Debug::LogWarning("RequestJoinChat:{0}", error);
-        // Private messages that arrived while the player was offline are part of the friend list.
+        // Offline private messages are requested together with the friend list.
         if (channel != CHAT_CHANNEL_PRIVATE && ChatRule::IS_NEED_REQUEST_HISTORY(channel)) RequestChatHistory(channel);
     };
     joinedNames[channel] = FullChannelStringForJoin(channel);

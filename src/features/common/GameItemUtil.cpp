@@ -114,7 +114,7 @@ IconNameLvl LookUp(const std::string& id, std::string_view type, Style style) {
 const Lumox::HubStart fillAwardHooks("GameItemUtil", [](const Lumox::Config&) {
     GameUtils::GetAwardHooks().getName = [](const ShowItemData& award) {
         const std::string name = GameItemUtil::GetIconNameLvlWithColor(award.id, award.type).name;
-        // LookUp returns nothing for these awards in Award style: wings, animals and VIP points.
+        // The Award style has no names for wings, animals and VIP points.
         return name.empty() ? GameItemUtil::GetNameWithColor(award.id, award.type) : name;
     };
 });

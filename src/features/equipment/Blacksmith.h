@@ -48,7 +48,7 @@ bool GetIsCanStrengthenOrUpgrade();
 
 /// Sets a value in the player's data. The widgets that are bound to it are updated.
 void Store(const std::string& path, const Value& value);
-/// Formats the amounts as "3/5". The 3 is red if it is less than 5.
+/// Formats the amounts as "3/5". The first number is red if it is less than the second.
 std::string FormatOwned(int32_t owned, int32_t needed);
 void OpenStore();
 void OfferStore(const std::string& missingItemName);

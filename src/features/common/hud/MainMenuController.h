@@ -41,7 +41,6 @@ public:
     Ref<BasicSprite> m_OnlineRadial;
     Ref<TextWidget> OnlineCountdownLabel;
     Ref<TableLayout> m_BtnLayoutTable;
-    /// Only shown in the main land, and only in the city.
     std::vector<Ref<SceneObject>> mainLandParts;
     std::vector<Ref<SceneObject>> cityParts;
 

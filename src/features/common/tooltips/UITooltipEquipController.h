@@ -37,7 +37,7 @@ public:
     /// The attributes of the piece, including its enchantment but not its gems.
     Ref<Label> attributes;
     Ref<Label> description;
-    /// Shown if the piece is in the bag, and if the player owns it but it is elsewhere.
+    /// Shown if the player owns the piece: whileInBag if it is in the bag, otherwise whileWorn.
     Ref<SceneObject> whileInBag;
     Ref<SceneObject> whileWorn;
 

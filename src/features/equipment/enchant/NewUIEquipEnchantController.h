@@ -15,7 +15,6 @@ class NewUIEquipEnchantController : public DataLookup {
 public:
     Ref<Label> m_CurrentLevel, m_NextLevel, m_CurrentAttr, m_NextAttr, m_EnchatCost;
     Ref<SceneObject> m_RedPoint;
-    /// Shown if the slot has a piece, and if it is empty.
     Ref<SceneObject> whileWorn, whileEmpty;
     Ref<SceneObject> m_EquipSucessFx, successEffect;
     float m_effectdelt = 0.6f;

@@ -14,7 +14,6 @@ public:
     Ref<Sprite> DartSprite;
     Ref<UIShowItem> RewardItem1;
     Ref<UIShowItem> RewardItem2;
-    /// Shown before and after the cart has been accepted.
     Ref<SceneObject> offeredButtons;
     Ref<SceneObject> acceptedButtons;
 
