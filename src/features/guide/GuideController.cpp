@@ -27,7 +27,7 @@ void GuideController::UnRegister() const {
     for (const GuideMap& pair : m_GuideList) GuideManager::Instance().UnRegisterGuidStepObj(pair.guid_id);
 }
 
-/// A parameter "wave,turn" ties a step to one moment of a battle.
+/// With a parameter "wave,turn", a step only starts in that turn of a battle.
 static bool IsDue(const GuideStepData& row) {
     const auto parts = Split(row.parameter, ',');
     if (parts.size() < 2) return true;

@@ -15,7 +15,7 @@ struct GuideMap {
     Ref<SceneObject> guid_obj;
 };
 
-/// Names the objects of a screen on which steps of the forced guide work, for targets that no path can reach.
+/// Names the objects of a screen that are targets of the forced guide's steps, for those that no fixed path leads to.
 class GuideController : public Component {
     DESCRIBE(GuideController, Component)
 public:
@@ -23,7 +23,7 @@ public:
 
     void Register() const;
     void UnRegister() const;
-    /// Starts the current step at the end of the frame; false if it isn't one of this screen's.
+    /// Starts the current step at the end of the frame. False if its target isn't in this screen's list.
     bool Excute(const Delegate<void()>& onFinish);
 
     void OnCreated() override;

@@ -42,7 +42,7 @@ void GuideManager::Activate(int32_t stepId) {
     m_GuideState = true;
 }
 
-/// No later step would lift what the mask forbids.
+/// Also removes the mask, since no later step would.
 void GuideManager::Deactivate() {
     if (std::exchange(m_GuideState, false)) MengBanController::Dismiss();
 }
@@ -127,7 +127,7 @@ std::shared_ptr<GuideStep> GuideManager::ExcuteCurrentStep(SceneObject* target, 
     step->GuideId = m_StepCurrentId;
     step->m_StepObj = target;
     step->onFinish = onFinish;
-    // Stored first: a step that ends at once is replaced by the next one within Excute.
+    // Stored before the call: a step that ends at once is replaced by the next one within Excute.
     mCurrentStep = step;
     step->Excute();
     return step;
@@ -190,7 +190,7 @@ void GuideManager::FixCampaginDefeatGuide() {
     }
     Debug::Log("GuideManager FixCampaginDefeatGuide ===========progressid={0}==rollbackid={1}", row->guide_id,
                rollbackId);
-    // The mask and the handlers of the lost step would keep the player from doing the earlier one.
+    // Otherwise, the mask and the callbacks of the lost step would prevent the player from doing the earlier one.
     MengBanController::Dismiss();
     Activate(rollbackId);
 }

@@ -10,11 +10,11 @@ namespace game {
 
 class GuideStep;
 
-/// Excuting: the current row has no step object yet. Only the open guide uses Finished.
+/// Excuting: the current row's step hasn't been created yet. Only the open guide uses Finished.
 enum class eStepExcuteState { Excuting, Excuted, Finished };
 
-/// The forced step guide: leads the player along the forced rows of the GuideTable, under the guide mask. Screens offer
-/// themselves to it when they get the focus; while it is inactive it hands them on to the OpenGuideManager.
+/// The forced step guide: leads the player through the forced rows of the GuideTable, under the guide mask. Screens
+/// call it when they get the focus; while it is inactive, it passes these calls on to the OpenGuideManager.
 ///
 /// The game doesn't activate it: new players get the node guide, see GuideNodeManager.
 class GuideManager {
@@ -23,38 +23,38 @@ public:
 
     static GuideManager& Instance();
 
-    /// Set by steps that keep a long press from moving the player.
+    /// Set by steps that prevent a long press from moving the player.
     bool StopLongPressInMove = false;
 
     /// Starts the guide at a step.
     void Activate(int32_t stepId);
     /// True while the guide is active.
     bool GuideState() const { return m_GuideState; }
-    /// 0 when no step waits or runs.
+    /// 0 if no step is waiting or running.
     int32_t StepCurrentId() const { return m_StepCurrentId; }
     GuideRow GetStep(int32_t id) const { return GuideTable::Instance().GetStep(id); }
-    /// Ends the guide when the row is the last of the chain.
+    /// Also ends the guide if the row is the last of the chain.
     GuideRow GetNextStep(int32_t id);
 
-    // These start the current step if it belongs to the screen, and tell whether it does.
+    // These start the current step if it belongs to the screen, and return true if it does.
     bool ExcuteEx(SceneObject& frame, const OnFinish& onFinish = {});
-    /// Without blocking input first, for menus that slide open.
+    /// Like ExcuteEx, but doesn't block input first. For menus that slide open.
     bool ExcuteExSpecial(SceneObject& frame, const OnFinish& onFinish = {});
-    /// On the object that one of the screen's GuideControllers names for it.
+    /// Uses the targets that the screen's GuideControllers list.
     bool Excute(SceneObject& screen, const OnFinish& onFinish = {});
-    /// Null when there is no current row, or its step has been started already.
+    /// Returns null if there is no current row, or its step has already been started.
     std::shared_ptr<GuideStep> ExcuteCurrentStep(SceneObject* target, const OnFinish& onFinish = {});
 
-    /// Ends the current step, and chooses and triggers the next.
+    /// Ends the current step, then selects and triggers the next one.
     void FinishStep();
-    /// When no step is current, takes the one after the progress if its conditions hold.
+    /// If no step is current, selects the one after the last progress, provided its conditions are met.
     void FindCouldStep();
     void JumpTo(int32_t stepId);
-    /// Ends the guide and starts the open one.
+    /// Ends the forced guide and starts the open one.
     void JumToEnd();
-    /// Does that if the player's level is above those of all forced steps.
+    /// Calls JumToEnd if the player's level is above those of all forced steps, and returns whether it is.
     bool IsBigThanMaxLevel();
-    /// Rolls back when a lost campaign has made the next step impossible.
+    /// Rolls back to an earlier step if the next one has become impossible after a lost campaign.
     void FixCampaginDefeatGuide();
     void InitGuideState() { m_StepExcuteState = eStepExcuteState::Excuting; }
 
@@ -66,16 +66,16 @@ public:
     bool IsNeedToDisableExitButtonInCombat() const { return m_GuideState; }
     bool IsNeedToDisableExitButtonInCampaign() const { return m_GuideState; }
     bool IsNeedToDisableNavigation() const;
-    /// True in the step after the one in which the player selects an equipment.
+    /// True in the step after the one in which the player selects a piece of equipment.
     bool IsEquipmentLoadStep() const;
     bool IsCurrentGuideInThisView(std::string_view viewName) const;
 
-    /// A step that is triggered "now" starts on the object that is registered for its id.
+    /// Registers the target of a step whose trigger type is "now".
     void RegisterGuidStepObj(const std::string& stepId, SceneObject* object) { m_StepObjMap[stepId] = object; }
     void UnRegisterGuidStepObj(const std::string& stepId) { m_StepObjMap.erase(stepId); }
 
     static void SaveToLocal(int32_t progressId);
-    /// Where the settings keep the local player's progress.
+    /// The settings key of the local player's progress.
     static std::string GetProgressKey();
 
 private:
@@ -89,12 +89,13 @@ private:
     int32_t m_StepCurrentId = 0;
     eStepExcuteState m_StepExcuteState = eStepExcuteState::Excuting;
     bool m_GuideState = false;
-    /// The screen on which the last step with a target was started.
+    /// The screen on which the last step with a target path was started.
     Ref<SceneObject> m_CurrentFrame;
     std::shared_ptr<GuideStep> mCurrentStep;
 };
 
-/// The row that either step guide waits with, or null. Lists put its task or activity first.
+/// The current row of the forced guide or, while that is inactive, of the open one; may be null. Lists show its task or
+/// activity first.
 GuideRow GetPendingGuideStep();
 
 }  // namespace game

@@ -9,17 +9,17 @@ namespace game {
 /// The node guide's requests. None of them shows the busy spinner.
 class GuideNodeAPI : public QZ::Lumox::LumoxAPI {
 public:
-    /// The one of the hub's GuideNodeManager.
+    /// The instance of the hub's GuideNodeManager.
     static GuideNodeAPI& GetInstance();
 
-    /// The result's "guideNodeInfo" has the first ids of the completed links: "10001%10005".
+    /// The result's "guideNodeInfo" has the ids of the completed links' first nodes, such as "10001%10005".
     void GetGuideNodeCompleted(const DataHandler& done) { PostQuietly("/users/guide_getCompleted", {}, done); }
 
-    // The player isn't told when one of these fails; the result is none then.
+    // If one of these requests fails, the player sees no error, and the result is empty.
     void SaveGuideNode(const std::string& data);
     /// The result's "initDorin" is the amount of the mine's first coin.
     void GetGuideDorin(const DataHandler& done);
-    /// Claims that coin.
+    /// Claims the first coin, see GetGuideDorin.
     void SendGuideDorin(const DataHandler& done = {});
 
 private:

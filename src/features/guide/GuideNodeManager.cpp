@@ -34,7 +34,7 @@ void GuideNodeManager::Disconnect(bool) {
     State = Lumox::SubSystemState::Disconnected;
     Close();
     MengBanController::Dismiss();
-    // The next session may be another player's.
+    // The next session may belong to another player.
     _currentGuideNode = nullptr;
     listCompleteFirstStepID.clear();
     IsGuideBuyMiner = false;
@@ -105,7 +105,7 @@ void GuideNodeManager::MainClose() {
     _currentGuideNode = nullptr;
     if (listStartNode.empty()) return;
     for (const Node& node : listStartNode) {
-        // A link that was reopened must end, too.
+        // Otherwise, a reopened link would ignore its completion.
         node->ClearMarks();
         SetLinkCompleted(node, true, false);
     }
@@ -125,7 +125,7 @@ void GuideNodeManager::SetGuideNodes(const Templates<GuideNodeTemplate>& listNod
     dicNode = {};
     for (const auto& row : listNodeTpl) AddNode(*row);
     isReceiveGuideNodes = true;
-    // A change of language in mid-game mustn't make completed links run again.
+    // After a change of language in mid-game, completed links mustn't run again.
     if (_isOpen) MarkCompletedLinks();
 }
 
@@ -140,7 +140,7 @@ Node GuideNodeManager::GetNode(int32_t stepID) const {
 
 std::vector<Node> GuideNodeManager::Walk(Node node, int32_t GuideNode::* link, std::string_view linkName) const {
     std::vector<Node> nodes;
-    // The bound ends a cycle in the table.
+    // The limit stops at a cycle in the table.
     while ((*node).*link != 0 && nodes.size() < dicNode.Size()) {
         const int32_t id = (*node).*link;
         node = GetNode(id);
@@ -165,7 +165,7 @@ Node GuideNodeManager::GetFirstNode(Node node) const {
 std::vector<Node> GuideNodeManager::GetLinkNodes(const Node& node) const {
     std::vector<Node> link = Walk(node, &GuideNode::ForeID, "ForeID");
     std::ranges::reverse(link);
-    // A node that was running when the table was replaced stands for its successor.
+    // If the table was replaced while a node was running, use the node's new version.
     const Node newest = GetNode(node->StepID);
     link.push_back(newest ? newest : node);
     std::ranges::copy(Walk(node, &GuideNode::NextID, "NextID"), std::back_inserter(link));
@@ -247,7 +247,7 @@ Task GuideNodeManager::RunStartNode(Node node) {
 
 Task GuideNodeManager::ProcessCurrent() {
     while (true) {
-        // The bound keeps a cycle of nodes that need no frame from freezing the game.
+        // The limit prevents a cycle of nodes that finish at once from freezing the game.
         for (size_t count = 0; _currentGuideNode && count <= dicNode.Size(); ++count) {
             const Node node = _currentGuideNode;
             co_await RunNode(node);
@@ -317,7 +317,7 @@ Node GuideNodeManager::AfterCommand(const Node& node, bool isStart) {
 }
 
 Node GuideNodeManager::AfterFailedCondition(const Node& node) {
-    // Process tests a start node again.
+    // For a start node, Process checks the condition again later.
     if (node->ForeID == 0) return nullptr;
     const Node target = RollBack(node);
     if (!target) CompleteLink(node);

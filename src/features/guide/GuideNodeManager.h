@@ -14,62 +14,62 @@ namespace game {
 class CommonConditionParse;
 class CommonExecuteParse;
 
-/// The tutorial of new players. Its nodes are joined into links; a link whose start condition holds runs node by node,
-/// and once it has ended the server remembers that, so each link runs once for an account.
+/// The tutorial of new players. Its nodes form links. A link whose start condition is met runs node by node, and the
+/// server stores that it is completed, so that each link runs only once per account.
 class GuideNodeManager : public QZ::Lumox::SubSystem {
     MANAGER(GuideNodeManager, QZ::Lumox::SubSystem)
 public:
     using Node = std::shared_ptr<GuideNode>;
 
-    /// The most roll-backs in a row to one node.
+    /// The maximum number of consecutive roll-backs to the same node.
     static constexpr int32_t RollbackMaxNum = 240;
 
     GuideNodeManager();
     ~GuideNodeManager() override;
     static GuideNodeManager& GetInstance() { return Instance(); }
 
-    /// The next miner that the player buys is the guide's, and costs nothing. The purchase screen clears it.
+    /// The next miner that the player buys is part of the guide, and free. Reset by the purchase screen.
     bool IsGuideBuyMiner = false;
-    /// Seconds after which a condition fails, and a command that hasn't answered raises ExecuteTimeOut.
+    /// In seconds. A condition without an answer fails after this time; a command raises ExecuteTimeOut.
     float TimeOut = 3600;
     Delegate<void(eExecuteMessage)> ExecuteTimeOut;
     Delegate<void(eExecuteMessage)> ExecuteJump;
 
-    /// Fetches the completed links and runs the others. Does nothing unless GameEngine::IsFTE is on,
-    /// and waits until the mine's main menu has been shown.
+    /// Fetches the completed links and runs the others, once the mine's main menu has been shown. Does nothing unless
+    /// GameEngine::IsFTE is set.
     void Open();
-    /// The next Open goes on with the current node.
+    /// The next Open continues with the current node.
     void Close();
-    /// Closes the guide and completes every link for good.
+    /// Closes the guide and marks all links as completed, permanently.
     void MainClose();
-    /// Gives up the current link.
+    /// Skips the rest of the current link.
     void Jump();
     bool IsOpen() const { return _isOpen; }
     /// True from Open until it is known whether a link starts.
     bool IsPreparing() const { return _cPrepare.IsRunning(); }
-    /// True while a link runs, from the command of its start node on.
+    /// True while a link runs, starting with the command of its start node.
     bool IsLeading() const { return _cProcess.IsRunning() && (isStarting || _currentGuideNode); }
-    /// 0 while no link runs, and during the start node of one.
+    /// 0 while no link runs, and during a link's start node.
     int32_t CurrentStepID() const { return _currentGuideNode ? _currentGuideNode->StepID : 0; }
 
-    /// Replaces all nodes. Of several rows with one id, the first counts.
+    /// Replaces all nodes. If several rows have the same id, the first is used.
     void SetGuideNodes(const Templates<GuideNodeTemplate>& listNodeTpl);
-    /// False when the id is taken.
+    /// False if the id already exists.
     bool AddNode(const GuideNodeTemplate& row);
-    /// Null when there is none.
+    /// Null if there is no such node.
     Node GetNode(int32_t stepID) const;
     Node GetFirstNode(Node node) const;
-    /// The node's whole link, in order.
+    /// All nodes of the node's link, in order.
     std::vector<Node> GetLinkNodes(const Node& node) const;
-    /// True when neither the node nor any before it has a command.
+    /// True if neither the node nor any before it has a command.
     bool IsForeOnlyCondition(const Node& node) const;
 
     bool IsLinkCompleted(const Node& node) const;
-    /// isSave also records it in the list of completed links; isSend then sends that list.
+    /// isSave also adds the link to the list of completed links; isSend then sends that list to the server.
     void SetLinkCompleted(const Node& node, bool isSave, bool isSend);
     /// Reopens the link, so that it runs again even if it is running now.
     void SetLinkOnceUndone(const Node& node, bool isSave, bool isSend);
-    /// Counts a roll-back to that node; false when there have been too many.
+    /// Counts a roll-back to this node. False if there have been too many.
     bool IsRollBack(int32_t rollBackId);
 
     GuideNodeAPI& Api() { return api; }
@@ -83,10 +83,10 @@ private:
     void MarkCompletedLinks();
     void SendSavedList();
     void CompleteLink(const Node& node) { SetLinkCompleted(node, true, true); }
-    /// The nodes before or behind one, the nearest first.
+    /// The nodes before or after the given one, the nearest first.
     std::vector<Node> Walk(Node node, int32_t GuideNode::* link, std::string_view linkName) const;
 
-    /// Looks for a link to start while none runs.
+    /// Starts the next link whenever none is running.
     Task Process();
     /// Runs the link of the current node.
     Task ProcessCurrent();
@@ -94,20 +94,20 @@ private:
     Task RunNode(Node node);
     Task AwaitCondition(Node node);
     Task AwaitCommand(Node node);
-    /// Passes nodes that are only conditions, up to the next command.
+    /// Checks consecutive nodes that have only conditions, up to the next command.
     Task RunConditionChain(Node node);
-    /// The node to go on with; null ends the link's run.
+    /// The next node; null if the link has ended.
     Node AfterCommand(const Node& node, bool isStart);
     Node AfterFailedCondition(const Node& node);
-    /// Null when the target is missing or the roll-back is refused.
+    /// Null if the target is missing or there were too many roll-backs.
     Node RollBack(const Node& node);
 
     GuideNodeAPI api;
     OrderedMap<int32_t, Node> dicNode;
     std::vector<Node> listStartNode;
-    /// The first ids of the completed links.
+    /// The ids of the completed links' first nodes.
     std::vector<int32_t> listCompleteFirstStepID;
-    /// That list as the server has sent it since the last Open.
+    /// The list of completed links as received since the last Open; empty until then.
     std::optional<std::string> _serverSaveStr;
     bool isReceiveGuideNodes = false;
     bool _isOpen = false;

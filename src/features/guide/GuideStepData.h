@@ -15,33 +15,33 @@ namespace game {
 
 ENUM(eItemsActionType, None = 0, HaveEconomy, HaveBuddy, HaveBuddyShard, EquipLoad, BuddyWork)
 
-/// A row of the two step guides, with the conditions that the player must meet for it.
+/// A row of the two step guides, with the conditions under which it starts.
 struct GuideStepData {
     static constexpr int32_t kOpen = 0;
     static constexpr int32_t kForced = 1;
 
     int32_t guide_id = 0;
-    /// Where the guide resumes after a failure.
+    /// The id of the row at which the guide resumes after a failure.
     int32_t rollback_id = 0;
     int32_t next_id = 0;
     int32_t fore_id = 0;
     int32_t type = kOpen;
-    /// When it starts after the step before it: "now", "late_1" (on the next screen) or "late_2" (the same, with all
-    /// input forbidden until then).
+    /// When the step starts after the previous one: "now", "late_1" (on the next screen) or "late_2" (like "late_1",
+    /// but with all input blocked until then).
     std::string trigger_type;
-    /// The name of the step's class, or "default".
+    /// The class name of the step, or "default".
     std::string excute_type;
     /// Negative for any level.
     int32_t level = 0;
     int32_t hall_level = 0;
     std::string campaign_id;
-    /// "1001=0" while that task runs, "1001=1" when it is finished.
+    /// "1001=0" while task 1001 is running, "1001=1" when it is finished.
     std::string task_id;
     /// [{"type": "HaveEconomy", "items": [{"id": "1001", "num": 2}]}]
     std::string items;
     std::string townid;
     std::string tips;
-    /// A part of the screen's name, and the path of the control below that screen.
+    /// A part of the screen's name, and the target's path below that screen.
     std::string view;
     std::string target_path;
     std::string parameter;
@@ -55,15 +55,15 @@ struct GuideStepData {
     int32_t GetActivity() const { return hall_level; }
 
     bool EnoughCondition() const;
-    /// Forced steps need exactly their level, the others at least that.
+    /// Forced steps require exactly this level, the others at least this level.
     bool EnoughLevel() const;
     bool EnoughTask() const;
     bool EnoughItems() const;
 
-    // Counts must match exactly: a step is written for one moment of a new player's game.
+    // The count must match exactly: a step is written for one moment of a new player's game.
     static bool EnoughHaveEconomy(const std::string& id, int32_t num);
     static bool EnoughHaveBuddy(const std::string& id);
-    /// "1" stands for the player's own hero.
+    /// The id "1" means the player's own hero.
     static bool EnoughHaveBuddyShard(const std::string& id, int32_t num);
     static bool EnoughEquipLoad(const std::string& id);
     static bool EnoughBuddyWork(const std::string& id);

@@ -13,25 +13,25 @@ namespace game {
 
 using GuideRow = std::shared_ptr<const GuideStepData>;
 
-/// The chain of rows that both step guides follow: the forced steps, then the open ones. Unlike the guides' progress,
-/// it outlasts a change of account.
+/// The rows of both step guides, as one chain: the forced steps, then the open ones. Unlike the guides' progress, the
+/// table is kept when the account changes.
 class GuideTable {
 public:
     static GuideTable& Instance();
 
     void InitConfigData(const VQ::DataCache::ConditionGuide& tables);
 
-    /// Null when there is none; with a warning unless the id is 0.
+    /// Returns null for an unknown id, and logs a warning unless the id is 0.
     GuideRow GetStep(int32_t id) const;
     GuideRow GetNextStep(int32_t id) const;
     int32_t GetRollBackId(int32_t id) const;
-    /// The save point before the one of this step.
+    /// The save point before this step's own.
     int32_t GetLastRollBackId(int32_t id) const;
 
     int32_t StepStartId() const { return m_StepStartId; }
-    /// The last forced step; 0 when the chain has no open step behind it.
+    /// The last forced step; 0 if no open step follows it.
     int32_t StepEndId() const { return m_StepEndId; }
-    /// The highest level that a forced step asks for.
+    /// The highest level that a forced step requires.
     int32_t EndLevel() const { return END_LEVEL; }
 
 private:

@@ -10,8 +10,8 @@ class SceneObject;
 
 namespace game {
 
-/// Puts a hidden copy of "UI/" + name on the screen stack's object, where it stays through all scenes. For screens that
-/// are no views, and that the lower folders' own UI can't hold. Throws before there is a UI.
+/// Adds a hidden copy of "UI/" + name to the screen stack's object, so that it is kept when the scene changes. For
+/// overlays that aren't views, and that the lower folders don't create themselves. Throws if there is no UI yet.
 SceneObject& LoadOverlay(const std::string& name);
 
 }  // namespace game

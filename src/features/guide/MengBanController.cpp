@@ -102,7 +102,8 @@ void MengBanController::OnFocus() {
 // The hole
 
 void MengBanController::OpenOnTop() {
-    // Bringing the mask to the top as it is would close the screen that the guide has just opened over it.
+    // A mask that is already open must be closed first: bringing it to the top would close the screen that the guide
+    // has just opened above it.
     if (IsOpen() && !UIStack::Instance()->IsTop(*this)) Close();
     if (!IsOpen()) Open();
     GetSceneObject().SetActive(true);
@@ -205,7 +206,7 @@ void MengBanController::Hide() {
 
 // The tip
 
-/// Puts a length before the hole (side -1), at its middle (0) or behind it (1).
+/// Places a length before the hole (side -1), at its middle (0) or after it (1).
 static void PlaceAlong(Anchor& low, Anchor& high, int side, int gap, int length) {
     low.relative = high.relative = (side + 1) / 2.f;
     low.absolute = side > 0 ? gap : side < 0 ? -gap - length : -length / 2;
@@ -295,7 +296,7 @@ static bool TakesInput(const SceneObject& object) {
            object.Get<ConsecutiveClickCoolTrigger>();
 }
 
-/// Over any other target the hole has no collider, so touches fall through to whatever lies there.
+/// If the target doesn't take input itself, the hole has no collider, so that touches reach whatever is below it.
 void MengBanController::UpEvent(Widget& target) {
     RemoveEvent();
     SceneObject& hole = m_Middle->GetSceneObject();

@@ -16,11 +16,11 @@ class FocusEffectController;
 class GuideNodeMengbanHelper;
 class GuideNodeMonologView;
 
-/// Where the tip stands around the hole.
+/// The position of the tip relative to the hole.
 ENUM(eTipAnchorType, center = 0, up, upright, right, downright, down, downleft, left, upleft)
 
-/// The mask of all guides: darkens the screen except for a hole over what the player must press, and shows a tip beside
-/// that. It can also forbid all input between two steps.
+/// The mask of all guides: darkens the screen except for a hole over the control that the player must press, and shows
+/// a tip beside the hole. It can also block all input between two steps.
 class MengBanController : public UIController {
     DESCRIBE(MengBanController, UIController)
 public:
@@ -30,7 +30,7 @@ public:
     /// Holds the overlay, the hole, the tip and the arrow.
     Ref<SceneObject> m_Container;
     Ref<FocusEffectController> m_FocusComponent;
-    /// Takes the overlay's place for a touch mask, which any touch ends; its children feel the touches.
+    /// Replaces the overlay for a touch mask, which closes on any touch. Its children receive the touches.
     Ref<TextureWidget> m_TouchMengBanHolder;
     Ref<GuideNodeMengbanHelper> mengbanHelper;
     Ref<Widget> m_Tip;
@@ -47,43 +47,45 @@ public:
     Ref<TextureWidget> bigLogIcon;
     Ref<ProgressBar> m_waitTimeProgress;
     Ref<TextWidget> m_waitTimeLabel;
-    /// Between the hole and the tip.
+    /// The distance between the hole and the tip.
     int32_t width_offset = 100;
     int32_t hight_offset = 100;
     int32_t fontsize = 60;
 
-    /// The mask forbids all input. Screens that open meanwhile lift that with UnFobiddenUI, and put it back.
+    /// True while the mask blocks all input. Screens that open meanwhile call UnFobiddenUI, and restore the block
+    /// afterwards.
     bool Fobidden = false;
 
-    /// Loaded at its first use. Throws before there is a UI.
+    /// Loads the mask at the first call. Throws if there is no UI yet.
     static MengBanController& Instance();
     /// These two don't load the mask.
     static bool IsForbidding();
-    /// Hides the mask and gives the player all input back.
+    /// Hides the mask and unblocks all input.
     static void Dismiss();
-    /// Blocks input for the reason that the UnFobidden… methods lift.
+    /// Blocks input with the same reason as the Fobidden… methods, so that the UnFobidden… methods end it.
     static void BlockInput(float seconds);
-    /// Where the main camera shows a point of the world, in design units from the middle of the screen.
+    /// Projects a point of the world to the mask, in design units from the middle of the screen.
     static Vec3 WorldToMask(const Vec3& point, const Vec2& pixelOffset = Vec2(0));
 
-    /// The hole follows the widget and hands touches on to it. The tip stays as it was.
+    /// The hole follows the widget and passes touches on to it. The tip doesn't change.
     void SetMiddle(Widget& target);
     void SetMiddle(Widget& target, int32_t tipAnchor, const std::string& tip);
     /// The hole follows an object of the world.
     void SetMiddle(SceneObject& target, int32_t tipAnchor, const std::string& tip);
-    /// A fixed hole, from the middle of the screen. A touch mask shows the picture of mengbanHelper.
+    /// A fixed hole; the position is relative to the middle of the screen. A touch mask shows the picture of
+    /// mengbanHelper.
     void SetMiddle(const Vec3& position, const Vec2& size, int32_t tipAnchor, const std::string& tip,
                    bool isTouchMengBan);
     /// An empty text hides the tip.
     void Tip(int32_t tipAnchor, const std::string& tip);
     Vec2 GetTipBorder(const std::string& tip) const;
-    /// What is forbidden stays so.
+    /// Doesn't unblock input.
     void Hide();
 
-    /// Input and the player's walking.
+    /// Blocks input and the player's walking.
     void FobiddenAll();
     void UnFobiddenAll();
-    /// Only input.
+    /// Blocks only input.
     void FobiddenUI();
     void UnFobiddenUI();
     void Init();
@@ -97,7 +99,7 @@ public:
     void ShowPinchGuide();
     void HidePinchGuide();
 
-    /// The hole and the touch mask take clicks, and call back.
+    /// The hole and the touch mask call this when clicked.
     void AddCollider(const Delegate<void()>& onClick);
     Task AddColliderAsync(Delegate<void()> onClick);
     void RemoveCollider(const Delegate<void()>& onClick);
@@ -105,14 +107,14 @@ public:
     void RemoveCollider();
 
     void SetMonolog(int32_t x, int32_t y, int32_t width, const std::string& text);
-    /// The speaker beside the monologue.
+    /// Shows the speaker beside the monologue.
     void SetBigIcon(int32_t x);
-    /// The waiting bar; shown while there are seconds left.
+    /// Updates the waiting bar, which is hidden when no seconds are left.
     void SetProgress(float totalSeconds, float secondsLeft);
 
     bool CanAutoBackstack() const override { return false; }
     void OnFocus() override;
-    /// Steps belong to the screens below the mask.
+    /// Empty, since guide steps belong to the screens below the mask.
     void ExcuteGuideStep() override {}
     void OnCreated() override;
     void OnFrame() override;
@@ -131,7 +133,7 @@ private:
     Ref<Widget> m_TargetWidget;
     Ref<SceneObject> m_TargetObject;
     bool isFollowing = false;
-    /// A new hole lifts what is forbidden, a frame after it has been placed.
+    /// Input is unblocked one frame after a new hole has been placed.
     bool NeedUnFobiddenAll = false;
     int32_t framelazytoUnFrobidden = 0;
 };

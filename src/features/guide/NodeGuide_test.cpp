@@ -41,7 +41,7 @@ class NodeGuide : public GameTest {
 protected:
     NodeGuide() : GameTest(AllManagers()) {
         auto& engine = SceneObject::Create("GameEngine").Add<GameEngine>();
-        // Only its switch is needed: the player is logged in already.
+        // Disabled because only its IsFTE flag is needed: the player is logged in already.
         engine.SetEnabled(false);
         GameStateManager::Instance()->StopState();
         engine.IsFTE = true;
@@ -63,7 +63,7 @@ protected:
         user.WaitUntil([&] { return guide.CurrentStepID() == id; });
         user.Wait(1);
     }
-    /// The lists that have been sent since the last call.
+    /// The lists of completed links that were sent since the last call.
     std::vector<std::string> TakeSaves() {
         RunFramesUntil(practice::Game::IsIdle);
         std::vector<std::string> saves;
@@ -117,7 +117,7 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     ExpectFreePlayer();
     EXPECT_THAT(TakeSaves(), ElementsAre("101"));
 
-    // Neither new rows nor the next session bring it back.
+    // Neither new rows nor the next session restart the guide.
     DeliverTables();
     user.Wait(3);
     Start();

@@ -5,15 +5,15 @@
 
 namespace game {
 
-/// The gentle guide that follows the forced one: highlights a control when a function has opened, and offers the step
-/// again if the player walks away from it.
+/// The open guide, which follows the forced one: highlights a control when a function has been unlocked, and offers the
+/// step again if the player leaves the screen.
 class OpenGuideManager {
 public:
     using OnFinish = Delegate<void()>;
 
     static OpenGuideManager& Instance();
 
-    /// Reads the stored progress, and becomes active if open steps follow that.
+    /// Reads the stored progress, and becomes active if the next step is an open one.
     void InitGuideState();
     bool GuideState() const { return m_GuideState; }
     /// 0 when no step is offered.
@@ -22,11 +22,12 @@ public:
     bool IsCurrentGuideInThisView(std::string_view viewName) const;
     bool HasGuidNow();
 
-    /// Rolls back a step that was left on another screen, and starts the current one if it belongs to this screen.
+    /// Rolls back a step that was left unfinished on another screen, then starts the current one if it belongs to this
+    /// screen.
     bool ExcuteEx(SceneObject& frame, const OnFinish& onFinish = {});
-    /// The same without the roll-back.
+    /// Like ExcuteEx, but without the roll-back.
     bool ExcuteExSpecial(SceneObject& frame, const OnFinish& onFinish = {});
-    /// Null when there is no current row, or its step has been started already.
+    /// Returns null if there is no current row, or its step has already been started.
     std::shared_ptr<OpenGuideStep> ExcuteCurrentStep(SceneObject* target, SceneObject* panel,
                                                      const OnFinish& onFinish = {});
     void FinishStep();
@@ -34,13 +35,13 @@ public:
 
     /// Offers the step that was started on this screen again.
     void PopFrameGuideStack(const SceneObject& frame);
-    /// Goes back to the save point of the step that still waits on a screen.
+    /// Rolls back to the save point of a step that was started but not finished.
     void PopFrameGuideStackEx();
-    /// The same when the next step hasn't started yet, as after a lost battle.
+    /// Like PopFrameGuideStackEx, but also if the next step hasn't started yet, such as after a lost battle.
     void PopFrameGuideStackExForce();
 
     void AddFx(SceneObject& fx, OpenGuideStep& step) { highlights.push_back({&fx, &step}); }
-    /// Destroys the highlights, and unhooks their steps.
+    /// Destroys the highlights, and removes their steps' callbacks.
     void RemoveFxs();
 
 private:

@@ -30,7 +30,8 @@ protected:
         }
     }
 
-    /// Rows without the fields that all share, numbered and linked in their order. Dialogue 7 comes with them.
+    /// Loads a chain of rows, which are numbered and linked in this order; common fields are filled in. Also loads
+    /// dialogue 7.
     static void SetChain(const std::vector<std::string>& rows) {
         std::string table;
         for (size_t i = 0; i < rows.size(); ++i) {
@@ -46,7 +47,7 @@ protected:
             R"("type": {0}, "level": 30, "target_path": "{1}", "trigger_type": "{2}", "excute_type": "{3}", "rollback_id": {4})",
             type, target, trigger, step, rollback);
     }
-    /// A forced step without others, which some need a moment to begin.
+    /// Runs a single forced step. Some need a moment to begin.
     void BeginStep(const std::string& target, const std::string& step) {
         SetChain({Row(1, target, "now", step)});
         forced.Activate(1);
@@ -176,7 +177,7 @@ TEST_F(StepGuides, ConditionsWantExactCounts) {
     for (const auto& [row, isMet] : cases) EXPECT_EQ(row.EnoughCondition(), isMet) << row.task_id << row.items;
 }
 
-/// Two against one, stopped before an attack of the first on the enemy.
+/// Two fighters against one, paused before the first one attacks the enemy.
 struct SmallBattle final : Tracked, GuidedBattle {
     SmallBattle() {
         for (const Place place : {Place{0, 0}, Place{0, 1}, Place{1, 0}}) {
@@ -217,7 +218,7 @@ TEST_F(StepGuides, TheAttackLessonDimsBystandersUntilATouch) {
     SceneObject::Create("Lesson", &screen).Add<NormalAttackHelper>().TargetTipPrefab =
         &SceneObject::CreateTemplate("Ring");
     BeginStep("Lesson", "NormalAttackGuideStep");
-    // The test has no stage, which would bring these settings.
+    // The test has no stage, so these render settings are missing.
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));
     EXPECT_FALSE(battle.IsDimmed(0));
     EXPECT_TRUE(battle.IsDimmed(1));
@@ -251,7 +252,7 @@ TEST_F(StepGuides, TheComboLessonFramesTheSkillsName) {
 
 TEST_F(StepGuides, TheTargetLessonHoldsTheTurnUntilTheChoice) {
     SmallBattle battle;
-    // Such a row's path is the fighter's slot, too.
+    // For this step, the target path is also the fighter's slot.
     SceneObject::Create("0", &screen).Add<SelectTargetHelper>().ButtonController = &screen;
     BeginStep("0", "TargetSelectGuideStep");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FadeRenderSettings")));

@@ -29,7 +29,7 @@ GuidedBattle* BattleLesson::Begin(const Delegate<void()>& callback) {
 
 void BattleLesson::OnFrame() {
     if (!isGuiding || (showsSomething && !IsOver())) return;
-    // Cleaned first, since the callback may start the next lesson on this helper.
+    // CleanGuide comes first, since the callback may start the next lesson on this helper.
     const Delegate<void()> callback = OnFinish;
     CleanGuide();
     callback();

@@ -6,25 +6,25 @@
 
 namespace game {
 
-/// Base of the helpers on the battle's HUD that teach one action each. The object is active while its lesson runs. A
-/// lesson that finds nothing to show in the battle ends in the next frame.
+/// Base of the helpers on the battle's HUD that teach one action each. Their object is only active during the lesson.
+/// If there is nothing to show in the battle, the lesson ends in the next frame.
 class BattleLesson : public Component {
     DESCRIBE(BattleLesson, Component)
 public:
-    /// Markers for the attacker and the target; either may be missing.
+    /// Markers for the attacker and the target. Both are optional.
     Ref<SceneObject> SenderTipPrefab;
     Ref<SceneObject> TargetTipPrefab;
 
     bool IsGuiding() const { return isGuiding; }
-    /// Ends the lesson without its callback.
+    /// Ends the lesson without calling the callback.
     virtual void CleanGuide();
 
     void OnFrame() override;
 
 protected:
-    /// Gives the battle; without one there is nothing to show.
+    /// Starts the lesson. Returns the current battle, or null.
     GuidedBattle* Begin(const Delegate<void()>& callback);
-    /// Unless overridden, at the first touch.
+    /// By default, true at the first touch.
     virtual bool IsOver() const;
     void PlaceMarkers(const GuidedBattle& battle, const GuidedBattle::Event& skill);
 
@@ -43,7 +43,7 @@ private:
 class SelectTargetHelper : public BattleLesson {
     DESCRIBE(SelectTargetHelper, BattleLesson)
 public:
-    /// The button of the skill that is aimed.
+    /// The button of the skill whose target is being picked.
     Ref<SceneObject> ButtonController;
     int32_t IndexOnTeam = 0;
 
@@ -71,12 +71,12 @@ public:
 private:
     std::optional<GuidedBattle::Event> BeginCombo(const Delegate<void()>& callback);
 
-    /// Covers the skill's name, for the mask's hole.
+    /// An object as large as the skill's name, over which the mask places its hole.
     Ref<SceneObject> wrapper;
     bool showsHole = false;
 };
 
-/// These two only name a button of the HUD for a step.
+/// These two only tell a step which button of the HUD to use.
 class SelectSkillHelper : public Component {
     DESCRIBE(SelectSkillHelper, Component)
 public:

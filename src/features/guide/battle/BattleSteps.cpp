@@ -21,7 +21,7 @@ DESCRIBE_MEMBERS(ComboSkillHudGuideStep)
 DESCRIBE_MEMBERS(ComboSkillStateGuideStep)
 DESCRIBE_MEMBERS(HighThretenGuideStep)
 
-/// Null, with an error, when the step's target lacks it.
+/// Logs an error and returns null if the step's target lacks the helper.
 template <class Helper>
 static Helper* FindHelper(const Ref<SceneObject>& target) {
     Helper* helper = target ? target->Get<Helper>() : nullptr;
@@ -44,14 +44,14 @@ void CombatConversationGuideStep::ExcuteReal(const GuideStepData&) {
         heldBattle->SetWaitingEndTime(0);
     }
     const auto onEnd = [this] {
-        // First, since the guide may end the turn when it hears that the step is over.
+        // Before OnFinish, since that may end the turn.
         ResumeCountdown();
         OnFinish();
     };
     PlayConversation("", {this, onEnd});
 }
 
-/// The guide may also jump away from this step in the middle of the dialogue.
+/// Also called when the guide skips this step during the dialogue.
 void CombatConversationGuideStep::FinishReal() {
     Super::FinishReal();
     ResumeCountdown();

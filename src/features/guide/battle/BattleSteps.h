@@ -5,16 +5,16 @@
 
 namespace game {
 
-// The steps of the forced guide in a GuidedBattle. Their targets carry the helpers that do the work.
+// The steps of the forced guide in a GuidedBattle. Their targets have the helpers that do the work.
 
-/// The plain step, with the turn's countdown held.
+/// The default step, but pauses the turn's countdown.
 class CombatSkillGuideStep : public GuideStep {
     DESCRIBE(CombatSkillGuideStep, GuideStep)
 protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// Plays the target's dialogue; the turn's countdown starts anew afterwards.
+/// Plays the target's dialogue, then restarts the turn's countdown.
 class CombatConversationGuideStep : public GuideStep {
     DESCRIBE(CombatConversationGuideStep, GuideStep)
 public:
@@ -26,7 +26,7 @@ protected:
 private:
     void ResumeCountdown();
 
-    /// Null once its countdown runs again.
+    /// The battle whose countdown is stopped; null once it runs again.
     Ref<GuidedBattle> heldBattle;
     GuidedBattle::Countdown countdown;
 };
@@ -68,7 +68,7 @@ protected:
     void ExcuteReal(const GuideStepData&) override { OnFinish(); }
 };
 
-/// Pauses the battle and points out the most dangerous enemy.
+/// Pauses the battle and highlights the most dangerous enemy.
 class HighThretenGuideStep : public GuideStep {
     DESCRIBE(HighThretenGuideStep, GuideStep)
 public:

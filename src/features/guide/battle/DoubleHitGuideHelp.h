@@ -5,19 +5,19 @@
 
 namespace game {
 
-/// Teaches how to swap partners for a double hit; the controls that would distract are off meanwhile.
+/// Teaches how to swap partners for a double hit. Controls that would distract are disabled meanwhile.
 class DoubleHitGuideHelp : public Component {
     DESCRIBE(DoubleHitGuideHelp, Component)
 public:
     std::vector<Ref<BoxCollider>> mColliders;
 
     static bool Running();
-    /// Of the running lesson, else 0.
+    /// The guide id from the running lesson's parameter; 0 without a lesson.
     static int32_t JumpToGuideId();
-    /// Calls back with whether the player may cancel; during the lesson the player is asked first.
+    /// Calls back with true if the player may cancel. During the lesson, the player has to confirm first.
     static void ProcessCancelClick(const Delegate<void(bool)>& callback);
 
-    /// The row's parameter is "hits,guide id". With fewer than one hit, the swap itself ends the lesson.
+    /// The row's parameter is "hits,guide id". If hits is below 1, the lesson ends with the swap itself.
     void Begin(const GuideStepData& row, const Delegate<void()>& onFinish);
     void Finish();
 

@@ -6,12 +6,12 @@ namespace game {
 
 class CharacterColorScale;
 
-/// Dims all fighters but those that a lesson is about.
+/// Dims all fighters except those that a lesson is about.
 class Spotlight {
 public:
-    /// Also fades the scene.
+    /// Also darkens the scene.
     void Show(const GuidedBattle& battle, const std::vector<GuidedBattle::Place>& lit);
-    /// Leaves the scene alone, and also the fighters that something else has dimmed.
+    /// Doesn't darken the scene, and skips fighters that are already dimmed.
     void ShowAmongBright(const GuidedBattle& battle, const std::vector<GuidedBattle::Place>& lit);
     void Clear();
 

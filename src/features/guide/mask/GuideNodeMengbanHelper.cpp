@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE_MEMBERS(GuideNodeMengbanHelper)
 
 static constexpr int kSize = 512;
-/// Of the soft edge, in widths of the screen.
+/// The width of the soft edge, as a fraction of the screen's width.
 static constexpr float kRadius = 0.02f;
 static constexpr float kAlphaMax = 0.6f;
 
@@ -21,7 +21,7 @@ void GuideNodeMengbanHelper::Set(float uirootW, float uirootH, float left, float
     h = height / uirootH;
 }
 
-/// How far a row or column of pixels lies outside of a range.
+/// The distance of a pixel row or column from a range; 0 inside.
 static float DistanceOutside(int pixel, float low, float high) {
     const float place = (pixel + 0.5f) / kSize;
     return std::max({low - place, place - high, 0.f});

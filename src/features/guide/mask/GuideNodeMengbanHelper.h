@@ -10,19 +10,19 @@ class Texture;
 
 namespace game {
 
-/// Paints the touch mask: a dark cover for the whole screen, with one clear rectangle that has a soft edge.
+/// Draws the picture of the touch mask: dark, except for a clear rectangle with a soft edge.
 class GuideNodeMengbanHelper : public Component {
     DESCRIBE(GuideNodeMengbanHelper, Component)
 public:
-    /// The clear rectangle in fractions of the screen; y is its top edge, measured from the bottom.
+    /// The clear rectangle, in fractions of the screen. y is its top edge, measured from the bottom.
     float x = 0;
     float y = 1;
     float w = 0;
     float h = 0;
 
-    /// Takes the rectangle in design units, from the top left corner.
+    /// Sets the clear rectangle in design units, from the top left corner.
     void Set(float uirootW, float uirootH, float left, float top, float width, float height);
-    /// Calls back with the picture, which is the same texture each time.
+    /// Calls back with the picture, which is the same texture every time.
     void Mix(const Delegate<void(Texture&)>& callback);
 
     void OnDestroyed() override;

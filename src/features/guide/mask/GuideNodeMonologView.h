@@ -23,7 +23,7 @@ public:
     void SetLabel(const std::string& content, int32_t width);
 
 private:
-    /// What the template's background has around a single character.
+    /// The size of the template's background minus that of a single character.
     std::optional<Vec2> margins;
 };
 

@@ -11,7 +11,7 @@ std::vector<Ref<Component>> InputRelay::GetReceivers() const {
     std::vector<Ref<Component>> receivers;
     if (!target) return receivers;
     for (const auto& component : target->GetComponents()) {
-        // The player mustn't scroll the target out of its list.
+        // Scrolling could move the target out of its list's visible part.
         if (component->GetClass().Is(DragScrollView::StaticClass())) continue;
         if (component->IsEnabled()) receivers.push_back(component.get());
     }

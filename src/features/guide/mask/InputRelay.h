@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Hands the input of its object on to the components of another one, as if the finger had touched that.
+/// Passes the input of its object on to the components of another one, as if the player had touched that.
 class InputRelay : public Component {
     DESCRIBE(InputRelay, Component)
 public:

@@ -15,7 +15,7 @@ class SpriteAutoAnim : public Component {
 public:
     std::vector<std::string> listSptName;
     Ref<Sprite> sprite;
-    /// Seconds of real time for each picture.
+    /// The time for each picture, in seconds of real time.
     float betweenTime = 0.3f;
 
     void OnFrame() override;

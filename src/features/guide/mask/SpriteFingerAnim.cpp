@@ -32,7 +32,7 @@ void SpriteFingerAnim::Rest() {
 
 void SpriteFingerAnim::Move() {
     Rest();
-    // In the parent's space, since the hole takes the finger along.
+    // In the parent's space, since the finger moves with the hole.
     SceneObject& finger = sprite->GetSceneObject();
     MoveTo(finger, endPoint->GetLocalPosition(),
            {.seconds = 1, .ease = Ease::OutCubic, .local = true, .inRealTime = true});

@@ -9,11 +9,11 @@ class Sprite;
 
 namespace game {
 
-/// A finger that moves from its rest onto a control and presses it, over and over.
+/// Animates a finger that repeatedly moves from its start position to a control and presses it.
 class SpriteFingerAnim : public Component {
     DESCRIBE(SpriteFingerAnim, Component)
 public:
-    /// The two poses.
+    /// The finger's start and end positions.
     Ref<SceneObject> originalPoint;
     Ref<SceneObject> endPoint;
     Ref<Sprite> sprite;

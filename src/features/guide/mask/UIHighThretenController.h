@@ -4,16 +4,16 @@
 
 namespace game {
 
-/// Warns of a dangerous enemy, over that enemy's head, until the player touches the screen.
+/// Shows a warning above a dangerous enemy, until the player touches the screen.
 class UIHighThretenController : public UIController {
     DESCRIBE(UIHighThretenController, UIController)
 public:
     Ref<SceneObject> m_TipObj;
 
-    /// Loaded at its first use. Throws before there is a UI.
+    /// Loads the warning at the first call. Throws if there is no UI yet.
     static UIHighThretenController& Instance();
 
-    /// The position counts from the middle of the screen.
+    /// The position is relative to the middle of the screen.
     void Play(const Vec3& position, const Delegate<void()>& callback);
     void OnClick() override;
 

@@ -46,7 +46,7 @@ CommonConditionParse::CommonConditionParse() {
     Answer(TotalMinerNum, [](Text) { return ToText(JQMinerDataManager::Instance().GetAllMinerIdList().size()); });
     Answer(UnloadMinerNum, [](Text) { return ToText(JQMinerDataManager::Instance().GetIdleMinerIdList().size()); });
     Answer(TaskReceiveNum, [](Text) { return ToText(TaskSystem::GetCompleteTaskNum()); });
-    // These are never answered, so their nodes wait until the time-out.
+    // These conditions are never answered, so their nodes wait until the timeout.
     for (const auto cmd : {GetPartnerNum, PartnerLoad})
         NodeMessageManager::GetInstance().AddCondition(cmd, {this, [](Text) {}});
 }

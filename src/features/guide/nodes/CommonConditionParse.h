@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Answers the node guide's conditions for as long as it lives. It doesn't judge: each answer is the present value as a
-/// text, which the node compares with the one that it needs.
+/// Answers the node guide's conditions during its lifetime. Each answer is the current value as text, which the node
+/// compares with its required value.
 class CommonConditionParse : public Tracked {
 public:
     static constexpr char TaskNo[] = "0";
@@ -14,7 +14,7 @@ public:
 
     CommonConditionParse();
 
-    /// The screen that took the focus last; the guide's mask and message boxes don't count.
+    /// The last screen that got the focus, except for the guide's mask and message boxes.
     static std::string& FocusViewName();
     void Dispose() { EndLife(); }
 

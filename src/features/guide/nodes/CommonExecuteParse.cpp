@@ -121,7 +121,7 @@ void CommonExecuteParse::ForbidOther(const std::string& path) {
     Report(Command::ForbidOther, false);
 }
 
-/// The list that runs on the same gesture as the control's own action; null when there is none.
+/// The control's callback list that runs on the same gesture as its own action; null if there is none.
 static Handlers* FindPressHandlers(const SceneObject& control) {
     auto* cooling = control.Get<ConsecutiveClickCoolTrigger>();
     if (cooling && cooling->IsEnabled()) return &cooling->clickEvent;
@@ -137,7 +137,7 @@ static Handlers* FindPressHandlers(const SceneObject& control) {
 void CommonExecuteParse::AwaitPress(SceneObject& target, Command cmd) {
     DetachFromTarget();
     Handlers* handlers = FindPressHandlers(target);
-    // The kit's tabs are bare toggles.
+    // The tabs of the UI kit only have a Toggle.
     const bool takesClicks = target.Get<EventListener>() || target.Get<Toggle>();
     auto* widget = target.Get<Widget>();
     if (!widget || (!handlers && !takesClicks)) return Report(cmd, false);
@@ -173,7 +173,7 @@ void CommonExecuteParse::OnForbidOtherFinish() {
 
 namespace {
 
-/// The screen as the node table knows it: the design's size, stretched over a display of any shape.
+/// The screen in the node table's coordinates: the design size, stretched to the display.
 struct DesignScreen {
     Vec2 size;
     Vec2 stretch;
@@ -188,7 +188,7 @@ struct DesignScreen {
 
 }  // namespace
 
-/// A mask that takes every touch, and is clear in a rectangle.
+/// Shows a mask that takes every touch, with a clear rectangle.
 static void ShowTouchMask(const Vec2& corner, const Vec2& size, const Delegate<void()>& onTouch, int32_t tipAnchor = 0,
                           const std::string& tip = "") {
     const auto screen = DesignScreen::Get();
@@ -251,7 +251,7 @@ void CommonExecuteParse::ForceForbid(const std::string& isForbidden) {
 void CommonExecuteParse::ClickForceForbid() {
     constexpr int32_t kPatientClicks = 10;
     if (++_clickForceForbidNum <= kPatientClicks) return;
-    // Without the question the player would have no way out.
+    // Without this message, the player couldn't leave the mask.
     if (!MessageTemplateManager::Instance().GetMessageTemplate(FocusEffectController::kLeaveMessage))
         return CloseGuideNode();
     ShowMessage(FocusEffectController::kLeaveMessage, {}, [](int32_t button) {

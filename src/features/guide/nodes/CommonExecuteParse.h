@@ -10,29 +10,29 @@ namespace game {
 
 class GuideNodeManager;
 
-/// Carries out the node guide's commands, from its creation until it is disposed of. Places in parameters are in design
-/// units from the top left corner of the screen.
+/// Executes the node guide's commands until Dispose is called. Positions in parameters are in design units from the top
+/// left corner of the screen.
 class CommonExecuteParse : public Tracked {
 public:
     explicit CommonExecuteParse(GuideNodeManager& guide);
 
-    /// Stops listening, and takes back the mask and the pause, which nothing would end any more.
+    /// Stops listening, and removes the mask and the pause, which otherwise would never end.
     void Dispose();
-    /// Ends the node guide for good.
+    /// Ends the node guide permanently.
     static void CloseGuideNode();
-    /// Gives up the running command.
+    /// Aborts the running command.
     void JumpStep(eExecuteMessage em);
 
 private:
     void OpenView(const std::string& viewName);
     void CloseView(const std::string& viewName);
-    /// A path below the focused screen.
+    /// The control's path, below the focused screen.
     void ViewForbidOther(const std::string& path);
-    /// A path in the whole scene.
+    /// The control's path in the whole scene.
     void ForbidOther(const std::string& path);
     /// "x,y,width,height" and, optionally, "anchor,tip".
     void TouchMengBan(const std::string& parameter);
-    /// "text,x,y,width" and, optionally, the speaker's x. The text may be a dialogue's id.
+    /// "text,x,y,width" and, optionally, the speaker's x. The text may also be the id of a dialogue.
     void Monolog(const std::string& parameter);
     void WaitTime(const std::string& seconds) { Wait(seconds, false); }
     void WaitProgress(const std::string& seconds) { Wait(seconds, true); }

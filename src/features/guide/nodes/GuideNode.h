@@ -6,7 +6,7 @@ namespace game {
 
 struct GuideNodeTemplate;
 
-/// One node of the node guide: at most one condition and one command, and how their last evaluation went.
+/// One node of the node guide: at most one condition and one command, and the results of their last evaluation.
 class GuideNode : public Tracked {
 public:
     enum class Comparison { Equal, Greater, Less };
@@ -14,26 +14,26 @@ public:
     explicit GuideNode(const GuideNodeTemplate& row);
 
     int32_t StepID = 0;
-    /// 0 at the start and at the end of a link.
+    /// The previous node; 0 at the start of a link. NextID is 0 at its end.
     int32_t ForeID = 0;
     int32_t NextID = 0;
     int32_t StepType = 0;
     int32_t RollBackID = 0;
-    /// Where to go on when the command fails without a roll-back; 0 gives the link up.
+    /// The next node if the command fails without a roll-back; 0 ends the link.
     int32_t SkipToID = 0;
-    /// 1 rolls back when the command fails.
+    /// If 1, a failed command causes a roll-back.
     int32_t ExecuteFailType = 0;
     int32_t firstNodeStepID = 0;
 
     eConditionMessage ConditionCmd = eConditionMessage::None;
     std::string ConditionParameter;
-    /// How the answer must compare with the need value.
+    /// How the answer is compared with the required value.
     Comparison ConditionReceiptType = Comparison::Equal;
     std::string ConditionNeedParameter;
     eExecuteMessage ExecuteCmd = eExecuteMessage::None;
     std::string ExecuteParameter;
     bool isOnlyCondition = false;
-    /// Two such nodes in a row run in one frame, so that a monologue and its mask appear together.
+    /// Two consecutive nodes with this flag run in the same frame, so that a monologue and its mask appear together.
     bool isNoWait = false;
 
     bool isConditionReceipt = false;
@@ -48,7 +48,7 @@ public:
 
     bool IsCompleted() const { return _isCompleted; }
     void SetCompleted();
-    /// Reopens the node, and lets its next completion pass without effect.
+    /// Reopens the node, and ignores its next completion.
     void SetOnceUndone();
     void ClearMarks() { _isCompleted = _isOnceUndone = false; }
 

@@ -30,7 +30,7 @@ void NodeMessageManager::DispatchCondition(eConditionMessage cmd, const std::str
 
 void NodeMessageManager::DispatchExecute(eExecuteMessage cmd, const std::string& parameter,
                                          const ExecuteReceipt& result) {
-    // Keeps a quick finger from slipping in between two commands.
+    // Prevents the player from pressing something between two commands.
     MengBanController::BlockInput(0.5f);
     AddExecuteReceipt(cmd, result);
     try {

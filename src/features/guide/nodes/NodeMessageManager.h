@@ -16,8 +16,8 @@ ENUM(eConditionMessage, None = 0, GetGuideComplete, GetLevel, GetItemNum, GetTas
 ENUM(eExecuteMessage, None = 0, OpenView, CloseView, ViewForbidOther, Monolog, TouchMengBan, ForbidOther, WaitTime,
      GamePause, WaitProgress, ForceForbid, TestDorin, SetGuideBuyMiner, SetNodeCompleted, SetNodeOnceUndone)
 
-/// The bus between the node guide and the handlers of its conditions and commands. A handler answers through the bus,
-/// at once or later; the answer goes to whoever has dispatched that kind last.
+/// Connects the node guide with the handlers of its conditions and commands. A handler may answer at once or later; the
+/// answer goes to the last caller that dispatched the same kind.
 class NodeMessageManager {
 public:
     using Callback = Delegate<void(const std::string& parameter)>;
@@ -32,7 +32,7 @@ public:
     void AddCondition(eConditionMessage cmd, const Callback& callback) { dicConditionNotify[cmd].Add(callback); }
     void RemoveCondition(eConditionMessage cmd, const Callback& callback) { dicConditionNotify[cmd].Remove(callback); }
     void AddConditionReceipt(eConditionMessage cmd, const ConditionReceipt& act) { dicConditionReceipt[cmd] = act; }
-    /// Fails at once for a kind without a handler, and when the handler throws.
+    /// Fails at once if there is no handler for this kind, or the handler throws.
     void DispatchCondition(eConditionMessage cmd, const std::string& parameter, const ConditionReceipt& receipt);
     void DispatchConditionReceipt(eConditionMessage cmd, const std::string& answer) {
         dicConditionReceipt[cmd](true, answer);
@@ -41,7 +41,7 @@ public:
     void AddExecute(eExecuteMessage cmd, const Callback& callback) { dicExecuteNotify[cmd].Add(callback); }
     void RemoveExecute(eExecuteMessage cmd, const Callback& callback) { dicExecuteNotify[cmd].Remove(callback); }
     void AddExecuteReceipt(eExecuteMessage cmd, const ExecuteReceipt& act) { dicExecuteReceipt[cmd] = act; }
-    /// Fails when the handler throws; a kind without a handler is never answered.
+    /// Fails if the handler throws. Without a handler for this kind, there is never an answer.
     void DispatchExecute(eExecuteMessage cmd, const std::string& parameter, const ExecuteReceipt& result);
     void DispatchExecuteReceipt(eExecuteMessage cmd, bool isSucess) { dicExecuteReceipt[cmd](isSucess); }
 
@@ -52,7 +52,7 @@ private:
     std::map<eExecuteMessage, ExecuteReceipt> dicExecuteReceipt;
 };
 
-/// Reads a number of the node table; throws std::invalid_argument, which fails the condition or command.
+/// Parses a number of the node table. Throws std::invalid_argument, which fails the condition or command.
 int32_t RequireInt(std::string_view text);
 double RequireNumber(std::string_view text);
 

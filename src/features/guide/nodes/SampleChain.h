@@ -2,8 +2,8 @@
 
 namespace game::SampleChain {
 
-/// For developers: adds a short tutorial to the node guide, as an example of node rows. Its links start at the guide's
-/// next Open. Throws at the first id that is taken.
+/// For developers: adds a short tutorial to the node guide, as an example of node rows. Its links run when the guide is
+/// opened next. Throws if an id already exists.
 void TestDo();
 
 }  // namespace game::SampleChain

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The plain step of the forced guide: opens the mask's hole over its target and ends when that is clicked.
+/// The default step of the forced guide: shows the mask's hole over its target and ends when that is clicked.
 class GuideStep : public StepBase {
     DESCRIBE(GuideStep, StepBase)
 protected:
@@ -12,9 +12,10 @@ protected:
     void ReportFinish() override;
 
     void ShowHole(const GuideStepData& row) const;
-    /// Makes an object below the target the target; a missing one is logged.
+    /// Replaces the target by the object at this path below it. A missing object is logged.
     void Descend(std::string_view path);
-    /// The plain step on an object below the target, which ends at the press if the object has an event trigger.
+    /// The default step, but for the object at this path below the target. If that has an event trigger, the step ends
+    /// when it is pressed.
     void AwaitPressBelow(std::string_view path, const GuideStepData& row);
 };
 

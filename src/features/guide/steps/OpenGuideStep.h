@@ -4,11 +4,12 @@
 
 namespace game {
 
-/// The plain step of the open guide: highlights its target until that is pressed, and blocks nothing.
+/// The default step of the open guide: highlights its target until the player presses that, and doesn't block any
+/// input.
 class OpenGuideStep : public StepBase {
     DESCRIBE(OpenGuideStep, StepBase)
 public:
-    /// Has the panel in whose order the highlight is drawn; without it, that is the target's own panel.
+    /// The object of the panel that draws the highlight; if null, the target's own panel does.
     Ref<SceneObject> m_Panel;
 
     void FinishReal() override;
@@ -22,7 +23,7 @@ private:
     void AddFx();
 };
 
-/// For controls in lists, whose highlight is cut off with them.
+/// For controls in lists: the highlight is clipped together with the control.
 class OpenGuidePanelClipStep : public OpenGuideStep {
     DESCRIBE(OpenGuidePanelClipStep, OpenGuideStep)
 protected:
@@ -38,7 +39,7 @@ protected:
     void ExcuteReal(const GuideStepData& row) override { PlayConversation(row.parameter, Finisher()); }
 };
 
-/// Marks an object of a screen as the target of an open step.
+/// Names the target of an open step in a screen.
 class OpenGuideStepHelper : public Component {
     DESCRIBE(OpenGuideStepHelper, Component)
 };

@@ -40,7 +40,7 @@ static MengBanController& Mask() {
     return MengBanController::Instance();
 }
 
-/// These three give null for a missing object, too.
+/// These three accept null, and return null for it.
 static SceneObject* ParentOf(const SceneObject* object) {
     return object ? object->GetParent() : nullptr;
 }
@@ -90,7 +90,7 @@ void CampaignGuideStep::ExcuteReal(const GuideStepData& row) {
     GuideManager::Instance().StopLongPressInMove = true;
 }
 
-/// Twice, since the mask's own focus gives the player's navigation back in one of these frames.
+/// In two frames, since the focus of the mask reenables navigation in one of them.
 Task CampaignGuideStep::ForbiddenMove() {
     for (int times = 0; times < 2; ++times) {
         co_await NextFrame();
@@ -194,7 +194,7 @@ void PinchGuideStep::ExcuteReal(const GuideStepData&) {
     EventManager::AddListener(this, &PinchGuideStep::OnTouch<TapEvent>);
 }
 
-/// The listeners end with the step.
+/// The event listeners are removed when the step is destroyed.
 void PinchGuideStep::FinishReal() {
     Finished = true;
     Mask().HidePinchGuide();

@@ -11,7 +11,7 @@ namespace game {
 
 // The steps of the forced guide on screens and in scenes. Rows name them in excute_type.
 
-/// The player has dragged a partner, as a step asks.
+/// Raised when the player has dragged a partner, as a step requires.
 struct SwepPartnerGuideOverEvent : GameEvent {};
 
 class PartnerLoadGuideStep : public GuideStep {
@@ -25,14 +25,14 @@ protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// Shows the target, but ends with a press on the "Collider" of the target's grandparent.
+/// Highlights the target, but ends when the "Collider" of the target's grandparent is pressed.
 class CampaignRatingGuideStep : public GuideStep {
     DESCRIBE(CampaignRatingGuideStep, GuideStep)
 protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// The first, second and third entry of a list of chapters.
+/// Steps for the first, second and third entry of a list of chapters.
 class ChapterGuideStep : public GuideStep {
     DESCRIBE(ChapterGuideStep, GuideStep)
 public:
@@ -52,7 +52,7 @@ protected:
     void ExcuteReal(const GuideStepData& row) override { AwaitPressBelow("2", row); }
 };
 
-/// A tap on an object of the campaign scene, to which the player then walks.
+/// The player taps an object of the campaign scene, and then walks to it.
 class CampaignGuideStep : public GuideStep {
     DESCRIBE(CampaignGuideStep, GuideStep)
 public:
@@ -67,7 +67,7 @@ private:
     TaskHandle forbidding;
 };
 
-/// A click on an item, which can't be dragged or double-clicked meanwhile.
+/// The player clicks an item, whose dragging and double-click are disabled meanwhile.
 class EquipLoadGuideStep : public GuideStep {
     DESCRIBE(EquipLoadGuideStep, GuideStep)
 public:
@@ -80,7 +80,7 @@ private:
     void SetDraggable(bool isDraggable) const;
 };
 
-/// A click on an entry of a list, which doesn't scroll meanwhile.
+/// The player clicks an entry of a list, whose scrolling is disabled meanwhile.
 class PartnerSelectGuideStep : public GuideStep {
     DESCRIBE(PartnerSelectGuideStep, GuideStep)
 public:
@@ -97,14 +97,14 @@ protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// The button of the second partner in the list's first row.
+/// Highlights the button of the second partner in the list's first row.
 class SmallPartnerGuideStep : public GuideStep {
     DESCRIBE(SmallPartnerGuideStep, GuideStep)
 protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// The summon button of a partner, whose own button is off meanwhile.
+/// Highlights a partner's summon button. The button of the partner itself is disabled meanwhile.
 class SmallPartnerCallGuideStep : public GuideStep {
     DESCRIBE(SmallPartnerCallGuideStep, GuideStep)
 public:
@@ -117,7 +117,7 @@ private:
     Ref<Button> mPartnerBtn;
 };
 
-/// Lets its object shine for a SmallPartnerAbilityShowStep.
+/// Highlights its object during a SmallPartnerAbilityShowStep.
 class SmallParterAbilityShowHelper : public Component {
     DESCRIBE(SmallParterAbilityShowHelper, Component)
 public:
@@ -130,7 +130,7 @@ private:
     Ref<SceneObject> m_FxInstance;
 };
 
-/// Shows something that isn't a control; a click on the hole goes on.
+/// Highlights something that isn't a control, and ends with a click on the hole.
 class SmallPartnerAbilityShowStep : public GuideStep {
     DESCRIBE(SmallPartnerAbilityShowStep, GuideStep)
 public:
@@ -140,7 +140,7 @@ protected:
     void ExcuteReal(const GuideStepData& row) override;
 };
 
-/// Shows how to zoom; any touch goes on.
+/// Shows how to zoom, and ends with any touch.
 class PinchGuideStep : public GuideStep {
     DESCRIBE(PinchGuideStep, GuideStep)
 public:
@@ -156,8 +156,8 @@ private:
     bool Finished = false;
 };
 
-/// Shows a drag, and waits for the SwepPartnerGuideOverEvent. The second of the parameter's two numbers chooses the
-/// hint.
+/// Shows a drag gesture, and waits for the SwepPartnerGuideOverEvent. The row's parameter has two numbers; the second
+/// selects the hint.
 class SwepPartnerGuideStep : public GuideStep {
     DESCRIBE(SwepPartnerGuideStep, GuideStep)
 public:

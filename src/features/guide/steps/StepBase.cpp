@@ -30,7 +30,7 @@ void StepBase::Excute() {
 }
 
 void StepBase::OnFinish() {
-    // The guide lets go of the step meanwhile.
+    // Keeps the step alive, since the guide may release it in these calls.
     const auto self = shared_from_this();
     onFinish();
     FinishReal();

@@ -8,40 +8,40 @@
 
 namespace game {
 
-/// What the steps of both step guides have in common. A row names its step's class in excute_type.
+/// Base of the steps of both step guides. A row names the class of its step in excute_type.
 class StepBase : public Object, public std::enable_shared_from_this<StepBase> {
     DESCRIBE(StepBase, Object)
 public:
     int32_t GuideId = 0;
-    /// The target; none for a row without one.
+    /// The target; null if the row has none.
     Ref<SceneObject> m_StepObj;
     Delegate<void()> onFinish;
 
     const std::string& GetName() const override { return name; }
 
-    /// Starts the step. One without a row logs an error and never ends.
+    /// Starts the step. If its row doesn't exist, it logs an error and never ends.
     void Excute();
-    /// Undoes what the step has attached or changed.
+    /// Undoes the step's changes, and removes its callbacks.
     virtual void FinishReal() { RemoveDelegate(); }
-    /// Every step ends here.
+    /// Called at the end of every step.
     void OnFinish();
-    /// Takes OnFinish off the target's button, event trigger and toggle.
+    /// Removes OnFinish from the target's button, event trigger and toggle.
     void RemoveDelegate();
 
 protected:
     virtual void ExcuteReal(const GuideStepData& row) = 0;
-    /// Tells the step's guide.
+    /// Notifies the guide that the step belongs to.
     virtual void ReportFinish() = 0;
 
     Delegate<void()> Finisher() { return {this, &StepBase::OnFinish}; }
-    // These let the step end with an event of the target; false when that lacks the component.
+    // These end the step with an event of the target. False if the target lacks the component.
     bool FinishOnClick();
     bool FinishOnPress();
     bool FinishOnToggle();
-    /// Plays the dialogue of that id, or else the one of the target's ConversationGuideHelper.
+    /// Plays the dialogue with this id or, if the id isn't a number, the one of the target's ConversationGuideHelper.
     void PlayConversation(std::string_view id, const Delegate<void()>& onEnd) const;
 
-    /// Null without a target, too.
+    /// Null if there is no target or no such component.
     template <class T>
     T* GetOnTarget() const {
         return m_StepObj ? m_StepObj->Get<T>() : nullptr;
@@ -51,15 +51,15 @@ private:
     std::string name = "step";
 };
 
-/// Names the dialogue of a conversation step on that step's target.
+/// Sets the dialogue of a conversation step, on that step's target.
 class ConversationGuideHelper : public Component {
     DESCRIBE(ConversationGuideHelper, Component)
 public:
     int32_t ConversationId = 0;
 };
 
-/// The class that is derived from the base and has this name. "default" is the base itself, and so is, with an error,
-/// any name that doesn't fit.
+/// Finds the class with this name that derives from the base. For "default", returns the base; for an unsuitable name,
+/// also logs an error.
 const Class& FindStepClass(const Class& base, const std::string& excuteType);
 
 template <class Step>
