@@ -31,7 +31,7 @@ constexpr int kPositionCount = 4;
 struct Ratings {
     std::map<std::string, AttributesData> attDatas;
     int32_t AllFight = 0;
-    /// At the last check for an announcement.
+    /// AllFight at the last call of UpdateAttributes, which announces a rise.
     int32_t CurAllFight = 0;
 };
 
@@ -49,7 +49,7 @@ std::string GetBuddyPath(const std::string& pos) {
     return DataLookup::GetLookupData<std::string>(pos + ".buddy.buddyid");
 }
 
-/// Sums the ratings of a team's members; getAttributes gets each one's position and path.
+/// Sums the ratings of a team's members. getAttributes is called with each member's position and path.
 template <class GetAttributes>
 int32_t CalcTeamFight(const std::string& teamname, const GetAttributes& getAttributes) {
     if (teamname.empty()) return 0;
@@ -104,7 +104,7 @@ int32_t CalcAllFight() {
 bool CalcBuddyByPosAttributes(const std::string& pos) {
     const std::string buddy = GetBuddyPath(pos);
     if (buddy.empty()) {
-        // A partner who has left must not go on counting.
+        // A partner who has left the position must no longer count.
         ratings->attDatas.erase(pos);
         return false;
     }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A table of constants that is indexed by what the server sends: an unknown key gives an empty value.
+/// A table of constants that is safe to index with values from the server: an unknown key returns an empty value.
 template <class Key, class T>
 struct ConstantMap : OrderedMap<Key, T> {
     using OrderedMap<Key, T>::OrderedMap;

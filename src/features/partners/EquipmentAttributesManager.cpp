@@ -12,7 +12,7 @@ using enum CharacterConstants::eCombatAttribute;
 
 namespace {
 
-/// What the entries of the lists of refining and forging stand for.
+/// The attributes in the lists of refining and forging, in order.
 constexpr double AttributesData::* kRefinedAttributes[] = {&AttributesData::m_Speed, &AttributesData::m_Critical,
                                                            &AttributesData::m_CriticalHit, &AttributesData::m_Stun};
 

@@ -12,20 +12,20 @@ inline constexpr char Team2[] = "team2";
 inline constexpr char Team3[] = "team3";
 }  // namespace TeamID
 
-/// The rules around teams.
+/// Helpers for the player's teams.
 namespace FormationUtil {
 
-/// Empty when the server has named none.
+/// Empty if the server hasn't sent one.
 std::string GetCurrentTeamName();
-/// The team that fights a kind of battle: the arena and the challenge camp have their own.
+/// The team for a kind of battle: the arena and the challenge camp have their own.
 std::string GetCurrentTeamName(eBattleType battleType);
-/// Only in the player's data here; the server isn't told.
+/// Only changes the local copy of the player's data, without a request.
 void SetCurrentTeamName(const std::string& teamName);
-/// Its index in USER_TEAM_LIST, or -1.
+/// The current team's index in USER_TEAM_LIST, or -1.
 int32_t GetCurrentTeamIndex();
 
 bool IsHave(const ZVPartnerData& partnerData);
-/// In the current team.
+/// True if the hero is in the current team.
 bool IsInTeam(int32_t heroID);
 /// False for a hero who has fallen in the challenge camp.
 bool IsAlive(int32_t heroId);

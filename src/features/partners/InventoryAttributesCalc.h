@@ -9,33 +9,34 @@ class TextWidget;
 
 namespace game {
 
-/// Shows the level and experience of the hero whose position or id stands at its path.
+/// Shows the level and experience of a hero. The value at its data path is the hero's id or position.
 class InventoryAttributesCalc : public DataLookup {
     DESCRIBE(InventoryAttributesCalc, DataLookup)
 public:
-    /// For the screen to fill.
+    /// Set by the screen.
     Ref<TextWidget> m_Fight;
     Ref<TextWidget> m_Level;
     Ref<BasicSprite> m_Exp;
     Ref<TextWidget> m_Exp_Label;
-    /// "hero" for the lead hero, else "buddy".
+    /// "hero" for the lead hero, otherwise "buddy".
     std::string buddytype = "hero";
 
     void ChangeBuddyType();
     bool IsHero() const { return buddytype == "hero"; }
     void ShowLevelAndXp(bool ishero);
 
-    /// Shows a level, and the experience within it as "350/500" and on a bar. The lead hero has the player's own; any
-    /// other is named by a hero id or a position. The widgets may be null; the bar is a sprite or a ProgressBar.
+    /// Shows a hero's level, and the experience within this level as "350/500" and as a bar. The lead hero uses the
+    /// player's values; any other hero is given by id or position. The widgets may be null; the bar is a sprite or a
+    /// ProgressBar.
     static void CommonLevelAndXpShowUtils(const std::string& heroid, bool ishero, TextWidget* levelLabel,
                                           TextWidget* expLabel, Component* expBar);
-    /// How far the player is through the current level, from 0 to 1, and the same as "350/500".
+    /// The player's progress within the current level, from 0 to 1. Also sets percentStr to a text like "350/500".
     static float GetHeroExpPercent(std::string& percentStr);
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Shows the fight rating and the player's level and experience whenever it is shown.
+/// Shows the fight rating, and the player's level and experience. Updated whenever the object is enabled.
 class FightCalcAndShow : public Component {
     DESCRIBE(FightCalcAndShow, Component)
 public:

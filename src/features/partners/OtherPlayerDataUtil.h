@@ -4,21 +4,23 @@
 
 namespace game {
 
-/// Other players' teams. A fetched player is kept below "other_player_data" until the time that the server has named.
+/// Other players' teams. The data of each player is cached below "other_player_data" until the expiry time from the
+/// server.
 namespace OtherPlayerDataUtil {
 
-/// Where a converted team is put, for widgets to bind to.
+/// The path for a converted team, to which widgets bind.
 inline constexpr char kRoot[] = "otherinventory";
 
 std::string GetPath(int64_t uid);
 
-// The callbacks run when fresh data is in the cache, and not at all when the request fails.
+// The callback runs as soon as the cache has valid data, but not if the request fails.
 void InitCheckOnly(int64_t uid, const std::string& type, const std::string& dataType, const Table& data,
                    const QZ::Action<>& callback);
 void RequestOtherPlayerData(int64_t uid, const std::string& type, const std::string& dataType, const Table& data,
                             const QZ::Action<>& callback);
 
-/// A player's entry in the layout of the local player's own "buddyinventory", "inventory", "heroStats" and "userTeam".
+/// Converts another player's entry to the layout of the local player's "buddyinventory", "inventory", "heroStats" and
+/// "userTeam".
 Table OtherPlayerData(const Value& data, const std::string& teamType);
 
 }  // namespace OtherPlayerDataUtil

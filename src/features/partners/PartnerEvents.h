@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The player has chosen a partner in the list, or with the previous and next buttons.
+/// The player has selected a partner in the list, or with the previous and next buttons.
 struct OnPartnerSelect : GameEvent {
     int32_t statId = 0;
 };
@@ -16,7 +16,7 @@ struct OnPartnerLevelUpSucc : GameEvent {};
 struct OnPartnerUpGradeSucc : GameEvent {};
 struct OnPartnerStarUpSucc : GameEvent {};
 
-/// A partner has become the player's own.
+/// The player has gained a new partner.
 struct PartnerGainedEvent : GameEvent {};
 
 }  // namespace game

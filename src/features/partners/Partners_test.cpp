@@ -40,7 +40,7 @@ protected:
         EXPECT_EQ(requests[0].path, path);
         for (const auto& [name, value] : fields) EXPECT_EQ(requests[0].data[name].ToText(), value.ToText()) << name;
     }
-    /// Pairs of place and hero id.
+    /// Pairs of position and hero id.
     std::vector<std::pair<int, int>> Places(const std::string& team) const {
         std::vector<std::pair<int, int>> places;
         for (const auto& member : teams.GetTeamMemList(team)) places.emplace_back(member.Pos, member.HeroID);

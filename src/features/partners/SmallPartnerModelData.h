@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// On a team member's model in the battle preparation, so that a dragged model leads back to its hero and place.
+/// Stores the hero and place of a team member's model in the battle preparation, for when the player drags the model.
 class SmallPartnerModelData : public Component {
     DESCRIBE(SmallPartnerModelData, Component)
 public:

@@ -72,10 +72,10 @@ inline constexpr std::array<const char*, 8> USER_TEAM_LIST = {
     "team1", "team2", "team3", "arena", "zv_challenge_camp", "nation1", "nation2", "nation3"};
 inline constexpr std::array<const char*, 4> USER_TEAM_SKILL_ID_LIST = {"1", "2", "3", "4"};
 inline constexpr int32_t EXPEDITION_TEAM_INDEX = 4;
-/// How each team is rated; null for a team without a rating.
+/// Calculates a team's rating. Null for a team without a rating.
 using TeamFightFunction = int32_t (*)(const std::string& teamname);
 extern const ConstantMap<std::string, TeamFightFunction> TEAM_FIGHTING_FUNC;
-/// The most members that a team may have at the player's level.
+/// The maximum number of team members at the player's level.
 int32_t TEAM_MAX_NUM();
 
 // Request paths, each with the names of its fields
@@ -185,7 +185,7 @@ inline constexpr int32_t CALL_UP_CODE = 902036;
 inline constexpr int32_t MAX_STARS = 5;
 inline constexpr std::array<int32_t, 4> LEVEL_UP_ITEM_LIST = {6300, 6301, 6302, 6303};
 extern const ConstantMap<int32_t, int32_t> LEVEL_UP_ITEM2ADD_EXP_DIC;
-/// Shards, and the factor of the attributes, by star.
+/// Shards, and the factor for the attributes, by star.
 extern const ConstantMap<int32_t, int32_t> STAR_LEVEL_UP_NEED_DIC;
 extern const ConstantMap<int32_t, float> STAR_LEVEL_UP_ADD_DIC;
 extern const ConstantMap<int32_t, int32_t> QUALITY2ADDLEVEL_DIC;

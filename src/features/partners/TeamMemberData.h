@@ -11,19 +11,20 @@ namespace game {
 
 struct TeamMemberData {
     int32_t HeroID = 0;
-    /// The hero info template.
+    /// The id of the hero info template.
     int32_t InfoID = 0;
-    /// The place in the formation, from 0.
+    /// The position in the formation, from 0.
     int32_t Pos = 0;
     std::string ModelName;
 
     bool operator==(const TeamMemberData&) const = default;
 };
 
-/// The members of a "formation_info" list. Heroes that the player's data or the tables lack are logged and left out.
+/// The members of a "formation_info" list. Heroes that are missing from the player's data or the tables are logged and
+/// skipped.
 std::vector<TeamMemberData> ReadTeamMembers(const List& formation);
 
-/// The first team of a "userTeam" table, for the typed data tree.
+/// The first team of a "userTeam" table, as a node of the typed data tree.
 struct ZVTeamData : INodeData {
     std::map<std::string, std::vector<TeamMemberData>> TeamDic;
 
@@ -32,10 +33,10 @@ struct ZVTeamData : INodeData {
     void CleanUp() override { TeamDic.clear(); }
 };
 
-/// What is shown of a partner in another player's team.
+/// A partner in another player's team, for display.
 struct OtherPlayerPartnerData {
     std::string Name;
-    /// 0 for a member that the game itself plays.
+    /// 0 for a computer-controlled member.
     int32_t HeroID = 0;
     eRoleAttr Attr = eRoleAttr::None;
     std::string Icon;
@@ -43,7 +44,7 @@ struct OtherPlayerPartnerData {
     int32_t QualityLevel = 0;
     int32_t Level = 0;
     int32_t Star = 0;
-    /// Set by the screen that shows it.
+    /// Set by the screen.
     int32_t Pos = 0;
 };
 

@@ -8,23 +8,23 @@
 
 namespace game {
 
-/// The player's teams, by the names in SmallPartnerPacketRule::USER_TEAM_LIST, and the requests that change them.
+/// The player's teams, with the names in SmallPartnerPacketRule::USER_TEAM_LIST, and the requests that change them.
 class ZVFormationDataManager : public QZ::Lumox::SubSystem {
     MANAGER(ZVFormationDataManager, QZ::Lumox::SubSystem)
 public:
-    /// Nothing when the request has failed.
+    /// Empty if the request has failed.
     using OtherTeam = std::optional<std::vector<OtherPlayerPartnerData>>;
 
-    /// Reads all teams anew from the player's data.
+    /// Reloads all teams from the player's data.
     void SetFormationData();
     /// Empty for an unknown team.
     std::vector<TeamMemberData> GetTeamMemList(const std::string& teamName) const;
     std::vector<TeamMemberData> GetCurrentTeamMemList() const;
-    // These two change only the list here, until it is read anew.
+    // These two change only this list, until SetFormationData reloads it.
     void AddTeamMemData(const TeamMemberData& member, const std::string& teamName);
     void RemoveTeamMemData(const TeamMemberData& member, const std::string& teamName);
 
-    // The callbacks run when the teams are up to date, and onRefused in their place when the server refuses.
+    // These call the callback when the teams are up to date, or onRefused if the request has failed.
     void RequestSwitchTeam(const std::string& teamName, const QZ::Action<>& callback,
                            const QZ::Action<>& onRefused = {});
     void RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex, const std::string& teamName,
@@ -35,10 +35,11 @@ public:
     void RequestRemoveHeroFormation(int32_t heroId, const std::string& teamName, const QZ::Action<>& callback,
                                     const QZ::Action<>& onRefused = {});
 
-    /// The type is "arena" or "normal", the data type "mirror" or "current". The callback gets the reply, or none.
+    /// The type is "arena" or "normal", the data type "mirror" or "current". The callback gets the reply, which is
+    /// empty if the request has failed.
     void RequestOtherPlayerData(int64_t playerUid, const std::string& type, const std::string& dataType,
                                 const Table& data, const QZ::Action<const Value&>& callback);
-    /// The same request; the callback gets the partners of that player's team.
+    /// Sends the same request, and calls back with the partners in that player's team.
     void GetOtherPlayerData(int64_t uid, const std::string& type, const std::string& dataType, const Table& data,
                             const QZ::Action<const OtherTeam&>& callback);
     /// Converts another player's "formation_info".

@@ -18,18 +18,18 @@ inline constexpr char CULTIVATE_TAB_CLOSE[] = "Ty_Title_Choice_2";
 // Sprites by element.
 extern const ConstantMap<eRoleAttr, std::string> LEVEL_SPRITE_NAME_DIC;
 extern const ConstantMap<eRoleAttr, std::string> PARTNER_STAR_UP_ATTR_SPRITE_NAME_DIC;
-// Sprites by the quality of GetPartnerQuality, 0 to 5.
+// Sprites by the quality bracket of GetPartnerQuality, 0 to 5.
 extern const ConstantMap<int32_t, std::string> OUT_LINE_SPRITE_NAME_DIC;
 extern const ConstantMap<int32_t, std::string> UP_GRADE_SPRITE_NAME_DIC;
 /// Sprites by role_grade.
 extern const ConstantMap<int32_t, std::string> PARTNER_GRADE_SPRITE_NAME_DIC;
-/// Text ids of what a star hole raises.
+/// Text ids of the attributes that a star hole raises.
 extern const ConstantMap<std::string, std::string> PARTNER_STAR_UP_ATTR_NAME_DIC;
 
-/// The first upgrade id of each quality.
+/// The first upgrade id of each quality bracket.
 inline constexpr std::array<int32_t, 6> UP_GRADE_ID_LIST = {0, 1, 2, 5, 9, 14};
 inline constexpr std::array<int32_t, 0> SKILL_BREAK_ITEM_LIST = {};
-/// The experience that each skill level spans.
+/// The experience required within each skill level.
 extern const ConstantMap<int32_t, int32_t> SKILL_BREAK_LEVEL_EXP;
 
 }  // namespace ZVPartnerConfig

@@ -120,7 +120,7 @@ PartnerList ZVPartnerDataManager::GetPartnerListByGrade(int32_t grade) const {
 int32_t ZVPartnerDataManager::GetPartnerCurLevelExp(int32_t statId) const {
     const PartnerPtr partner = GetPartnerByStatId(statId);
     if (!partner) return 0;
-    // Both come from the server, and a damaged one may be far from the other.
+    // In 64 bits, since the server's values may be far apart if one is damaged.
     return ClampToInt32(int64_t{partner->Exp()} - Characters().GerHeroPastExpSum(partner->Level()));
 }
 

@@ -7,27 +7,27 @@
 
 namespace game {
 
-/// Whether a partner may be cultivated, and if not, the message that says why.
+/// Whether a partner may be cultivated and, if not, the id of the message with the reason.
 struct PartnerCheck {
     int32_t messageId = 0;
-    /// The level that an upgrade needs, when that is the reason.
+    /// The level that an upgrade requires, if that is the reason.
     int32_t levelLimit = 0;
 
     explicit operator bool() const { return messageId == 0; }
     void ShowMessage() const;
 };
 
-/// The colour bracket of an upgrade id, 0 to 5, and the "+2" within it.
+/// The quality of an upgrade id: the colour bracket, 0 to 5, and the number after the plus, as in "+2".
 struct PartnerQuality {
     int32_t quality = 0;
     int32_t addLevel = 0;
 };
 
-/// Knows every partner of the game, owned or not, and cultivates the owned ones.
+/// Has all partners of the game, owned or not, and the requests that cultivate them.
 class ZVPartnerDataManager : public QZ::Lumox::SubSystem, public IDataLookup {
     MANAGER(ZVPartnerDataManager, QZ::Lumox::SubSystem)
 public:
-    /// Gets true when the server has accepted; the player's data is up to date then.
+    /// Called with true if the server has accepted the request. The player's data is up to date by then.
     using Callback = QZ::Action<bool>;
 
     /// The owned partners first, then the others by ascending stat id.
@@ -36,10 +36,10 @@ public:
     PartnerList GetOwnPartnerList() const;
     PartnerList GetOwnPartnerListByCharType(eRoleAttr charType) const;
     PartnerList GetOwnPartnerListByRace(int32_t race) const;
-    /// Owned or not; grade 0 gives all.
+    /// Includes partners that aren't owned. Grade 0 returns all grades.
     PartnerList GetPartnerListByGrade(int32_t grade) const;
 
-    // Null when there is none.
+    // Null if there is no such partner.
     PartnerPtr GetPartnerByInfoId(int32_t infoId) const { return Find(&ZVPartnerData::InfoId, infoId); }
     PartnerPtr GetPartnerByHeroId(int32_t heroId) const { return Find(&ZVPartnerData::HeroId, heroId); }
     PartnerPtr GetPartnerByStatId(int32_t statId) const { return Find(&ZVPartnerData::StatId, statId); }
@@ -52,17 +52,17 @@ public:
     PartnerCheck IsCanUpGrade(int32_t statId) const;
     PartnerCheck IsCanStarHoleUp(int32_t statId) const;
     PartnerCheck IsCanSkillBreak(int32_t statId) const;
-    /// Whether the shards suffice for a partner that isn't owned.
+    /// Whether the player has enough shards for a partner that isn't owned.
     PartnerCheck IsCanSummon(int32_t statId) const;
     static PartnerQuality GetPartnerQuality(int32_t upGradeId);
 
-    /// Adds so many levels.
+    /// Raises the partner by this many levels.
     void LevelUp(int32_t heroId, int32_t level, const Callback& callback);
     void UpGrade(int32_t heroId, const Callback& callback);
-    /// Fills the next hole or, when all are filled, adds a star.
+    /// Fills the next hole or, if all are filled, adds a star.
     void StarUp(int32_t infoId, const Callback& callback);
     void SkillBreak(int32_t heroId, int32_t skillId, int32_t exp, const Callback& callback);
-    /// The new hero comes with a message of the server, not with the reply.
+    /// The new hero arrives in a separate message, not in the reply.
     void SummonBuddy(int32_t infoId, const Callback& callback);
 
     void OnLoggedIn() override;

@@ -12,31 +12,31 @@ namespace game {
 
 ENUM(HandbookCardState, Lock, Empty, Filled)
 
-/// A place for a partner in a handbook.
+/// A card of a handbook, which has room for one partner.
 struct HandbookCardData {
     static constexpr int32_t UnLockPrice = 99999;
 
-    /// The handbook's.
+    /// The handbook's break level.
     int32_t BreakLevel = 0;
-    /// The partner's hero id; empty without one.
+    /// The partner's hero id; empty if the card has no partner.
     std::string BuddyId;
     HandbookCardState State = HandbookCardState::Lock;
 
-    /// By the partner's grade alone; 0 without a partner.
+    /// Depends only on the partner's grade; 0 without a partner.
     int32_t originScore() const;
-    /// With the bonus of the break level.
+    /// The original score plus the bonus of the break level.
     int32_t Score() const;
     static int32_t GetScoreOfGrade(int32_t roleGrade);
 };
 
-/// What a handbook's score has earned.
+/// The grade and bonus for a handbook's score.
 struct HandbookGrade {
     const char* letter;
     int32_t progressLimit;
-    /// On the attack, defence and life of all partners of the kind. The server applies it.
+    /// Raises the attack, defence and life of all partners of this kind. The server applies the bonus.
     int32_t bonusPercent;
 
-    /// The scores go in bands of this size.
+    /// The size of a score band.
     static constexpr int32_t kBand = 500;
     static HandbookGrade OfScore(int32_t score);
 };
@@ -48,15 +48,15 @@ struct HandbookData {
 
     int32_t HandbookId = 0;
     int32_t BreakLevel = 0;
-    /// Empty until the server has sent them.
+    /// Empty until the server has sent the cards.
     std::vector<HandbookCardData> CardsInfo;
 
     int32_t AvailableCardCount() const;
-    /// The number of partners in it.
+    /// The number of partners in the handbook.
     int32_t Star() const;
     int32_t Score() const;
     bool IsOfElement() const { return HandbookId < 4; }
-    /// Also the cards'.
+    /// Also updates the cards.
     void SetBreakLevel(int32_t level);
     /// The percentage that a break level adds to the cards' scores.
     static int32_t GetScorePromotion(int32_t breakLevel);
@@ -64,22 +64,22 @@ struct HandbookData {
 
 using HandbookPtr = std::shared_ptr<HandbookData>;
 
-/// Where a partner stands.
+/// The position of a partner in the handbooks.
 struct ZVHandbookPartnerData {
     bool TakeTheFieldState = false;
     int32_t FieldCardPosition = -1;
-    /// The handbook's id.
+    /// The handbook's id, or -1.
     int32_t FieldType = -1;
 };
 
-/// All handbooks. Updates keep the objects, so a screen that holds one sees the new values.
+/// All handbooks. Updates change the existing objects, so that open screens see the new values.
 struct HandbookList : INodeData {
     std::vector<HandbookPtr> Handbooks;
 
-    /// Null when there is none.
+    /// Null if there is no such handbook.
     HandbookPtr Find(int32_t handbookId) const;
     ZVHandbookPartnerData GetPlacement(const std::string& heroId) const;
-    // These two change only the cards here, ahead of the server's reply.
+    // These two only change the local list, before the server's reply.
     void TakeOff(const std::string& heroId);
     void Place(const std::string& heroId, int32_t handbookId, int32_t position);
 
@@ -91,7 +91,7 @@ private:
     HandbookPtr Parse(const Value& entry, const std::string& key) const;
 };
 
-/// The server's answer to an unlock. Whoever has shown it cleans it up.
+/// The server's answer to an unlock. The screen that has shown the result calls CleanUp.
 struct UnLockFlag : INodeData {
     bool BoolUnLockFlag = false;
     int32_t Position = 0;
@@ -101,7 +101,7 @@ struct UnLockFlag : INodeData {
     void CleanUp() override { BoolUnLockFlag = false; }
 };
 
-/// The same for a break-through.
+/// The server's answer to a break-through, to be used like UnLockFlag.
 struct BreakThroughFlag : INodeData {
     bool BoolBreakThroughFlag = false;
     int32_t CurrentLevel = 0;

@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// A type is a handbook's id, and a position that of a card in it.
+/// In these requests, a type is the id of a handbook, and a position that of a card in the handbook.
 class PartnerHandbookApi : public QZ::Lumox::PaidAPI {
 public:
-    /// -1 asks for all; 0 sends nothing.
+    /// -1 requests all handbooks; 0 sends nothing.
     void GetHandbookList(int32_t num, const DataHandler& handler) {
         if (num != 0) Post("/buddy_mannual/getMannualInfo", {{"num", num}}, handler);
     }

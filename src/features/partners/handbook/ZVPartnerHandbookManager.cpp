@@ -54,7 +54,7 @@ void ZVPartnerHandbookManager::BreakThrough(int32_t type) {
 PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::FetchResult(const char* flagPath) {
     const auto onReply = [this, flagPath](const Value& data) {
         FetchDataHandler(data);
-        // Errors are told by the request class, but the server can also refuse without one.
+        // The request class shows errors, but the server can also refuse without one.
         const bool isRefused = data && !Dot::Bool(flagPath, data, false);
         if (isRefused) FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_LUMOX_ERROR_UNKNOWN"));
     };
@@ -69,7 +69,7 @@ PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::TakeBackIfRefused() {
         if (data || State != Lumox::SubSystemState::Connected) return;
         for (const auto& [book, cards] : formerCards) book->CardsInfo = cards;
         GameDataLumoxManager::Instance().SetDirty(ListDataId);
-        // Those cards may hold another change that is refused.
+        // The restored cards may include another change that will be refused.
         GetHandbookList();
     };
     return {this, onReply};

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The handbooks: collections in which partners are placed for a bonus. Screens listen to the paths below.
+/// The handbooks: collections in which the player places partners for a bonus. Screens listen to the data ids below.
 class ZVPartnerHandbookManager : public QZ::Lumox::SubSystem {
     MANAGER(ZVPartnerHandbookManager, QZ::Lumox::SubSystem)
 public:
@@ -19,12 +19,12 @@ public:
     std::shared_ptr<game::BreakThroughFlag> BreakThroughFlag;
 
     void GetHandbookList();
-    // These three change the list at once, and take that back when the server refuses.
+    // These three change the list at once, and undo the change if the server refuses.
     void TakeTheField(const std::string& heroId, int32_t type, int32_t position);
     void QuitTheField(const std::string& heroId, int32_t type, int32_t position);
     void TransferField(const std::string& heroId, int32_t fromType, int32_t toType, int32_t fromPosition,
                        int32_t toPosition);
-    // The results of these two arrive at their flags.
+    // The results of these two arrive in UnLockFlag and BreakThroughFlag.
     void UnLockCardPosition(int32_t type, int32_t position);
     void BreakThrough(int32_t type);
 
@@ -35,9 +35,10 @@ public:
     void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
 
 private:
-    /// The reply handler for a change of the list that is made right after this call.
+    /// Stores the current list, and returns a reply handler that restores it if the request fails. Call it before
+    /// changing the list.
     PartnerHandbookApi::DataHandler TakeBackIfRefused();
-    /// For requests whose reply tells by a flag whether they have worked.
+    /// A handler for requests whose reply has a flag that tells whether they have succeeded.
     PartnerHandbookApi::DataHandler FetchResult(const char* flagPath);
 
     PartnerHandbookApi Api;

@@ -37,7 +37,7 @@ Task OtherPlayerInventoryController::OnAddToStack() {
 
 void OtherPlayerInventoryController::InitUI() {
     const Value& entry = Dot::Find(OtherPlayerDataUtil::GetPath(uid), GetPlayerData());
-    // Replaced, not merged: nothing of the player who was shown before may stay.
+    // Replaced, not merged, so that no data of the previously shown player remains.
     DataLookupsCache::Instance().SetCache(OtherPlayerDataUtil::kRoot,
                                           OtherPlayerDataUtil::OtherPlayerData(entry, teamType), true);
     m_BuddyController->SetActive(true);

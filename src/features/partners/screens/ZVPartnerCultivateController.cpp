@@ -51,7 +51,7 @@ static ZVPartnerDataManager& Partners() {
     return ZVPartnerDataManager::Instance();
 }
 
-/// A blank one if the tables lack it.
+/// Returns an empty template if the tables lack the skill.
 static SkillTemplate GetSkill(const ZVPartnerData& partner, ZVPartnerData::SkillType type) {
     const auto skill = SkillTemplateManager::Instance().GetTemplate(partner.SkillId(type));
     return skill ? *skill : SkillTemplate();
@@ -95,7 +95,8 @@ void ZVPartnerCultivateController::ShowInfo() {
     if (evolution)
         LevelLabel->SetText(Localizer::Format("ID_PARTNER_LEVEL_OF", partner.Level(), evolution->level_limit));
 
-    // A partner that isn't owned has no level, and mustn't show the experience of the one before.
+    // A partner that isn't owned has no level. Its experience must still be drawn, to replace that of the previous
+    // partner.
     const auto level = Characters().GetHeroLevelInfo(partner.Level());
     const int32_t exp = level ? Partners().GetPartnerCurLevelExp(partner.StatId) : 0;
     ExpLabel->SetText(level ? Format("{0}/{1}", exp, level->buddy_exp) : "");
@@ -148,7 +149,7 @@ void ZVPartnerCultivateController::ShowUpGrade() {
 
 void ZVPartnerCultivateController::ShowStarUp() {
     const ZVPartnerData& partner = *partnerData;
-    // A partner that isn't owned shows what it will begin with, and what it takes to summon it.
+    // For a partner that isn't owned, show its initial stars and the shards required to summon it.
     const bool isOwned = partner.HeroId > 0;
     const int32_t star = isOwned ? partner.Star() : partner.HeroInfo->init_star;
     const int32_t lit = std::clamp(partner.StarHole(), 0, kHolesPerStar);

@@ -16,8 +16,8 @@ class DynamicUISprite;
 class UIShowItem;
 class ZVPartnerStarController;
 
-/// The partner hub's panel that raises a partner's level, grade, stars and skills. It keeps its tab when another
-/// partner is chosen.
+/// The partner hub's panel that raises a partner's level, grade, stars and skills. The current tab is kept when the
+/// player selects another partner.
 class ZVPartnerCultivateController : public Component {
     DESCRIBE(ZVPartnerCultivateController, Component)
 public:
@@ -34,7 +34,7 @@ public:
     Ref<Label> AttackBonusLabel, DefBonusLabel, LifeBonusLabel;
     Ref<DynamicUISprite> CommonSkillSprite, PassiveSkillSprite, ActiveSkillSprite;
 
-    // Grade-up: the partner now ("Ex") and after the step ("Cur"). Each cost item has a label "Label" beside it.
+    // Grade-up: the partner before ("Ex") and after the step ("Cur"). Each cost item has a label "Label" beside it.
     Ref<DynamicUISprite> ExIcon, CurIcon;
     Ref<Sprite> ExQualitySprite, CurQualitySprite;
     Ref<Label> ExLevelLabel, CurLevelLabel, ConditionLabel;
@@ -51,7 +51,7 @@ public:
     Ref<Label> CommonSkillBreakNameLabel, PassiveSkillBreakNameLabel, ActiveSkillBreakNameLabel;
     Ref<Label> CommonSkillBreakLevelLabel, PassiveSkillBreakLevelLabel, ActiveSkillBreakLevelLabel;
 
-    /// Draws the current tab for the partner. Null keeps the one before.
+    /// Draws the current tab for the partner. With null, keeps the previous partner.
     void InitCultivateInfo(const PartnerPtr& partner);
     CultivateType CurType() const { return curType; }
     void SetCurType(CultivateType type);
@@ -78,7 +78,7 @@ private:
     void ShowSkills();
     void LevelUp(int32_t levels);
     void ShowSkillTip(ZVPartnerData::SkillType type) const;
-    /// A callback that redraws the tab, and raises the event if the server has accepted.
+    /// Returns a callback that redraws the tab, and raises the event if the server has accepted the request.
     template <class Event>
     QZ::Action<bool> RedrawAndRaise();
 

@@ -69,7 +69,7 @@ Task ZVPartnerHudController::OnRemoveFromStack() {
 
 void ZVPartnerHudController::OnFocus() {
     Super::OnFocus();
-    // The screen that has closed may have raised a skill.
+    // The player may have raised a skill on the screen that was just closed.
     CultivateController->InitCultivateInfo(curSelectPartner);
 }
 

@@ -19,18 +19,18 @@ struct OnPartnerSelect;
 
 ENUM(ePartnerHudType, EMPTY = -1, LEFT, RIGHT)
 
-/// "ZVPartnerView": every partner of the game, owned or not. Under the chosen one's model, the list on the left and the
-/// cultivation panel on the right slide sideways as one strip. The choice travels as the event OnPartnerSelect.
+/// "ZVPartnerView": all partners of the game, owned or not. Below the model of the selected partner are the list on the
+/// left and the cultivation panel on the right, which slide sideways together. Selecting a partner raises
+/// OnPartnerSelect.
 ///
-/// It is opened with the HudType to begin with or, as "SmallPartnerView", with {"teamName", "onClose": a
-/// CloseCallback}.
+/// Opened with the initial HudType or, as "SmallPartnerView", with {"teamName", "onClose": a CloseCallback}.
 class ZVPartnerHudController : public UIController {
     DESCRIBE(ZVPartnerHudController, UIController)
 public:
     using HudType = ePartnerHudType;
-    /// A tab; from N on also a hero's role_grade.
+    /// The tabs of the list. From N on, the values are also those of a hero's role_grade.
     enum class PartnerGrade : int32_t { ALL, N, R, SR, SSR };
-    /// Gets the team's name and its fight rating.
+    /// Called with the team's name and its fight rating.
     using CloseCallback = QZ::Action<std::string, int32_t>;
 
     static constexpr int CharacterPoolSize = 10;
@@ -38,7 +38,7 @@ public:
     Ref<ZVPartnerListTableScroll> TableScroll;
     /// In the order of PartnerGrade.
     std::vector<Ref<Button>> TypeBtnList;
-    /// Marks the current tab, whose parent it shares.
+    /// Marks the current tab. Has the same parent as the tabs.
     Ref<Sprite> FlagSprite;
     Ref<Label> NameLabel;
     Ref<Label> FightLabel;
@@ -47,7 +47,7 @@ public:
     Ref<SceneObject> SwitchTran;
     Ref<Button> EquipBtn;
     Ref<Button> CultivateBtn;
-    /// Only while the chosen partner can be summoned.
+    /// Only shown if the selected partner can be summoned.
     Ref<Button> SummonBtn;
     Ref<Button> SwitchRightBtn;
     Ref<Button> SwitchLeftBtn;
@@ -55,7 +55,7 @@ public:
     Ref<Sprite> LeaderSprite;
     Ref<SceneObject> ListHalf;
     Ref<ZVPartnerCultivateController> CultivateController;
-    /// Moves the strip between its two places.
+    /// Slides the list and the panel between LeftPos and RightPos.
     Ref<TweenPosition> TweenPos;
     Vec3 LeftPos{0};
     Vec3 RightPos{-1275, 0, 0};
@@ -64,7 +64,7 @@ public:
     void SetCurHudType(HudType half);
     PartnerGrade CurPartnerGrade() const { return curPartnerGrade; }
     void SetCurPartnerGrade(PartnerGrade grade);
-    /// Null while none is chosen.
+    /// Null if none is selected.
     const PartnerPtr& CurSelectPartner() const { return curSelectPartner; }
     void SetCurSelectPartner(const PartnerPtr& partner);
 
@@ -90,7 +90,7 @@ private:
     void OnCultivated();
     void OnGained();
     void SelectFirst();
-    /// So many entries behind the chosen partner; null when the list ends before.
+    /// The partner this many entries after the selected one; null beyond the ends of the list.
     PartnerPtr GetNeighbour(int step) const;
     void SelectNeighbour(int step);
     void ShowFightRating();

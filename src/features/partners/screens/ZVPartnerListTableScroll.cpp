@@ -20,7 +20,7 @@ DESCRIBE_MEMBERS(ZVPartnerListCellController, MaskHelper, IconTex, TopSprite, Bo
 DESCRIBE_MEMBERS(ZVPartnerListRowController, cellCtrls)
 DESCRIBE_MEMBERS(ZVPartnerListTableScroll)
 
-/// Widgets draw a tint without green as grey.
+/// A tint without green, which widgets draw as grey.
 static constexpr Colour kNotOwnedTint{1, 0, 1, 0.5f};
 
 void ZVPartnerListCellController::OnCreated() {

@@ -16,7 +16,7 @@ class ZVIconMaskHelper;
 class ZVPartnerStarController;
 struct OnPartnerSelect;
 
-/// A partner in the hub's list: its level and stars, or the shards that have been collected for it.
+/// A partner in the hub's list: its level and stars or, if it isn't owned, the collected shards.
 class ZVPartnerListCellController : public DynamicCellController<PartnerPtr> {
     DESCRIBE(ZVPartnerListCellController, DynamicCellController<PartnerPtr>)
 public:
@@ -25,11 +25,11 @@ public:
     /// The two layers of the quality frame.
     Ref<Sprite> TopSprite;
     Ref<Sprite> BottomSprite;
-    /// The element, behind the level.
+    /// The element's sprite, behind the level.
     Ref<Sprite> LevelSprite;
     Ref<Label> LevelLabel;
     Ref<ZVPartnerStarController> StarController;
-    /// There are enough shards to summon the partner.
+    /// Shown if there are enough shards to summon the partner.
     Ref<Label> CallLabel;
     Ref<ProgressBar> ShardSlider;
     Ref<Label> ShardLabel;
@@ -37,7 +37,7 @@ public:
 
     void Fill(const PartnerPtr& partner) override;
     void Clean() override;
-    /// Marks the cell if its partner is the one with this stat id.
+    /// Marks the cell if its partner has this stat id.
     void ShowSelection(int32_t statId);
     void OnBtnClick();
 
@@ -56,7 +56,7 @@ class ZVPartnerListRowController : public DynamicRowController<ZVPartnerListCell
 class ZVPartnerListTableScroll : public DynamicTableScroll<ZVPartnerListRowController> {
     DESCRIBE(ZVPartnerListTableScroll, DynamicTableScroll<ZVPartnerListRowController>)
 public:
-    /// For the cells that are filled later: the mark must follow its partner when the list scrolls.
+    /// Stored for cells that are filled later, so that the mark stays on the right partner when the list scrolls.
     int32_t selectedStatId = 0;
 
 protected:

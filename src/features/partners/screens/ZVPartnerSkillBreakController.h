@@ -12,18 +12,18 @@ namespace game {
 
 class DynamicUISprite;
 
-/// "ZVPartnerSkillBreakView": feeds experience to one of a partner's three skills. It is opened with a PartnerPtr.
+/// "ZVPartnerSkillBreakView": raises the experience of a partner's three skills. Opened with a PartnerPtr.
 class ZVPartnerSkillBreakController : public UIController {
     DESCRIBE(ZVPartnerSkillBreakController, UIController)
 public:
     using SkillType = ZVPartnerData::SkillType;
 
     Ref<DynamicUISprite> CommonSkillIcon, ActiveSkillIcon, PassiveSkillIcon;
-    /// Mark the chosen skill.
+    /// These mark the selected skill.
     Ref<SceneObject> CommonSelect, ActiveSelect, PassiveSelect;
     Ref<DynamicUISprite> CurSelectSkillIcon;
     Ref<Label> NameLabel, DescLabel, LevelLabel;
-    /// The progress within the level: now, and after one more break.
+    /// The progress within the level: now, and after the next break.
     Ref<ProgressBar> CurExpSlider, NextExpSlider;
 
     SkillType CurSelect() const { return curSelect; }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A partner's stars. Layouts use it as PartnerStars.
+/// Shows a partner's stars. Named PartnerStars in layouts.
 class ZVPartnerStarController : public Component {
     DESCRIBE(ZVPartnerStarController, Component)
 public:

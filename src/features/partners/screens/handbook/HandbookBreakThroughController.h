@@ -12,17 +12,17 @@ namespace game {
 
 class UIShowItem;
 
-/// "ZVPartnerHandbookBreakThroughView": raises a handbook's break level. It is opened with a HandbookPtr.
+/// "ZVPartnerHandbookBreakThroughView": raises a handbook's break level. Opened with a HandbookPtr.
 class HandbookBreakThroughController : public UIController {
     DESCRIBE(HandbookBreakThroughController, UIController)
 public:
     Ref<Label> CurrentScore, CurrentBreakLevel, NextScore, NextBreakLevel;
     Ref<SceneObject> UseButton;
-    /// Takes the button's place at the highest level.
+    /// Shown instead of the button at the highest level.
     Ref<SceneObject> MaxLabel;
     Ref<Sprite> Icon, BG;
     Ref<Label> Name;
-    /// Only shown: the server decides what a break-through costs.
+    /// Only for display: the server determines the cost of a break-through.
     Ref<UIShowItem> Material;
 
     void OnBreakThroughButtonClick();
@@ -37,7 +37,7 @@ private:
     void OnBreakThroughListener(const std::string& path, INodeData& node);
 
     HandbookPtr handbookData = std::make_shared<HandbookData>();
-    /// A listener is also called when it is registered, with an old result.
+    /// True until the listener has been registered. That calls it at once, with an old result.
     bool Firstin = true;
 };
 

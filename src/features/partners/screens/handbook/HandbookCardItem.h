@@ -12,13 +12,13 @@ class TextureWidget;
 
 namespace game {
 
-/// Shows a large picture by its name, for as long as its object is shown.
+/// Shows a large picture by name while its object is active.
 class HandbookCardTextureCmp : public Component {
     DESCRIBE(HandbookCardTextureCmp, Component)
 public:
     std::string m_TextureName;
     bool m_UseObjectNameAsTexture = false;
-    /// Off, the picture stays in the cache when the object is hidden.
+    /// If off, the picture stays in the cache when the object is hidden.
     bool m_IsRelease = true;
     Ref<TextureWidget> target;
 
@@ -40,7 +40,7 @@ class HandbookCardItem : public Component {
     DESCRIBE(HandbookCardItem, Component)
 public:
     Ref<Sprite> BG;
-    /// One of the three is shown.
+    /// Only one of these three is shown.
     Ref<SceneObject> Lock, Empty, Filled;
     Ref<Label> UnLockPrice;
     Ref<Label> HandbookPartnerScore;

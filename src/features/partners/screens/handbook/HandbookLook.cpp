@@ -14,7 +14,7 @@ static constexpr HandbookLook kLooks[] = {
     {"Ty_Attribute_Feng", "Ty_Pokedex_Chart_Di_Feng", Read("228b53"), Read("a4ffaf"), "1203"},
     {"Ty_Attribute_Shui", "Ty_Pokedex_Chart_Di_Shui", Read("1639ad"), Read("a6dbff"), "1204"},
     {"Ty_Attribute_Huo", "Ty_Pokedex_Chart_Di_Huo", Read("da4e34"), Read("ffcca6"), "1205"},
-    // No tab shows the three professions.
+    // The three professions have no tab, so only their material is set.
     {.material = "4"},
     {.material = "5"},
     {.material = "6"},

@@ -11,18 +11,18 @@ class Label;
 
 namespace game {
 
-/// How the handbook of a kind of partner is drawn.
+/// The sprites, texts and material of a handbook.
 struct HandbookLook {
     const char* icon = "";
     const char* background = "";
     Colour nameBorder = Colour::black;
     Colour nameGradient = Colour::white;
-    /// The item that a break-through shows.
+    /// The id of the item that a break-through shows as its cost.
     const char* material = "";
 
-    /// A blank one for an unknown id. The ids 1 to 3 are also the elements.
+    /// Returns an empty look for an unknown id. The ids 1 to 3 are the same as the elements'.
     static HandbookLook Of(int32_t handbookId);
-    /// "Fire", and "Fire Handbook".
+    /// These return texts like "Fire" and "Fire Handbook".
     static std::string GetKindName(int32_t handbookId);
     static std::string GetTitle(int32_t handbookId);
 

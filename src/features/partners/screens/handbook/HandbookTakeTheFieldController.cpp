@@ -57,7 +57,7 @@ void Cell::Clean() {
     GetSceneObject().SetActive(false);
 }
 
-/// The list is sorted anew at once, and a second tap would hit another partner.
+/// Blocks input for a moment: the list is sorted again at once, so a double tap would hit another partner.
 static void KeepSecondTapOut() {
     ScreenParts::BlockInput(0.5f);
 }

@@ -14,14 +14,14 @@ namespace game {
 
 class DynamicUISprite;
 
-/// A partner with the one button that fits: to place it on the chosen card, take it off, or move it there.
+/// A partner with one button: to place it on the selected card, to remove it, or to move it there from another card.
 class HandbookTakeTheFieldDynamicCellController : public DynamicCellController<PartnerPtr> {
     DESCRIBE(HandbookTakeTheFieldDynamicCellController, DynamicCellController<PartnerPtr>)
 public:
     Ref<DynamicUISprite> Icon;
     Ref<Sprite> IconFrame;
     Ref<Label> Name, Score;
-    /// The handbook in which the partner stands now.
+    /// The handbook in which the partner is placed now.
     Ref<Label> BookName;
     Ref<SceneObject> TakeTheFieldBtn, QuitBtn, TransferBtn;
 
@@ -46,7 +46,7 @@ class HandbookTakeTheFieldScroll : public DynamicTableScroll<HandbookTakeTheFiel
     DESCRIBE(HandbookTakeTheFieldScroll, DynamicTableScroll<HandbookTakeTheFieldRowController>)
 };
 
-/// "ZVPartnerHandbookTakeTheFieldView": the partners that fit a card of the detail screen's handbook. It is opened with
+/// "ZVPartnerHandbookTakeTheFieldView": the partners that fit a card of the handbook in the detail screen. Opened with
 /// the card's position.
 class HandbookTakeTheFieldController : public UIController {
     DESCRIBE(HandbookTakeTheFieldController, UIController)
@@ -58,7 +58,7 @@ public:
     int32_t HandbookId() const { return handbook->HandbookId; }
     int32_t CardPosition() const { return _CardPosition; }
     bool IsOnCard(const ZVHandbookPartnerData& place) const;
-    /// The partner on the card first, then those placed nowhere, then the others; each group from the best grade down.
+    /// Sorts the partner on the card first, then those without a card, then the others; each group by descending grade.
     void RefreshScroll();
 
     bool ShowUIBlocker() const override { return true; }

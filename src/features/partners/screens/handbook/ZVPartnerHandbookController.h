@@ -19,7 +19,7 @@ public:
     Ref<Label> Name;
     /// Shows the grade's letter.
     Ref<Label> Score;
-    /// One for each partner in the handbook.
+    /// One star for each partner in the handbook.
     std::vector<Ref<Sprite>> Star;
     HandbookPtr ItemData;
 
@@ -34,12 +34,12 @@ class PartnerHandbookScroll : public DynamicGridScroll<DynamicHandBookItemCellCo
 
 enum class ZVBookTabValue { Property, Profession, Racial };
 
-/// "PartnerHandbookHudView": the handbooks of the elements and of the tribes. They are kept only while it is open.
+/// "PartnerHandbookHudView": the handbooks of the elements and tribes. Their data is released when the screen closes.
 class ZVPartnerHandbookController : public UIController {
     DESCRIBE(ZVPartnerHandbookController, UIController)
 public:
     Ref<PartnerHandbookScroll> _PartnerHandbookScroll;
-    /// Its tweens play when the tab changes.
+    /// The object whose tweens play when the tab changes.
     Ref<SceneObject> Content;
 
     ZVBookTabValue CurrentBookTabValue() const { return _ZVBookTabValue; }

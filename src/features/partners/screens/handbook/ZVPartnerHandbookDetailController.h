@@ -12,21 +12,20 @@ namespace game {
 
 class HandbookCardItem;
 
-/// "ZVPartnerHandbookDetailView": the cards of one handbook, its grade and its bonuses. It is opened with a
-/// HandbookPtr.
+/// "ZVPartnerHandbookDetailView": the cards of one handbook, its grade and its bonuses. Opened with a HandbookPtr.
 class ZVPartnerHandbookDetailController : public UIController {
     DESCRIBE(ZVPartnerHandbookDetailController, UIController)
 public:
     std::vector<Ref<HandbookCardItem>> CardsItem;
-    /// Its width shows the progress.
+    /// A bar whose width shows the progress.
     Ref<Widget> ProgressBar;
     float fullBarWidth = 1756;
     Ref<Label> TitleLabel, ProgressScore, ProgressLevel, ProgressInfo, BreakThroughInfo;
 
-    /// The handbook that is shown, which the screens above this one work on; null while it is closed.
+    /// The handbook that is shown, which the screens opened from here also use. Null while this screen is closed.
     static HandbookPtr& handbookData();
 
-    /// One at a time.
+    /// Only one popup can be open at a time.
     void OpenPopUp(const std::string& viewname, const Value& param);
     void OnBreakThrouthBtnClick();
 
@@ -42,7 +41,7 @@ private:
     void OnUnLockListener(const std::string& path, INodeData& node);
 
     bool HasAPopUpWindow = false;
-    /// A listener is also called when it is registered, with an old result.
+    /// Registering a listener calls it at once with an old result, which is ignored while this is false.
     bool isListening = false;
 };
 

@@ -19,7 +19,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(SkillGrid, m_HeroSkillItems, m_SelectedItems, m_UserTeamPath, m_UserHeroPath, saveRequest)
 DESCRIBE_MEMBERS(SkillGridSelected)
 
-/// By grid index.
+/// Indexed by SkillStaticData::GetIndex.
 static Global<std::map<int32_t, SkillGrid::State>> states(Lifetime::Account);
 
 SkillGrid::State& SkillGrid::GetState(const SkillStaticData& skill) {
@@ -30,7 +30,7 @@ void SkillGrid::ResetSkillStatesData() {
     states->clear();
 }
 
-/// Notes whether the skill is locked at the player's level, and returns whether it is open.
+/// Updates the skill's state for the player's level, and returns whether the skill is unlocked.
 static bool NoteOpening(const SkillStaticData& skill) {
     SkillGrid::State& state = SkillGrid::GetState(skill);
     const bool isOpen = skill.SkillIsOpen(BalanceResourceUtil::GetUserLevel());

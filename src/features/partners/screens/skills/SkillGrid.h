@@ -9,12 +9,12 @@ namespace game {
 
 class UIServerRequest;
 
-/// The lead hero's skills and the row of those that a team uses. Hiding it saves a changed selection. Layouts use it as
-/// HeroSkills.
+/// The lead hero's skills, and a row of those that the team uses. A changed selection is saved when the grid is hidden.
+/// Named HeroSkills in layouts.
 class SkillGrid : public Component, public ISkillPanel {
     DESCRIBE(SkillGrid, Component)
 public:
-    /// What the player has seen of a skill since the login.
+    /// The state of a skill since the login, for the "new" mark.
     struct State {
         bool wasLocked = false;
         bool isNew = false;
@@ -25,24 +25,24 @@ public:
 
     static constexpr char kLeadHeroPath[] = "{buddyinventory.pos0.buddy.buddyid}.template_id";
 
-    /// By grid index.
+    /// Indexed by SkillStaticData::GetIndex.
     std::vector<Ref<SelectableSkillItem>> m_HeroSkillItems;
     std::vector<Ref<SkillItem>> m_SelectedItems;
     std::string m_UserTeamPath = "userTeam";
     std::string m_UserHeroPath = kLeadHeroPath;
-    /// Optional. Gets the team, and the selected ids as a JSON array.
+    /// Optional. Its parameters are the team and the selected ids as a JSON array.
     Ref<UIServerRequest> saveRequest;
     std::array<int32_t, 5> SelectedSkills{};
 
-    /// True when a skill has opened that the player hasn't used yet.
+    /// Updates the states of all skills. True if a newly unlocked skill hasn't been used yet.
     static bool SetSkillStateData();
     static void ResetSkillStatesData();
     static State& GetState(const SkillStaticData& skill);
-    /// The skills of the hero whose template id stands at the path: the common one in the first group, the active and
-    /// the passive one in the second.
+    /// The skills of the hero whose template id is at this path: the common one in the first group, the active and the
+    /// passive one in the second.
     static std::vector<SkillStaticData> GetHeroSkillStaticData(const std::string& heroPath);
 
-    /// The current team; empty if there is none.
+    /// The current team's name; empty if there is none.
     std::string GetTeam() const;
     void InitSelectedSkill();
     virtual void InitHeroSkillStaticData();
@@ -62,11 +62,11 @@ private:
     bool hasChanged = false;
 };
 
-/// Only the row of the selected skills, for the lead hero or a partner. Layouts use it as SkillRow.
+/// Only the row of selected skills, for the lead hero or a partner. Named SkillRow in layouts.
 class SkillGridSelected : public SkillGrid {
     DESCRIBE(SkillGridSelected, SkillGrid)
 public:
-    /// Position 0 is the lead hero's.
+    /// Position 0 is the lead hero.
     void RenderBuddySkillPanel(const std::string& positionPath, int32_t position) override;
     static std::vector<int32_t> GetBuddySkillList(const std::string& positionPath);
     void InitHeroSkillStaticData() override;

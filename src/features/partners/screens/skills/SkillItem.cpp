@@ -67,7 +67,7 @@ void SelectableSkillItem::UpdateUI() {
     Super::UpdateUI();
     m_UIName->SetText(m_skilldata->name);
 
-    // Only the first group is a choice; the skills of the others work as soon as they are open.
+    // The player only selects a skill in the first group; skills of other groups are used as soon as they are unlocked.
     const bool isChoice = m_skilldata->group == 1;
     const bool isChosen = isChoice && m_Used;
     const bool isClosed = !m_Open && !m_Used;

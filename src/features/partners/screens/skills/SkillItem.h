@@ -12,24 +12,24 @@ namespace game {
 
 class SkillGroup;
 
-/// A skill of the lead hero, with its place in the grid.
+/// A skill of the lead hero, with its position in the grid.
 struct SkillStaticData {
-    /// What a team's selection stores.
+    /// The id that is stored in a team's selection.
     int32_t id = 0;
     int32_t skill_id = 0;
     std::string icon = {};
     std::string name = {};
-    /// From 1 to 5, and from 1 to 3.
+    /// The group is from 1 to 5, the column from 1 to 3.
     int32_t group = 0;
     int32_t column = 0;
     int32_t unlocklevel = 0;
 
-    /// 0, with an error, for a place outside of the grid.
+    /// The index in the grid. Logs an error and returns 0 if the position is outside of the grid.
     int32_t GetIndex() const;
     bool SkillIsOpen(int32_t level) const { return level >= unlocklevel; }
 };
 
-/// A skill's icon. A tap shows its tooltip.
+/// A skill's icon. A tap opens its tooltip.
 class SkillItem : public Component {
     DESCRIBE(SkillItem, Component)
 public:
@@ -41,7 +41,7 @@ public:
     virtual void OnPopupTipsClick();
 };
 
-/// A cell of the skill grid. Its tooltip offers to use the skill.
+/// A cell of the skill grid. Its tooltip has a button to use the skill.
 class SelectableSkillItem : public SkillItem {
     DESCRIBE(SelectableSkillItem, SkillItem)
 public:
@@ -51,21 +51,21 @@ public:
     bool m_Used = false;
     bool m_Open = false;
 
-    /// False if the skill is closed or already used.
+    /// False if the skill is locked or already used.
     bool Select();
     void OnClickItem();
-    /// Makes it unused.
+    /// Marks the skill as unused.
     void ResetUI();
 
     void UpdateUI() override;
     void OnPopupTipsClick() override;
 };
 
-/// A row of the grid, in which one skill is chosen.
+/// A row of the grid, in which one skill is selected.
 class SkillGroup : public Component {
     DESCRIBE(SkillGroup, Component)
 public:
-    /// The group's slot among the selected skills.
+    /// The group's index among the selected skills.
     int32_t m_GroupIndex = 0;
 
     void Choose(SelectableSkillItem& cell);

@@ -12,13 +12,13 @@ namespace game {
 class DynamicUISprite;
 struct SkillTemplate;
 
-/// What a skill's tooltip says. The tooltip's target is the skill's id, or "id,level".
+/// The content of a skill's tooltip. The tooltip's target is the skill's id, or "id,level".
 class UISkillDescContorller : public Component, public ISkillTooltip {
     DESCRIBE(UISkillDescContorller, Component)
 public:
     Ref<DynamicUISprite> m_Icon;
     Ref<Label> m_SkillName;
-    /// Marks a skill that acts at once.
+    /// Marks a skill that acts immediately.
     Ref<SceneObject> m_Inmidiatly;
     Ref<Label> m_Context;
     Ref<Label> m_StatsDesc;
@@ -29,7 +29,7 @@ public:
     void SetUseState(bool isSkillPanel, bool isCanUse, bool isHaveUse, const Delegate<void()>& useCallback) override;
     void OnUseClick();
 
-    /// Cooldowns, the condition of a combo, and the state that the skill applies.
+    /// A text with the cooldowns, the condition of a combo, and the state that the skill applies.
     static std::string GetStatsDesc(const SkillTemplate& skill);
     static std::string SetStringColor(const std::string& text, std::string_view colour);
 

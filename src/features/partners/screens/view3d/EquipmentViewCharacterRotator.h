@@ -5,16 +5,16 @@
 
 namespace game {
 
-/// Turns a model under a finger that drags over this object, and lets it play another idle at a tap.
+/// Rotates a model when the player drags over this object. A tap makes the model play another idle animation.
 class EquipmentViewCharacterRotator : public Component, public ICharacterRotator {
     DESCRIBE(EquipmentViewCharacterRotator, Component)
 public:
-    /// Without it, the object of the following name is turned.
+    /// If null, the object with the name below is rotated.
     Ref<SceneObject> previewAvatar;
     std::string previewAvatarGOName = "EquipmentView3DScene 0";
-    /// Degrees for each pixel and second of the frame.
+    /// In degrees per pixel and second of frame time.
     float smoothSpeed = 20;
-    /// The names of the models to switch between.
+    /// The names of the models for SwitchPreviewAvatar.
     std::vector<std::string> m_previewAvatarGOName;
 
     void SwitchPreviewAvatar(int32_t index) override;
@@ -24,7 +24,7 @@ public:
     void OnClick() override;
 };
 
-/// Runs one list of actions when the bound equipment is put on, and another when it is taken off.
+/// Runs one list of actions when the bound equipment is put on, and the other when it is taken off.
 class InventoryViewEquipmentChangeDataLookup : public DataLookup {
     DESCRIBE(InventoryViewEquipmentChangeDataLookup, DataLookup)
 public:

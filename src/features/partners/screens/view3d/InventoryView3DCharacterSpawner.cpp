@@ -24,7 +24,7 @@ DESCRIBE_MEMBERS(InventoryView3DCharacterSpawner, m_CharacterContainer, DataID, 
 DESCRIBE_MEMBERS(EquipmentView3DCharacterSpawner, CharacterVariantTemplate, CharacterContainerGOName, character, DataID,
                  LocalDataPath, LocalDataKey)
 
-/// Keeps the textures of the close-up sharp.
+/// Keeps the textures sharp in the close-up.
 static constexpr float kMipMapBias = -10;
 
 std::string Spawner::CharacterVariantPath() const {
@@ -41,7 +41,7 @@ bool Spawner::GetCharacterVariantTemplate() {
 }
 
 bool Spawner::IsLocalHero() const {
-    // Another player's lead hero stands at "pos0", too.
+    // Another player's lead hero is also at "pos0".
     return DataID.find("pos0") != DataID.npos && DataID.find("otherinventory") == DataID.npos;
 }
 
@@ -92,7 +92,7 @@ void Spawner::FollowLocalLooks() {
     wing.SetUserId(PlayerLooks::GetLocalUserId());
     auto& equipment = m_Character->GetOrAdd<PlayerEquipmentDataLookup>();
     equipment.SceneType.clear();
-    // The lead hero has other clothes than the player's figure in the scenes.
+    // The lead hero has different default clothes here than in the scenes.
     equipment.DefaultParts = variant->Partitions;
     equipment.SetUserId(PlayerLooks::GetLocalUserId());
 }

@@ -7,20 +7,21 @@ namespace game {
 
 class CharacterVariant;
 
-/// The model of the partner at one position of a team, in a screen's 3D scene. Its screen builds and removes it.
+/// The model of the partner at one position of a team, in a screen's 3D scene. The screen creates and removes it.
 class InventoryView3DCharacterSpawner : public Component, public ICharacterSpawner {
     DESCRIBE(InventoryView3DCharacterSpawner, Component)
 public:
-    /// The model hangs below it and takes its layer. Building hides it, and the screen shows it.
+    /// The model's parent, from which the model also takes its layer. Hidden after the model was built, until the
+    /// screen shows it.
     Ref<SceneObject> m_CharacterContainer;
-    /// The path of the partner's template id. With "pos0" in it, the model wears what the local player wears.
+    /// The path of the partner's template id. If it contains "pos0", the model wears the local player's equipment.
     std::string DataID;
     float modelScale_x = 1, modelScale_y = 1, modelScale_z = 1;
 
     SceneObject* Character() const { return m_Character.Get(); }
     std::string CharacterVariantPath() const;
 
-    // These do nothing while there is a model, or no partner.
+    // These do nothing if there is already a model, or no partner.
     Task InitCharacterAsync() override;
     void InitCharacter() override;
     void DestroyCharacter() override;
@@ -31,7 +32,7 @@ public:
     void OnDisabled() override { StopEffects(); }
 
 private:
-    /// Looks the model's name up anew; false when there is none.
+    /// Updates the model's name; false if there is none.
     bool GetCharacterVariantTemplate();
     bool IsLocalHero() const;
     void Build(SceneObject* instance);

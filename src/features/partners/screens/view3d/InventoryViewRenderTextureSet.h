@@ -11,7 +11,7 @@ class TextureWidget;
 
 namespace game {
 
-/// Draws a screen's 3D scene into a widget that fills the screen, and loads the stand that the heroes are on.
+/// Draws a screen's 3D scene into a widget that fills the screen, and loads the platform on which the heroes stand.
 class InventoryViewRenderTextureSet : public Component {
     DESCRIBE(InventoryViewRenderTextureSet, Component)
 public:
