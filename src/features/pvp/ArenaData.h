@@ -13,9 +13,9 @@ namespace game {
 
 struct ArenaConfig : INodeData {
     int32_t minLevel = 8;
-    /// The formation that defends the player's place.
+    /// The formation that defends the player's rank.
     std::string teamName = "arena";
-    /// Empty after an update that names no price; the server then decides alone.
+    /// Empty if the server's last update had no price. Then only the server checks it.
     std::optional<ResourceContainer> refreshCooldownCost;
 
     ArenaConfig() { refreshCooldownCost.emplace().HC = 10; }
@@ -43,14 +43,14 @@ struct ArenaInfo : INodeData {
     void CleanUp() override { *this = {}; }
 };
 
-/// An opponent that the server offers.
+/// An opponent that the player can challenge.
 struct ArenaChallenger : INodeData {
     int64_t uid = 0;
     std::string name;
     /// Counted from 0.
     int32_t rank = 0;
     int32_t level = 0;
-    /// The hero whose icon and model stand for the opponent.
+    /// The hero whose icon and model represent the opponent.
     int32_t charId = 0;
     std::string allianceName;
 
@@ -59,7 +59,7 @@ struct ArenaChallenger : INodeData {
     void CleanUp() override;
 };
 
-/// A battle that the player has fought as attacker or defender.
+/// A battle in which the player was the attacker or defender.
 struct ArenaBattleLog {
     enum class eChallengeType { Invalid, Challenge, Defend };
 
@@ -70,13 +70,13 @@ struct ArenaBattleLog {
     int32_t opponentTpl = 0;
     int32_t opponentCharID = 0;
     int32_t opponentLevel = 0;
-    /// Places gained; negative when places were lost.
+    /// The number of ranks gained; negative if the player lost ranks.
     int32_t rankChange = 0;
     bool isWon = false;
     double occurTime = 0;
 };
 
-/// For sorting the latest battle to the front.
+/// Sorts the latest battle first.
 inline bool ArenaBattleLogComparer(const ArenaBattleLog& x, const ArenaBattleLog& y) {
     return x.occurTime > y.occurTime;
 }
@@ -91,13 +91,13 @@ struct ArenaBattleLogs : INodeData {
     void CleanUp() override { logs.clear(); }
 };
 
-/// The best place that the player has ever reached, and what it brought.
+/// The player's best rank ever, and the reward for it.
 struct ArenaHightestInfo {
     int32_t CurrentRank = 0;
     int32_t HighestRecord = 0;
     ResourceContainer RankAward;
 
-    /// Takes a whole reply.
+    /// Expects the whole reply, not only its "highestInfo".
     void SetData(const Value& value);
 };
 

@@ -27,7 +27,7 @@ void ArenaManager::Initialize(const Lumox::Config&) {
 }
 
 void ArenaManager::Connect() {
-    // The first reply is compared with the place that this player had at the end of the last session.
+    // The first reply is compared with the player's rank at the end of the last session.
     rankKey = Format("{0}ArenaRank", Lumox::LoginManager::Instance().LocalUserId().Value());
     lastRank = GetSettings().GetInt(rankKey, ArenaInfo::kNoRank);
     Info->rank = Info->preRank = lastRank;
@@ -38,7 +38,7 @@ void ArenaManager::OnLoggedIn() {
     Table& loginData = Lumox::LoginManager::Instance().LoginData();
     if (loginData.Contains("arena")) loginData.Remove("arena");
     else Debug::LogWarning("ArenaManager.OnLoggedIn: arena not found in LoginData");
-    // A place that came with the login would otherwise hide the fall from the first reply.
+    // If the login data included the rank, it is compared here: the first reply would no longer show a change.
     if (Info->preRank != ArenaInfo::kNoRank) CheckRankChange();
 }
 
@@ -56,7 +56,7 @@ void ArenaManager::SaveRank() {
 }
 
 void ArenaManager::Async(const std::string& message, const Value&) {
-    // Both trees have taken the payload already.
+    // The payload is already in both data trees.
     if (message == "rank_change") CheckRankChange();
 }
 
@@ -73,7 +73,7 @@ void ArenaManager::GetInfo() {
 }
 
 void ArenaManager::StartChallenge(int64_t uid, int32_t rank) {
-    // Not one against another challenger either, while the server prepares the battle.
+    // While the server prepares the battle, challenges to other opponents are blocked, too.
     if (!std::exchange(isChallenging, true))
         Api.StartChallenge(uid, rank, MergeThen({this, [this](bool) { isChallenging = false; }}));
 }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The ranked duels against other players' saved teams. The server decides everything; screens listen to the paths
+/// Ranked duels against other players' saved teams. All decisions are the server's; screens listen to the data ids
 /// below with the GameDataLumoxManager.
 class ArenaManager : public QZ::Lumox::SubSystem {
     MANAGER(ArenaManager, QZ::Lumox::SubSystem)
@@ -23,19 +23,19 @@ public:
     std::shared_ptr<ArenaConfig> Config;
     std::shared_ptr<ArenaInfo> Info;
     std::shared_ptr<ArenaBattleLogs> Logs;
-    /// From the last reply that has told of a new record.
+    /// From the last reply that reported a new record.
     std::optional<ArenaHightestInfo> HightestInfo;
-    /// The player's place has fallen. Lights the red points until the battle log clears it.
+    /// True if the player's rank has fallen. Shows the red points until the player opens the battle log.
     bool IsRankChanged = false;
 
     void GetInfo();
-    // What the player pays for isn't sent again before the reply to the last one: the busy spinner lets taps through.
+    // Paid requests aren't repeated before the last reply, since the busy spinner doesn't block taps.
 
-    /// The battle begins with the server's push.
+    /// The battle starts when the server pushes its transition.
     void StartChallenge(int64_t uid, int32_t rank);
     void RefreshChallengers();
     void SaveTeam(int64_t battleRating);
-    // These tell whether the server has accepted.
+    // These call back with true if the server has accepted.
     void RefreshCooldown(const QZ::Action<bool>& callback);
     void BuyChallengeTimes(const QZ::Action<bool>& callback);
 
@@ -53,12 +53,12 @@ private:
     void CheckRankChange();
     void SaveRank();
 
-    /// The server hasn't answered the last challenge yet.
+    /// True until the server has answered the last challenge.
     bool isChallenging = false;
 
-    /// The signed-in player's key in the settings; empty between sessions.
+    /// The settings key of the player's last rank; empty between sessions.
     std::string rankKey;
-    /// Outlives Info's, which is cleaned up before this manager hears of the session's end.
+    /// A copy of Info->rank, since Info is reset before Disconnect is called.
     int32_t lastRank = ArenaInfo::kNoRank;
 };
 

@@ -11,10 +11,10 @@ namespace game {
 namespace ArenaUtil {
 
 std::string GetBattleResultIconName(bool win);
-/// For a battle in which the player attacked, or defended.
+/// The icon for a battle in which the player attacked (true) or defended.
 std::string GetBattleTypeIconName(bool challenge);
 
-// Heroes have no quality mark in the arena.
+// Always empty: heroes have no quality mark in the arena.
 inline std::string QualityLogo(const HeroStatTemplate&) {
     return "";
 }
@@ -26,7 +26,7 @@ inline std::string QualityLogo(const TemplateId&) {
 std::string CharacterIcon(const HeroStatTemplate& hero);
 std::string CharacterIcon(const TemplateId& templateId);
 
-/// The first two of a bracket's diamonds, gold and arena coins: its cells have room for no more.
+/// The first two of a bracket's rewards in diamonds, gold and arena coins, since the cells only have room for two.
 std::vector<ShowItemData> GetShownAwards(const ArenaAwardTemplate& bracket);
 
 }  // namespace ArenaUtil

@@ -10,18 +10,18 @@
 namespace game {
 
 struct LadderConfig : INodeData {
-    /// The points at which each stage begins.
+    /// The points required for each stage.
     std::map<std::string, int32_t> StageScoreDic;
-    /// Matches a day that earn the daily box.
+    /// The number of matches per day that earns the daily box.
     int32_t ReceiveAwardNeedMatchNum = 3;
 
-    // In seconds: the search for an opponent, the match-found screen, the deployment, and the last count-down.
+    // In seconds: the search for an opponent, the match-found screen, the deployment, and the final countdown.
     int32_t TimeoutTime = 0;
     int32_t TimingSkipTotalTime = 3;
     int32_t DeployTotalTime = 20;
     int32_t EnterBattleTotalTime = 3;
 
-    /// 0, with an error, for an unknown stage.
+    /// Logs an error and returns 0 for an unknown stage.
     int32_t GetStageNeedScore(const std::string& name) const;
 
     void OnUpdate(const Value& obj) override;
@@ -52,7 +52,7 @@ struct LadderInfo : INodeData {
     void CleanUp() override { *this = {}; }
 };
 
-/// How the names in GameStringValue::Ladder_Stage_Names are shown.
+/// The display names and sprites of the stages in GameStringValue::Ladder_Stage_Names.
 namespace LadderStage {
 
 std::string GetStageCharacterName(const std::string& stageName);

@@ -34,7 +34,7 @@ void LadderManager::Async(const std::string& message, const Value& payload) {
     if (message == "prepare_suc") OtherPrepareOK = true;
     if (message != "match_suc") return;
 
-    // A match may be found while the ladder screen, which resets the timers, isn't open.
+    // The ladder screen also resets the timers, but a match can be found while that is closed.
     ResetBattleTimerData();
     skipCountdown.Stop();
     skipCountdown = StartTask(CountdownSkipTime());

@@ -9,14 +9,14 @@
 
 namespace game {
 
-/// Ranked matches against players who are online. Its clocks only drive what the screens show: the battle begins with
-/// the server's push.
+/// Ranked matches against players who are online. The timers here are only for display: the battle starts when the
+/// server pushes its transition.
 class LadderManager : public QZ::Lumox::SubSystem {
     MANAGER(LadderManager, QZ::Lumox::SubSystem)
 public:
     static constexpr char LadderConfigDataId[] = "ladder.configs";
     static constexpr char LadderInfoDataId[] = "ladder.info";
-    /// The activity whose hours the ladder keeps, and the message outside of them.
+    /// The activity with the ladder's opening hours, and the message that is shown outside of them.
     static constexpr int32_t kActivityId = 9010;
     static constexpr int32_t kClosedMessage = 902166;
 
@@ -24,7 +24,7 @@ public:
     std::shared_ptr<LadderConfig> Config;
     std::shared_ptr<LadderInfo> Info;
 
-    /// The match-found screen has been up long enough, and the deployment has begun.
+    /// True when the match-found screen has been shown long enough, and the deployment has begun.
     bool ReachSkipTime = false;
     // Seconds left
     int32_t DeployTimer = 0;
@@ -34,18 +34,18 @@ public:
     bool OtherPrepareOK = false;
 
     void GetInfo() { Api.GetInfo({this, &LadderManager::FetchDataHandler}); }
-    // These two tell whether the server has begun or ended the search.
+    // These call back with true if the server has started or ended the search.
     void StartMatch(const QZ::Action<bool>& callback = {}) { Api.StartMatch(FetchThen(callback)); }
     void CancelMatch(const QZ::Action<bool>& callback = {}) { Api.CancelMatch(FetchThen(callback)); }
-    /// The caller sets IPrepareOK first, and takes it back if the server refuses.
+    /// The caller sets IPrepareOK first, and resets it if the server refuses.
     void Prepare(const QZ::Action<bool>& callback = {}) { Api.Prepare(FetchThen(callback)); }
-    /// Tells whether the server has accepted. The caller sets Info's HasReceiveEverydayAward.
+    /// Calls back with true if the server has accepted. The caller then sets HasReceiveEverydayAward in Info.
     void ReceiveEveryAward(const QZ::Action<bool>& callback);
 
     void FetchDataHandler(const Value& payload);
     void MergeDataHandler(const Value& payload);
 
-    /// Stops the battle count-down, and sets the timers and both flags back.
+    /// Stops the battle's countdown, and resets the timers and both flags.
     void ResetBattleTimerData();
     void StartBattleTimer();
 

@@ -5,12 +5,12 @@
 
 namespace game {
 
-/// What "ZVMatchSuccessUI" is opened with. Any other parameter is taken for the ladder's push.
+/// The parameter of "ZVMatchSuccessUI". If the parameter has another type, it is the ladder's pushed payload.
 struct MatchFoundInfo {
     enum class Type : uint8_t { Ladder, HeroBattle };
 
     Type type = Type::Ladder;
-    /// The ladder's push. A hero battle's players are in its model.
+    /// The ladder's pushed payload. The players of a hero battle are in ZVHeroBattleModel.
     Value info = {};
 };
 

@@ -36,7 +36,7 @@ TEST_F(PvpServicesTest, ArenaComparesTheFirstRankWithThatOfTheLastSession) {
     FetchRank(12);
     EXPECT_EQ(falls, 0);
 
-    // The login brings a worse place.
+    // The login data has a worse rank.
     game.LogInAgain();
     EXPECT_TRUE(std::exchange(ArenaManager::Instance().IsRankChanged, false));
     FetchRank(12);

@@ -10,17 +10,17 @@
 
 namespace game {
 
-/// One hero as the ban-and-pick screen sees it.
+/// A hero on the ban-and-pick screen.
 struct HeroBattleChoiceCellData {
-    /// The stat template.
+    /// The id of the stat template.
     int32_t heroTplID = 0;
-    /// The player owns the hero.
+    /// True if the player owns the hero.
     bool isUnLock = false;
     bool isFree = false;
-    // By either side
+    // True if either player has picked or banned the hero
     bool isUsed = false;
     bool isBan = false;
-    /// The player's remaining points cover `choiceSpend`.
+    /// True if the player has at least `choiceSpend` points left.
     bool isSpend = true;
     int32_t choiceSpend = 0;
     eRoleAttr type = eRoleAttr::None;
@@ -36,7 +36,7 @@ struct HeroBattleChoiceCellData {
     bool IsChoiceShow() const { return IsCanChoiceUse(); }
 };
 
-/// All lists share one cell for each hero, so a flag shows wherever the hero is listed.
+/// All lists share the same cell of a hero, so a changed flag is visible in all of them.
 using HeroCell = std::shared_ptr<HeroBattleChoiceCellData>;
 using HeroCells = std::vector<HeroCell>;
 
@@ -57,17 +57,17 @@ struct HeroBattleChoiceData {
     int64_t openUid = 0;
     eChoiceState choiceState = eChoiceState::Idle;
     std::map<eRoleAttr, HeroCells> dicHeroChoiceData;
-    /// The element whose tab is open.
+    /// The element of the selected tab.
     eRoleAttr choiceType = eRoleAttr::None;
 
-    // What is selected on the screen
+    // The selection on the screen
     int32_t choiceHeroTplID = -1;
     HeroCell choiceHeroCellData;
     int32_t choiceSuitIndex = 0;
 
     int32_t lessPoint = kBudget;
     int32_t otherLessPoint = kBudget;
-    /// When the turn ends, in server seconds.
+    /// The end of the turn, in server seconds.
     int32_t nextTs = 0;
     SidePlayerInfoData selfInfo;
     SidePlayerInfoData otherInfo;
@@ -77,7 +77,7 @@ struct HeroBattleChoiceData {
     HeroCells otherChoices;
 
     bool IsOwnTurn() const { return openUid == selfInfo.uid; }
-    // A side's last pick, else its last ban, else null.
+    // The player's last pick or, before the first one, the last ban; may be null.
     HeroCell GetLatestOwn() const { return GetLast(selfChoices.empty() ? selfBans : selfChoices); }
     HeroCell GetLatestOther() const { return GetLast(otherChoices.empty() ? otherBans : otherChoices); }
 
@@ -86,12 +86,12 @@ private:
 };
 
 struct HeroBattleLevelReward {
-    /// The number of wins that earns it.
+    /// The number of wins required for this reward.
     int32_t id = 0;
     std::vector<ShowItemData> listShowItemData;
 };
 
-/// The player's run, which ends at the tenth win or the third loss.
+/// The player's current run, which ends at the tenth win or the third loss.
 struct HeroBattleMatchData {
     static constexpr int32_t victoryMax = 10;
     static constexpr int32_t defeatMax = 3;
@@ -99,11 +99,11 @@ struct HeroBattleMatchData {
     int32_t victoryNum = 0;
     int32_t defeatNum = 0;
     std::vector<int32_t> listLimitFreeHero;
-    /// In the same order; null for an id that is no partner.
+    /// The heroes of listLimitFreeHero, in the same order; null for an unknown id.
     HeroCells listLimitFreeCell;
     std::vector<int32_t> listBaseHero;
     bool isGetReward = false;
-    /// A match request is pending.
+    /// True while the server searches for an opponent.
     bool isWaiting = false;
     std::vector<HeroBattleLevelReward> heroBattleRewards;
 

@@ -8,7 +8,7 @@ namespace game {
 
 using namespace QZ;
 
-/// Leaves the ids as they are when the key is absent.
+/// Doesn't change the ids if the key is missing.
 static void ReadIds(std::string_view key, const Value& obj, std::vector<std::string>& ids) {
     const auto* list = Dot::Find(key, obj).As<List>();
     if (!list) return;

@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// The hero battle's requests and the two nodes that the server fills. A match, a ban and a pick are only confirmed by
-/// the reply: what came of them is pushed.
+/// The requests of the hero battle, and the two data nodes that the server updates. The replies to a match, ban or pick
+/// request are only confirmations: the results are pushed.
 class ZVHeroBattleAPI : public StrictAPI {
 public:
     struct ClientSideData {
@@ -19,7 +19,7 @@ public:
         std::vector<std::string> SelectHeroIds;
     };
 
-    /// The running match. Each update goes on to the model.
+    /// The running match. Updates are passed on to the model.
     struct HeroBattleData : INodeData {
         std::vector<ClientSideData> Sides;
         std::string Status;
@@ -31,7 +31,7 @@ public:
         void CleanUp() override { *this = {}; }
     };
 
-    /// The player's standing. Each update goes on to the model.
+    /// The player's current run. Updates are passed on to the model.
     struct HeroBattleMatchBase : INodeData {
         int32_t VictoryCount = 0;
         int32_t DefeatCount = 0;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Connects the hero battle's screens, logic and model, which don't call each other.
+/// Connects the screens, logic and model of the hero battle, which don't call each other directly.
 struct ZVHeroBattleEvent {
     static ZVHeroBattleEvent& Get() {
         static Global<ZVHeroBattleEvent> events;
@@ -18,9 +18,9 @@ struct ZVHeroBattleEvent {
     Delegate<void()> QuitMatchOther;
     Delegate<void()> CloseAndQuitMatch;
     Delegate<void()> GetReward;
-    /// With the hero's model name.
+    /// The argument is the hero's model name.
     Delegate<void(const std::string&)> ClickLimitFree;
-    /// Gives what is known now, and asks the server; its reply raises NotifyRefreshMatchData.
+    /// Returns the current data, and requests an update, which raises NotifyRefreshMatchData.
     Delegate<const HeroBattleMatchData*()> GetMatchData;
 
     // From the ban-and-pick screen
@@ -42,9 +42,9 @@ struct ZVHeroBattleEvent {
     Delegate<void(const HeroCell&)> NotifyChangeChoiceHero;
     Delegate<void(eRoleAttr)> NotifyChoiceHeroType;
     Delegate<void(const HeroBattleMatchData&)> NotifyRefreshMatchData;
-    /// The picks are complete, and the battle is about to begin.
+    /// The picks are complete, and the battle is about to start.
     Delegate<void()> NotifyHeroBattleHudFinish;
-    /// The picks have begun.
+    /// The first hero has been picked.
     Delegate<void()> NotifyHeroBattleDelayToScene;
 };
 

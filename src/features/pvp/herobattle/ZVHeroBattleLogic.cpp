@@ -29,7 +29,7 @@ static void StopWaiting() {
     ZVHeroBattleEvent::Get().NotifyQuitMatchOther();
 }
 
-/// Shows a text of our own for one error of the server.
+/// Shows our own text if the error is the expected one.
 static bool Explain(const std::string& error, std::string_view expected, const std::string& textId) {
     if (error != expected) return false;
     MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, textId);
@@ -83,7 +83,7 @@ void ZVHeroBattleLogic::PostGetReward() {
 }
 
 void ZVHeroBattleLogic::PostStartMatch() {
-    // The opponent may be pushed before the reply arrives.
+    // Before the request, since the opponent may be pushed before the reply arrives.
     Model().matchData.isWaiting = true;
     const auto onReply = [](const Value& result) {
         if (result) ZVHeroBattleEvent::Get().NotifyMatchOtherWaiting();
@@ -120,11 +120,11 @@ void ZVHeroBattleLogic::OnChoiceSuitIndex(int32_t index) {
 }
 
 void ZVHeroBattleLogic::OnTouchSuitIndexTips(int32_t index) {
-    // The server names no suits yet, so there is nothing to describe.
+    // The server doesn't send any suits yet, so all have the same text.
     ZVHeroBattleEvent::Get().ShowSuitTips(index, Localizer::GetString("ID_HEROBATTLE_SUIT_TIP"));
 }
 
-/// The screen hides its confirm button when it is pressed. Selecting the hero again shows the button.
+/// Selects the hero again, so that the screen shows its confirm button, which it has hidden at the press.
 static bool TakeBackChoice(const std::string& error, const std::string& textId) {
     Model().SetChoiceHero(Model().choiceData.choiceHeroTplID);
     return Explain(error, "fail", textId);
@@ -148,7 +148,7 @@ void ZVHeroBattleLogic::OnConfirmChoiceHero() {
 // From the match to the battle
 
 void ZVHeroBattleLogic::NotifyRefreshChoiceState(const HeroBattleChoiceData&) {
-    // The first update after a match request is the only sign that an opponent was found.
+    // The only sign that an opponent was found is the first update after a match request.
     if (!std::exchange(Model().matchData.isWaiting, false)) return;
     GlobalMenuManager* menus = GlobalMenuManager::Instance();
     if (!menus) return;
@@ -156,8 +156,8 @@ void ZVHeroBattleLogic::NotifyRefreshChoiceState(const HeroBattleChoiceData&) {
     menus->Open("ZVMatchSuccessUI", Value::Of(MatchFoundInfo{.type = MatchFoundInfo::Type::HeroBattle}));
 }
 
-/// A login or a late push may repeat how a match has ended. Only with the ban-and-pick on the screen is there a
-/// count-down for which the battle must wait.
+/// A login or a late push may repeat the end of a match. The battle only has to wait for a countdown if the
+/// ban-and-pick screen is open.
 static bool IsBanAndPickOpen() {
     const GlobalMenuManager* menus = GlobalMenuManager::Instance();
     const UIController* screen = menus ? menus->GetMenu(kBanAndPick) : nullptr;

@@ -6,8 +6,9 @@
 
 namespace game {
 
-/// The hero battle: two matched players ban and pick heroes in turns, and the picks fight. It turns what the screens
-/// raise on ZVHeroBattleEvent into requests; phases, turns and deadlines are the server's.
+/// The hero battle: two players are matched, ban and pick heroes in turns, and then fight with their picks. This class
+/// turns the events that screens raise on ZVHeroBattleEvent into requests. The server controls the phases, turns and
+/// deadlines.
 class ZVHeroBattleLogic : public QZ::Lumox::SubSystem {
     MANAGER(ZVHeroBattleLogic, QZ::Lumox::SubSystem)
 public:
@@ -37,7 +38,7 @@ private:
     void OnNotifyHeroBattleFinish();
 
     ZVHeroBattleAPI api;
-    /// The battle's start is under way.
+    /// True while the battle is being started.
     bool _HeroBattleFinish = false;
 };
 

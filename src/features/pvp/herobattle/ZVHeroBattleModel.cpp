@@ -17,7 +17,7 @@ static Global<ZVHeroBattleModel> theModel;
 
 ZVHeroBattleModel& ZVHeroBattleModel::GetInstance() {
     ZVHeroBattleModel& model = *theModel;
-    // The login's data may ask for the model before the partners are listed.
+    // The login data may create the model before the partners are known.
     if (!model.hasHeroes) {
         model.InitAllHero();
         model.InitRewards();
@@ -128,7 +128,7 @@ void ZVHeroBattleModel::SetChoiceData(const ZVHeroBattleAPI::HeroBattleData& nod
 }
 
 void ZVHeroBattleModel::RefreshChoiceState() {
-    // The flags come first, so that a hero who has just been banned or picked isn't preselected.
+    // Updates the flags first, so that a hero who was just banned or picked isn't preselected.
     RefreshCells();
     if (choiceData.IsOwnTurn() && choiceData.choiceType == eRoleAttr::None) choiceData.choiceType = eRoleAttr::Shui;
     const HeroCell shown =

@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// What the hero battle's screens show, and the rules for what may be banned or picked. It lasts for one session.
+/// The data of the hero battle's screens, and the rules for bans and picks. Lasts for one session.
 class ZVHeroBattleModel {
 public:
     HeroBattleChoiceData choiceData;
     HeroBattleMatchData matchData;
 
     static ZVHeroBattleModel& GetInstance();
-    /// Forgets the match, the run and the heroes.
+    /// Clears the match, the run and the heroes.
     static void Reset();
     /// The points that a hero of this grade costs.
     static int32_t GetSpend(int32_t roleGrade);
@@ -21,10 +21,10 @@ public:
     void SetMatchBase(const ZVHeroBattleAPI::HeroBattleMatchBase& node);
     void SetChoiceHero(int32_t tplId);
     void SetChoiceHeroType(eRoleAttr type);
-    /// Preselects a hero, works out the points and flags, and tells the screens.
+    /// Updates the points and flags, preselects a hero, and notifies the screens.
     void RefreshChoiceState();
 
-    // Null when there is none.
+    // Null if there is no such hero.
     HeroCell GetHeroCell(int32_t tplId) const;
     HeroCell GetFirstChoiceHero(eRoleAttr type) const;
     bool IsFreeHero(int32_t tplId) const;

@@ -19,7 +19,7 @@ GangRankItemData GangRankItemData::Parse(const Value& entry) {
             .m_Fight = Dot::Integer("f", entry, 0)};
 }
 
-/// 0 for a stat template that the tables lack.
+/// Returns 0 if the tables lack the stat template.
 static int32_t FindCharacterId(int32_t tplId) {
     const auto hero = CharacterTemplateManager::Instance().GetHeroStat(tplId);
     return hero ? hero->character_id : 0;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A row of an alliance board. Each board sends one of the two last numbers.
+/// A row of an alliance board. Each board only uses one of the last two numbers.
 struct GangRankItemData {
     /// Counted from 0.
     int32_t m_Rank = 0;
@@ -24,19 +24,19 @@ struct GangRankItemData {
 /// A row of a personal board.
 struct PersonalRankItemData {
     int64_t m_Uid = 0;
-    /// Counted from 0; negative for a player who isn't ranked.
+    /// Counted from 0; negative if the player has no rank.
     int32_t m_Rank = -1;
-    /// The position by which the server finds the player's team.
+    /// The index that the server needs to find the player's team.
     int32_t m_Index = 0;
     int32_t m_Level = 0;
     std::string m_Name;
 
-    // The hero who stands for the player: stat template, character and element
+    // The hero who represents the player: stat template, character and element
     int32_t m_TplId = 0;
     int32_t m_CharacterId = 0;
     int32_t m_HeroType = 1;
 
-    // What the boards rank by; each sends its own.
+    // The values by which boards are sorted. Each board only uses its own.
     int32_t m_Fight = 0;
     int32_t m_Xp = 0;
     std::string m_Stage;

@@ -12,7 +12,7 @@ namespace game {
 
 class RankIconOrNumber;
 
-// The cells of the boards. They fill every label; a board's layout names those that it shows.
+// The rows of the boards. A board's layout only has the labels that it shows; Fill sets all of them.
 
 class GangRankItem : public DynamicCellController<GangRankItemData> {
     DESCRIBE(GangRankItem, DynamicCellController<GangRankItemData>)
@@ -45,7 +45,7 @@ public:
     Ref<Label> m_UIPassTime;
     Ref<Label> m_UIDamage;
     Ref<Label> m_UIDamagePercent;
-    /// A tap shows the player's saved arena team instead of the current team.
+    /// If set, a tap shows the player's saved arena team instead of the current team.
     bool showsArenaTeam = false;
 
     void Fill(const PersonalRankItemData& row) override;

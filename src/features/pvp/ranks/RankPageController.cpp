@@ -28,7 +28,7 @@ DESCRIBE_MEMBERS(PersonalFightRankDataPrepareComponent, m_localPlayerRankLabel, 
 
 static constexpr int32_t kUnranked = -1;
 
-/// The server's time at each board's last fetch, by the list's path.
+/// The server time of each board's last request, indexed by the list's path.
 static Global<std::map<std::string, int32_t>> lastGetDataTimes(Lifetime::Account);
 
 static void ShowOwnRank(const Ref<Label>& number, const Ref<Label>& outOfRange, int32_t rank) {
@@ -63,7 +63,7 @@ void RankPageController::FetchDataLocalAndShow() {
 
 void RankPageController::OnFetchData(Lumox::Response& result) {
     if (!result.sucessful) {
-        // The next visit asks again.
+        // Makes the next visit request the list again.
         lastGetDataTimes->erase(m_PageDataPath);
         eResponseCodeUIExtensions::CheckAndShowModal(result);
         return;
@@ -95,7 +95,7 @@ void PersonalRankController::UpdateUI(const List& array) {
     } else if (ownEntry == eOwnEntry::ByPlayerId) {
         const int64_t ownId = Lumox::LoginManager::Instance().LocalUserId().Value();
         const auto isOwn = [ownId](const PersonalRankItemData& row) { return row.m_Uid == ownId; };
-        // The server may list the player both in front and in place.
+        // The server may send the player's entry twice: at the front and in its place.
         std::optional<PersonalRankItemData> own;
         for (const PersonalRankItemData& row : rows) {
             if (isOwn(row)) own = row;

@@ -13,10 +13,11 @@ namespace game {
 
 class UIServerRequest;
 
-/// Where a board's list has the player's own entry: nowhere, in front of the rows, or among them under the player's id.
+/// The position of the player's own entry in a board's list: none, before the rows, or among the rows, found by the
+/// player's id.
 ENUM(eOwnEntry, None, First, ByPlayerId)
 
-/// Base of the leaderboards. A page fetches its list once, at its start, with the UIServerRequest on its object.
+/// Base of the leaderboards. A page requests its list once, when it starts, with the UIServerRequest on its object.
 class RankPageController : public Component {
     DESCRIBE(RankPageController, Component)
 public:
@@ -25,7 +26,7 @@ public:
     eOwnEntry ownEntry = eOwnEntry::None;
     Ref<Label> m_localPlayerRankLabel;
     Ref<Label> m_localPlayerRankOutOfRangeLabel;
-    /// For so many seconds after a fetch, the board shows the list that it has.
+    /// For this many seconds after a request, the board shows the cached list.
     int32_t m_FreshDataDeltaTime = 2;
 
     void FetchDataRemote();
@@ -54,14 +55,14 @@ class PersonalRankController : public RankPageController {
     DESCRIBE(PersonalRankController, RankPageController)
 public:
     Ref<PersonalRankGridScroll> m_gridScroll;
-    /// The most rows of a board that lists the player among the others.
+    /// The maximum number of rows, for boards with the player's entry among the rows.
     int32_t m_maxCount = 50;
 
 protected:
     void UpdateUI(const List& array) override;
 };
 
-/// Shows the player's place on the fight board outside of the rank screen, from the reply of the UIServerRequest on its
+/// Shows the player's rank on the fight board outside of the rank screen. Uses the reply of the UIServerRequest on its
 /// object.
 class PersonalFightRankDataPrepareComponent : public Component {
     DESCRIBE(PersonalFightRankDataPrepareComponent, Component)

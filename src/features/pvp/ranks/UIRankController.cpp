@@ -10,7 +10,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(UIRankController, categoryTabs)
 
-/// Selects the first tab whose page's name begins the path, and gives that page. Null if there is none.
+/// Selects the first tab whose page's name is at the start of the path, and returns that page, or null.
 static SceneObject* SelectPage(UITabController& tabs, std::string_view path) {
     for (int i = 0; i < std::ssize(tabs.TabLibPrefabs); ++i) {
         SceneObject* page = tabs.TabLibPrefabs[i].GameViewObj.Get();

@@ -6,7 +6,7 @@ namespace game {
 
 class UITabController;
 
-/// "RankView": all leaderboards, behind two levels of tabs. It may be opened with the names of two pages, such as
+/// "RankView": all leaderboards, in two levels of tabs. The optional parameter has the names of two pages, such as
 /// "GangRankList/GangFightRank".
 class UIRankController : public PvpScreen {
     DESCRIBE(UIRankController, PvpScreen)

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// "PVPMenuView": the way into each of the modes.
+/// "PVPMenuView": the menu of the PvP modes.
 class PVPMenuController : public PvpScreen {
     DESCRIBE(PVPMenuController, PvpScreen)
 public:

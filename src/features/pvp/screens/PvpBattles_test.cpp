@@ -17,7 +17,7 @@ using namespace QZ;
 
 namespace {
 
-/// Each mode from its screen through a battle and back.
+/// Plays each mode from its screen through a battle and back.
 class PvpBattlesTest : public BattleTest {
 protected:
     template <class Screen>
@@ -39,7 +39,7 @@ protected:
         Settle();
     }
 
-    /// Taps through the result until the mode's screen is back.
+    /// Taps through the result screen until the mode's screen is open again.
     template <class Screen>
     static Screen& FightAndReturn() {
         PlayUntil([] { return ZVCombatEventReceiver::Instance() && Driver().BattleStartFXPlayed; });
@@ -53,7 +53,7 @@ protected:
             RunFrames(8, kFrame);
             return false;
         });
-        // It is loaded behind the loading screen, and opens after that.
+        // The mode's screen is loaded behind the loading screen, and only opens afterwards.
         PlayUntil([] { return FindShown<Screen>() && FindShown<Screen>()->IsOpen(); });
         return WaitFor<Screen>();
     }
@@ -105,7 +105,7 @@ TEST_F(PvpBattlesTest, BansAndPicksLeadToABattleThatCountsForTheRun) {
     Press("OnWaterClick");
     Press("centerOnChild/listPage/0");
     Press("confirmBtn");
-    // The player lets the other two turns run out.
+    // The player's other two turns end with a timeout.
     for (const HeroCells* side :
          {&data.otherChoices, &data.selfChoices, &data.otherChoices, &data.selfChoices, &data.otherChoices})
         letServerChoose(*side);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Base of the screens that are made anew at each opening.
+/// Base of the screens that are destroyed when they close.
 class PvpScreen : public UIController {
     DESCRIBE(PvpScreen, UIController)
 public:
@@ -15,7 +15,7 @@ protected:
     static void OpenView(const std::string& viewName, const Value& param = {});
     static void OpenRules(const std::string& textId);
     static void ShowComingSoon();
-    /// Keeps a second tap from reaching what is about to open.
+    /// Prevents a double tap from also hitting the screen that is about to open.
     static void BlockInputBriefly();
 };
 

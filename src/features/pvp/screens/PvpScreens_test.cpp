@@ -48,7 +48,7 @@ protected:
         user.Click(path);
         Settle();
     }
-    /// Feeds the model a turn of the player.
+    /// Sets the model to a turn of the player.
     static const HeroBattleChoiceData& SetTurn(const char* status, const List& picks, const List& bans = {}) {
         const Table own{{"uid", 1}, {"selectedTplIds", picks}};
         const Table other{{"uid", (int64_t{1} << 32) + 1}, {"bandTplIds", bans}};
@@ -175,7 +175,7 @@ TEST_F(PvpScreensTest, HeroBattlePicksAreLimitedByPointsBansAndOwnership) {
     const auto& data = SetTurn("selecthero", {"10013", "10017", "x", "7"}, {"10012"});
     const auto& model = ZVHeroBattleModel::GetInstance();
     EXPECT_EQ(data.lessPoint, 2);
-    // The opponent's id differs from the player's only above 32 bits.
+    // The ids of the two players are only different above 32 bits.
     EXPECT_EQ(data.otherBans.size(), 1u);
     EXPECT_TRUE(model.GetHeroCell(10011)->IsCanChoiceUse());
     EXPECT_FALSE(model.GetHeroCell(10021)->isSpend);
@@ -223,7 +223,7 @@ TEST_F(PvpScreensTest, HeroBattleRefusedChoicesCanBeTriedAgain) {
 }
 
 TEST_F(PvpScreensTest, HeroBattleThatIsOverHoldsNoOtherBattleBack) {
-    // As a login repeats it.
+    // As if a login repeated the end of the match.
     for (const char* status : {"selecthero", "battle", "finish"}) {
         SetTurn(status, {"10013"});
         EXPECT_NE(SceneLogic::SceneState(), eSceneState::DelayCombatTransition) << status;

@@ -10,7 +10,7 @@ using namespace QZ;
 
 namespace {
 
-/// As the server announces a turn of the player.
+/// Sends the server's message for a turn of the player.
 void SetMatch(const char* status, const List& ownPicks, const List& otherPicks, const List& ownBans,
                const List& otherBans) {
     const Table own{{"uid", 1}, {"name", "Mira"}, {"level", 30}, {"bandTplIds", ownBans}, {"selectedTplIds", ownPicks}};

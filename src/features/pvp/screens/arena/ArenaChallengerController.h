@@ -17,7 +17,7 @@ namespace game {
 
 class UI3DLobby;
 
-/// One of the opponents that the arena offers. It follows its entry of the server's list.
+/// One of the arena's opponents. Updates when its entry in the server's list changes.
 class ArenaChallengerController : public Component {
     DESCRIBE(ArenaChallengerController, Component)
 public:
@@ -27,7 +27,7 @@ public:
     Ref<Button> startButton;
     Ref<TextureWidget> modelTexture;
 
-    /// Empty until the server has offered somebody.
+    /// Empty until the server has sent the opponent.
     std::optional<ArenaChallenger> Challenger;
     Delegate<void(const ArenaChallenger&)> onChallenge;
     Delegate<void(const ArenaChallenger&)> onCheck;

@@ -39,7 +39,7 @@ Task ArenaHighestRankUI::OnAddToStack() {
 void ArenaHighestRankUI::ExcuteGuideStep() {
     GuideManager& guide = GuideManager::Instance();
     guide.ExcuteEx(GetSceneObject());
-    // A tap beside the screen would close it, and leave the guide pointing at nothing.
+    // A tap outside would close the screen while the guide points at it.
     if (mTrigger && guide.GuideState() && guide.IsCurrentGuideInThisView(GetName())) mTrigger->onClick.Clear();
 }
 

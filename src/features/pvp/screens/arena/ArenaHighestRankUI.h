@@ -9,7 +9,7 @@ class Sprite;
 
 namespace game {
 
-/// The player's new best place and its reward, from the ArenaManager's HightestInfo.
+/// Shows the player's new best rank and the reward for it, from the ArenaManager's HightestInfo.
 class ArenaHighestRankUI : public PvpScreen {
     DESCRIBE(ArenaHighestRankUI, PvpScreen)
 public:
@@ -19,7 +19,7 @@ public:
     Ref<Label> ChangeRankLabel;
     Ref<Label> GoldAwardLabel;
     Ref<Label> DiamondAwardLabel;
-    /// Holds all the rest; hidden while there is no record.
+    /// The parent of the other widgets. Hidden while there is no record.
     Ref<SceneObject> RankParentNode;
     Ref<Sprite> RankIcon;
 

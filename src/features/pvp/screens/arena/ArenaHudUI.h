@@ -11,7 +11,7 @@ namespace game {
 
 class UIShowItem;
 
-/// The arena's main screen: the player's place and challenges, and the opponents on offer.
+/// The arena's main screen: the player's rank and remaining challenges, and the opponents.
 class ArenaHudUI : public PvpScreen {
     DESCRIBE(ArenaHudUI, PvpScreen)
 public:
@@ -50,7 +50,7 @@ private:
     void OfferTopUp();
 
     bool IsFirstOpen = true;
-    /// The formation screen was opened from here.
+    /// True if the formation screen was opened from here.
     bool IsCombatReadyOpen = false;
 };
 

@@ -19,7 +19,7 @@ public:
     Ref<Sprite> opponentIconSprite;
     Ref<Label> opponentLevelLabel;
     Ref<Label> opponentNameLabel;
-    // Each of the two is shown and hidden with its parent.
+    // These two are shown and hidden together with their parents.
     Ref<Label> rankUpLabel;
     Ref<Label> rankDownLabel;
     Ref<SceneObject> rankNoChangeGO;

@@ -28,7 +28,7 @@ class ArenaRankAwardDynamicScroll : public DynamicGridScroll<ArenaRankAwardCell>
     DESCRIBE(ArenaRankAwardDynamicScroll, DynamicGridScroll<ArenaRankAwardCell>)
 };
 
-/// "ZVArenaRankAwardUI": what each range of places earns.
+/// "ZVArenaRankAwardUI": the rewards for each range of ranks.
 class ArenaRankAwardController : public PvpScreen {
     DESCRIBE(ArenaRankAwardController, PvpScreen)
 public:

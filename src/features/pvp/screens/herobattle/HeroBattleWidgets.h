@@ -15,13 +15,14 @@ namespace game {
 class UIShowItem;
 class ZVIconMaskHelper;
 
-/// Shows so many copies of a list's first entry. The row or column that holds them places them.
+/// Shows this many entries, which are copies of the list's first one. The row or column that contains them sets their
+/// positions.
 template <class T>
 void ShowCopies(std::vector<Ref<T>>& list, size_t count) {
     ZVUIUtil::SetNumTemplate(*list.at(0), list, int(count), 0);
 }
 
-/// The sprites and colours that mark a hero. A grade or quality without a mark leaves the sprite as it is.
+/// The sprites and colours for a hero's grade and quality. A value without a mark doesn't change the sprite.
 namespace HeroMarks {
 
 std::string GetTypeSptName(eRoleAttr type);
@@ -31,7 +32,7 @@ void SetQuality(Sprite& ring, int32_t quality);
 
 }  // namespace HeroMarks
 
-/// One of a side's picks.
+/// One of a player's picks.
 class HBUseHeroItem : public Component {
     DESCRIBE(HBUseHeroItem, Component)
 public:
@@ -47,7 +48,7 @@ public:
     void SetData(const HeroCell& cell);
 };
 
-/// A side's ban.
+/// A player's ban.
 class HBForbidHeroItem : public Component {
     DESCRIBE(HBForbidHeroItem, Component)
 public:
@@ -57,7 +58,7 @@ public:
     void SetData(const HeroCell& cell);
 };
 
-/// A hero who is free for a limited time. A tap shows the hero in the lobby.
+/// A hero who is free for a limited time. A tap shows the hero's model in the lobby.
 class HBLimitFreeItem : public Component {
     DESCRIBE(HBLimitFreeItem, Component)
 public:
@@ -65,7 +66,7 @@ public:
     Ref<Sprite> dynamicSpt;
     std::string modelName;
 
-    /// Null changes nothing.
+    /// Null is ignored.
     void SetData(const HeroCell& cell);
     void OnLimitFreeClick();
 };
@@ -85,26 +86,26 @@ public:
     Ref<ProgressBar> victoryProgress;
     Ref<Label> victoryLabel;
     Ref<Label> starLabel;
-    /// An icon for each attempt, and the mark over it that shows it lost.
+    /// An icon for each attempt, and the mark on it for a lost one.
     std::vector<Ref<Sprite>> listTimesIconSpt;
     std::vector<Ref<Sprite>> listCloseSpt;
 
     void SetData(const HeroBattleMatchData& data);
 };
 
-/// Base of the boxes that open inside a screen.
+/// Base of the panels that open inside a screen.
 class HeroBattlePanel : public Component {
     DESCRIBE(HeroBattlePanel, Component)
 public:
     void OnBackClick() { GetSceneObject().SetActive(false); }
 };
 
-/// The lobby's rules.
+/// The rules, in the lobby.
 class ZVHeroBattleInfoView : public HeroBattlePanel {
     DESCRIBE(ZVHeroBattleInfoView, HeroBattlePanel)
 };
 
-/// The lobby's list of rewards.
+/// The list of rewards, in the lobby.
 class ZVHeroBattleAwardView : public HeroBattlePanel {
     DESCRIBE(ZVHeroBattleAwardView, HeroBattlePanel)
 public:
@@ -113,11 +114,11 @@ public:
     void SetData(const std::vector<HeroBattleLevelReward>& rewards);
 };
 
-/// Describes a suit whose slot is held.
+/// Describes a suit while the player holds its slot.
 class ZVHeroBattleSuitInfoView : public HeroBattlePanel {
     DESCRIBE(ZVHeroBattleSuitInfoView, HeroBattlePanel)
 public:
-    /// Is moved to the slot.
+    /// Moved to the slot that the player holds.
     Ref<SceneObject> follow;
     Ref<Label> contentLabel;
     Ref<Sprite> suitSpt;

@@ -15,27 +15,27 @@ public:
     std::vector<Ref<ZVHeroBattleChoiceItem>> listItem;
 };
 
-/// The dot of a page.
+/// The dot that represents a page.
 class HBPageLightItem : public Component {
     DESCRIBE(HBPageLightItem, Component)
 public:
     Ref<Sprite> lightSprite;
 };
 
-/// The heroes to ban or pick from: a tab for each element, and pages of slots.
+/// The heroes that can be banned or picked: a tab for each element, with pages of slots.
 class ZVHeroBattleChoiceContainer : public Component {
     DESCRIBE(ZVHeroBattleChoiceContainer, Component)
 public:
-    // The first of each is copied for further pages.
+    // The first entry of both lists is copied for further pages.
     std::vector<Ref<ZVHeroBattleChoicePage>> listPage;
     std::vector<Ref<HBPageLightItem>> listLightItem;
     Ref<CenterOnChild> centerOnChild;
-    // Each tab's highlight
+    // The highlights of the tabs
     Ref<SceneObject> waterLight;
     Ref<SceneObject> fireLight;
     Ref<SceneObject> windLight;
 
-    /// Shows the open element's heroes, from the first page on.
+    /// Shows the heroes of the selected element, starting with the first page.
     void SetData(const HeroBattleChoiceData& data);
 
     void OnWaterClick();

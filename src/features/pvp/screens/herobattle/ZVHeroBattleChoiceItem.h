@@ -13,11 +13,11 @@ namespace game {
 
 class ZVIconMaskHelper;
 
-/// One slot of the hero grid. A tap selects the hero, or says why it can't be.
+/// One slot of the hero grid. A tap selects the hero, or shows why that isn't possible.
 class ZVHeroBattleChoiceItem : public Component {
     DESCRIBE(ZVHeroBattleChoiceItem, Component)
 public:
-    // The looks with and without a hero
+    // Shown with and without a hero
     Ref<SceneObject> activeGO;
     Ref<SceneObject> disableGO;
 
@@ -33,7 +33,7 @@ public:
     void SetData(const HeroCell& cell, bool isChoice, eChoiceState choiceState);
     bool IsChoice() const { return _isChoice; }
     void SetIsChoice(bool isChoice);
-    /// Flips the slot.
+    /// Plays the flip animation.
     void StartFZ();
 
     void OnChoiceClick();
@@ -45,7 +45,7 @@ private:
 
     int32_t _heroTplID = -1;
     bool _isChoice = false;
-    /// The id of the text that says why the hero can't be selected; empty if it can.
+    /// The id of the text that explains why the hero can't be selected; empty if possible.
     std::string _strNoChoiceTips;
     TaskHandle flipping;
 };

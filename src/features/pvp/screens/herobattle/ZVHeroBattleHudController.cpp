@@ -71,12 +71,12 @@ void ZVHeroBattleHudController::OnCreated() {
 Task ZVHeroBattleHudController::OnAddToStack() {
     co_await Super::OnAddToStack();
     if (!_vsLobby) CreateVsLobby();
-    // The match may have gone on while the screen was opening.
+    // The match may have changed while the screen was opening.
     SetChoiceData(ZVHeroBattleModel::GetInstance().choiceData);
 }
 
 Task ZVHeroBattleHudController::OnRemoveFromStack() {
-    // Nothing holds a pushed battle back any more.
+    // The countdown is over with this screen, so a pushed battle no longer has to wait.
     eSceneState& state = SceneLogic::SceneState();
     if (state == eSceneState::DelayCombatTransition) state = eSceneState::RequestingCombatTransition;
     co_await Super::OnRemoveFromStack();
@@ -134,7 +134,7 @@ void ZVHeroBattleHudController::CreateVsLobby() {
 }
 
 void ZVHeroBattleHudController::ShowModels() {
-    // A side refuses a new name while its model is loading, so the names are offered until they are taken.
+    // A side rejects a new name while it loads a model, so this repeats until the names match.
     if (!_vsLobby) return;
     if (_vsLobby->VariantName() != self->GetModelName()) _vsLobby->SetVariantName(self->GetModelName());
     if (_vsLobby->OtherVariantName() != other->GetModelName()) _vsLobby->SetOtherVariantName(other->GetModelName());
@@ -212,7 +212,7 @@ Task ZVHeroBattleHudController::ShowStartTime() {
     SetShown(startTimeLabel, true);
     co_await CountDown(startTimeLabel, 3);
     SetShown(startTimeLabel, false);
-    // The battle's transition closes this screen. If it never comes, the player mustn't be locked in.
+    // The transition to the battle closes this screen. If it doesn't come, let the player leave.
     co_await Seconds(5);
     leaveBtn->SetActive(true);
 }

@@ -14,19 +14,19 @@ namespace game {
 
 class UI3DVsLobby;
 
-/// One player's half of the ban-and-pick screen.
+/// The half of the ban-and-pick screen that shows one player.
 class HeroBattleSide : public Component {
     DESCRIBE(HeroBattleSide, Component)
 public:
     Ref<Label> nameLabel;
     Ref<Label> levelLabel;
     Ref<Label> lessPoint;
-    // One of the two says whose turn it is.
+    // One of these is shown, depending on whose turn it is.
     Ref<SceneObject> turnGO;
     Ref<SceneObject> idleGO;
     std::vector<Ref<HBUseHeroItem>> listUseItem;
     Ref<HBForbidHeroItem> forbidHeroItem;
-    // The hero who stands in the duel view
+    // The player's hero in the duel view
     Ref<Label> heroNameLabel;
     Ref<Sprite> heroTypeSpt;
 
@@ -50,19 +50,19 @@ public:
     Ref<Label> timeLabel;
     Ref<Label> startTimeLabel;
 
-    // Shown on the player's own turn only
+    // Only shown during the player's own turn
     Ref<ZVHeroBattleChoiceContainer> choice;
     Ref<SceneObject> confirmParentGO;
     Ref<SceneObject> choicSuitParentGO;
 
     Ref<SceneObject> confirmBtn;
     Ref<SceneObject> confirmBanBtn;
-    /// Stands in for the two while there is nothing to confirm.
+    /// Shown instead of these two buttons while there is nothing to confirm.
     Ref<SceneObject> confirmGrayBtn;
-    /// Shown once the match has ended without a battle.
+    /// Shown if the match has ended without a battle.
     Ref<SceneObject> leaveBtn;
 
-    // By slot
+    // Indexed by slot
     std::vector<Ref<SceneObject>> suitBtns;
     std::vector<Ref<Sprite>> suitIconSpts;
     std::vector<Ref<SceneObject>> suitLights;

@@ -82,7 +82,7 @@ void ZVHeroBattleMatchHudController::StartChangeModel(const std::string& modelNa
 }
 
 Task ZVHeroBattleMatchHudController::ChangeModel(std::string modelName) {
-    // Only the last of a frame's requests is loaded.
+    // If there are several requests in a frame, only the last model is loaded.
     co_await NextFrame();
     if (!_uiLobby) _uiLobby = UI3DLobby::Create(*heroTexture);
     if (_uiLobby) _uiLobby->SetVariantName(modelName);

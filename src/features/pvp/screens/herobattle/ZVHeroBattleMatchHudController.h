@@ -11,19 +11,19 @@ namespace game {
 
 class UI3DLobby;
 
-/// "ZVHeroBattleMatch": the hero battle's lobby, with the player's run, its reward and the free heroes.
+/// "ZVHeroBattleMatch": the hero battle's lobby, with the player's current run, the reward for it, and the free heroes.
 class ZVHeroBattleMatchHudController : public PvpScreen {
     DESCRIBE(ZVHeroBattleMatchHudController, PvpScreen)
 public:
     Ref<HeroBattleStanding> standing;
-    /// The reward for the wins so far.
+    /// The reward for the current number of wins.
     std::vector<Ref<UIShowItem>> listShowItem;
     std::vector<Ref<HBLimitFreeItem>> listLimitFreeItem;
     Ref<TextureWidget> heroTexture;
     Ref<ZVHeroBattleInfoView> infoView;
     Ref<ZVHeroBattleAwardView> awardView;
 
-    // One of these is shown at a time; the last says that the reward has been collected.
+    // Only one of these is shown at a time. The last one marks a reward that was already claimed.
     Ref<SceneObject> matchBtn;
     Ref<SceneObject> quitMatchBtn;
     Ref<SceneObject> getRewardBtn;

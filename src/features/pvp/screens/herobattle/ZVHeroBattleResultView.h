@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The hero battle's part of the result screen: the outcome, and the run as it stands now.
+/// The hero battle's part of the result screen: the outcome, and the player's current run.
 class ZVHeroBattleResultView : public RatingDialog {
     DESCRIBE(ZVHeroBattleResultView, RatingDialog)
 public:
@@ -21,7 +21,7 @@ public:
     void OnEnabled() override { Show(IsWon); }
 };
 
-/// A screen without content, to hold the result view outside of the battle's result screen.
+/// An empty screen that shows the result view outside of the battle's result screen.
 class ZVHeroBattleResultHudController : public PvpScreen {
     DESCRIBE(ZVHeroBattleResultHudController, PvpScreen)
 };

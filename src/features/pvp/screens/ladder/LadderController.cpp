@@ -68,7 +68,7 @@ void LadderController::OnCancelButtonClick() {
 
 void LadderController::OnLadderInfoListener(const std::string&, INodeData&) {
     const LadderInfo& info = *LadderManager::Instance().Info;
-    // The listener is also called before the first reply.
+    // Registering the listener also calls it, before the first reply.
     if (info.Stage.empty()) return;
     StageLeftNameLabel->SetText(LadderStage::GetStageCharacterName(info.Stage));
     StageLeftSprite->SetSpriteName(LadderStage::GetStageSpriteName(info.Stage));

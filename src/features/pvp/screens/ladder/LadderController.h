@@ -13,7 +13,7 @@ namespace game {
 
 class UIShowItem;
 
-/// "LadderUI": the player's standing in the season, the daily box, and the search for an opponent.
+/// "LadderUI": the player's rank in the season, the daily box, and the search for an opponent.
 class LadderController : public PvpScreen {
     DESCRIBE(LadderController, PvpScreen)
 public:
@@ -34,7 +34,7 @@ public:
     Ref<Label> NeedMatchNumLabel;
     Ref<Sprite> BoxSprite;
 
-    // One of the two is shown: the second while searching.
+    // Only one of these is shown: the second while searching.
     Ref<SceneObject> MatchBtn;
     Ref<SceneObject> MatchingBtn;
     Ref<Label> MatchCountdownLabel;
@@ -63,9 +63,9 @@ private:
     Task CountdownEndTime();
     Task MatchTimer();
 
-    /// The player is searching.
+    /// True while searching for an opponent.
     bool _hasMatch = false;
-    /// The server hasn't answered the last start or end of a search.
+    /// True until the server has answered the last start or end of a search.
     bool isWaiting = false;
     double _startMatchTime = 0;
     TaskHandle seasonCountdown;

@@ -11,7 +11,7 @@ namespace game {
 
 class ZVIconMaskHelper;
 
-/// "ZVMatchSuccessUI": the two players face to face, until the formation screen or the ban-and-pick opens over it.
+/// "ZVMatchSuccessUI": shows the two players of a match, until the formation or ban-and-pick screen opens above it.
 class LadderMatchSuccessUIController : public PvpScreen {
     DESCRIBE(LadderMatchSuccessUIController, PvpScreen)
 public:

@@ -8,7 +8,7 @@ class Label;
 
 namespace game {
 
-/// "MatchCountDownView": searches for a ladder opponent for as long as it is open.
+/// "MatchCountDownView": searches for a ladder opponent while it is open.
 class MatchCountDownController : public PvpScreen {
     DESCRIBE(MatchCountDownController, PvpScreen)
 public:
@@ -22,7 +22,7 @@ private:
     void GiveUp(int32_t message);
 
     double StartTime = 0;
-    /// A search has been started and not withdrawn.
+    /// True while a search is running.
     bool IsHaveOpen = false;
 };
 
