@@ -10,7 +10,7 @@ struct LegionMemberData {
     int32_t level = 0;
     eAllianceMemberRole dutyType{};
     int32_t donate = 0;
-    /// When the member went offline, in seconds since the epoch; 0 while online.
+    /// The time when the member went offline, in seconds since the epoch; 0 while online.
     double offlineTime = 0;
     int32_t offlineHour = 0;
     int32_t todayDonateTimes = 0;
@@ -26,14 +26,14 @@ struct SearchItemData {
     int32_t maxPeopleNum = 0;
     int32_t conditionLevel = 0;
     bool isNeedApprove = false;
-    /// The player may apply now.
+    /// True if the player can apply now.
     bool isReachCondition = false;
     bool isHasApplyed = false;
     int32_t totalExp = 0;
     std::string iconSpriteName;
 };
 
-/// An application that the player has sent.
+/// An application that the player has sent to a legion.
 struct ApplyItemData {
     int32_t legionID = 0;
     double applyTime = 0;
@@ -46,14 +46,14 @@ struct RequestJoinData {
     int32_t level = 0;
 };
 
-/// A line of the legion's log.
+/// An entry of the legion's log.
 struct MessageCellData {
     int32_t hour = 0;
     int32_t min = 0;
     std::string content;
 };
 
-/// A day of the legion's log.
+/// The entries of one day in the legion's log.
 struct MessageItemData {
     int32_t year = 0;
     int32_t month = 0;
@@ -63,10 +63,10 @@ struct MessageItemData {
     bool IsContain(int32_t y, int32_t m, int32_t d) const { return year == y && month == m && day == d; }
 };
 
-/// A throttle's time stamp before its first use.
+/// The initial time stamp of requests that are limited to one per interval.
 inline constexpr double kLongAgo = -300;
 
-/// The player's legion, as its screens show it.
+/// The data of the player's legion, for its screens.
 struct LegionData {
     static constexpr int32_t kDonationsPerDay = 5;
     static constexpr int32_t kMailsPerDay = 5;
@@ -81,20 +81,20 @@ struct LegionData {
     bool isNeedApprove = false;
     std::string notice;
     int32_t currentExp = 0;
-    /// The experience that the next level needs, and the member cap there.
+    /// The experience required for the next level, and the maximum number of members at that level.
     int32_t growupExp = 0;
     int32_t growupMaxPeopleNum = 0;
     int32_t mailTimes = 0;
     std::string ownerName;
     int64_t ownerUID = 0;
     std::string legionIconSptName;
-    /// The local player's row; null until a member list has it.
+    /// The local player's row; null until a member list with it has arrived.
     std::shared_ptr<LegionMemberData> userMemberData;
     SharedRows<LegionMemberData> listMember;
     std::vector<RequestJoinData> listRequestJoin;
     /// The time of the newest log entry, in seconds since the epoch.
     double messageLastTime = 0;
-    /// The real time at which the log was last requested or grew.
+    /// The real time when the log was last requested or extended.
     double messageLastRuntimeTime = kLongAgo;
     std::vector<MessageItemData> listMessageItem;
 

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Where the legion's screens, LegionLogic and LegionModel meet. A lone 64-bit argument is a member's user id.
+/// The events that connect the legion's screens, LegionLogic and LegionModel. A single 64-bit argument is a member's
+/// user id.
 struct LegionEvent {
     // Raised by screens and handled by LegionLogic.
     Delegate<void()> LegionShowUI;
@@ -37,7 +38,7 @@ struct LegionEvent {
     Delegate<void()> SendGetLegionMessages;
     Delegate<void(int64_t, const Delegate<void(int64_t)>& onGiven)> SendGiveMonthCard;
 
-    // Heard by screens.
+    // Handled by screens.
     Delegate<void()> CloseLegionHudUI;
     Delegate<void(const AllianceAccount&)> NotifyLegionAccount;
     Delegate<void(const LegionData&)> NotifyUpdateLegionData;

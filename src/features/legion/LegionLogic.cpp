@@ -36,7 +36,7 @@ int32_t Aid() {
     return Legion().legionID;
 }
 
-/// A reply handler that feeds the data nodes. The action follows only a reply with data.
+/// A reply handler that updates the data nodes, and then calls `then`. Does nothing if the reply is empty.
 AllianceAPI::DataHandler Process(bool merge, const Action<>& then) {
     return [merge, then](const Value& result) {
         if (!result) return;
@@ -99,7 +99,7 @@ void LegionLogic::Dispose() {
 }
 
 void LegionLogic::OnLoggedIn() {
-    // Usually the alliance manager has taken the entry already.
+    // Usually, the alliance manager has already removed the entry.
     Lumox::LoginManager::Instance().LoginData().Remove("alliance");
 }
 
@@ -252,7 +252,7 @@ void LegionLogic::OnSendGetLegionMessages() {
     const double now = Time::realtimeSinceStartup();
     if (now - Legion().messageLastRuntimeTime <= kLogRefetchSeconds) return;
     Legion().messageLastRuntimeTime = now;
-    // Replies are appended to the node, which may still hold the log of the player's former legion.
+    // Replies are appended to the node, which may still have the log of the player's previous legion.
     if (Legion().messageLastTime == 0) Alliance().TotalMessage->CleanUp();
     Api->AllianceGetMessages(Aid(), Legion().messageLastTime, [merge = Merge()](const Value& result) {
         if (result) merge(result);

@@ -6,43 +6,44 @@
 
 namespace game {
 
-/// Turns what the legion's screens raise on LegionEvent into requests. On the server a legion is an alliance.
+/// Sends the requests for the events that the legion's screens raise on LegionEvent. The server calls a legion an
+/// alliance.
 class LegionLogic : public QZ::Lumox::SubSystem {
     MANAGER(LegionLogic, QZ::Lumox::SubSystem)
 public:
-    /// Seconds after which opening the search screen fetches the list again.
+    /// If the search list is older than this, in seconds, opening the search screen requests it again.
     static constexpr float AutoSearchListWaitTime = 10;
     static constexpr int32_t kCreateCost = 100;
 
-    /// A server error that has a dialog of its own.
+    /// A server error for which a special dialog is shown.
     struct KnownError {
         std::string error;
         std::string textId;
         QZ::Action<> then = {};
     };
 
-    /// Null if the hub has none.
+    /// Null if the hub doesn't have this manager.
     static LegionLogic* GetInstance();
     AllianceAPI& GetAPI() { return *Api; }
-    /// The request object, with these errors handled for its next request.
+    /// Returns the request object. Its next request handles these errors.
     AllianceAPI& Expecting(std::vector<KnownError> errors);
 
-    /// Opens the main screen for a member, and the search screen for anybody else.
+    /// Opens the main screen if the player is in a legion, otherwise the search screen.
     void ShowUI();
     void HideUI();
     void SendGetAlliance();
-    /// Fetches the legion's detail, and then its members.
+    /// Requests the legion's detail, then its members.
     void RequestDetail();
     void SearchLegionList(const std::string& text);
 
-    /// The server's name of the rank above, and of the rank below.
+    /// The server's names for the next higher and the next lower rank.
     static std::string GetPromote(eAllianceMemberRole role);
     static std::string GetDemote(eAllianceMemberRole role);
 
     void Initialize(const QZ::Lumox::Config& config) override;
     void OnLoggedIn() override;
     void Disconnect(bool isLogout) override;
-    /// The alliance manager hands its pushes on to this.
+    /// Called by the alliance manager with its pushed messages.
     void Async(const std::string& message, const Value& payload) override;
     void Dispose() override;
 
@@ -53,7 +54,7 @@ private:
     void ForEachHandler(const Visit& visit);
     void RequestMembers();
     void RequestApplications();
-    /// False if an application was sent or withdrawn a moment ago.
+    /// Limits how often applications can be sent or withdrawn. False if the last one was too recent.
     bool TakeApplyTurn();
     static bool IsDonate(Currency type, int32_t many);
     void Donate(const std::string& name, Currency type, int32_t many);

@@ -15,7 +15,8 @@ using namespace QZ;
 
 namespace {
 
-/// The member order is no strict weak ordering (online first, but a higher role first too), so std::sort won't do.
+/// The member order isn't a strict weak ordering, which std::sort requires: online members come first, but higher roles
+/// do, too.
 template <class Row, class ShouldSwap>
 void ExchangeSort(std::vector<Row>& rows, const ShouldSwap& shouldSwap) {
     for (size_t i = 0; i < rows.size(); ++i) {
@@ -106,7 +107,8 @@ void LegionModel::SetApplyItemDatas(const SharedRows<AllianceApply>& applies) {
 
 void LegionModel::SetAllianceAccount(const AllianceAccount& account) {
     const bool isJoined = account.State == eAllianceState::Joined;
-    // A kick clears the joined flag without an account update, so the old rows may still be here at the next join.
+    // When the player is kicked, the joined flag is cleared without an account update. So at the next join, the old
+    // legion's data may still be here.
     const bool isOtherLegion = legionData.legionID != 0 && legionData.legionID != account.AllianceId;
     if ((isJoinedLegion && !isJoined) || isOtherLegion) legionData = {};
     isJoinedLegion = isJoined;

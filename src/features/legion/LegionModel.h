@@ -6,11 +6,11 @@
 
 namespace game {
 
-/// What the legion's screens show. The alliance's data nodes call the setters after each update, and each setter raises
-/// its LegionEvent notification.
+/// The data of the legion's screens. The alliance's data nodes call the setters after each update, and each setter
+/// raises its notification on LegionEvent.
 class LegionModel {
 public:
-    /// The badges' sprites by badge id.
+    /// The badges' sprites, indexed by badge id.
     static constexpr std::array<const char*, 4> dicLegionSpriteName = {"Legion_Badge_Icon_1", "Legion_Badge_Icon_2",
                                                                        "Legion_Badge_Icon_3", "Legion_Badge_Icon_4"};
 
@@ -18,7 +18,7 @@ public:
     std::vector<SearchItemData> searchItemDatas;
     std::vector<ApplyItemData> applyItemDatas;
     LegionData legionData;
-    /// The real time at which the search list was last requested.
+    /// The real time of the last request for the search list.
     double searchListTime = kLongAgo;
 
     static LegionModel& GetInstance();
@@ -31,13 +31,13 @@ public:
     void SetApplyItemDatas(const SharedRows<AllianceApply>& applies);
     void SetAllianceAccount(const AllianceAccount& account);
     void SetLegionMembers(const SharedRows<AllianceMember>& members);
-    /// Never removes a row: the push about a member who left makes LegionLogic fetch the whole list.
+    /// Never removes a row: when a member leaves, LegionLogic requests the whole list again.
     void MergeLegionMembers(const SharedRows<AllianceMember>& members);
     void SetAllianceDetail(const AllianceDetail& detail);
     void SetAllianceApplys(const SharedRows<AllianceApply>& applies);
     void SetLegionMessages(const std::vector<AllianceMessage>& messages);
 
-    /// Reads what the next level needs and brings from the level table, which may arrive after the detail.
+    /// Reads the values of the next level from the level table, which may arrive after the detail.
     void UpdateGrowth();
 
 private:

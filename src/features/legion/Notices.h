@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The three ways in which the legion and nation screens speak to the player. Each takes a text or a text's id.
+// The three kinds of messages in the legion and nation screens. Each takes a text or a text id.
 
 inline void ShowNotice(const std::string& text) {
     MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, text);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// "ZVLegionMainMenu": what a member sees of the legion.
+/// "ZVLegionMainMenu": the legion's main screen, for its members.
 class LegionMainHudController : public AllianceScreen {
     DESCRIBE(LegionMainHudController, AllianceScreen)
 public:

@@ -87,7 +87,7 @@ void LegionManagerHudController::OnClickSaveLimitBtn() {
 
 void LegionManagerHudController::OnByKickOut() {
     Close();
-    // The main screen, which usually lies behind this one, says the same.
+    // The main screen, which is usually open behind this one, shows the same notice.
     if (!GlobalMenuManager::Instance()->GetMenu("ZVLegionMainMenu")) ShowNotice("ID_LEGION_KICKED_OUT");
 }
 

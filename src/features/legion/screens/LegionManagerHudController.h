@@ -19,7 +19,8 @@ public:
     void OnClickRefuseApprove();
 };
 
-/// "ZVLegionManagerMenu": the condition for joining, and the applications. Edits stay local until they are saved.
+/// "ZVLegionManagerMenu": the conditions for joining, and the received applications. Changes are local until they are
+/// saved.
 class LegionManagerHudController : public AllianceScreen {
     DESCRIBE(LegionManagerHudController, AllianceScreen)
 public:

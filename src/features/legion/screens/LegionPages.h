@@ -26,7 +26,7 @@ public:
     void OnClickRow() { onClickMemberItem(uid); }
 };
 
-/// The legion's facts, notice and members, and the buttons that the player's role allows.
+/// The legion's data, notice and members, and the buttons that the player's role permits.
 class LegionPageMember : public Component {
     DESCRIBE(LegionPageMember, Component)
 public:
@@ -89,7 +89,7 @@ public:
     void OnClickZZDonate() { onClickZZDonate(); }
 };
 
-/// A day of the log.
+/// The log entries of one day.
 class LegionMessageItem : public Component {
     DESCRIBE(LegionMessageItem, Component)
 public:

@@ -56,7 +56,7 @@ void LegionSearchHudController::OnCreated() {
 
 Task LegionSearchHudController::OnAddToStack() {
     SetData(LegionModel::GetInstance().searchItemDatas);
-    // Before the server has answered, an empty list doesn't mean that there are no legions.
+    // Hidden until the server has answered: before that, the list is always empty.
     emptyHint->SetActive(false);
     co_await Super::OnAddToStack();
 }

@@ -26,7 +26,7 @@ public:
     void OnClickCancelApply();
 };
 
-/// "ZVSearchJTMenu": a player without a legion finds or founds one.
+/// "ZVSearchJTMenu": where a player without a legion joins or founds one.
 class LegionSearchHudController : public AllianceScreen {
     DESCRIBE(LegionSearchHudController, AllianceScreen)
 public:

@@ -37,7 +37,7 @@ void LegionMemberInfoView::SetData(const LegionData& legionData, int64_t choiceU
 }
 
 void LegionMemberInfoView::OnClickAddFriend() {
-    // First, since the next data gives the button back.
+    // Before the event, since that may update the data, which enables the button again.
     SetGreyButtonEnable(*addFriendBtn, false);
     onClickAddFriend(_choiceUid);
 }
@@ -65,7 +65,7 @@ void LegionMailView::OnClickSendMail() {
     if (!IsFilledIn()) return ShowNotice("ID_LEGION_MAIL_INCOMPLETE");
     if (_lessMailTimes < 1) return ShowNotice("ID_LEGION_NO_MAILS_LEFT");
     const auto reopen = [this, title = inputTitle->GetValue(), content = inputContent->GetValue()] {
-        // The player may be writing another one.
+        // Don't overwrite another mail that the player is writing.
         if (IsActiveAndEnabled()) return;
         inputTitle->SetValue(title);
         inputContent->SetValue(content);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// What the player can do with another member.
+/// The player's actions for another member.
 class LegionMemberInfoView : public Component {
     DESCRIBE(LegionMemberInfoView, Component)
 public:
@@ -27,7 +27,7 @@ public:
     Delegate<void(int64_t)> onClickKickOut;
     Delegate<void(int64_t)> onClickMonthCard;
 
-    /// A uid of 0 keeps the member that is shown.
+    /// If choiceUid is 0, the current member is updated.
     void SetData(const LegionData& legionData, int64_t choiceUid);
 
     void OnClickAddFriend();
@@ -43,7 +43,7 @@ private:
     int64_t _choiceUid = 0;
 };
 
-/// Asks whether a member shall get a month card.
+/// Asks for confirmation before the player gives a member a month card.
 class LegionMonthCardView : public Component {
     DESCRIBE(LegionMonthCardView, Component)
 public:
@@ -52,7 +52,7 @@ public:
     Delegate<void(int64_t)> onClickGiveMonthCard;
     Delegate<void(int64_t)> onClickCancelMonthCard;
 
-    /// A uid of 0 keeps the member that is shown.
+    /// If choiceUid is 0, the current member is updated.
     void SetData(const LegionData& legionData, int64_t choiceUid);
 
     void OnClickGiveMonthCard() { onClickGiveMonthCard(_uid); }
@@ -62,7 +62,7 @@ private:
     int64_t _uid = 0;
 };
 
-/// A mail to all members.
+/// Writes a mail to all members.
 class LegionMailView : public Component {
     DESCRIBE(LegionMailView, Component)
 public:
@@ -75,7 +75,7 @@ public:
     void SetData(const LegionData& data);
 
     void OnInputChanged();
-    /// Closes the view. A mail that the server refuses opens it again.
+    /// Closes the view. If the server refuses the mail, the view opens again.
     void OnClickSendMail();
     void OnClickClose();
     void OnEnabled() override { OnInputChanged(); }

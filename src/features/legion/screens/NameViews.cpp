@@ -116,7 +116,7 @@ void LegionQRPtest::OnCreated() {
 void newUILabel::OnStarted() {
     parent = GetSceneObject().Get<Label>();
     if (!parent) return;
-    // The copy inherits the switch, and so casts no shadow of its own.
+    // The copy is disabled, too, so that it doesn't create its own shadow.
     SetEnabled(false);
     SceneObject& copy = Clone(GetSceneObject(), &GetSceneObject());
     copy.SetLocalScale(Vec3(1));

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The name and badge of a new legion.
+/// Where the player enters the name and badge of a new legion.
 class LegionCreateView : public Component {
     DESCRIBE(LegionCreateView, Component)
 public:
@@ -19,7 +19,7 @@ public:
     Delegate<void()> onClickChangeLegionIcon;
     Delegate<void(const std::string& name, const std::string& badgeSprite)> onClickSendCreateLegion;
 
-    /// An empty name keeps the badge.
+    /// With an empty name, the badge doesn't change.
     void SetLegionIcon(const std::string& spriteName);
 
     void OnInputChanged();
@@ -45,7 +45,7 @@ class LegionChangeIconView : public Component {
 public:
     Ref<Sprite> activeSprite;
     std::vector<Ref<LegionChangeIconItem>> listItems;
-    /// Gets an empty name if no badge was chosen.
+    /// Called with the badge's sprite, or an empty name if none was selected.
     Delegate<void(const std::string&)> confirmIconAction;
 
     void OnChoiceIcon(const std::string& iconName, Button& btn);
@@ -62,9 +62,9 @@ private:
 class LegionIconEditView : public Component {
     DESCRIBE(LegionIconEditView, Component)
 public:
-    /// Gets the chosen badge.
+    /// Shows the selected badge.
     Ref<Sprite> Icon;
-    /// In the order of the badge ids.
+    /// Indexed by badge id.
     std::vector<Ref<Button>> IconButtons;
     int32_t IconID = 0;
 
@@ -77,7 +77,7 @@ public:
 class LegionNameEditView : public Component {
     DESCRIBE(LegionNameEditView, Component)
 public:
-    /// The two places where the screen behind shows the badge.
+    /// The two sprites with the badge on the screen behind this view.
     Ref<Sprite> LegionIcon;
     Ref<Sprite> JxIcon;
     Ref<Sprite> Icon;
@@ -94,7 +94,7 @@ private:
     static void ResProcess(const Value& result);
 };
 
-/// Opens the rename view from the legion's badge.
+/// Opens the rename view when the player taps the legion's badge.
 class LegionQRPtest : public Component {
     DESCRIBE(LegionQRPtest, Component)
 public:
@@ -105,7 +105,7 @@ public:
     void OnCreated() override;
 };
 
-/// Gives the label on its object a black copy as a shadow.
+/// Adds a shadow to the label on its object: a black copy of the label.
 class newUILabel : public Component {
     DESCRIBE(newUILabel, Component)
 public:

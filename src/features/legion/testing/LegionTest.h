@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// The practice player, who leads the legion 17. Rowan (11) is a deputy, Lys (12) an elite, Hakon (13) a member.
+/// The practice player leads legion 17. Rowan (11) is a deputy, Lys (12) an elite, Hakon (13) a member.
 class LegionTest : public GameTest {
 protected:
     LegionTest() : GameTest(AllManagers()) {}
@@ -18,7 +18,7 @@ protected:
         GameDataLumoxManager::Instance().ProcessIncomingData(QZ::JSON::Parse(json), true);
     }
 
-    /// Runs frames until every request, and those that follow from it, is answered.
+    /// Runs frames until all requests are answered, including those that the replies cause.
     void AwaitReplies() {
         for (int round = 0; round < 5; ++round) {
             RunFrames(2, 0.1f);
@@ -43,13 +43,13 @@ protected:
         return screen && screen->IsOpen();
     }
 
-    /// True if a label on the screen says this.
+    /// True if a label on the screen has this text.
     bool Reads(const std::string& text) {
         AwaitReplies();
         return std::ranges::count(ui.GetSceneObject().GetAllBelow<Label>(), text, &Label::GetText) > 0;
     }
 
-    /// The fields, as JSON, of the requests to this path since the last call.
+    /// These fields, as JSON, of the requests to this path since the last call.
     std::vector<std::string> TakeFields(const std::string& path, std::initializer_list<const char*> names) {
         AwaitReplies();
         std::vector<std::string> found;

@@ -15,7 +15,7 @@ using namespace QZ;
 
 namespace {
 
-// The server sends neither badges nor heads.
+// Placeholders, since the server doesn't send badges or heads.
 constexpr char kBadge[] = "Legion_Badge_Icon_1";
 constexpr char kHead[] = "Header_Sugeladilanqi_Main";
 
@@ -23,8 +23,8 @@ void ReadName(const Value& obj, std::string_view key, std::optional<std::string>
     if (Dot::Find(key, obj)) name = Dot::String(key, obj, "");
 }
 
-/// An entry of a table updates the row whose key has its name. An entry of a list has no key, so it is matched by what
-/// it holds.
+/// If the entries are a table, their keys identify the rows. The entries of a list have no keys, so the key of a row is
+/// read from its content.
 template <class Row, class GetKey, class Read>
 void ReadRows(SharedRows<Row>& rows, const Value& entries, bool merge, const GetKey& getKey, const Read& read) {
     SharedRows<Row> former = rows;

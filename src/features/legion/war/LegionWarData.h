@@ -9,11 +9,11 @@
 namespace game {
 
 ENUM(WarType, Qualify, Semifinal, Final)
-/// The join screen has a tab for each stage.
+/// The join screen has one tab for each type of stage.
 using ZVLegionWarTabValue = WarType;
 enum class LegionWarField { Water, Wind, Fire, None };
 
-/// The stages of the week. In an Enter stage members take positions, and in a Master stage the leader rearranges them.
+/// The stages of the week. In an Enter stage, members take positions; in a Master stage, the leader rearranges them.
 enum class LegionWarTimeLine {
     BeforeQualifyGame,
     QualifyGame,
@@ -35,13 +35,13 @@ struct LegionRankData {
     std::string Icon;
     int32_t Rank = 0;
     int32_t Score = 0;
-    /// Has qualified for the semi-final.
+    /// True if the legion has qualified for the semi-final.
     bool enter = false;
 };
 
 struct ScoreBoardData {
     std::optional<std::string> Name;
-    /// -1 beyond the first hundred.
+    /// -1 if not among the first hundred.
     int32_t Rank = 0;
     int32_t Score = 0;
     int64_t id = 0;
@@ -60,16 +60,16 @@ struct FinalPlayerData {
     int64_t uid = 0;
     std::string IconName;
     int32_t LadderRank = 0;
-    /// None while the position is free.
+    /// Empty if the position is free.
     std::optional<std::string> Name;
     bool Dead = false;
 };
 
-/// The local player.
+/// The local player's data.
 struct PlayerLegionWarData {
     int64_t uid = 0;
     std::string IconName;
-    /// Below 1 without a rank.
+    /// Below 1 if the player has no rank.
     int32_t LadderRank = 0;
     std::string Name;
     int32_t LegionId = 0;
@@ -77,7 +77,7 @@ struct PlayerLegionWarData {
     bool IsMaster = false;
 };
 
-/// A moment of the week, counted from local midnight on Monday.
+/// A time of the week, relative to local midnight on Monday.
 struct ZVLegionWarTime {
     int32_t day = 0;
     int32_t hour = 0;
@@ -85,7 +85,7 @@ struct ZVLegionWarTime {
     int32_t second = 0;
 };
 
-/// A list of rows. A node's merge finds rows by the key of the server's entry.
+/// A data node with a list of rows. When merging, the keys of the server's entries identify the rows.
 template <class Row>
 struct LegionWarList : INodeData {
     SharedRows<Row> Rows;
@@ -98,14 +98,14 @@ protected:
     virtual void Read(const Value& obj, bool merge) = 0;
 };
 
-/// The highest score first.
+/// Sorts by descending score.
 void SortRankListByScore(SharedRows<LegionRankData>& rows);
 
-// Both rank lists hold the leading entries, and then the player's own, who may be among the leaders as well.
+// Both rank lists have the leading entries, followed by the player's own, which may therefore occur twice.
 struct WarLegionRankList : LegionWarList<LegionRankData> {
     static constexpr int32_t kSemiFinalists = 4;
 
-    /// Sets the rank of each row by its score. Returns the legions in that order, each once.
+    /// Sets the rank of each row from its score. Returns the legions in this order, without duplicates.
     std::vector<LegionRankData> NumberPlaces();
     void Read(const Value& obj, bool merge) override;
 };
@@ -118,7 +118,7 @@ struct FlowEnemyList : LegionWarList<FlowEnemyData> {
     void Read(const Value& obj, bool merge) override;
 };
 
-/// The legions of the semi-final or the final.
+/// The legions in the semi-final or the final.
 struct FinalJoinList : LegionWarList<LegionRankData> {
     void Read(const Value& obj, bool merge) override;
 };
@@ -138,37 +138,38 @@ private:
     void Read(const Value& obj, bool merge);
 };
 
-/// Appends placeholders until there are so many rows.
+/// Appends placeholders until there are this many rows.
 template <class Row>
 void PadRows(SharedRows<Row>& rows, size_t count) {
     while (rows.size() < count) rows.push_back(std::make_shared<Row>());
 }
 
-/// The fixed tables of the legion war, and the player's record.
+/// The constant tables of the legion war, and the local player's data.
 namespace TestLegionRankData {
 
 inline constexpr std::array<const char*, 8> TheAwards = {"1001", "1002", "1003", "1004",
                                                          "1004", "1003", "1002", "1001"};
 std::array<const char*, 4> Awards(ZVLegionWarTabValue tab);
 
-/// Up to date with the player's alliance and ladder data.
+/// Updated from the player's alliance and ladder data at each call.
 PlayerLegionWarData& PlayerData();
 
-/// Entry n is the end of stage n.
+/// Entry n is the end time of stage n.
 std::array<ZVLegionWarTime, 10>& LegionWarTimes();
-/// For trying a stage out: moves the ends of the earlier stages to Monday, and all others to Sunday.
+/// For debugging: makes this the current stage, by moving the end times of the earlier stages to Monday, and all others
+/// to Sunday.
 void SkipTo(LegionWarTimeLine stage);
 
 }  // namespace TestLegionRankData
 
-/// What the player has chosen on the join screen, which the screens of the stages read.
+/// The player's selection on the join screen, which the screens of the stages use.
 struct LegionWarChoice {
     WarType _WarType = WarType::Qualify;
-    /// The first stage of that kind.
+    /// The first stage of this type.
     LegionWarTimeLine OpenTime = LegionWarTimeLine::QualifyGame;
-    /// The left side, which is the player's if it takes part, and the right one.
+    /// The legions on the left and on the right. If the player's legion takes part, it is on the left.
     std::array<LegionRankData, 2> Legions;
-    /// 0 for the first against the fourth legion, 1 for the second against the third.
+    /// 0 is the first legion against the fourth, 1 the second against the third.
     int32_t SemiFinalField = 0;
 
     static LegionWarChoice& Get();

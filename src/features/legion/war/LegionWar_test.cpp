@@ -22,7 +22,7 @@ constexpr char kJoin[] = "ZVLegionWarJoinView";
 constexpr char kQualify[] = "ZVLegionWarQualifyView";
 constexpr char kFinal[] = "ZVLegionWarFinalView";
 
-/// Every reply sets the clock, so the stages are moved in its place.
+/// Moves the stages instead of the clock, which every reply sets again.
 void SetStage(Stage stage) {
     auto& times = TestLegionRankData::LegionWarTimes();
     for (size_t i = 0; i < times.size(); ++i) times[i].day = i < size_t(stage) ? -1 : 8;
@@ -35,7 +35,8 @@ void ChooseSemiFinal(Stage stage) {
         {{17, "Dawnwatch", "Legion_Badge_Icon_1", 1, 2650}, {33, "Saltwind", "Legion_Badge_Icon_1", 4, 1240}}};
 }
 
-/// Opponents cover each other at random, which the tour would take for a fault: one wave is lined up and held.
+/// Opponents have random positions and may overlap, which the tour would report. So this stops one wave and places its
+/// opponents side by side.
 void SpreadEnemies() {
     auto& enemies = *GlobalMenuManager::Instance()->GetMenu<ZVLegionWarQualifyController>(kQualify)->Enemies;
     for (int frame = 0; frame < 100 && enemies.num == 0; ++frame) RunFrame(0.1f);
@@ -108,7 +109,7 @@ TEST_F(LegionWarTest, APositionIsTakenUnlessItsHolderRanksBetterOrTheServerRefus
 
     screen.OnFireTabClick();
     AwaitReplies();
-    // Even if the field can't be fetched again.
+    // The second path fails, too, so that the field can't be requested again.
     for (const char* path : {"/awar/changeBattleFieldPosition", "/awar/enterSemibattleField"}) game.Fail(path, "no");
     screen.UsFinalItems[4]->OnReplaceClick();
     ExpectFailedRequest();
@@ -194,7 +195,7 @@ TOUR(ZVLegionWarQualifyView, Scores) {
     Open(kJoin), Open(kQualify), SpreadEnemies(), Press("OnScoreBoardBtnClick");
 }
 TOUR(ZVLegionWarFinalView) {
-    // After a change of field the last positions are still flying in when the tour looks.
+    // After a change of field, the positions are still moving when the tour checks them.
     for (const char* tab : {"OnWaterTabClick", "OnWindTabClick", "OnFireTabClick"}) Spare(tab);
     for (int i = 0; i < 5; ++i) Spare("ItemManager/Us" + ToText(i) + "/Replace");
     ChooseSemiFinal(Stage::SemiFinalEnter), Open(kFinal);

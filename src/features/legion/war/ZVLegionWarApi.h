@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The requests of the legion war. A field number is the semi-final's pairing, a type the battle field.
+/// The requests of the legion war. A field number selects the semi-final's pairing, a type the battle field.
 class ZVLegionWarApi : public QZ::Lumox::PaidAPI {
 public:
     void GetQualifyWarEnemyList(const DataHandler& done) { Post("/awar/barragePlayerList", {}, done); }

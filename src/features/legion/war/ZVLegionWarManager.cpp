@@ -44,7 +44,7 @@ ZVLegionWarApi::DataHandler ZVLegionWarManager::TakeBackIfRefused(int32_t FieldN
         if (data) return;
         for (const auto& [row, position] : former) *row = position;
         GameDataLumoxManager::Instance().SetDirty(FinalPlayerDataListId);
-        // Others may have moved meanwhile.
+        // The restored positions may be outdated.
         EnterSemiFinalFiled(FieldNumber, type);
     };
     return {this, onReply};
@@ -76,7 +76,7 @@ void ZVLegionWarManager::Async(const std::string& message, const Value& payload)
     }
 }
 
-/// Changes names and scores only: the push has neither ranks nor badges.
+/// Only updates the name and score, since the pushed message has no rank or badge.
 template <class Row>
 static void Settle(SharedRows<Row>& rows, int64_t id, const Value& winner) {
     for (const auto& row : rows) {

@@ -22,12 +22,12 @@ public:
     std::shared_ptr<WarPersonRankList> PersonRankList;
     std::shared_ptr<FinalJoinList> SemiFinalLegionList;
     std::shared_ptr<FinalJoinList> TheFinalLegionList;
-    /// The battle field that was entered last.
+    /// The last battle field that the player has entered.
     std::shared_ptr<FinalPlayerList> FinalPlayerDataList;
 
-    /// The player has won a qualifying battle, and has this score now.
+    /// Raised with the player's new score after a victory in the qualifying stage.
     Delegate<void(int32_t)> onOwnScore;
-    /// Positions have changed; has the fields in the order of LegionWarField.
+    /// Raised when positions have changed. The fields are in the order of LegionWarField.
     Delegate<void(const std::vector<FinalPlayerList>&)> onFieldsChanged;
 
     void GetQualifyWarEnemyList(const QZ::Action<>& onRefused);
@@ -39,7 +39,8 @@ public:
     void InitSemiFinal() { Api.InitSemifinal(FetchDataHandler); }
     void startSemiOrFinalBattle() { Api.startSemiOrFinalBattle(); }
     void EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField type);
-    // The screen shows these two changes at once. A refusal takes them back and fetches the field again.
+    // For these two, the screen shows the change at once. If the server refuses, the change is undone, and the field is
+    // requested again.
     void goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position);
     void leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1, int32_t position2);
 
@@ -50,7 +51,8 @@ public:
     void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
 
 private:
-    /// The reply handler for a change of the field that is made right after this call.
+    /// Stores the current positions, and returns a reply handler that restores them if the request fails. Call it
+    /// before changing the field.
     ZVLegionWarApi::DataHandler TakeBackIfRefused(int32_t FieldNumber, LegionWarField type);
     void OnSettlement(const Value& settlement);
 

@@ -6,15 +6,15 @@
 
 namespace game {
 
-/// Tells from the week's time table which stage is running. It stays with the week in which it was created.
+/// Determines the current stage from the week's time table. Always uses the week in which the component was created.
 class ZVLegionWarTimeLine : public Component {
     DESCRIBE(ZVLegionWarTimeLine, Component)
 public:
-    /// The stage at the last tick of any time line.
+    /// The current stage, as last updated by any of these components.
     static LegionWarTimeLine TimeNow();
-    /// Local midnight on Monday, by the server's clock.
+    /// Local midnight on Monday, based on the server's time.
     static DateTime GetWeekFirstDayMon();
-    /// When the current stage ends and the next begins, in server seconds; 0 after the final.
+    /// The end of the current stage, in server seconds; 0 after the final.
     int64_t TimeNowBeginTime() const;
 
     void Tick();

@@ -10,36 +10,36 @@ namespace game {
 
 class ZVLegionWarFinalController;
 
-/// A position on a battle field. Its parent has the tween with which it flies in.
+/// A position on a battle field. Its parent has the tween that moves it onto the screen.
 class FinalPlayerItem : public DragItem {
     DESCRIBE(FinalPlayerItem, DragItem)
 public:
     Ref<SceneObject> Empty;
     Ref<SceneObject> Filled;
     Ref<SceneObject> Dead;
-    /// The button that takes the position; optional.
+    /// Optional: the button to take this position.
     Ref<SceneObject> Replace;
-    /// The open and the hidden look of a taken position; both optional.
+    /// These two show a taken position openly or hidden. Both are optional.
     Ref<SceneObject> Watch;
     Ref<SceneObject> Mysterious;
     Ref<ZVIconMaskHelper> Icon;
     Ref<Label> Name;
     Ref<Label> LadderRank;
     int32_t CellPosition = 0;
-    /// Shared with the manager's node.
+    /// Shared with the manager's data node.
     std::shared_ptr<FinalPlayerData> ItemData = std::make_shared<FinalPlayerData>();
     Ref<ZVLegionWarFinalController> screen;
 
     void SetData(std::shared_ptr<FinalPlayerData> Data);
     void SetMysterious(bool IsMysterious);
     void SetReplaceButton(bool CanReplace);
-    /// Moves the position off the screen, where it waits for StartBootFlash.
+    /// Moves the position off the screen, until StartBootFlash is called.
     void Park();
     void StartBootFlash();
 
     void OnReplaceClick();
     void Join();
-    /// Only a better ladder rank takes a position from somebody.
+    /// Takes the position from another player, which requires a better ladder rank.
     void ReplacePerson();
 
 protected:
@@ -52,7 +52,7 @@ private:
     void SetAbove(bool yes);
 };
 
-/// Finds the position on which the leader drops a member.
+/// Finds the position on which the leader has dropped a member.
 class FinalPlayerItemManager : public Component {
     DESCRIBE(FinalPlayerItemManager, Component)
 public:

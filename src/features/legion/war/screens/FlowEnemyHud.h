@@ -6,21 +6,22 @@
 
 namespace game {
 
-/// An opponent who drifts across the qualifying screen while active: the higher the score, the larger and slower.
+/// The marker of an opponent, which drifts across the qualifying screen while active. With a higher score, it is larger
+/// and slower.
 class FlowEnemyHud : public Component {
     DESCRIBE(FlowEnemyHud, Component)
 public:
     Ref<Label> PointLabel;
     Ref<ZVIconMaskHelper> Icon;
-    /// Spreads the flight, which is measured for a wide screen, over a tall one.
+    /// The movement is designed for a wide screen. This scales it vertically for a higher one.
     float heightStretch = 1;
     std::string Uid;
     float Scale = 1;
-    /// Units a second.
+    /// In units per second.
     float Speed = 0;
     Delegate<void()> recycleCallback;
 
-    /// Puts the marker at the right edge, and shows it.
+    /// Moves the marker to the right edge, and shows it.
     void Initialize(const FlowEnemyData& enemy);
     void StartChallenge();
     void OnFrame() override;
@@ -31,17 +32,17 @@ private:
     Vec2 place{0};
 };
 
-/// The pool of the markers, which live below it.
+/// A pool of markers, which are its children.
 class FlowEnemyHudController : public Component {
     DESCRIBE(FlowEnemyHudController, Component)
 public:
     static constexpr int32_t MAX_NUM_TASK = 30;
 
     Ref<FlowEnemyHud> HUDTemplate;
-    /// The markers in flight.
+    /// The number of visible markers.
     int32_t num = 0;
 
-    /// It comes back by itself when it has left the screen.
+    /// Takes a marker from the pool. It returns to the pool when it has left the screen.
     FlowEnemyHud& GetHUD();
     void OnCreated() override;
 

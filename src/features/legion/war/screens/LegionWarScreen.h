@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Base of the legion war's screens, which players without a legion may look at, too.
+/// Base of the legion war's screens, which can also be opened by players without a legion.
 class LegionWarScreen : public AllianceScreen {
     DESCRIBE(LegionWarScreen, AllianceScreen)
 public:
@@ -16,7 +16,7 @@ public:
 protected:
     bool IsForMembersOnly() const override { return false; }
     static ZVLegionWarManager& War() { return ZVLegionWarManager::Instance(); }
-    /// Shows items of the bag without amounts, and hides the spare slots.
+    /// Shows items without their amounts, and hides the remaining slots.
     static void ShowAwards(const std::vector<Ref<UIShowItem>>& slots, std::span<const char* const> itemIds);
 
     Ref<ZVLegionWarTimeLine> timeLine;

@@ -46,7 +46,7 @@ class QualifyRankDynamicScroll : public DynamicGridScroll<QualifyRankCell> {
     DESCRIBE(QualifyRankDynamicScroll, DynamicGridScroll<QualifyRankCell>)
 };
 
-/// A legion in a pairing.
+/// A legion in a pairing of the semi-final or the final.
 class FinalRankCell : public Component {
     DESCRIBE(FinalRankCell, Component)
 public:

@@ -14,7 +14,7 @@ public:
     void SetItemData(const LegionRankData& legion);
 };
 
-/// "ZVLegionWarAwardScreenView": the legions of the qualifying rank, and what a stage pays.
+/// "ZVLegionWarAwardScreenView": the legions of the qualifying rank, and the rewards of a stage.
 class ZVLegionWarAwardController : public LegionWarScreen {
     DESCRIBE(ZVLegionWarAwardController, LegionWarScreen)
 public:
@@ -24,13 +24,13 @@ public:
     Ref<Label> JoinAwardsLabel;
     Ref<Label> TitleLabel;
     Ref<Label> HeroLabel;
-    /// The first is the template of the others.
+    /// The first one is the template for the others.
     std::vector<Ref<AwardScreenLegionItem>> LegionItems;
     WarType Type = WarType::Qualify;
-    /// The names of the members who did best. No reply has them yet.
+    /// The names of the best members. Not sent by the server yet.
     std::string HeroList;
 
-    /// Goes back to the scene that the player came from.
+    /// Returns to the scene from which the player came.
     static void LeaveResultScreen();
 
     Task OnAddToStack() override;

@@ -29,20 +29,20 @@ Phase GetPhase() {
     }
 }
 
-/// The left legion is the player's.
+/// True if the player's legion takes part; it is on the left then.
 bool Qualify() {
     const LegionRankData& left = LegionWarChoice::Get().Legions[0];
     return left.Name && left.id == TestLegionRankData::PlayerData().LegionId;
 }
 
-/// The legion with the higher score is at home.
+/// The legion with the higher score is the home team.
 template <class Field>
 auto& GetTeam(Field& field, bool isLeft) {
     const auto& legions = LegionWarChoice::Get().Legions;
     return (legions[0].Score > legions[1].Score) == isLeft ? field.HomeTeam : field.AwayTeam;
 }
 
-/// Shows and flashes the positions whose holder has changed.
+/// Updates and highlights the positions that another player has now.
 void ShowChanges(const std::vector<Ref<FinalPlayerItem>>& items, SharedRows<FinalPlayerData> team) {
     PadRows(team, items.size());
     for (size_t i = 0; i < items.size(); ++i) {
@@ -84,7 +84,7 @@ void ZVLegionWarFinalController::InitLegionData() {
 void ZVLegionWarFinalController::EnterField(LegionWarField field) {
     WarFiled = field;
     hasField = false;
-    // The members of the field before would look like those of this one.
+    // Clears the positions, which still show the members of the previous field.
     for (const auto* side : {&UsFinalItems, &EnemyFinalItems}) {
         for (const auto& item : *side) item->SetData(std::make_shared<FinalPlayerData>());
     }
@@ -92,7 +92,7 @@ void ZVLegionWarFinalController::EnterField(LegionWarField field) {
 }
 
 void ZVLegionWarFinalController::FinalFieldListener() {
-    // At first the node still has the field of an earlier visit.
+    // Registering the listener calls it once, while the node still has the field of an earlier visit.
     if (FirstListen) return;
     hasField = true;
     for (const bool isLeft : {true, false}) {
@@ -131,7 +131,7 @@ void ZVLegionWarFinalController::CountMembers(LegionWarField field, const Shared
     const auto count = std::ranges::count_if(team, [](const auto& row) { return !row->Name.value_or("").empty(); });
     NumLabel.at(size_t(field))->SetText(Format("{0}/{1}", count, FinalPlayerList::kPositions));
 
-    // The server's rows also tell whether the player has been refused or replaced.
+    // The player may have been refused or replaced, so read this from the server's rows.
     PlayerLegionWarData& player = TestLegionRankData::PlayerData();
     if (FindRow(team, &FinalPlayerData::uid, player.uid)) player.TakeTheField = field;
     else if (player.TakeTheField == field) player.TakeTheField = LegionWarField::None;

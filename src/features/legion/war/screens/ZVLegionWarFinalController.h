@@ -20,28 +20,28 @@ public:
     Ref<Sprite> EnemyLegionSprite;
     Ref<SceneObject> LeftCup;
     Ref<SceneObject> RightCup;
-    /// For each field, how many of the left legion stand on it.
+    /// For each field, the number of members that the left legion has there.
     std::vector<Ref<Label>> NumLabel;
-    // The panels of the battle, of the stages before it, and of all others.
+    // The panels for the battle, for the stages before it, and for all others.
     Ref<SceneObject> Watch;
     Ref<SceneObject> Prepare;
     Ref<SceneObject> End;
-    /// Tells the leader how to rearrange the members.
+    /// Explains to the leader how to rearrange the members.
     Ref<SceneObject> DragHint;
     Ref<Label> TimeText;
     Ref<Label> Time;
     LegionWarField WarFiled = LegionWarField::Water;
 
-    /// Shows what the stage of the week allows.
+    /// Updates the screen for the current stage.
     void StateJudger();
-    /// True while the player may rearrange the left side.
+    /// True if the player can rearrange the left side now.
     bool DragJudger() const;
 
     void OnWaterTabClick() { EnterField(LegionWarField::Water); }
     void OnWindTabClick() { EnterField(LegionWarField::Wind); }
     void OnFireTabClick() { EnterField(LegionWarField::Fire); }
 
-    // For developers; the layout binds neither.
+    // For developers; not used by the layout.
     void OnOpenFinalWar() { War().startSemiOrFinalBattle(); }
     void OnBangzhuhuanren() { TestLegionRankData::SkipTo(LegionWarTimeLine::SemiFinalMaster); }
 
@@ -58,7 +58,7 @@ private:
     Task FlyIn();
 
     bool FirstListen = true;
-    /// The positions show the field of the chosen tab.
+    /// True if the positions show the field of the selected tab.
     bool hasField = false;
     TaskHandle flyIn;
 };

@@ -43,7 +43,7 @@ bool IsOwn(const LegionRankData& legion) {
 Task ZVLegionWarJoinController::OnAddToStack() {
     War().GetLegionRank();
     War().InitSemiFinal();
-    // The ladder rank decides who may take whose position.
+    // Needed on the field screens, where a better ladder rank can take a position.
     if (LadderManager::Instance().Info->Rank < 1) LadderManager::Instance().GetInfo();
     GlobalMenuManager::PushCache(kViewName);
     co_await Super::OnAddToStack();
@@ -60,7 +60,7 @@ void ZVLegionWarJoinController::OnCancelButtonClick() {
 
 void ZVLegionWarJoinController::OnFrame() {
     if (!IsOpen() || shownStage == ZVLegionWarTimeLine::TimeNow()) return;
-    // A stage has ended while the player waits here.
+    // A stage has ended while this screen is open.
     OnLegionRankListListener();
     ShowButtons();
 }

@@ -5,16 +5,16 @@
 
 namespace game {
 
-/// "ZVLegionWarJoinView": the legions of each stage, and the way into it.
+/// "ZVLegionWarJoinView": the legions of each stage, and the buttons to enter it.
 class ZVLegionWarJoinController : public LegionWarScreen {
     DESCRIBE(ZVLegionWarJoinController, LegionWarScreen)
 public:
-    /// One for each tab.
+    /// One page for each tab.
     std::vector<Ref<SceneObject>> Pages;
     Ref<QualifyRankDynamicScroll> _QualifyRankDynamicScorll;
     Ref<SceneObject> JoinButton;
     Ref<SceneObject> EndButton;
-    /// The two pairings of the semi-final, then the final.
+    /// Two buttons for the pairings of the semi-final, then one for the final.
     std::vector<Ref<Button>> CheckButtons;
     Ref<Label> Time;
     /// The first and the fourth legion, then the second and the third.
@@ -27,11 +27,11 @@ public:
     void OnClickSemifinal() { SetCurrentTabValue(WarType::Semifinal); }
     void OnClickFinal() { SetCurrentTabValue(WarType::Final); }
     void OnEnterBtnClick();
-    /// By the index of the button.
+    /// The argument is the index in CheckButtons.
     void OnCheckButtonClick(int32_t pairing);
     void OnInfoBtnClick() { OpenView("ZVLegionWarAwardScreenView"); }
 
-    // For developers; the layout binds none of them.
+    // For developers; not used by the layout.
     void OnOpenQualifyWar() { War().OnOpenQualifyWar(); }
     void OnOpenFinalWar() { War().startSemiOrFinalBattle(); }
     void OnQualifyBeginClick() { TestLegionRankData::SkipTo(LegionWarTimeLine::QualifyGame); }
@@ -49,12 +49,12 @@ private:
     void OnFinalInitListener();
     void ShowButtons();
     std::array<LegionRankData, 2> GetPair(int32_t pairing) const;
-    /// The pairing of the current tab in which the player's legion fights.
+    /// The pairing of the current tab that includes the player's legion.
     std::optional<int32_t> FindOwnPairing() const;
     void ChoosePairing(int32_t pairing) const;
 
     ZVLegionWarTabValue _ZVLegionWarTabValue = WarType::Qualify;
-    /// The stage that the buttons were last shown for.
+    /// The stage for which the buttons were last updated.
     LegionWarTimeLine shownStage{};
 };
 

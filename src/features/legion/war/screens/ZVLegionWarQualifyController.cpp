@@ -26,7 +26,7 @@ DESCRIBE_MEMBERS(ZVLegionWarQualifyController, Enemies, slideTween, Arrow, _Scor
 static constexpr char kViewName[] = "ZVLegionWarQualifyView";
 static constexpr float kWaveSeconds = 5;
 static constexpr int32_t kWaveSize = 4;
-/// Of markers in flight, and of queued opponents.
+/// The limit for visible markers, and for queued opponents.
 static constexpr int32_t kEnough = 12;
 
 static std::string GetClaimedPath(int32_t stageId) {

@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// "ZVLegionWarQualifyView": opponents drift by and are challenged with a tap, and the score opens chests.
+/// "ZVLegionWarQualifyView": opponents drift across the screen, and a tap challenges them. The score unlocks chests.
 class ZVLegionWarQualifyController : public LegionWarScreen {
     DESCRIBE(ZVLegionWarQualifyController, LegionWarScreen)
 public:
@@ -26,7 +26,7 @@ public:
     Ref<ProgressBar> m_LivenessProgressBar;
     Ref<Label> m_CurrLivenessLabel;
     Ref<UIServerRequest> m_ReceiveChestRequest;
-    /// The time-limited activity whose stages are the chests.
+    /// The time-limited activity whose stages define the chests.
     int32_t ActivityId = 7101;
 
     void UpdateChest(int32_t currLiveness);
@@ -54,7 +54,7 @@ private:
     void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage);
 
     std::deque<FlowEnemyData> WaitFlowList;
-    /// Asked for again with each wave, they would bring the error up every few seconds.
+    /// After a refused request, no more opponents are requested: each wave would show the error again.
     bool areEnemiesRefused = false;
     float secondsToNextWave = 1;
     bool ScoreBoardOpen = false;
