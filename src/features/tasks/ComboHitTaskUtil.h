@@ -14,7 +14,7 @@ public:
 
     int32_t ComboHitNum = 0;
 
-    /// Reads the count, and checks it now and at every change of level or team.
+    /// Reads and checks the count, now and whenever the player's level or team changes.
     void InitComboHit();
     void UpdateComboHitNum();
 

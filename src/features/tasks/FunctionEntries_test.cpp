@@ -25,7 +25,7 @@ protected:
         return entry;
     }
 
-    /// Inactive, so that a test can fill in what a template would before the components start.
+    /// Inactive, so that tests can set fields as a template would, before the components start.
     SceneObject& menu = SceneObject::Create("Menu", ui.hudStaticContainer.Get());
 };
 

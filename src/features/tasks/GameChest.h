@@ -9,7 +9,7 @@ class TextWidget;
 
 namespace game {
 
-/// The parts of a chest that shows a reward stage; a field of the screen that has it.
+/// The widgets of a chest that shows a reward stage. Used as a field of a screen.
 struct GameChest {
     DESCRIBE_RECORD(GameChest)
 
@@ -17,9 +17,9 @@ struct GameChest {
     Ref<SceneObject> Bg;
     Ref<SceneObject> Open;
     Ref<SceneObject> UnOpen;
-    /// Shines while the reward can be claimed.
+    /// Lit while the reward can be claimed.
     Ref<SceneObject> Light;
-    /// Shows the threshold; optional.
+    /// Optional: shows the threshold.
     Ref<TextWidget> Value;
 
     void SetUI(RewardStageData stage);

@@ -6,12 +6,12 @@
 namespace game {
 
 struct UINormalTaskScrollItemData {
-    /// The path of the task.
+    /// The task's path in the player's data.
     std::string data_id;
     int32_t index = 0;
 };
 
-/// A cell that binds its row to a task.
+/// A cell that binds a list row to a task.
 class UINormalTaskScrollItem : public DynamicCellController<UINormalTaskScrollItemData> {
     DESCRIBE(UINormalTaskScrollItem, DynamicCellController<UINormalTaskScrollItemData>)
 public:
@@ -25,8 +25,8 @@ class UINormalTaskScroll : public DynamicGridScroll<UINormalTaskScrollItem> {
     DESCRIBE(UINormalTaskScroll, DynamicGridScroll<UINormalTaskScrollItem>)
 };
 
-/// Lists the tasks that pass its page's filter: the one that a guide points at, then the finished ones, the running
-/// ones and all others. Any list of UINormalTaskScrollItems will do, whatever row they have.
+/// Lists the tasks that match its page's filter: the current guide step's task first, then finished, running and other
+/// ones. Works with any list of UINormalTaskScrollItems.
 class UINormalTaskScrollListLogicDataLookup : public UIScrollListLogicDataLookup {
     DESCRIBE(UINormalTaskScrollListLogicDataLookup, UIScrollListLogicDataLookup)
 public:

@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// Keeps the mark over an NPC's head in step with the bound task, and lets go of a task that has moved on to another
-/// NPC.
+/// Updates the mark above an NPC's head for the bound task, and releases a task that has moved on to another NPC.
 class NpcTaskDataLookup : public DataLookup {
     DESCRIBE(NpcTaskDataLookup, DataLookup)
 public:
@@ -23,7 +22,7 @@ private:
     void ShowMark(const Value& task) const;
 };
 
-/// On the main land's logic: places the marks anew whenever the tasks change.
+/// A component of the main land's logic that updates the NPCs' marks whenever the tasks change.
 class TaskManagerDataLookup : public DataLookup {
     DESCRIBE(TaskManagerDataLookup, DataLookup)
 public:

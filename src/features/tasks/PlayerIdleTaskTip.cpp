@@ -31,7 +31,7 @@ void PlayerIdleTaskTip::Reset() {
     if (std::exchange(showing, false) && TaskGuide) TaskGuide->ClearGuide();
 }
 
-/// The tracker may start the tip again while a dialogue or the guide's mask lies over the main screen.
+/// True if a dialogue or the guide's mask covers the main screen. The tracker may start the tip again meanwhile.
 static bool IsCovered(const SceneObject& tracker) {
     const auto* screen = tracker.GetInParents<UIController>();
     return screen && !UIStack::Instance()->IsTop(*screen);
@@ -56,7 +56,7 @@ static bool IsScrolledAway(const SceneObject& row) {
 void PlayerIdleTaskTip::ShowTip() {
     if (OpenGuideManager::Instance().IsGuideReady()) return;
     const SceneObject* target = GetSceneObject().FindPath(targetPath);
-    // A player without tasks has no row, which is no fault.
+    // Not an error: a player without tasks has no row.
     if (!target) return QZ::Debug::Log("Not found target for ={0}", targetPath);
     if (IsScrolledAway(*target)) return;
     showing = true;

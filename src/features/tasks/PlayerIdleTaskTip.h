@@ -7,13 +7,13 @@ namespace game {
 
 class DelayClickGuide;
 
-/// Points an idle player at the task tracker. The main screen starts and stops it with its own focus.
+/// Shows an idle player the task tracker. Started and stopped when the main screen gets and loses the focus.
 class PlayerIdleTaskTip : public Component {
     DESCRIBE(PlayerIdleTaskTip, Component)
 public:
-    /// Seconds without a touch until the tip comes.
+    /// The time without a touch until the tip appears, in seconds.
     float MOVETIME = 3;
-    /// Of the tracker's first row, below this object.
+    /// The path of the tracker's first row, below this object.
     std::string targetPath;
     Ref<DelayClickGuide> TaskGuide;
 

@@ -7,10 +7,10 @@
 
 namespace game {
 
-/// Claimable, not reached yet, or claimed.
+/// The reward can be claimed, isn't reached yet, or was already claimed.
 ENUM(eReceiveState, can = 0, cannot, have)
 
-/// A reward that waits at a threshold.
+/// A reward for reaching a threshold.
 struct RewardStageData {
     int32_t Id = 0;
     int32_t Stage = 0;

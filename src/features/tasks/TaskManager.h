@@ -5,7 +5,8 @@
 
 namespace QZ::Lumox {
 
-/// The requests that change a task. The manager keeps no task data and shows no spinner: callers merge the reply.
+/// The requests that change a task. The manager stores no tasks and shows no spinner: callers merge the reply into the
+/// player's data.
 class TaskManager : public Manager {
     MANAGER(TaskManager, Manager)
 public:
@@ -15,7 +16,7 @@ public:
     void RequestFinish(const std::string& taskId, const Callback& callback) { Send("finish", taskId, callback); }
     /// Claims the reward.
     void RequestComplete(const std::string& taskId, const Callback& callback) { Send("complete", taskId, callback); }
-    /// The same for a task of the mine.
+    /// Claims the reward of a task in the mine.
     void RequestCompleteHM(const std::string& taskId, const Callback& callback) {
         Send("completeHM", taskId, callback);
     }

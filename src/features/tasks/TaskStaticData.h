@@ -14,7 +14,7 @@ struct TaskRewardItem {
     int32_t m_ItemNum = 0;
 };
 
-/// A task's rewards at a level, before any multiple. A task without a template has none.
+/// The rewards of a task at a level, before multipliers. A task without a template has no rewards.
 namespace TaskStaticData {
 
 inline constexpr char TaskPrefix[] = "tasks.";

@@ -84,7 +84,7 @@ std::optional<MainTaskNpc> GetMainTaskNpc() {
     return MainTaskNpc{GetNpc(*task, GetState(ids[0])), ids[0]};
 }
 
-/// Nothing, with an error, when the player has no table of tasks.
+/// Logs an error and returns nothing if the player has no table of tasks.
 static std::optional<std::vector<std::string>> GetDailyStates() {
     const Table* tasks = GetPlayerData()["tasks"].As<Table>();
     if (!tasks) {
@@ -124,7 +124,7 @@ float GetTaskRewardMultiple(int32_t taskId) {
 
 static void ShowAmount(int32_t message, int32_t amount, float multiple) {
     const float product = multiple * amount;
-    // As a float, tens of millions would be rounded and written with an exponent.
+    // A float would round large amounts, and show them with an exponent.
     if (product > 0) ShowMessage(message, {{"0", multiple == 1 ? Value(amount) : Value(product)}});
 }
 

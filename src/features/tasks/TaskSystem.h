@@ -13,13 +13,13 @@ class Response;
 
 namespace game {
 
-/// What target_parameter_1 of a task with a special action means.
+/// The values of target_parameter_1 for tasks with a special action.
 ENUM(eTaskSpecialType, NONE = 0, FINISH_CAMPAIGN, ALLIACE_DONATE, SPECIAL_ACTIVITY, WORLD_CHAT, UNKNOWN5, ARENA, TRIALS,
      BUY_GOLD, ROB, GAMBLE, YABIAO, UlTIMATE, HANT, LADDER, UNKNOWN15, BUY_VIGOR, BUY_ITEM, PVP,
      CHALLENGE_CAMPAIGN = 20)
 
-/// Answers questions about the player's tasks, and turns a task into the action that takes it further. The server keeps
-/// all tasks; they stand in the player's data under "tasks." and their id.
+/// Reads the player's tasks, and starts the action that continues a task. The tasks are stored by the server; in the
+/// player's data, each is at "tasks." and its id.
 namespace TaskSystem {
 
 inline constexpr char PENDING[] = "pending";
@@ -27,7 +27,7 @@ inline constexpr char ACCEPTABLE[] = "acceptable";
 /// The player's level is too low.
 inline constexpr char UNACCEPTABLE[] = "unacceptable";
 inline constexpr char RUNNING[] = "running";
-/// The reward waits.
+/// The reward can be claimed.
 inline constexpr char FINISHED[] = "finished";
 /// The reward has been claimed.
 inline constexpr char COMPLETED[] = "completed";
@@ -36,7 +36,7 @@ inline constexpr char ABANDON[] = "abandon";
 inline constexpr char TASK_TAIL[] = "ID_TASK";
 /// The time-limited activity that multiplies the rewards of hunts.
 inline constexpr int32_t HANT_ACTIVITY_ID = 1010;
-/// The order in which the tracker lists them.
+/// The order of the types in the tracker.
 inline constexpr std::array TaskOrder{eTaskType::Main,   eTaskType::Transfer, eTaskType::Hant,
                                       eTaskType::Normal, eTaskType::Branch,   eTaskType::None};
 
@@ -50,22 +50,23 @@ struct MainTaskNpc : TaskNpc {
 
 // Questions
 
-/// The id of the type's name.
+/// The text id of the type's name.
 std::string GetTaskTypeString(eTaskType type);
-/// "1001" for "tasks.1001".
+/// Returns "1001" for "tasks.1001".
 std::string GetIdOfPath(std::string_view dataID);
-/// Empty, with an error, for a task that the player doesn't have.
+/// Logs an error and returns an empty state if the player doesn't have the task.
 std::string GetState(const std::string& taskId);
-/// True for "finished" and "completed".
+/// True for the states "finished" and "completed".
 bool IsDone(std::string_view state);
 bool GetIsFinished(const std::string& taskId);
-/// The ids of the tasks in the table at a path. Without a state, those that are acceptable, running or finished.
+/// The ids of the tasks of this type in the table at a path. Without a state, includes acceptable, running and finished
+/// tasks.
 std::vector<std::string> FindTasks(std::string_view path, eTaskType type, std::string_view state = "");
-/// Who takes the task back once it has been accepted, and else who gives it.
+/// The NPC to whom an accepted task is handed in; before that, the one who gives the task.
 TaskNpc GetNpc(const TaskTemplate& task, std::string_view state);
 std::optional<MainTaskNpc> GetMainTaskNpc();
 
-/// These three look at the daily tasks.
+/// These three only check daily tasks.
 int32_t GetCompleteTaskNum();
 bool GetHasCanReceiveTask();
 bool GetTaskAllCompleted();
@@ -75,12 +76,13 @@ bool GetIsActiveGainBuff();
 // Rewards and replies
 
 float GetTaskRewardMultiple(int32_t taskId);
-/// At the level that the player had when the task was handed in: the reward may have raised it since.
+/// Needs the player's level from before the task was handed in, since the reward may have raised it.
 void ShowTaskRewardsMessage(int32_t taskId, int32_t level);
-/// Merges a successful reply of the TaskManager. A failure ends the session if it is fatal, and is else logged behind
-/// the prefix and shown to the player. tellsPlayer is false for requests that no player has made.
+/// Merges a successful reply of the TaskManager into the player's data, and returns true. A fatal error ends the
+/// session; others are logged with the prefix, and shown to the player. Set tellsPlayer to false for automatic
+/// requests.
 bool MergeReply(const QZ::Lumox::Response& response, std::string_view errorPrefix, bool tellsPlayer = true);
-/// Reports the running daily task that asks for a message in the world channel (1).
+/// If a running daily task requires a message in this channel, reports it as done. Only the world channel (1) counts.
 void RequestChatTaskFinish(int32_t channel);
 
 // Actions
@@ -89,10 +91,10 @@ void ProcessTask(const std::string& taskId, std::string_view state);
 void ProcessTaskRunning(const std::string& taskId);
 void ProcessTaskFinished(const std::string& taskId);
 void ProcessTaskUnAcceptable(const std::string& taskId);
-/// The special actions of the mine's tasks, and those of an eTaskSpecialType.
+/// The first one handles the actions of the mine's tasks, the second one those of an eTaskSpecialType.
 void ProcessSpecialActionJQ(const std::string& taskId);
 void ProcessSpecialActionTaskRunning(const std::string& taskId);
-/// Goes on with the player's hunt; without one, leads to the NPC of the given task.
+/// Continues the player's current hunt. Without one, leads the player to the given task's NPC.
 void ProcessNormalHant(const std::string& taskId);
 
 void TravelToNpc(const std::string& scene, const std::string& npc);

@@ -49,7 +49,7 @@ static bool IsEscortUnderWay() {
 void TravelToNpc(const std::string& scene, const std::string& npc) {
     const std::string here = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
     WorldMapPathManager& paths = WorldMapPathManager::Instance();
-    // The escorted cart can't fly.
+    // The player can't fly with the escorted cart.
     if (AllianceUtil::IsInTransferDart()) paths.StartPathFindToNpc(here, scene, npc);
     else paths.StartPathFindToNpcFly(here, scene, npc);
 }
@@ -142,7 +142,7 @@ static std::optional<int32_t> GetSpecialAction(const std::string& taskId) {
     return task ? ParseInt32(task->target_parameter_1) : std::nullopt;
 }
 
-/// Closing the friends brings the mine's tasks back, unless the player comes from the heroes' task screen.
+/// If the player comes from the mine's tasks, they open again when the friends screen closes.
 static void GoToFriends() {
     const UIController* mineTasks = GlobalMenuManager::Instance()->GetMenu("JQTaskUI");
     const bool comesFromMine = mineTasks && mineTasks->IsOpen();

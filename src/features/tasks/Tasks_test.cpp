@@ -26,7 +26,7 @@ using testing::IsSupersetOf;
 using testing::SizeIs;
 
 TOUR(NormalTaskView) {
-    // These lead to other features.
+    // These buttons open other features.
     for (const std::string page : {"Main", "Normal", "Branch"}) {
         for (int row = 0; row < 5; ++row) Spare("Pages/" + page + "/List/Tasks/" + ToText(row) + "/Row/State/Go");
     }
@@ -65,7 +65,7 @@ protected:
         Open<UITaskSystemController>("NormalTaskView", page);
         user.Wait(0.5f);
     }
-    /// Clicks, and gives the one request that follows.
+    /// Clicks a control, and returns the one request that this sends.
     practice::Request Ask(std::string_view path) {
         user.Click(path);
         RunFramesUntil(practice::Game::IsIdle);
@@ -217,7 +217,7 @@ protected:
 TEST_F(TasksOnTheLand, TheMarkFollowsTheTaskAndThePlayerIsLedThere) {
     auto& data = DataLookupsCache::Instance();
     data.CacheData("tasks.1004", Value());
-    // This one can be accepted, and the other one at the Elder is still under way.
+    // Task 1001 can be accepted. The Elder's other task is still running.
     PlayUntil([] { return MarkOf("Npc_Elder") == "tasks.1001"; });
     data.CacheData("tasks.1001.state", "finished");
     EXPECT_EQ(MarkOf("Npc_Elder"), "tasks.1003");

@@ -13,7 +13,7 @@ DESCRIBE_MEMBERS(SliderButtonController, m_SliderBarV1, OnSliderEnd)
 DESCRIBE_MEMBERS(RightButtonController, m_Table)
 DESCRIBE_MEMBERS(RightButtonList)
 
-/// The bar plays only the tweens of the first group.
+/// The slide bar only plays the tweens of group 1.
 static constexpr int kRaisedGroup = 1;
 static constexpr int kLoweredGroup = 2;
 

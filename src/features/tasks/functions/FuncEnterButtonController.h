@@ -11,18 +11,18 @@ namespace game {
 
 class SliderBarV1;
 
-/// The entry of a function in a menu of the main screen, which is raised once the function is open.
+/// The entry of a function in a menu of the main screen. It is raised when the function is unlocked.
 class FuncEnterButtonController : public Component {
     DESCRIBE(FuncEnterButtonController, Component)
 public:
     Ref<SceneObject> m_Btn;
-    /// The icon that flies here when the function opens.
+    /// The sprite of the icon that flies to the entry when the function is unlocked.
     std::string m_SpriteName;
 
-    /// True while it is raised.
+    /// True if the entry is raised.
     bool State() const { return m_State; }
     virtual void Up();
-    /// Makes room for the entry, whose button is still to come.
+    /// Reserves the entry's place, before its button is shown.
     virtual void UpNotShow() { m_State = true; }
     virtual void Down();
 
@@ -30,7 +30,7 @@ protected:
     bool m_State = false;
 };
 
-/// An entry of the slide bar; its object has the TweenPosition that slides it out.
+/// An entry of the slide bar. Its object has the TweenPosition that moves it.
 class SliderButtonController : public FuncEnterButtonController {
     DESCRIBE(SliderButtonController, FuncEnterButtonController)
 public:
@@ -49,7 +49,7 @@ private:
     void SetTweenGroup(int group);
 };
 
-/// An entry of the menu at the right.
+/// An entry of the menu on the right.
 class RightButtonController : public FuncEnterButtonController {
     DESCRIBE(RightButtonController, FuncEnterButtonController)
 public:

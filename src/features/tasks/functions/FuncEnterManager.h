@@ -10,7 +10,7 @@ class Sprite;
 
 namespace game {
 
-/// A component that flies icons from a part of a screen to a target.
+/// A component that moves icons from a part of a screen to a target.
 class IIconFlight {
 public:
     virtual void FlyTo(SceneObject& target) = 0;
@@ -35,15 +35,16 @@ struct FuncEnterToLevelMapStruct {
     Ref<FuncEnterButtonController> m_FuncEnterButtonController;
 };
 
-/// Announces the function that opens at a level: its icon flies to its entry, which appears when the icon lands.
+/// Announces the function that is unlocked at a level: an icon flies to the function's entry, which appears when the
+/// icon arrives.
 class FuncEnterManager : public Component {
     DESCRIBE(FuncEnterManager, Component)
 public:
     std::vector<FuncEnterToLevelMapStruct> m_FuncEnterList;
-    /// Its template calls OnFlyingComplete at the end. Without one, the entry just appears.
+    /// Its template calls OnFlyingComplete at the end. If null, the entry appears at once.
     Ref<IIconFlight> m_FlyingComponent;
     Ref<FuncEnterFlyingController> m_FuncEnterFlyingController;
-    /// Whose function is announced.
+    /// The level whose function is being announced.
     int32_t level = 0;
 
     void OnLevelUp();

@@ -11,19 +11,19 @@ class TextWidget;
 
 namespace game {
 
-/// Locks and greys out a function's button until the player has the function's level.
+/// Locks and greys out a function's button until the player has reached the function's level.
 class FuncOpenConditionComponent : public Component {
     DESCRIBE(FuncOpenConditionComponent, Component)
 public:
     int32_t m_FuncId = 0;
-    /// On the object of the button.
+    /// The button's sprite.
     Ref<BasicSprite> m_Sprite;
-    /// Optional; shown while the function is open.
+    /// Optional; shown while the function is unlocked.
     Ref<TextWidget> m_Label;
-    /// Shown while it is locked, with the level at which it opens.
+    /// Shown while the function is locked, with the required level.
     Ref<SceneObject> m_OpenConditionObj;
     Ref<TextWidget> m_OpenTipLabel;
-    /// Sprites of this colour are drawn in grey.
+    /// This colour makes sprites grey.
     Colour m_GrayColor{1, 0, 1, 1};
     Colour m_NormalColor = Colour::white;
 

@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// One menu of the slide bar. It raises the entries that are there from the first level on; the FuncEnterManager raises
-/// the others.
+/// One menu of the slide bar. Raises the entries that are available from the first level on; the FuncEnterManager
+/// raises the others.
 class SliderButtonList : public Component, public ISliderMenu {
     DESCRIBE(SliderButtonList, Component)
 public:
     std::vector<Ref<FuncEnterButtonController>> m_BtnList;
-    /// One for each entry; an entry without one stays lowered.
+    /// The required level of each entry. An entry without a level is never raised here.
     std::vector<int32_t> m_LevelCondition;
 
     void InitBtns() override;

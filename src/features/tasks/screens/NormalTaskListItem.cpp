@@ -34,7 +34,7 @@ static std::string FormatProgress(int32_t current, int32_t target) {
                              : Format("[F53838]{0}[-]/{1}", current, target);
 }
 
-/// Empty for a task that isn't counted.
+/// Empty if the task has no counter.
 static std::string DescribeProgress(const TaskTemplate& task, const Table& entry) {
     if (task.task_type == eTaskType::Normal) {
         const int32_t target = Dot::Integer("event_count.target_num", entry, 1);
@@ -55,7 +55,7 @@ static std::string DescribeProgress(const TaskTemplate& task, const Table& entry
 void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
     const std::string path = DefaultDataID();
     const auto task = path.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(TaskSystem::GetIdOfPath(path));
-    // A row that can't show its task mustn't act for the one that it showed before.
+    // If there is no such task, the buttons mustn't act on the previous one.
     m_taskid = task ? task->task_id : 0;
     if (!task) return;
 
@@ -78,7 +78,7 @@ void NormalTaskListItem::OnCompleteBtnClick() {
     const auto claim = Lumox::Payment::Begin("completeTask", {{"task_id", m_taskid}});
     if (!claim) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
-    // By the time of the reply, this row shows another task or is gone.
+    // Stored now, since the row may show another task, or be destroyed, when the reply arrives.
     const int32_t level = BalanceResourceUtil::GetUserLevel();
     const auto onReply = [claim, id = m_taskid, name = m_NameLabel->GetText(), level](Lumox::Response& response) {
         claim->End();

@@ -11,7 +11,7 @@ namespace game {
 class UIGameItem;
 class UIShowItem;
 
-/// Shows the button that fits the state at its path.
+/// Shows the button for the task state at its path.
 class NormalTaskListItemState : public DataLookup {
     DESCRIBE(NormalTaskListItemState, DataLookup)
 public:
@@ -28,7 +28,7 @@ class NormalTaskListItem : public ListItemDataLookup {
 public:
     Ref<TextWidget> m_NameLabel;
     Ref<TextWidget> m_TipsLabel;
-    /// The progress; optional.
+    /// Optional: the progress.
     Ref<TextWidget> m_NeedTimesLabel;
     Ref<TextWidget> m_GetPointLabel;
     Ref<NormalTaskListItemState> m_TaskState;

@@ -6,7 +6,7 @@ namespace game {
 
 class TaskController;
 
-/// The view "TaskChase", in which an NPC gives a task or takes it back. Its parameter is {"taskid": "tasks.1001"}.
+/// "TaskChase": an NPC gives a task, or takes it back. Opened with {"taskid": "tasks.1001"}.
 class NpcInfoUI : public UIController {
     DESCRIBE(NpcInfoUI, UIController)
 public:

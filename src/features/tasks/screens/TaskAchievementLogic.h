@@ -8,7 +8,7 @@ class ProgressBar;
 
 namespace game {
 
-/// The growth value from main tasks, with the chest of the next stage that hasn't been claimed.
+/// Shows the growth points from main tasks, and the chest of the first stage that hasn't been claimed.
 class TaskAchievementLogic : public TaskChestLogic {
     DESCRIBE(TaskAchievementLogic, TaskChestLogic)
 public:
@@ -19,7 +19,7 @@ public:
     int32_t ActivityId = 7001;
 
     void UpdateChest() override;
-    /// The last stage stays once it has been claimed.
+    /// If all stages were claimed, returns the last one.
     size_t GetCurrentStageIndex() const;
     void OnChestClick();
 };

@@ -49,7 +49,7 @@ void TaskChestLogic::OnReceiveChestResponse(const Lumox::Response& response, con
         DataLookupsCache::Instance().CacheData(GetFlagPath(claims, stage.Id), true);
         GameUtils::ShowAwardMsg(stage.Awards);
     }
-    // After a refusal, this closes the chest again.
+    // Also closes the chest again if the server has refused.
     UpdateChest();
     eResponseCodeUIExtensions::CheckAndShowModal(response);
 }

@@ -12,11 +12,11 @@ namespace game {
 class UIServerRequest;
 struct TimeLimitActivityStageTemplate;
 
-/// Base of the bars that turn task points into chests. The thresholds are the stages of time-limited activities.
+/// Base of the bars on which task points unlock chests. The thresholds are the stages of time-limited activities.
 class TaskChestLogic : public DataLookup {
     DESCRIBE(TaskChestLogic, DataLookup)
 public:
-    /// Hidden until the chests have been drawn.
+    /// Hidden until the chests are up to date.
     Ref<SceneObject> m_ChestRoot;
 
     virtual void UpdateChest() = 0;
@@ -25,11 +25,11 @@ public:
     void OnCreated() override { m_ChestRoot->SetActive(false); }
 
 protected:
-    /// `claims` is the path of the table that has a flag for each claimed stage.
+    /// `claims` is the path of a table with a flag for each claimed stage.
     static RewardStageData ReadStage(const TimeLimitActivityStageTemplate& stage, int32_t points,
                                      const std::string& claims);
     static float GetShare(int32_t points, int32_t threshold) { return threshold > 0 ? float(points) / threshold : 1; }
-    /// Claims the chest, or shows what is in it; lockedTip says what the player still lacks.
+    /// Claims the chest or, if it can't be claimed, shows its content; lockedTip explains what is missing.
     void OpenChest(GameChest& chest, UIServerRequest& request, const std::string& claims, const std::string& lockedTip);
 
 private:

@@ -119,7 +119,8 @@ void TaskController::OnGiveUpTaskBtnClick() {
     if (task_state != TaskSystem::RUNNING) return Debug::LogError("Give Up Task Must Running");
     if (TaskRequestProcessing) return;
     BlockInputBriefly();
-    // The flag waits for the answer: a question that another message replaces never calls back.
+    // TaskRequestProcessing is only set after the player has confirmed: if another message replaces the question, there
+    // is no callback to reset the flag.
     const auto onClosed = [this](int32_t button) {
         if (button != 0 || std::exchange(TaskRequestProcessing, true)) return;
         Lumox::TaskManager::Instance().RequestGiveUp(m_taskId,
@@ -132,7 +133,7 @@ void TaskController::OnGiveUpTaskBtnClick() {
 
 Delegate<void(Lumox::Response&)> TaskController::Await(std::string errorPrefix, void (TaskController::*onSuccess)()) {
     LoadingSpinner::Show();
-    // The spinner must go and the reply must count, even when the panel is gone by then.
+    // Even if the panel no longer exists, the spinner must be hidden and the reply merged.
     return [panel = Ref(this), errorPrefix, onSuccess](Response& response) {
         LoadingSpinner::Hide();
         const bool hasWorked = TaskSystem::MergeReply(response, errorPrefix);

@@ -15,8 +15,8 @@ class UIController;
 class UIGameItem;
 class UIShowItem;
 
-/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts the task, hands it in or pursues
-/// it.
+/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts the task, continues it, or hands
+/// it in.
 class TaskController : public Component {
     DESCRIBE(TaskController, Component)
 public:
@@ -27,10 +27,10 @@ public:
     Ref<UIGameItem> m_Gold;
     Ref<UIGameItem> m_Exp;
     Ref<UIGameItem> m_Hc;
-    /// The items, and the hero's shards.
+    /// The rewards: items, and the shards of a hero.
     std::vector<Ref<UIShowItem>> m_RewardItems;
     Ref<UIShowItem> m_RewardShard;
-    /// True in an NPC's dialog, which has the next two.
+    /// True in an NPC's dialog. Only that uses the next two fields.
     bool m_IsTaskChaseFrame = true;
     Ref<DialogueTextureCmp> m_NPCIcon;
     Ref<TextWidget> m_NpcName;
@@ -38,11 +38,11 @@ public:
     /// Today's remaining hunts.
     Ref<TextWidget> m_CanReceiveNumLabel;
     Ref<SceneObject> m_GiveUpBtn;
-    /// Takes the panel's place when the last hunt has been given up.
+    /// Shown instead of the panel when the player has given up the last hunt.
     Ref<SceneObject> m_DefaultTip;
 
     const std::string& TaskPath() const { return m_taskPath; }
-    /// "tasks.1001"; any other path hides the panel.
+    /// A path like "tasks.1001". Any other path hides the panel.
     void SetTaskPath(std::string path);
 
     void OnTaskBtnClick();
@@ -51,9 +51,10 @@ public:
     void OnFinishTask(QZ::Lumox::Response& response);
 
     static void TriggerTaskHantMonster(const std::string& taskId);
-    /// Plays the dialogue of accepting or of handing in. Without a template, the callback doesn't run.
+    /// Plays the dialogue for accepting the task or handing it in. If the task has no template, the callback isn't
+    /// called.
     static void TriggerTaskDialogue(const std::string& taskId, bool isAccept, const Delegate<void()>& callback = {});
-    /// Opens the dialog of the next main task, if the NPC who took this one has it.
+    /// Opens the dialog of the next main task, if the same NPC gives it.
     static void DoShowNextTaskUI(const std::string& completedTaskId);
 
 private:
@@ -65,7 +66,7 @@ private:
     void CloseScreen() const;
     void AcceptTask();
     void CompleteTask();
-    /// Shows the spinner, and gives the request's callback, which calls the method on success.
+    /// Shows the spinner, and returns the callback for a request, which calls onSuccess if the request succeeds.
     Delegate<void(Response&)> Await(std::string errorPrefix, void (TaskController::*onSuccess)());
     void OnAcceptTask();
     void OnCompleteTask();

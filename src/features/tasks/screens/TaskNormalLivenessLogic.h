@@ -8,7 +8,7 @@ class ProgressBar;
 
 namespace game {
 
-/// The chests for today's liveness points, and the one for the week's daily tasks.
+/// The chests for today's activity points, and the one for the week's daily tasks.
 class TaskNormalLivenessLogic : public TaskChestLogic {
     DESCRIBE(TaskNormalLivenessLogic, TaskChestLogic)
 public:
@@ -17,7 +17,7 @@ public:
     Ref<ProgressBar> m_LivenessProgressBar;
     Ref<UIServerRequest> m_ReceiveChestRequest;
     Ref<UIServerRequest> m_ReceiveWeekChestRequest;
-    /// One for each stage; those that are left over are hidden.
+    /// The chests of the stages. Spare ones are hidden.
     std::vector<GameChest> m_Chests;
     GameChest m_WeekRewardChest;
     int32_t ActivityId = 7101;

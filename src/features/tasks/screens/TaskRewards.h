@@ -9,13 +9,13 @@ namespace game {
 class UIGameItem;
 }
 
-/// A task's rewards as panels and rows show them.
+/// Shows a task's rewards on panels and rows.
 namespace game::TaskRewards {
 
-/// Hides the widgets of what the task doesn't give.
+/// Hides the widgets of currencies that the task doesn't give.
 void ShowCurrencies(const TaskTemplate& task, UIGameItem& exp, UIGameItem& gold, UIGameItem& hc, float multiple = 1);
 std::vector<ShowItemData> GetItems(const TaskTemplate& task, float multiple = 1);
-/// One entry, or none.
+/// Returns one entry, or none.
 std::vector<ShowItemData> GetShards(const TaskTemplate& task, float multiple = 1);
 
 }  // namespace game::TaskRewards

@@ -50,7 +50,7 @@ void TaskFollowScrollItem::Fill(const TaskFollowScrollItemData& item) {
 static auto GetSortKey(const TaskFollowScrollItemData& item) {
     const auto& order = TaskSystem::TaskOrder;
     const auto place = std::ranges::find(order, static_cast<eTaskType>(item.task_type));
-    // Of one type, the tasks that somebody has to give come before those that are under way.
+    // Within a type, acceptable tasks come before running ones.
     return std::tuple(item.state != TaskSystem::FINISHED, place == order.end() ? -1 : place - order.begin(),
                       item.state != TaskSystem::ACCEPTABLE);
 }

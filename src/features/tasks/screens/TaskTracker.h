@@ -9,11 +9,11 @@ class TextWidget;
 
 namespace game {
 
-// The parts of the layout TaskTracker, the short list of tasks on the main screen.
+// The parts of the layout TaskTracker, the short task list on the main screen.
 
 class PlayerIdleTaskTip;
 
-/// A row of the tracker, bound to a task. A tap takes the task further.
+/// A row of the tracker, bound to a task. A tap continues the task.
 class TaskFlollowListItem : public ListItemDataLookup {
     DESCRIBE(TaskFlollowListItem, ListItemDataLookup)
 public:
@@ -22,7 +22,7 @@ public:
     Ref<TextWidget> m_TypeLabel;
     /// Marks a finished task.
     Ref<SceneObject> m_StateSprite;
-    /// The id of the text that names the level which a task needs.
+    /// The id of the text with a task's required level.
     std::string m_LevelCondition = "ID_TASK_NEEDS_LEVEL";
 
     void OnItemClick();
@@ -54,7 +54,7 @@ class TaskFollowScroll : public DynamicGridScroll<TaskFollowScrollItem> {
     DESCRIBE(TaskFollowScroll, DynamicGridScroll<TaskFollowScrollItem>)
 };
 
-/// Chooses the five tasks that the tracker shows: the finished ones first, then by their types.
+/// Selects the five tasks for the tracker: finished ones first, then sorted by type.
 class TaskFollowScrollLogic : public PagedDataLookup {
     DESCRIBE(TaskFollowScrollLogic, PagedDataLookup)
 public:
@@ -67,7 +67,8 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// The two icons above the tracker. The task icon first brings the tasks back, and then opens the task screen.
+/// The two icons above the tracker. The task icon switches from the team back to the tasks; if these are already shown,
+/// it opens the task screen.
 class UITaskFollowTaskBtnLogic : public Component {
     DESCRIBE(UITaskFollowTaskBtnLogic, Component)
 public:
@@ -75,7 +76,7 @@ public:
     void OnTeamIconPress() { state = false; }
 
 private:
-    /// The tasks are shown, and not the team.
+    /// True if the tasks are shown, not the team.
     bool state = true;
 };
 

@@ -10,18 +10,19 @@ namespace game {
 class TaskController;
 class UITabController;
 
-/// The view "NormalTaskView", with a tab for each type of task. Its parameter names the page: "Normal", "Branch".
+/// "NormalTaskView": the task screen, with a tab for each type of task. The parameter is the name of the page, such as
+/// "Normal" or "Branch".
 class UITaskSystemController : public UIController {
     DESCRIBE(UITaskSystemController, UIController)
 public:
-    /// The types of the tabs.
+    /// The task types of the tabs, in order.
     static constexpr std::array TypeDic{eTaskType::Main, eTaskType::Normal, eTaskType::Hant, eTaskType::Branch};
 
     Ref<UITabController> categoryTabs;
-    /// One for each tab.
+    /// The red points of the tabs.
     std::vector<Ref<SceneObject>> RedPointList;
 
-    /// True while the reward of a main or daily task waits.
+    /// True if the reward of a main or daily task can be claimed.
     static bool HasReward() { return GetIsHaveReward(0) || GetIsHaveReward(1); }
     static bool GetIsHaveReward(size_t tab);
     void DrawAllRedPoint();
@@ -32,7 +33,7 @@ public:
     Task OnRemoveFromStack() override;
 };
 
-/// Redraws the red points of the task screen on its object whenever the bound data changes.
+/// Updates the red points of the task screen on its object whenever the bound data changes.
 class TaskStateLookup : public DataLookup {
     DESCRIBE(TaskStateLookup, DataLookup)
 public:
@@ -54,7 +55,7 @@ public:
 
 struct OnPopNormalTask : GameEvent {};
 
-/// A panel that stays hidden until an OnPopNormalTask.
+/// A panel that is hidden until OnPopNormalTask is raised.
 class NormalTaskController : public Component {
     DESCRIBE(NormalTaskController, Component)
 public:
