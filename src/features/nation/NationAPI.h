@@ -8,7 +8,7 @@ namespace game {
 class NationAPI : public StrictAPI {
 public:
     void GetInfo(const DataHandler& done) { Post("/nations/getInfo", {}, done); }
-    /// With none for a name, the server chooses.
+    /// If the name is null, the server selects the nation.
     void Select(const Value& name, const DataHandler& done) { PostOnce("/nations/select", {{"name", name}}, done); }
     void GetMemberList(const std::string& rank, const DataHandler& done) {
         Post("/nations/member/list", {{"rank", rank}}, done);

@@ -50,7 +50,7 @@ void NationDetail::OnUpdate(const Value& obj) {
     ReadField(obj, "changeTermEndTs", ChangeTermEndTs);
     const Value& inner = Dot::Find("king", obj);
     if (!inner.As<Table>()) return;
-    // The king's fields may stand inside "king" or beside it.
+    // The king's fields may be inside "king" or beside it.
     const Value& king = Dot::Find("uid", obj) ? obj : inner;
     King = {Dot::Long("uid", king, 0),         Dot::String("name", king, ""),
             Dot::Integer("level", king, 0),    Dot::Enum("atrr", king, eRoleAttr{}),

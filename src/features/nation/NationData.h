@@ -9,7 +9,7 @@
 namespace game {
 
 ENUM(eTerritoryType, Main, Small, Neutral)
-/// What the player's nation can do at a territory.
+/// The possible actions of the player's nation at a territory.
 enum class eTerritoryAttackOrDefendType { None, Attack, Defend };
 ENUM(eTerritoryState, Close, Open, Invincible, Occupied)
 ENUM(eTeamState, Available, InTheWar, Death, Arrive)
@@ -21,7 +21,8 @@ struct TerritoryConfig {
 };
 
 struct NationConfig : UniformNode {
-    /// The diamonds for letting the server choose the nation, and for reviving a team.
+    /// The player's reward for letting the server select the nation, and the price of reviving a team, both in
+    /// diamonds.
     int32_t RandomRewardHC = 100;
     int32_t TeamReviveCost = 100;
     std::vector<TerritoryConfig> TerritoryConfigs{{"main"},  {"small"}, {"small"}, {"small"}, {"neutral"},
@@ -34,7 +35,7 @@ struct NationConfig : UniformNode {
 struct NationData {
     std::string Name;
     int32_t PeopleNum = 0;
-    /// Its share of the territories, from 0 to 1.
+    /// The nation's share of all territories, from 0 to 1.
     float Occupancy = 0;
 };
 
@@ -42,7 +43,7 @@ struct Nations : INodeData {
     SharedRows<NationData> Members;
 
     std::shared_ptr<NationData> Find(std::string_view name) const { return FindRow(Members, &NationData::Name, name); }
-    /// The first of those with the fewest people; null while the list is empty.
+    /// The nation with the fewest people; null if the list is empty.
     std::shared_ptr<NationData> GetMin() const;
 
     void OnUpdate(const Value& obj) override;
@@ -76,20 +77,20 @@ struct NationDetail : UniformNode {
 struct NationBattleTeam {
     std::string Name;
     eTeamState State = eTeamState::Available;
-    /// When the team is available again by itself, in server seconds.
+    /// The time when the team is revived without payment, in server seconds.
     int32_t ReviveTs = 0;
 
     eTeamState RealState() const;
 };
 
-/// The player's own standing.
+/// The player's status in the nation.
 struct NationAccount : INodeData {
     /// Empty until the player has joined.
     std::string NationName;
     std::string Rank;
     std::vector<ShowItemData> RankRewards;
     bool HaveReceiveRankReward = false;
-    /// Set by each update, and cleared by the nation's main screen when it has drawn it.
+    /// Set by each update, and reset by the nation's main screen when it has redrawn.
     bool Updated = false;
     SharedRows<NationBattleTeam> TeamList;
 
@@ -115,24 +116,24 @@ struct NationMember {
     int64_t JoinTime = 0;
     /// 0 while online.
     double OfflineTime = 0;
-    /// Stands for a rank that nobody holds.
+    /// True for an entry that only shows that nobody has this rank.
     bool IsPlaceholder = false;
 };
 
-/// The member lists that were fetched, by rank.
+/// The member lists that were received, by rank.
 struct NationMembers : INodeData {
     struct MemberRequestRecord {
-        /// When the list arrived, in server seconds.
+        /// The time when the list was received, in server seconds.
         int32_t Ts = 0;
         std::vector<NationMember> DataList;
     };
 
     std::map<std::string, MemberRequestRecord> MemberDictionary;
     bool Updated = false;
-    /// The rank whose members the next reply lists. The reply doesn't name the rank.
+    /// The rank of the next reply's members, since the reply doesn't include the rank.
     std::string ReqRankName;
 
-    /// One placeholder for an empty or unknown list.
+    /// Returns a single placeholder if the list is empty or unknown.
     std::vector<NationMember> GetMemberByRank(const std::string& rank) const;
 
     void OnUpdate(const Value& obj) override;
@@ -142,12 +143,12 @@ struct NationMembers : INodeData {
 
 struct TerritoryData {
     std::string Owner;
-    /// The positions of defending leaders that are taken.
+    /// The occupied positions of defending leaders.
     std::vector<int32_t> LeaderPositionArr;
     int32_t HP = 0;
     eTerritoryState State = eTerritoryState::Close;
 
-    // Filled in by SetTerritoryStateData.
+    // Set by SetTerritoryStateData.
     int32_t Index = 0;
     int32_t MaxHP = 0;
     eTerritoryType Type = eTerritoryType::Main;
@@ -158,7 +159,7 @@ struct NationTerritoryList : UniformNode {
     std::vector<TerritoryData> TerritoryList;
 
     int32_t CountOwnedBy(std::string_view nation) const;
-    /// Adds what the configuration says, and what the player's nation can do at each territory.
+    /// Adds the data from the configuration, and the possible actions of the player's nation.
     void SetTerritoryStateData(const NationConfig& config, std::string_view ownNation);
 
     void OnUpdate(const Value& obj) override;

@@ -34,7 +34,7 @@ void NationManager::OnLoggedIn() {
 }
 
 void NationManager::Disconnect(bool) {
-    // CleanUp keeps the member lists, which the next player must not inherit.
+    // CleanUp would keep the member lists, but the next player mustn't see them.
     ForEachNode([]<class Node>(const char*, std::shared_ptr<Node>& node) { *node = Node(); });
     Actioned = false;
 }
@@ -67,7 +67,7 @@ NationManager::DataHandler NationManager::ReportOrRefetch(const Done& done) {
 }
 
 void NationManager::GetMemberList(const std::string& rank, const Done& done) {
-    // Several ranks may be asked for before the first reply is there.
+    // Set in the reply, since several ranks may be requested at the same time.
     const auto onReply = [this, rank, report = Report(done)](const Value& result) {
         Members->ReqRankName = rank;
         report(result);

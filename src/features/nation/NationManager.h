@@ -7,13 +7,14 @@
 
 namespace game {
 
-/// The war of the three nations. The server has all its rules; callbacks run when the nodes have the reply.
+/// The war of the three nations. The server has all the rules. Callbacks run after the reply has updated the data
+/// nodes.
 class NationManager : public QZ::Lumox::SubSystem {
     MANAGER(NationManager, QZ::Lumox::SubSystem)
 public:
-    /// Gets whether the request succeeded. Of a failure the player knows already.
+    /// Called with true if the request succeeded. The player has already been told of a failure.
     using Done = QZ::Action<bool>;
-    /// Gets the reply, or none.
+    /// Called with the reply, which is empty if the request failed.
     using DataHandler = NationAPI::DataHandler;
 
     static constexpr char ConfigDataId[] = "nation.configs";
@@ -31,16 +32,16 @@ public:
     std::shared_ptr<NationMembers> Members;
     std::shared_ptr<NationTerritoryList> TerritoryList;
     std::shared_ptr<NationBattleSyncData> BattleSyncData;
-    /// The player has sent a team on the open battle field.
+    /// True while the player has a team on the open battle field.
     bool Actioned = false;
-    /// The march of the player's team has ended.
+    /// Raised when the march of the player's team has ended.
     Delegate<void()> onMyOver;
 
     void GetInfo() { Api.GetInfo(Report({})); }
-    /// With none for a name, the server chooses and pays RandomRewardHC.
+    /// If the name is null, the server selects the nation, and the player gets RandomRewardHC.
     void Select(const Value& nationName, const Done& done = {}) { Api.Select(nationName, Report(done)); }
     void GetMemberList(const std::string& rank, const Done& done = {});
-    // Screens change the local data before these two, so a failure fetches it again.
+    // Screens change the local data before these two requests. After a failure, the data is requested again.
     void ModifyNotice(const std::string& notice, const Done& done) { Api.ModifyNotice(notice, ReportOrRefetch(done)); }
     void ReceiveRankReward(const Done& done) { Api.ReceiveRankReward(ReportOrRefetch(done)); }
 
@@ -54,7 +55,7 @@ public:
     void DonateRank(const DataHandler& done = {}) { Api.DonateRank(Fetch(done)); }
     void ScoreRank(int32_t territoryIndex, const DataHandler& done = {}) { Api.ScoreRank(territoryIndex, Fetch(done)); }
     void SureEvent(const DataHandler& done = {}) { Api.SureEvent(Fetch(done)); }
-    /// Summons the nation's online players to the battle field.
+    /// Calls the nation's online players to the battle field.
     void Call(const Done& done = {}) { Api.Call(Report(done)); }
 
     void Initialize(const QZ::Lumox::Config& config) override;

@@ -142,7 +142,7 @@ TEST_F(NationTest, ATeamMarchesToTheEndOfItsPath) {
     RunFramesUntil([] { return IsShown("ZVNationBattleSpecialEventUI"); });
     EXPECT_TRUE(map.OperationButton->IsClickable());
 
-    // No team would be left behind, so the player isn't asked.
+    // The player has no team on the map, so there is no question before leaving.
     map.OnCancelButtonClick();
     AwaitReplies();
     EXPECT_FALSE(IsShown(kMap));
@@ -176,7 +176,7 @@ TEST_F(NationTest, PartnersAreDraggedBetweenTeamsButNotIntoALockedOne) {
     EXPECT_THAT(
         TakeFields("/team/switchHeros", {"fromHeroId", "fromTeamName", "toHeroId", "toTeamName", "toFormationPos"}),
         ElementsAre(R"([101,"nation1",0,"nation3",3])"));
-    // Straight down, onto the fallen second team.
+    // Drags straight down, onto the second team, which is locked because it has fallen.
     const auto pixels = [&](const char* team) {
         return UIRoot::ToPixels(screen.GetSceneObject().FindName(team)->GetPosition());
     };

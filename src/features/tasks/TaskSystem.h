@@ -91,7 +91,7 @@ void ProcessTask(const std::string& taskId, std::string_view state);
 void ProcessTaskRunning(const std::string& taskId);
 void ProcessTaskFinished(const std::string& taskId);
 void ProcessTaskUnAcceptable(const std::string& taskId);
-/// The first one handles the actions of the mine's tasks, the second one those of an eTaskSpecialType.
+// These two start a task's special action: for the tasks of the mine, and for those with an eTaskSpecialType.
 void ProcessSpecialActionJQ(const std::string& taskId);
 void ProcessSpecialActionTaskRunning(const std::string& taskId);
 /// Continues the player's current hunt. Without one, leads the player to the given task's NPC.

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// "ZVNationBattleResultUI": how many cities each nation holds.
+/// "ZVNationBattleResultUI": the number of cities that each nation holds.
 class NationBattleResultController : public NationScreen {
     DESCRIBE(NationBattleResultController, NationScreen)
 public:
@@ -35,7 +35,7 @@ class NationBattleRewardDynamicScroll : public DynamicGridScroll<NationBattleRew
     DESCRIBE(NationBattleRewardDynamicScroll, DynamicGridScroll<NationBattleRewardCellController>)
 };
 
-/// "ZVNationBattleRewardUI": the rewards by rank, which are the arena's.
+/// "ZVNationBattleRewardUI": the rewards by rank, which are the same as in the arena.
 class NationBattleRewardController : public NationScreen {
     DESCRIBE(NationBattleRewardController, NationScreen)
 public:
@@ -44,7 +44,7 @@ public:
     Task OnAddToStack() override;
 };
 
-/// "ZVNationBattleSpecialEventUI": a venture that is offered at the end of a march.
+/// "ZVNationBattleSpecialEventUI": offers the player a special event at the end of a march.
 class NationBattleSpecialEventController : public NationScreen {
     DESCRIBE(NationBattleSpecialEventController, NationScreen)
 public:
@@ -79,7 +79,7 @@ public:
     void Fill(const NationDonateData& donor);
 };
 
-/// "ZVNationBattleDonateListUI": the week's leading donors, as many as the layout has rows for.
+/// "ZVNationBattleDonateListUI": the week's top donors, limited to the rows in the layout.
 class NationBattleDonateListController : public NationScreen {
     DESCRIBE(NationBattleDonateListController, NationScreen)
 public:

@@ -9,7 +9,7 @@ namespace game {
 
 class NationBattleFormationController;
 
-/// A position of a nation team, whose partner can be dragged away. The card is on the same object.
+/// A position of a nation team, whose partner can be dragged. The partner's card is on the same object.
 class NationPartnerItem : public Component {
     DESCRIBE(NationPartnerItem, Component)
 public:
@@ -18,7 +18,7 @@ public:
     Ref<NationBattleFormationController> formationCtrl;
 
     FormationPartnerItemEx& PartnerItem() const { return *GetSceneObject().Get<FormationPartnerItemEx>(); }
-    /// Off while the team is locked.
+    /// Disabled while the team is locked.
     BoxCollider& Collider() const;
 
     void OnDragStart() override;
@@ -26,7 +26,7 @@ public:
     void OnDragEnd() override;
 };
 
-/// What covers a team that can't be changed.
+/// Covers a team that can't be changed.
 struct TeamLockNode {
     DESCRIBE_RECORD(TeamLockNode)
     Ref<SceneObject> LockRootGO;
@@ -34,24 +34,25 @@ struct TeamLockNode {
     Ref<SceneObject> DeathGO;
 };
 
-/// "ZVNationBattleFormationUI": the player drags the three nation teams together. Each drop is shown at once, and sent.
+/// "ZVNationBattleFormationUI": the player sets up the three nation teams by dragging. Each drop is shown and sent at
+/// once.
 class NationBattleFormationController : public NationScreen {
     DESCRIBE(NationBattleFormationController, NationScreen)
 public:
     /// In the order of NationUtil::TeamNames.
     std::vector<TeamLockNode> TeamLockNodes;
     Ref<CombatPartnerDynamicScroll> DynamicScroll;
-    /// Lies over the slot that a drop would hit.
+    /// Highlights the slot below the finger.
     Ref<SceneObject> SelectLight;
-    /// Follows the finger, and is hidden between drags.
+    /// The dragged card, which is hidden between drags.
     Ref<FormationPartnerItem> CurDragItem;
 
-    /// The name of the toggle's object says which tab it is.
+    /// The name of the toggle's object identifies the tab.
     void OnRaceTabClick(Toggle* toggle);
     void OnModelDragStart(NationPartnerItem& slot);
     void OnModelDrag();
     void OnModelDragEnd();
-    /// False, and the player is told, if the team is full. Drops don't ask: the server decides.
+    /// If the team is full, shows a message and returns false. Drops don't call this, since the server checks them.
     static bool GetCanAddHeroToFormation(const std::string& teamName, const TeamMemberData& memberData);
 
     bool IsFullscreen() const override { return true; }
@@ -71,7 +72,7 @@ private:
     void OnDrag2ModelPos(int32_t heroID, const NationPartnerItem& target);
 
     std::vector<Ref<NationPartnerItem>> FormationPartnerItems;
-    /// The slot that the drag began on.
+    /// The slot in which the drag started.
     Ref<NationPartnerItem> ReferencePartnerItem;
     eAttrTabType mCurPartnerTabType = eAttrTabType::All;
 };

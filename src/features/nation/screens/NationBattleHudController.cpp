@@ -22,7 +22,7 @@ DESCRIBE_MEMBERS(NationBattleHudController, TargetTerritoryIconSprite, TargetTer
                  OnEmbattleBtnClick, OnCallUpBtnClick)
 
 static constexpr char kViewName[] = "ZVNationBattleHudUI";
-/// The screen comes back without a parameter after a change of scene.
+/// Needed when the screen opens again after a change of scene, since it has no parameter then.
 static Global<std::optional<TerritoryData>> lastTerritory(Lifetime::Account);
 
 void NationBattleHudController::SetMenuData(const Value& param) {

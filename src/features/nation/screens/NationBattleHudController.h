@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// "ZVNationBattleHudUI": the three paths to a territory, and the fighters on them. Its parameter is a TerritoryData;
-/// without one it shows the territory of its last opening.
+/// "ZVNationBattleHudUI": the three paths to a territory, and the fighters on them. Opened with a TerritoryData;
+/// without one, shows the last territory again.
 class NationBattleHudController : public NationScreen {
     DESCRIBE(NationBattleHudController, NationScreen)
 public:
@@ -20,24 +20,24 @@ public:
     Ref<Label> TargetTerritoryHPLabel;
     Colour RedColor = Colour::white;
     Colour GreenColor = Colour::white;
-    /// Has a child for each eTerritoryType, by its name.
+    /// Has one child for each eTerritoryType, with the type's name.
     Ref<SceneObject> RightTerritoryRoot;
-    /// Attacks or defends, whichever the territory calls for; so do the three buttons of the paths.
+    /// Attacks or defends, depending on the territory, like the buttons of the three paths.
     Ref<Button> OperationButton;
     Ref<Label> OperationLabel;
     Ref<SceneObject> PathTabGrid;
     Ref<NationBattleScoreBoardController> ScoreBoardCtrl;
 
-    /// From the attackers' side to the territory, in the space of the two templates' parent.
+    /// The points from the attackers' side to the territory, relative to the parent of the two templates below.
     std::vector<Vec3> UpPathPositionList;
     std::vector<Vec3> MiddlePathPositionList;
     std::vector<Vec3> DownPathPositionList;
-    /// The seconds that a whole path takes, whatever its length.
+    /// The time for a whole path, in seconds, regardless of its length.
     int32_t FullPathDuration = 10;
     Ref<NationBattleModelHelper> FighterTemplate;
     Ref<SceneObject> BattleFlagTemplate;
 
-    /// True while the player's team marches.
+    /// With true, disables the operation button because the player's team is marching.
     void DisableOperation(bool isTrue);
 
     void OnOperationBtnClick() { PathTabGrid->SetActive(true); }
@@ -62,7 +62,7 @@ private:
 
     TerritoryData territory;
     std::array<PathEntry, 3> paths;
-    /// The models that were loaded.
+    /// The names of the models that were loaded.
     std::set<std::string> resourceList;
 };
 

@@ -21,7 +21,7 @@ void NationBattleModelHelper::SetData(std::shared_ptr<BattleCellData> data, cons
     cellData->modelTrans = &GetSceneObject();
     Place();
     if (!cellData) return;
-    // Without an owner, so that a model that arrives too late still goes back to its pool.
+    // The callback has no owner, so that the model returns to its pool even if this object no longer exists.
     const auto onLoaded = [fighter = Ref(this)](SceneObject* variantObj) {
         if (fighter) fighter->InitModel(variantObj);
         else if (variantObj) ObjectManager::DestroyManagedObject(variantObj);
@@ -49,7 +49,7 @@ void NationBattleModelHelper::InitModel(SceneObject* variantObj) {
 }
 
 void NationBattleModelHelper::OnEnabled() {
-    // The fighter has marched on while another screen covered the map.
+    // While another screen covered the map, no frames were counted.
     if (cellData) secondsMarched = std::max(secondsMarched, cellData->moveTime());
 }
 

@@ -7,16 +7,16 @@ namespace game {
 
 class CharacterVariant;
 
-/// A fighter who marches along a path of the battle map, and leaves the battle at its end.
+/// A fighter's object, which moves along a path of the battle map and leaves the battle at the end.
 class NationBattleModelHelper : public Component {
     DESCRIBE(NationBattleModelHelper, Component)
 public:
-    /// Of the hero's model.
+    /// The scale of the hero's model.
     Vec3 ModelScale{1};
     Vec3 ModelRotation{0};
 
     void SetData(std::shared_ptr<BattleCellData> data, const PathEntry& pathEntry);
-    /// Gives the model back to its pool, and destroys the fighter's object.
+    /// Returns the model to its pool, and destroys the fighter's object.
     void Dismiss();
 
     void OnEnabled() override;

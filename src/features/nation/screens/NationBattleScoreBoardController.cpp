@@ -47,7 +47,7 @@ void NationBattleScoreBoardController::OnPullBtnClick() {
 
 void NationBattleScoreBoardController::UpdateList(const Value& result) {
     if (!result) {
-        // The next time that the panel opens, it asks again.
+        // Request the scores again when the panel is opened next.
         LastRequestTs = 0;
         return;
     }

@@ -28,9 +28,9 @@ class NationBattleScoreBoardController : public Component {
     DESCRIBE(NationBattleScoreBoardController, Component)
 public:
     Ref<Sprite> Arrow;
-    /// Moves the panel in from the right; mirrored for the left side.
+    /// Slides the panel in from the right. Mirrored if the panel is on the left.
     Ref<TweenPosition> MotionFrameTween;
-    /// The first is the template of the others.
+    /// The first one is the template for the others.
     std::vector<Ref<NationBattleScoreBoardCell>> ScoreBoardCells;
     int32_t territoryIndex = 0;
 

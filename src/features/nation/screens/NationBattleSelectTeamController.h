@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The button of a team: it sets out, or is revived.
+/// The buttons of a team, to send it to the battle or to revive it.
 class NationBattleSelectTeamCell : public Component {
     DESCRIBE(NationBattleSelectTeamCell, Component)
 public:
@@ -16,12 +16,12 @@ public:
     Ref<Label> LeftReviveTimeLabel;
     Ref<Label> ReviveCostLabel;
 
-    /// Null while the server hasn't told of the team.
+    /// Null if the server hasn't sent the team yet.
     void Fill(std::shared_ptr<NationBattleTeam> team);
 
     void OnGoOnBtnClick();
     void OnReviveBtnClick();
-    /// The state runs out by the clock.
+    /// Updates the buttons, since the team's state also changes with time.
     void OnFrame() override;
 
 private:
@@ -31,13 +31,14 @@ private:
     bool hasMembers = false;
 };
 
-/// "ZVNationBattleSelectTeamUI": which team marches on which path. Its parameter has "path" (0 to 2) and "isAttack".
+/// "ZVNationBattleSelectTeamUI": the player selects a team and a path for it. Opened with "path" (0 to 2) and
+/// "isAttack".
 class NationBattleSelectTeamController : public NationScreen {
     DESCRIBE(NationBattleSelectTeamController, NationScreen)
 public:
     std::vector<Ref<Toggle>> UIPathToggles;
     std::vector<Ref<NationBattleSelectTeamCell>> TeamItems;
-    /// The server's name of the chosen path.
+    /// The server's name of the selected path.
     std::string Path = "up";
 
     void OnSelectPathClick(int32_t path);

@@ -92,7 +92,7 @@ void NationHudController::ShowNationUI(const NationDetail& detail) {
     NoticeInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isKing);
     KingModelRootGO->SetActive(detail.King.has_value());
     SetShown(*NoKingFlagSprite, !detail.King);
-    // The king may be writing.
+    // Don't replace the text while the king is editing it.
     if (!NoticeInput->IsSelected()) NoticeInput->SetValue(GetNoticeText(detail));
     if (!detail.King) return;
 
@@ -113,7 +113,7 @@ void NationHudController::CreateBuddyModel(const std::string& modelName) {
 void NationHudController::OnFrame() {
     if (!IsOpen() || !JoinedGORoot->IsActiveInTree()) return;
     NationDetail& detail = *Nation().Detail;
-    // Not with the other fields of the king: the lobby needs its widget on the screen.
+    // Not in ShowNationUI, since the model's widget must be visible first.
     if (detail.King) CreateBuddyModel(detail.King->Model);
 
     if (detail.ChangeTermEndTs == 0) return;
@@ -121,7 +121,7 @@ void NationHudController::OnFrame() {
     ChangeTermCountdownLabel->SetText(
         Localizer::Format("ID_NATION_TERM_LEFT", left.Days(), left.Hours(), left.Minutes()));
     if (left > TimeSpan()) return;
-    // A server that repeats an end which has passed mustn't be asked again and again.
+    // Only once for each end time, since the server may send the same one again.
     if (std::exchange(askedTermEnd, detail.ChangeTermEndTs) != detail.ChangeTermEndTs) Nation().GetInfo();
     detail.ChangeTermEndTs = 0;
 }

@@ -8,21 +8,21 @@
 
 namespace game {
 
-/// "ZVNationHudUI": the choice of a nation, and then its king and notice.
+/// "ZVNationHudUI": the player selects a nation. Afterwards, shows the nation's king and notice.
 class NationHudController : public NationScreen {
     DESCRIBE(NationHudController, NationScreen)
 public:
     Ref<SceneObject> NoJoinGORoot;
     Ref<SceneObject> JoinedGORoot;
-    /// Where the player's emblem goes; a sibling of the emblems.
+    /// The target position of the player's emblem. A sibling of the emblems.
     Ref<SceneObject> NationPosTrans;
     /// The emblems and their selection marks, in the order of NationUtil::NameArr.
     std::vector<Ref<SceneObject>> NationGOs;
     std::vector<Ref<SceneObject>> SelectFXGOs;
-    /// World units a second.
+    /// In world units per second.
     float MoveSpeed = 1;
     Ref<Label> RandomRewardHCLabel;
-    /// Holds all that is shown of a king.
+    /// The parent of everything that shows the king.
     Ref<SceneObject> KingModelRootGO;
     Ref<DynamicUISprite> KingIconSprite;
     Ref<Label> KingNameLabel;
@@ -33,7 +33,7 @@ public:
     Ref<TextureWidget> LobbyTexture;
     Ref<Label> ChangeTermCountdownLabel;
     Ref<TextInput> NoticeInput;
-    /// Takes the taps on the notice of all but the king.
+    /// Catches taps on the notice, which only the king can edit.
     Ref<SceneObject> InputBlock;
 
     void OnSelectNationClick(int32_t index);

@@ -62,7 +62,7 @@ void NationRanksController::OnRanksBtnClick(int32_t index) {
 }
 
 void NationRanksController::FetchMembers(const std::string& rank) {
-    // The members of the rank before would look like those of this one.
+    // Clears the members of the previous rank.
     MemberDynamicScroll->SetDataItems({});
     const auto onReply = [this, rank](bool success) {
         if (rank == mSelectRank) isListRefused = !success;
@@ -73,7 +73,7 @@ void NationRanksController::FetchMembers(const std::string& rank) {
 void NationRanksController::OnNationMemberListListener() {
     NationMembers& members = *Nation().Members;
     const bool isUpdated = std::exchange(members.Updated, false);
-    // The list may be that of a rank that was chosen before.
+    // The reply may be for a rank that is no longer selected.
     if (isUpdated && members.MemberDictionary.contains(mSelectRank))
         MemberDynamicScroll->SetDataItems(members.GetMemberByRank(mSelectRank));
 }

@@ -27,7 +27,7 @@ class NationMemberDynamicScroll : public DynamicGridScroll<NationMemberScrollCel
     DESCRIBE(NationMemberDynamicScroll, DynamicGridScroll<NationMemberScrollCellController>)
 };
 
-/// "ZVNationRanksUI": the members of each rank, and the reward of the player's.
+/// "ZVNationRanksUI": the members of each rank, and the reward for the player's own rank.
 class NationRanksController : public NationScreen {
     DESCRIBE(NationRanksController, NationScreen)
 public:
@@ -50,7 +50,7 @@ private:
     void SetReceiveBtnState();
 
     std::string mSelectRank;
-    /// Another press of the same tab asks again.
+    /// If set, pressing the same tab again repeats the request.
     bool isListRefused = false;
 };
 

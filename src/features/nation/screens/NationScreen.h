@@ -24,7 +24,7 @@ protected:
     NodeListeners listeners;
 };
 
-/// Gives the sprites "RoofFlag", "RoofFlagSmall" and "LingFlag" below a territory's picture the owner's look.
+/// Sets the sprites "RoofFlag", "RoofFlagSmall" and "LingFlag" of a territory to those of its owner.
 void ShowOwnerFlags(SceneObject& territory, const std::string& owner);
 
 }  // namespace game

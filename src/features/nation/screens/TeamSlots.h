@@ -8,14 +8,14 @@ struct HeroInfoTemplate;
 
 inline constexpr int32_t kNationTeamSize = 4;
 
-/// A position of a nation team; none if it is empty.
+/// The partner at a position of a nation team, if any.
 using NationSlot = std::optional<OtherPlayerPartnerData>;
 
-/// The positions of the three nation teams, one team after the other.
+/// The positions of all three nation teams, sorted by team.
 std::vector<NationSlot> GetNationSlots();
 OtherPlayerPartnerData DescribePartner(int32_t heroId, const HeroInfoTemplate& hero);
 
-/// A partner's card that has an empty look.
+/// A partner's card that can also show an empty position.
 class FormationPartnerItemEx : public FormationPartnerItem {
     DESCRIBE(FormationPartnerItemEx, FormationPartnerItem)
 public:

@@ -12,7 +12,7 @@ struct NationOccupancyEntry {
     Ref<ProgressBar> progressBar;
 };
 
-/// "ZVNationTerritoryUI": how much of the map each nation holds.
+/// "ZVNationTerritoryUI": the share of the map that each nation holds.
 class NationTerritoryController : public NationScreen {
     DESCRIBE(NationTerritoryController, NationScreen)
 public:
@@ -34,13 +34,13 @@ class NationTerritoryItemCell : public Component {
 public:
     Ref<Sprite> BattleFlag;
     Ref<ProgressBar> HPBar;
-    /// A mark for each position of a defending leader.
+    /// The marks for the positions of defending leaders.
     std::vector<Ref<SceneObject>> LeaderPosTable;
 
     void ShowTerritory(const TerritoryData& territory);
 };
 
-/// "ZVNationBattleEntryUI": the map, on which a territory with a battle flag leads to its battle field.
+/// "ZVNationBattleEntryUI": the map. A tap on a territory with a battle flag opens its battle field.
 class NationBattleEntryController : public NationTerritoryController {
     DESCRIBE(NationBattleEntryController, NationTerritoryController)
 public:
