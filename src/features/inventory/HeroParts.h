@@ -9,7 +9,8 @@
 
 namespace game {
 
-// What the inventory's screens ask of the parts that show a hero. A template may leave each of them out.
+// The interfaces of the components that show a hero on the inventory's screens. In a template, each of them is
+// optional.
 
 /// The lead hero's skills, or those of the partner at a position.
 class ISkillPanel {
@@ -21,25 +22,25 @@ public:
     virtual bool HasNewSkill() const = 0;
 };
 
-/// The 3D model of one position.
+/// The 3D model of the hero at one position.
 class ICharacterSpawner {
 public:
     virtual ~ICharacterSpawner() = default;
     virtual Task InitCharacterAsync() = 0;
     virtual void InitCharacter() = 0;
     virtual void DestroyCharacter() = 0;
-    /// A new model is hidden.
+    /// A new model is hidden until this is called.
     virtual void ShowCharacter() = 0;
 };
 
-/// Turns one of the models under the finger.
+/// Rotates one of the models when the player drags over it.
 class ICharacterRotator {
 public:
     virtual ~ICharacterRotator() = default;
     virtual void SwitchPreviewAvatar(int32_t position) = 0;
 };
 
-/// Null if the object or its component is missing.
+/// Null if the object or the component is missing.
 template <class T>
 T* FindPart(const Ref<SceneObject>& object) {
     return object ? object->Get<T>() : nullptr;

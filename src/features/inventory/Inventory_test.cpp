@@ -38,7 +38,7 @@ protected:
         user.Wait(0.3f);
     }
 
-    /// The best weapon, inventory id 43.
+    /// The cell of the best weapon, whose inventory id is 43.
     static constexpr char kFirstCell[] = "m_gridScroll/0/cellCtrls/0/m_cell";
     static constexpr char kLeadWeapon[] = "buddyinventory.pos0.equippedItems.Weapon";
     Ref<ZVInventoryAllController> view;

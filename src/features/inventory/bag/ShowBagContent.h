@@ -14,7 +14,7 @@ namespace game {
 class DynamicUISprite;
 class ItemUseDataLookup;
 
-/// The bag's tabs, and the panel that describes the selected item, and uses or sells it.
+/// The bag's tabs, and the panel that describes, uses and sells the selected item.
 class ShowBagContent : public Component {
     DESCRIBE(ShowBagContent, Component)
 public:
@@ -27,20 +27,20 @@ public:
     Ref<Label> ItemContent;
     Ref<Button> UseItem;
     Ref<Button> SourceItem;
-    /// Only shown for items that have a price.
+    /// Only shown for items with a price.
     Ref<Button> SellItem;
     /// Hidden, like the icon and the buttons, while no item is selected.
     Ref<SceneObject> TextBG;
-    /// Mustn't merge its reply, see ItemUseController::TakeReply.
+    /// This request mustn't merge its reply, see ItemUseController::TakeReply.
     Ref<UIServerRequest> mUseRequest;
     Ref<ItemUseDataLookup> dataLookup;
 
-    /// Null, with an error, while there is none.
+    /// Logs an error and returns null if there is none.
     static ShowBagContent* Instance();
 
-    /// Takes an item's table, or none.
+    /// The parameter is the item's table, or an empty value.
     void SetBagContent(const Value& item);
-    /// By the tab's name, such as "2_Equipment".
+    /// The parameter is the tab's name, such as "2_Equipment".
     void SelectBagItems(const std::string& tab);
     int32_t CurType() const { return curType; }
     void OnSourceButtonClick();

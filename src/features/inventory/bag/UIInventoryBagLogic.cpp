@@ -24,7 +24,7 @@ DESCRIBE_MEMBERS(UIInventoryBagLogic, m_InventoryBagPath, m_gridScroll, m_FlyTar
 namespace {
 
 struct SystemOrder {
-    /// Other families follow in the order in which they are met.
+    /// Other systems are added in the order in which they occur.
     std::vector<std::string> names = {"Generic", "Equipment", "Gem"};
 };
 
@@ -94,7 +94,7 @@ void UIInventoryBagLogic::RefeshBag(int32_t id) {
 void UIInventoryBagLogic::OnBagChanged(const BagChangedEvent&) {
     const std::string selected = ZVInventoryAllController::Selection()._CurrentSelectCellId;
     RefreshCurrentTab();
-    // What is left of a stack stays selected.
+    // If only a part of a stack was used, keep it selected.
     for (const Entry& entry : ItemsCollectionList()) {
         if (Dot::String("inventory_id", entry.item, "") == selected) return SetBagContent(entry.item);
     }

@@ -7,14 +7,15 @@ namespace game {
 
 struct BagChangedEvent;
 
-/// The order of this bag, which differs from that of the bound lists: by family, usable items first, then by falling
-/// quality and by ids.
+/// The sort order of this bag: by system, then usable items first, then by descending quality and by ids. The
+/// data-bound bags have a different order.
 namespace BagOrder {
-/// Below 0 when x comes first.
+/// Below 0 if x comes first.
 int32_t Comparison(const Table& x, const Table& y);
 }  // namespace BagOrder
 
-/// Shows the player's items in a grid, sorted and filtered by tab, and knows the slots that they can be moved to.
+/// Shows the player's items in a grid, sorted and filtered by tab. Also finds the slots into which an item can be
+/// moved.
 class UIInventoryBagLogic : public Component {
     DESCRIBE(UIInventoryBagLogic, Component)
 public:
@@ -30,27 +31,27 @@ public:
 
     std::string m_InventoryBagPath = "inventory";
     Ref<UIInventoryGridScroll> m_gridScroll;
-    /// Where items fly that come back to the bag.
+    /// The target for items that fly back to the bag.
     Ref<SceneObject> m_FlyTarget;
     InspectablePredicate InspectableFilter;
-    /// The cells in a row.
+    /// The number of cells per row.
     int32_t m_Column = 4;
     std::vector<SelectionFilter> m_TargetSlotsMapEntrys;
     Delegate<int32_t(const Table&, const Table&)> SortingComparison = &BagOrder::Comparison;
 
-    /// The first bag that has started; null while there is none.
+    /// The first bag that was started; null if there is none.
     static UIInventoryBagLogic* Instance();
 
-    /// The entries that pass the filter.
+    /// The entries that match InspectableFilter.
     std::vector<Entry> ItemsCollectionList() const;
     std::string GetItemDataIDFromKey(const std::string& key) const { return m_InventoryBagPath + "." + key; }
-    /// Shows a tab and selects its first item: 0 is everything, 2 equipment, and 1, 3 and 4 all other items.
+    /// Shows a tab and selects its first item. 0 has all items, 2 has equipment, and 1, 3 and 4 have all other items.
     void RefeshBag(int32_t id = 0);
     void RefreshCurrentTab() { RefeshBag(currentTab); }
     static void ClassifyItems(int32_t id, std::vector<Entry>& entries);
-    /// Selects an item, or none, and shows it in the detail panel.
+    /// Selects an item and shows it in the detail panel. With an empty value, selects nothing.
     static void SetBagContent(const Value& item);
-    // The first slot that takes the item; null if there is none.
+    // The first suitable slot for the item, or null.
     UIBindableItem* GetAvaliableSlot(const Table& item) const;
     UIBindableItem* GetEmptyAvaliableSlot(const Table& item) const;
     void OnTestUpdate() { m_gridScroll->SetItemDatas({}); }

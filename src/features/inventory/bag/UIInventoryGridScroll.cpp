@@ -22,7 +22,7 @@ void UIInventoryBagCellController::Fill(const UIInventoryBagCellData& itemData) 
 void UIInventoryBagCellController::UpdateUI() {
     const Value item = DataLookup::GetLookupData<Value>(data.m_DataID);
     m_cell->Put(item);
-    // The detail panel tells all about other items, and a tooltip would cover its use button.
+    // Other items don't need a tooltip: the detail panel shows everything, and its use button must stay visible.
     m_cell->TooltipEnabled = QZ::Dot::String("system", item, "") == "Equipment";
 
     BagSelection& selection = ZVInventoryAllController::Selection();

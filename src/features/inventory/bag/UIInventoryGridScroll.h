@@ -10,7 +10,7 @@ class Sprite;
 namespace game {
 
 struct UIInventoryBagCellData {
-    /// The item's path; empty for a cell that fills a row up.
+    /// The item's path; empty for a cell that only fills the last row.
     std::string m_DataID;
 };
 
@@ -31,11 +31,11 @@ private:
     UIInventoryBagCellData data;
 };
 
-/// A row of the bag, which fades as it leaves the view.
+/// A row of the bag, which fades at the edge of the visible area.
 class UIInventoryBagRowController : public DynamicRowController<UIInventoryBagCellController> {
     DESCRIBE(UIInventoryBagRowController, DynamicRowController<UIInventoryBagCellController>)
 public:
-    /// Dims rows that the view cuts.
+    /// The transparency of rows that are partly outside.
     float m_FadeAlpha = 1;
 
     void OnFrame() override;
@@ -44,7 +44,7 @@ public:
 class UIInventoryGridScroll : public DynamicTableScroll<UIInventoryBagRowController> {
     DESCRIBE(UIInventoryGridScroll, DynamicTableScroll<UIInventoryBagRowController>)
 public:
-    /// The share of the row that lies in the view.
+    /// The visible part of the row, from 0 to 1.
     float FadeOffSet(const UIInventoryBagRowController& row) const;
 };
 

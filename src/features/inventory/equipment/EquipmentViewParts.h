@@ -18,7 +18,7 @@ public:
     void ClosePop() { AttibutePopup->SetActive(false); }
 };
 
-/// Binds the five equipment slots to the position whose path stands at its own path.
+/// Binds the five equipment slots to a position. The value at this lookup's path is the position's path.
 class EquipmentViewFinalDataIDSet : public DataLookup {
     DESCRIBE(EquipmentViewFinalDataIDSet, DataLookup)
 public:
@@ -27,13 +27,13 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Marks where dragged items are dropped to be worn.
+/// Names the area onto which the player drops items to put them on.
 class EquipmentViewSelectionDropTargetHandler : public Component {
     DESCRIBE(EquipmentViewSelectionDropTargetHandler, Component)
 public:
     Ref<BoxCollider> SelectionDropTarget;
 
-    /// Null while there is none.
+    /// Null if there is none.
     static EquipmentViewSelectionDropTargetHandler* Instance();
     void OnStarted() override;
 };
@@ -46,7 +46,7 @@ public:
     std::string StatsBarClose = "UI/Inventory/StatsPanel/Close";
 
     void OnSellFinished(QZ::Lumox::Response& response);
-    /// The first slide after a showing is the panel finding its place, and is silent.
+    /// Plays no sound for the first slide after the panel was shown, since that is only its initial positioning.
     void OnStatsSlide();
     void OnEnabled() override { m_FirstOnLoad = true; }
 

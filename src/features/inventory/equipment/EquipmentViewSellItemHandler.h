@@ -9,7 +9,7 @@ class Grid;
 
 namespace game {
 
-/// A slot of a bound bag that has a sell mode, and records where its item is.
+/// A slot of a data-bound bag with a sell mode. Also stores the item's location in the player's data.
 class EquipmentViewUIBindableItem : public GAMUIBindableItemDataLookup {
     DESCRIBE(EquipmentViewUIBindableItem, GAMUIBindableItemDataLookup)
 public:
@@ -18,7 +18,7 @@ public:
     Ref<SceneObject> UnlockNoticeLabel;
 
     bool SellModeEnabled() const { return sellModeEnabled; }
-    /// Stays off for an item that can't be sold.
+    /// Has no effect for items that can't be sold.
     void SetSellModeEnabled(bool value);
     bool IsSellable() const;
 
@@ -32,8 +32,8 @@ private:
     bool sellModeEnabled = false;
 };
 
-/// Turns a bound bag into a list to sell from. A click then writes the item's path at this lookup's own path, and opens
-/// the popup.
+/// Lets the player sell items from a data-bound bag. In sell mode, a click writes the item's path at this lookup's own
+/// path, and opens the popup.
 class EquipmentViewSellItemHandler : public DataLookup {
     DESCRIBE(EquipmentViewSellItemHandler, DataLookup)
 public:

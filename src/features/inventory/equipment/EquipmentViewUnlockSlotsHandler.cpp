@@ -50,7 +50,7 @@ void EquipmentViewUnlockSlotsHandler::OnCloseUnlockDialog(int result) {
 }
 
 Task EquipmentViewUnlockSlotsHandler::WarnOfTooFewDiamonds() {
-    // The message box is still closing.
+    // In the next frame, since the previous message box is still closing.
     co_await NextFrame();
     MessageDialog::Show({.title = GetString("ID_DIALOG_TITLE_WARNING"),
                          .content = GetString("ID_BAG_UNLOCK_TOO_POOR"),

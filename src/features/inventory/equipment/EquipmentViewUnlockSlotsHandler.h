@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Offers more room for diamonds when the player clicks a locked slot of a bound bag.
+/// When the player clicks a locked slot of a data-bound bag, offers to unlock more slots for diamonds.
 class EquipmentViewUnlockSlotsHandler : public DataLookup {
     DESCRIBE(EquipmentViewUnlockSlotsHandler, DataLookup)
 public:

@@ -16,10 +16,10 @@ namespace game {
 
 class DynamicUISprite;
 
-// A page of made-up items, for trying icons and tabs out.
+// A page with invented items, for testing icons and tabs.
 
 namespace IconUtil {
-/// Different icon names in random order; 70 at most.
+/// Returns this many different icon names in random order, but at most 70.
 std::vector<std::string> GenerateRandomIcon128(size_t count);
 }  // namespace IconUtil
 
@@ -60,14 +60,14 @@ private:
     bool m_first_selection = true;
 };
 
-/// The page's close button, which leaves it to the game's flow.
+/// The page's close button, which tells the game's state machine to leave the page.
 class InventoryDialog : public Component {
     DESCRIBE(InventoryDialog, Component)
 public:
     void OnCloseClicked();
 };
 
-/// The parts of a card, for whoever fills it.
+/// Only holds references to a card's widgets.
 class CardItem : public Component {
     DESCRIBE(CardItem, Component)
 public:

@@ -12,7 +12,7 @@ namespace game {
 class HeroPortraitController;
 struct AttributesData;
 
-/// The view "AttributesFrameView": the attributes of the selected position, or of the "pos" in its parameter.
+/// "AttributesFrameView": the attributes of the selected position, or of the position "pos" in the parameter.
 class AttriButesFrameController : public UIController {
     DESCRIBE(AttriButesFrameController, UIController)
 public:
@@ -31,7 +31,7 @@ public:
     void ShowData(const AttributesData& set);
     void OnLeftBtnClick() { Step(-1); }
     void OnRightBtnClick() { Step(1); }
-    /// Shows another position, and has the inventory select it.
+    /// Shows another position, and also selects it in the inventory.
     void UpdateFrameInfo(const std::string& position);
 
     bool ShowUIBlocker() const override { return true; }
@@ -40,7 +40,7 @@ public:
 private:
     void InitCurBuddyList();
     void ShowRoleAttr();
-    /// The occupied position so many steps from the shown one; empty if there is none.
+    /// The occupied position this many steps from the current one; empty if there is none.
     std::string GetNeighbour(int steps) const;
     void Step(int steps);
 

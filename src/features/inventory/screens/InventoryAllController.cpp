@@ -25,7 +25,7 @@ Task InventoryAllController::OnRemoveFromStack() {
 
 void InventoryAllController::OnFocus() {
     Super::OnFocus();
-    // Also after a view above, which may have dropped a model that was still loading here.
+    // Needed at each focus: a screen above this one may have cancelled the loading of a model.
     StartInitBuddysAsync();
     const auto* skills = FindPart<ISkillPanel>(SkillGrid);
     SkillRedPoint->SetActive(skills && skills->HasNewSkill());

@@ -4,16 +4,16 @@
 
 namespace game {
 
-/// The inventory with the team as 3D models, and with ways to the lead hero's skills, fashions, animals and wings.
+/// The inventory with 3D models of the team, and with buttons for the lead hero's skills, fashions, animals and wings.
 class InventoryAllController : public InventoryScreen {
     DESCRIBE(InventoryAllController, InventoryScreen)
 public:
     Ref<SceneObject> SkillRedPoint;
-    /// Has an ISkillPanel.
+    /// The object with the ISkillPanel.
     Ref<SceneObject> SkillGrid;
-    /// Its name is that of the screen's render settings.
+    /// The name of this object is also that of the screen's render settings.
     Ref<SceneObject> mRenderSettingObj;
-    /// One for each position, with an ICharacterSpawner.
+    /// One object for each position, with an ICharacterSpawner.
     std::vector<Ref<SceneObject>> m_Buddys;
 
     void OnPopSkillClick();
@@ -30,7 +30,7 @@ public:
 
 private:
     Task InitBuddysAsync();
-    /// Hides the lead hero's model until the view calls its "OnClose".
+    /// Hides the lead hero's model until the opened view calls its "OnClose" parameter.
     void OpenOverHero(const std::string& viewname);
     void ShowHeroAgain();
 

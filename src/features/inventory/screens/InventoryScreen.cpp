@@ -44,13 +44,13 @@ void InventoryScreen::OnCreated() {
 Task InventoryScreen::OnAddToStack() {
     co_await Super::OnAddToStack();
     auto& data = DataLookupsCache::Instance();
-    // Written again so that the widgets bound to it redraw.
+    // Writes the same value again, so that the widgets bound to it redraw.
     data.CacheData("buddyinventory.target", DataLookup::GetLookupData<std::string>("buddyinventory.target"));
     data.CacheData("Frame", "inventory");
 }
 
 Task InventoryScreen::OnRemoveFromStack() {
-    // Something else may close the screen while it saves. Only the answer tells which pieces stay on.
+    // The screen may be closed while a request is running, and the reply determines which moves must be undone.
     while (GetSceneObject().GetOrAdd<UIServerRequest>().IsWaiting()) co_await NextFrame();
     UndoMoves();
     DestroySelf();

@@ -5,13 +5,13 @@
 
 namespace game {
 
-/// Base of the screens on which heroes are dressed from the bag. Moves are written into the player's data at once, and
-/// sent with the UIServerRequest on the screen's object when the player leaves. Moves that the server hasn't accepted
-/// are undone when the screen goes.
+/// Base of the screens on which the player equips heroes from the bag. Moves change the player's data at once, and are
+/// sent with the UIServerRequest on the screen's object when the player leaves. If the server hasn't accepted them,
+/// they are undone when the screen closes.
 class InventoryScreen : public UIController {
     DESCRIBE(InventoryScreen, UIController)
 public:
-    /// Holds the tweens of the opening; optional.
+    /// Optional: the parent of the tweens that play when the screen opens.
     Ref<SceneObject> mAniamtionTarget;
 
     bool SendEquipRequest();
@@ -28,7 +28,7 @@ public:
 private:
     void UndoMoves() const;
 
-    /// The path of each worn piece by the path of its slot, as the server knows them.
+    /// The pieces that are worn according to the server: their paths, indexed by the paths of the slots.
     std::map<std::string, std::string> committed;
     std::string account;
 };

@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// The view "UIGift": the lead hero's skills for a team. Its parameter is the team's id, or a table with "OnClose".
+/// "UIGift": the lead hero's skills for a team. Opened with the team's id, or a table with "OnClose".
 class UIGiftController : public UIController {
     DESCRIBE(UIGiftController, UIController)
 public:
-    /// Has an ISkillPanel, and the request that saves the choice.
+    /// The object with the ISkillPanel and the request that saves the selection.
     Ref<SceneObject> SkillGrid;
 
     void OnSetHeroSkillResponse(const QZ::Lumox::Response& response);

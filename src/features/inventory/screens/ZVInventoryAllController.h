@@ -7,18 +7,19 @@ namespace game {
 class UIInventoryBagCellController;
 
 struct BagSelection {
-    /// The cell that showed the selected item last.
+    /// The last cell that showed the selected item.
     Ref<UIInventoryBagCellController> _CurrentSelectCell;
-    /// The item's inventory id.
+    /// The inventory id of the selected item.
     std::string _CurrentSelectCellId;
 };
 
-/// The view "InventoryView": the bag, the team's positions and their equipment.
+/// "InventoryView": the bag, the team's positions and their equipment.
 class ZVInventoryAllController : public InventoryScreen {
     DESCRIBE(ZVInventoryAllController, InventoryScreen)
 public:
     static BagSelection& Selection();
-    /// Takes the mark off the selected cell; the cell of this item gets it when it is drawn.
+    /// Selects the item with this id, and removes the mark from the previous cell. The new cell is marked when it is
+    /// redrawn.
     static void SelectFirst(const std::string& inventoryId);
 };
 

@@ -14,19 +14,19 @@ namespace game {
 
 class DynamicUISprite;
 
-/// Shows an item by its template, such as what a piece can be upgraded to. Each widget is optional.
+/// Shows an item by its template, such as the result of an upgrade. All widgets are optional.
 class ItemTemplateComponent : public Component {
     DESCRIBE(ItemTemplateComponent, Component)
 public:
     Ref<Label> m_ItemName;
     Ref<DynamicUISprite> m_ItemIcon;
     Ref<Sprite> m_LvlBorder;
-    /// The tooltip previews this item in place of the piece.
+    /// If set, the tooltip shows this item as a preview of the piece's upgrade.
     bool IsNextUpgrade = false;
 
     const std::string& ItemID() const { return m_ItemID; }
     void SetItemID(std::string id);
-    /// The piece that the tooltip is opened for.
+    /// The path of the piece for which the tooltip opens.
     void SetInventoryId(std::string id) { m_InventoryId = std::move(id); }
     void Show();
     void Reset();
@@ -37,7 +37,7 @@ private:
     std::string m_InventoryId;
 };
 
-/// Copies the children "IMG" and "LvlBorder" of one item's view to another's.
+/// Copies the children "IMG" and "LvlBorder" from one item view to another.
 namespace UISetTarget {
 void SetTarget(const SceneObject* source, const SceneObject* target);
 void SetTargetIcon(const SceneObject& source, const SceneObject& target);

@@ -18,9 +18,9 @@ namespace game {
 DESCRIBE_MEMBERS(UIBindableItem, m_OwnerList, IsSelectionSlot, m_BagDataID, DoubleClickEnabled, TooltipEnabled)
 DESCRIBE_MEMBERS(UIBindableItemWithFly, backgroundVFXPrefab, trailVFXPrefab, flyingTimer, isClone)
 
-/// While an item is on its way, no other one can be moved.
+/// While an item is moving, no other item can be moved.
 static Global<bool> isInTransition(Lifetime::Account);
-/// The slot that was clicked last; only its click counts.
+/// The last slot that was clicked. Pending clicks on other slots are ignored.
 static Global<Ref<UIBindableItem>> pendingInteractionInstance;
 
 void UIBindableItem::Put(const Value& item) {
@@ -61,7 +61,7 @@ void UIBindableItem::RaiseOnUserInteraction(const UIUserInteractionEventArgs& in
 void UIBindableItem::ShowTooltip() {
     if (IsEmpty() || !TooltipEnabled) return;
     if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltip(GetItemPath());
-    // Makes a slot that still waits for its tooltip's answer give up.
+    // Cancels the listener of a slot that still waits for its tooltip's load button.
     EventManager::Raise(OnLoadClick{});
     EventManager::AddListener(this, &UIBindableItem::HandleLoadClick);
 }
@@ -90,7 +90,7 @@ void UIBindableItem::DoSelection(UIBindableItem* destination) {
     if (!destination->IsEmpty()) destination->ClearSelection(false, false);
     *isInTransition = true;
     DisplayEmpty();
-    // The item is captured: this cell may show another one by the time the flight ends.
+    // Captures the item, since this cell may show another one when the animation ends.
     DefferedInteraction(destination, [item = m_ItemData, slot = Ref(destination), bag = m_OwnerList] {
         *isInTransition = false;
         if (!slot) return;

@@ -13,9 +13,9 @@ namespace game {
 class UIInventoryBagLogic;
 struct OnLoadClick;
 
-/// A cell of the bag or an equipment slot. A click shows the item's tooltip; a double click or the tooltip's load
-/// button moves the item to the other side. Unlike UIBindableItemDataLookup, it is handed its item and bound to no
-/// path.
+/// A cell of the bag or an equipment slot. A click shows the item's tooltip. A double click, or the tooltip's load
+/// button, moves the item between the bag and a slot. Unlike UIBindableItemDataLookup, it isn't bound to a path: its
+/// item is set with Put.
 class UIBindableItem : public Component {
     DESCRIBE(UIBindableItem, Component)
 public:
@@ -24,28 +24,28 @@ public:
     Ref<UIInventoryBagLogic> m_OwnerList;
     bool IsSelectionSlot = false;
     std::string m_BagDataID = "inventory";
-    /// Without it, a click counts at once.
+    /// If off, a single click is handled without delay.
     bool DoubleClickEnabled = true;
     bool TooltipEnabled = true;
     Delegate<void(UIBindableItem&, const UIUserInteractionEventArgs&)> OnUserInteraction;
 
     bool IsEmpty() const { return !m_ItemData; }
-    /// The item's table, or none.
+    /// The item's table; empty if there is no item.
     const Value& ItemData() const { return m_ItemData; }
     void Put(const Value& item);
     void Clear() { Put({}); }
 
-    /// Moves the item into a selection slot, whose former item goes back to the bag.
+    /// Moves the item to a selection slot. If that has an item, it returns to the bag.
     virtual void DoSelection(UIBindableItem* destination);
     virtual void DoSelectionComplete() {}
-    /// Sends the item back to the bag. Without clearData, another item is about to take its place.
+    /// Returns the item to the bag. Set clearData to false if another item is about to replace it.
     virtual void ClearSelection(bool clearData, bool refreshBag);
     virtual void DoClearSelection() {}
     virtual void OnToolTipSelection();
     virtual void OnDoubleClickSelection();
     virtual UIBindableItem* GetAvaliableSlot() const;
     virtual void UpdateUI() {}
-    /// Shows the item's way to a slot, or without one to the bag, and calls back when it is there.
+    /// Shows the item moving to a slot, or to the bag if destination is null, and then calls onComplete.
     virtual void DefferedInteraction(UIBindableItem* /*destination*/, const Delegate<void()>& onComplete) {
         onComplete();
     }
@@ -71,15 +71,15 @@ private:
     TaskHandle clickWait;
 };
 
-/// Lets a copy of the item fly to where it goes.
+/// Shows a copy of the item flying to its destination.
 class UIBindableItemWithFly : public UIBindableItem {
     DESCRIBE(UIBindableItemWithFly, UIBindableItem)
 public:
     Ref<SceneObject> backgroundVFXPrefab;
     Ref<SceneObject> trailVFXPrefab;
-    /// The seconds of a long flight.
+    /// The duration of a long flight, in seconds.
     float flyingTimer = 0.3f;
-    /// A copy completes its moves at once.
+    /// Set for copies, which complete moves at once.
     bool isClone = false;
 
     void DefferedInteraction(UIBindableItem* destination, const Delegate<void()>& onComplete) override;

@@ -52,7 +52,7 @@ void UIYQBindableItemDataLookUp::SaveItem(const Value& path) const {
 }
 
 void UIYQBindableItemDataLookUp::OnEquipmentDragEnd() {
-    // The dispatcher reports every release, also that of a tap or of scrolling.
+    // The dispatcher also calls this after a tap or a scroll gesture.
     const auto* drag = GetSceneObject().Get<DragClassifyEventDispatcher>();
     if (!drag || drag->WasRecognised()) OnDoubleClickSelection();
 }

@@ -12,7 +12,8 @@ namespace game {
 
 class DynamicUISprite;
 
-/// Draws an item, and records its moves in the player's data: the item's location, and which item a slot holds.
+/// Shows an item, and stores its moves in the player's data: the item's location, and the path of the item in each
+/// slot.
 class UIYQBindableItemDataLookUp : public UIBindableItemWithFly {
     DESCRIBE(UIYQBindableItemDataLookUp, UIBindableItemWithFly)
 public:
@@ -23,11 +24,11 @@ public:
     Ref<Sprite> m_LevelBorder;
     /// Optional.
     Ref<Label> m_Count;
-    /// Where an equipment slot writes the path of its item.
+    /// The path at which an equipment slot stores its item's path.
     std::string m_SaveDataID;
 
     void SaveItem(const Value& path) const;
-    /// For a DragClassifyEventDispatcher on the same object.
+    /// The callback for a DragClassifyEventDispatcher on the same object.
     void OnEquipmentDragEnd();
 
     void DoSelection(UIBindableItem* destination) override;
@@ -41,7 +42,7 @@ private:
     void SetLocation(const char* location) const;
 };
 
-/// Gives an equipment slot the item whose path stands at its own path.
+/// Updates an equipment slot. The value at this lookup's path is the item's path.
 class UIBuddyEquipedItemsUpdate : public DataLookup {
     DESCRIBE(UIBuddyEquipedItemsUpdate, DataLookup)
 public:

@@ -32,11 +32,11 @@ public:
     std::vector<Colour> m_Colors;
     Ref<Widget> m_BG;
 
-    /// Red for an element without a colour.
+    /// Uses red for an element without a colour.
     void SetType(int32_t element);
 };
 
-/// Shows the element of the hero whose stat id stands at its path.
+/// Shows the element of a hero. The value at its path is the hero's stat id.
 class BuddyAttributeImageDataLookup : public DataLookup {
     DESCRIBE(BuddyAttributeImageDataLookup, DataLookup)
 public:

@@ -9,20 +9,20 @@
 
 namespace game {
 
-/// The player has stepped to another position on the attribute screen.
+/// The player has switched to another position on the attribute screen.
 struct BuddySwitchEvent : GameEvent {
     int32_t buddyPos = 0;
 };
 
-/// The four places of the team that wear equipment; the first is the lead hero's.
+/// The four team positions with equipment. The first one is the lead hero's.
 namespace TeamPositions {
 
 inline constexpr std::array<const char*, 4> kPaths = {"buddyinventory.pos0", "buddyinventory.pos1",
                                                       "buddyinventory.pos2", "buddyinventory.pos3"};
-/// Where the path of the selected one stands.
+/// The path at which the path of the selected position is stored.
 inline constexpr char kSelected[] = "buddyinventory.target";
 
-/// The table of the hero at a position; none when it is empty.
+/// The data of the hero at a position; empty if there is none.
 Value GetHero(const std::string& position);
 
 }  // namespace TeamPositions
