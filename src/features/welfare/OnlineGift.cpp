@@ -13,7 +13,7 @@ namespace game::OnlineGift {
 
 using namespace QZ;
 
-/// The main screen asks in every frame, so faults of the data are logged once a session.
+/// Logs each error only once per session, since the main screen reads the data every frame.
 static void WarnOnce(const char* line) {
     static Global<std::vector<const char*>> logged(Lifetime::Account);
     if (std::ranges::find(*logged, line) != logged->end()) return;

@@ -6,29 +6,29 @@
 
 namespace game::OnlineGift {
 
-/// The gifts for time spent in the game, which are claimed one after the other. All is read from the player's data each
-/// time, so that a new day or another account begins at its own stage.
+/// The gifts for time spent in the game, which are claimed in order. The player's data is read at each call, so that a
+/// new day or another account starts at the right stage.
 
 inline constexpr int32_t ActivityId = 6006;
 
 struct Countdown {
-    /// "HH:mm:ss"
+    /// In the format "HH:mm:ss".
     std::string text;
     int32_t time = 0;
     bool over = false;
 };
 
-/// The position of the stage to claim next.
+/// The index of the next stage that the player can claim.
 int32_t GetCurrentStageIndex();
-/// None when all are claimed.
+/// Empty if all stages are claimed.
 std::optional<RewardStageData> GetCurrentStage();
 inline bool GetHaved() {
     return GetCurrentStage().has_value();
 }
-/// When the current stage can be claimed, in server seconds.
+/// The time from which the current stage can be claimed, in server seconds.
 int32_t GetNextTs();
 Countdown GetCountdown();
-/// The seconds that the current stage takes.
+/// The duration of the current stage, in seconds.
 int32_t GetCurrentTotalTime();
 
 }  // namespace game::OnlineGift

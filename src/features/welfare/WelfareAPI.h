@@ -6,7 +6,7 @@ namespace game {
 
 class WelfareAPI : public QZ::Lumox::PaidAPI {
 public:
-    /// All claims lie below "/sign_in/".
+    /// The paths of all claims start with "/sign_in/".
     void Claim(const std::string& name, const Table& fields, const DataHandler& done) {
         PostOnce("/sign_in/" + name, fields, done);
     }

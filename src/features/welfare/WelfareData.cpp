@@ -10,7 +10,7 @@ namespace game {
 using namespace QZ;
 
 void SignInData::OnUpdate(const Value& obj) {
-    // Screens count with these, so they are kept within a month.
+    // Limits the server's counts to a month, since screens calculate with them.
     constexpr int32_t kMostDays = 31;
     Num = std::clamp(Dot::Integer("count", obj, 0), 0, kMostDays);
     HaveResigninNum = std::clamp(Dot::Integer("additional_count", obj, 0), 0, kMostDays);

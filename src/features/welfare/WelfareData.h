@@ -6,9 +6,9 @@
 
 namespace game {
 
-/// This month's sign-ins. A key that an update lacks reads as 0.
+/// This month's sign-ins. Keys that are missing from an update are set to 0.
 struct SignInData : INodeData {
-    /// Make-up sign-ins included.
+    /// Includes make-up sign-ins.
     int32_t Num = 0;
     int32_t HaveResigninNum = 0;
     bool IsSigned = false;
@@ -18,7 +18,7 @@ struct SignInData : INodeData {
     void CleanUp() override { *this = {}; }
 };
 
-/// Which of today's gifts are claimed. A key that an update lacks keeps its value.
+/// The flags of today's claimed gifts. Keys that are missing from an update keep their values.
 struct EverydayAwardInfo : INodeData {
     bool IsMonthlyVip = false;
     int32_t ResidueMonthCardDay = 0;
@@ -36,7 +36,7 @@ struct EverydayAwardInfo : INodeData {
     bool IsHaveReceiveVogirGift2 = false;
     bool IsHaveReceiveFirstChargeGift = false;
 
-    /// The flag of the vigor gift that is on offer at this local hour; null outside of both windows.
+    /// The flag of the vigor gift that is available at this local time; null outside of both time windows.
     bool* CurrentVigorFlag();
 
     void OnUpdate(const Value& obj) override;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// The sign-in and the gifts that wait for the player each day. The server keeps their state; screens set flags in
-/// these nodes before a reply, so that buttons change at once.
+/// The sign-in and the daily gifts. Their state is stored by the server. Screens set flags in these nodes before the
+/// reply, so that buttons change at once.
 class WelfareManager : public QZ::Lumox::Manager {
     MANAGER(WelfareManager, QZ::Lumox::Manager)
 public:
@@ -22,7 +22,7 @@ public:
     std::shared_ptr<game::SignInData> SignInData;
     std::shared_ptr<EverydayAwardInfo> EverydayAwardData;
 
-    // These call back before the reply is merged.
+    // These call back before the reply is merged into the player's data.
 
     void Signin(const Done& done) { ClaimThenMerge("signin", {}, done); }
     void AdditionalSignin(const Done& done) { ClaimThenMerge("additionalSignIn", {}, done); }
@@ -31,7 +31,7 @@ public:
     void ReceiveWeekendAward(int32_t id, const Done& done) { ClaimStage("drawWeekendReward", id, done); }
     void ReceiveGrowPlanAward(int32_t id, const Done& done) { ClaimStage("drawGrowPlanReward", id, done); }
 
-    // These call back afterwards, so that the daily list is sorted by the server's flags.
+    // These call back after the reply is merged, so that the daily list is sorted by the new flags.
 
     void ReceiveMonthCard(const Done& done) { ClaimDaily("drawMonthCardReward", done); }
     void ReceiveAllianceMonthCard(const Done& done) { ClaimDaily("drawAllianceMonthCardReward", done); }
@@ -40,14 +40,14 @@ public:
     void ReceiveVigorGift(const Done& done) { ClaimDaily("drawDailyVigor", done); }
     void ReceiveVipGift(const Done& done) { ClaimDaily("drawVipDailyReward", done); }
 
-    /// The make-up sign-ins that the VIP level still allows this month.
+    /// The number of make-up sign-ins that the VIP level still permits this month.
     int32_t ResidueResigninTimes() const;
-    /// The days of this month that were missed.
+    /// The number of days this month without a sign-in.
     int32_t ResidueCanResigninDays() const;
     int32_t ResidueRealResigninDays() const;
     bool IsCanResignin() const { return ResidueRealResigninDays() >= 1; }
 
-    // The rules of the red points.
+    // The conditions for the red points.
     bool GetIsHaveSigninAward() const { return !SignInData->IsSigned || IsCanResignin(); }
     bool GetIsHaveEverydayAward() const;
 

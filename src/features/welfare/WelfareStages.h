@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// The stages of a time-limited activity in the table's order, none of them claimable yet.
+/// The stages of a time-limited activity, in the order of the table. All are marked as not reached yet.
 std::vector<RewardStageData> ReadWelfareStages(int32_t activityId);
 
-/// The flag at a path below "user_prize_data" of the player's data; false when it is missing.
+/// Reads a flag below "user_prize_data" in the player's data; false if it is missing.
 bool GetPrizeFlag(const std::string& path);
 void SetPrizeFlag(const std::string& path, bool isClaimed = true);
 

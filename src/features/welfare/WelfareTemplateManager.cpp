@@ -12,7 +12,7 @@ using namespace QZ;
 
 static const TableReader reader(Reader::WelfareTemplateManager, &WelfareTemplateManager::InitTemplateFromCache);
 
-/// A table that the server has left out has no rows.
+/// The rows of a table, or an empty list if the server hasn't sent the table.
 template <class Row>
 static std::vector<const Row*> RowsOf(const Rows<Row>* rows) {
     return rows ? std::vector<const Row*>(rows->begin(), rows->end()) : std::vector<const Row*>();

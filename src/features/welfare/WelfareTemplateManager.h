@@ -16,7 +16,7 @@ struct EverydayAward {
     int32_t Id = 0;
     std::string Type;
     std::string Title;
-    /// Some kinds fill in "{0}".
+    /// For some types, has a placeholder "{0}".
     std::string Desc;
     ShowItemData AwardItem;
 };
@@ -37,7 +37,7 @@ public:
     FirstChargeAward FirstChargeAwardData;
 
     void InitTemplateFromCache(const VQ::DataCache::ConditionEvent& tables);
-    /// The rewards of a month's sign-ins in their order; empty for a month without rows.
+    /// The rewards for a month's sign-ins, in order; empty if the table lacks this month.
     std::vector<ShowItemData> GetTemplate(int32_t month) const;
 
 private:

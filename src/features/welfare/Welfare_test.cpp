@@ -53,14 +53,14 @@ class WelfareTest : public GameTest {
 protected:
     WelfareTest() : GameTest(AllManagers()) {}
 
-    /// Moves the clock on, hour by hour, to the start of the first one that fits.
+    /// Advances the clock to the start of the next hour that matches.
     static void SkipTo(const Delegate<bool()>& fits) {
         Time::SetNow(Time::Now() - Time::Now() % 3600);
         do Time::SetNow(Time::Now() + 3600);
         while (!fits());
     }
 
-    /// Presses a button, and gives the one request that it sent.
+    /// Presses a button, and returns the one request that this sends.
     practice::Request Claim(std::string_view path) {
         user.Wait(0.6f);
         game.TakeRequests();

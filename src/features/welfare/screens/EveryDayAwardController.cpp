@@ -33,21 +33,21 @@ constexpr std::string_view kVip = "daily_vip";
 constexpr std::string_view kLogin = "daily_login";
 constexpr std::string_view kVigor = "daily_vigor";
 
-/// How a kind of gift stands for the player now.
+/// The state of a daily gift.
 struct Gift {
-    /// The flag in the welfare node; null for the vigor gift outside of its hours.
+    /// The flag in the data node; null for the vigor gift outside of its time windows.
     bool* isClaimed = nullptr;
-    /// The days left on its card, if it needs one.
+    /// The remaining days of the card that the gift requires; null if it needs no card.
     int32_t* daysLeft = nullptr;
     bool isOpen = false;
-    /// A top-up would open it.
+    /// True if the player could unlock the gift with a top-up.
     bool isForSale = false;
     void (WelfareManager::*claim)(const WelfareManager::Done&) = nullptr;
 
     bool IsClaimed() const { return isClaimed && *isClaimed; }
 };
 
-/// An unknown kind is never open.
+/// A gift of an unknown type is never available.
 Gift GetGift(std::string_view type) {
     EverydayAwardInfo& info = *WelfareManager::Instance().EverydayAwardData;
     if (type == kMonthCard)
@@ -76,7 +76,7 @@ Gift GetGift(std::string_view type) {
     return {.isClaimed = flag, .isOpen = flag != nullptr, .claim = &WelfareManager::ReceiveVigorGift};
 }
 
-/// The server has refused a gift that was marked as claimed when the player pressed its button.
+/// Resets the claimed flag, which was set when the player pressed the button, after the server has refused.
 void TakeBackClaim(std::string_view type) {
     const Gift gift = GetGift(type);
     if (!gift.IsClaimed()) return;
@@ -142,7 +142,7 @@ void EverydayAwardCellController::OnBtnClick() {
     *gift.isClaimed = true;
     if (gift.daysLeft) --*gift.daysLeft;
     UpdateBtn();
-    // The cell may show another row by the time of the reply, and the page may be closed.
+    // When the reply arrives, the cell may show another row, or the page may be closed.
     const auto onAnswer = [page = Ref(GetSceneObject().GetInParents<EveryDayAwardController>()),
                            award = ItemData](bool success) {
         if (success) GameUtils::ShowAwardMsg(award.AwardItem);

@@ -20,7 +20,7 @@ public:
     Ref<Label> BtnText;
     Ref<Label> Title;
     Ref<Label> Desc;
-    /// Cover the reward while the player has no such card.
+    /// These cover the reward if the player lacks the card.
     Ref<SceneObject> MonthCardIconT;
     Ref<SceneObject> AllianceMonthCardIconT;
 
@@ -28,7 +28,7 @@ public:
     void Clean() override {}
     void OnBtnClick();
 
-    /// The vigor gift's button follows the clock.
+    /// Updates the button, since the vigor gift depends on the time.
     void OnFrame() override;
 
 private:
@@ -42,13 +42,13 @@ class EverydayDynamicScroll : public DynamicGridScroll<EverydayAwardCellControll
     DESCRIBE(EverydayDynamicScroll, DynamicGridScroll<EverydayAwardCellController>)
 };
 
-/// The page of the daily gifts: the month card first, then what can be claimed.
+/// The page with the daily gifts: the month card first, then the gifts that can be claimed.
 class EveryDayAwardController : public Component {
     DESCRIBE(EveryDayAwardController, Component)
 public:
     Ref<EverydayDynamicScroll> Scroll;
 
-    /// Sorts anew if the player has topped up meanwhile.
+    /// Sorts the list again if the player has topped up in the meantime.
     void RefreshState();
     void Sort();
 

@@ -11,7 +11,7 @@ class TextureWidget;
 
 namespace game {
 
-/// The view "FirstChargeUI": the gift for the first top-up.
+/// "FirstChargeUI": the gift for the first top-up.
 class FirstChargeController : public UIController {
     DESCRIBE(FirstChargeController, UIController)
 public:

@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-/// The view "OnlineGiftUI": the next gift for time spent in the game, and how long it takes.
+/// "OnlineGiftUI": the next gift for time spent in the game, and the remaining time.
 class OnlineGiftController : public UIController {
     DESCRIBE(OnlineGiftController, UIController)
 public:
@@ -20,9 +20,9 @@ public:
     std::vector<Ref<UIShowItem>> ShowItems;
     Ref<UIServerRequest> ServerReq;
 
-    /// Shows the current stage; false when none is left.
+    /// Shows the current stage. False if there is none left.
     bool GetData();
-    /// Claims the gift or, before its time, closes the screen.
+    /// Claims the gift. If it isn't available yet, closes the screen instead.
     void OnReceiveBtnClick();
 
     bool ShowUIBlocker() const override { return true; }

@@ -34,7 +34,7 @@ void SevendayAwardItem::SetUI(const RewardStageData& data) {
 
 void SevendayAwardItem::OnReceiveBtnClick() {
     ActivityRules::SetReceiveBtnState(*Btn, *BtnLabel, eReceiveState::have);
-    // The flag must be written even if the screen has closed by then.
+    // The callback has no owner, since the flag must be set even if the screen was closed in the meantime.
     WelfareManager::Instance().ReceiveSevendayAward(StageDta.Id, [item = Ref(this), stage = StageDta](bool success) {
         if (!success) {
             if (item) item->SetUI(stage);

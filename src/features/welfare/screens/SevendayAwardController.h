@@ -11,7 +11,7 @@ class ScrollView;
 
 namespace game {
 
-/// The gift of one login day.
+/// The gift for one login day.
 class SevendayAwardItem : public Component {
     DESCRIBE(SevendayAwardItem, Component)
 public:
@@ -34,7 +34,7 @@ public:
     static constexpr int32_t ActivityId = 6001;
 
     static int32_t LoginDayCount();
-    /// True if the day's gift is claimed.
+    /// True if the day's gift was claimed.
     static bool GetReceiveState(int32_t day);
     static bool GetReceiveable();
 

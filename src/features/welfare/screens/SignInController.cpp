@@ -18,7 +18,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(SignInCell, Item, Received, ReSignIn, LightFx)
 DESCRIBE_MEMBERS(SignInController, m_HaveNumLabel, m_ResidueNumLabel, m_ItemTemplate, m_Grid, m_ScrollView)
 
-/// With more sign-ins than these, the next cell lies below the first three rows.
+/// After more sign-ins than this, the next cell is below the first three rows.
 static constexpr int32_t kSigninsInView = 17;
 
 void SignInCell::OnClick() {
@@ -60,10 +60,10 @@ void SignInController::ShowStamps() {
     }
 }
 
-/// Uncounts a sign-in that the server has refused. It was counted, as this number, when the player pressed its cell.
+/// Undoes a sign-in that the server has refused. `number` is the count that was set when the player pressed the cell.
 static void TakeBackSignin(int32_t number, bool isMakeUp) {
     SignInData& data = *WelfareManager::Instance().SignInData;
-    // Newer data may have come meanwhile.
+    // The server may have sent newer data in the meantime.
     if (data.Num != number) return;
     data.Num = number - 1;
     data.IsSigned = isMakeUp;

@@ -9,20 +9,20 @@ class ScrollView;
 
 namespace game {
 
-/// The reward of one sign-in, with its stamps.
+/// The reward for one sign-in, with marks for its state.
 class SignInCell : public Component {
     DESCRIBE(SignInCell, Component)
 public:
     Ref<UIShowItem> Item;
     Ref<SceneObject> Received;
     Ref<SceneObject> ReSignIn;
-    /// Marks the cell that a press would claim.
+    /// Highlights the next cell that can be claimed.
     Ref<SceneObject> LightFx;
 
     void OnClick() override;
 };
 
-/// The monthly sign-in. The cells are claimed in their order, whatever the day of the month.
+/// The monthly sign-in. Cells are claimed in order, independent of the date.
 class SignInController : public Component {
     DESCRIBE(SignInController, Component)
 public:

@@ -23,7 +23,7 @@ DESCRIBE_MEMBERS(WeekendAwardController, SatAward, SatBtn, SatBtnLabel, SundayAw
 static constexpr int kSaturday = 6;
 static constexpr int kSunday = 0;
 
-/// None on working days, and where the table has no reward for the day.
+/// Empty on weekdays, and if the table has no reward for the day.
 static std::optional<RewardStageData> GetStage(int weekday) {
     if (weekday != kSaturday && weekday != kSunday) return {};
     const std::vector<RewardStageData> stages = ReadWelfareStages(WeekendAwardController::ActivityId);

@@ -10,13 +10,13 @@ class Label;
 
 namespace game {
 
-/// The page with one gift for Saturday and one for Sunday.
+/// The page with the gifts for Saturday and Sunday.
 class WeekendAwardController : public Component {
     DESCRIBE(WeekendAwardController, Component)
 public:
     static constexpr int32_t ActivityId = 6002;
 
-    /// True if the stage's gift is claimed.
+    /// True if the stage's gift was claimed.
     static bool GetReceiveState(int32_t id);
     static bool GetReceiveable();
 

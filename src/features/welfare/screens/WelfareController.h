@@ -7,14 +7,14 @@ namespace game {
 class EveryDayAwardController;
 class UITabController;
 
-/// The view "WelfareHudView", with a tab for each kind of gift. It is opened with the name of a page, or with
-/// "firstOpen" to wait for the month's icons before it shows.
+/// "WelfareHudView": a tab for each kind of gift. Opened with the name of a page, or with "firstOpen", which loads the
+/// month's icons before showing the screen.
 class WelfareController : public UIController {
     DESCRIBE(WelfareController, UIController)
 public:
-    /// Null while there is no such screen.
+    /// Null if the screen isn't loaded.
     static WelfareController* Instance();
-    /// For the pages, after a claim.
+    /// Called by the pages after a claim.
     static void RefreshRedPoints();
 
     Ref<EveryDayAwardController> m_EverydayAwardCtrl;
