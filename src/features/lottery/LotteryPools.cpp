@@ -17,7 +17,7 @@ using namespace QZ;
 
 namespace {
 
-/// From 1, as in eRaceAttribute; 0 for a pool that is no element's.
+/// The values of eRaceAttribute, starting at 1; 0 for a pool without an element.
 int32_t GetElement(const std::string& type) {
     constexpr std::array<std::string_view, 5> kElements{"jin", "mu", "shui", "huo", "tu"};
     const auto found = std::ranges::find(kElements, type);

@@ -10,24 +10,24 @@
 #include <string>
 #include <vector>
 
-/// What a pool's type ("gold", "hc", or an element such as "huo") says about it, and the state of its free draws.
+/// The properties of a pool by its type ("gold", "hc", or an element such as "huo"), and the state of its free draws.
 namespace game::LotteryPools {
 
 std::string GetLotteryTitle(const std::string& type);
 std::string GetLotteryIcon(const std::string& type);
 Colour GetProfessionColor(const std::string& type);
-/// Of the table of what the pool can give.
+/// The id of the pool in the table of possible items.
 int32_t GetPreviewId(const std::string& type);
 
 /// The server time from which the next single draw is free.
 int64_t GetNextFreeTime(const std::string& type);
 int32_t GetUsedFreeDraws(const std::string& type);
-/// True if the gold or the diamond pool has a free draw; for the red point of the main screen.
+/// True if the gold or the diamond pool has a free draw. For the red point on the main screen.
 bool IsHaveFree();
 
 /// The character ids of the player's partners.
 std::set<std::string> GetOwnedPartners();
-/// The items of a draw's reply in their order. Partners that were owned before, or come twice, are marked as converted.
+/// The items in a draw's reply, in order. Partners that the player already had, or drew twice, are marked as converted.
 std::vector<ShowItemData> ReadDraw(const Value& result, std::set<std::string> ownedBefore);
 
 }  // namespace game::LotteryPools

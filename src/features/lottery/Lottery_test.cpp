@@ -142,7 +142,7 @@ TEST_F(LotteryTest, TheCardDrawPresentsNewPartnersAndShowsAResultOnlyAfterASucce
     user.WaitUntil([&] { return screen.ResultView->m_cells[0]->GetSceneObject().IsActive(); });
     user.Click("OnConfirmBtnClick");
     user.Click("OnClickGoldenCard");
-    // The diamonds don't last for ten more.
+    // There aren't enough diamonds for another ten.
     user.Click("HcDrawView/OnClickTenBtn");
     WaitForReply();
     EXPECT_FALSE(screen.ResultView->GetSceneObject().IsActive());

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Which draw buttons a pool offers.
+/// The draw buttons of a pool.
 ENUM(eLotteryNum, One = 0, Ten, Both)
 
 /// A pool of the lottery.
@@ -20,14 +20,14 @@ struct UILotteryScrollItemData {
     int32_t one_cost = 0;
     int32_t ten_cost = 0;
     int32_t free_times = 0;
-    /// Paid with gold, not with diamonds.
+    /// True if draws cost gold, false if they cost diamonds.
     bool is_gold = false;
 
-    /// The fields by their names; lottery_num as its number.
+    /// The fields, indexed by their names. lottery_num is stored as a number.
     Table ToTable() const;
 };
 
-/// The component on a card of the lottery's carousel that shows a pool.
+/// The component that shows a pool on a card of the lottery's carousel.
 class ILotteryPanel {
 public:
     virtual ~ILotteryPanel() = default;

@@ -27,7 +27,7 @@ class CardResultView : public Component {
 public:
     std::vector<Ref<UIShowItem>> m_cells;
 
-    /// Shows the view, and begins the reveal anew.
+    /// Shows the view, and restarts the reveal.
     void Show(const std::vector<ShowItemData>& items);
 
     void OnFrame() override;
@@ -38,7 +38,7 @@ private:
     int framesWaited = 0;
 };
 
-/// Presents a partner that a card has brought.
+/// Presents a partner that the player has drawn.
 class DrawnPartnerView : public Component {
     DESCRIBE(DrawnPartnerView, Component)
 public:
@@ -51,13 +51,13 @@ private:
     Ref<UI3DLobby> lobby;
 };
 
-/// The draws of one card. The server alone checks the price.
+/// The draw buttons of one card. Only the server checks the price.
 class DrawView : public Component {
     DESCRIBE(DrawView, Component)
 public:
     /// The pool's type.
     std::string state;
-    /// Takes the count and the pool's type.
+    /// Its parameters are the number of draws and the pool's type.
     Ref<UIServerRequest> request;
     QZ::Action<const std::vector<ShowItemData>&> onDrawn;
 
@@ -70,11 +70,11 @@ private:
     void DrawCardRequest(int32_t lotteryTime);
     void OnRespond(QZ::Lumox::Response& response);
 
-    /// Noted before sending: the reply's new partners are in the player's data by the time that it is read.
+    /// Stored before the request, since the player's data already has the new partners when the reply is read.
     std::set<std::string> ownedPartners;
 };
 
-/// The simpler lottery ("DrawcardView"): the silver card draws for gold, the golden one for diamonds.
+/// "DrawcardView": a simpler lottery. The silver card draws for gold, the golden one for diamonds.
 class DrawcardMainHudController : public UIController {
     DESCRIBE(DrawcardMainHudController, UIController)
 public:
@@ -89,11 +89,11 @@ public:
     void OnClickGoldenCard() { ShowOnly(HcDrawView->GetSceneObject()); }
     void OnClickCheckBtn() { PartnerPreView->SetActive(true); }
     void ClosePartnerPreView() { PartnerPreView->SetActive(false); }
-    /// Goes on to the next new partner, then to all that was drawn.
+    /// Presents the next new partner. After the last one, shows all drawn items.
     void ShowNextPartner();
     void OnConfirmBtnClick() { ShowOnly(*CardView); }
 
-    /// Leads back to the two cards first.
+    /// Returns to the two cards. From there, closes the screen.
     void OnCancelButtonClick() override;
     Task OnAddToStack() override;
 
@@ -102,7 +102,7 @@ private:
     void ShowResult(const std::vector<ShowItemData>& items);
 
     std::vector<ShowItemData> drawnItems;
-    /// Character ids of those that are still to be presented.
+    /// The character ids of the new partners that still have to be presented.
     std::deque<std::string> newPartners;
 };
 

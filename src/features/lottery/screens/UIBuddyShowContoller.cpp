@@ -59,7 +59,7 @@ void UIBuddyShowContoller::ShowConversion(const Table& partner) {
 
 void UIBuddyShowContoller::CreateBuddyModel(const std::string& characterId) {
     const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(characterId);
-    // The previous partner's model must not stand in for this one.
+    // Hides the previous partner's model if there is no new one.
     m_LobbyTexture->GetSceneObject().SetActive(hero != nullptr);
     if (!hero) return Debug::LogError("No Character for id = {0}", characterId);
     if (!Lobby) Lobby = UI3DLobby::Create(*m_LobbyTexture);

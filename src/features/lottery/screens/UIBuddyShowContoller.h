@@ -15,13 +15,13 @@
 namespace game {
 
 struct UIBuddyShowParam {
-    /// With "template_id" (the character's id), "name", "init_star" and "convert".
+    /// Has "template_id" (the character's id), "name", "init_star" and "convert".
     Table buddyData;
-    /// Called once the screen has closed.
+    /// Called after the screen has closed.
     QZ::Action<> onClose;
 };
 
-/// Presents a partner that was just drawn ("UIBuddyShow"); opened with a UIBuddyShowParam.
+/// "UIBuddyShow": presents a partner that was just drawn. Opened with a UIBuddyShowParam.
 class UIBuddyShowContoller : public UIController {
     DESCRIBE(UIBuddyShowContoller, UIController)
 public:
@@ -29,16 +29,16 @@ public:
     Ref<Sprite> m_InventoryViewBG;
     Ref<Sprite> m_AttributeLogo;
     Ref<Label> m_NameLabel;
-    // These play while they are shown.
+    // These effects play while they are active.
     Ref<SceneObject> m_2StarFx;
     Ref<SceneObject> m_3StarFx;
     Ref<SceneObject> m_LongFx;
 
-    /// Says whether the partner is new, or was turned into shards.
+    /// Shows whether the partner is new, or was converted to shards.
     Ref<Label> m_ConvertLabel;
-    /// The id of a text that takes the name and the number of shards.
+    /// The id of a text with placeholders for the name and the number of shards.
     std::string m_ConvertStr;
-    /// The shards by the partner's first stars, from 1.
+    /// The number of shards for a partner with 1, 2, 3… initial stars.
     std::vector<int32_t> m_ConvertRate;
 
     bool ShowUIBlocker() const override { return true; }

@@ -16,7 +16,7 @@ Task UILotteryController::OnAddToStack() {
 
 void UILotteryController::OnFocus() {
     Super::OnFocus();
-    // A draw may have changed the balances and the free draws.
+    // Updates the balances and free draws, which a draw may have changed.
     m_UILotteryScroll->SetDataItems(Datas);
     m_UILotteryScroll->UpdateNow();
 }

@@ -11,13 +11,13 @@
 
 namespace game {
 
-/// The pools on a carousel ("LotteryView").
+/// "LotteryView": the pools on a carousel.
 class UILotteryController : public UIController {
     DESCRIBE(UILotteryController, UIController)
 public:
     std::vector<UILotteryScrollItemData> Datas;
     Ref<RotateScroll> m_UILotteryScroll;
-    /// Its tweens play as the screen opens.
+    /// The parent of the tweens that play when the screen opens.
     Ref<SceneObject> mAniamtionTarget;
 
     void OnPreviousClick() { m_UILotteryScroll->Back(); }

@@ -9,7 +9,7 @@ namespace game {
 class UILotteryItem : public UIShowItem {
     DESCRIBE(UILotteryItem, UIShowItem)
 public:
-    /// Reveals the item. A partner is first presented in a screen of its own, until the player closes that.
+    /// Reveals the item. A partner is first presented on a separate screen, until the player closes it.
     Task Play(ShowItemData item);
     void Reset() { m_ItemContainer->SetActive(false); }
 

@@ -63,7 +63,7 @@ void UILotteryLogic::ShowPool() {
 void UILotteryLogic::RefreshFree() {
     const int64_t freeLeft = int64_t(pool.free_times) - LotteryPools::GetUsedFreeDraws(pool.type);
     const int64_t nextFree = LotteryPools::GetNextFreeTime(pool.type);
-    // Only gold pools are limited by the count.
+    // The number of free draws is only limited for gold pools.
     const bool isUsedUp = pool.is_gold && freeLeft <= 0;
     const bool isWaiting = !isUsedUp && Time::Now() < nextFree;
     m_IsFree = !isUsedUp && !isWaiting;

@@ -12,7 +12,7 @@
 
 namespace game {
 
-/// One pool with its prices and free draws. It starts a draw once the player can pay for it.
+/// One pool with its prices and free draws. Starts a draw if the player can pay for it.
 class UILotteryLogic : public Component, public ILotteryPanel {
     DESCRIBE(UILotteryLogic, Component)
 public:
@@ -25,10 +25,10 @@ public:
     Ref<UIBackTimeComponent> countdown;
     Ref<SceneObject> redPoint;
 
-    // The panel in the result screen has none of these.
+    // The following are null in the result screen.
     Ref<Label> titleLabel;
     Ref<Label> descLabel;
-    /// When the next partner is certain.
+    /// Describes when the next partner is guaranteed.
     Ref<Label> oneDescLabel;
     Ref<Sprite> icon;
     Ref<Sprite> background;

@@ -21,11 +21,11 @@ public:
     void Fill(const PreviewItem& item);
 };
 
-/// The tooltip "LotteryPreview": what the pool whose type is the tooltip's target can give.
+/// The tooltip "LotteryPreview": the possible items of a pool. The tooltip's target is the pool's type.
 class UILotteryPreviewController : public UIController {
     DESCRIBE(UILotteryPreviewController, UIController)
 public:
-    /// Hidden; the entries are copies beside it.
+    /// The hidden template of the entries.
     Ref<UILotteryPreviewGridItem> m_Template;
     Ref<Label> m_TypeLabel;
 

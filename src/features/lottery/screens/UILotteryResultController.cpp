@@ -49,7 +49,7 @@ void UILotteryResultController::DrawAgain(const Table& parameters) {
     m_BGTexture->SetColour(LotteryPools::GetProfessionColor(Dot::String("type", parameters, "")));
     Reset();
     LotteryRequest();
-    // Beside the screen's own tasks, which end when another screen hides it.
+    // Not a task of this screen, since that would end when another screen hides it.
     show = engine::StartTask(DoShowLottery());
 }
 

@@ -17,33 +17,34 @@
 
 namespace game {
 
-/// Sends a draw and reveals what it has brought ("UILotteryResult"); opened with a pool's table and "lottery_time".
+/// "UILotteryResult": sends a draw and reveals the items. Opened with a pool's table and "lottery_time".
 class UILotteryResultController : public UIController {
     DESCRIBE(UILotteryResultController, UIController)
 public:
-    /// Takes the count and the pool's type.
+    /// Its parameters are the number of draws and the pool's type.
     Ref<UIServerRequest> m_Request;
     Ref<Sprite> m_BGTexture;
     Ref<SceneObject> m_SmallChestBoxVFX;
     Ref<SceneObject> m_BigChestBoxVFX;
-    /// The place of a single draw's item.
+    /// Shows the item of a single draw.
     Ref<UILotteryItem> m_LotteryItemTemplate;
     std::vector<Ref<UILotteryItem>> m_TenItems;
-    /// For the next draw; shown when all items are.
+    /// The buttons for the next draw. Shown after all items.
     Ref<UILotteryLogic> m_UILotteryLogic;
 
     Ref<Label> m_Title;
-    // The title's text takes the count and the name of an item that comes with each draw.
+    // The ids of the title's texts, with placeholders for the number of draws, and for the item that comes with each
+    // draw.
     std::string m_GoldTitleStr;
     std::string m_BlueTitleStr;
     int32_t m_GoldTargetID = 0;
     int32_t m_HcTargetID = 0;
 
-    /// Does nothing while a draw is being shown.
+    /// Does nothing while the last draw is still being revealed.
     void DrawAgain(const Table& parameters);
 
     bool ShowUIBlocker() const override { return true; }
-    /// Does nothing before the reply: the player would leave a draw that is paid for unseen.
+    /// Does nothing before the reply, so that the player sees what the paid draw has brought.
     void OnCancelButtonClick() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
@@ -62,7 +63,7 @@ private:
     Table m_param;
     int32_t m_LotteryTime = 1;
     DrawState m_DataOk = DrawState::Waiting;
-    /// Noted before sending: by the time the reply is read, its new partners are in the player's data already.
+    /// Stored before the request, since the player's data already has the new partners when the reply is read.
     std::set<std::string> ownedPartners;
     std::vector<ShowItemData> m_LotteryItemDatas;
     TaskHandle show;
