@@ -9,7 +9,7 @@ class MailAPI : public StrictAPI {
 public:
     static constexpr int32_t kAllMails = -1;
 
-    /// Asking for 0 mails sends nothing.
+    /// If num is 0, no request is sent.
     void GetMailList(int32_t num, const DataHandler& done) {
         if (num != 0) Post("/mailbox/receiveMail", {{"num", num}}, done);
     }
@@ -27,7 +27,7 @@ public:
     }
     void OneKeyReceive(const DataHandler& done) { PostOnce("/mailbox/receiveGiftByOneKey", {}, done); }
 
-    // The customer service; without the spinner.
+    // The requests to the customer service. They don't show the busy spinner.
     void SendCSMail(const std::string& text, const DataHandler& done) {
         PostQuietly("/csmail/sendCSMail", {{"mailText", text}}, done);
     }

@@ -58,7 +58,7 @@ void MailBoxManager::OneKeyReceive(const DataHandler& receiveBack) {
 
 void MailBoxManager::WriteToService(const std::string& mailId, const std::string& text, const QZ::Action<>& onSent) {
     if (text.empty() || text == QZ::Localizer::GetString("ID_Mail_FeedbackContent")) return;
-    // Without a spinner, players tap again.
+    // Without a spinner, players may press the button twice. This prevents a second mail.
     const auto letter = QZ::Lumox::Payment::Begin("/csmail", {{"mailId", mailId}, {"mailText", text}});
     if (!letter) return;
     const auto onReply = [this, letter, onSent](const Value& result) {

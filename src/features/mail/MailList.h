@@ -16,7 +16,7 @@ struct MailItemReward {
 };
 using MailRewards = std::vector<MailItemReward>;
 
-/// One entry of a conversation with the customer service.
+/// A message in a conversation with the customer service.
 struct MailHistoryItem {
     int64_t uid = 0;
     std::string userName;
@@ -35,20 +35,20 @@ struct MailItem {
     std::string Sender;
     std::string Text;
     int64_t Time = 0;
-    /// The last update of this mail named its gifts.
+    /// True if the last update of this mail included its gifts.
     bool IsContainReward = false;
     MailRewards Reward;
     std::vector<MailHistoryItem> Histories;
     int32_t ReMainTime = 0;
-    // State of the mail screen.
+    // Used by the mail screen.
     bool BorderChange = false;
     bool IsSelect = false;
 
     size_t ItemCount() const { return Reward.size(); }
     bool HasWaitingGift() const { return !Reward.empty() && !HasReceived; }
-    /// A conversation with the customer service.
+    /// True for a conversation with the customer service.
     bool IsConversation() const { return Type == "cs_mail"; }
-    /// Keeps the fields whose keys are absent.
+    /// Fields whose keys are missing don't change.
     void Read(const Value& entry);
 };
 using MailPtr = std::shared_ptr<MailItem>;

@@ -9,7 +9,7 @@
 
 namespace QZ::Lumox {
 
-// The records of the platform's inbox. A date that is missing or malformed reads as the start of the calendar.
+// The data of the platform's inbox. A missing or malformed date becomes the calendar's first day.
 
 struct PrizeData {
     enum class PrizeType {
@@ -40,7 +40,7 @@ struct MessageData {
     std::string Subject;
     bool IsRead;
     DateTime Date;
-    /// The name of the template that renders the message, and what fills it.
+    /// The name of the template for the message, and the values for its placeholders.
     std::string Template;
     Value TemplateData;
     std::vector<PrizeData> Prizes;
@@ -53,7 +53,7 @@ struct MessageHeaderEntryData {
     std::string Subject;
     bool IsRead;
     DateTime Date;
-    /// It was sent to every player.
+    /// True if the message was sent to all players.
     bool IsMassMessage;
     bool HasPrize;
 };

@@ -7,7 +7,7 @@ namespace QZ::Lumox {
 
 DESCRIBE_MEMBERS(MessageManager)
 
-/// Keeps an id inside its own segment of the path.
+/// Escapes an id, so that it can't add segments to the path.
 static std::string EscapeSegment(std::string_view id) {
     std::string escaped;
     for (const unsigned char byte : id) {

@@ -6,10 +6,10 @@
 
 namespace QZ::Lumox {
 
-/// The requests below "/messages/", without spinner or error dialog.
+/// The requests below "/messages/". They show no spinner and no error dialog.
 class MessageAPI : public LumoxAPI {
 public:
-    /// Gets the result, or none after a failure.
+    /// Called with the result, which is empty if the request failed.
     using Reply = Action<eResponseCode, const Value&>;
 
     void List(int32_t skip, int32_t limit, const Reply& reply);
@@ -20,7 +20,7 @@ private:
     void Get(const std::string& path, const Table& query, const Reply& reply);
 };
 
-/// The platform's own inbox. The game's server also uses it to say that the mailbox has changed.
+/// The platform's inbox. The game server also uses it to report that the mailbox has changed.
 class MessageManager : public Manager {
     MANAGER(MessageManager, Manager)
 public:
@@ -29,7 +29,7 @@ public:
 
     Action<> OnNewMessage;
 
-    // After a failure the callbacks get null.
+    // If a request fails, the data in these callbacks is null.
     void GetMessageHeaders(int32_t skip, int32_t limit,
                            const Action<eResponseCode, const MessageHeadersData*>& callback);
     void Read(const std::string& messageId, bool isMassMessage, bool isMarkRead,

@@ -37,7 +37,7 @@ namespace {
 constexpr size_t kTitleLength = 10;
 constexpr double kOneKeyRestSeconds = 2;
 
-/// Empty for none.
+/// Empty if the mail has no icon.
 std::string GetTypeIcon(const MailItem& mail) {
     if (!mail.IsConversation()) return mail.HasWaitingGift() ? "Mail_Icon_Fujian" : "";
     const bool isAnswered = !mail.Histories.empty() && mail.Histories.back().userType == "a";
@@ -69,7 +69,7 @@ void ShowPanel(SceneObject& panel) {
 
 void MailDynamicCellController::Fill(const MailPtr& mail) {
     ItemData = mail;
-    // The service's own title is ours, and is known to fit.
+    // The title of a conversation is one of our own texts, which fit.
     const bool isLong = !mail->IsConversation() && ToUtf16(mail->Title).size() > kTitleLength;
     TitleLabel->SetText(isLong ? Utf16Substring(mail->Title, 0, kTitleLength) : mail->Title);
     SenderLabel->SetText(mail->Sender);

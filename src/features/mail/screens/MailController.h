@@ -12,19 +12,19 @@ class TextWidget;
 
 namespace game {
 
-/// One row of the mailbox. It follows the mail's flags, which other screens change.
+/// One row of the mailbox. Updates every frame, since other screens change the mail's flags.
 class MailDynamicCellController : public DynamicCellController<MailPtr> {
     DESCRIBE(MailDynamicCellController, DynamicCellController<MailPtr>)
 public:
     Ref<TextWidget> TitleLabel;
     Ref<TextWidget> SenderLabel;
     Ref<TextWidget> TimeLabel;
-    /// The envelope, and the mark of a gift or a conversation.
+    /// The envelope, and the mark for a gift or a conversation.
     Ref<Sprite> Icon;
     Ref<Sprite> TypeIcon;
     Ref<SceneObject> RedPoint;
     Ref<SceneObject> SelectedBorder;
-    /// The background of every other row.
+    /// The background of every second row.
     Ref<SceneObject> Border2;
 
     MailPtr ItemData;
@@ -42,11 +42,11 @@ class MailDynamicScroll : public DynamicGridScroll<MailDynamicCellController> {
     DESCRIBE(MailDynamicScroll, DynamicGridScroll<MailDynamicCellController>)
 };
 
-/// Shows the counts of the mailbox on whichever of its widgets are set.
+/// Shows the numbers of mails. Widgets that are null are skipped.
 class HasReadMailNumCaculator : public Component {
     DESCRIBE(HasReadMailNumCaculator, Component)
 public:
-    /// The unread mails.
+    /// The number of unread mails.
     Ref<TextWidget> HasReadMailNum;
     Ref<SceneObject> RedPoint;
     Ref<TextWidget> MailNum;
@@ -55,13 +55,13 @@ public:
     void OnFrame() override;
 };
 
-/// The mailbox, with the way to the customer service. Any parameter leads there at once.
+/// The mailbox, from which the player can also write to the customer service. Any parameter opens that at once.
 class MailController : public UIController {
     DESCRIBE(MailController, UIController)
 public:
     Ref<MailDynamicScroll> Scroll;
     Ref<SceneObject> EmptyT;
-    /// The rules of recharging, which the player reads before the feedback panel.
+    /// The rules for top-ups, which are shown before the feedback panel.
     Ref<SceneObject> StepUIPannel;
     Ref<TextWidget> StepRuleLabel;
     Ref<SceneObject> SendVQMailPannel;
@@ -73,7 +73,7 @@ public:
     void OnOpenSendVQClick();
     void OnCloseSendVQClick() { SendVQMailPannel->SetActive(false); }
     void OnSendVQMail();
-    /// For developers: mails the player a long text.
+    /// For developers: sends the player a mail with a long text.
     void OnTestSendClick();
 
     void SetMenuData(const Value& param) override;
@@ -84,7 +84,7 @@ public:
 private:
     void OnMailListListener(const std::string& path, INodeData& node);
 
-    /// The game time until which the one-key button rests.
+    /// The one-key button is disabled until this time, in game time.
     double oneKeyReadyTime = 0;
 };
 

@@ -75,7 +75,7 @@ void ShowMailContent::ShowGifts() {
 }
 
 void ShowMailContent::OnReceive() {
-    // Hidden meanwhile, so that the gift isn't asked for twice.
+    // Hidden until the reply, so that the player can't claim the gift twice.
     Receive->SetActive(false);
     MailBoxManager::Instance().ReceiveGift(
         MailItemData->MailId, [screen = Ref(this), mail = MailItemData](const Value& result) {

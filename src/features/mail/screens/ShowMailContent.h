@@ -13,14 +13,14 @@ namespace game {
 
 class UIShowItem;
 
-/// One mail with its gifts, or a conversation with the customer service. Its parameter is a MailPtr.
+/// One mail with its gifts, or a conversation with the customer service. Opened with a MailPtr.
 class ShowMailContent : public UIController {
     DESCRIBE(ShowMailContent, UIController)
 public:
     Ref<TextWidget> Title;
     Ref<TextWidget> ContentLabel;
     Ref<engine::ScrollView> ScrollView;
-    /// Gifts beyond these slots are received, but not shown.
+    /// If there are more gifts than slots, the player receives all of them, but not all are shown.
     std::vector<Ref<UIShowItem>> Items;
     Ref<SceneObject> ItemBg;
     Ref<SceneObject> Receive;
@@ -45,7 +45,7 @@ private:
     void ShowGifts();
 };
 
-/// For a button that marks all mails with waiting gifts as read.
+/// The component of a button that marks all mails with unclaimed gifts as read.
 class OneKeyRec : public Component {
     DESCRIBE(OneKeyRec, Component)
 public:
